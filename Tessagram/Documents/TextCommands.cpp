@@ -12,6 +12,7 @@
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -197,6 +198,8 @@ void ChangeSelectedTexts(TGPtr<TGDB> db, const TextChange& change)
         texts.Object()->SetChanged();
     }
     if (reachesDimensions) {
+        const StWholeDimensions whole(db);
+        db->InvalSelectionInfo();
         for (const TGObjectSpec& dimension : SelectedDimensions(db))
             ChangeDimension(db, dimension, change);
     }

@@ -100,8 +100,10 @@ TGObjectList ListOfSelection(TGPtr<TGDB> db, TGObjectTestFunction which)
 bool ChangeSelection(TGPtr<TGDB> db, TGObjectTestFunction which, const std::function<void(TGObject&)>& change)
 {
     SelectOtherHalves(db);
-    return Change(
+    const bool changed = Change(
         db, [=] { return Choose(db, which); }, change);
+    PartSelectedValues(db);
+    return changed;
 }
 
 bool ChangeObjects(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects,
@@ -171,6 +173,7 @@ bool CopySelection(TGPtr<TGDB> db, TGObjectTestFunction which, long count, const
             originals[k]->SetOnlyCopied(true);
         }
     }
+    PartSelectedValues(db);
     ShowResult(db);
     return true;
 }

@@ -103,6 +103,7 @@ void TGDB::MapSelection(const TGRect& from, const TGRect& to)
         object.Map(this, from, to);
         object.SetChanged();
     });
+    PartSelectedValues(this);
     InvalSelection();
 }
 

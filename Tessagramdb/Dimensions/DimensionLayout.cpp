@@ -12,6 +12,7 @@
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Drawing/DrawDimText.h"
 #include "Tessagramdb/Drawing/MeasureEnv.h"
 #include "Tessagramdb/Geometry/Intersections.h"
@@ -92,6 +93,8 @@ QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, const TGUni
     if (db && db->StripLeadingZeros() && !number.startsWith(u"0°"_qs))
         number = StringByRemovingLeadingZeros(number);
     const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(dimension.DimText());
+    if (HasOwnValue(old.text)) // its limits lie about that
+        value = (angular ? ParseDeltaAngle : ParseUnits)(old.text, units).value_or(value);
     const auto [tolerance1, tolerance2] = DimensionToleranceStrings(
         units, angular, short(dimension.NumTolerances()),
         dimension.DimFlag(TGDimensionDataRef::literalTolerances), value, dimension.Tolerance1(),

@@ -130,19 +130,43 @@ bool HasLeader(const TGObject& circleDimension)
     return circleDimension.GroupList()[kCircleLeaderPart].NotEmptyObject();
 }
 
-/// When the leader comes or goes, both values go to one place. That of the half without a pen is the lower.
-void PartValue(const TGPtr<TGDB>& db, TGObject& half)
+TGObject& MeasuringPart(TGObject& dimension)
 {
-    const bool isLower = !HasPen(half);
-    TGObject& line = half.GroupList()[kMeasuringPart];
-    if (HasLeader(half)) {
+    return dimension.ObjectType() == T::grp ? dimension.GroupList()[kMeasuringPart] : dimension;
+}
+
+/// One above the other where they stand, if they lie over each other. That of the half without a pen is the
+/// lower.
+void PartValues(const TGPtr<TGDB>& db, const DimensionPair& pair)
+{
+    constexpr double kTouch = 1;
+    const TGRect first = MeasuringPart(pair[0]).TextRect(), second = MeasuringPart(pair[1]).TextRect();
+    const bool areLevel = std::ranges::none_of(
+        pair, [](TGObject& half) { return MeasuringPart(half).DimFlag(TGDimensionDataRef::rotatedText); });
+    TGRect overlap;
+    if (!areLevel || !SectTRect(first, second, overlap) ||
+        std::min(overlap.Width(), overlap.Height()) < kTouch)
+        return;
+    for (TGObject& half : pair) {
+        TGObject& line = MeasuringPart(half);
         const double down = line.TextRect().Height() / 2;
-        line.SetTextCenterPt(line.TextRect().MidPt() + TGPoint(0, isLower ? down : -down));
-    } else {
-        line.SetTextJustification(isLower ? kTextBelow : kTextAbove);
-        InitDimLineTextLoc(db, line);
+        db->InvalObject(&half);
+        line.SetTextCenterPt((first.MidPt() + second.MidPt()) / 2 + TGPoint(0, HasPen(half) ? -down : down));
+        half.SetChanged();
+        db->InvalObject(&half);
     }
-    half.SetChanged();
+}
+
+/// Of a circle's dimension that has lost its leader.
+void PutValuesOnBothSides(const TGPtr<TGDB>& db, const DimensionPair& pair)
+{
+    for (TGObject& half : pair) {
+        TGObject& line = MeasuringPart(half);
+        line.SetTextJustification(HasPen(half) ? kTextAbove : kTextBelow);
+        InitDimLineTextLoc(db, line);
+        half.SetChanged();
+        db->InvalObject(&half);
+    }
 }
 
 TGObject Follower(const TGPtr<TGDB>& db, const TGObject& other, const TGObject& before, const TGObject& now)
@@ -277,6 +301,12 @@ void SelectOtherHalves(TGPtr<TGDB> db)
         db->InvalSelectionInfo();
 }
 
+void PartSelectedValues(TGPtr<TGDB> db)
+{
+    for (const DimensionPair& pair : SelectedPairs(db))
+        PartValues(db, pair);
+}
+
 StWholeDimensions::StWholeDimensions(TGPtr<TGDB> db) : mDB(db)
 {
     for (const DimensionPair& pair : SelectedPairs(db)) {
@@ -315,10 +345,9 @@ void FollowInPair(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& befo
     const StLayerOfList layer(db, list);
     db->InvalObject(other);
     other = Follower(db, other, before, now);
-    if (IsWholeCircleDimension(now) && HasLeader(now) != HasLeader(before))
-        for (const TGObjectSpec& half : {other, OtherOfPair(list, other)})
-            PartValue(db, half);
     db->InvalObject(other);
+    if (IsWholeCircleDimension(now) && HasLeader(now) != HasLeader(before))
+        (HasLeader(now) ? PartValues : PutValuesOnBothSides)(db, {other, OtherOfPair(list, other)});
 }
 
 void AddOthersOfPairs(TGPtr<TGDB> db, const TGObjectList& list, std::vector<Replacement>& replacements)
@@ -329,10 +358,11 @@ void AddOthersOfPairs(TGPtr<TGDB> db, const TGObjectList& list, std::vector<Repl
         const TGObject& whole = list[index];
         if (!CanBeOfPair(whole))
             continue;
+        const auto isReshaped = [&whole](const TGObject& piece) { return IsReshaped(whole, piece); };
+        const bool concernsOther = pieces.empty() || std::ranges::any_of(pieces, isReshaped);
         if (!HasPen(whole)) // nobody would see the lines that it falls into
             std::erase_if(pieces, [](const TGObject& piece) { return piece.ObjectType() == T::line; });
-        const auto isReshaped = [&whole](const TGObject& piece) { return IsReshaped(whole, piece); };
-        if (!pieces.empty() && std::ranges::none_of(pieces, isReshaped))
+        if (!concernsOther)
             continue;
         const TGObjectSpec other = OtherOfPair(list, whole);
         if (!other || std::ranges::count(replacements, (unsigned long)other.Index(), &Replacement::index))

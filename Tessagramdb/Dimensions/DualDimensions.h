@@ -33,6 +33,8 @@ std::vector<DimensionPair> SelectedPairs(TGPtr<TGDB> db);
 std::vector<TGObjectSpec> OtherHalvesOfSelection(TGPtr<TGDB> db);
 /// For what copies, mirrors or deletes the selection.
 void SelectOtherHalves(TGPtr<TGDB> db);
+/// For what turns, mirrors or scales the selection: level values may have come to lie over each other.
+void PartSelectedValues(TGPtr<TGDB> db);
 /// While it lives the other halves are selected too: whatever is done to the selection happens to both, only
 /// that one without a pen gets none. The undo step is open already.
 class StWholeDimensions

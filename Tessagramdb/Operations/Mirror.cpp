@@ -200,6 +200,7 @@ void MirrorSelection(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, bool keepSources)
         for (TGListIterator copies(list, false, &TGObject::SelectedObjectTest); copies.Next();)
             mirror.Reflect(copies.Spec());
     }
+    PartSelectedValues(db);
     db->InvalSelectionInfo();
     db->InvalSelection();
 }

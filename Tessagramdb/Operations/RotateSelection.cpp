@@ -124,6 +124,7 @@ void RotateSelectedAboutPt(TGPtr<TGDB> db, TGPoint about, double angle)
         return;
     const StWholeDimensions both(db);
     ForEachSelected(db, [&](const TGObjectSpec& object) { RotateObj(db, object, angle, about); });
+    PartSelectedValues(db);
 }
 
 void RotateSelected(TGPtr<TGDB> db, double angle, bool, TGPoint about, bool useOneCentre,

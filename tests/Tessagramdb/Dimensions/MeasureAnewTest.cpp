@@ -147,6 +147,17 @@ TEST_F(MeasureAnew, AToleranceStaysWhateverTheScale)
     EXPECT_EQ(text(Details()), "200±5");
 }
 
+TEST_F(MeasureAnew, TheLimitsOfAValueOfOnesOwnLieAboutThat)
+{
+    TGObject& dimension = AddDimension({{0, 0}, {20, 0}});
+    dimension.SetDimText("1200");
+    dimension.SetNumTolerances(kLimits);
+    dimension.SetTolerance1(0.5 * kMillimetre);
+    dimension.SetTolerance2(-0.2 * kMillimetre);
+    DimLine(&db, Details(), dimension);
+    EXPECT_EQ(dimension.DimText().replace(dimensionToleranceMarker, u'|').toStdString(), "1200|1205||1198|");
+}
+
 TEST_F(MeasureAnew, AStretchedAngleIsMeasuredBetweenItsLegsAsTheyRunNow)
 {
     const TGPoint a(200, 0), b(100, 100);

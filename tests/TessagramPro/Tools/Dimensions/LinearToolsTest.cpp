@@ -130,7 +130,7 @@ TEST_F(LinearTools, InBothSystemsTheOtherValueFollowsWhenAnEndIsDragged)
     EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
 }
 
-TEST_F(LinearTools, InBothSystemsTheOtherValueOfARadiusFollowsIntoTheCircleAndOut)
+TEST_F(LinearTools, InBothSystemsBothValuesOfARadiusCanAlwaysBeRead)
 {
     gDimLineSet.DualDims = true;
     Given({CircleShape({300, 250}, 72)});
@@ -138,15 +138,28 @@ TEST_F(LinearTools, InBothSystemsTheOtherValueOfARadiusFollowsIntoTheCircleAndOu
     ClickThrough({{372, 250}, {440, 250}});
     Choose(selectionToolID);
     ClickThrough({{600, 450}, {400, 250}});
-    TGPoint handle(440, 250);
-    for (const TGPoint& to : {TGPoint(330, 270), TGPoint(150, 200)}) {
-        Drag(handle, to);
+    const std::function<void()> changes[] = {
+        [this] {
+            Drag({440, 250}, {330, 270});
+        }, // into the circle
+        [this] {
+            Drag(Measures()[0].Line().p2, {150, 200});
+        },                                                  // and out again
+        [this] { RotateLeft(db); },                         // one beside the other
+        [this] { db->ScaleSelection(true, 0.3, 0.3, {}); }, // close to each other
+        [this] {
+            MirrorSelection(db, {300, 300}, {310, 310}, false);
+        }, // beside each other again
+    };
+    for (const auto& change : changes) {
+        change();
         const std::vector<TGObject> halves = Measures();
         ASSERT_EQ(halves.size(), 2);
-        handle = halves[0].Line().p2;
-        EXPECT_TRUE(SamePoint(handle, halves[1].Line().p2));
+        EXPECT_TRUE(SamePoint(halves[0].Line().p2, halves[1].Line().p2));
         const TGRect upper = halves[0].TextRect(), lower = halves[1].TextRect();
-        EXPECT_GE(LineLength(upper.MidPt(), lower.MidPt()), upper.Height() - kCoincidence);
+        const TGPoint apart = upper.MidPt() - lower.MidPt();
+        const bool isLevel = !halves[0].DimFlag(TGDimensionDataRef::rotatedText);
+        EXPECT_GE(isLevel ? std::abs(apart.v) : apart.Length(), upper.Height() - 1) << &change - changes;
     }
 }
 
@@ -263,6 +276,20 @@ TEST_F(LinearTools, InBothSystemsALineStyleAndAPenGoToTheLinesThatShow)
             ASSERT_TRUE(lower);
             EXPECT_TRUE(HasHiddenLines(lower));
         }
+}
+
+TEST_F(LinearTools, InBothSystemsBothValuesAreWrittenAlike)
+{
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Line");
+    ClickThrough({{100, 160}, {244, 160}});
+    Choose(selectionToolID);
+    ClickThrough({{600, 400}, {120, 160}});
+    const double before = Measures()[0].TextSize();
+    PerformCommand(cmdSetFontSizeBigger);
+    for (const TGObject& measure : Measures())
+        EXPECT_EQ(measure.TextSize(), before + 1);
+    EXPECT_EQ(db->CountSelected(), 1);
 }
 
 TEST_F(LinearTools, InBothSystemsBothValuesGoWithAnotherSelectedObject)
