@@ -15,6 +15,8 @@
 #include "Tessagram/Window/SidebarsSplitViewController.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/SelectionTools.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -22,6 +24,17 @@
 
 #include <QApplication>
 #include <QTimer>
+
+namespace {
+
+/// While nothing is selected, a click with a tool that moves, turns or repeats selects.
+bool BeginsWithSelecting(const TGPickboardItem& tool, TGPtr<TGDB> db)
+{
+    const ToolCard* const card = FindToolCard(tool.ToolID());
+    return card && card->needs == ToolNeeds::selection && !HasSelection(db);
+}
+
+} // namespace
 
 // The sidebar
 
@@ -154,6 +167,11 @@ void TGDrawingWindowController::addTopInspectors()
     for (const QString& name : {kToolStepDidChangeNotification, kToolRemarkDidChangeNotification})
         mObservers.push_back(
             center.Observe(name, [this](const Platform::Notification&) { showToolPrompt(); }));
+    auto* const soon = new QTimer(this); // a selection changes in bursts
+    soon->setSingleShot(true);
+    soon->callOnTimeout(this, &TGDrawingWindowController::showToolPrompt);
+    mObservers.push_back(center.Observe(u"TGDBSelectionInfoInvalidNotification"_qs, db()->DBValue(),
+                                        [soon](const Platform::Notification&) { soon->start(); }));
     mObservers.push_back(center.Observe(u"TGDBLayerStateChangedNotification"_qs, db()->DBValue(),
                                         [](const Platform::Notification&) { EndRemarkOfScale(); }));
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidBecomeMainNotification, window, show));
@@ -192,8 +210,11 @@ void TGDrawingWindowController::showToolPrompt()
         return mToolSettingsController->setPrompt({});
     const QString& remark = ToolRemark();
     const QString& scale = RemarkOfScale();
+    const QString due = BeginsWithSelecting(*item, db())
+                            ? WindowText("Nothing is selected: click an object, Shift-click more")
+                            : item->TipForStep(tool->stepsDone());
     mToolSettingsController->setPrompt((scale.isEmpty() ? scale : scale + u". "_qs) +
-                                       (remark.isEmpty() ? item->TipForStep(tool->stepsDone()) : remark));
+                                       (remark.isEmpty() ? due : remark));
 }
 
 void TGDrawingWindowController::invokeToolSettingsView()

@@ -157,7 +157,7 @@ const ProceduralTool kBlendTool({
     .id = fwBlendToolID,
     .name = "Blend Shapes",
     .tip =
-        "Drag from one shape to another: the steps between them are shown, and placed when you let go. Alt "
+        "Drag from one outline to another: the steps between them are shown, and placed when you let go. Alt "
         "skips the preview.",
     .row = ToolRow::parallels,
     .place = 3,

@@ -19,7 +19,8 @@ private:
 const ProceduralTool kClipTool({
     .id = fwClipToolID,
     .name = "Clip, Drag",
-    .tip = "Drag from the shape that cuts, which stays, to the shape that loses what lies under it.",
+    .tip = "Drag from the outline of the shape that cuts, which stays, to that of the shape that loses what "
+           "lies under it.",
     .row = ToolRow::knife,
     .place = 3,
     .image = ":/TessagramProTools/Tools/ClipDrag.svg",

@@ -85,8 +85,8 @@ private:
 const ProceduralTool kCombineTool({
     .id = fwCombineToolID,
     .name = "Combine, Many",
-    .tip = "Drag from one shape to another to unite them. The buttons at the bottom of the window let you "
-           "click more shapes, or unite all in a marquee.",
+    .tip = "Drag from one outline to another to unite the shapes. The buttons at the bottom of the window "
+           "let you click more shapes, or unite all in a marquee.",
     .row = ToolRow::knife,
     .place = 4,
     .image = ":/TessagramProTools/Tools/CombineMany.svg",

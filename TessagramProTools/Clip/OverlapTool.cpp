@@ -19,8 +19,8 @@ private:
 const ProceduralTool kOverlapTool({
     .id = fwUnionToolID,
     .name = "Overlap",
-    .tip = "Drag from one shape to another to keep what they have in common. Hold Alt at the end to keep the "
-           "rest.",
+    .tip = "Drag from one outline to another to keep what the shapes have in common. Hold Alt at the end to "
+           "keep the rest.",
     .row = ToolRow::knife,
     .place = 5,
     .image = ":/TessagramProTools/Tools/Overlap.svg",

@@ -193,11 +193,28 @@ TEST_F(EveryTool, TheStripGoesOnWithTheFirstClick)
         EXPECT_TRUE(std::ranges::any_of(beginnings, [&](const std::vector<TGPoint>& clicks) {
             SetCurrentTool(tool);
             SelectWhatItNeeds(tool);
+            player->Run();
             EXPECT_EQ(strip.prompt(), first);
             return PromptAfter(clicks) == second;
         })) << qPrintable(second);
         SetCurrentTool(tool);
         EXPECT_EQ(strip.prompt(), first);
+    }
+}
+
+TEST_F(EveryTool, TheStripAsksForASelectionWhereTheToolNeedsOne)
+{
+    const TGHorizontalInspectorView& strip = *window->toolSettingsController();
+    for (const TGPickboardItemRef& tool : BoundTools()) {
+        SCOPED_TRACE(tool->ToolName().toStdString());
+        db->UnselectAll();
+        SetCurrentTool(tool);
+        const bool asks = strip.prompt().startsWith("Nothing is selected");
+        EXPECT_EQ(asks, NeedsOf(tool->ToolID()) == ToolNeeds::selection);
+        if (!asks)
+            continue;
+        player->Move(At(kPicks[0])).Click(At(kPicks[0])).Run();
+        EXPECT_EQ(strip.prompt(), tool->TipForStep(0));
     }
 }
 
