@@ -39,16 +39,13 @@ Defaults& Defaults::Standard()
     return defaults;
 }
 
-Defaults::Defaults(const QString& file) : mFile(file), mValues(Load().value_or(QVariantMap())) {}
+Defaults::Defaults(const QString& file) : mFile(file), mValues(UserFile::Read(file).value_or(QVariantMap()))
+{
+}
 
 Defaults::~Defaults()
 {
     Save();
-}
-
-std::optional<QVariantMap> Defaults::Load() const
-{
-    return UserFile::Read(mFile);
 }
 
 QVariant Defaults::Value(const QString& key) const
@@ -128,14 +125,17 @@ bool Defaults::Save(Error* error)
     mSaveIsDue = false;
     if (mChanged.isEmpty())
         return true;
-    QVariantMap stored = Load().value_or(mValues);
-    for (const QString& key : std::as_const(mChanged)) {
-        if (mValues.contains(key))
-            stored.insert(key, mValues.value(key));
-        else
-            stored.remove(key);
-    }
-    if (!UserFile::Write(mFile, stored, error))
+    const auto withChanges = [this](const std::optional<QVariantMap>& before) {
+        QVariantMap stored = before.value_or(mValues);
+        for (const QString& key : std::as_const(mChanged)) {
+            if (mValues.contains(key))
+                stored.insert(key, mValues.value(key));
+            else
+                stored.remove(key);
+        }
+        return stored;
+    };
+    if (!UserFile::Update(mFile, withChanges, error))
         return false;
     mChanged.clear();
     return true;

@@ -9,7 +9,6 @@
 #include <QVariant>
 
 #include <list>
-#include <optional>
 
 namespace Platform {
 
@@ -56,7 +55,6 @@ private:
         QVariant value;
     };
 
-    std::optional<QVariantMap> Load() const;
     void SaveSoon();
     template <typename Change>
     void Announcing(const QString& key, Change change);

@@ -1,7 +1,5 @@
 #include "Platform/PropertyList.h"
 
-#include "Platform/ReplaceFile.h"
-
 #include <QDateTime>
 #include <QFile>
 #include <QStringDecoder>
@@ -331,13 +329,13 @@ QByteArray Write(const QVariant& value, Error* error)
     return Writer().Write(value, error);
 }
 
-bool WriteFile(const QString& path, const QVariant& value, Error* error)
+bool WriteFile(const QString& path, const QVariant& value, Error* error, const MayReplace& mayReplace)
 {
     const QByteArray data = Write(value, error);
     if (data.isEmpty())
         return false;
     QString problem;
-    if (ReplaceFile(path, data, &problem))
+    if (ReplaceFile(path, data, &problem, mayReplace))
         return true;
     Report(error, problem);
     return false;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Platform/Error.h"
+#include "Platform/ReplaceFile.h"
 
 #include <QByteArray>
 #include <QString>
@@ -20,6 +21,7 @@ QVariant ReadFile(const QString& path, Error* error = nullptr);
 /// Empty when a value has no form in a property list; the error names it.
 QByteArray Write(const QVariant& value, Error* error = nullptr);
 /// Replaces the file whole, or leaves it as it was and returns false.
-bool WriteFile(const QString& path, const QVariant& value, Error* error = nullptr);
+bool WriteFile(const QString& path, const QVariant& value, Error* error = nullptr,
+               const MayReplace& mayReplace = {});
 
 } // namespace Platform::PropertyList

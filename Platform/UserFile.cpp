@@ -68,7 +68,7 @@ std::optional<Content> ReadAs(const QString& path)
     return std::nullopt;
 }
 
-bool WriteValue(const QString& path, const QVariant& content, Error* error)
+bool WriteValue(const QString& path, const QVariant& content, Error* error, const MayReplace& mayReplace = {})
 {
     if (UnreadFiles().contains(path)) {
         if (error)
@@ -76,7 +76,23 @@ bool WriteValue(const QString& path, const QVariant& content, Error* error)
         return false;
     }
     QDir().mkpath(QFileInfo(path).path());
-    return PropertyList::WriteFile(path, content, error);
+    return PropertyList::WriteFile(path, content, error, mayReplace);
+}
+
+template <typename Content>
+bool UpdateAs(const QString& path, const Change<Content>& change, Error* error)
+{
+    for (;;) {
+        const FileState known = FileState::Of(path);
+        bool isOvertaken = false;
+        const auto mayReplace = [&](const FileState&) {
+            isOvertaken = FileState::Of(path) != known;
+            return !isOvertaken;
+        };
+        const bool isWritten = WriteValue(path, change(ReadAs<Content>(path)), error, mayReplace);
+        if (!isOvertaken)
+            return isWritten;
+    }
 }
 
 } // namespace
@@ -96,9 +112,14 @@ bool Write(const QString& path, const QVariantMap& content, Error* error)
     return WriteValue(path, content, error);
 }
 
-bool WriteList(const QString& path, const QVariantList& content, Error* error)
+bool Update(const QString& path, const Change<QVariantMap>& change, Error* error)
 {
-    return WriteValue(path, content, error);
+    return UpdateAs(path, change, error);
+}
+
+bool UpdateList(const QString& path, const Change<QVariantList>& change, Error* error)
+{
+    return UpdateAs(path, change, error);
 }
 
 void SetAside(const QString& path, const QString& reason)

@@ -5,6 +5,7 @@
 #include <QStringList>
 #include <QVariantMap>
 
+#include <functional>
 #include <optional>
 
 /// The files in which the program keeps what is the user's: preferences, tables, keys, settings of tools.
@@ -19,7 +20,14 @@ std::optional<QVariantList> ReadList(const QString& path);
 
 /// Replaces the file whole. Refuses while the last Read could not get at its content, which may be sound.
 bool Write(const QString& path, const QVariantMap& content, Error* error = nullptr);
-bool WriteList(const QString& path, const QVariantList& content, Error* error = nullptr);
+
+template <typename Content>
+using Change = std::function<Content(const std::optional<Content>&)>;
+
+/// Writes what `change` makes of the file's content, and begins anew when another program has written it
+/// meanwhile.
+bool Update(const QString& path, const Change<QVariantMap>& change, Error* error = nullptr);
+bool UpdateList(const QString& path, const Change<QVariantList>& change, Error* error = nullptr);
 
 /// The files that were set aside and of which the user has not heard, under their new names. They count as
 /// told from now on.

@@ -37,16 +37,6 @@ Content ReadWith(std::optional<Content> (*read)(const QString&), const QString& 
     return content.value_or(Content());
 }
 
-bool WriteWith(auto write, const QString& name, const auto& content)
-{
-    Platform::Error error;
-    if (write(UserLibraryPreferencesPath(name), content, &error))
-        return true;
-    TGLogError("The settings %s were not saved: %s", qUtf8Printable(name), qUtf8Printable(error.text));
-    Report(u"Tool settings could not be saved."_qs, UserLibraryPreferencesPath(name));
-    return false;
-}
-
 /// What this program has read from the file, or written into it, last. Another one may have written it since,
 /// and only what was changed here takes the place of that.
 template <typename Content>
@@ -94,17 +84,20 @@ QVariant AsInFiles(const auto& content)
 }
 
 template <typename Content>
-bool Store(std::optional<Content> (*read)(const QString&), auto write, const QString& name,
-           const Content& content)
+bool Store(auto update, const QString& name, const Content& content)
 {
     Content& known = Known<Content>(name);
     const QVariant asInFiles = AsInFiles(content);
-    if (!asInFiles.isValid())
-        return WriteWith(write, name, content); // which says why not
-    const auto own = asInFiles.value<Content>();
-    const std::optional<Content> stored = read(UserLibraryPreferencesPath(name));
-    if (!WriteWith(write, name, stored ? Merged(known, own, *stored) : own))
+    const Content own = asInFiles.isValid() ? asInFiles.value<Content>() : content; // which is refused
+    const auto merge = [&](const std::optional<Content>& stored) {
+        return stored ? Merged(known, own, *stored) : own;
+    };
+    Platform::Error error;
+    if (!update(UserLibraryPreferencesPath(name), merge, &error)) {
+        TGLogError("The settings %s were not saved: %s", qUtf8Printable(name), qUtf8Printable(error.text));
+        Report(u"Tool settings could not be saved."_qs, UserLibraryPreferencesPath(name));
         return false;
+    }
     known = own;
     return true;
 }
@@ -128,7 +121,7 @@ void NoteUnchangedSettings(const QString& name, const QVariantMap& content)
 
 bool WriteSettingsFile(const QString& name, const QVariantMap& content)
 {
-    return Store(Platform::UserFile::Read, Platform::UserFile::Write, name, content);
+    return Store(Platform::UserFile::Update, name, content);
 }
 
 QVariantList ReadListFile(const QString& name)
@@ -138,5 +131,5 @@ QVariantList ReadListFile(const QString& name)
 
 bool WriteListFile(const QString& name, const QVariantList& content)
 {
-    return Store(Platform::UserFile::ReadList, Platform::UserFile::WriteList, name, content);
+    return Store(Platform::UserFile::UpdateList, name, content);
 }

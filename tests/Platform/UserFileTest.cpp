@@ -40,3 +40,18 @@ TEST(UserFile, OneThatCouldNotBeReadIsNeitherSetAsideNorWrittenOver)
     EXPECT_EQ(UserFile::Read(path).value().size(), 1);
     EXPECT_TRUE(UserFile::Write(path, {}));
 }
+
+TEST(UserFile, WhatAnotherProgramWritesDuringAnUpdateStays)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath(u"Tables.plist"_qs);
+    int tries = 0;
+    EXPECT_TRUE(UserFile::Update(path, [&](const std::optional<QVariantMap>& stored) {
+        if (++tries == 1)
+            UserFile::Write(path, {{u"theirs"_qs, 1}});
+        QVariantMap content = stored.value_or(QVariantMap());
+        content.insert(u"ours"_qs, 1);
+        return content;
+    }));
+    EXPECT_EQ(UserFile::Read(path).value().keys(), QStringList({u"ours"_qs, u"theirs"_qs}));
+}

@@ -167,7 +167,7 @@ TEST(SettingsRecord, OnlyWhatWasChangedHereReplacesWhatAnotherProgramHasStored)
 
     const QString list = UserLibraryPreferencesPath("List.plist");
     WriteListFile("List.plist", {"old", "gone"});
-    Platform::UserFile::WriteList(list, {"old", "gone", "theirs"});
+    Platform::PropertyList::WriteFile(list, QVariantList{"old", "gone", "theirs"});
     WriteListFile("List.plist", {"old", "ours"});
     EXPECT_EQ(ReadListFile("List.plist"), (QVariantList{"old", "theirs", "ours"}));
 }
