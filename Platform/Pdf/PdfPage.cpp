@@ -217,10 +217,10 @@ void PdfPage::Draw(GraphicsContext& context) const
             rendering = SharpRendering(file, size, part);
     }
 
-    if (rendering.image.isNull())
-        DrawUnknown(context, seen);
-    else
+    if (!rendering.image.isNull())
         DrawRendering(context, rendering, size, box, seen);
+    else if (sStandIns)
+        DrawUnknown(context, seen);
 }
 
 PdfStandIns::PdfStandIns() : mOuter(std::exchange(sStandIns, this)) {}
