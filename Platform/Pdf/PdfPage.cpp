@@ -144,6 +144,31 @@ QRect PartOfPage(const QRectF& seen, const QRectF& box, const QSize& size)
     return ToPage(box, size).mapRect(seen).toAlignedRect() & QRect(QPoint(), size);
 }
 
+void DrawRendering(GraphicsContext& context, const PdfRendering& rendering, const QSize& size,
+                   const QRectF& box, const QRectF& seen)
+{
+    const QRect part = PartOfPage(seen, box, rendering.size) & rendering.part;
+    if (part.isEmpty())
+        return;
+    QImage image = rendering.image;
+    if (part != rendering.part)
+        image = image.copy(part.translated(-rendering.part.topLeft()));
+    // The painter would leave out thin lines.
+    if (const double shrink = double(size.width()) / rendering.size.width(); shrink < 1)
+        image = image.scaled((image.size() * shrink).expandedTo({1, 1}), Qt::IgnoreAspectRatio,
+                             Qt::SmoothTransformation);
+    context.DrawImage(image, ToPage(box, rendering.size).inverted().mapRect(QRectF(part)));
+}
+
+void DrawUnknown(GraphicsContext& context, const QRectF& seen)
+{
+    context.Save();
+    context.SetFillPaint(Colors::Gray.WithAlpha(0.15));
+    context.AddRect(seen);
+    context.DrawPath(PathMode::Fill);
+    context.Restore();
+}
+
 } // namespace
 
 void PdfPage::Draw(GraphicsContext& context) const
@@ -192,24 +217,10 @@ void PdfPage::Draw(GraphicsContext& context) const
             rendering = SharpRendering(file, size, part);
     }
 
-    if (rendering.image.isNull()) {
-        context.Save();
-        context.SetFillPaint(Colors::Gray.WithAlpha(0.15));
-        context.AddRect(seen);
-        context.DrawPath(PathMode::Fill);
-        context.Restore();
-        return;
-    }
-    const QRect shown = PartOfPage(seen, box, rendering.size) & rendering.part;
-    if (shown.isEmpty())
-        return;
-    QImage image = rendering.image;
-    if (shown != rendering.part)
-        image = image.copy(shown.translated(-rendering.part.topLeft()));
-    if (const double shrink = double(size.width()) / rendering.size.width(); shrink < 1)
-        image = image.scaled((image.size() * shrink).expandedTo({1, 1}), Qt::IgnoreAspectRatio,
-                             Qt::SmoothTransformation); // the painter would leave out thin lines
-    context.DrawImage(image, ToPage(box, rendering.size).inverted().mapRect(QRectF(shown)));
+    if (!rendering.image.isNull())
+        DrawRendering(context, rendering, size, box, seen);
+    else if (sStandIns)
+        DrawUnknown(context, seen);
 }
 
 PdfStandIns::PdfStandIns() : mOuter(std::exchange(sStandIns, this)) {}

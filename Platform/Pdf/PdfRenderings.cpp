@@ -32,6 +32,7 @@ constexpr double kPixelsOfOverview = 4e6;
 constexpr auto kLong = 200ms;
 /// The wheel may turn on meanwhile, and a rendering that has begun cannot be stopped.
 constexpr auto kRest = 120ms;
+constexpr std::chrono::milliseconds kPause = 2s;
 
 double PixelsIn(const QSize& size)
 {
@@ -128,6 +129,7 @@ public:
     explicit Background(QObject* parent) : QObject(parent)
     {
         mThread.setMaxThreadCount(1);
+        mSinceLast.start();
         mRest.setSingleShot(true);
         mRest.callOnTimeout(this, &Background::RenderNext);
     }
@@ -135,8 +137,8 @@ public:
     /// A window asks for its parts one by one. Of each page only the size that was wanted last matters.
     void Want(const PdfPageFile& page, const QSize& size, const QRect& part)
     {
-        // Not after each rendering: those for one view could push each other out again and again.
-        if (!mIsBusy && mWishes.empty())
+        // Only after a pause: the renderings for one view could push each other out again and again.
+        if (!mIsBusy && mWishes.empty() && mSinceLast.hasExpired(kPause.count()))
             KeptRenderings::All().ForgetOldest();
         const auto known = WishFor(page.name);
         if (known == mWishes.end()) {
@@ -189,6 +191,7 @@ private:
     void Finish(const PdfPageFile& page, const PdfRendering& rendering, bool tookLong)
     {
         mIsBusy = false;
+        mSinceLast.start();
         if (!rendering.image.isNull()) {
             KeptRenderings::All().Keep(rendering);
             if (tookLong && WishFor(page.name) == mWishes.end())
@@ -212,6 +215,7 @@ private:
     QTimer mRest;
     std::vector<Wish> mWishes;
     bool mIsBusy = false;
+    QElapsedTimer mSinceLast;
 };
 
 } // namespace

@@ -70,7 +70,8 @@ public:
     void setNeedsDisplayInRect(const TGRect& rect);
     /// Hides the handles or the snap layer, or shows them again.
     void toggleLayer(TGViewLayerMask layer);
-    /// Paints whatever is still to be painted, however long that takes, and shows it.
+    /// Paints whatever is still to be painted, however long that takes, and shows it. Only placed PDF pages
+    /// may become sharp later.
     void redrawNow();
 
     /// Draws in the drawing's coordinates on a context whose corner is this device pixel of the drawing.

@@ -1,5 +1,6 @@
 #include "TessagramPro/Feedback/FeedbackTarget.h"
 
+#include "Platform/Pdf/PdfPage.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
@@ -106,6 +107,7 @@ void FeedbackTarget::Draw(const TGObject& object) const
     if (!mEnv)
         return Add(TGConstructionTGObject(object, true));
     const StGraphicsState state(mEnv);
+    const Platform::PdfStandIns standIns; // the pointer does not wait
     DrawItem(mEnv, &object);
 }
 
@@ -113,6 +115,7 @@ void FeedbackTarget::Frame(const TGObject& object) const
 {
     if (mEnv) {
         const StGraphicsState state(mEnv);
+        const Platform::PdfStandIns standIns;
         return FrameItem(mEnv, &object);
     }
     TGObject outline = object;

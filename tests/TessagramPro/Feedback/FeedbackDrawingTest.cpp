@@ -16,6 +16,8 @@
 #include "Tessagramdb/Commands/TGTool.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
+#include "Tessagramdb/Drawing/TGDrawingContainer.h"
+#include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Scenes.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -306,6 +308,18 @@ struct ShiftedTool : BaseTool
     void MapObject(TGObject& object) const override { object.Offset(mDB, {shift, 0}); }
     double shift = 30;
 };
+
+TEST(Feedback, DoesNotWaitUntilAPageIsRendered)
+{
+    TGDrawingContainer blank({0, 0, 40, 30}, 1, true, 0.1);
+    blank.BeginRecording();
+    blank.EndRecording();
+    TGObject page;
+    ASSERT_TRUE(CreatePDF(blank.PDFData(), page));
+    const QImage picture =
+        OnScreen({60, 50}, 1, [&](TGStrokeworks* env) { DrawObj(env, page, kNormalDraw); });
+    EXPECT_EQ(Inked(picture), QRect(0, 0, 40, 30)) << "a grey area stands in for it";
+}
 
 TEST(Feedback, AToolShowsItsMarksWhereItsPlaneLies)
 {
