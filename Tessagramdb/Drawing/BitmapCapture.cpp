@@ -48,6 +48,12 @@ TGBitmapContext::TGBitmapContext(const QSize& pixels, const TGRect& area)
 
 TGBitmapContext::~TGBitmapContext() = default;
 
+QImage TGBitmapContext::TakeImage()
+{
+    mContext.reset();
+    return std::move(mImage);
+}
+
 std::unique_ptr<TGBitmapContext> CreateContextForBitsObj(const TGRect& rect, double dpi)
 {
     const double scale = dpi / 72;
@@ -98,9 +104,9 @@ std::unique_ptr<TGBitmapContext> CaptureDrawingInBitmapContext(TGPtr<TGDB> db, T
     return context;
 }
 
-void CreateBitsObjFromContext(const TGBitmapContext& context, TGObject& object)
+void CreateBitsObjFromContext(TGBitmapContext& context, TGObject& object)
 {
-    CreateBitsObjFromImage(context.Image(), context.Area(), object);
+    CreateBitsObjFromImage(context.TakeImage(), context.Area(), object);
 }
 
 void CreateBitsObjFromImage(const QImage& image, const TGRect& rect, TGObject& object)

@@ -26,6 +26,8 @@ public:
     const TGRect& Area() const { return mArea; }
     /// As drawn by now.
     QImage Image() const { return mImage.copy(); }
+    /// The same without a copy. Nothing more can be drawn then.
+    QImage TakeImage();
 
 private:
     QImage mImage;
@@ -46,5 +48,5 @@ std::unique_ptr<TGBitmapContext> CaptureDrawingInBitmapContext(TGPtr<TGDB> db, T
 
 // These turn the object into a bitmap without frame and fill.
 
-void CreateBitsObjFromContext(const TGBitmapContext& context, TGObject& object);
+void CreateBitsObjFromContext(TGBitmapContext& context, TGObject& object); ///< takes its image
 void CreateBitsObjFromImage(const QImage& image, const TGRect& rect, TGObject& object);
