@@ -38,8 +38,9 @@ private:
 // Null when there is nothing to make a bitmap of.
 
 std::unique_ptr<TGBitmapContext> CreateContextForBitsObj(const TGRect& rect, double dpi);
-/// With what a bitmap object shows, in the pixels that it has.
-std::unique_ptr<TGBitmapContext> CreateContextFromBitsObj(const TGObject& object);
+/// With what a bitmap object shows, in the pixels that it has. Nothing can be drawn outside the clip.
+std::unique_ptr<TGBitmapContext> CreateContextFromBitsObj(const TGObject& object,
+                                                          const TGRect* clip = nullptr);
 /// The objects and layers that pass the tests.
 std::unique_ptr<TGBitmapContext> CaptureDrawingInBitmapContext(TGPtr<TGDB> db, TGObjectTest objects,
                                                                TGLayerFilter layers, const TGRect& rect,
