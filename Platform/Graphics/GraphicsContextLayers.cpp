@@ -1,10 +1,10 @@
 #include "Platform/Graphics/BlurredShadow.h"
 #include "Platform/Graphics/GraphicsContextPrivate.h"
 #include "Platform/Graphics/PaintTexture.h"
+#include "Platform/Graphics/TransparentImage.h"
 
 #include <algorithm>
 #include <cmath>
-#include <cstdlib>
 #include <span>
 #include <utility>
 
@@ -16,16 +16,6 @@ namespace {
 constexpr double kFinestBlur = 64;
 /// Where pixels are dear, and no part is painted anew that has to fit in with the rest.
 constexpr double kFinestBlurOnPaper = 8, kMostShadowPixelsOnPaper = 9e6;
-
-/// In memory that the system hands out empty: what nobody paints on costs nothing. Between a thing and a
-/// shadow that falls far from it that is a lot.
-QImage TransparentImage(QSize size)
-{
-    const qsizetype line = qsizetype(size.width()) * sizeof(QRgb);
-    void* const pixels = std::calloc(std::size_t(size.height()), std::size_t(line));
-    return QImage(static_cast<uchar*>(pixels), size.width(), size.height(), line,
-                  QImage::Format_ARGB32_Premultiplied, std::free, pixels);
-}
 
 /// The smallest part of the area with all that can be seen there.
 QRect Inked(const QImage& image, const QRect& area)

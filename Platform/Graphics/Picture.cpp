@@ -19,7 +19,7 @@ struct Picture::Data
     int StepFor(double share) const;
     void Read(int wanted);
 
-    std::mutex reading;
+    std::mutex reading; ///< since several threads may ask for pixels
 
     QByteArray file;
     QSize size;

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Drawing/BitmapCapture.h"
 
 #include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Graphics/TransparentImage.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -38,15 +39,20 @@ QTransform TurnedAboutMiddle(const QRectF& rect, double angle)
 } // namespace
 
 TGBitmapContext::TGBitmapContext(const QSize& pixels, const TGRect& area)
-    : mImage(pixels, QImage::Format_RGBA8888_Premultiplied), mArea(area)
+    : mImage(Platform::TransparentImage(pixels, QImage::Format_RGBA8888_Premultiplied)), mArea(area)
 {
-    mImage.fill(Qt::transparent);
     mContext = std::make_unique<GraphicsContext>(&mImage, GraphicsContext::Axis::Down);
     mContext->Concat(QTransform::fromScale(pixels.width() / area.Width(), pixels.height() / area.Height()));
     mContext->Concat(QTransform::fromTranslate(-area.left, -area.top));
 }
 
 TGBitmapContext::~TGBitmapContext() = default;
+
+QImage TGBitmapContext::TakeImage()
+{
+    mContext.reset();
+    return std::move(mImage);
+}
 
 std::unique_ptr<TGBitmapContext> CreateContextForBitsObj(const TGRect& rect, double dpi)
 {
@@ -56,7 +62,7 @@ std::unique_ptr<TGBitmapContext> CreateContextForBitsObj(const TGRect& rect, dou
                                  rect.top + pixels.height() / scale));
 }
 
-std::unique_ptr<TGBitmapContext> CreateContextFromBitsObj(const TGObject& object)
+std::unique_ptr<TGBitmapContext> CreateContextFromBitsObj(const TGObject& object, const TGRect* clip)
 {
     const QImage image = object.Image();
     const TGRect whole = object.DestRect(), shown = object.CropRect();
@@ -72,6 +78,8 @@ std::unique_ptr<TGBitmapContext> CreateContextFromBitsObj(const TGObject& object
                           TurnedAboutMiddle(shown, angle).mapRect(QRectF(shown)));
     if (!context)
         return nullptr;
+    if (clip)
+        context->Context()->ClipToRect(*clip);
     const StContextState state(context->Context());
     context->Context()->Concat(TurnedAboutMiddle(shown, angle));
     context->Context()->Draw(shown, [&](QPainter& painter) { painter.drawImage(shown, image, part); });
@@ -98,9 +106,9 @@ std::unique_ptr<TGBitmapContext> CaptureDrawingInBitmapContext(TGPtr<TGDB> db, T
     return context;
 }
 
-void CreateBitsObjFromContext(const TGBitmapContext& context, TGObject& object)
+void CreateBitsObjFromContext(TGBitmapContext& context, TGObject& object)
 {
-    CreateBitsObjFromImage(context.Image(), context.Area(), object);
+    CreateBitsObjFromImage(context.TakeImage(), context.Area(), object);
 }
 
 void CreateBitsObjFromImage(const QImage& image, const TGRect& rect, TGObject& object)

@@ -26,6 +26,8 @@ public:
     const TGRect& Area() const { return mArea; }
     /// As drawn by now.
     QImage Image() const { return mImage.copy(); }
+    /// The same without a copy. Nothing more can be drawn then.
+    QImage TakeImage();
 
 private:
     QImage mImage;
@@ -36,8 +38,9 @@ private:
 // Null when there is nothing to make a bitmap of.
 
 std::unique_ptr<TGBitmapContext> CreateContextForBitsObj(const TGRect& rect, double dpi);
-/// With what a bitmap object shows, in the pixels that it has.
-std::unique_ptr<TGBitmapContext> CreateContextFromBitsObj(const TGObject& object);
+/// With what a bitmap object shows, in the pixels that it has. Nothing can be drawn outside the clip.
+std::unique_ptr<TGBitmapContext> CreateContextFromBitsObj(const TGObject& object,
+                                                          const TGRect* clip = nullptr);
 /// The objects and layers that pass the tests.
 std::unique_ptr<TGBitmapContext> CaptureDrawingInBitmapContext(TGPtr<TGDB> db, TGObjectTest objects,
                                                                TGLayerFilter layers, const TGRect& rect,
@@ -46,5 +49,5 @@ std::unique_ptr<TGBitmapContext> CaptureDrawingInBitmapContext(TGPtr<TGDB> db, T
 
 // These turn the object into a bitmap without frame and fill.
 
-void CreateBitsObjFromContext(const TGBitmapContext& context, TGObject& object);
+void CreateBitsObjFromContext(TGBitmapContext& context, TGObject& object); ///< takes its image
 void CreateBitsObjFromImage(const QImage& image, const TGRect& rect, TGObject& object);

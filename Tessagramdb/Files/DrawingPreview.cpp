@@ -159,20 +159,27 @@ QByteArray DrawingPreview(TGPtr<TGDB> db)
         return pageWith(PictureOfMany(db, finest));
     }
 
-    // A first pass leaves the pictures out and measures them. Most drawings have none, and are done with
+    // How fine pictures can be follows from all of them, so the first time they are left out and only
+    // measured. They seldom change from one save to the next. Most drawings have none, and are done with
     // that.
+    PreviewPicture& kept = db->Impl()->previewPicture;
+    kept.image = {};
     GraphicsContext::PictureTally pictures;
-    const auto outlines = [&](double pictureLimit) {
+    const auto outlines = [&] {
         return Page(size, [&](QPdfWriter& page) {
             GraphicsContext context(&page, GraphicsContext::Axis::Down);
-            pictures = DrawSheet(db, context, db->WYSIWYG(), pictureLimit);
+            pictures = DrawSheet(db, context, db->WYSIWYG(), kept.pictureLimit);
         });
     };
-    const QByteArray first = outlines(0);
+    const QByteArray preview = outlines();
     if (pictures.count == 0)
-        return first;
+        return preview;
     const double limit = LimitFor(pictures, finest);
-    return pictures.count <= kMostPictures ? outlines(limit) : pageWith(SheetPicture(db, finest, limit));
+    const bool areMany = pictures.count > kMostPictures;
+    const double before = std::exchange(kept.pictureLimit, areMany ? 0 : limit);
+    if (areMany)
+        return pageWith(SheetPicture(db, finest, limit));
+    return limit == before ? preview : outlines();
 }
 
 QString DrawingText(TGPtr<TGDB> db)

@@ -119,23 +119,31 @@ CutPieces PiecesOfCut(const TGObject& object, const TGLine& cut)
 
 bool MakeBitsHalfSpaceMasked(const TGObject& bitmap, const TGLine& line, bool clearFarSide, TGObject& out)
 {
-    if (!PassesThrough(line, Frame(bitmap)))
-        return false;
-    const std::unique_ptr<TGBitmapContext> picture = CreateContextFromBitsObj(bitmap);
-    if (!picture)
+    const TGPolygonRef frame = Frame(bitmap);
+    if (!PassesThrough(line, frame))
         return false;
 
     // A rectangle that stands on the line and is larger than the picture in every direction.
-    const TGRect& area = picture->Area();
+    const TGRect area = frame.Bounds();
     const TGPoint foot = line.PerpendicularPt(area.MidPt());
     const TGPoint along = line.Delta().Normalized() * area.Size().Length();
     TGPoint across(-along.v, along.h);
     if ((across.Dot(area.TopLeft() - foot) > 0) == clearFarSide)
         across = -across;
-    const TGPolygonRef side({foot - along, foot + along, foot + along + across, foot - along + across});
+    const QPainterPath side =
+        TGPolygonRef({foot - along, foot + along, foot + along + across, foot - along + across})
+            .CreateOutline();
 
+    // Only the half that stays is painted: photos are large.
+    constexpr double kSoftEdge = 2; // pixels
+    const TGPoint pixel = bitmap.DestRect().Size() / bitmap.SrcRect().Size();
+    TGRect half(frame.CreateOutline().subtracted(side).boundingRect());
+    half.Outset(std::max(pixel.h, pixel.v) * kSoftEdge);
+    const std::unique_ptr<TGBitmapContext> picture = CreateContextFromBitsObj(bitmap, &half);
+    if (!picture)
+        return false;
     picture->Context()->SetAntialias(true);
-    picture->Context()->AddPath(side.CreateOutline());
+    picture->Context()->AddPath(side);
     picture->Context()->ClearPath();
     CreateBitsObjFromContext(*picture, out);
     out.SetPenPattern(bitmap.PenPattern());

@@ -199,11 +199,15 @@ TEST(CutWithLine, ABitmapBecomesTwoThatEachShowOneSide)
     TGObject bitmap;
     CreateBitsObjFromImage(image, {0, 0, 100, 100}, bitmap);
     for (const TGLine& cut : {TGLine({100, 0}, {0, 100}), TGLine({-1e5, 1e5 + 100}, {1e5 + 100, -1e5}),
-                              TGLine({60, 40}, {50, 50})}) {
+                              TGLine({60, 40}, {50, 50}), TGLine({52, 110}, {52, -10})}) {
         Scene scene({}, {bitmap});
         CutWithLine(&scene.db, cut);
         const std::vector<TGObject> halves = scene.Objects();
         ASSERT_EQ(halves.size(), 2u);
+        for (int column = 0; column < image.width(); ++column)
+            EXPECT_NEAR(qAlpha(halves[0].Image().pixel(column, 7)) +
+                            qAlpha(halves[1].Image().pixel(column, 7)),
+                        255, 1);
         for (const int half : {0, 1}) {
             EXPECT_EQ(halves[half].Bounds(), bitmap.Bounds());
             EXPECT_EQ(qAlpha(halves[half].Image().pixel(1, 1)), half ? 255 : 0);
