@@ -7,6 +7,7 @@
 #include <cmath>
 #include <functional>
 #include <memory>
+#include <span>
 #include <vector>
 
 namespace Platform {
@@ -71,6 +72,22 @@ void SoftenRows(int width, int height, const std::array<int, 3>& radii, const Re
 
 } // namespace
 
+QRect Inked(const QImage& image, const QRect& area)
+{
+    const auto isInk = [](QRgb pixel) { return qAlpha(pixel) != 0; };
+    QRect inked;
+    for (int y = area.top(); y <= area.bottom(); ++y) {
+        const std::span line(reinterpret_cast<const QRgb*>(image.constScanLine(y)) + area.left(),
+                             area.width());
+        const auto first = std::ranges::find_if(line, isInk);
+        if (first == line.end())
+            continue;
+        const auto last = std::find_if(line.rbegin(), line.rend(), isInk);
+        inked |= QRect(area.left() + int(first - line.begin()), y, int(last.base() - first), 1);
+    }
+    return inked;
+}
+
 QImage BlurredShadow(const QImage& image, double blur, const Color& color, QImage::Format format)
 {
     const std::array<int, 3> radii = BoxRadii(blur);
@@ -103,7 +120,10 @@ QImage BlurredShadow(const QImage& image, double blur, const Color& color, QImag
          share = float(color.ToQColor().alphaF() / kFineness / weight)](int x, int y, float sum) {
             softened[size_t(y) * softWidth + x] = shades[std::min(int(sum * share + 0.5f), 255)];
         });
-    return shadow;
+    const QRect seen = Inked(shadow, shadow.rect());
+    QImage part = seen.isEmpty() ? QImage() : shadow.copy(seen);
+    part.setOffset(seen.topLeft() - QPoint(margin, margin));
+    return part;
 }
 
 } // namespace Platform

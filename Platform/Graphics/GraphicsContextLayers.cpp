@@ -3,9 +3,10 @@
 #include "Platform/Graphics/PaintTexture.h"
 #include "Platform/Graphics/TransparentImage.h"
 
+#include <QDataStream>
+
 #include <algorithm>
 #include <cmath>
-#include <span>
 #include <utility>
 
 namespace Platform {
@@ -16,23 +17,6 @@ namespace {
 constexpr double kFinestBlur = 64;
 /// Where pixels are dear, and no part is painted anew that has to fit in with the rest.
 constexpr double kFinestBlurOnPaper = 8, kMostShadowPixelsOnPaper = 9e6;
-
-/// The smallest part of the area with all that can be seen there.
-QRect Inked(const QImage& image, const QRect& area)
-{
-    const auto isInk = [](QRgb pixel) { return qAlpha(pixel) != 0; };
-    QRect inked;
-    for (int y = area.top(); y <= area.bottom(); ++y) {
-        const std::span line(reinterpret_cast<const QRgb*>(image.constScanLine(y)) + area.left(),
-                             area.width());
-        const auto first = std::ranges::find_if(line, isInk);
-        if (first == line.end())
-            continue;
-        const auto last = std::find_if(line.rbegin(), line.rend(), isInk);
-        inked |= QRect(area.left() + int(first - line.begin()), y, int(last.base() - first), 1);
-    }
-    return inked;
-}
 
 /// Every so many pixels of the image as one, with the same middle.
 QImage Coarse(const QImage& image, int pixel)
@@ -118,20 +102,24 @@ SurfaceImage::SurfaceImage(const Surface& under, const QRectF& baseArea)
     QRectF area = under.fromBase.mapRect(baseArea);
     if (!std::isfinite(area.width() * area.height()))
         area = {};
-    mPixels = QRectF(area.topLeft() * mScale, area.size() * mScale).toAlignedRect();
-    mPixels.setSize(mPixels.size().expandedTo({1, 1}));
-    mImage = TransparentImage(mPixels.size());
+    // Paper has no pixels to fit in with. There, equal things give equal images wherever they lie.
+    QRectF pixels(area.topLeft() * mScale, area.size() * mScale);
+    if (!under.isPaper)
+        pixels = pixels.toAlignedRect();
+    mCorner = pixels.topLeft();
+    mImage = TransparentImage(
+        QSize(int(std::ceil(pixels.width())), int(std::ceil(pixels.height()))).expandedTo({1, 1}));
     mPainter = std::make_unique<QPainter>(&mImage);
     mTarget = {mPainter.get(),
                under.fromBase * QTransform::fromScale(mScale, mScale) *
-                   QTransform::fromTranslate(-mPixels.x(), -mPixels.y()),
+                   QTransform::fromTranslate(-mCorner.x(), -mCorner.y()),
                1, false, under.budget};
-    mTarget.budget->free -= double(mPixels.width()) * mPixels.height();
+    mTarget.budget->free -= double(mImage.width()) * mImage.height();
 }
 
 SurfaceImage::~SurfaceImage()
 {
-    mTarget.budget->free += double(mPixels.width()) * mPixels.height();
+    mTarget.budget->free += double(mImage.width()) * mImage.height();
 }
 
 QImage& SurfaceImage::Finish()
@@ -147,21 +135,25 @@ QRect SurfaceImage::PixelsIn(const QRectF& baseArea) const
 
 void SurfaceImage::Draw(Surface& under, double opacity)
 {
-    Draw(under, Finish(), opacity, mImage.rect(), {});
+    DrawAt(QRectF(mCorner, Finish().size()), under, mImage, opacity);
 }
 
-void SurfaceImage::Draw(Surface& under, const QImage& image, double opacity, const QRectF& place,
-                        QPointF offset) const
+void SurfaceImage::DrawShadow(Surface& under, const QImage& shadow, double opacity, const QRectF& place,
+                              QPointF offset) const
+{
+    const QPointF shift = (under.fromBase.map(offset) - under.fromBase.map(QPointF())) * mScale;
+    DrawAt(place.translated((mCorner + shift).toPoint()), under, shadow, opacity);
+}
+
+void SurfaceImage::DrawAt(const QRectF& place, Surface& under, const QImage& image, double opacity) const
 {
     if (under.budget->OnlyCounts())
         return;
-    const QPointF shift = (under.fromBase.map(offset) - under.fromBase.map(QPointF())) * mScale;
-    const QPointF corner = mPixels.topLeft() + QPointF(std::round(shift.x()), std::round(shift.y()));
     under.SetTransform(QTransform::fromScale(1 / mScale, 1 / mScale));
     under.SetOpacity(opacity);
     under.SetHint(QPainter::SmoothPixmapTransform,
                   under.isPaper || place.size() != image.size() || mScale != under.pixelScale);
-    under.painter->drawImage(place.translated(corner), image);
+    under.painter->drawImage(place, image);
 }
 
 QRectF Shadow::Casting(const QRectF& area, double pixel) const
@@ -293,16 +285,30 @@ void GraphicsContext::Private::DrawShadowOf(SurfaceImage& image, const Shadow& s
     if (casting.isEmpty())
         return;
     const QImage shape = Coarse(image.Finish().copy(casting), coarseness);
-    // A PDF file takes little room for pixels that differ in nothing but their alpha.
-    const auto format = surface.isPaper ? QImage::Format_ARGB32 : QImage::Format_ARGB32_Premultiplied;
-    const QImage picture = BlurredShadow(shape, blur / coarseness, shadow.color, format);
-    const QRect seen = Inked(picture, picture.rect());
-    if (seen.isEmpty())
+    const QImage picture = surface.isPaper ? ShadowOnPaper(shape, blur / coarseness, shadow.color)
+                                           : BlurredShadow(shape, blur / coarseness, shadow.color,
+                                                           QImage::Format_ARGB32_Premultiplied);
+    if (picture.isNull())
         return;
-    QRectF place(QPointF(), QSizeF(picture.size()) * coarseness);
-    place.moveCenter(QRectF(casting).center());
-    place = QRectF(place.topLeft() + seen.topLeft() * coarseness, QSizeF(seen.size()) * coarseness);
-    image.Draw(surface, picture.copy(seen), opacity, place, shadow.offset);
+    const QPointF corner = QRectF(casting).center() - QPointF(shape.width(), shape.height()) * coarseness / 2;
+    const QRectF place(corner + picture.offset() * coarseness, QSizeF(picture.size()) * coarseness);
+    image.DrawShadow(surface, picture, opacity, place, shadow.offset);
+}
+
+/// PDF files hold a picture once, however often it is drawn, and take little room for pixels that differ in
+/// nothing but their alpha.
+QImage GraphicsContext::Private::ShadowOnPaper(const QImage& shape, double blur, const Color& color)
+{
+    const QImage alpha = shape.convertToFormat(QImage::Format_Alpha8);
+    QByteArray key;
+    QDataStream(&key, QIODevice::WriteOnly) << alpha.width() << blur << color.ToQColor();
+    for (int y = 0; y < alpha.height(); ++y)
+        key.append(reinterpret_cast<const char*>(alpha.constScanLine(y)), alpha.width());
+    if (const QImage* const known = shadowsOnPaper.object(key))
+        return *known;
+    const QImage shadow = BlurredShadow(shape, blur, color, QImage::Format_ARGB32);
+    shadowsOnPaper.insert(key, new QImage(shadow), shadow.sizeInBytes() + key.size());
+    return shadow;
 }
 
 } // namespace Platform

@@ -380,11 +380,16 @@ void RichText::Draw(QPainter& painter, QPointF topLeft) const
     const bool isImage = painter.paintEngine()->type() == QPaintEngine::Raster;
     if (isImage && !layout.GetLetters()->runs.empty())
         return layout.GetLetters()->Draw(painter, topLeft);
+    static const QPalette inBlack = [] {
+        QPalette palette;
+        palette.setColor(QPalette::Text, Qt::black);
+        return palette;
+    }();
     painter.save();
     painter.translate(topLeft);
     painter.scale(layout.Points(1), layout.Points(1));
     QAbstractTextDocumentLayout::PaintContext context;
-    context.palette.setColor(QPalette::Text, Qt::black);
+    context.palette = inBlack;
     layout.document->documentLayout()->draw(&painter, context);
     painter.restore();
 }

@@ -20,6 +20,7 @@
 #include <functional>
 #include <limits>
 #include <numbers>
+#include <string>
 
 using namespace Platform;
 using Axis = GraphicsContext::Axis;
@@ -485,21 +486,25 @@ TEST(GraphicsContext, BlurredShadowIsSoftAndKeepsItsWeight)
     }
 }
 
-TEST(GraphicsContext, OnPaperOnlyTheShadowOfSeveralPartsIsAPicture)
+TEST(GraphicsContext, OnPaperOnlyShadowsArePicturesAndEqualOnesAreKeptOnce)
 {
+    const QSize size(100, 50);
     const Drawing drawing = [](GraphicsContext& context) {
         context.SetShadow({4, -4}, 3, Colors::Blue);
-        context.DrawAsOne({8, 8, 24, 24}, [&] {
-            FillRect(context, {10, 10, 20, 20}, Colors::Red);
-            context.StrokeRect({10, 10, 20, 20}, 2);
-        });
+        for (const QRectF& rect : {QRectF(10, 10, 20, 20), QRectF(57.31, 13.78, 20, 20)})
+            context.DrawAsOne(rect.adjusted(-2, -2, 2, 2), [&] {
+                FillRect(context, rect, Colors::Red);
+                context.StrokeRect(rect, 2);
+            });
     };
-    const std::vector<PdfElement> elements = ReadPdfContent(AsPdf({50, 50}, drawing));
-    ASSERT_EQ(elements.size(), 3u);
-    EXPECT_TRUE(std::holds_alternative<PdfPicture>(elements[0]));
-    EXPECT_TRUE(std::holds_alternative<PdfOutline>(elements[1]));
-    EXPECT_TRUE(std::holds_alternative<PdfOutline>(elements[2]));
-    EXPECT_TRUE(SamePicture(Coarse(InPdf({50, 50}, drawing)), Coarse(OnImage({50, 50}, drawing)), "as-one"));
+    const QByteArray pdf = AsPdf(size, drawing);
+    std::string kinds;
+    for (const PdfElement& element : ReadPdfContent(pdf))
+        kinds += std::holds_alternative<PdfPicture>(element) ? 'p' : '-';
+    EXPECT_EQ(kinds, "p--p--");
+    EXPECT_EQ(pdf.count("/Subtype /Image"), 2) << "the colour and its mask";
+    EXPECT_TRUE(
+        SamePicture(Coarse(InPdf(size, drawing)), Coarse(OnImage(size, drawing)), "as-one", {40, 0.005}));
 }
 
 TEST(GraphicsContext, ShadowsCostNoMoreThanThePixelsThatAreSeen)
