@@ -5,8 +5,6 @@
 #include "Platform/Text/Font.h"
 #include "Platform/Text/RichText.h"
 
-#include <optional>
-
 namespace Platform {
 
 /// Reads RTF with its pictures and tables, plain or packed together with attached files. What could be read
@@ -25,7 +23,5 @@ struct RtfSummary
     bool isPlain = false; ///< Whether that is all: one paragraph of this font and colour, without a style.
 };
 RtfSummary SummaryOfRtf(const QByteArray& rtf);
-/// The same in any thread. Nothing where only a document knows, as of tables.
-std::optional<RtfSummary> QuickSummaryOfRtf(const QByteArray& rtf);
 
 } // namespace Platform
