@@ -824,15 +824,18 @@ RtfSummary SummaryOfRtf(const QByteArray& rtf)
         const bool isFirst = &part == &content.front();
         if (!paragraph || (isFirst && paragraph->runs.empty())) { // these only a document knows
             const RichText text = ReadRtf(rtf);
+            const auto style = text.Attribute(TextAttribute::kParagraph, 0).value<ParagraphStyle>();
             return {text.PlainText(), text.Attribute(TextAttribute::kFont, 0).value<Font>(),
-                    text.Attribute(TextAttribute::kColor, 0).value<Color>()};
+                    text.Attribute(TextAttribute::kColor, 0).value<Color>(), style.alignment};
         }
         if (isFirst) {
             const RtfLook& look = paragraph->runs.front().look;
             summary.font = look.font;
             summary.color = look.color;
+            ParagraphStyle style = paragraph->style;
+            summary.alignment = std::exchange(style.alignment, TextAlignment::Natural);
             summary.isPlain = isWhole && content.size() == 1 && paragraph->runs.size() == 1 &&
-                              paragraph->style == ParagraphStyle() &&
+                              style == ParagraphStyle() &&
                               look == RtfLook{.font = look.font, .color = look.color};
         } else {
             summary.plainText += u'\n';

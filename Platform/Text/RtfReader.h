@@ -20,7 +20,8 @@ struct RtfSummary
     QString plainText;
     Font font; ///< Of the first character, like the colour; null where it has none of its own.
     Color color;
-    bool isPlain = false; ///< Whether that is all: one paragraph of this font and colour, without a style.
+    TextAlignment alignment = TextAlignment::Natural; ///< Of the first paragraph.
+    bool isPlain = false; ///< Whether that is all: one paragraph of this look, without any other style.
 };
 RtfSummary SummaryOfRtf(const QByteArray& rtf);
 
