@@ -51,6 +51,7 @@ public:
             return false;
         QTextOption option = LayoutOption();
         option.setTextDirection(Qt::LeftToRight);
+        option.setAlignment(ToQt(mText.alignment));
         mLayout.setTextOption(option);
         mLayout.setCacheEnabled(true); // the letters are asked for once more
         mLayout.beginLayout();
@@ -72,6 +73,7 @@ public:
         letters.largestSize = std::max(mFont.Size(), 1.0);
         const QRectF used = mLine.naturalTextRect();
         letters.used = {Points(used.x()), Points(used.y()), Points(used.width()), Points(used.height())};
+        letters.width = mWidth;
         letters.height = Points(std::ceil(mLine.ascent() + mLine.descent() + mLine.leading()));
         letters.naturalWidth = mWidth - (Points(mLine.width()) - Points(used.width()));
         return letters;

@@ -40,6 +40,7 @@ struct Letters
     double pixel = 1; ///< Of the layout, in points like all that follows.
     double largestSize = 1;
     QRectF used;             ///< Around what the characters take.
+    double width = 0;        ///< At which lines break.
     double height = 0;       ///< Of the whole text.
     double naturalWidth = 0; ///< At which the widest line just fits, with its indents.
 };

@@ -257,6 +257,7 @@ const std::shared_ptr<const Letters>& RichText::Private::GetLetters()
         return letters;
     made->pixel = Points(1);
     made->largestSize = largestSize;
+    made->width = width;
     made->height = Points(document->size().height());
     ForEachLine(*document, [&](const QTextLine& line, const QTextBlock& block, QPointF origin) {
         const QRectF used = Points(line.naturalTextRect().translated(origin));

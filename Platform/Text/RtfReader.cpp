@@ -64,7 +64,7 @@ QString Decode(const QByteArray& bytes, int codePage)
     const bool isAscii = std::ranges::all_of(bytes, [](char byte) { return uchar(byte) < 0x80; });
     if (codePage == kWestern && isAscii)
         return QString::fromLatin1(bytes);
-    thread_local std::map<std::string_view, QStringDecoder> decoders;
+    static std::map<std::string_view, QStringDecoder> decoders;
     const char* const name = EncodingOf(codePage);
     QStringDecoder& decoder =
         decoders.try_emplace(name, name, QStringConverter::Flag::Stateless).first->second;
@@ -813,7 +813,7 @@ bool IsWholeRtf(const QByteArray& rtf)
     return true;
 }
 
-std::optional<RtfSummary> QuickSummaryOfRtf(const QByteArray& rtf)
+RtfSummary SummaryOfRtf(const QByteArray& rtf)
 {
     Reader reader(RtfPackage::Unpack(rtf));
     const bool isWhole = reader.Read().isNull();
@@ -822,14 +822,20 @@ std::optional<RtfSummary> QuickSummaryOfRtf(const QByteArray& rtf)
     for (const auto& part : content) {
         const auto* const paragraph = std::get_if<RtfParagraph>(&part);
         const bool isFirst = &part == &content.front();
-        if (!paragraph || (isFirst && paragraph->runs.empty()))
-            return {};
+        if (!paragraph || (isFirst && paragraph->runs.empty())) { // these only a document knows
+            const RichText text = ReadRtf(rtf);
+            const auto style = text.Attribute(TextAttribute::kParagraph, 0).value<ParagraphStyle>();
+            return {text.PlainText(), text.Attribute(TextAttribute::kFont, 0).value<Font>(),
+                    text.Attribute(TextAttribute::kColor, 0).value<Color>(), style.alignment};
+        }
         if (isFirst) {
             const RtfLook& look = paragraph->runs.front().look;
             summary.font = look.font;
             summary.color = look.color;
+            ParagraphStyle style = paragraph->style;
+            summary.alignment = std::exchange(style.alignment, TextAlignment::Natural);
             summary.isPlain = isWhole && content.size() == 1 && paragraph->runs.size() == 1 &&
-                              paragraph->style == ParagraphStyle() &&
+                              style == ParagraphStyle() &&
                               look == RtfLook{.font = look.font, .color = look.color};
         } else {
             summary.plainText += u'\n';
@@ -839,15 +845,6 @@ std::optional<RtfSummary> QuickSummaryOfRtf(const QByteArray& rtf)
     }
     summary.plainText.replace(QChar::LineSeparator, u'\n').replace(QChar::ParagraphSeparator, u'\n');
     return summary;
-}
-
-RtfSummary SummaryOfRtf(const QByteArray& rtf)
-{
-    if (const std::optional<RtfSummary> summary = QuickSummaryOfRtf(rtf))
-        return *summary;
-    const RichText text = ReadRtf(rtf);
-    return {text.PlainText(), text.Attribute(TextAttribute::kFont, 0).value<Font>(),
-            text.Attribute(TextAttribute::kColor, 0).value<Color>()};
 }
 
 RichText ReadRtf(const QByteArray& rtf, Error* error)

@@ -5,8 +5,6 @@
 #include "Platform/Text/Font.h"
 #include "Platform/Text/RichText.h"
 
-#include <optional>
-
 namespace Platform {
 
 /// Reads RTF with its pictures and tables, plain or packed together with attached files. What could be read
@@ -22,10 +20,9 @@ struct RtfSummary
     QString plainText;
     Font font; ///< Of the first character, like the colour; null where it has none of its own.
     Color color;
-    bool isPlain = false; ///< Whether that is all: one paragraph of this font and colour, without a style.
+    TextAlignment alignment = TextAlignment::Natural; ///< Of the first paragraph.
+    bool isPlain = false; ///< Whether that is all: one paragraph of this look, without any other style.
 };
 RtfSummary SummaryOfRtf(const QByteArray& rtf);
-/// The same in any thread. Nothing where only a document knows, as of tables.
-std::optional<RtfSummary> QuickSummaryOfRtf(const QByteArray& rtf);
 
 } // namespace Platform

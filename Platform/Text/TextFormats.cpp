@@ -17,23 +17,6 @@ QStringList& Names()
     return names;
 }
 
-Qt::Alignment ToQt(TextAlignment alignment)
-{
-    switch (alignment) {
-    case TextAlignment::Left:
-        return Qt::AlignLeft | Qt::AlignAbsolute;
-    case TextAlignment::Right:
-        return Qt::AlignRight | Qt::AlignAbsolute;
-    case TextAlignment::Center:
-        return Qt::AlignHCenter;
-    case TextAlignment::Justified:
-        return Qt::AlignJustify;
-    case TextAlignment::Natural:
-        break;
-    }
-    return Qt::AlignLeft; // right in a paragraph that reads from the right
-}
-
 QTextOption::TabType ToQt(TabStop::Kind kind)
 {
     switch (kind) {
@@ -74,6 +57,23 @@ double PossibleSize(double size)
 }
 
 } // namespace
+
+Qt::Alignment ToQt(TextAlignment alignment)
+{
+    switch (alignment) {
+    case TextAlignment::Left:
+        return Qt::AlignLeft | Qt::AlignAbsolute;
+    case TextAlignment::Right:
+        return Qt::AlignRight | Qt::AlignAbsolute;
+    case TextAlignment::Center:
+        return Qt::AlignHCenter;
+    case TextAlignment::Justified:
+        return Qt::AlignJustify;
+    case TextAlignment::Natural:
+        break;
+    }
+    return Qt::AlignLeft; // right in a paragraph that reads from the right
+}
 
 int TextProperty(const QString& name)
 {

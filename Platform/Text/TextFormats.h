@@ -44,6 +44,7 @@ TextAttributes ToAttributes(const QTextCharFormat& format);
 void SetParagraphStyle(QTextBlockFormat& format, const ParagraphStyle& style);
 ParagraphStyle GetParagraphStyle(const QTextBlockFormat& format);
 
+Qt::Alignment ToQt(TextAlignment alignment);
 /// Of the font's own size, unlike Font::ToQFont.
 QFont LayoutFont(const Font& font);
 void DressCharacters(QTextCharFormat& format, int resolution);

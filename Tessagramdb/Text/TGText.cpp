@@ -29,11 +29,18 @@ namespace {
 constexpr int kFirstVersionWithLinePadding = 74;
 /// Captions break nowhere before this.
 constexpr double kCaptionWidth = 14400;
+constexpr double kLeastIndent = 1e-3;
 
 /// Whether a line begins away from its left edge: centred, right-aligned, or written from the right.
 bool HangsRight(const TextLine& line)
 {
-    return line.used.left() > line.rect.left() + 1e-3;
+    return line.used.left() > line.rect.left() + kLeastIndent;
+}
+
+/// Of a caption whose lines hang right.
+double TightWidth(double naturalWidth)
+{
+    return std::ceil(naturalWidth) + 1;
 }
 
 /// Of a damaged text what can still be read, so that the drawing is whole again once it has been saved.
@@ -230,14 +237,17 @@ void TGText::LayOut() const
     view.SetWidth(WidthForLines());
     if (mIsCaption && !view.IsEmpty() &&
         (view.CountTables() > 0 || std::ranges::any_of(view.Lines(), HangsRight)))
-        view.SetWidth(std::ceil(NaturalWidth(view)) + 1);
+        view.SetWidth(TightWidth(NaturalWidth(view)));
     mView.laidOutRevision = view.Revision();
 }
 
 const Platform::Letters* TGText::GetLetters() const
 {
-    if (const Platform::RtfSummary* const glance = AtAGlance(); glance && !mView.letters)
+    if (const Platform::RtfSummary* const glance = AtAGlance(); glance && !mView.letters) {
         mView.letters = Platform::LettersOfLine(*glance, WidthForLines());
+        if (mIsCaption && mView.letters && mView.letters->used.left() > kLeastIndent)
+            mView.letters = Platform::LettersOfLine(*glance, TightWidth(mView.letters->naturalWidth));
+    }
     return mView.text ? nullptr : mView.letters.get();
 }
 

@@ -71,10 +71,10 @@ void TGText::Draw(TGStrokeworks* env) const
 
     const bool isDark = DrawsOnDarkSheet(env);
     const bool isImage = context->DrawsToScreen() || !context->ImageSize().isEmpty();
-    if (const Platform::Letters* const letters = isImage ? LettersToDraw() : nullptr)
+    const Platform::Letters* const letters = isImage ? LettersToDraw() : GetLetters();
+    if (letters && isImage)
         return letters->Draw(*context, mBounds.TopLeft(), isDark ? ToDarkMode : nullptr);
-    const Platform::RtfSummary* const glance = isImage ? nullptr : AtAGlance();
-    if (glance && Platform::DrawLine(*context, *glance, WidthForLines(), mBounds.TopLeft()))
+    if (letters && Platform::DrawLine(*context, *AtAGlance(), letters->width, mBounds.TopLeft()))
         return;
 
     // On paper each is drawn once, and a hundred thousand layouts would stay in memory.

@@ -206,8 +206,9 @@ TEST(RichText, LettersLookAsTheDocumentDrawsThem)
 TEST(RichText, OneLineNeedsNoDocumentToBeLaidOutAsInOne)
 {
     using namespace TextAttribute;
-    ParagraphStyle right;
+    ParagraphStyle right, spaced;
     right.alignment = TextAlignment::Right;
+    spaced.lineSpacing = 3;
     const struct
     {
         QString words;
@@ -218,6 +219,7 @@ TEST(RichText, OneLineNeedsNoDocumentToBeLaidOutAsInOne)
                  {"A", With(kColor, Color(0.8, 0, 0, 0.5))},
                  {"24 × 36 漢字 e\u0301", {}},
                  {"tiny", Sized(0.2)},
+                 {"right", With(kParagraph, right)},
                  {"", {}, false},
                  {"large", Sized(200), false},
                  {"a\ttab", {}, false},
@@ -227,7 +229,7 @@ TEST(RichText, OneLineNeedsNoDocumentToBeLaidOutAsInOne)
                  {"underlined", With(kUnderline, 1), false},
                  {"raised", With(kSuperscript, 1), false},
                  {"s p r e a d", With(kKerning, 1.5), false},
-                 {"right", With(kParagraph, right), false}};
+                 {"spaced", With(kParagraph, spaced), false}};
     for (const auto& [words, look, isOneLine] : table) {
         const QByteArray rtf = WriteRtf(RichText(words, look));
         RichText text = ReadRtf(rtf);
@@ -238,7 +240,7 @@ TEST(RichText, OneLineNeedsNoDocumentToBeLaidOutAsInOne)
         if (!isOneLine)
             continue;
         const auto sizes = [](const Letters& letters) {
-            return std::tuple(letters.pixel, letters.largestSize, letters.used, letters.height,
+            return std::tuple(letters.pixel, letters.largestSize, letters.used, letters.width, letters.height,
                               letters.naturalWidth);
         };
         EXPECT_EQ(sizes(*line), sizes(*document)) << words.toStdString();
