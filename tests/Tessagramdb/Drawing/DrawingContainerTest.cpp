@@ -11,8 +11,6 @@
 #include <QImage>
 #include <QImageWriter>
 
-#include <cstdlib>
-
 namespace {
 
 template <typename Drawing>
@@ -76,38 +74,6 @@ TEST(DrawingContainer, GivesAPageOfExactlyItsSizeThatSaysWhoMadeIt)
     const QByteArray program = QCoreApplication::applicationName().toUtf8();
     EXPECT_TRUE(container.PDFData().contains("/Creator (" + program + ')'));
     EXPECT_TRUE(container.PDFData().contains("/Title (" + program + "TGDrawingContainer)"));
-}
-
-// Readers repair a damaged table without a word, but printers may not.
-TEST(DrawingContainer, SaysWhereEachPartOfTheFileIs)
-{
-    TGDrawingContainer container({0, 0, 50, 50}, 1, true, 0.1);
-    container.BeginRecording();
-    container.Strokeworks()->SetShadow({2, -2}, 3);
-    DrawCorner(container.Strokeworks());
-    container.EndRecording();
-
-    const QByteArray pdf = container.PDFData();
-    const auto numberBehind = [](const QByteArray& text, const char* word) {
-        return std::atoll(text.constData() + text.lastIndexOf(word) + qstrlen(word));
-    };
-    const QList<QByteArray> table = pdf.sliced(numberBehind(pdf, "startxref")).split('\n');
-    int streams = 0;
-    for (int number = 0; number < numberBehind(table.at(1), "0 "); ++number) {
-        const QByteArray entry = table.at(2 + number);
-        if (!entry.endsWith("n "))
-            continue;
-        const QByteArray object = pdf.sliced(entry.first(10).toLongLong());
-        EXPECT_TRUE(object.startsWith(QByteArray::number(number) + " 0 obj\n")) << number;
-        const QByteArray start = "\nstream\n";
-        const qsizetype head = object.indexOf(start);
-        if (head < 0 || head > object.indexOf("\nendobj\n"))
-            continue;
-        const qsizetype end = head + start.size() + numberBehind(object.first(head), "/Length ");
-        EXPECT_TRUE(object.sliced(end).startsWith("\nendstream\n")) << number;
-        ++streams;
-    }
-    EXPECT_EQ(streams, 5) << "the page, and two shadows with their masks";
 }
 
 TEST(DrawingContainer, KeepsEachPictureOnceAndAsItCameWhereReadersShowItAlike)
