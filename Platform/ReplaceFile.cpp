@@ -66,18 +66,14 @@ FileState StateOf(const Path& path)
     return {file.st_ino, file.st_size, file.st_mtim.tv_sec, file.st_mtim.tv_nsec};
 }
 
-/// A file that goes again unless it is moved to its place. It gets a name of its own only when it is whole,
-/// where the file system can do that, so that not even a program that is killed leaves a part behind.
+/// A file under a name of its own, which goes again unless it is moved to its place.
 class NewFile
 {
 public:
     NewFile(const Path& folder, mode_t mode)
         : mPath(folder / (".saving-" + std::to_string(QRandomGenerator::system()->generate64()))),
-          mFile(open(folder.c_str(), O_WRONLY | O_TMPFILE | O_CLOEXEC, mode)), mHasName(mFile < 0)
+          mFile(Checked([&] { return open(mPath.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, mode); }))
     {
-        if (mHasName)
-            mFile =
-                Checked([&] { return open(mPath.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, mode); });
     }
     ~NewFile()
     {
@@ -105,11 +101,6 @@ public:
     FileState Finish()
     {
         Checked([&] { return fsync(mFile); });
-        if (!mHasName) {
-            const std::string file = "/proc/self/fd/" + std::to_string(mFile);
-            Checked(
-                [&] { return linkat(AT_FDCWD, file.c_str(), AT_FDCWD, mPath.c_str(), AT_SYMLINK_FOLLOW); });
-        }
         if (close(std::exchange(mFile, -1)) != 0 && errno != EINTR)
             Fail(errno);
         return StateOf(mPath);
@@ -124,7 +115,6 @@ public:
 private:
     Path mPath;
     int mFile;
-    bool mHasName;
 };
 
 /// Not every folder can be opened, and not every file system syncs folders.
