@@ -74,7 +74,8 @@ void TGText::Draw(TGStrokeworks* env) const
     const Platform::Letters* const letters = isImage ? LettersToDraw() : GetLetters();
     if (letters && isImage)
         return letters->Draw(*context, mBounds.TopLeft(), isDark ? ToDarkMode : nullptr);
-    if (letters && Platform::DrawLine(*context, *AtAGlance(), letters->width, mBounds.TopLeft()))
+    const Platform::RtfSummary* const glance = letters ? AtAGlance() : nullptr;
+    if (glance && Platform::DrawLine(*context, *glance, letters->width, mBounds.TopLeft()))
         return;
 
     // On paper each is drawn once, and a hundred thousand layouts would stay in memory.
