@@ -46,7 +46,9 @@ Content FromJpeg(const QByteArray& file)
         if (kind >= kFirstFrame && kind <= kLastFrame) {
             const int bits = ByteAt(file, at + 4), colors = ByteAt(file, at + 9);
             // Few readers heed the letters of red, green and blue in place of a brightness and two colours.
-            if (bits != 8 || (colors != 1 && colors != 3) || ByteAt(file, at + 10) == 'R')
+            // Of a file that breaks off, some show nothing.
+            const bool isWhole = file.lastIndexOf("\xff\xd9") > at;
+            if (!isWhole || bits != 8 || (colors != 1 && colors != 3) || ByteAt(file, at + 10) == 'R')
                 return {};
             return {file, colors == 1 ? "/ColorSpace /DeviceGray /Filter /DCTDecode"
                                       : "/ColorSpace /DeviceRGB /Filter /DCTDecode"};

@@ -88,7 +88,8 @@ TEST(DrawingContainer, KeepsEachPictureOnceAndAsItCameWhereReadersShowItAlike)
     {
         const char* format;
         QImage image;
-        const char* keeps; ///< the filter of the picture's own bytes, with what only these need
+        const char* keeps;     ///< the filter of the picture's own bytes, with what only these need
+        qsizetype missing = 0; ///< at the end of the file
     } rows[] = {
         {"jpeg", image, "/DCTDecode"},
         {"jpeg", image.convertToFormat(QImage::Format_Grayscale8), "/DCTDecode"},
@@ -96,13 +97,14 @@ TEST(DrawingContainer, KeepsEachPictureOnceAndAsItCameWhereReadersShowItAlike)
         {"png", image.convertToFormat(QImage::Format_Grayscale8), "/Predictor 15"},
         {"png", image.convertToFormat(QImage::Format_Indexed8), "/Predictor 15"},
         {"png", image.convertToFormat(QImage::Format_Mono), "/Predictor 15"},
+        {"jpeg", image, nullptr, 100},
         {"png", translucent, nullptr},
         {"png", image.convertToFormat(QImage::Format_RGBX64), nullptr},
         {"bmp", image, nullptr},
     };
     for (const auto& row : rows) {
         SCOPED_TRACE(&row - rows);
-        const Platform::Picture picture(File(row.image, row.format));
+        const Platform::Picture picture(File(row.image, row.format).chopped(row.missing));
         const auto draw = [&](TGStrokeworks* env) {
             env->DrawImage(picture, {0, 0, 48, 32});
             env->DrawImage(picture, {0, 40, 30, 60});
