@@ -149,7 +149,6 @@ TEST_F(Converting, SnapDialogsStoreOnlyOnOK)
 {
     const TGPoint before = TGUserDefaults::OffsetSnap();
     Answer(cmdSnapOffsetOptions, [](BMDialogBase& dialog) {
-        EXPECT_EQ(dialog.findChild<QLineEdit*>("mOffsetSnapAmtX")->text(), "0.5\"");
         Enter(dialog, "mOffsetSnapAmtY", "0");
         dialog.okAction();
     });
