@@ -97,24 +97,14 @@ void DistanceSnapOptions()
     dialog.runModal();
 }
 
-TGUnitRecord UnitsOfOffsetSnap(double length)
-{
-    constexpr double kHalfAnInch = 36;
-    const TGUnitRecord local;
-    return local.IsInches() || length != kHalfAnInch ? local : TGUnitRecord(kInches, 2);
-}
-
 void OffsetSnapOptions()
 {
+    // The offset is measured on the paper, whatever the drawing's scale.
+    const auto paperUnits = [] { return TGUnitRecord(); };
     BMDialogBase dialog(u"OffsetSnap"_qs, u"Offset Snap"_qs);
     TGPoint& offset = dialog.Copy(PREFERRED(OffsetSnap));
-    const auto add = [&](const FormName& name, double& length) {
-        dialog.length(name, length)
-            .InUnits([&length] { return UnitsOfOffsetSnap(length); })
-            .Suffix(u"on paper"_qs);
-    };
-    add({"mOffsetSnapAmtX", "X:"}, offset.h);
-    add({"mOffsetSnapAmtY", "Y:"}, offset.v);
+    dialog.length({"mOffsetSnapAmtX", "X:"}, offset.h).InUnits(paperUnits).Suffix(u"on paper"_qs);
+    dialog.length({"mOffsetSnapAmtY", "Y:"}, offset.v).InUnits(paperUnits).Suffix(u"on paper"_qs);
     dialog.runModal();
 }
 

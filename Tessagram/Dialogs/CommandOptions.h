@@ -6,7 +6,6 @@
 class Form;
 class TGDB;
 class TGDrawingDocument;
-class TGUnitRecord;
 
 // Small windows for the preferences that steer a command or a snap.
 
@@ -20,9 +19,6 @@ void DoRunMenuAttachOptControl();
 void SetSymbolPlacement();
 /// The distance of parallel polygons; true for OK.
 bool ModalParallelPolygon(TGPtr<TGDB> db);
-
-/// An offset is measured on paper, whatever the drawing's scale. The first one is round in inches only.
-TGUnitRecord UnitsOfOffsetSnap(double length);
 
 /// The rows of the window "Attach Options", which store at once.
 void AddAttachOptions(Form& form);

@@ -4,7 +4,6 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/TGApplicationDelegate.h"
 #include "Tessagram/Controls/Gradients/GradientLibrary.h"
-#include "Tessagram/Dialogs/CommandOptions.h"
 #include "Tessagram/Dialogs/ProgramDialogs.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
@@ -40,6 +39,12 @@ void AddInverse(Form& form, const FormName& name, bool (*get)(), bool (*set)(con
 {
     form.check(
         name, [get] { return !get(); }, [set](bool on) { set(!on); });
+}
+
+/// Lengths that belong to no drawing are shown in the units of the locale.
+TGUnitRecord LocalUnits()
+{
+    return {};
 }
 
 class TGPreferencesGeneral : public FormPane
@@ -177,8 +182,9 @@ private:
             offset.*axis = length;
             Defaults::SetOffsetSnap(offset);
         };
-        const auto read = [axis] { return Defaults::OffsetSnap().*axis; };
-        return length(name, read, store).InUnits([read] { return UnitsOfOffsetSnap(read()); });
+        return length(
+                   name, [axis] { return Defaults::OffsetSnap().*axis; }, store)
+            .InUnits(LocalUnits);
     }
 };
 

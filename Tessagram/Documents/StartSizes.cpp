@@ -29,8 +29,6 @@ constexpr ToolLength kToolLengths[] = {
     {PREFERRED(LineOffsetAmt), kInch / 8, 2 * kMillimetre},
     {PREFERRED(ParPolyAmnt), kInch / 8, 2 * kMillimetre},
     {PREFERRED(TangentArcRadius), kInch / 2, 10 * kMillimetre},
-    {PREFERRED(ObjOnPathDistance), kInch, 25 * kMillimetre},
-    {PREFERRED(ObjOnPathOffset), kInch / 4, 5 * kMillimetre},
 };
 
 /// Those that the user has changed stay.

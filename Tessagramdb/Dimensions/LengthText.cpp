@@ -89,21 +89,16 @@ QString Name(const DisplayUnit& unit)
 /// What rounds to nothing has no sign.
 QString Decimal(double value, int places)
 {
-    const bool isZero = std::abs(value) * std::pow(10, places) < 0.5;
+    constexpr double kHalf = 0.5 - 1e-9; // a computed length may miss it by its last digits
+    const bool isZero = std::abs(value) * std::pow(10, places) < kHalf;
     return NumToString_(isZero ? 0 : value, (unsigned long)places);
-}
-
-double Rounded(double value, int places)
-{
-    const double shift = std::pow(10, places);
-    return std::round(value * shift) / shift;
 }
 
 QString DecimalLength(const TGUnitRecord& units, double value)
 {
     const DisplayUnit unit = LengthUnit(units.Units());
     const int places = std::clamp(units.Accuracy(), 0, kMostDecimals);
-    QString text = Decimal(Rounded(value / unit.size, places), places);
+    QString text = Decimal(value / unit.size, places);
     if (units.RemoveTrailingZeros())
         text = StringByRemovingTrailingZerosAndDecimal(text);
     return units.ShowUnits() ? text + Name(unit) : text;
@@ -294,7 +289,7 @@ QString AreaToString(const TGUnitRecord& units, double area)
     const DisplayUnit unit = AreaUnit(units.AreaUnits());
     const double pointsToUnits = units.Scale() / units.AreaUnitLength();
     const int places = std::clamp(units.AreaAccuracy(), 0, kMostDecimals);
-    QString text = Decimal(Rounded(area * pointsToUnits * pointsToUnits / unit.size, places), places);
+    QString text = Decimal(area * pointsToUnits * pointsToUnits / unit.size, places);
     if (DefaultLengthForm() == LengthForm::drawn && units.RemoveTrailingZeros())
         text = StringByRemovingTrailingZerosAndDecimal(text);
     return text + u' ' + Name(unit);

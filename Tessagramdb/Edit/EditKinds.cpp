@@ -37,7 +37,7 @@ constexpr TGEditKindInfo kKinds[] = {
     {K::bitmap, "Edit - BitMap", 40, R::rect, 0},
     {K::rotatedArc, "Edit - Rotated Arc", 43, R::ellipse, 4},
     {K::rotatedRectangle, "Edit - Rotated Rect", 36, R::rect, 2},
-    {K::rotatedEllipse, "Edit - Rotated Ellipse", 37, R::ellipse, 2},
+    {K::rotatedEllipse, "Edit - Rotated Ellipse", 37, R::ellipse, 4},
     {K::circularDimArc, "Edit - Circular Arc", 33, R::circle, 2},
     {K::ellipticalDimArc, "Edit - Elliptical Arc", 34, R::ellipse, 2},
     {K::rotation, "Edit - Rotation", 44, R::context, 0},

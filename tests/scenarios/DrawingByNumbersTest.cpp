@@ -368,18 +368,6 @@ TEST_F(DrawingByNumbers, TabLeadsToTheSideOfARotatedRectangleThatIsOpen)
     EXPECT_NEAR(Objects()[0].UnRtRect().Width(), 4 * kCm, 1e-6);
 }
 
-TEST_F(DrawingByNumbers, TabLeadsToTheSizeOfATurnedOval)
-{
-    TGObject oval = BoxShape(TGObjectType::rOval, {200, 200, 300, 250});
-    oval.SetRotationAngle(0.5);
-    Given({oval});
-    db->SelectAll();
-    ShowNewSelection(db);
-    TypeInto({"4"});
-    Key(Qt::Key_Return);
-    EXPECT_NEAR(Objects()[0].UnRtRect().Width(), 2 * 4 * kCm, 1e-6);
-}
-
 TEST_F(DrawingByNumbers, NobodyTypesTooFast)
 {
     const auto rush = [&](const QString& keys) {

@@ -110,6 +110,7 @@ TEST_F(LengthText, DecimalLengthsCarryTheirUnit)
         {72 / 2.54 * 150'000, kKilometres, 1, "1.5 km"},
         {72 / 2.54, kPixels, 0, "1 px"},
         {-0.0001, kMetres, 3, "0 m"},
+        {-3.6 / 10 * 10, kInches, 1, "-0.1\""}, // half a tenth but for the last digits
         {72 / 2.54, EUnits(3), 0, "1"},
     };
     for (const auto& row : rows)
