@@ -247,17 +247,6 @@ void TGStrokeworks::EndTransparencyLayer()
     RestoreGState();
 }
 
-void TGStrokeworks::DrawAsOne(const TGRect& bounds, const std::function<void()>& drawing)
-{
-    if (!mContext)
-        return;
-    mContext->DrawAsOne(mState.geometryTransform.mapRect(bounds), [&] {
-        SaveGState();
-        drawing();
-        RestoreGState();
-    });
-}
-
 QPainterPath CreatePolyPath(const TGPolygonRef& polygon)
 {
     QPainterPath path;

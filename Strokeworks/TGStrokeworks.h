@@ -160,8 +160,6 @@ public:
     void BeginTransparencyLayer();
     void BeginTransparencyLayer(const TGRect& bounds);
     void EndTransparencyLayer();
-    /// The same for what a function draws, which it may do twice. On paper it stays lines and text.
-    void DrawAsOne(const TGRect& bounds, const std::function<void()>& drawing);
 
     // Colours. A null colour changes nothing.
     void SetStrokeColor(const Platform::Color& color, double alpha = 1);

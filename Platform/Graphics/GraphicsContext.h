@@ -164,9 +164,6 @@ public:
     /// `bounds` is kept; a null rectangle sets no bounds.
     void BeginLayer(const QRectF& bounds = {});
     void EndLayer();
-    /// The same for what a function draws, which it may have to do twice: on paper the shadow is a picture, and
-    /// all else stays lines and text.
-    void DrawAsOne(const QRectF& bounds, const std::function<void()>& drawing);
 
     /// Over the whole clip.
     void DrawGradient(const Gradient& gradient);

@@ -96,15 +96,15 @@ double GraphicsContext::PictureDetail(const QRectF& rect)
                            d->surface.PixelsPerBaseUnit());
 }
 
-SurfaceImage::SurfaceImage(const Surface& under, const QRectF& baseArea)
+SurfaceImage::SurfaceImage(const Surface& under, const QRectF& baseArea, Use use)
     : mScale(under.pixelScale * under.budget->Grant(baseArea, under.PixelsPerBaseUnit()))
 {
     QRectF area = under.fromBase.mapRect(baseArea);
     if (!std::isfinite(area.width() * area.height()))
         area = {};
-    // Paper has no pixels to fit in with. There, equal things give equal images wherever they lie.
     QRectF pixels(area.topLeft() * mScale, area.size() * mScale);
-    if (!under.isPaper)
+    // On paper equal things shall cast equal shadows wherever they lie.
+    if (!under.isPaper || use == Use::Picture)
         pixels = pixels.toAlignedRect();
     mCorner = pixels.topLeft();
     mImage = TransparentImage(
@@ -211,25 +211,7 @@ void GraphicsContext::EndLayer()
         d->DrawShadowOf(*layer.image, state.shadow, state.alpha);
     if (state.shadow.IsVisible())
         d->NotePainted(state.clipBounds);
-    if (layer.isShown)
-        layer.image->Draw(d->surface, state.alpha);
-}
-
-void GraphicsContext::DrawAsOne(const QRectF& bounds, const std::function<void()>& drawing)
-{
-    const Shadow shadow = d->state.shadow;
-    const bool onlyShadow = d->surface.isPaper && d->state.alpha == 1 && shadow.IsVisible();
-    BeginLayer(bounds);
-    d->layers.back().isShown = !onlyShadow;
-    drawing();
-    EndLayer();
-    if (!onlyShadow)
-        return;
-    RemoveShadow();
-    BeginLayer();
-    drawing();
-    EndLayer();
-    d->state.shadow = shadow;
+    layer.image->Draw(d->surface, state.alpha);
 }
 
 void GraphicsContext::Private::PaintShadow(Ink ink, const QRectF& bounds,
@@ -240,7 +222,7 @@ void GraphicsContext::Private::PaintShadow(Ink ink, const QRectF& bounds,
         PaintFlatShadow(shadow, drawing);
     } else {
         const QRectF casting = shadow.Casting(state.clipBounds, 1 / surface.PixelsPerBaseUnit());
-        SurfaceImage image(surface, bounds & casting);
+        SurfaceImage image(surface, bounds & casting, SurfaceImage::Use::Shadow);
         const Surface under = std::exchange(surface, image.Target());
         drawing();
         surface = under;

@@ -54,8 +54,10 @@ struct Surface
 class SurfaceImage
 {
 public:
+    enum class Use { Picture, Shadow };
+
     /// With as many pixels as the budget grants.
-    SurfaceImage(const Surface& under, const QRectF& baseArea);
+    SurfaceImage(const Surface& under, const QRectF& baseArea, Use use = Use::Picture);
     ~SurfaceImage();
 
     Surface& Target() { return mTarget; }
@@ -153,7 +155,6 @@ struct GraphicsContext::Private
         QRectF wholeBounds;
         Surface under;                       ///< to be painted on again at the end
         std::unique_ptr<SurfaceImage> image; ///< null when painting goes straight through
-        bool isShown = true;                 ///< and not only its shadow
     };
 
     Private(GraphicsContext& context, QPainter& devicePainter, bool flipped);
@@ -239,7 +240,7 @@ struct GraphicsContext::Private
     void PaintFlatShadow(const Shadow& shadow, const std::function<void()>& drawing);
     void DrawShadowOf(SurfaceImage& image, const Shadow& shadow, double opacity);
 
-    QCache<QByteArray, QImage> shadowsOnPaper{16'000'000}; ///< by their shapes; in bytes
+    QCache<QByteArray, QImage> shadowsOnPaper{4'000'000}; ///< by their shapes; in bytes
     QImage ShadowOnPaper(const QImage& shape, double blur, const Color& color);
 };
 

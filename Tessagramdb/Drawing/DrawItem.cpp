@@ -67,11 +67,12 @@ void DrawWithShadow(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, const
     const StGraphicsState state(env);
     SetShadowAttributes(env, shadow);
     // A gradient is painted through a clip, which would cut its shadow off.
-    const auto drawIt = [&] { DrawWithGradient(env, draw, object, dirty); };
-    if (HasSeveralParts(*object) || object->Gradient())
-        env->DrawAsOne(object->PixelBounds(env), drawIt);
-    else
-        drawIt();
+    const bool asOne = HasSeveralParts(*object) || object->Gradient();
+    if (asOne)
+        env->BeginTransparencyLayer(object->PixelBounds(env));
+    DrawWithGradient(env, draw, object, dirty);
+    if (asOne)
+        env->EndTransparencyLayer();
 }
 
 /// Objects of a list that may have to be drawn; DrawItem decides.

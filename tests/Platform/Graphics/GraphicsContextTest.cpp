@@ -3,7 +3,6 @@
 #include "Harness/Pictures.h"
 #include "Harness/WorkTimer.h"
 #include "Platform/Graphics/Gradient.h"
-#include "Platform/Pdf/PdfContent.h"
 #include "Platform/Pdf/PdfPage.h"
 
 #include <gtest/gtest.h>
@@ -20,7 +19,6 @@
 #include <functional>
 #include <limits>
 #include <numbers>
-#include <string>
 
 using namespace Platform;
 using Axis = GraphicsContext::Axis;
@@ -486,25 +484,18 @@ TEST(GraphicsContext, BlurredShadowIsSoftAndKeepsItsWeight)
     }
 }
 
-TEST(GraphicsContext, OnPaperOnlyShadowsArePicturesAndEqualOnesAreKeptOnce)
+TEST(GraphicsContext, EqualShadowsAreOnePictureOnPaper)
 {
     const QSize size(100, 50);
     const Drawing drawing = [](GraphicsContext& context) {
         context.SetShadow({4, -4}, 3, Colors::Blue);
-        for (const QRectF& rect : {QRectF(10, 10, 20, 20), QRectF(57.31, 13.78, 20, 20)})
-            context.DrawAsOne(rect.adjusted(-2, -2, 2, 2), [&] {
-                FillRect(context, rect, Colors::Red);
-                context.StrokeRect(rect, 2);
-            });
+        FillRect(context, {10, 10, 20, 20}, Colors::Red);
+        FillRect(context, {57.31, 13.78, 20, 20}, Colors::Red);
     };
     const QByteArray pdf = AsPdf(size, drawing);
-    std::string kinds;
-    for (const PdfElement& element : ReadPdfContent(pdf))
-        kinds += std::holds_alternative<PdfPicture>(element) ? 'p' : '-';
-    EXPECT_EQ(kinds, "p--p--");
     EXPECT_EQ(pdf.count("/Subtype /Image"), 2) << "the colour and its mask";
     EXPECT_TRUE(
-        SamePicture(Coarse(InPdf(size, drawing)), Coarse(OnImage(size, drawing)), "as-one", {40, 0.005}));
+        SamePicture(Coarse(InPdf(size, drawing)), Coarse(OnImage(size, drawing)), "shadows", {40, 0.005}));
 }
 
 TEST(GraphicsContext, ShadowsCostNoMoreThanThePixelsThatAreSeen)
