@@ -7,6 +7,7 @@
 #include <cmath>
 #include <functional>
 #include <memory>
+#include <span>
 #include <vector>
 
 namespace Platform {
@@ -71,6 +72,22 @@ void SoftenRows(int width, int height, const std::array<int, 3>& radii, const Re
 
 } // namespace
 
+QRect Inked(const QImage& image, const QRect& area)
+{
+    const auto isInk = [](QRgb pixel) { return qAlpha(pixel) != 0; };
+    QRect inked;
+    for (int y = area.top(); y <= area.bottom(); ++y) {
+        const std::span line(reinterpret_cast<const QRgb*>(image.constScanLine(y)) + area.left(),
+                             area.width());
+        const auto first = std::ranges::find_if(line, isInk);
+        if (first == line.end())
+            continue;
+        const auto last = std::find_if(line.rbegin(), line.rend(), isInk);
+        inked |= QRect(area.left() + int(first - line.begin()), y, int(last.base() - first), 1);
+    }
+    return inked;
+}
+
 QImage BlurredShadow(const QImage& image, double blur, const Color& color, QImage::Format format)
 {
     const std::array<int, 3> radii = BoxRadii(blur);
@@ -88,10 +105,10 @@ QImage BlurredShadow(const QImage& image, double blur, const Color& color, QImag
             columns[size_t(y) * height + x] = quint16(sum * share + 0.5f);
         });
 
-    const QColor solid = color.ToQColor();
+    const QRgb opaque = color.ToQColor().rgb();
     std::array<QRgb, 256> shades;
     for (int i = 0; i < 256; ++i) {
-        const QRgb shade = qRgba(solid.red(), solid.green(), solid.blue(), i);
+        const QRgb shade = qRgba(qRed(opaque), qGreen(opaque), qBlue(opaque), i);
         shades[i] = format == QImage::Format_ARGB32 ? shade : qPremultiply(shade);
     }
     QImage shadow(softWidth, height + 2 * margin, format);
@@ -99,11 +116,14 @@ QImage BlurredShadow(const QImage& image, double blur, const Color& color, QImag
     SoftenRows(
         height, softWidth, radii,
         [&columns, height](int x, int y) { return float(columns[size_t(y) * height + x]); },
-        [&shades, softened, softWidth, share = float(solid.alphaF() / kFineness / weight)](int x, int y,
-                                                                                           float sum) {
+        [&shades, softened, softWidth,
+         share = float(color.ToQColor().alphaF() / kFineness / weight)](int x, int y, float sum) {
             softened[size_t(y) * softWidth + x] = shades[std::min(int(sum * share + 0.5f), 255)];
         });
-    return shadow;
+    const QRect seen = Inked(shadow, shadow.rect());
+    QImage part = seen.isEmpty() ? QImage() : shadow.copy(seen);
+    part.setOffset(seen.topLeft() - QPoint(margin, margin));
+    return part;
 }
 
 } // namespace Platform

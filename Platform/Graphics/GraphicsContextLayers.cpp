@@ -2,6 +2,8 @@
 #include "Platform/Graphics/GraphicsContextPrivate.h"
 #include "Platform/Graphics/PaintTexture.h"
 
+#include <QDataStream>
+
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
@@ -104,26 +106,30 @@ double GraphicsContext::PictureDetail(const QRectF& rect)
                            d->surface.PixelsPerBaseUnit());
 }
 
-SurfaceImage::SurfaceImage(const Surface& under, const QRectF& baseArea)
+SurfaceImage::SurfaceImage(const Surface& under, const QRectF& baseArea, Use use)
     : mScale(under.pixelScale * under.budget->Grant(baseArea, under.PixelsPerBaseUnit()))
 {
     QRectF area = under.fromBase.mapRect(baseArea);
     if (!std::isfinite(area.width() * area.height()))
         area = {};
-    mPixels = QRectF(area.topLeft() * mScale, area.size() * mScale).toAlignedRect();
-    mPixels.setSize(mPixels.size().expandedTo({1, 1}));
-    mImage = TransparentImage(mPixels.size());
+    QRectF pixels(area.topLeft() * mScale, area.size() * mScale);
+    // On paper equal things shall cast equal shadows wherever they lie.
+    if (!under.isPaper || use == Use::Picture)
+        pixels = pixels.toAlignedRect();
+    mCorner = pixels.topLeft();
+    mImage = TransparentImage(
+        QSize(int(std::ceil(pixels.width())), int(std::ceil(pixels.height()))).expandedTo({1, 1}));
     mPainter = std::make_unique<QPainter>(&mImage);
     mTarget = {mPainter.get(),
                under.fromBase * QTransform::fromScale(mScale, mScale) *
-                   QTransform::fromTranslate(-mPixels.x(), -mPixels.y()),
+                   QTransform::fromTranslate(-mCorner.x(), -mCorner.y()),
                1, false, under.budget};
-    mTarget.budget->free -= double(mPixels.width()) * mPixels.height();
+    mTarget.budget->free -= double(mImage.width()) * mImage.height();
 }
 
 SurfaceImage::~SurfaceImage()
 {
-    mTarget.budget->free += double(mPixels.width()) * mPixels.height();
+    mTarget.budget->free += double(mImage.width()) * mImage.height();
 }
 
 QImage& SurfaceImage::Finish()
@@ -139,21 +145,24 @@ QRect SurfaceImage::PixelsIn(const QRectF& baseArea) const
 
 void SurfaceImage::Draw(Surface& under, double opacity)
 {
-    Draw(under, Finish(), opacity, mImage.rect(), {}, 1);
+    DrawAt(QRectF(mCorner, Finish().size()), under, mImage, opacity);
 }
 
-void SurfaceImage::Draw(Surface& under, const QImage& image, double opacity, const QRect& over,
-                        QPointF offset, int pixel) const
+void SurfaceImage::DrawShadow(Surface& under, const QImage& shadow, double opacity, const QRectF& place,
+                              QPointF offset) const
+{
+    const QPointF shift = (under.fromBase.map(offset) - under.fromBase.map(QPointF())) * mScale;
+    DrawAt(place.translated((mCorner + shift).toPoint()), under, shadow, opacity);
+}
+
+void SurfaceImage::DrawAt(const QRectF& place, Surface& under, const QImage& image, double opacity) const
 {
     if (under.budget->OnlyCounts())
         return;
-    const QPointF shift = (under.fromBase.map(offset) - under.fromBase.map(QPointF())) * mScale;
-    QRectF place(QPointF(), QSizeF(image.size()) * pixel);
-    place.moveCenter(QRectF(over.translated(mPixels.topLeft())).center() +
-                     QPointF(std::round(shift.x()), std::round(shift.y())));
     under.SetTransform(QTransform::fromScale(1 / mScale, 1 / mScale));
     under.SetOpacity(opacity);
-    under.SetHint(QPainter::SmoothPixmapTransform, under.isPaper || pixel != 1 || mScale != under.pixelScale);
+    under.SetHint(QPainter::SmoothPixmapTransform,
+                  under.isPaper || place.size() != image.size() || mScale != under.pixelScale);
     under.painter->drawImage(place, image);
 }
 
@@ -223,7 +232,7 @@ void GraphicsContext::Private::PaintShadow(Ink ink, const QRectF& bounds,
         PaintFlatShadow(shadow, drawing);
     } else {
         const QRectF casting = shadow.Casting(state.clipBounds, 1 / surface.PixelsPerBaseUnit());
-        SurfaceImage image(surface, bounds & casting);
+        SurfaceImage image(surface, bounds & casting, SurfaceImage::Use::Shadow);
         const Surface under = std::exchange(surface, image.Target());
         drawing();
         surface = under;
@@ -263,14 +272,35 @@ void GraphicsContext::Private::DrawShadowOf(SurfaceImage& image, const Shadow& s
     }
     // A layer also holds what is seen but casts no shadow that is.
     const QRect casting =
-        image.PixelsIn(shadow.Casting(state.clipBounds, 1 / image.Target().PixelsPerBaseUnit()));
+        Inked(image.Finish(),
+              image.PixelsIn(shadow.Casting(state.clipBounds, 1 / image.Target().PixelsPerBaseUnit())));
     if (casting.isEmpty())
         return;
     const QImage shape = Coarse(image.Finish().copy(casting), coarseness);
-    // A PDF file takes little room for pixels that differ in nothing but their alpha.
-    const auto format = surface.isPaper ? QImage::Format_ARGB32 : QImage::Format_ARGB32_Premultiplied;
-    image.Draw(surface, BlurredShadow(shape, blur / coarseness, shadow.color, format), opacity, casting,
-               shadow.offset, coarseness);
+    const QImage picture = surface.isPaper ? ShadowOnPaper(shape, blur / coarseness, shadow.color)
+                                           : BlurredShadow(shape, blur / coarseness, shadow.color,
+                                                           QImage::Format_ARGB32_Premultiplied);
+    if (picture.isNull())
+        return;
+    const QPointF corner = QRectF(casting).center() - QPointF(shape.width(), shape.height()) * coarseness / 2;
+    const QRectF place(corner + picture.offset() * coarseness, QSizeF(picture.size()) * coarseness);
+    image.DrawShadow(surface, picture, opacity, place, shadow.offset);
+}
+
+/// PDF files hold a picture once, however often it is drawn, and take little room for pixels that differ in
+/// nothing but their alpha.
+QImage GraphicsContext::Private::ShadowOnPaper(const QImage& shape, double blur, const Color& color)
+{
+    const QImage alpha = shape.convertToFormat(QImage::Format_Alpha8);
+    QByteArray key;
+    QDataStream(&key, QIODevice::WriteOnly) << alpha.width() << blur << color.ToQColor();
+    for (int y = 0; y < alpha.height(); ++y)
+        key.append(reinterpret_cast<const char*>(alpha.constScanLine(y)), alpha.width());
+    if (const QImage* const known = shadowsOnPaper.object(key))
+        return *known;
+    const QImage shadow = BlurredShadow(shape, blur, color, QImage::Format_ARGB32);
+    shadowsOnPaper.insert(key, new QImage(shadow), shadow.sizeInBytes() + key.size());
+    return shadow;
 }
 
 } // namespace Platform

@@ -4,6 +4,7 @@
 #include "Platform/Graphics/GraphicsContext.h"
 
 #include <QBrush>
+#include <QCache>
 #include <QImage>
 #include <QList>
 #include <QPainter>
@@ -53,8 +54,10 @@ struct Surface
 class SurfaceImage
 {
 public:
+    enum class Use { Picture, Shadow };
+
     /// With as many pixels as the budget grants.
-    SurfaceImage(const Surface& under, const QRectF& baseArea);
+    SurfaceImage(const Surface& under, const QRectF& baseArea, Use use = Use::Picture);
     ~SurfaceImage();
 
     Surface& Target() { return mTarget; }
@@ -65,15 +68,17 @@ public:
     QRect PixelsIn(const QRectF& baseArea) const;
     /// Finishes it and puts it in its place.
     void Draw(Surface& under, double opacity);
-    /// Puts another image over these pixels of the finished one, with the same middle and moved by `offset`
-    /// base units. A pixel of it is as wide as `pixel` of the surface's.
-    void Draw(Surface& under, const QImage& image, double opacity, const QRect& over, QPointF offset,
-              int pixel) const;
+    /// Draws the shadow of a part of it, which fills this place in its pixels when the offset is none.
+    void DrawShadow(Surface& under, const QImage& shadow, double opacity, const QRectF& place,
+                    QPointF offset) const;
 
 private:
+    /// In the pixels of the surface underneath.
+    void DrawAt(const QRectF& place, Surface& under, const QImage& image, double opacity) const;
+
     QImage mImage;
-    QRect mPixels; ///< the place in the pixels of the surface underneath
-    double mScale; ///< pixels for one unit of the painter underneath
+    QPointF mCorner; ///< in the pixels of the surface underneath
+    double mScale;   ///< pixels for one unit of the painter underneath
     std::unique_ptr<QPainter> mPainter;
     Surface mTarget;
 };
@@ -233,6 +238,9 @@ struct GraphicsContext::Private
     void PaintShadow(Ink ink, const QRectF& bounds, const std::function<void()>& drawing);
     void PaintFlatShadow(const Shadow& shadow, const std::function<void()>& drawing);
     void DrawShadowOf(SurfaceImage& image, const Shadow& shadow, double opacity);
+
+    QCache<QByteArray, QImage> shadowsOnPaper{4'000'000}; ///< by their shapes; in bytes
+    QImage ShadowOnPaper(const QImage& shape, double blur, const Color& color);
 };
 
 } // namespace Platform

@@ -484,6 +484,20 @@ TEST(GraphicsContext, BlurredShadowIsSoftAndKeepsItsWeight)
     }
 }
 
+TEST(GraphicsContext, EqualShadowsAreOnePictureOnPaper)
+{
+    const QSize size(100, 50);
+    const Drawing drawing = [](GraphicsContext& context) {
+        context.SetShadow({4, -4}, 3, Colors::Blue);
+        FillRect(context, {10, 10, 20, 20}, Colors::Red);
+        FillRect(context, {57.31, 13.78, 20, 20}, Colors::Red);
+    };
+    const QByteArray pdf = AsPdf(size, drawing);
+    EXPECT_EQ(pdf.count("/Subtype /Image"), 2) << "the colour and its mask";
+    EXPECT_TRUE(
+        SamePicture(Coarse(InPdf(size, drawing)), Coarse(OnImage(size, drawing)), "shadows", {40, 0.005}));
+}
+
 TEST(GraphicsContext, ShadowsCostNoMoreThanThePixelsThatAreSeen)
 {
     const auto milliseconds = [](double distance) {

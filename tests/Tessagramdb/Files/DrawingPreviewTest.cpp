@@ -62,8 +62,10 @@ TEST(DrawingPreview, HasOneBudgetOfPixelsHoweverManyShadowsThereAre)
     for (const auto& [count, side] : {std::pair(1, 2000.0), {10, 2000.0}, {150, 200.0}}) {
         TGDB db;
         db.SetDrawingSize(kA0);
-        for (int i = 0; i < count; ++i)
-            db.CurrentList().Append(&db, Shadowed(Box({2200 - side, 2200 - side, 2200, 2200})));
+        for (int i = 0; i < count; ++i) { // each a little smaller: equal shadows are one picture
+            const double start = 2200 - side + i * 0.5;
+            db.CurrentList().Append(&db, Shadowed(Box({start, start, 2200, 2200})));
+        }
         const QByteArray preview = DrawingPreview(&db);
         EXPECT_GT(PixelsIn(preview), 1e5);
         EXPECT_LT(PixelsIn(preview), 7e6) << count;
