@@ -374,8 +374,13 @@ void RichText::Draw(QPainter& painter, QPointF topLeft) const
             painter.drawGlyphRun(origin, glyphs);
         }
     } else {
+        static const QPalette inBlack = [] {
+            QPalette palette;
+            palette.setColor(QPalette::Text, Qt::black);
+            return palette;
+        }();
         QAbstractTextDocumentLayout::PaintContext context;
-        context.palette.setColor(QPalette::Text, Qt::black);
+        context.palette = inBlack;
         layout.document->documentLayout()->draw(&painter, context);
     }
     painter.restore();

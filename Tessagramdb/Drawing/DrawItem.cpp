@@ -122,7 +122,7 @@ void DrawItem(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
         ++gLastPreviewOutsideDirtyRect;
         return;
     }
-    if (!object->CanSeeObj(env) && DrawsOnScreen(env)) {
+    if (DrawsOnScreen(env) && !object->CanSeeObj(env)) {
         ++gLastPreviewTooSmallUpdateCount;
         return;
     }
