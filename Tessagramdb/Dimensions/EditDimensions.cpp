@@ -129,14 +129,6 @@ TGObject& MeasuringPart(TGObject& dimension)
     return dimension.ObjectType() == T::grp ? dimension.GroupList()[kMeasuringPart] : dimension;
 }
 
-/// The length grows with the scale. What the user has allowed it to differ stays, and is noted as a length on
-/// paper too.
-void KeepTolerances(TGObject& dimensionLine, double scaleBefore, double scale)
-{
-    dimensionLine.SetTolerance1(dimensionLine.Tolerance1() * scaleBefore / scale);
-    dimensionLine.SetTolerance2(dimensionLine.Tolerance2() * scaleBefore / scale);
-}
-
 } // namespace
 
 void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale)
