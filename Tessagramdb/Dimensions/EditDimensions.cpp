@@ -73,6 +73,11 @@ const TGObject* MeasuringPartOf(const TGObject& object)
     return isWhole ? &object.GroupList()[kMeasuringPart] : nullptr;
 }
 
+TGObject& MeasuringPart(TGObject& dimension)
+{
+    return dimension.ObjectType() == T::grp ? dimension.GroupList()[kMeasuringPart] : dimension;
+}
+
 const TGObject* DimensionLineOf(const TGObject& object)
 {
     const TGObject* measuring = MeasuringPartOf(object);
@@ -122,11 +127,6 @@ void PutArrowsOutside(TGObject& dimension)
     InitDimLineArrowsOutside(dimension);
     InitDimArcArrowsOutside(dimension);
     InitCDArrowsOutside(dimension);
-}
-
-TGObject& MeasuringPart(TGObject& dimension)
-{
-    return dimension.ObjectType() == T::grp ? dimension.GroupList()[kMeasuringPart] : dimension;
 }
 
 } // namespace

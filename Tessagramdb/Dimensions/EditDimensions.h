@@ -27,6 +27,8 @@ void SetSelDimSettings(TGDimensionDataRef dimension, const DimDefaults& settings
 
 /// A dimension line or arc itself, or that of a whole dimension group; else null.
 const TGObject* MeasuringPartOf(const TGObject& object);
+/// The same of what is known to be a dimension.
+TGObject& MeasuringPart(TGObject& dimension);
 /// The same for those that measure a length.
 const TGObject* DimensionLineOf(const TGObject& object);
 
