@@ -314,6 +314,7 @@ ChangedFile AskAboutChangedFile(const QString& path)
 bool Save(TGDocument& document, QString path, const Translator& format, Platform::FileState known)
 {
     const TGPtr<TGDBDocument> self(&document);
+    known.inode = Platform::FileState::Of(path).inode; // memory sticks number a file anew after a while
     auto answer = ChangedFile::replace;
     const auto mayReplace = [&] {
         for (auto now = Platform::FileState::Of(path); now != known; now = Platform::FileState::Of(path)) {

@@ -19,7 +19,7 @@ struct Settings : DimDefaults
 {
     QString text; ///< a template, or one's own text
     bool angular = false;
-    double scale = 1; ///< of the layer
+    double scale = 1; ///< at which the tolerances are noted
     // Of a dimension that exists:
     QString value; ///< as it is shown
     QString usualText;
@@ -44,7 +44,7 @@ Settings SettingsOf(const TGObjectSpec& dimension)
 Settings SettingsOf(TGDB& db, DimensionKind kind)
 {
     return {db.ToolSettings().dimDefaults[kind], TGUserDefaults::IndexedDimString(kind),
-            kind == kAngularDimension, db.EffectiveScale()};
+            kind == kAngularDimension, db.DefaultDrawingScale()};
 }
 
 /// The selected dimensions that measure what the first of them does: lengths, or angles.

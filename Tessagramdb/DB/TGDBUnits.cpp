@@ -47,6 +47,8 @@ void TGDB::SetDefaultUnits(TGUnitRecord units)
     mImpl->defaultUnits = units;
     units.SetScale(EffectiveScale());
     mImpl->effectiveUnits = units;
+    for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension})
+        KeepTolerances(ToolSettings().dimDefaults[kind], scaleBefore, DefaultDrawingScale());
     for (const std::shared_ptr<TGLayer>& layer : *mImpl->layers) {
         RemeasureLabels(layer->LayerList());
         const MeasuringBase now{layer->EffectiveScale(), units.ZeroPt()};

@@ -196,6 +196,8 @@ TGDimensionDataRef NewDimension(TGPtr<TGDB> db, DimensionKind kind, bool isArc)
     dimension.SetTextSize(style.FontSize());
     SetDimEditSettings(dimension, settings.dimDefaults[std::size_t(kind)],
                        TGUserDefaults::IndexedDimString(kind), isArc);
+    if (db && !isArc)
+        KeepTolerances(dimension, db->DefaultDrawingScale(), db->EffectiveScale());
     return dimension;
 }
 

@@ -130,11 +130,6 @@ bool HasLeader(const TGObject& circleDimension)
     return circleDimension.GroupList()[kCircleLeaderPart].NotEmptyObject();
 }
 
-TGObject& MeasuringPart(TGObject& dimension)
-{
-    return dimension.ObjectType() == T::grp ? dimension.GroupList()[kMeasuringPart] : dimension;
-}
-
 /// One above the other where they stand, if they lie over each other. That of the half without a pen is the
 /// lower.
 void PartValues(const TGPtr<TGDB>& db, const DimensionPair& pair)

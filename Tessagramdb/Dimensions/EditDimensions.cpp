@@ -73,6 +73,11 @@ const TGObject* MeasuringPartOf(const TGObject& object)
     return isWhole ? &object.GroupList()[kMeasuringPart] : nullptr;
 }
 
+TGObject& MeasuringPart(TGObject& dimension)
+{
+    return dimension.ObjectType() == T::grp ? dimension.GroupList()[kMeasuringPart] : dimension;
+}
+
 const TGObject* DimensionLineOf(const TGObject& object)
 {
     const TGObject* measuring = MeasuringPartOf(object);
@@ -122,19 +127,6 @@ void PutArrowsOutside(TGObject& dimension)
     InitDimLineArrowsOutside(dimension);
     InitDimArcArrowsOutside(dimension);
     InitCDArrowsOutside(dimension);
-}
-
-TGObject& MeasuringPart(TGObject& dimension)
-{
-    return dimension.ObjectType() == T::grp ? dimension.GroupList()[kMeasuringPart] : dimension;
-}
-
-/// The length grows with the scale. What the user has allowed it to differ stays, and is noted as a length on
-/// paper too.
-void KeepTolerances(TGObject& dimensionLine, double scaleBefore, double scale)
-{
-    dimensionLine.SetTolerance1(dimensionLine.Tolerance1() * scaleBefore / scale);
-    dimensionLine.SetTolerance2(dimensionLine.Tolerance2() * scaleBefore / scale);
 }
 
 } // namespace

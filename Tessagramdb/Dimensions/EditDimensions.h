@@ -27,6 +27,8 @@ void SetSelDimSettings(TGDimensionDataRef dimension, const DimDefaults& settings
 
 /// A dimension line or arc itself, or that of a whole dimension group; else null.
 const TGObject* MeasuringPartOf(const TGObject& object);
+/// The same of what is known to be a dimension.
+TGObject& MeasuringPart(TGObject& dimension);
 /// The same for those that measure a length.
 const TGObject* DimensionLineOf(const TGObject& object);
 
@@ -43,6 +45,15 @@ void ChangeDimension(TGPtr<TGDB> db, const TGObjectSpec& dimension, const DimDef
 // Whoever brings objects to another layer or drawing has them measured anew there: its dimension lines, those
 // of members too, say what they measure now. Whoever changes objects where they lie computes in the scope of
 // a StLayerOfList; then turning, scaling and moving see to their dimensions.
+
+/// A length grows with the scale. What the user has allowed it to differ stays, and is noted as a length on
+/// paper too: for a dimension, or for the settings of new ones, which are noted at the drawing's scale.
+template <typename Dimension>
+void KeepTolerances(Dimension& linear, double scaleBefore, double scale)
+{
+    linear.SetTolerance1(linear.Tolerance1() * scaleBefore / scale);
+    linear.SetTolerance2(linear.Tolerance2() * scaleBefore / scale);
+}
 
 /// For a copy that was taken from one list, and is as large as there, and comes to the other.
 void RemeasureDimensions(TGObject& copy, const TGObjectList& from, const TGObjectList& to);

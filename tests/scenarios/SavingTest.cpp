@@ -16,6 +16,7 @@
 #include <QTemporaryDir>
 
 #include <csignal>
+#include <filesystem>
 
 using testing::ElementsAre;
 
@@ -83,6 +84,19 @@ TEST_F(Saving, WhatAnotherProgramHasSavedIsReplacedOnlyWhenThePersonWantsThat)
     }
     Save();
     EXPECT_EQ(Saved(u"house.tx10"_qs).size(), 3u);
+}
+
+TEST_F(Saving, AMemoryStickThatNumbersItsFilesAnewAsksNothing)
+{
+    Given({LineShape({10, 10}, {60, 30})});
+    SaveAs(cmdSaveAs, u"house.tx10"_qs);
+    const std::filesystem::path file = Path(u"house.tx10"_qs).toStdString(), anew = file.string() + "~";
+    std::filesystem::copy(file, anew);
+    std::filesystem::last_write_time(anew, std::filesystem::last_write_time(file));
+    std::filesystem::rename(anew, file);
+    Given({LineShape({10, 10}, {60, 30})});
+    Save();
+    EXPECT_EQ(Saved(u"house.tx10"_qs).size(), 2u);
 }
 
 TEST_F(Saving, WhatAnotherProgramSavesWhileTheFileIsReadIsNotReplacedEither)

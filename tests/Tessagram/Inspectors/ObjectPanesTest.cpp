@@ -326,6 +326,30 @@ TEST_F(ObjectPanes, ATypedToleranceIsTheSameOnLayersOfDifferentScales)
     EXPECT_EQ(texts.join(' '), "25.4|±0.2| 254|±0.2|");
 }
 
+TEST_F(ObjectPanes, AToleranceOfTheToolIsTheSameAtEachScale)
+{
+    Open(dimensionSettingsID);
+    Choose(dimensionLineToolID);
+    db->SetDefaultDrawingScale(10);
+    DimDefaults& defaults = db->ToolSettings().dimDefaults[kLinearDimension];
+    defaults.SetUnits(kMillimetres);
+    defaults.SetShowUnits(false);
+    defaults.SetAccuracy(1);
+    defaults.SetNumTolerances(kOneTolerance);
+    player->Run();
+    Enter("tolerance1Field", "0.2");
+    const auto text = [this] {
+        const TGObject dimension = MakeDimensionAlong(db, {{100, 100}, {172, 100}}, {{100, 150}, {172, 150}});
+        return MeasuringPartOf(dimension)->DimText().remove('^').remove('\x02').toStdString();
+    };
+    EXPECT_EQ(text(), "254±0.2");
+    db->SetEffectiveScale(2);
+    EXPECT_EQ(text(), "50.8±0.2") << "on a layer of its own scale";
+    db->SetEffectiveScale(10);
+    db->SetDefaultDrawingScale(5);
+    EXPECT_EQ(text(), "127±0.2");
+}
+
 TEST_F(ObjectPanes, DimensionsChangeOrElseWhatTheToolWillMake)
 {
     Open(dimensionSettingsID);
