@@ -4,7 +4,7 @@
 #include <QHash>
 #include <QImageReader>
 
-#include <limits>
+#include <map>
 #include <mutex>
 #include <unordered_map>
 
@@ -12,7 +12,7 @@ namespace Platform {
 
 struct Picture::Data
 {
-    explicit Data(const QImage& image) : size(image.size()), image(image), step(1) {}
+    explicit Data(const QImage& image) : size(image.size()), images{{1, image}} {}
     explicit Data(const QByteArray& file);
 
     /// From one pixel that is needed to the next, in the file.
@@ -24,8 +24,8 @@ struct Picture::Data
     QByteArray file;
     QSize size;
     bool isPhoto = false; ///< of which fewer pixels are read sooner
-    QImage image;
-    int step = std::numeric_limits<int>::max(); ///< of the image
+    /// By their steps. Each is kept, as a photo drawn much smaller than it is looks grainy.
+    std::map<int, QImage> images;
     QImage scaled;
 };
 
@@ -54,10 +54,10 @@ void Picture::Data::Read(int wanted)
     QImageReader reader(&buffer);
     if (wanted > 1)
         reader.setScaledSize({(size.width() + wanted - 1) / wanted, (size.height() + wanted - 1) / wanted});
-    // Of one that is too large for the memory, what can be read is shown.
-    if (const QImage read = reader.read(); !read.isNull())
-        image = read;
-    step = wanted;
+    QImage image = reader.read();
+    if (image.isNull() && !images.empty()) // too large for the memory: what can be read is shown
+        image = images.begin()->second;
+    images[wanted] = image;
     if (image.isNull() || wanted == 1)
         size = image.size();
 }
@@ -90,14 +90,18 @@ QImage Picture::Reduced(double share) const
     if (!d)
         return {};
     const std::scoped_lock lock(d->reading);
-    if (const int step = d->StepFor(share); step < d->step)
+    const int step = d->StepFor(share);
+    if (!d->images.contains(step))
         d->Read(step);
-    return d->image;
+    return d->images[step];
 }
 
 bool Picture::HasRead(double share) const
 {
-    return !d || d->step <= d->StepFor(share);
+    if (!d)
+        return true;
+    const std::scoped_lock lock(d->reading);
+    return d->images.contains(d->StepFor(share));
 }
 
 QImage Picture::Scaled(const QSize& size) const

@@ -19,7 +19,7 @@ QByteArray File(const QSize& size, const char* format)
 
 } // namespace
 
-TEST(Picture, IsReadAsFinelyAsItWasEverAskedFor)
+TEST(Picture, IsReadAsFinelyAsItIsShown)
 {
     const QSize whole(803, 601);
     const Picture photo(File(whole, "jpg")), drawing(File(whole, "png"));
@@ -29,7 +29,7 @@ TEST(Picture, IsReadAsFinelyAsItWasEverAskedFor)
     }
     EXPECT_EQ(photo.Reduced(0.1).size(), QSize(101, 76));
     EXPECT_EQ(photo.Reduced(0.2).size(), QSize(201, 151));
-    EXPECT_EQ(photo.Reduced(0.1).size(), QSize(201, 151));
+    EXPECT_EQ(photo.Reduced(0.1).size(), QSize(101, 76)) << "it would be grainy otherwise";
     EXPECT_TRUE(photo.HasRead(0.25));
     EXPECT_FALSE(photo.HasRead(0.26));
     EXPECT_EQ(drawing.Reduced(0.1).size(), whole) << "thin lines would go";
