@@ -203,6 +203,7 @@ TEST(Text, SettersChangeOnlyWhatTheyName)
     EXPECT_EQ(text.TextAlignmet(), TextAlignment::Center);
     EXPECT_EQ(text.Leading(), 4);
     text.SetAlignment(TextAlignment::Right);
+    EXPECT_EQ(TGText(QVariantMap(text)).TextAlignmet(), TextAlignment::Right) << "read from a file";
     EXPECT_EQ(text.Leading(), 4);
     EXPECT_EQ(text.LineHeightMultiple(), 1.5);
 
