@@ -244,7 +244,8 @@ void TGText::SetLineHeightMultiple(double multiple)
 
 TextAlignment TGText::TextAlignmet() const
 {
-    return Platform::TextAlignmentOf(FirstAttribute(I::kAlign).toInt());
+    const Platform::RtfSummary* const glance = AtAGlance();
+    return glance ? glance->alignment : Platform::TextAlignmentOf(FirstAttribute(I::kAlign).toInt());
 }
 
 void TGText::SetAlignment(TextAlignment alignment)

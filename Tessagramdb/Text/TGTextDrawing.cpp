@@ -69,6 +69,8 @@ void TGText::Draw(TGStrokeworks* env) const
     placed.translate(-center.h, -center.v);
     context->Concat(placed);
 
+    // On paper and in pictures each is drawn once, and a hundred thousand layouts would stay in memory.
+    const bool isKept = mView.text || context->DrawsToScreen();
     const bool isDark = DrawsOnDarkSheet(env);
     const bool isImage = context->DrawsToScreen() || !context->ImageSize().isEmpty();
     const Platform::Letters* const letters = isImage ? LettersToDraw() : GetLetters();
@@ -78,8 +80,6 @@ void TGText::Draw(TGStrokeworks* env) const
     if (glance && Platform::DrawLine(*context, *glance, letters->width, mBounds.TopLeft()))
         return;
 
-    // On paper each is drawn once, and a hundred thousand layouts would stay in memory.
-    const bool isKept = mView.text || context->DrawsToScreen();
     const Platform::RichText& view = isDark ? ViewOnDarkSheet() : GetWorkingView();
     view.Draw(*context, mBounds.TopLeft());
     if (!isKept)

@@ -194,6 +194,22 @@ TEST(Text, IsDrawnAsItIsNowHoweverOftenItWasDrawnBefore)
     EXPECT_EQ(text.Bounds(), Caption("north").Bounds());
 }
 
+TEST(Text, DrawnIntoAPictureLeavesNoLayoutBehind)
+{
+    TGText source = Caption("north");
+    source.SetTextUnderline(1); // more than letters
+    for (const bool onScreen : {false, true}) {
+        TGText text = Caption({});
+        text.SetRTFData(source.RTFData(), false);
+        QImage image(100, 60, QImage::Format_ARGB32_Premultiplied);
+        Platform::GraphicsContext context(&image, Platform::GraphicsContext::Axis::Down);
+        context.SetDrawsToScreen(onScreen);
+        text.Draw(TGStrokeworks::Create(&context, 1, true, 0.01).get());
+        const TGText one = text, other = text; // share what there is
+        EXPECT_EQ(one.GetWorkingView().Revision() == other.GetWorkingView().Revision(), onScreen);
+    }
+}
+
 TEST(Text, SettersChangeOnlyWhatTheyName)
 {
     TGText text = Paragraph("one\ntwo");
@@ -203,6 +219,7 @@ TEST(Text, SettersChangeOnlyWhatTheyName)
     EXPECT_EQ(text.TextAlignmet(), TextAlignment::Center);
     EXPECT_EQ(text.Leading(), 4);
     text.SetAlignment(TextAlignment::Right);
+    EXPECT_EQ(TGText(QVariantMap(text)).TextAlignmet(), TextAlignment::Right) << "read from a file";
     EXPECT_EQ(text.Leading(), 4);
     EXPECT_EQ(text.LineHeightMultiple(), 1.5);
 
