@@ -25,6 +25,8 @@ namespace {
 using namespace std::chrono_literals;
 
 constexpr double kMostPixelsKept = 64e6;
+/// Until there is a pause. No view needs so many, but who zooms on and on makes none.
+constexpr double kMostPixelsMeanwhile = 2 * kMostPixelsKept;
 /// In the background more is rendered than what is seen, so that it can be moved.
 constexpr double kPixelsAround = 12e6;
 /// Of a page that takes long. It is there for the next zoom, and fine enough for a preview of the drawing.
@@ -86,12 +88,12 @@ public:
 
     void Keep(const PdfRendering& rendering) { mNewestFirst.insert(mNewestFirst.begin(), rendering); }
 
-    void ForgetOldest()
+    void ForgetOldest(double mostPixels = kMostPixelsKept)
     {
         double pixels = 0;
-        const auto beyond = std::ranges::find_if(mNewestFirst, [&pixels](const PdfRendering& each) {
+        const auto beyond = std::ranges::find_if(mNewestFirst, [&](const PdfRendering& each) {
             pixels += PixelsIn(each.part.size());
-            return pixels > kMostPixelsKept;
+            return pixels > mostPixels;
         });
         mNewestFirst.erase(beyond, mNewestFirst.end());
     }
@@ -194,6 +196,7 @@ private:
         mSinceLast.start();
         if (!rendering.image.isNull()) {
             KeptRenderings::All().Keep(rendering);
+            KeptRenderings::All().ForgetOldest(kMostPixelsMeanwhile);
             if (tookLong && WishFor(page.name) == mWishes.end())
                 WantOverview(page, rendering.size);
             NotificationCenter::Default().Post(kPdfPageRenderedNotification);

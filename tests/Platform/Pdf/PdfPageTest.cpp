@@ -112,6 +112,23 @@ TEST(PdfPage, StandsInForItselfInWindowsUntilItIsRendered)
     }
 }
 
+TEST(PdfPage, FillsNoMemoryWhileSomebodyZoomsOnAndOn)
+{
+    const PdfPage page = PdfPage::Read(RedCorner("/For /Zooming")).at(0);
+    const auto isRendered = [&](double zoom) {
+        const PdfStandIns standIns;
+        Draw(page, {100, 60},
+             QTransform::fromTranslate(-150, -230) * QTransform::fromScale(zoom, zoom) *
+                 QTransform::fromTranslate(50, 30));
+        return standIns.Area().isNull();
+    };
+    constexpr int kFirst = 44; // each has some twelve million pixels
+    for (int zoom = kFirst; zoom < kFirst + 12; ++zoom)
+        while (!isRendered(zoom))
+            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    EXPECT_FALSE(isRendered(kFirst));
+}
+
 TEST(PdfPage, ShowsMarkupsAndFilledInFields)
 {
     // Green, 10 points each way. The first is a stamp, the second a field, the others are not to be seen.
