@@ -7,6 +7,7 @@
 #include "Tessagramdb/Dimensions/DimensionKinds.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -217,7 +218,7 @@ private:
             units.SetAccuracy(first.Accuracy());
             units.SetScale(1);
         }
-        return units;
+        return FineUnits(units);
     }
 
     /// Gathered once for all controls of a refresh.

@@ -296,6 +296,8 @@ TEST_F(ObjectPanes, TolerancesAsTypedStayAsTheyWereTyped)
     choose(kTwoTolerances);
     Enter("tolerance2Field", "-0.125");
     EXPECT_EQ(text(), "^25^|+0.25||-0.125|");
+    EXPECT_EQ(Control<QLineEdit>("tolerance1Field").text(), "0.25");
+    EXPECT_EQ(Control<QLineEdit>("tolerance2Field").text(), "-0.125");
     Pick(*pane->view(), "accuracyPopUp", 1);
     EXPECT_EQ(text(), "^25.4^|+0.25||-0.125|");
 }
