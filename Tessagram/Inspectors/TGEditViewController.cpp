@@ -326,7 +326,8 @@ void TGEditViewController::keepRefused(TGUnitTextField* field, const QString& te
 {
     const std::shared_ptr<EditHandler> current = handler();
     TGToolWindow* const window = TGToolWindow::Of(mDB);
-    if (!current || OfObject(current) || !window)
+    const bool stillHasValue = field->isReadable(); // letters alone do not replace it
+    if (!current || OfObject(current) || !window || stillHasValue)
         return;
     mRefused = {current, field, text};
     window->toolCanvas().installEventFilter(this); // the next press there comes here first

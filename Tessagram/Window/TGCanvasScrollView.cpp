@@ -2,6 +2,7 @@
 
 #include "Platform/Input/Event.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QKeyEvent>
@@ -72,6 +73,7 @@ void TGCanvasScrollView::showView(const TGPoint& topLeft, double magnification)
 {
     magnification = std::clamp(magnification, mMinMagnification, mMaxMagnification);
     mAskedFor = topLeft;
+    mLastZoom.reset();
     const Range h = rangeOf(mLimits.left, mLimits.right, mCanvas->width(), magnification);
     const Range v = rangeOf(mLimits.top, mLimits.bottom, mCanvas->height(), magnification);
     mCanvas->setView({std::clamp(topLeft.h, h.first, h.last), std::clamp(topLeft.v, v.first, v.last)},
@@ -175,8 +177,16 @@ void TGCanvasScrollView::wheelEvent(QWheelEvent* event)
     if (!zoomsWith(turn))
         return scrollWith(turn);
     const double nearer = TGUserDefaults::InvertMouseZoom() ? -turn.wheel.y() : turn.wheel.y();
-    if (nearer != 0)
-        setMagnification(MagnificationAfter(magnification(), nearer), event->position());
+    const double wanted =
+        std::clamp(MagnificationAfter(magnification(), nearer), mMinMagnification, mMaxMagnification);
+    if (wanted == magnification())
+        return;
+    constexpr double kPause = 1; // seconds; turns without one are a single change of view
+    const bool goesOn = mLastZoom && turn.time - *mLastZoom < kPause;
+    if (const TGPtr<TGDB> db = mCanvas->db(); db && !goesOn)
+        db->SavePreviousView();
+    setMagnification(wanted, event->position());
+    mLastZoom = turn.time;
 }
 
 bool TGCanvasScrollView::zoomsWith(const Platform::Event& turn)

@@ -69,5 +69,6 @@ private:
     double mMaxMagnification = 1;
     bool mWasPainted = false;
     TGPoint mAskedFor;
+    std::optional<double> mLastZoom; ///< when the wheel zoomed, unless the view has changed since
     std::optional<QPointF> mGrabbed; ///< where the middle button holds the drawing, on the desktop
 };

@@ -13,6 +13,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 namespace {
 
@@ -204,7 +205,8 @@ bool TGUnitTextField::updateFieldWithPinnedValue()
 
 void TGUnitTextField::sayRefused()
 {
-    SayRefused(*this, text(), IsLength(mUnitType));
+    const QString inVain = std::exchange(mTypedInVain, {});
+    SayRefused(*this, inVain.isEmpty() ? text() : inVain, IsLength(mUnitType));
 }
 
 // Typing
@@ -233,6 +235,7 @@ QString TGUnitTextField::filtered(const QString& typed) const
 
 void TGUnitTextField::filterInput()
 {
+    mTypedInVain.clear();
     const QString allowed = filtered(text());
     if (allowed == text())
         return;
@@ -241,11 +244,16 @@ void TGUnitTextField::filterInput()
     setCursorPosition(cursor);
 }
 
+QString TGUnitTextField::textBeforeTyping() const
+{
+    return text().left(hasSelectedText() ? selectionStart() : cursorPosition());
+}
+
 bool TGUnitTextField::filtersOut(const QString& typed) const
 {
     if (typed.isEmpty() || !typed.front().isPrint())
         return false;
-    const QString before = text().left(hasSelectedText() ? selectionStart() : cursorPosition());
+    const QString before = textBeforeTyping();
     if (IsLength(mUnitType))
         return before.isEmpty() && ErrorTrapUnitInput(WithPlainDigits(typed)).isEmpty();
     return filtered(before + typed) == filtered(before);
@@ -254,15 +262,18 @@ bool TGUnitTextField::filtersOut(const QString& typed) const
 void TGUnitTextField::keyPressEvent(QKeyEvent* event)
 {
     const bool entering = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
-    if (entering && !isReadable()) {
+    if (entering && (!isReadable() || !mTypedInVain.trimmed().isEmpty())) {
         sayRefused();
         return selectAll();
     }
     if (entering)
         updateFieldWithPinnedValue();
     // A letter that cannot stand here must not wipe out the selected value either.
-    if (!(event->modifiers() & Qt::ControlModifier) && filtersOut(event->text()))
+    if (!(event->modifiers() & Qt::ControlModifier) && filtersOut(event->text())) {
+        if (textBeforeTyping().isEmpty())
+            mTypedInVain += event->text();
         return;
+    }
     QLineEdit::keyPressEvent(event);
 }
 
@@ -286,6 +297,7 @@ void TGUnitTextField::focusOutEvent(QFocusEvent* event)
     // The edit goes on behind the field's own context menu.
     if (event->reason() == Qt::PopupFocusReason)
         return QLineEdit::focusOutEvent(event);
+    mTypedInVain.clear();
     updateFieldWithPinnedValue();
     QLineEdit::focusOutEvent(event);
     Platform::NotificationCenter::Default().Post(VTFResignFirstResponderNotification, this);

@@ -87,6 +87,7 @@ private:
     double bounded(double value) const;
     QString filtered(const QString& text) const;
     void sayRefused();
+    QString textBeforeTyping() const;
     bool filtersOut(const QString& typed) const;
     void filterInput();
     void applyColorizationWithUnits(const TGUnitRecord& units, qint32 unitType);
@@ -99,6 +100,7 @@ private:
     TGUnitRecord mUnits;
     QString mOriginalText;
     bool mWasPinned = false;
+    QString mTypedInVain;   // letters without a number, which the filter kept from replacing the value
     Platform::Color mColor; // null: that of any text
     bool mHasOwnColor = false;
 };

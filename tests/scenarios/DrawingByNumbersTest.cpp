@@ -345,6 +345,14 @@ TEST_F(DrawingByNumbers, ATextThatIsNotNeededAnyMoreHoldsNothingUp)
     Key(Qt::Key_Escape);
     Click({350, 300});
     EXPECT_EQ(Objects().size(), 2u);
+
+    Click({300, 100});
+    Move({350, 250});
+    TypeInto({"", "foo"});
+    Key(Qt::Key_Return);
+    EXPECT_TRUE(InEntry());
+    Click({350, 250});
+    ExpectLastLine({{300, 100}, {350, 250}});
 }
 
 TEST_F(DrawingByNumbers, TabLeadsToTheSideOfARotatedRectangleThatIsOpen)

@@ -116,6 +116,21 @@ TEST_F(WallTool, TheStripNamesWhatClosesWithoutASeam)
     TGUserDefaults::SetParLineOption(true);
 }
 
+TEST_F(WallTool, AThicknessWithoutANumberKeepsTheKeyboard)
+{
+    auto* const right = window->findChild<TGUnitTextField*>("mRightOffset");
+    ASSERT_TRUE(right);
+    right->setFocus(Qt::TabFocusReason);
+    Type("foo");
+    Key(Qt::Key_Return);
+    EXPECT_TRUE(right->hasFocus());
+    EXPECT_EQ(db->ToolSettings().RightOffset(), 5);
+    Type("6cm");
+    Key(Qt::Key_Return);
+    EXPECT_TRUE(canvas->hasFocus());
+    EXPECT_NEAR(db->ToolSettings().RightOffset(), 6 * 72 / 2.54, 1e-6);
+}
+
 TEST_F(WallTool, ATypedAngleRisesThoughThePointerIsHeldLevel)
 {
     Click({100, 200});

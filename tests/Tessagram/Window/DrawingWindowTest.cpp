@@ -151,6 +151,38 @@ TEST_F(DrawingWindow, TheWheelScrollsAndWithAltZoomsAboutThePointer)
     TGUserDefaults::ResetScrollWheelBehavior();
 }
 
+TEST_F(DrawingWindow, ThePreviousViewIsTheOneBeforeTheWheelZoomed)
+{
+    const QPointF pointer(300, 200);
+    EventPlayer player(*canvas);
+    player.KeyDown(Qt::Key_Control);
+    const auto zoom = [&](double notches) {
+        player.Wheel(pointer, notches).Wheel(pointer, notches).Wheel(pointer, notches).Run();
+        return db->Zoom();
+    };
+    EXPECT_GT(zoom(3), 1.2);
+    document->previousView();
+    EXPECT_EQ(db->Zoom(), 1);
+    ExpectNear(db->GetWindowPos(), {100, 100});
+
+    const double far = zoom(-3); // at once, but from another view
+    document->previousView();
+    EXPECT_EQ(db->Zoom(), 1);
+
+    window->showView({100, 100}, db->MaxZoom());
+    zoom(3); // as near as can be already
+    document->previousView();
+    EXPECT_EQ(db->Zoom(), far);
+
+    player.After(5);
+    const double nearer = zoom(3);
+    player.After(5);
+    zoom(3);
+    document->previousView();
+    EXPECT_EQ(db->Zoom(), nearer);
+    player.KeyUp(Qt::Key_Control).Run();
+}
+
 TEST_F(DrawingWindow, ZoomAndPlaceStayWithinTheirLimits)
 {
     window->showView({0, 0}, 1e9);

@@ -102,6 +102,33 @@ TEST_F(UnitTextField, RefusesATypingErrorAndKeepsItsValue)
     EXPECT_EQ(field->text(), shown);
 }
 
+TEST_F(UnitTextField, ReturnRefusesLettersWithoutANumber)
+{
+    int returns = 0;
+    QObject::connect(field, &QLineEdit::returnPressed, [&] { ++returns; });
+    const auto enter = [&] { EventPlayer(*field).KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).Run(); };
+    for (const TGUnitType type : {kIntegerUnit, kRealUnit, kLengthUnit, kAngleUnit}) {
+        returns = 0;
+        field->setUnitValue(1, units, type);
+        TypeOver(u"foo"_qs);
+        enter();
+        EXPECT_EQ(returns, 0) << type;
+        EXPECT_EQ(field->unitValue(), 1) << type;
+        EXPECT_TRUE(QToolTip::text().contains(u"“foo”"_qs)) << qPrintable(QToolTip::text());
+
+        EventPlayer(*field).Type("6").Run();
+        enter();
+        EXPECT_EQ(returns, 1) << type;
+        EXPECT_EQ(field->text(), u"6") << type;
+
+        TypeOver(u"foo"_qs);
+        other->setFocus();
+        field->setFocus();
+        enter();
+        EXPECT_EQ(returns, 2) << "the value stands, and the letters are forgotten";
+    }
+}
+
 TEST_F(UnitTextField, ALengthKeepsItsLettersAndSaysWhatItCannotRead)
 {
     field->setUnitValue(100, units, kLengthUnit);
