@@ -192,7 +192,8 @@ void PdfPage::Draw(GraphicsContext& context) const
     if (detail == 1 && toPixels.type() <= QTransform::TxScale &&
         std::max(place.width(), place.height()) <= kMostPixels) {
         // Pixel on pixel, or thin lines and small text would blur.
-        box = toPixels.inverted().mapRect(QRectF(place.topLeft().toPoint(), size));
+        const QPointF corner(std::round(place.left()), std::round(place.top()));
+        box = toPixels.inverted().mapRect(QRectF(corner, size));
     }
     const QRectF seen = context.ClipBounds() & box;
     const QRect part = PartOfPage(seen, box, size);
