@@ -21,18 +21,18 @@ QTextCharFormat CharFormatOf(const RtfLook& look)
     };
     // In the order of ToCharFormat: formats are equal only when their properties come in the same order.
     set(TextProperty(kBackgroundColor), look.background, !look.background.IsNull());
-    set(TextProperty(kBaselineOffset), look.baselineOffset, look.baselineOffset != 0);
+    set(TextProperty(kBaselineOffset), look.numbers.baselineOffset, look.numbers.baselineOffset != 0);
     set(TextProperty(kColor), look.color, !look.color.IsNull());
     set(TextProperty(kFont), look.font, !look.font.IsNull());
-    set(TextProperty(kKerning), look.kerning, look.kerning != 0);
-    set(TextProperty(kLigatures), look.ligatures, look.ligatures != 1);
+    set(TextProperty(kKerning), look.numbers.kerning, look.numbers.kerning != 0);
+    set(TextProperty(kLigatures), look.numbers.ligatures, look.numbers.ligatures != 1);
     set(TextProperty(kLink), look.link, !look.link.isEmpty());
-    set(TextProperty(kOutline), look.outline, look.outline != 0);
+    set(TextProperty(kOutline), look.numbers.outline, look.numbers.outline != 0);
     set(TextProperty(kPicture), look.picture.value_or(TextPicture()), look.picture.has_value());
     set(TextProperty(kShadow), look.shadow.value_or(TextShadow()), look.shadow.has_value());
-    set(TextProperty(kStrikethrough), look.strikethrough, look.strikethrough != 0);
-    set(TextProperty(kSuperscript), look.superscript, look.superscript != 0);
-    set(TextProperty(kUnderline), look.underline, look.underline != 0);
+    set(TextProperty(kStrikethrough), look.numbers.strikethrough, look.numbers.strikethrough != 0);
+    set(TextProperty(kSuperscript), look.numbers.superscript, look.numbers.superscript != 0);
+    set(TextProperty(kUnderline), look.numbers.underline, look.numbers.underline != 0);
     if (look.picture)
         format.setObjectType(kPictureObject);
     return format;

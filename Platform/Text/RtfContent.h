@@ -12,12 +12,9 @@ class QTextDocument;
 
 namespace Platform {
 
-/// What characters carry. The attributes that they have not are null or at their usual values.
-struct RtfLook
+/// What a file says of characters in numbers; at first the usual ones.
+struct RtfNumbers
 {
-    Font font;
-    Color color;
-    Color background;
     int underline = 0;
     int strikethrough = 0;
     int superscript = 0;
@@ -25,6 +22,17 @@ struct RtfLook
     double outline = 0;
     double kerning = 0;
     double baselineOffset = 0;
+
+    friend bool operator==(const RtfNumbers&, const RtfNumbers&) = default;
+};
+
+/// What characters carry. The attributes that they have not are null or at their usual values.
+struct RtfLook
+{
+    Font font;
+    Color color;
+    Color background;
+    RtfNumbers numbers;
     std::optional<TextShadow> shadow;
     std::optional<TextPicture> picture;
     QString link;

@@ -105,13 +105,7 @@ struct CharacterState
     int condensed = 0;
     int color = 0; ///< 0 for none in particular.
     int background = 0;
-    int underline = 0;
-    int strikethrough = 0;
-    int superscript = 0;
-    int ligatures = 1;
-    double outline = 0;
-    double kerning = 0;
-    double baselineOffset = 0;
+    RtfNumbers numbers;
     int hasShadow = 0;
     TextShadow shadow;
     int shadowColor = 0;
@@ -166,11 +160,11 @@ const QHash<QByteArray, LengthWord>& LengthWords()
     using G = Group&;
     static const QHash<QByteArray, LengthWord> table = {
         {"fs", {kHalfPoints, [](G g) -> double& { return g.characters.size; }}},
-        {"expnd", {kQuarterPoints, [](G g) -> double& { return g.characters.kerning; }}},
-        {"expndtw", {kTwips, [](G g) -> double& { return g.characters.kerning; }}},
-        {"up", {kHalfPoints, [](G g) -> double& { return g.characters.baselineOffset; }}},
-        {"dn", {-kHalfPoints, [](G g) -> double& { return g.characters.baselineOffset; }}},
-        {"strokewidth", {kTwips, [](G g) -> double& { return g.characters.outline; }}},
+        {"expnd", {kQuarterPoints, [](G g) -> double& { return g.characters.numbers.kerning; }}},
+        {"expndtw", {kTwips, [](G g) -> double& { return g.characters.numbers.kerning; }}},
+        {"up", {kHalfPoints, [](G g) -> double& { return g.characters.numbers.baselineOffset; }}},
+        {"dn", {-kHalfPoints, [](G g) -> double& { return g.characters.numbers.baselineOffset; }}},
+        {"strokewidth", {kTwips, [](G g) -> double& { return g.characters.numbers.outline; }}},
         {"shadx", {kTwips, [](G g) -> double& { return g.characters.shadow.offset.rx(); }}},
         {"shady", {kTwips, [](G g) -> double& { return g.characters.shadow.offset.ry(); }}},
         {"shadr", {kTwips, [](G g) -> double& { return g.characters.shadow.blur; }}},
@@ -202,9 +196,9 @@ struct SwitchWord
 const QHash<QByteArray, SwitchWord>& SwitchWords()
 {
     using G = Group&;
-    static constexpr auto underline = [](G g) -> int& { return g.characters.underline; };
-    static constexpr auto strikethrough = [](G g) -> int& { return g.characters.strikethrough; };
-    static constexpr auto superscript = [](G g) -> int& { return g.characters.superscript; };
+    static constexpr auto underline = [](G g) -> int& { return g.characters.numbers.underline; };
+    static constexpr auto strikethrough = [](G g) -> int& { return g.characters.numbers.strikethrough; };
+    static constexpr auto superscript = [](G g) -> int& { return g.characters.numbers.superscript; };
     static constexpr auto nextTab = [](G g) -> int& { return g.paragraph.nextTab; };
     static const QHash<QByteArray, SwitchWord> table = {
         {"b", {1, [](G g) -> int& { return g.characters.bold; }}},
@@ -247,10 +241,10 @@ const QHash<QByteArray, NumberField>& NumberWords()
         {"chcbpat", [](G g) -> int& { return g.characters.background; }},
         {"highlight", [](G g) -> int& { return g.characters.background; }},
         {"shadc", [](G g) -> int& { return g.characters.shadowColor; }},
-        {"ulstyle", [](G g) -> int& { return g.characters.underline; }},
-        {"strikestyle", [](G g) -> int& { return g.characters.strikethrough; }},
-        {"superlevel", [](G g) -> int& { return g.characters.superscript; }},
-        {"ligatures", [](G g) -> int& { return g.characters.ligatures; }},
+        {"ulstyle", [](G g) -> int& { return g.characters.numbers.underline; }},
+        {"strikestyle", [](G g) -> int& { return g.characters.numbers.strikethrough; }},
+        {"superlevel", [](G g) -> int& { return g.characters.numbers.superscript; }},
+        {"ligatures", [](G g) -> int& { return g.characters.numbers.ligatures; }},
         {"uc", [](G g) -> int& { return g.fallbackLength; }},
     };
     return table;
@@ -395,7 +389,7 @@ const QHash<QByteArray, Reader::Command>& Reader::Commands()
         {"alpha", [](R r, int value) { r.mColorAlpha = std::clamp(value / 100'000.0, 0.0, 1.0); }},
 
         {"plain", [](R r, int) { r.Now().characters = {}; }},
-        {"outl", [](R r, int on) { r.Now().characters.outline = on ? 3 : 0; }},
+        {"outl", [](R r, int on) { r.Now().characters.numbers.outline = on ? 3 : 0; }},
         {"pard", [](R r, int) { r.Now().paragraph = {}; }},
         {"ql", [](R r, int) { r.Now().paragraph.style.alignment = TextAlignment::Left; }},
         {"qr", [](R r, int) { r.Now().paragraph.style.alignment = TextAlignment::Right; }},
@@ -639,13 +633,7 @@ RtfLook Reader::Look() const
     RtfLook look{.font = {},
                  .color = ColorAt(state.color),
                  .background = ColorAt(state.background),
-                 .underline = state.underline,
-                 .strikethrough = state.strikethrough,
-                 .superscript = state.superscript,
-                 .ligatures = state.ligatures,
-                 .outline = state.outline,
-                 .kerning = state.kerning,
-                 .baselineOffset = state.baselineOffset,
+                 .numbers = state.numbers,
                  .shadow = {},
                  .picture = {},
                  .link = mGroups.back().link};
