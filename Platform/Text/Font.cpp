@@ -378,8 +378,11 @@ QString Font::FamilyName() const
 
 QString Font::FaceName() const
 {
-    if (const Face* const face = FindFace(mName))
-        return face->style;
+    if (const Face* const face = FindFace(mName)) {
+        const Face* const drawn =
+            InstalledFonts::Get()->Sibling(*face, Combined(face->traits, mTraits & AllTraits));
+        return (drawn && (face->traits & mTraits) != mTraits ? drawn : face)->style;
+    }
     if (InstalledFonts* const installed = InstalledFonts::Get())
         for (const Face& standIn : installed->StandInsFor(NameParts(mName).family))
             if (standIn.traits == (Traits() & (Bold | Italic)))

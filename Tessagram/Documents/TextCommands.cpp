@@ -578,8 +578,13 @@ void ChangeTexts(TGDrawingDocument& document,
 {
     Apply(document, {[&](EditedText& text) {
                          text.Change([&] {
-                             const Platform::TextRange changed = change(text.Text(), text.Selection());
-                             text.Select(changed.start, changed.End());
+                             const Platform::TextRange selected = text.Selection();
+                             const int behind = text.Text().Length() - selected.End();
+                             const Platform::TextRange changed = change(text.Text(), selected);
+                             if (selected.length > 0)
+                                 return text.Select(changed.start, changed.End());
+                             const int caret = std::max(text.Text().Length() - behind, changed.start);
+                             text.Select(caret, caret);
                          });
                      },
                      [&](TGText& text) {
