@@ -217,9 +217,10 @@ TGObject CreateBitsFromImageData(const QByteArray& data)
 {
     TGImageDataRef record;
     record.SetEncoded(data);
-    if (record.Image().isNull())
+    const Platform::Picture& picture = record.Picture();
+    if (picture.Reduced(0).isNull())
         return TGObject();
-    const TGRect size(0, 0, record.Image().width(), record.Image().height());
+    const TGRect size(0, 0, picture.Size().width(), picture.Size().height());
     record.SetDestRect(size);
     record.SetCropRect(size);
     TGObject bitmap(TGObjectType::bits);
