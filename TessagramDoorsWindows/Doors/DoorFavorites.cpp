@@ -108,8 +108,7 @@ void FavoriteStrip::DrawButtons(const BaseFavoriteWidths& favorites, double curr
         QAbstractButton* const button = mButtons->button(index);
         button->setText(favorites.Label(index));
         button->setChecked(index == chosen);
-        ColorText(*button, QPalette::ButtonText,
-                  CurrentUnitColor(ActiveDrawingWindow()).GetNSColor());
+        ColorText(*button, QPalette::ButtonText, CurrentUnitColor(ActiveDrawingWindow()).GetNSColor());
     }
 }
 
