@@ -54,6 +54,14 @@ void RoundDimensionLayout(TGDB& db)
     db.SetDimensionSetup(layout);
 }
 
+void ShowTwoDecimalsOfAngles(TGDB& db)
+{
+    constexpr EAAccuracy kTwoDecimals = 3;
+    TGUnitRecord units = db.DefaultUnits();
+    units.SetAngleAccuracy(kTwoDecimals);
+    db.SetDefaultUnits(units);
+}
+
 } // namespace
 
 void StartInOwnUnits(TGDB& db)
@@ -61,6 +69,7 @@ void StartInOwnUnits(TGDB& db)
     const bool isMetric = !db.EffectiveUnits().IsInches();
     FitToolLengths(isMetric);
     FitNudge(db);
+    ShowTwoDecimalsOfAngles(db);
     if (isMetric) {
         constexpr double kHalfWall = 1.5 * kMillimetre;
         DimensionInOwnUnits(db);
