@@ -5,6 +5,7 @@
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
+#include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -55,6 +56,11 @@ TGRect BoundsWithoutValues(const TGObject& object)
                 bounds |= BoundsWithoutValues(member);
         return bounds;
     }
+    case T::xtnlGrp:
+        // Such a kind labels a point.
+        if (ExternalProcedure(&object, &TGMethodTable::Remeasure))
+            return {ObjCenterPt(&object), ObjCenterPt(&object)};
+        return object.Bounds();
     default:
         return object.Bounds();
     }
