@@ -90,5 +90,5 @@ void PutToolDownByQuickClick()
 void PutToolDownByShiftClick()
 {
     ResetPalette(false);
-    SayUntilNextPress(u"Shift at the first press puts the tool down: press, then Shift"_qs);
+    SayUntilNextPress(u"Shift at the first press puts the tool down. Hold it after the press"_qs);
 }

@@ -124,7 +124,8 @@ void PutUnits(TGDB& db, TGStreamBase& stream)
         stream.PutBool(db.SidebarVisible());
         if (stream.streamVersion >= kUnitRecords) {
             db.DefaultUnits().Put(stream);
-            db.EffectiveUnits().Put(stream);
+            // One can save in the middle of an entry that counts at another layer's scale.
+            db.EffectiveUnits__(db.CurrentLayerIndex()).Put(stream);
         }
     });
 }

@@ -5,6 +5,7 @@
 #include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Text/LentTextState.h"
 #include "TessagramPro/Text/TextLooks.h"
@@ -60,6 +61,7 @@ TGTextStyleRecord gDatumTextState(u"Times"_qs, 10, 0, kBlackColor(), Platform::T
 
 const StoredSetting kStored("DatumSetting", gDatumSetting);
 const StoredSetting kStoredText("DatumTextState", gDatumTextState);
+FirstValues gFirstFont("DatumTextState", {AsNewTexts(gDatumTextState)});
 
 class FernDatumDim : public DimensionPointInfo
 {
@@ -208,7 +210,7 @@ private:
     }
     void SetupEditWindow(FernEdit& edit) override
     {
-        const QString title = GetTessagramProLocalizedCStr255(u"Edit-Text"_qs);
+        const QString title = GetTessagramProLocalizedCStr255(u"Edit - Text"_qs);
         const auto label = [](const char* key) {
             return GetTessagramProLocalizedCStr255(QString::fromUtf8(key));
         };

@@ -38,7 +38,7 @@ protected:
         TGPoint place = end2;
         Measure(vertex, end1, end2, place);
         FernEdit edit(mDB);
-        edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit-Radius"_qs),
+        edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit - Radius"_qs),
                          GetTessagramProLocalizedCStr255(u"Radius:"_qs));
         const Ending ending = TrackNextPoint([&] {
             mLoop.Scroll();

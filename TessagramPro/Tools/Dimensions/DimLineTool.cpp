@@ -5,7 +5,7 @@
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 
 namespace {
 
@@ -32,7 +32,7 @@ private:
     }
     void PlaceOurObject() override
     {
-        if (EmptyObject(mLine))
+        if (EmptyObject(mLine, mDB->Zoom()))
             return;
         PlaceDimensions(mDB, mDimensions);
         mWorking = false;

@@ -204,8 +204,8 @@ private:
 const ProceduralTool kFilletRadiusTool({
     .id = TGUUID::Literal("b5074165-2fbf-4654-888d-7db6c5a21e5a"),
     .name = "Fillet Radius",
-    .tip = "Drag from a rounding to where \"5 R\" is written. Alt leads the arrow across the circle, "
-           "press, then Shift keeps to the allowed angles.",
+    .tip = "Drag from a rounding to where \"5 R\" is written. Alt leads the arrow across the circle; Shift, "
+           "after the press, keeps to the allowed angles.",
     .row = ToolRow::angles,
     .place = 4,
     .image = ":/TessagramPro/Tools/FilletRadius.svg",

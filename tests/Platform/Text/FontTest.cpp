@@ -126,3 +126,10 @@ TEST(Font, AFamilyThatOthersStandInForHasTheirFaces)
     }
     EXPECT_TRUE(faces.contains(u"Regular"_qs) && faces.contains(u"Bold"_qs));
 }
+
+TEST(Font, AFaceMadeBoldIsCalledWhatIsDrawn)
+{
+    const Font plain(u"DejaVuSans"_qs, 12);
+    EXPECT_EQ(Font(u"DejaVuSans"_qs, 12, Font::Bold).FaceName(), plain.WithTraits(Font::Bold).FaceName());
+    EXPECT_NE(plain.FaceName(), plain.WithTraits(Font::Bold).FaceName());
+}

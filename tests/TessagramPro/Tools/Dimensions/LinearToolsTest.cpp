@@ -6,6 +6,7 @@
 #include "Tessagramdb/Attributes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
@@ -188,6 +189,26 @@ TEST_F(LinearTools, InBothSystemsTheOtherHalfOfWhatIsSelectedIsTurnedAndScaled)
         Undo();
     EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
     EXPECT_TRUE(areTogether());
+}
+
+TEST_F(LinearTools, InBothSystemsACommandTakesBothValues)
+{
+    gDimLineSet.DualDims = true;
+    for (const qint64 command : {cmdObjectToBitmap, cmdHideSelection, cmdGroup}) {
+        SCOPED_TRACE(command);
+        ChooseNamed("Dual Dimension, Line");
+        ClickThrough({{100, 100}, {244, 100}});
+        Choose(selectionToolID);
+        ClickThrough({{600, 400}, {120, 100}});
+        const quint64 before = UndoPlace();
+        PerformCommand(command);
+        EXPECT_EQ(db->NumberOfObjects(&TGObject::VisibleObjectTest, AllLayers),
+                  command == cmdHideSelection ? 0 : 1);
+        Undo();
+        EXPECT_EQ(UndoPlace(), before);
+        EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+        db->Clear();
+    }
 }
 
 TEST_F(LinearTools, InBothSystemsTheValuesStayTogetherWhenEachObjectTurnsOrGrowsByItself)
