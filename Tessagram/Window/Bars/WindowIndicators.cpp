@@ -44,7 +44,7 @@ QString InMenusForm(QString scale)
 /// Of the current layer, as the menu has it; else in the user's own words where they still hold.
 QString ScaleTitle(const TGDB& db)
 {
-    const double scale = db.EffectiveScale();
+    const double scale = db.EffectiveScaleForList(db.CurrentList());
     if (const QString listed = FindScaleMenuWithScale(ScalesFor(db), scale); !listed.isNull())
         return listed;
     return TextMeansScale(db.ScaleString(), scale) ? InMenusForm(db.ScaleString()) : ScaleAsRatio(scale);
