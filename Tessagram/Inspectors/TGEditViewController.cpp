@@ -57,6 +57,13 @@ protected:
         TGUnitTextField::resizeEvent(event);
         FitText();
     }
+    /// A tool's entry goes on to the other values, and comes back before it takes the point.
+    bool focusNextPrevChild(bool next) override
+    {
+        const TGPtr<TGDB> db = static_cast<const TGEditViewController*>(parentWidget())->db();
+        const bool comesBack = db && !OfObject(db->EditHandler());
+        return comesBack ? QLineEdit::focusNextPrevChild(next) : TGUnitTextField::focusNextPrevChild(next);
+    }
 
 private:
     void FitText()

@@ -73,6 +73,8 @@ public:
     /// Paints whatever is still to be painted, however long that takes, and shows it. Only placed PDF pages
     /// may become sharp later.
     void redrawNow();
+    /// What the last painting has left for the next ones, in device pixels of the drawing.
+    QRegion stale() const;
 
     /// Draws in the drawing's coordinates on a context whose corner is this device pixel of the drawing.
     std::unique_ptr<TGStrokeworks> surfaceOn(Platform::GraphicsContext& context, const QPoint& corner) const;
@@ -151,7 +153,6 @@ protected:
 
 private:
     void documentIsDeallocating();
-    QRegion stale() const;
     QRegion refresh(QDeadlineTimer deadline);
     void paintDrawing(QImage& piece, const QPoint& corner);
     void paintHandles(QImage& piece, const QPoint& corner) const;

@@ -172,8 +172,9 @@ void TGDrawingWindowController::addTopInspectors()
     soon->callOnTimeout(this, &TGDrawingWindowController::showToolPrompt);
     mObservers.push_back(center.Observe(u"TGDBSelectionInfoInvalidNotification"_qs, db()->DBValue(),
                                         [soon](const Platform::Notification&) { soon->start(); }));
-    mObservers.push_back(center.Observe(u"TGDBLayerStateChangedNotification"_qs, db()->DBValue(),
-                                        [](const Platform::Notification&) { EndRemarkOfScale(); }));
+    mObservers.push_back(
+        center.Observe(u"TGDBLayerStateChangedNotification"_qs, db()->DBValue(),
+                       [this](const Platform::Notification&) { RenewRemarkOfScale(*db()); }));
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidBecomeMainNotification, window, show));
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidBecomeMainNotification, window,
                                         [this](const auto&) { drawingCanvas()->becomeFirstResponder(); }));

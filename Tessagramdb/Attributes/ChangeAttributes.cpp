@@ -15,8 +15,8 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolFamilies.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 #include "Tessagramdb/Operations/HatchMultiple.h"
 
 #include <QScopedValueRollback>
@@ -24,14 +24,6 @@
 #include <utility>
 
 namespace {
-
-template <typename Action>
-void ForEachSelected(const TGPtr<TGDB>& db, Action action)
-{
-    TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
-    while (selected.Next())
-        action(selected.Spec());
-}
 
 /// Changes that need one value: ChangeOne(db, kChangeDash, &TGAttributeRec::SetDash, dash).
 template <typename Setter, typename Value>
@@ -55,7 +47,7 @@ template <typename T, typename Change>
 void ChangeOwn(const TGPtr<TGDB>& db, const TGSharedResource<T>& (TGObject::*get)() const,
                void (TGObject::*set)(const TGSharedResource<T>&), Change change)
 {
-    ForEachSelected(db, [&](TGObject& object) {
+    ChangeSelectedInStep(db, [&](TGObject& object) {
         if (!(object.*get)())
             return;
         T value = *(object.*get)();
@@ -92,10 +84,10 @@ void ChangeAttributes(TGPtr<TGDB> db, short code, const TGAttributeRec& values)
     }
     const TGRect boundsBefore = db->SelectedPixelBounds();
     const QScopedValueRollback one(gOneSelected, count == 1);
-    const StWholeDimensions whole(db);
     TGAttributeRec own = values;
     bool hasChanged = false;
-    ForEachSelected(db, [&](const TGObjectSpec& object) { hasChanged |= SetObjectAttr(object, code, own); });
+    ChangeSelectedInStep(db,
+                         [&](const TGObjectSpec& object) { hasChanged |= SetObjectAttr(object, code, own); });
     if (hasChanged) {
         db->InvalDrawingRect(boundsBefore);
         db->InvalSelection();
@@ -154,7 +146,7 @@ void DoSetDash(TGPtr<TGDB> db, const TGSharedResource<TGDashedLine>& dash)
 
 void DoSetGradient(TGPtr<TGDB> db, const TGSharedResource<TGGradient>& gradient)
 {
-    ForEachSelected(db, [&](TGObject& object) {
+    ChangeSelectedInStep(db, [&](TGObject& object) {
         if (!IsGradientCapable(object.ObjectType()))
             return;
         object.SetGradient(gradient);
@@ -218,7 +210,7 @@ void DoSetHatchScale(TGPtr<TGDB> db, double scale)
 
 void DoSetHatchOrigin(TGPtr<TGDB> db, long long origin)
 {
-    ForEachSelected(db, [=](const TGObjectSpec& object) { object->SetHatchOrigin(origin); });
+    ChangeSelectedInStep(db, [=](const TGObjectSpec& object) { object->SetHatchOrigin(origin); });
 }
 
 void DoSetHatchLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& pen)
@@ -245,7 +237,7 @@ void DoAttrStyle(TGPtr<TGDB> db, const TGAttributeStyle& style)
         {style.FillPatternOn(), kChangeFillPattern}, {style.HatchesOn(), kChangeHatch},
         {style.FillAlphaOn(), kChangeFillAlpha},
     };
-    db->SetSelectUndo();
+    db->SetUndo();
     for (const auto& [isOn, code] : changes) {
         if (isOn)
             ChangeAttributes(db, code, *style.Attributes());
@@ -255,7 +247,9 @@ void DoAttrStyle(TGPtr<TGDB> db, const TGAttributeStyle& style)
 TGSharedResource<TGHatchRecord> HatchOfSelection(TGPtr<TGDB> db, TGHatchRecord hatch)
 {
     TGObject pattern(TGObjectType::grp);
-    ForEachSelected(db, [&](const TGObjectSpec& object) { pattern.GroupList().Append(nullptr, object); });
+    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+         selected.Next();)
+        pattern.GroupList().Append(nullptr, selected.Spec());
     hatch.SetHatchObject(pattern);
     hatch.SetHatchType(TGHatchType::vector);
     return TGSharedResource<TGHatchRecord>(hatch);

@@ -10,6 +10,7 @@
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -148,15 +149,6 @@ void ApplyAttrToObject(const TGPtr<TGDB>& db, TGObject& object, const TGToolAttr
     }
 }
 
-void ApplyToSelection(const TGPtr<TGDB>& db, const TGToolAttr& attributes)
-{
-    db->SetSelectUndo();
-    const StWholeDimensions whole(db);
-    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
-         selected.Next();)
-        ApplyAttrToObject(db, *selected.Object(), attributes);
-}
-
 } // namespace
 
 bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point)
@@ -178,8 +170,7 @@ bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point)
         tool->SetToolAttributes(attributes);
         gGradientData = outer->Gradient();
     } else if (fillsSelection) {
-        if (db->UnlockedOrModifyPermissionGranted())
-            ApplyToSelection(db, attributes);
+        ChangeSelected(db, [&](TGObject& object) { ApplyAttrToObject(db, object, attributes); });
     } else if (!outer->Locked() || OKToUnlock()) {
         db->SetObjectUndo(outer);
         const bool hasHiddenLines = HasHiddenLines(outer);

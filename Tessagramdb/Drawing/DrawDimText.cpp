@@ -278,7 +278,7 @@ void DrawDimText(TGStrokeworks* env, const TGObject* dimension, double angle)
     if (dimension->PenAlpha() <= 0)
         return;
     SetStrokeAttributes(env, dimension->AttributeRef());
-    env->SetTextColor(SheetColor(env, *dimension->PenColor()), dimension->PenAlpha());
+    env->SetTextColor(SheetColor(env, *dimension->PenColor()), dimension->PenAlpha() * TextOpacity());
     env->SetLineWidth(1);
     env->SetTextFont(font);
 

@@ -74,7 +74,7 @@ void DrawLiveArea(TGStrokeworks* env, const TGObject* object, bool draw, TGRect*
 
     const StGraphicsState state(env);
     env->SetTextColor(SheetColor(env, label->Color() ? *label->Color() : *object->PenColor()),
-                      object->PenAlpha());
+                      object->PenAlpha() * TextOpacity());
     env->SetTextFont(label->TextFont());
     env->SetTextSize(label->TextSize());
     const TGPoint middle = object->Bounds().MidPt();

@@ -62,6 +62,7 @@ void TGText::Draw(TGStrokeworks* env) const
         return;
     const StGeometryCTM geometry(env);
     const StContextState state(context);
+    context->SetAlpha(context->Alpha() * TextOpacity());
     const TGPoint center = mBounds.MidPt();
     QTransform placed;
     placed.translate(center.h, center.v);
@@ -123,6 +124,7 @@ void TGText::DrawOnPath(TGStrokeworks* env, const TGPolygonRef& path) const
         return;
     const StGeometryCTM geometry(env);
     const StContextState state(context);
+    context->SetAlpha(context->Alpha() * TextOpacity());
     const TGPoly line(path);
     const double length = line.Length();
     const auto pointAt = [&](double distance) {

@@ -36,7 +36,7 @@ QStringList ScalesFor(const TGDB& db)
 /// Of the current layer, as the menu has it; else in the user's own words where they still hold.
 QString ScaleTitle(const TGDB& db)
 {
-    const double scale = db.EffectiveScale();
+    const double scale = db.EffectiveScaleForList(db.CurrentList());
     if (const QString listed = FindScaleMenuWithScale(ScalesFor(db), scale); !listed.isNull())
         return listed;
     return TextMeansScale(db.ScaleString(), scale) ? db.ScaleString() : ScaleAsRatio(scale);
