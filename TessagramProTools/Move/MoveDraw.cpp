@@ -102,7 +102,7 @@ void MoveDraw::SetOurCursor()
 
 QString MoveDraw::GetEditWindowTitle() const
 {
-    return GetTessagramProLocalizedCStr255(u"Edit-Move"_qs);
+    return GetTessagramProLocalizedCStr255(u"Edit - Move"_qs);
 }
 
 void MoveDraw::SetUpEditWindow(FernTwoPtEdit& edit) const
