@@ -102,6 +102,15 @@ bool IsClick(const QEvent& event)
            static_cast<const QMouseEvent&>(event).button() == Qt::LeftButton;
 }
 
+/// A field is labelled anew for each kind of object.
+QString TipFor(const QString& label)
+{
+    constexpr const char* kEdges[] = {"Left:", "Top:", "Right:", "Bottom:"};
+    const bool isEdge =
+        std::ranges::any_of(kEdges, [&](const char* edge) { return label == EditBarText(edge); });
+    return isEdge ? EditBarText("Moves this edge only; the pane Move moves the whole") : QString();
+}
+
 const Inspector<TGEditViewController> kEditBar(TGAssignedUUID::editViewID);
 
 } // namespace
@@ -425,6 +434,13 @@ void TGEditViewController::paintEvent(QPaintEvent*)
 
 // Keys
 
+void TGEditViewController::showTipOf(QWidget& control)
+{
+    const auto place = std::ranges::find(mLabels, &control);
+    const size_t index = place != mLabels.end() ? place - mLabels.begin() : editFieldNumber(&control);
+    control.setToolTip(TipFor(static_cast<QLabel*>(mLabels[index])->text()));
+}
+
 /// The fields keep letters to themselves, and a text that was refused keeps clicks from the sheet.
 bool TGEditViewController::eventFilter(QObject* watched, QEvent* event)
 {
@@ -432,6 +448,8 @@ bool TGEditViewController::eventFilter(QObject* watched, QEvent* event)
         return keepFromSheet(*event);
     if (event->type() == QEvent::ShowToParent || event->type() == QEvent::HideToParent)
         update(); // the hint comes or goes
+    if (event->type() == QEvent::ToolTip)
+        showTipOf(static_cast<QWidget&>(*watched));
     const auto* const key = event->type() == QEvent::KeyPress ? static_cast<QKeyEvent*>(event) : nullptr;
     if (!key || (key->key() != Qt::Key_L && key->key() != Qt::Key_U) || key->modifiers() & ~Qt::ShiftModifier)
         return false;
