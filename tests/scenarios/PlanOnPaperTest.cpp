@@ -10,9 +10,11 @@
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 
+#include <QDialogButtonBox>
 #include <QDoubleSpinBox>
 #include <QFile>
 #include <QLabel>
+#include <QScreen>
 #include <QTemporaryDir>
 #include <QTimer>
 #include <QUrl>
@@ -38,7 +40,7 @@ struct PlanOnPaper : Story
     {
         In(pane, [&](QDialog& dialog) { ::Pick(dialog, outlet, title); });
     }
-    QByteArray Printed(const std::function<void(const QDialog&)>& look = [](const QDialog&) {})
+    QByteArray Printed(const std::function<void(QDialog&)>& look = [](QDialog&) {})
     {
         const QTemporaryDir folder;
         QFile file(folder.filePath(u"plan.pdf"_qs));
@@ -141,6 +143,22 @@ TEST_F(PlanOnPaper, APrintedFileGoesWhereTheDrawingIs)
     document->setFile(u"/plans/house 2.5.tx10"_qs, TessagramTranslator());
     Printed([](const QDialog& dialog) {
         EXPECT_EQ(Find<QLineEdit>(dialog, u"filename"_qs).text(), u"/plans/house 2.5.pdf"_qs);
+    });
+}
+
+TEST_F(PlanOnPaper, ItsOptionsLeaveTheButtonsOfThePrintDialogOnTheScreen)
+{
+    Given({LineShape({100, 100}, {200, 100})});
+    Printed([](QDialog& dialog) {
+        const QRect screen = dialog.screen()->availableGeometry();
+        dialog.move(dialog.x(), screen.bottom() - dialog.height());
+        const int before = dialog.height();
+        for (QAbstractButton* const button : Find<QDialogButtonBox>(dialog).buttons())
+            if (Find<QDialogButtonBox>(dialog).buttonRole(button) == QDialogButtonBox::ResetRole)
+                button->click();
+        QCoreApplication::processEvents();
+        EXPECT_GT(dialog.height(), before);
+        EXPECT_LE(dialog.frameGeometry().bottom(), screen.bottom()) << dialog.height() << " high";
     });
 }
 
