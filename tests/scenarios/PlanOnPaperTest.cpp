@@ -9,6 +9,7 @@
 #include "Tessagram/Documents/Printing/TGPrinting.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Layers/TGSheet.h"
 
 #include <QDialogButtonBox>
 #include <QDoubleSpinBox>
@@ -42,17 +43,41 @@ struct PlanOnPaper : Story
     }
     QByteArray Printed(const std::function<void(QDialog&)>& look = [](QDialog&) {})
     {
-        const QTemporaryDir folder;
-        QFile file(folder.filePath(u"plan.pdf"_qs));
+        QFile file(mFolder.filePath(u"plan.pdf"_qs));
+        file.remove();
         In(cmdPrint, [&](QDialog& dialog) {
-            auto& printers = Find<QComboBox>(dialog, u"printers"_qs);
             look(dialog);
-            printers.setCurrentIndex(printers.count() - 1); // into a file, wherever the test runs
-            Find<QLineEdit>(dialog, u"filename"_qs).setText(file.fileName());
+            PrintInto(file.fileName(), dialog);
         });
         file.open(QFile::ReadOnly);
         return file.readAll();
     }
+    QByteArray AllSheetsPrinted()
+    {
+        QFile file(mFolder.filePath(u"sheets.pdf"_qs));
+        player->Do([] { PerformCommand(cmdPrintSheets); });
+        player->Do([] {
+            Push(OpenDialog(), u"toggleAll"_qs);
+            OpenDialog().accept();
+        });
+        player->Do([&] {
+            PrintInto(file.fileName(), OpenDialog());
+            OpenDialog().accept();
+        });
+        player->Run();
+        file.open(QFile::ReadOnly);
+        return file.readAll();
+    }
+
+private:
+    static void PrintInto(const QString& file, QDialog& dialog)
+    {
+        auto& printers = Find<QComboBox>(dialog, u"printers"_qs);
+        printers.setCurrentIndex(printers.count() - 1); // no printer, wherever the test runs
+        Find<QLineEdit>(dialog, u"filename"_qs).setText(file);
+    }
+
+    const QTemporaryDir mFolder;
 };
 
 } // namespace
@@ -136,6 +161,20 @@ TEST_F(PlanOnPaper, AnOpenedDrawingPrintsAsItDidBefore)
     ASSERT_TRUE(WriteFileWithXTNLTranslator(TessagramTranslator(), db, QUrl::fromLocalFile(path)));
     Show(OpenDocument(path));
     EXPECT_EQ(pages(), before);
+}
+
+TEST_F(PlanOnPaper, SheetsArePrintedInTheirSizeWhateverTheLastPrintWas)
+{
+    Pick(cmdDrawingSetupSize, "standardPaperSizes", u"A3"_qs);
+    Given({LineShape({100, 100}, {200, 100})});
+    db->Sheets() = {CreateSheet(db, u"Walls"_qs), CreateSheet(db, u"Wiring"_qs)};
+    db->SetPrintScale(0.5);
+    TGPrinting::SetPrintSource(db->PrintInfo().dictionary, TGPrintSource::window);
+    const QByteArray pdf = AllSheetsPrinted();
+    ASSERT_EQ(Platform::PdfPage::Read(pdf).size(), 2u);
+    const auto line = std::get<Platform::PdfOutline>(Platform::ReadPdfContent(pdf).at(0));
+    EXPECT_NEAR(line.path.length(), 100, 0.001);
+    EXPECT_EQ(db->PrintScale(), 0.5);
 }
 
 TEST_F(PlanOnPaper, APrintedFileGoesWhereTheDrawingIs)
