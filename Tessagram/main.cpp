@@ -6,11 +6,12 @@
 #include <QThread>
 
 #include <cstdio>
+#include <cstdlib>
 
-int main(int argc, char** argv)
+namespace {
+
+int RunApplication(int argc, char** argv)
 {
-    if (AnswerCommandLine(argc, argv))
-        return 0;
     QThread::currentThread()->setObjectName("Tessagram10 main-thread");
     InitLogging(true, true, true);
     TGApplication application(argc, argv);
@@ -22,4 +23,15 @@ int main(int argc, char** argv)
     StartTessagram();
     EndWithTheSession();
     return application.exec();
+}
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    if (AnswerCommandLine(argc, argv))
+        return 0;
+    const int result = RunApplication(argc, argv);
+    std::fflush(nullptr);
+    std::_Exit(result); // a large PDF page may still be rendered for a minute, which nobody needs any more
 }

@@ -8,14 +8,18 @@
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/External/TGFileTranslator.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "WholeProgram.h"
 
+#include <QBuffer>
+#include <QPainter>
 #include <QUrl>
 #include <QWheelEvent>
 
@@ -105,6 +109,49 @@ TGObject Symbol(std::size_t, const TGLine& line)
     return instance;
 }
 
+/// Small enough for many to have room; each says another length.
+TGObject Dimension(std::size_t, const TGLine& line)
+{
+    constexpr double kTextSize = 3;
+    TGObject dimension(TGObjectType::dimLine);
+    dimension.SetLine({line.p1, line.p1 + line.Delta() * 5});
+    dimension.SetFillPattern(kNonePat());
+    dimension.SetTextFont(Platform::Font::User(kTextSize));
+    dimension.SetTextSize(kTextSize);
+    dimension.SetDimFlag(TGDimensionDataRef::rotatedText, true);
+    DimLine(nullptr, dimension, TGUnitRecord(kMillimetres, 2));
+    return dimension;
+}
+
+/// Of 48 megapixels, side by side on the sheet.
+TGObject Photo(std::size_t number, const TGLine&)
+{
+    static QImage image = [] {
+        QImage noise(400, 300, QImage::Format_RGB32);
+        std::mt19937 random(1);
+        for (int v = 0; v < noise.height(); ++v)
+            for (int h = 0; h < noise.width(); ++h)
+                noise.setPixel(h, v, random());
+        return noise.scaled(8000, 6000, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    }();
+    constexpr int kMark = 100, kInRow = 10;
+    QPainter(&image).fillRect(0, 0, kMark, kMark, QColor::fromRgb(QRgb(number)));
+    QBuffer file;
+    image.save(&file, "jpg");
+
+    constexpr double kWidth = double(kPageSide) / kInRow;
+    const TGRect place(TGPoint(number % kInRow * kWidth, number / kInRow * kWidth),
+                       TGPoint((number % kInRow + 0.9) * kWidth, (number / kInRow + 0.7) * kWidth));
+    TGImageDataRef record;
+    record.SetEncoded(file.data());
+    record.SetDestRect(place);
+    record.SetCropRect(place);
+    TGObject photo(TGObjectType::bits);
+    photo.SetImageData(record);
+    photo.SetPenPattern(kNonePat());
+    return photo;
+}
+
 using Content = TGObject (*)(std::size_t number, const TGLine& line);
 
 /// A file of so many objects that this program has written, and a long line by which all can be stretched.
@@ -140,19 +187,24 @@ double MegabytesInUse()
 class Desk
 {
 public:
-    Desk(long count, Content content)
+    enum class View { All, AsSaved };
+
+    Desk(long count, Content content, View view = View::All)
         : mDocument(dynamic_cast<TGDrawingDocument*>(OpenDocument(FileOf(count, content))))
     {
         mDocument->drawingWindowController()->resize(1500, 950);
         Finish();
-        Do(cmdReduceToFitDrawing);
+        if (view == View::All)
+            Do(cmdReduceToFitDrawing);
     }
 
-    /// Until everything is painted and the bars have read their values.
+    /// Until everything is painted, piece by piece as people see it, and the bars have read their values.
     void Finish()
     {
-        QCoreApplication::processEvents();
-        Canvas().redrawNow();
+        do {
+            QCoreApplication::processEvents();
+            Canvas().repaint();
+        } while (!Canvas().stale().isEmpty());
     }
     /// False when the command cannot be given.
     bool Do(qint64 command)
@@ -168,6 +220,11 @@ public:
         QWheelEvent turn(middle, Canvas().mapToGlobal(middle), {}, {0, notches * kNotch}, Qt::NoButton,
                          Qt::ControlModifier, Qt::NoScrollPhase, false);
         QCoreApplication::sendEvent(&Canvas(), &turn);
+        Finish();
+    }
+    void LookAt(long place)
+    {
+        mDocument->zoomToFitRect(mDocument->DB()->CurrentList()[place].Bounds());
         Finish();
     }
     TGLine LongLine() const { return mDocument->DB()->CurrentList().LastObject()->Line(); }
@@ -214,6 +271,38 @@ void Open(benchmark::State& state, Content content)
         desk.reset();
         state.ResumeTiming();
     }
+}
+
+/// A drawing that was saved while one object filled the window.
+void OpenAtOne(benchmark::State& state, Content content)
+{
+    {
+        Desk desk(state.range(0), content);
+        desk.LookAt(0);
+        desk.SelectOne();
+        desk.Do(cmdNudgeRight);
+        desk.Do(cmdSave);
+    }
+    for (auto _ : state) {
+        std::optional<Desk> desk(std::in_place, state.range(0), content, Desk::View::AsSaved);
+        state.PauseTiming();
+        state.counters["MB"] = MegabytesInUse();
+        desk.reset();
+        state.ResumeTiming();
+    }
+}
+
+/// All objects, each as large as the window.
+void LookAtEach(benchmark::State& state, Content content)
+{
+    Desk desk(state.range(0), content);
+    double most = 0;
+    for (auto _ : state)
+        for (long place = 0; place < state.range(0); ++place) {
+            desk.LookAt(place);
+            most = std::max(most, MegabytesInUse());
+        }
+    state.counters["MB"] = most;
 }
 
 /// One notch, in and out again by turns.
@@ -296,6 +385,7 @@ void Save(benchmark::State& state, Content content)
         if (!desk.Do(cmdSave))
             return state.SkipWithError("It was not saved.");
     }
+    state.counters["MB"] = MegabytesInUse();
 }
 
 void MakePDF(benchmark::State& state, Content content)
@@ -303,6 +393,7 @@ void MakePDF(benchmark::State& state, Content content)
     const Desk desk(state.range(0), content);
     for (auto _ : state)
         benchmark::DoNotOptimize(desk.PDF());
+    state.counters["MB"] = MegabytesInUse();
 }
 
 /// One step of a gesture with everything selected, from the pointer's new place to the painted feedback.
@@ -371,6 +462,13 @@ int main(int argc, char** argv)
     Register("Texts", Text, {20'000}, all);
     Register("Symbols", Symbol, {100'000}, {{"Wheel", Wheel}, {"Repaint", Repaint}});
     Register("Gradients", WithGradient, {10'000}, {{"Wheel", Wheel}, {"Repaint", Repaint}});
-    Register("Shadows", WithShadow, {10'000}, {{"Repaint", Repaint}, {"MakePDF", MakePDF}});
+    Register("Shadows", WithShadow, {10'000}, {{"Repaint", Repaint}, {"MakePDF", MakePDF}, {"Save", Save}});
+    Register("Dimensions", Dimension, {10'000}, all);
+    Register("Photos", Photo, {20},
+             {{"Open", Open},
+              {"OpenAtOne", OpenAtOne},
+              {"LookAtEach", LookAtEach},
+              {"Save", Save},
+              {"MakePDF", MakePDF}});
     RunInWholeProgram(argc, argv);
 }

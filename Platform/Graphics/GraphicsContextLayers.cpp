@@ -29,6 +29,17 @@ QImage Coarse(const QImage& image, int pixel)
     return whole.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
 }
 
+/// The share of its resolution that a picture gets. On an image a small one keeps all: to paint it coarser
+/// and scale it up would take longer.
+double ShareOfPixels(const Surface& under, const QRectF& baseArea)
+{
+    constexpr double kFewPixels = 1e4;
+    const double pixelsPerUnit = under.PixelsPerBaseUnit();
+    const double granted = under.budget->Grant(baseArea, pixelsPerUnit);
+    const double pixels = baseArea.width() * baseArea.height() * pixelsPerUnit * pixelsPerUnit;
+    return under.isPaper || under.budget->OnlyCounts() || !(pixels <= kFewPixels) ? granted : 1;
+}
+
 } // namespace
 
 double Surface::PixelsPerBaseUnit() const
@@ -97,7 +108,7 @@ double GraphicsContext::PictureDetail(const QRectF& rect)
 }
 
 SurfaceImage::SurfaceImage(const Surface& under, const QRectF& baseArea, Use use)
-    : mScale(under.pixelScale * under.budget->Grant(baseArea, under.PixelsPerBaseUnit()))
+    : mScale(under.pixelScale * ShareOfPixels(under, baseArea))
 {
     QRectF area = under.fromBase.mapRect(baseArea);
     if (!std::isfinite(area.width() * area.height()))

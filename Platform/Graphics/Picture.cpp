@@ -1,65 +1,209 @@
 #include "Platform/Graphics/Picture.h"
 
+#include "Platform/Graphics/PicturesInView.h"
+#include "Platform/Memory.h"
+
 #include <QBuffer>
 #include <QHash>
 #include <QImageReader>
 
+#include <algorithm>
+#include <array>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <unordered_map>
+#include <utility>
 
 namespace Platform {
 
+namespace {
+
+/// What has been read of the files of all pictures. Several threads read, so that its lock is held only to
+/// look and to keep.
+class ReadPixels
+{
+public:
+    /// Of a picture, and from one pixel that was needed to the next in its file.
+    using Key = std::pair<const void*, int>;
+
+    static ReadPixels& All()
+    {
+        static auto& all = *new ReadPixels; // never destroyed: some pictures last as long as the program
+        return all;
+    }
+
+    /// Nothing when it has to be read, which is not the same as a null image.
+    std::optional<QImage> Find(const Key& key)
+    {
+        const std::scoped_lock lock(mLock);
+        const auto found = mKept.find(key);
+        if (found == mKept.end())
+            return std::nullopt;
+        NoteUse(found->second);
+        return found->second.image;
+    }
+
+    /// Before so many bytes are read, so that there are never more than the limit says.
+    void MakeRoom(qint64 bytes)
+    {
+        const std::scoped_lock lock(mLock);
+        mBytes += bytes;
+        while (!mKept.empty()) {
+            const auto first = std::ranges::min_element(mKept, {}, [this](const auto& entry) {
+                return std::pair(IsInView(entry.second), entry.second.lastUse);
+            });
+            if (mBytes <= (IsInView(first->second) ? kMostInView : kMost))
+                return;
+            Forget(first);
+        }
+    }
+
+    /// In the room that was made for it.
+    void Keep(const Key& key, const QImage& image, qint64 room)
+    {
+        const std::scoped_lock lock(mLock);
+        mBytes += image.sizeInBytes() - room;
+        Kept& kept = mKept[key];
+        kept.image = image;
+        NoteUse(kept);
+    }
+
+    void ForgetAllOf(const void* picture)
+    {
+        const std::scoped_lock lock(mLock);
+        for (auto kept = mKept.lower_bound({picture, 0});
+             kept != mKept.end() && kept->first.first == picture;)
+            kept = Forget(kept);
+    }
+
+    /// 0 for what is in none.
+    std::size_t SetView(std::size_t view)
+    {
+        const std::scoped_lock lock(mLock);
+        if (view != 0 && view != mLastViews[0])
+            mLastViews = {view, mLastViews[0]};
+        return std::exchange(mView, view);
+    }
+
+private:
+    struct Kept
+    {
+        QImage image;
+        std::uint64_t lastUse = 0;
+        std::size_t view = 0;
+    };
+    using Entries = std::map<Key, Kept>;
+
+    static constexpr qint64 kMost = 400'000'000;
+    const qint64 kMostInView = std::max(kMost, qint64(MemorySize() / 4));
+
+    void NoteUse(Kept& kept)
+    {
+        kept.lastUse = ++mUses;
+        if (mView != 0)
+            kept.view = mView;
+    }
+    bool IsInView(const Kept& kept) const
+    {
+        return kept.view != 0 && std::ranges::find(mLastViews, kept.view) != mLastViews.end();
+    }
+    Entries::iterator Forget(Entries::iterator kept)
+    {
+        mBytes -= kept->second.image.sizeInBytes();
+        return mKept.erase(kept);
+    }
+
+    std::mutex mLock;
+    Entries mKept;
+    qint64 mBytes = 0; ///< also of what is being read
+    std::uint64_t mUses = 0;
+    std::size_t mView = 0; ///< that is being painted
+    std::array<std::size_t, 2> mLastViews{};
+};
+
+constexpr int kLongestStep = 8; // of which the reader of photos makes use
+
+} // namespace
+
 struct Picture::Data
 {
-    explicit Data(const QImage& image) : size(image.size()), images{{1, image}} {}
-    explicit Data(const QByteArray& file);
+    explicit Data(const QImage& made) : image(made), size(made.size()) {}
+    explicit Data(const QByteArray& read);
+    ~Data() { ReadPixels::All().ForgetAllOf(this); }
+    Q_DISABLE_COPY(Data)
 
     /// From one pixel that is needed to the next, in the file.
     int StepFor(double share) const;
-    void Read(int wanted);
+    QImage Pixels(int step);
+    qint64 BytesOf(int step) const;
 
-    std::mutex reading; ///< since several threads may ask for pixels
-
-    QByteArray file;
+    const QImage image; ///< of what was made here, and cannot be read again
+    const QByteArray file;
     QSize size;
     bool isPhoto = false; ///< of which fewer pixels are read sooner
-    /// By their steps. Each is kept, as a photo drawn much smaller than it is looks grainy.
-    std::map<int, QImage> images;
+    int depth = 32;       ///< bits in a pixel
     QImage scaled;
+    std::mutex reading; ///< since several threads may ask for pixels
+
+private:
+    QImage Read(int step) const;
 };
 
-Picture::Data::Data(const QByteArray& bytes) : file(bytes)
+Picture::Data::Data(const QByteArray& read) : file(read)
 {
-    QBuffer buffer(&file);
+    QByteArray bytes = file;
+    QBuffer buffer(&bytes);
     QImageReader reader(&buffer);
     size = reader.size();
     isPhoto = reader.format() == "jpeg";
+    if (const QImage::Format format = reader.imageFormat(); format != QImage::Format_Invalid)
+        depth = QImage::toPixelFormat(format).bitsPerPixel();
     if (size.isEmpty())
-        Read(1); // not all kinds of files say it at their beginning
+        Pixels(1); // not all kinds of files say it at their beginning
 }
 
 int Picture::Data::StepFor(double share) const
 {
-    constexpr int kLongest = 8; // of which the reader of photos makes use
-    int longest = isPhoto ? kLongest : 1;
+    int longest = isPhoto ? kLongestStep : 1;
     while (longest > 1 && longest * share > 1)
         longest /= 2;
     return longest;
 }
 
-void Picture::Data::Read(int wanted)
+qint64 Picture::Data::BytesOf(int step) const
 {
-    QBuffer buffer(&file);
+    return qint64(size.width() / step) * (size.height() / step) * depth / 8;
+}
+
+QImage Picture::Data::Read(int step) const
+{
+    QByteArray bytes = file;
+    QBuffer buffer(&bytes);
     QImageReader reader(&buffer);
-    if (wanted > 1)
-        reader.setScaledSize({(size.width() + wanted - 1) / wanted, (size.height() + wanted - 1) / wanted});
-    QImage image = reader.read();
-    if (image.isNull() && !images.empty()) // too large for the memory: what can be read is shown
-        image = images.begin()->second;
-    images[wanted] = image;
-    if (image.isNull() || wanted == 1)
-        size = image.size();
+    if (step > 1)
+        reader.setScaledSize({(size.width() + step - 1) / step, (size.height() + step - 1) / step});
+    const QImage read = reader.read();
+    // Of what is too large for the memory that is shown which can be read.
+    return read.isNull() && isPhoto && step < kLongestStep ? Read(2 * step) : read;
+}
+
+/// Each step is kept by itself, as a photo drawn much smaller than it is looks grainy.
+QImage Picture::Data::Pixels(int step)
+{
+    if (file.isEmpty())
+        return image;
+    const std::scoped_lock lock(reading);
+    ReadPixels& all = ReadPixels::All();
+    if (const std::optional<QImage> known = all.Find({this, step}))
+        return *known;
+    const qint64 room = BytesOf(step);
+    all.MakeRoom(room);
+    const QImage read = Read(step);
+    all.Keep({this, step}, read, room);
+    if (read.isNull() || step == 1)
+        size = read.size();
+    return read;
 }
 
 Picture::Picture(const QImage& image) : d(std::make_shared<Data>(image)) {}
@@ -87,21 +231,12 @@ QSize Picture::Size() const
 
 QImage Picture::Reduced(double share) const
 {
-    if (!d)
-        return {};
-    const std::scoped_lock lock(d->reading);
-    const int step = d->StepFor(share);
-    if (!d->images.contains(step))
-        d->Read(step);
-    return d->images[step];
+    return d ? d->Pixels(d->StepFor(share)) : QImage();
 }
 
 bool Picture::HasRead(double share) const
 {
-    if (!d)
-        return true;
-    const std::scoped_lock lock(d->reading);
-    return d->images.contains(d->StepFor(share));
+    return !d || d->file.isEmpty() || ReadPixels::All().Find({d.get(), d->StepFor(share)});
 }
 
 QImage Picture::Scaled(const QSize& size) const
@@ -112,6 +247,13 @@ QImage Picture::Scaled(const QSize& size) const
         d->scaled = Reduced(share).scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
     }
     return d ? d->scaled : QImage();
+}
+
+PicturesInView::PicturesInView(std::size_t view) : mOuter(ReadPixels::All().SetView(view)) {}
+
+PicturesInView::~PicturesInView()
+{
+    ReadPixels::All().SetView(mOuter);
 }
 
 } // namespace Platform

@@ -205,17 +205,16 @@ void PdfPage::Draw(GraphicsContext& context) const
         return;
     PdfRendering rendering;
     if (sStandIns) {
-        rendering = SharpRenderingSoon(file, size, part);
+        const bool isWanted = sStandIns->mWish == PdfStandIns::Wish::Sharp;
+        if (isWanted)
+            rendering = SharpRenderingSoon(file, size, part);
         if (rendering.image.isNull()) {
-            sStandIns->mArea |= context.CTM().mapRect(seen);
             rendering = KnownRendering(file, size, part);
+            if (isWanted || !rendering.IsWhole() || rendering.size.width() < size.width())
+                sStandIns->mArea |= context.CTM().mapRect(seen);
         }
     } else {
-        // Large pages take seconds, which a preview is not worth.
-        if (detail < 1)
-            rendering = KnownRendering(file, size, part);
-        if (!rendering.IsWhole() || rendering.size.width() < size.width())
-            rendering = SharpRendering(file, size, part);
+        rendering = SharpRendering(file, size, part);
     }
 
     if (!rendering.image.isNull())
@@ -224,7 +223,7 @@ void PdfPage::Draw(GraphicsContext& context) const
         DrawUnknown(context, seen);
 }
 
-PdfStandIns::PdfStandIns() : mOuter(std::exchange(sStandIns, this)) {}
+PdfStandIns::PdfStandIns(Wish wish) : mWish(wish), mOuter(std::exchange(sStandIns, this)) {}
 
 PdfStandIns::~PdfStandIns()
 {

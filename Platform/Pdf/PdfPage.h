@@ -40,11 +40,15 @@ private:
 };
 
 /// While one lives, pages are drawn without waiting until they are rendered: for now as they are known, at
-/// another size, or as a grey area. For windows, which draw them again after kPdfPageRenderedNotification.
+/// another size, or as a grey area.
 class PdfStandIns
 {
 public:
-    PdfStandIns();
+    enum class Wish {
+        Sharp, ///< of windows, which draw them again after kPdfPageRenderedNotification
+        None,  ///< and none of a window is replaced
+    };
+    explicit PdfStandIns(Wish wish = Wish::Sharp);
     ~PdfStandIns();
     Q_DISABLE_COPY(PdfStandIns)
 
@@ -54,6 +58,7 @@ public:
 private:
     friend class PdfPage;
 
+    const Wish mWish;
     PdfStandIns* mOuter;
     QRectF mArea;
 };

@@ -4,11 +4,9 @@
 #include "Platform/Pdf/PdfPage.h"
 
 #include <QBuffer>
-#include <QCoreApplication>
 #include <QElapsedTimer>
 #include <QPdfDocument>
 #include <QPdfDocumentRenderOptions>
-#include <QPointer>
 #include <QThreadPool>
 #include <QTimer>
 
@@ -128,7 +126,13 @@ QRect WithSurroundings(const QRect& part, const QSize& size, double pixels)
 class Background : public QObject
 {
 public:
-    explicit Background(QObject* parent) : QObject(parent)
+    static Background& Only()
+    {
+        static auto& only = *new Background; // never destroyed: that would wait for the page that is rendered
+        return only;
+    }
+
+    Background()
     {
         mThread.setMaxThreadCount(1);
         mSinceLast.start();
@@ -238,12 +242,8 @@ PdfRendering SharpRendering(const PdfPageFile& page, const QSize& size, const QR
 PdfRendering SharpRenderingSoon(const PdfPageFile& page, const QSize& size, const QRect& part)
 {
     const PdfRendering rendering = KeptRenderings::All().Sharp(page.name, size, part);
-    if (rendering.image.isNull()) {
-        static QPointer<Background> background;
-        if (!background)
-            background = new Background(qApp);
-        background->Want(page, size, part);
-    }
+    if (rendering.image.isNull())
+        Background::Only().Want(page, size, part);
     return rendering;
 }
 

@@ -118,16 +118,48 @@ quint32 Combined(quint32 traits, quint32 added)
     return traits | added;
 }
 
+/// A face at Font::PixelSize. To measure a text takes as long as to draw it, and a dimension asks several
+/// times each time it is painted: short texts are remembered.
+class MeasuredFace
+{
+public:
+    explicit MeasuredFace(const QFont& face) : font(face), metrics(face) {}
+
+    double Width(const QString& text) const
+    {
+        return Remembered(mWidths, text, [&] { return metrics.horizontalAdvance(text); });
+    }
+    QRectF Ink(const QString& text) const
+    {
+        return Remembered(mInk, text, [&] { return metrics.tightBoundingRect(text); });
+    }
+
+    QFont font;
+    QFontMetricsF metrics;
+
+private:
+    template <typename Size, typename Measure>
+    static Size Remembered(QHash<QString, Size>& sizes, const QString& text, const Measure& measure)
+    {
+        constexpr qsizetype kLongest = 40, kMost = 30'000; // a few megabytes
+        if (text.size() > kLongest)
+            return measure();
+        const auto known = sizes.constFind(text);
+        if (known != sizes.constEnd())
+            return *known;
+        if (sizes.size() >= kMost)
+            sizes.clear();
+        return *sizes.insert(text, measure());
+    }
+
+    mutable QHash<QString, double> mWidths;
+    mutable QHash<QString, QRectF> mInk;
+};
+
 /// What is installed, read from the font database family by family as it is asked for.
 class InstalledFonts
 {
 public:
-    struct Measured
-    {
-        QFont font;
-        QFontMetricsF metrics;
-    };
-
     /// Null while there is no application, which is the one to know fonts.
     static InstalledFonts* Get()
     {
@@ -178,7 +210,7 @@ public:
         return nearest;
     }
 
-    const Measured& Measure(const QString& name, quint32 traits)
+    const MeasuredFace& Measure(const QString& name, quint32 traits)
     {
         const QPair<QString, quint32> key(name, traits);
         auto measured = mMeasured.constFind(key);
@@ -186,7 +218,7 @@ public:
             QFont font = FontFor(name, traits & Font::AllTraits);
             font.setPixelSize(Font::PixelSize);
             font.setHintingPreference(QFont::PreferNoHinting);
-            measured = mMeasured.insert(key, {font, QFontMetricsF(font)});
+            measured = mMeasured.insert(key, MeasuredFace(font));
         }
         return *measured;
     }
@@ -299,6 +331,8 @@ private:
                 face = sibling;
         QFont font = face ? QFontDatabase::font(face->family, face->style, 12)
                           : QFont(SpacedFamily(NameParts(name).family));
+        if (font.family().isEmpty()) // the toolkit ends the program where it records such a font
+            font.setFamilies({QFontDatabase::systemFont(QFontDatabase::GeneralFont).family()});
         // What no face has is left to the painter to imitate.
         const quint32 missing = traits & ~(face ? face->traits : 0);
         if (missing)
@@ -317,7 +351,7 @@ private:
     QHash<QString, QStringList> mFamilies;
     QHash<QString, QList<Face>> mFaces;
     QHash<QString, std::optional<Face>> mFound;
-    QHash<QPair<QString, quint32>, Measured> mMeasured;
+    QHash<QPair<QString, quint32>, MeasuredFace> mMeasured;
     QString mMessageName;
 };
 
@@ -327,7 +361,7 @@ const Face* FindFace(const QString& name)
     return fonts ? fonts->Find(name) : nullptr;
 }
 
-const InstalledFonts::Measured& Measure(const QString& name, quint32 traits)
+const MeasuredFace& Measure(const QString& name, quint32 traits)
 {
     InstalledFonts* const fonts = InstalledFonts::Get();
     if (!fonts)
@@ -378,8 +412,11 @@ QString Font::FamilyName() const
 
 QString Font::FaceName() const
 {
-    if (const Face* const face = FindFace(mName))
-        return face->style;
+    if (const Face* const face = FindFace(mName)) {
+        const Face* const drawn =
+            InstalledFonts::Get()->Sibling(*face, Combined(face->traits, mTraits & AllTraits));
+        return (drawn && (face->traits & mTraits) != mTraits ? drawn : face)->style;
+    }
     if (InstalledFonts* const installed = InstalledFonts::Get())
         for (const Face& standIn : installed->StandInsFor(NameParts(mName).family))
             if (standIn.traits == (Traits() & (Bold | Italic)))
@@ -432,12 +469,12 @@ Font Font::WithoutTraits(quint32 traits) const
 
 double Font::Width(const QString& text) const
 {
-    return Scaled(Measure(mName, mTraits).metrics.horizontalAdvance(text), mSize);
+    return Scaled(Measure(mName, mTraits).Width(text), mSize);
 }
 
 QRectF Font::InkBounds(const QString& text) const
 {
-    const QRectF pixels = Measure(mName, mTraits).metrics.tightBoundingRect(text);
+    const QRectF pixels = Measure(mName, mTraits).Ink(text);
     return {Scaled(pixels.left(), mSize), Scaled(-pixels.bottom(), mSize), Scaled(pixels.width(), mSize),
             Scaled(pixels.height(), mSize)};
 }

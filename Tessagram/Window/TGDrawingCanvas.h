@@ -73,6 +73,8 @@ public:
     /// Paints whatever is still to be painted, however long that takes, and shows it. Only placed PDF pages
     /// may become sharp later.
     void redrawNow();
+    /// What the last painting has left for the next ones, in device pixels of the drawing.
+    QRegion stale() const;
 
     /// Draws in the drawing's coordinates on a context whose corner is this device pixel of the drawing.
     std::unique_ptr<TGStrokeworks> surfaceOn(Platform::GraphicsContext& context, const QPoint& corner) const;
@@ -151,7 +153,6 @@ protected:
 
 private:
     void documentIsDeallocating();
-    QRegion stale() const;
     QRegion refresh(QDeadlineTimer deadline);
     void paintDrawing(QImage& piece, const QPoint& corner);
     void paintHandles(QImage& piece, const QPoint& corner) const;
@@ -170,6 +171,7 @@ private:
     void doToolInitiationClick(const Platform::Event& event, const TGObjectSpec* selecting = nullptr);
     void mouseDownMultipleClick(const Platform::Event& event);
     bool isQuickClick(const Platform::Event& release) const;
+    void explainVainClick() const;
 
     TGPtr<TGDBDocument> mDocument;
     CanvasView mView;
@@ -193,6 +195,13 @@ private:
 
     Platform::Event mLastLocationEvent;  ///< keys are snapped at its place
     std::optional<TGPoint> mLastMovedTo; ///< tools hear of a movement only when it leads to another point
-    std::optional<double> mFirstPress;   ///< the time at which the entry began, until its next press
+    struct FirstPress
+    {
+        double time;
+        TGPoint place;
+        quint64 history;
+        TGRect view;
+    };
+    std::optional<FirstPress> mFirstPress; ///< that began the entry, until its next press
     bool mOwnsPress = false;             ///< the tool got the press of the button that is held
 };

@@ -14,6 +14,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 
 aJiggleRec gJiggleSet;
 
@@ -108,7 +109,7 @@ void HandleJiggle(TGPtr<TGDB> db)
 {
     const JiggleNoiseJob noise(gJiggleSet.mColorNoiseMode, gJiggleSet.mNoiseAmt, gJiggleSet.mBritNoiseAmt);
     const TGGesture step(db);
-    const bool changed = ChangeSelection(db, SelectedUnlockedNonRefObjs, [&](TGObject& object) {
+    const bool changed = ChangeSelected(db, SelectedUnlockedNonRefObjs, [&](TGObject& object) {
         object.Offset(db, gJiggleSet.GetJiggleDXDY(db, object));
         if (gJiggleSet.mRandomRotate)
             RotateTheObj(db, &object, GetRandom(360), object.Bounds(db).MidPt());

@@ -6,7 +6,7 @@
 #include "TessagramPro/Runtime/SelectionTools.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramProTools/Help/FigurePictures.h"
 #include "TessagramProTools/LinearRepeat/LinearRepeatDialog.h"
@@ -28,12 +28,9 @@ void ReadFavorites()
 
 void ActivateLinearRepeatTool(bool active)
 {
-    if (!active) {
-        gFavorites = {};
-        return;
-    }
-    ReadFavorites();
-    StartInUnits(gRepeat);
+    gFavorites = {};
+    if (active)
+        ReadFavorites();
 }
 
 void RepeatToolDialog(TGPtr<TGDB> db)
@@ -85,6 +82,7 @@ void SetLinearRepeatToolCursor()
 }
 
 const StoredSetting kRepeatSet("RepeatSet", gRepeat);
+FirstValues gFirst("RepeatSet", {OnPaper(gRepeat.Length), InUnits(gRepeat.OnPaperL, Millimeters2Points(20))});
 
 const ProceduralTool kLinearRepeatTool({
     .id = linearRepeatToolID,

@@ -12,6 +12,7 @@
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/TGText.h"
+#include "Tessagramdb/Text/TextLists.h"
 
 #include <QBuffer>
 #include <QClipboard>
@@ -216,9 +217,10 @@ TGObject CreateBitsFromImageData(const QByteArray& data)
 {
     TGImageDataRef record;
     record.SetEncoded(data);
-    if (record.Image().isNull())
+    const Platform::Picture& picture = record.Picture();
+    if (picture.Reduced(0).isNull())
         return TGObject();
-    const TGRect size(0, 0, record.Image().width(), record.Image().height());
+    const TGRect size(0, 0, picture.Size().width(), picture.Size().height());
     record.SetDestRect(size);
     record.SetCropRect(size);
     TGObject bitmap(TGObjectType::bits);
@@ -235,7 +237,8 @@ bool ImportRTF(const QByteArray& data, TGPtr<TGDB> db)
         return false;
     }
     return AddText(db, [&data](TGText& text) {
-        text.SetRTFData(Platform::WriteRtf(Platform::ReadRtf(data)), true); // as this program writes it
+        // As this program writes it.
+        text.SetRTFData(Platform::WriteRtf(WithHangingLines(Platform::ReadRtf(data))), true);
     });
 }
 

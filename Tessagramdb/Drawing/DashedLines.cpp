@@ -23,19 +23,28 @@ constexpr double kRounding = 0.001;
 
 using Lengths = std::vector<double>;
 
+/// What a run needs for the pattern. A shorter one is a single dash.
+double ShortestRun(const TGDashedLine& dash)
+{
+    double length = 0, dashes = 0;
+    for (unsigned long i = 0; i <= dash.LastIndex(); ++i) {
+        const double part = std::max(0.0, dash.Dash(i));
+        length += part;
+        dashes += i % 2 == 0 ? part : 0;
+    }
+    return std::max(length / 2, dashes);
+}
+
 /// The pattern stretched so that whole repeats fill a run, with one more dash at its end unless the run ends
-/// where it begins. Dashes and gaps in turn; a run that is too short for the pattern is one dash.
+/// where it begins. Dashes and gaps in turn.
 Lengths FitPattern(double run, const TGDashedLine& dash, bool endsWithDash)
 {
     constexpr double kMostRepeats = 100'000; // far finer than anything can show
     Lengths pattern;
-    double dashes = 0;
-    for (unsigned long i = 0; i <= dash.LastIndex(); ++i) {
+    for (unsigned long i = 0; i <= dash.LastIndex(); ++i)
         pattern.push_back(std::max(0.0, dash.Dash(i)));
-        dashes += i % 2 == 0 ? pattern.back() : 0;
-    }
     const double length = std::accumulate(pattern.begin(), pattern.end(), 0.0);
-    if (!(length / 2 <= run && dashes <= run && run / length < kMostRepeats))
+    if (!(ShortestRun(dash) <= run && run / length < kMostRepeats))
         return {run, 0};
     if (length > run)
         return {run * 0.4, run * 0.2};
@@ -180,6 +189,31 @@ private:
     TGRect mVisible; ///< null when it is not known
 };
 
+/// Each side has a pattern of its own. Neighbours that are too short for that share one, or a polygon of many
+/// short sides would show no dashes.
+void AddSides(DashGatherer& dashes, std::vector<TGPoint> points, const TGDashedLine& dash, bool closed)
+{
+    const std::size_t count = points.size() - 1;
+    const auto isShort = [&, shortest = ShortestRun(dash)](std::size_t side) {
+        return LineLength(points[side], points[side + 1]) < shortest;
+    };
+    if (closed && isShort(0) && isShort(count - 1)) {
+        std::size_t first = 0;
+        while (first < count && isShort(first))
+            ++first;
+        if (first == count)
+            return dashes.AddRun(points, dash, false);
+        std::rotate(points.begin(), points.begin() + std::ptrdiff_t(first), points.end() - 1);
+        points.back() = points.front();
+    }
+    for (std::size_t side = 0, next; side < count; side = next) {
+        next = side + 1;
+        while (isShort(side) && next < count && isShort(next))
+            ++next;
+        dashes.AddRun(std::span(points).subspan(side, next - side + 1), dash, true);
+    }
+}
+
 /// Of arcs without the sides that a fill adds.
 TGPolygonRef OutlineOf(const TGObject& object, double tolerance)
 {
@@ -269,12 +303,12 @@ void FrameDashedObj(TGStrokeworks* env, const TGObject& object)
 
     const TGDashedLine& dash = *object.Dash();
     const double meanSide = PolyLength(polygon) / polygon.LastIndex();
-    const bool sideBySide = object.WhatObjInSet(T::rect, T::rtRect) ||
-                            (object.ObjectType() == T::poly && dash.Length() / 2 <= meanSide);
     DashGatherer dashes(env, object.Attributes());
-    if (sideBySide)
+    if (object.WhatObjInSet(T::rect, T::rtRect))
         for (std::size_t i = 1; i < points.size(); ++i)
             dashes.AddRun(std::span(points).subspan(i - 1, 2), dash, true);
+    else if (object.ObjectType() == T::poly && dash.Length() / 2 <= meanSide)
+        AddSides(dashes, points, dash, closed);
     else
         dashes.AddRun(points, dash, !closed);
     dashes.Stroke(env);

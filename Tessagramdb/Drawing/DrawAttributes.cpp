@@ -50,6 +50,11 @@ Platform::Color SheetColor(const TGStrokeworks* env, const TGColor& color)
     return DrawsOnDarkSheet(env) ? color.DarkModeColor() : color.Color();
 }
 
+double TextOpacity()
+{
+    return TGObject::gLGray ? 0.5 : 1;
+}
+
 void SetStrokeAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes)
 {
     constexpr double kMiterLimit = 2.818;
@@ -65,7 +70,7 @@ void SetStrokeAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeR
     else
         env->SetStrokePattern(pen.pattern.GetPattern(), SheetColor(env, pen.color),
                               SheetColor(env, *kWhiteColor()), pen.alpha);
-    env->SetTextColor(SheetColor(env, pen.color), pen.alpha);
+    env->SetTextColor(SheetColor(env, pen.color), pen.alpha * TextOpacity());
 
     const TGLineCap cap = attributes->EndCaps();
     const TGLineJoin join = attributes->LineJoin();

@@ -18,6 +18,9 @@ bool DrawsOnDarkSheet(const TGStrokeworks* env);
 /// How a colour of the drawing looks there.
 Platform::Color SheetColor(const TGStrokeworks* env, const TGColor& color);
 
+/// On a grey layer text is as pale as the lines, whatever its colours are.
+double TextOpacity();
+
 /// Loads what strokes and text look like. Without a pen pattern the surface stays as it was.
 void SetStrokeAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes);
 /// Loads what fills look like. Without a fill pattern a fill paints nothing.

@@ -7,6 +7,7 @@
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
+#include "Tessagramdb/Drawing/TextsInSymbols.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QRegularExpression>
@@ -111,6 +112,7 @@ public:
         : mEnv(env), mStacked(stacked), mState(env)
     {
         TurnAbout(env, center, angle);
+        TurnOver(env, center, angle);
     }
 
     void SetSize(double size) { mEnv->SetTextSize(size); }
@@ -276,7 +278,7 @@ void DrawDimText(TGStrokeworks* env, const TGObject* dimension, double angle)
     if (dimension->PenAlpha() <= 0)
         return;
     SetStrokeAttributes(env, dimension->AttributeRef());
-    env->SetTextColor(SheetColor(env, *dimension->PenColor()), dimension->PenAlpha());
+    env->SetTextColor(SheetColor(env, *dimension->PenColor()), dimension->PenAlpha() * TextOpacity());
     env->SetLineWidth(1);
     env->SetTextFont(font);
 

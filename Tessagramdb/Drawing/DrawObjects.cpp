@@ -423,7 +423,7 @@ void DrawObjects(TGStrokeworks* env, std::span<const TGObject* const> objects, c
     }
 }
 
-void ReadPictures(const TGStrokeworks* env, const TGObjectList& list, const TGRect* dirty)
+void ReadPictures(TGStrokeworks* env, const TGObjectList& list, const TGRect* dirty)
 {
     if (!list || !DrawsOnImage(env))
         return;
@@ -432,10 +432,14 @@ void ReadPictures(const TGStrokeworks* env, const TGObjectList& list, const TGRe
     std::vector<std::pair<Platform::Picture, double>> unread;
     for (unsigned long place = 0; place < objects.Size(); ++place) {
         if (objects.Kinds()[place] != std::uint16_t(TGObjectType::bits) ||
-            !objects.Boxes()[place].Touches(area) || !objects[place]->VisibleObjectTest())
+            !objects.Boxes()[place].Touches(area))
             continue;
-        const Platform::Picture picture = objects[place]->ImageData().Picture();
-        const QRectF rect = env->GeometryTransform().mapRect(QRectF(objects[place]->DestRect()));
+        // Until an object has been measured its box holds everything.
+        const TGObject& object = *objects[place];
+        if (!object.VisibleObjectTest() || (dirty && !NaiveSectTRect(object.PixelBounds(env), *dirty)))
+            continue;
+        const Platform::Picture picture = object.ImageData().Picture();
+        const QRectF rect = env->GeometryTransform().mapRect(QRectF(object.DestRect()));
         const double share = env->Context()->VisibleShare(picture, rect);
         if (!picture.HasRead(share))
             unread.emplace_back(picture, share);

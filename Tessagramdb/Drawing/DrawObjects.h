@@ -14,7 +14,7 @@ class TGStrokeworks;
 void DrawObjects(TGStrokeworks* env, std::span<const TGObject* const> objects, const TGRect* dirty);
 
 /// Reads the pictures that the image has never shown so large, on all cores: many photos take seconds.
-void ReadPictures(const TGStrokeworks* env, const TGObjectList& list, const TGRect* dirty);
+void ReadPictures(TGStrokeworks* env, const TGObjectList& list, const TGRect* dirty);
 
 /// A list of so many objects is drawn on all cores. With 1 the smallest one is, which tests want.
 extern std::size_t gManyObjects;

@@ -1,6 +1,8 @@
 #include "Tessagramdb/Files/DrawingPreview.h"
 
 #include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Graphics/PicturesInView.h"
+#include "Platform/Pdf/PdfPage.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
@@ -53,6 +55,7 @@ constexpr double kLongerSide = 2000; // pixels, of the picture that takes their 
 constexpr double kPixelBudget = 3e6;
 
 using Platform::GraphicsContext;
+using Platform::PdfStandIns;
 
 /// Draws the sheet, with no more pixels for a point in any picture than the limit says.
 GraphicsContext::PictureTally DrawSheet(TGPtr<TGDB> db, GraphicsContext& context, bool wysiwyg, double limit)
@@ -65,9 +68,10 @@ GraphicsContext::PictureTally DrawSheet(TGPtr<TGDB> db, GraphicsContext& context
     return context.Pictures();
 }
 
-/// These pixels come out the same whether others are painted with them or not.
+/// These pixels come out the same whether others are painted with them or not. Who does not want to wait for
+/// PDF pages gets to know where they are not as sharp as they can be.
 GraphicsContext::PictureTally PaintPart(const QRect& part, QImage& image, TGPtr<TGDB> db,
-                                        double pixelsPerPoint, double limit)
+                                        double pixelsPerPoint, double limit, TGRect* unsharp = nullptr)
 {
     if (image.isNull())
         return {};
@@ -76,7 +80,13 @@ GraphicsContext::PictureTally PaintPart(const QRect& part, QImage& image, TGPtr<
     const auto reset = qScopeGuard([&] { image.setDevicePixelRatio(1); });
     GraphicsContext context(&image, GraphicsContext::Axis::Down);
     context.ClipToRect({QPointF(part.topLeft()) / pixelsPerPoint, QSizeF(part.size()) / pixelsPerPoint});
-    return DrawSheet(db, context, true, limit);
+    const Platform::PicturesInView pictures{std::size_t(&image)};
+    if (!unsharp)
+        return DrawSheet(db, context, true, limit);
+    const PdfStandIns standIns(PdfStandIns::Wish::None);
+    const GraphicsContext::PictureTally tally = DrawSheet(db, context, true, limit);
+    *unsharp |= context.CTM().inverted().mapRect(standIns.Area());
+    return tally;
 }
 
 /// For the pictures of a preview, so that all of them together keep to the budget.
@@ -113,9 +123,11 @@ const QImage& PictureOfMany(TGPtr<TGDB> db, double pixelsPerPoint)
     constexpr int kMostParts = 16;
     if (kept.stale.rectCount() > kMostParts)
         kept.stale = kept.stale.boundingRect();
+    TGRect unsharp;
     for (const QRect& part : kept.stale)
-        PaintPart(part, kept.image, db, pixelsPerPoint, kept.pictureLimit);
+        PaintPart(part, kept.image, db, pixelsPerPoint, kept.pictureLimit, &unsharp);
     kept.stale = {};
+    kept.Invalidate(unsharp); // by the next time more may be known
     return kept.image;
 }
 
@@ -146,6 +158,7 @@ QByteArray DrawingPreview(TGPtr<TGDB> db)
         return {};
     const QScopedValueRollback background(db->Impl()->useCustomBackgroundColor, true);
     const QScopedValueRollback zoom(db->Impl()->zoom, 1.0);
+    const PdfStandIns standIns(PdfStandIns::Wish::None); // saving never waits for a page
 
     const double finest = kLongerSide / std::max(size.h, size.v);
     const auto pageWith = [&](const QImage& picture) {

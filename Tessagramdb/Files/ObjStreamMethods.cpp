@@ -13,6 +13,7 @@
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QBuffer>
+#include <QCache>
 #include <QImageWriter>
 
 #include <stdexcept>
@@ -417,21 +418,33 @@ void GetXTNLStream(TGObject* object, TGStreamBase& stream)
 
 // Pictures
 
-/// The bytes that were read, while they still hold for the image.
-QByteArray EncodedImage(const TGImageDataRef& image)
+/// Copies of a picture that the program made are packed once, and so are those that stay as they are from one
+/// save to the next.
+QByteArray PackedImage(const QImage& image)
 {
-    if (!image.Encoded().isEmpty() || image.Image().isNull())
-        return image.Encoded();
+    constexpr qsizetype kMostBytes = 200'000'000;
+    static QCache<qint64, QByteArray> sPacked(kMostBytes);
+    if (const QByteArray* const known = sPacked.object(image.cacheKey()))
+        return *known;
     QByteArray bytes;
     for (const char* format : {"tiff", "png"}) { // systems without the one have the other
         QBuffer buffer(&bytes);
         QImageWriter writer(&buffer, format);
         writer.setCompression(1); // LZW
-        if (writer.write(image.Image()))
+        if (writer.write(image)) {
+            sPacked.insert(image.cacheKey(), new QByteArray(bytes), bytes.size());
             return bytes;
+        }
         bytes.clear();
     }
     throw std::runtime_error("A picture cannot be saved.");
+}
+
+/// The bytes that were read, while they still hold for the image.
+QByteArray EncodedImage(const TGImageDataRef& image)
+{
+    const bool isMade = image.Encoded().isEmpty() && !image.Image().isNull();
+    return isMade ? PackedImage(image.Image()) : image.Encoded();
 }
 
 void PutBitsStream(const TGObject* object, TGStreamBase& stream)

@@ -7,6 +7,7 @@
 #include "Strokeworks/ScopeGuards.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/TGDrawingContainer.h"
+#include "Tessagramdb/Drawing/TextsInSymbols.h"
 #include "Tessagramdb/Geometry/CurveSegments.h"
 #include "Tessagramdb/Text/TGText.h"
 #include "Tessagramdb/Text/TextOnSheet.h"
@@ -61,11 +62,16 @@ void TGText::Draw(TGStrokeworks* env) const
         return;
     const StGeometryCTM geometry(env);
     const StContextState state(context);
+    context->SetAlpha(context->Alpha() * TextOpacity());
     const TGPoint center = mBounds.MidPt();
     QTransform placed;
     placed.translate(center.h, center.v);
     placed.rotateRadians(mAngle);
     placed.scale(mFlipHorizontal ? -1 : 1, mFlipVertical ? -1 : 1);
+    if (!mTrueFlip) {
+        const TGPoint readable = TurnedOver(mAngle);
+        placed.scale(readable.h, readable.v);
+    }
     placed.translate(-center.h, -center.v);
     context->Concat(placed);
 
@@ -118,6 +124,7 @@ void TGText::DrawOnPath(TGStrokeworks* env, const TGPolygonRef& path) const
         return;
     const StGeometryCTM geometry(env);
     const StContextState state(context);
+    context->SetAlpha(context->Alpha() * TextOpacity());
     const TGPoly line(path);
     const double length = line.Length();
     const auto pointAt = [&](double distance) {
@@ -129,6 +136,8 @@ void TGText::DrawOnPath(TGStrokeworks* env, const TGPolygonRef& path) const
         textWidth += glyph.rect.width();
     // The text fills the whole path; each letter takes its own share, so that words stay words.
     double before = 0;
+    const TGPoint readable = TurnedOver(0);
+    const bool isMirrored = readable.h * readable.v < 0;
     for (const Platform::TextGlyph& glyph : glyphs) {
         const double distance = textWidth > 0 ? before / textWidth * length : 0;
         before += glyph.rect.width();
@@ -136,6 +145,7 @@ void TGText::DrawOnPath(TGStrokeworks* env, const TGPolygonRef& path) const
         QTransform placed;
         placed.translate(place.h, place.v);
         placed.rotateRadians(TGLine(place, pointAt(distance + glyph.rect.width())).Angle());
+        placed.scale(1, isMirrored ? -1 : 1);
         context->BeginPath();
         context->AddPath(placed.map(glyph.outline));
         context->SetFillPaint(DrawsOnDarkSheet(env) ? ToDarkMode(glyph.color) : glyph.color);

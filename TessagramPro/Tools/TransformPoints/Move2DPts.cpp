@@ -24,7 +24,7 @@ namespace {
 
 QString MoveTitle()
 {
-    return GetTessagramProLocalizedCStr255(u"Edit-Move"_qs);
+    return GetTessagramProLocalizedCStr255(u"Edit - Move"_qs);
 }
 
 /// Moves the side whose two corners are inside; false when the result would be no rectangle.

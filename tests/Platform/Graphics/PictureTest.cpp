@@ -1,8 +1,12 @@
 #include "Platform/Graphics/Picture.h"
 
+#include "Platform/Graphics/PicturesInView.h"
+
 #include <gtest/gtest.h>
 
 #include <QBuffer>
+
+#include <vector>
 
 using Platform::Picture;
 
@@ -38,6 +42,28 @@ TEST(Picture, IsReadAsFinelyAsItIsShown)
         EXPECT_EQ(picture.Image().size(), whole);
         EXPECT_EQ(picture.Size(), whole);
     }
+}
+
+TEST(Picture, StaysReadAsLongAsThereIsRoomOrAWindowShowsIt)
+{
+    std::vector<Picture> pictures;
+    for (int number = 0; number < 6; ++number) // 100 megabytes each
+        pictures.emplace_back(
+            Picture("<svg xmlns='http://www.w3.org/2000/svg' width='5000' height='5000'><circle r='" +
+                    QByteArray::number(number) + "'/></svg>"));
+    {
+        const Platform::PicturesInView view(1);
+        for (std::size_t number = 0; number < 5; ++number)
+            EXPECT_FALSE(pictures[number].Image().isNull());
+    }
+    for (const std::size_t number : {1, 2, 3, 4, 0})
+        EXPECT_TRUE(pictures[number].HasRead(1)) << number;
+    for (const std::size_t next : {2, 3})
+        const Platform::PicturesInView view(next);
+    EXPECT_FALSE(pictures[5].Image().isNull());
+    EXPECT_TRUE(pictures[0].HasRead(1)) << "it was asked for last";
+    EXPECT_FALSE(pictures[1].HasRead(1));
+    EXPECT_EQ(pictures[1].Size(), QSize(5000, 5000));
 }
 
 TEST(Picture, HasNoSizeOnceItIsFoundDamagedButKeepsItsFile)

@@ -7,6 +7,7 @@
 
 #include <QCoreApplication>
 #include <QImage>
+#include <QThread>
 
 using namespace Platform;
 
@@ -110,6 +111,25 @@ TEST(PdfPage, StandsInForItselfInWindowsUntilItIsRendered)
         EXPECT_EQ(inWindow(seenBefore), Draw(other, {100, 60}, seenBefore));
         EXPECT_TRUE(standIn.isNull());
     }
+}
+
+TEST(PdfPage, IsDrawnAsItIsKnownForWhoDoesNotWait)
+{
+    const PdfPage page = PdfPage::Read(RedCorner("/In /Preview")).at(0);
+    const QTransform whole = QTransform::fromTranslate(-100, -200);
+    const auto preview = [&] {
+        const PdfStandIns standIns(PdfStandIns::Wish::None);
+        return std::pair(Draw(page, {100, 60}, whole), standIns.Area().isNull());
+    };
+    for (int again = 0; again < 2; ++again) {
+        const auto [unknown, isSharp] = preview();
+        EXPECT_EQ(unknown.pixelColor(5, 55).saturation(), 0);
+        EXPECT_FALSE(isSharp);
+        QThread::msleep(200); // as long as windows wait before they render
+        QCoreApplication::processEvents();
+    }
+    const QImage sharp = Draw(page, {100, 60}, whole);
+    EXPECT_EQ(preview(), std::pair(sharp, true));
 }
 
 TEST(PdfPage, FillsNoMemoryWhileSomebodyZoomsOnAndOn)

@@ -1,11 +1,14 @@
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Drawing/DrawSelection.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 #include <gmock/gmock.h>
 
@@ -64,6 +67,43 @@ TEST(DrawDB, TranslucentLayersPrintGreyWhereTheUserWantsThat)
 
     db.CurrentLayer()->SetPrintable(false);
     EXPECT_EQ(Drawn(db), DrawnOnPage(kPage, 1, [](TGStrokeworks*) {}));
+}
+
+TEST(DrawDB, OnAGreyLayerTextsAndNumbersAreAsPaleAsLines)
+{
+    std::vector<TGObject> inked;
+    TGObject& text = inked.emplace_back();
+    CreateTextObject(u"MM"_qs, 40, true, false, 0, {10, 20}, text);
+    TGObject& dimension = inked.emplace_back(TGObjectType::dimLine);
+    dimension.SetLine({{0, 50}, {100, 50}});
+    dimension.SetTextFont(Platform::Font::User(40).WithTraits(Platform::Font::Bold));
+    dimension.SetTextSize(40);
+    DimLine(nullptr, dimension, TGUnitRecord(kMillimetres, 0));
+    dimension.SetTextRect({10, 60, 90, 100}); // beside the line
+    TGObject& labeled = inked.emplace_back(TGObjectType::rect);
+    labeled.SetDataRect({-500, -500, 600, 600});
+    labeled.SetFillPattern(kNonePat());
+    TGLiveArea label(kSquareMillimetres, 0);
+    label.SetTextFont(Platform::Font::User(40).WithTraits(Platform::Font::Bold));
+    label.SetTextSize(40);
+    label.SetShowArea(true);
+    labeled.SetLiveArea(TGSharedResource<TGLiveArea>(label));
+    for (const TGObject& object : inked) {
+        SCOPED_TRACE(qPrintable(object.ObjectName()));
+        TGDB db;
+        db.CurrentList().Append(&db, object);
+        const auto darkest = [&db] {
+            const QImage page = Drawn(db);
+            int value = 255;
+            for (int y = 0; y < page.height(); ++y)
+                for (int x = 0; x < page.width(); ++x)
+                    value = std::min(value, qGray(page.pixel(x, y)));
+            return value;
+        };
+        EXPECT_EQ(darkest(), 0);
+        db.CurrentLayer()->SetGray(true);
+        EXPECT_NEAR(darkest(), 128, 2);
+    }
 }
 
 TEST(DrawDB, FeedbackShowsTheSelectionWhereItWouldLand)

@@ -43,12 +43,22 @@ bool IsDrawn(const TGObject& object, double zoom = 1, const TGRect* dirty = null
     return DrawnOnPage(kPage, zoom, [&](TGStrokeworks* env) { DrawItem(env, &object, dirty); }) != empty;
 }
 
-/// The lengths of dashes and gaps in turn, along a line across the page.
-std::vector<double> DashesOf(double length, const std::vector<double>& pattern)
+/// The lengths of dashes and gaps in turn, along a line across the page, or a polygon with corners there too.
+std::vector<double> DashesOf(double length, const std::vector<double>& pattern,
+                             const std::vector<double>& corners = {})
 {
     constexpr double kZoom = 10;
-    TGObject line(T::line);
-    line.SetLinePts({0, 50}, {length, 50});
+    TGObject line(corners.empty() ? T::line : T::poly);
+    if (corners.empty()) {
+        line.SetLinePts({0, 50}, {length, 50});
+    } else {
+        std::vector<TGPoint> points{{0, 50}};
+        for (const double corner : corners)
+            points.emplace_back(corner, 50);
+        points.emplace_back(length, 50);
+        line.SetPolygonRef(TGPolygonRef(points));
+        line.SetFillPattern(kNonePat());
+    }
     line.SetEndCaps(TGLineCap::butt);
     line.SetDash(TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, pattern)));
     const QImage image =
@@ -209,6 +219,9 @@ TEST(DrawItem, FitsDashesToTheLine)
     expectLengths(DashesOf(14, {10, 5}), {5.6, 2.8, 5.6});
     expectLengths(DashesOf(9, {10, 5}), {9});
     expectLengths(DashesOf(20, {0.5, 0.5}), {20}); // too fine to be seen
+    expectLengths(DashesOf(99, {10, 5}, {9, 18, 27, 36, 45, 54, 63, 72, 81, 90}),
+                  {14.1, 7.1, 14.1, 7.1, 14.1, 7.1, 14.1, 7.1, 14.1});
+    expectLengths(DashesOf(109, {10, 5}, {50, 59}), {12.5, 6.2, 12.5, 6.2, 34, 6.2, 12.5, 6.2, 12.5});
 }
 
 TEST(DrawItem, DrawsLongLinesWithFineDashesAtOnce)

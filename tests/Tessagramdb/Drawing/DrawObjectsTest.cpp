@@ -18,6 +18,7 @@
 
 #include <gmock/gmock.h>
 
+#include <QBuffer>
 #include <QGuiApplication>
 #include <QPalette>
 #include <QScopeGuard>
@@ -479,6 +480,30 @@ void DrawPart(TGDB& db, TGStrokeworks* env, const TGRect& part)
 }
 
 } // namespace
+
+TEST(DrawObjects, OnlyPicturesInSightAreRead)
+{
+    QImage image(40, 30, QImage::Format_RGB32);
+    image.fill(Qt::darkCyan);
+    QBuffer file;
+    image.save(&file, "png");
+    TGDB db;
+    std::vector<Platform::Picture> pictures;
+    for (const double left : {10, 300}) {
+        TGObject bitmap(T::bits);
+        TGImageDataRef record;
+        record.SetEncoded(file.data() + QByteArray::number(left));
+        record.SetDestRect({left, 10, left + 40, 40});
+        record.SetCropRect(record.DestRect());
+        bitmap.SetImageData(record);
+        pictures.push_back(record.Picture());
+        db.CurrentList().Append(&db, bitmap);
+    }
+    const TGRect seen(0, 0, 100, 100);
+    DrawnOnPage(seen, 1, [&](TGStrokeworks* env) { db.DrawDB(env, &seen); });
+    EXPECT_TRUE(pictures[0].HasRead(1));
+    EXPECT_FALSE(pictures[1].HasRead(1));
+}
 
 TEST(DrawObjects, PartsDrawnOneByOneGiveTheWhole)
 {

@@ -7,6 +7,8 @@
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGRedraw.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
@@ -22,10 +24,16 @@ namespace {
 
 const TGPoint kA0(3370, 2384);
 
-TGObject Shadowed(TGObject object)
+TGObject With(TGObject object, const TGSharedResource<TGColor>& fill)
 {
     object.SetFillPattern(kBlackPat());
-    object.SetFillColor(kRedColor());
+    object.SetFillColor(fill);
+    return object;
+}
+
+TGObject Shadowed(TGObject object)
+{
+    object = With(object, kRedColor());
     object.SetShadow(TGSharedResource<TGShadow>(TGShadow(1, {100, -100}, 10, kBlackColor())));
     return object;
 }
@@ -148,6 +156,26 @@ TEST(DrawingPreview, OfALargeDrawingIsPaintedAnewWhereItHasChanged)
         db.InvalSelection();
         db.DeleteUndoSelected();
     });
+}
+
+TEST(DrawingPreview, ShowsPagesOfALargeDrawingAsSoonAsTheyAreKnown)
+{
+    TGDB page;
+    page.SetDrawingSize({300, 300});
+    page.CurrentList().Append(&page, With(Box({0, 0, 300, 300}), kRedColor()));
+    TGObject placed;
+    ASSERT_TRUE(CreatePDF(WritePDF(&page), placed));
+    placed.SetDestRect({1000, 1000, 1300, 1300});
+    placed.SetCropRect(placed.DestRect());
+    TGDB db;
+    db.SetDrawingSize(kA0);
+    for (int i = 0; i < 10'001; ++i)
+        db.CurrentList().Append(&db, Box({3000, 2000, 3100, 2100}));
+    db.CurrentList().Append(&db, placed);
+    const auto shown = [&db] { return Shown(DrawingPreview(&db)).pixelColor(115, 115); };
+    EXPECT_EQ(shown().saturation(), 0) << "saving does not wait";
+    DrawingPicture(&db, 1);
+    EXPECT_GT(shown().saturation(), 250);
 }
 
 TEST(DrawingPreview, ShrinksALargeImage)
