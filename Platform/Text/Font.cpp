@@ -331,6 +331,8 @@ private:
                 face = sibling;
         QFont font = face ? QFontDatabase::font(face->family, face->style, 12)
                           : QFont(SpacedFamily(NameParts(name).family));
+        if (font.family().isEmpty()) // the toolkit ends the program where it records such a font
+            font.setFamilies({QFontDatabase::systemFont(QFontDatabase::GeneralFont).family()});
         // What no face has is left to the painter to imitate.
         const quint32 missing = traits & ~(face ? face->traits : 0);
         if (missing)

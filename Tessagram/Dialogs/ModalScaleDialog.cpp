@@ -23,8 +23,9 @@ private:
         setDb(db);
         for (double* const factor : {&mX, &mY})
             *factor = *factor == 0 ? 1 : *factor;
-        number({"mX", "Horizontal factor:"}, mX).Decimals(kFactorDecimals);
-        number({"mY", "Vertical factor:"}, mY).Decimals(kFactorDecimals);
+        const auto leavesSize = [](double factor) { return factor != 0; };
+        number({"mX", "Horizontal factor:"}, mX).Decimals(kFactorDecimals).Accepts(leavesSize);
+        number({"mY", "Vertical factor:"}, mY).Decimals(kFactorDecimals).Accepts(leavesSize);
         radio({"useLast", "About:"}, {{"This point", 0}, {"The last click", 1}}, mUseLast);
         group({"center", "Point"}, [this] {
             segments("relative", {"Absolute", "Relative"}, mIsRelative);

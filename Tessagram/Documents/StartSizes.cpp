@@ -23,6 +23,14 @@ void RoundDimensionLayout(TGDB& db)
     db.SetDimensionSetup(layout);
 }
 
+void ShowTwoDecimalsOfAngles(TGDB& db)
+{
+    constexpr EAAccuracy kTwoDecimals = 3;
+    TGUnitRecord units = db.DefaultUnits();
+    units.SetAngleAccuracy(kTwoDecimals);
+    db.SetDefaultUnits(units);
+}
+
 /// Plans give their unit once for all numbers; feet and inches are told apart by their signs.
 void HideUnitsOfDimensions(MiscPalSettings& tools)
 {
@@ -46,6 +54,7 @@ void WriteDimensionsAsTexts(MiscPalSettings& tools)
 void StartInOwnUnits(TGDB& db)
 {
     FitNudge(db);
+    ShowTwoDecimalsOfAngles(db);
     WriteDimensionsAsTexts(db.ToolSettings());
     if (!db.EffectiveUnits().IsInches()) {
         constexpr double kHalfWall = 1.5 * kMillimetre;

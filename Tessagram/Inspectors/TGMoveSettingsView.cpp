@@ -7,6 +7,8 @@
 #include "Tessagramdb/Preferences/TGMoveSettings.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
+#include <QKeyEvent>
+
 #include <numbers>
 
 namespace {
@@ -49,7 +51,7 @@ public:
             {"recentsPopUp", "Recent:"}, {}, [this] { return PlaceInRecents(); },
             [this](int place) { Recall(place); })
             .Choices([this] { return RecentChoices(); })
-            .VisibleWhen([this] { return !mSettings.Recents().empty(); });
+            .EnabledWhen([this] { return !mSettings.Recents().empty(); });
         button({"moveButton", "Move"}, [this] { Move(); }).EnabledWhen([this] { return HasSelection(); });
     }
 
@@ -57,6 +59,17 @@ public:
     {
         mSettings = TGMoveSettings(TGUserDefaults::MoveSettings());
         InspectorPane::setDb(db);
+    }
+
+protected:
+    /// The button is what an entry is for.
+    void keyPressEvent(QKeyEvent* event) override
+    {
+        const bool isReturn = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
+        const bool isInField = qobject_cast<QLineEdit*>(focusWidget());
+        InspectorPane::keyPressEvent(event);
+        if (isReturn && isInField)
+            Act([this] { Move(); });
     }
 
 private:

@@ -245,7 +245,7 @@ std::vector<ToolDock::Row> Dock()
 
 void OffsetLineToolDialog(TGPtr<TGDB> db)
 {
-    FWDialog dialog(db, u"Offset Line, Both Sides"_qs);
+    FWDialog dialog(db, u"Offset Line, One or Both Sides"_qs);
     FavoriteLineOffsets favorites;
     favorites.ReadIn();
     aOffsetLineSet& set = dialog.Edit(gOffsetLineSet);

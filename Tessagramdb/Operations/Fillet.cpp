@@ -10,6 +10,7 @@
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Geometry/Pieces.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 #include "Tessagramdb/Operations/TrimExtend.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -37,7 +38,7 @@ double AutomaticTangentDistance(const Corner& corner, const TGPoint& pick)
 std::vector<TGPoint> FilletPoints(const TGRect& circle, double start, double sweep, const TGPoint& from,
                                   const TGPoint& to)
 {
-    const int steps = int(std::abs(sweep) / CalculateStepAngle(circle, TGUserDefaults::PolyError()));
+    const int steps = int(std::abs(sweep) / CalculateStepAngle(circle, kOutlineTolerance));
     if (steps <= 0)
         return {};
     std::vector<TGPoint> points;

@@ -4,6 +4,7 @@
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ChangeSelected.h"
@@ -39,6 +40,11 @@ TGRect BoundsWithoutValues(const TGObject& object)
                 bounds |= BoundsWithoutValues(member);
         return bounds;
     }
+    case T::xtnlGrp:
+        // Such a kind labels a point.
+        if (ExternalProcedure(&object, &TGMethodTable::Remeasure))
+            return {ObjCenterPt(&object), ObjCenterPt(&object)};
+        return object.Bounds();
     default:
         return object.Bounds();
     }

@@ -110,12 +110,8 @@ void SnapToUser(const TGPtr<TGDB>& db, const TGObject& instance, Feature feature
 {
     if (SnapInDefinition(db, instance, feature, contest))
         return;
-    const TGPoint offset = CalcUserOffsetAmnt(db, instance);
-    ForEachPart(instance.SymList(), [&](const TGObject& part) {
-        TGObject drawn = part.Copy();
-        TransformUserItem(db, instance, drawn, offset);
-        Ask(db, drawn, feature, contest);
-    });
+    ForEachPart(instance.SymList(),
+                [&](const TGObject& part) { Ask(db, ShownPart(db, instance, part), feature, contest); });
 }
 
 // The other snaps are those of the member that the pick hit.

@@ -2,6 +2,7 @@
 
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Dimensions/DimensionDialog.h"
+#include "TessagramPro/Tools/Dimensions/DimensionTools.h"
 #include "TessagramPro/Tools/Dimensions/FavoriteDimensions.h"
 #include "Tessagramdb/Text/TGText.h"
 
@@ -16,6 +17,8 @@ protected:
         db->SetEffectiveScale(1);
         db->SetStripLeadingZeros(true); // a metric desktop would start without
         gDimLineSet = {};
+        gChosenMeasure = {};
+        gChosenMeasure.measure.NbrFracs = 0; // so these count as changed, and stay
         gDimLineSet.DualDims = false;
         gDimSmartLayer = {};
     }
@@ -60,5 +63,6 @@ private:
     }
 
     const QScopedValueRollback<aDimLineRec> mSettings{gDimLineSet};
+    const QScopedValueRollback<ChosenMeasure> mChosen{gChosenMeasure};
     const QScopedValueRollback<aSmartLayer> mLayer{gDimSmartLayer};
 };

@@ -282,6 +282,20 @@ TEST_F(DrawingByNumbers, AfterUndoTabLeadsToTheNextPlace)
     EXPECT_TRUE(SameShapes(Objects(), {CircleShape({300, 250}, 40)}));
 }
 
+TEST_F(DrawingByNumbers, ASizeThatWasUndoneIsTypedAgain)
+{
+    Choose(rectangleToolID);
+    Clicks({{100, 100}, {300, 200}});
+    for (const char* const width : {"1", "2"}) {
+        TypeInto({QString::fromLatin1(width)});
+        Key(Qt::Key_Return);
+        ASSERT_EQ(Objects().size(), 1u);
+        EXPECT_NEAR(Objects()[0].Bounds().Width(), QString::fromLatin1(width).toDouble() * kCm, 1e-6);
+        Keys({Qt::Key_Control, Qt::Key_Z});
+        EXPECT_EQ(Objects()[0].Bounds(), TGRect(100, 100, 300, 200));
+    }
+}
+
 TEST_F(DrawingByNumbers, TheStripSaysWhatATypedAngleMeans)
 {
     const auto* const strip = window->findChild<QLabel*>("toolPrompt");

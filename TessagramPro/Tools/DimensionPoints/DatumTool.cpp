@@ -259,6 +259,7 @@ void Activate(bool active)
         return ShutDownFavoriteDimensions();
     LentState().emplace([](TGPtr<TGDB>) { return gDatumTextState; },
                         [](TGPtr<TGDB>, const TGTextStyleRecord& style) { gDatumTextState = style; });
+    MeasureAsTheDrawing(false);
     SetUpFavoritDimensions();
 }
 
@@ -286,9 +287,8 @@ void AddOwnRows(FWDialog& dialog)
 const ProceduralTool kDatumTool({
     .id = TGUUID::Literal("709092bd-7549-4ecd-9919-f71810190ced"),
     .name = "Datum",
-    .tip =
-        "Click a level in a section to mark its height. Alt turns the mark to the other side; what you type "
-        "are the texts of this one.",
+    .tip = "Click a level in a section to mark its height, counted from the zero point. Hold the button and "
+           "press Tab to type its texts; Alt turns the mark to the other side.",
     .row = ToolRow::dimensionPoints,
     .place = 2,
     .image = ":/TessagramPro/Tools/Datum.svg",

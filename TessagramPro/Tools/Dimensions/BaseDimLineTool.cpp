@@ -101,7 +101,7 @@ const ProceduralTool kBaselineTool({
     .look = LookLikeADimension,
     .capabilities = kControlsOfALine,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return BaseDimLineDraw(db).ToolDraw(click); },
-    .activate = ActivateDimensionTool,
+    .activate = ActivateDualDimensionTool,
     .style = &gNormalLineToolNum,
     .givesStyleBack = true,
     .dock = DimensionDock,

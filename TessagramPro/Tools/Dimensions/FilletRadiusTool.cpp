@@ -12,6 +12,7 @@
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
@@ -33,6 +34,7 @@ public:
         const TGPoint where = UnsnappedClick(mDB, click);
         if (bool missed = false; !mCircle.PickAt(where, missed))
             return missed && MissedPick(mDB, where);
+        SayScaleOfClicked(mDB, where);
         SetUpTool(mDB, click, mStart, mCurrent, mUnselected);
         InitOurObjs();
         SetOurObjs();

@@ -10,6 +10,7 @@
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
@@ -34,6 +35,7 @@ public:
         const TGPoint where = UnsnappedClick(mDB, click);
         if (bool missed = false; !mCircle.PickAt(where, missed))
             return missed && MissedPick(mDB, where);
+        SayScaleOfClicked(mDB, where);
         SetUpTool(mDB, click, mStart, mCurrent, mUnselected);
         mInside = mDB->DimensionSetup().MinInsideLen() <= mCircle.radius * (mIsDiameter ? 2 : 1);
         SetOurObjs();
@@ -173,7 +175,7 @@ ToolCard CardOf(ToolCard different)
     different.row = ToolRow::dualDimensions;
     different.look = LookLikeALeader;
     different.capabilities = kControlsOfALine;
-    different.activate = ActivateDimensionTool;
+    different.activate = ActivateDualDimensionTool;
     different.style = &gLdrLnStyleToolNum;
     different.givesStyleBack = true;
     different.preview = HighlightCircleUnderPointer;

@@ -1,3 +1,4 @@
+#include "QuorCommon/WholeNumbers.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"
@@ -95,9 +96,9 @@ struct PatternLayout
         const LineGrid rows(angle, row, origin);
         for (const auto& [number, from, to] : rows.PiecesInside(outline)) {
             const double start = number % 2 == 0 ? 0 : shift;
-            const double last = std::floor((to - start) / column + kRounding);
-            for (double step = std::ceil((from - start) / column - kRounding); step <= last; ++step)
-                places.push_back(rows.PlaceOn(number, start + step * column));
+            for (const qint64 step :
+                 WholeNumbers((from - start) / column - kRounding, (to - start) / column + kRounding))
+                places.push_back(rows.PlaceOn(number, start + double(step) * column));
         }
         return places;
     }

@@ -23,6 +23,12 @@ TEST(Font, KeepsWhatWasAskedForWhereItIsNotInstalled)
     EXPECT_TRUE(Font().IsNull());
 }
 
+TEST(Font, HasAFamilyWhateverItsName)
+{
+    for (const char* name : {"", "MT", ",", "-Bold"})
+        EXPECT_FALSE(Font(name, 10).ToQFont().family().isEmpty()) << name;
+}
+
 TEST(Font, MeasuresExactlyInProportionToTheSize)
 {
     const QString text = u"Grundriss 1:50, ½ Maß"_qs;

@@ -192,7 +192,7 @@ TEST_F(DimensionTools, TheStripTellsTheScaleWhereLayersDiffer)
                                  radialDimensionToolID, diameterDimensionToolID, surveyDimensionToolID}) {
         SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
         Choose(tool);
-        EXPECT_FALSE(strip->text().startsWith("Measured"));
+        EXPECT_TRUE(strip->text().startsWith("Measured at 1 : 10. ")) << qPrintable(strip->text());
         const bool picksCircle = tool.IsOneOf({radialDimensionToolID, diameterDimensionToolID});
         Click(picksCircle ? TGPoint(500, 128) : TGPoint(600, 200));
         Move({640, 150});
@@ -200,7 +200,14 @@ TEST_F(DimensionTools, TheStripTellsTheScaleWhereLayersDiffer)
         Key(Qt::Key_Escape);
     }
     db->ChangeCurrentLayer(plan);
-    EXPECT_FALSE(strip->text().startsWith("Measured")) << "that was the other layer";
+    EXPECT_TRUE(strip->text().startsWith("Measured at 1 : 100. ")) << qPrintable(strip->text());
+    Choose(dimensionFaceToolID);
+    Click({600, 200});
+    EXPECT_TRUE(strip->text().startsWith("Measured at 1 : 100; this lies at 1 : 10. "))
+        << qPrintable(strip->text());
+    Key(Qt::Key_Escape);
+    Choose(angularDimension2LineToolID);
+    EXPECT_FALSE(strip->text().startsWith("Measured")) << "an angle has no scale";
 
     detail->SetVisible(false);
     Choose(chainDimensionToolID);
@@ -229,6 +236,37 @@ TEST_F(DimensionTools, AChainRunsEndToEndAndAStackFromTheFirstPoint)
         }
         Undo();
         EXPECT_TRUE(Objects().empty());
+    }
+}
+
+TEST_F(DimensionTools, OnlyAClickPutsADimensionOntoWhatItMeasures)
+{
+    Given({LineShape({100, 300}, {244, 300})});
+    const std::pair<TGToolID, std::vector<TGPoint>> entries[] = {
+        {extensionLineToolID, {{100, 100}, {244, 100}}},
+        {dimensionFaceToolID, {{170, 300}}},
+    };
+    for (const auto& [tool, points] : entries) {
+        SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
+        Choose(tool);
+        Clicks(points);
+        Key(Qt::Key_Return);
+        EXPECT_FALSE(InEntry());
+        EXPECT_EQ(Objects().size(), 1u);
+
+        Clicks(points);
+        Click(points.back());
+        EXPECT_FALSE(InEntry());
+        ASSERT_EQ(Objects().size(), 2u);
+        EXPECT_EQ(MeasuringLine(1).p1.v, points.back().v);
+        Undo();
+
+        Clicks(points);
+        Move({170, 200});
+        Key(Qt::Key_Return);
+        ASSERT_EQ(Objects().size(), 2u);
+        EXPECT_EQ(MeasuringLine(1).p1.v, 200);
+        Undo();
     }
 }
 

@@ -208,6 +208,19 @@ TEST(ObjectEditHandler, SymbolsKeepTheirScaleAndGroupsCountFromTheirSize)
     EXPECT_NEAR(editing.Object().Bounds().Height(), 100, 1e-9);
 }
 
+TEST(ObjectEditHandler, OnlyAGroupOfJoinedLinesHasAreaAndPerimeter)
+{
+    TGObject group(T::grp);
+    for (const TGPoint& corner : {TGPoint(0, 0), TGPoint(50, 0)})
+        group.GroupList().Append(nullptr,
+                                 PolyShape({corner, corner + TGPoint(30, 0), corner + TGPoint(0, 40)}));
+    const Editing plain(group);
+    EXPECT_TRUE(plain.Shown().endsWith("Height:Layer:")) << qPrintable(plain.Shown());
+    group.SetSpecialGroupKind(TGGroupType::attach);
+    const Editing joined(group);
+    EXPECT_TRUE(joined.Shown().endsWith("Layer:Area:Perimeter:")) << qPrintable(joined.Shown());
+}
+
 TEST(ObjectEditHandler, ADimensionTakesItsWitnessLinesAlong)
 {
     TGDB db;

@@ -300,10 +300,10 @@ TEST(Fillet, RoundsACornerOfAPolygon)
             long added;
             FilletPoly(&scene.db, scene[0], index, added);
             const TGPolygonRef points = scene[0]->PolygonRef();
-            EXPECT_GT(added, 2);
+            EXPECT_GT(added, 5) << "it looks round";
             EXPECT_EQ(points.size(), 4 + added);
             EXPECT_TRUE(points.Closed() && points.front() == points.back());
-            EXPECT_NEAR(TotalLength(scene.Objects()), 400 - 36 + 9 * std::numbers::pi, 0.8) << pose;
+            EXPECT_NEAR(TotalLength(scene.Objects()), 400 - 36 + 9 * std::numbers::pi, 0.1) << pose;
         }
     for (const long index : {-1, 0, 1, 3, 4}) {
         Scene scene({}, {PolyShape({{0, 0}, {50, 0}, {100, 0}, {100, 100}})});

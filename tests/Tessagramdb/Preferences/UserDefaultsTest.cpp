@@ -132,7 +132,8 @@ TEST_F(UserDefaults, PreferencesOfAnotherVersionAreRemoved)
         CPreferenceManager::Set(TGUserDefaults::preferencesVersionKey, version);
         ASSERT_TRUE(Platform::Defaults::Standard().Save());
         TGUserDefaults::InitPreference();
-        EXPECT_EQ(Platform::UserFile::TakeFilesSetAside().size(), 1) << "whose user is to hear of it";
+        EXPECT_EQ(Platform::UserFile::TakeFilesSetAside(Platform::UserFile::Unusable::ofAnotherVersion).size(), 1)
+            << "whose user is to hear of it";
         EXPECT_EQ(TGUserDefaults::RulerWidth(), 16);
         EXPECT_EQ(CPreferenceManager::GetInt(TGUserDefaults::preferencesVersionKey), 1027);
     }

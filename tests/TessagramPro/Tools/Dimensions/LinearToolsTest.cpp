@@ -85,7 +85,7 @@ TEST_F(LinearTools, ALayerOfTheirOwnHasItsOwnScale)
     for (const auto& [name, points, value] : cases) {
         ChooseNamed(name);
         ClickThrough(points);
-        EXPECT_TRUE(window->toolSettingsController()->prompt().startsWith("Measured at 1 : 10. ")) << name;
+        EXPECT_TRUE(window->toolSettingsController()->prompt().startsWith("Measured at 1 : 10")) << name;
         db->ChangeCurrentLayer(details);
         EXPECT_EQ(Values().join(' ').simplified(), value) << name;
         db->ChangeCurrentLayer(plan);
@@ -106,6 +106,59 @@ TEST_F(LinearTools, InBothSystemsTheLowerValueHasNoLineOfItsOwn)
     EXPECT_LT(measures[0].TextRect().MidPt().v, measures[1].TextRect().MidPt().v);
 }
 
+TEST_F(LinearTools, AValueThatFollowsIsWordedAsBefore)
+{
+    const struct
+    {
+        bool isEnglish, showsUnit;
+        const char *before, *after;
+    } cases[] = {
+        {true, false, "2.0", "3.0"},
+        {true, true, "2.0\"", "3.0\""},
+        {false, false, "50.8", "76.2"},
+        {false, true, "50.8mm", "76.2mm"},
+    };
+    for (const auto& [isEnglish, showsUnit, before, after] : cases) {
+        gDimLineSet.IsEngMeas = isEnglish;
+        gDimLineSet.ShowUnit = showsUnit;
+        ChooseNamed("Dual Dimension, Line");
+        ClickThrough({{100, 100}, {244, 100}});
+        EXPECT_EQ(Values(), QStringList(before));
+        db->ScaleSelection(false, 1.5, 1.5, {100, 100});
+        EXPECT_EQ(Values(), QStringList(after));
+        db->Clear();
+    }
+}
+
+/// Until somebody changes the settings.
+TEST_F(LinearTools, AtFirstTheyMeasureAsTheDrawingDoes)
+{
+    constexpr double kMetre = 7200 / 2.54 / 100;
+    db->SetEffectiveScale(100);
+    for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension}) {
+        db->ToolSettings().dimDefaults[kind].SetUnits(kMetres);
+        db->ToolSettings().dimDefaults[kind].SetAccuracy(2);
+    }
+    gDimLineSet = {};
+    gChosenMeasure = {};
+    const auto valuesOf = [this](const char* tool, const std::vector<TGPoint>& points) {
+        ChooseNamed(tool);
+        ClickThrough(points);
+        const QStringList values = Values();
+        Undo();
+        return values;
+    };
+    const std::vector<TGPoint> line{{100, 100}, {100 + 3 * kMetre, 100}};
+    EXPECT_EQ(valuesOf("Dual Dimension, Line", line), (QStringList{"3", "[9.84]"}));
+    EXPECT_TRUE(valuesOf("Datum", {{300, 3 * kMetre}}).contains("El.-3"));
+    EXPECT_EQ(valuesOf("Dual Dimension, Line", line), (QStringList{"3", "[9.84]"}));
+
+    gDimLineSet.MetChoice = kMetCentimeters;
+    gDimLineSet.MNbrDecs = 0;
+    gDimLineSet.DualDims = false;
+    EXPECT_EQ(valuesOf("Dual Dimension, Line", line), QStringList("300"));
+}
+
 TEST_F(LinearTools, InBothSystemsTheOtherValueFollowsWhenAnEndIsDragged)
 {
     gDimLineSet.DualDims = true;
@@ -122,7 +175,7 @@ TEST_F(LinearTools, InBothSystemsTheOtherValueFollowsWhenAnEndIsDragged)
     };
     draw();
     drag({244, 104.5}, {388, 100});
-    EXPECT_EQ(Values(), (QStringList{"101.6", "[4]"}));
+    EXPECT_EQ(Values(), (QStringList{"101.6", "[4.0]"}));
     drag({100, 160}, {100, 200});
     for (const TGObject& measure : Measures())
         EXPECT_NEAR(measure.Line().p1.v, 200, 1);
@@ -178,7 +231,7 @@ TEST_F(LinearTools, InBothSystemsTheOtherHalfOfWhatIsSelectedIsTurnedAndScaled)
                SamePoint(halves[0].Line().p2, halves[1].Line().p2);
     };
     db->ScaleSelection(false, 2, 2, {100, 100});
-    EXPECT_EQ(Values(), (QStringList{"101.6", "[4]"}));
+    EXPECT_EQ(Values(), (QStringList{"101.6", "[4.0]"}));
     EXPECT_TRUE(areTogether());
     RotateLeft(db);
     EXPECT_TRUE(areTogether());
@@ -259,7 +312,7 @@ TEST_F(LinearTools, InBothSystemsTheValuesStayTogetherWhenBothHaveAPen)
     Choose(selectionToolID);
     ClickThrough({{600, 400}, {120, 100}});
     Drag({244, 100}, {388, 100});
-    EXPECT_EQ(Values(), (QStringList{"101.6", "[4]"}));
+    EXPECT_EQ(Values(), (QStringList{"101.6", "[4.0]"}));
 }
 
 TEST_F(LinearTools, InBothSystemsALineStyleAndAPenGoToTheLinesThatShow)
@@ -377,7 +430,7 @@ TEST_F(LinearTools, InBothSystemsBothValuesMoveWithOneClickAndCountFromTheZeroPo
     Choose(selectionToolID);
     ClickThrough({{600, 400}});
     Drag({144, 250}, {216, 250});
-    EXPECT_EQ(Values(), (QStringList{"76.2", "[3]"}));
+    EXPECT_EQ(Values(), (QStringList{"76.2", "[3.0]"}));
     for (const TGObject& measure : Measures())
         EXPECT_NEAR(measure.Line().p1.h, 216, 1e-6);
     Undo();
