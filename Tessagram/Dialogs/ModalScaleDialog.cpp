@@ -2,6 +2,8 @@
 
 #include "Tessagram/Dialogs/RememberedValue.h"
 #include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
 
 namespace {
@@ -18,7 +20,8 @@ public:
 
 private:
     explicit ModalScaleDialog(TGPtr<TGDB> db)
-        : BMDialogBase(u"ModalScale"_qs, u"Scale"_qs), mCenter(db->CalcSelectBounds().MidPt())
+        : BMDialogBase(u"ModalScale"_qs, u"Scale"_qs), mLayer(db, ListOfSelection(db)),
+          mCenter(db->CalcSelectBounds().MidPt())
     {
         setDb(db);
         for (double* const factor : {&mX, &mY})
@@ -50,6 +53,7 @@ private:
 
     static constexpr int kFactorDecimals = 4;
 
+    const StLayerOfList mLayer;
     double& mX = Remembered<double>(*this, u"ModalScaleX"_qs);
     double& mY = Remembered<double>(*this, u"ModalScaleY"_qs);
     int& mUseLast = Remembered<int>(*this, u"ModalScaleUseLast"_qs);

@@ -80,6 +80,22 @@ private:
     }
 };
 
+/// The same for a label.
+class FittingLabel : public QLabel
+{
+protected:
+    void paintEvent(QPaintEvent* event) override
+    {
+        const int wanted = fontMetrics().horizontalAdvance(text());
+        if (wanted <= width())
+            return QLabel::paintEvent(event);
+        QPainter painter(this);
+        painter.scale(double(width()) / wanted, 1);
+        style()->drawItemText(&painter, {0, 0, wanted, height()}, int(alignment()), palette(), isEnabled(),
+                              text(), foregroundRole());
+    }
+};
+
 bool IsClick(const QEvent& event)
 {
     return (event.type() == QEvent::MouseButtonPress || event.type() == QEvent::MouseButtonDblClick) &&
@@ -129,7 +145,7 @@ void TGEditViewController::buildFields()
     grid->addWidget(mEditTitle, 0, 0, 1, 4);
 
     for (unsigned long index = 0; index < EditHandler::kFieldCount; ++index) {
-        auto* const label = new QLabel;
+        auto* const label = new FittingLabel;
         auto* const field = new FittingField;
         label->setObjectName(u"label%1"_qs.arg(index));
         label->setAlignment(Qt::AlignRight | Qt::AlignVCenter);

@@ -144,7 +144,9 @@ void DoSetPenAlpha(TGPtr<TGDB> db, double alpha)
 void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
 {
     std::vector<TGObjectSpec> shapes;
-    ForEachSelected(db, [&](const TGObjectSpec& object) { AddShapes(object, shapes); });
+    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+         selected.Next();)
+        AddShapes(selected.Spec(), shapes);
     const bool noneIsFilled = std::ranges::none_of(shapes, IsFilled);
     ChangeOne(db, kChangeFillColor, &TGAttributeRec::SetFillColor, color);
     if (!noneIsFilled)

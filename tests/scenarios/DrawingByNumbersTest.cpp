@@ -180,6 +180,25 @@ TEST_F(DrawingByNumbers, ARotatedRectangleHasTheSidesThatWereTyped)
     }
 }
 
+TEST_F(DrawingByNumbers, AHeightWithAMinusGoesAgainstTheVerticalAxis)
+{
+    const TGPoint start(300, 250);
+    for (const TGToolID& tool : {rectangleToolID, ovalToolID})
+        for (const bool upwards : {false, true}) {
+            db->SetVerticalAxisFlipped(upwards);
+            Choose(tool);
+            Click(start);
+            Move(start + (upwards ? TGPoint(50, -50) : TGPoint(50, 50)));
+            TypeInto({"2", "-1"});
+            Key(Qt::Key_Return);
+            ASSERT_EQ(Objects().size(), 1u);
+            const TGRect drawn = Objects()[0].Bounds();
+            EXPECT_NEAR(drawn.MidPt().v, start.v + (upwards ? kCm : -kCm) / 2, 1e-6);
+            EXPECT_NEAR(drawn.Height(), kCm, 1e-6);
+            Undo();
+        }
+}
+
 TEST_F(DrawingByNumbers, TheTypedLengthOfTheFirstSideIsTheWidth)
 {
     Choose(rotatedRectangleToolID);

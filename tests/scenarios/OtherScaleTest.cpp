@@ -8,6 +8,7 @@
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 namespace {
 
@@ -243,6 +244,41 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
     };
     for (const auto& row : rows)
         Play(row.tool, row.scene, row.gesture, [&] { EXPECT_TRUE(SameShapes(Detail(), row.result)); });
+}
+
+TEST_F(OtherScale, WhatIsMadeOfTheDetailLiesWithItAndPreferredLengthsAreItsOwn)
+{
+    // The strips show these lengths at the current scale: 200 units of the world.
+    TGUserDefaults::SetFilletInteractive(false);
+    TGUserDefaults::SetFilletRadius(4);
+    TGUserDefaults::SetChamferDist1(4);
+    TGUserDefaults::SetParOffsetAmt(4);
+    TGUserDefaults::SetLineOffsetAmt(4);
+    const TGObject level = LineShape({100, 200}, {200, 200}), upright = LineShape({200, 200}, {200, 100});
+    const TGObject shorter = LineShape({100, 200}, {180, 200}), lower = LineShape({200, 180}, {200, 100});
+    const TGObject a = BoxShape(TGObjectType::rect, {100, 100, 300, 300});
+    const TGObject b = BoxShape(TGObjectType::rect, {200, 100, 400, 300});
+    const std::vector<TGPoint> bothSides = {{150, 200}, {200, 150}}, aThenB = {{100, 150}, {400, 150}};
+    const struct
+    {
+        QString tool;
+        Shapes scene;
+        std::vector<TGPoint> clicks;
+        Shapes result;
+    } rows[] = {
+        {"Fillet", {level, upright}, bothSides, {shorter, lower, ArcShape({180, 180}, 20, 90, 90)}},
+        {"Chanfer", {level, upright}, bothSides, {shorter, lower, LineShape({180, 200}, {200, 180})}},
+        {"Parallel Offset", {level}, {{150, 200}, {150, 185}}, {level, LineShape({100, 180}, {200, 180})}},
+        {"Offset Line", {level}, {{150, 200}, {150, 185}}, {level, LineShape({100, 180}, {200, 180})}},
+        {"Clip", {a, b}, aThenB, {a, BoxShape(TGObjectType::rect, {300, 100, 400, 300})}},
+        {"Combine", {a, b}, aThenB, {BoxShape(TGObjectType::rect, {100, 100, 400, 300})}},
+        {"Intersect", {a, b}, aThenB, {BoxShape(TGObjectType::rect, {200, 100, 300, 300})}},
+    };
+    for (const auto& row : rows) {
+        Play(
+            row.tool, row.scene, [&] { Clicks(row.clicks); },
+            [&] { EXPECT_TRUE(SameShapes(Detail(), row.result)); });
+    }
 }
 
 TEST_F(OtherScale, TheNeedleCarriesATolerance)

@@ -16,6 +16,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QScopedValueRollback>
 
@@ -265,7 +266,7 @@ void NodeEditor::FollowPointer()
     const TGPoint lastClick = mDB->LastClick();
     if (const auto end = mPath.GrowingEnd(); end && !DrawsLikePolygon())
         mDB->SetLastClick(mPath.nodes[*end].pt); // perpendiculars and tangents come from there
-    const StSnapPoint otherEnd(mDB, DrawsLikePolygon() ? ClosingPoint() : std::nullopt);
+    const QScopedValueRollback otherEnd(gEndOfPath, DrawsLikePolygon() ? ClosingPoint() : std::nullopt);
     mLoop.NewTGMouseS(mShift, mPointer);
     mDB->SetLastClick(lastClick);
 }

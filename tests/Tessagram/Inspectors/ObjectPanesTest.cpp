@@ -217,6 +217,25 @@ TEST_F(ObjectPanes, TheSelectionMovesByWhatIsTyped)
     EXPECT_NEAR(db->SelectedBounds().MidPt().h, 300, 1e-9);
 }
 
+TEST_F(ObjectPanes, AMoveCountsAtTheScaleOfWhatIsMoved)
+{
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    Open(moveSettingsID);
+    Select(box);
+    db->AddLayer();
+    db->SetEffectiveScale(5 * 72);
+    db->SetNudgeString("10");
+    db->SetNudgeAmount(2); // what that is at the current layer's scale
+    db->SelectAll();
+    player->Run();
+    const double left = db->SelectedBounds().left;
+    Push("modeControl1");
+    Enter("deltaXField", "50");
+    EXPECT_NEAR(db->SelectedBounds().left, left + 50, 1e-9);
+    Key(Qt::Key_Right);
+    EXPECT_NEAR(db->SelectedBounds().left, left + 60, 1e-9);
+}
+
 TEST_F(ObjectPanes, MoveInTheMenuAsksForTheWayAtOnce)
 {
     Select(box);
