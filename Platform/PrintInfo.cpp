@@ -130,21 +130,26 @@ PrintInfo PrintInfo::FromDictionary(const QVariantMap& given)
     return info;
 }
 
-void PrintInfo::ReadFrom(const QPrinter& printer)
+void PrintInfo::ReadFrom(const QPageLayout& page)
 {
-    QPageLayout layout = printer.pageLayout();
-    layout.setUnits(QPageLayout::Point);
-    const bool isLandscape = layout.orientation() == QPageLayout::Landscape;
-    format.paperName = layout.pageSize().name();
-    format.paperSize = layout.pageSize().size(QPageSize::Point);
-    if (!printer.printerName().isEmpty())
-        format.printerMargins = layout.minimumMargins();
+    const bool isLandscape = page.orientation() == QPageLayout::Landscape;
+    format.paperName = page.pageSize().name();
+    format.paperSize = page.pageSize().size(QPageSize::Point);
     if (isLandscape != format.IsLandscape())
         format.orientation =
             isLandscape ? PageFormat::Orientation::Landscape : PageFormat::Orientation::Portrait;
     // Qt's own conversion would round them to whole points.
     constexpr double kPointsInUnit[] = {72 / 25.4, 1, 72, 12, 1.065826771, 12.789921252};
-    margins = printer.pageLayout().margins() * kPointsInUnit[printer.pageLayout().units()];
+    margins = page.margins() * kPointsInUnit[page.units()];
+}
+
+void PrintInfo::ReadFrom(const QPrinter& printer)
+{
+    QPageLayout layout = printer.pageLayout();
+    ReadFrom(layout);
+    layout.setUnits(QPageLayout::Point);
+    if (!printer.printerName().isEmpty())
+        format.printerMargins = layout.minimumMargins();
 
     const QPageRanges pages = printer.pageRanges();
     settings.printerName = printer.printerName();

@@ -8,6 +8,7 @@
 
 #include <limits>
 
+class QPageLayout;
 class QPrinter;
 
 namespace Platform {
@@ -80,6 +81,8 @@ public:
     /// What is missing or senseless keeps its default.
     static PrintInfo FromDictionary(const QVariantMap& values);
 
+    /// Paper, orientation and margins alone.
+    void ReadFrom(const QPageLayout& page);
     /// Takes over what the user chose in a dialog, or gives it to the dialog or the job.
     void ReadFrom(const QPrinter& printer);
     void ApplyTo(QPrinter& printer) const;

@@ -18,14 +18,6 @@ TGTextStyleRecord DoorWindDRec::Times(double size)
 
 void DoorWindDRec::Keys(SettingKeys& key)
 {
-    // Doors
-    key("DoorSet", DoorSet);
-    key("DoorOpts", DoorOpts);
-
-    // Windows
-    key("WindSet", WindSet);
-    key("WindOpts", WindOpts);
-
     gOurTools.Keys(key);
 
     // Tags and titles

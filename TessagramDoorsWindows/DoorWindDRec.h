@@ -1,27 +1,17 @@
 #pragma once
 
-#include "TessagramDoorsWindows/Doors/DoorSettings.h"
 #include "TessagramDoorsWindows/Symbols/AnnotationSettings.h"
 #include "TessagramDoorsWindows/Symbols/ArmorCable.h"
 #include "TessagramDoorsWindows/Symbols/AutoTurnRec.h"
 #include "TessagramDoorsWindows/Symbols/ConstructionSettings.h"
 #include "TessagramDoorsWindows/Symbols/ElectricalSettings.h"
 #include "TessagramDoorsWindows/Symbols/ProjLineChoices.h"
-#include "TessagramDoorsWindows/Windows/WindowSettings.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 
 /// The settings of this plug-in, as they lie in the user's file: these, and what the tools store by
 /// themselves.
 struct DoorWindDRec : SettingsRecord<DoorWindDRec>
 {
-    // Doors
-    aDoorSet DoorSet;
-    aSmartLayer DoorOpts{false, u"Doors"_qs};
-
-    // Windows
-    aWindSet WindSet;
-    aSmartLayer WindOpts{false, u"Windows"_qs};
-
     // Tags and titles
     ProjLineChoices ProjLnSet;
     aNewWorkRec NewWorkChoices;

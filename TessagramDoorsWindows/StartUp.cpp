@@ -12,7 +12,7 @@
 
 namespace {
 
-/// As they were read, until they are saved.
+/// The settings that no tool uses yet, as they were read.
 DoorWindDRec& Stored()
 {
     static DoorWindDRec stored;
@@ -24,17 +24,8 @@ DoorWindDRec& Stored()
 void DoorsWindows_Initialize()
 {
     InstallLineStyles();
-    DoorWindDRec& stored = Stored();
-    stored.ReadIn();
+    Stored().ReadIn();
     QObject::connect(qApp, &QCoreApplication::aboutToQuit, qApp, DoorsWindows_SaveSettings);
-
-    // Doors
-    gDoorSet = stored.DoorSet;
-    gDoorOptions = stored.DoorOpts;
-
-    // Windows
-    gWindSet = stored.WindSet;
-    gWindOptions = stored.WindOpts;
 
     gOurTools.Install();
 
@@ -47,19 +38,5 @@ void DoorsWindows_Initialize()
 
 void DoorsWindows_SaveSettings()
 {
-    DoorWindDRec& stored = Stored();
-
-    // Doors
-    if (gRememberDoors) {
-        stored.DoorSet = gDoorSet;
-        stored.DoorOpts = gDoorOptions;
-    }
-
-    // Windows
-    if (gRememberWindows) {
-        stored.WindSet = gWindSet;
-        stored.WindOpts = gWindOptions;
-    }
-
-    stored.WriteOut();
+    Stored().WriteOut();
 }

@@ -6,7 +6,6 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Settings/OptionalTools.h"
 #include "TessagramPro/Settings/SettingsFile.h"
-#include "TessagramPro/Settings/StartSizes.h"
 #include "TessagramProTools/CoreSettings.h"
 
 namespace {
@@ -64,7 +63,6 @@ void FernworksDRec::ReadIn()
 
 void FernworksDRec::WriteOut() const
 {
-    PutBackStartSizes();
     QVariantMap dictionary;
     Write(dictionary);
     WriteSettingsFile(kFileName, dictionary);

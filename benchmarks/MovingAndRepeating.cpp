@@ -13,6 +13,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawSelection.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 #include "WholeProgram.h"
 
 namespace {
@@ -95,7 +96,7 @@ void OffsetSelection(TGPtr<TGDB> db)
 
 void PlaceMove(TGPtr<TGDB> db)
 {
-    ChangeSelection(db, SelectedUnlockedObjects, [db](TGObject& object) { object.Offset(db, kStep); });
+    ChangeSelected(db, SelectedUnlockedObjects, [db](TGObject& object) { object.Offset(db, kStep); });
 }
 
 void DuplicateLines(TGPtr<TGDB> db)

@@ -8,6 +8,7 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 
 namespace {
 
@@ -51,8 +52,8 @@ void Changes(benchmark::State& state, const std::function<bool(TGDB&)>& change)
 void ChangeSelected(benchmark::State& state)
 {
     Changes(state, [](TGDB& db) {
-        return ChangeSelection(&db, AllVisUnlockedNonRefObjs,
-                               [](TGObject& object) { object.SetPenColor(kGreenColor()); });
+        return ChangeSelected(&db, AllVisUnlockedNonRefObjs,
+                              [](TGObject& object) { object.SetPenColor(kGreenColor()); });
     });
 }
 BENCHMARK(ChangeSelected)->Unit(benchmark::kMillisecond);

@@ -5,13 +5,14 @@
 #include "Platform/Text/TextAttributes.h"
 #include "QuorCommon/PolygonClip.h"
 #include "QuorCommon/TGLog.h"
+#include "Tessagram/Documents/StartSizes.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
-#include "Tessagramdb/DB/FitNudge.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
@@ -56,6 +57,7 @@ struct Room
     const char* name;
     double left, top, right, bottom;
 
+    TGRect Rect() const { return {At(left, top), At(right, bottom)}; }
     /// As it is written, so that sums add up.
     double Area() const { return std::round((right - left) * (bottom - top) * 10) / 10; }
 };
@@ -65,6 +67,7 @@ constexpr Room kRooms[] = {
     {"Bath", 5.92, 0.36, 8.30, 3.48},    {"Study", 8.42, 0.36, 11.24, 3.48},
     {"Living", 0.36, 3.60, 6.60, 7.84},  {"Bedroom", 6.72, 3.60, 11.24, 7.84},
 };
+constexpr const Room& kBath = kRooms[2];
 
 // Openings in walls: along x or y, from its start, as wide as it is.
 
@@ -145,6 +148,20 @@ public:
     Pencil& Hatch(const TGSharedResource<TGHatchRecord>& hatch)
     {
         mAttributes.SetHatch(hatch);
+        return *this;
+    }
+    Pencil& WithoutLine()
+    {
+        mAttributes.SetPenPattern(kNonePat());
+        return *this;
+    }
+    /// In the middle of what is drawn, and right after every change.
+    Pencil& ShowArea()
+    {
+        TGLiveArea label(kSquareMetres, 1);
+        label.SetShowArea(true);
+        label.SetTextSize(6.5);
+        mAttributes.SetLiveArea(TGSharedResource<TGLiveArea>(label));
         return *this;
     }
     Pencil& Dash(std::vector<double> lengths)
@@ -275,8 +292,7 @@ void SamplePlan::SetUpSheet()
     TGUnitRecord units(kMetres, 2);
     units.SetScale(kScale);
     mDB->SetDefaultUnits(units);
-    DimensionInOwnUnits(*mDB);
-    FitNudge(*mDB);
+    StartInOwnUnits(*mDB);
     mDB->SetStripTrailingZeros(false);
     mDB->SetWYSIWYG(true);
     mDB->CurrentLayer()->SetName(QStringLiteral("Floors"));
@@ -298,10 +314,14 @@ void SamplePlan::DrawFloors()
         .Fill(Gray(0.97))
         .Hatch(LineHatch({0, pi / 2}, 0.4 * kMetre, 0.25, joints))
         .Rect(terrace);
-    const Room& bath = kRooms[2];
-    Pen(0.25, joints)
-        .Hatch(LineHatch({0, pi / 2}, 0.3 * kMetre, 0.25, joints))
-        .Rect(TGRect(At(bath.left, bath.top), At(bath.right, bath.bottom)));
+    for (const Room& room : kRooms) {
+        Pencil floor = Pen(0.25, joints).ShowArea();
+        if (&room == &kBath)
+            floor.Hatch(LineHatch({0, pi / 2}, 0.3 * kMetre, 0.25, joints));
+        else
+            floor.WithoutLine().Fill(kWhiteColor());
+        floor.Rect(room.Rect());
+    }
 
     // The edge of the roof above.
     const double eaves = 0.4;
@@ -459,7 +479,7 @@ void SamplePlan::DrawFurniture()
 
     // Study: a desk at the window.
     worktop.Rect(TGRect(At(9.0, 0.42), At(10.7, 1.12)));
-    Place(chair, At(9.85, 1.32), pi);
+    Place(chair, At(9.85, 1.15), pi);
     worktop.Rect(TGRect(At(8.42, 1.5), At(8.77, 3.3)));
     for (const double shelf : {2.1, 2.7})
         worktop.Line(At(8.42, shelf), At(8.77, shelf));
@@ -474,9 +494,8 @@ void SamplePlan::DrawFurniture()
     }
 
     // Bedroom.
-    Place(bed, At(11.18, 5.7), pi / 2);
-    for (const double y : {4.42, 6.62})
-        worktop.Rect(TGRect(At(10.78, y), At(11.18, y + 0.36)));
+    Place(bed, At(11.18, 6.88), pi / 2);
+    worktop.Rect(TGRect(At(10.78, 5.56), At(11.18, 5.92)));
     worktop.Rect(TGRect(At(6.72, 5.2), At(7.32, 7.84)));
     worktop.Line(At(6.72, 5.2), At(7.32, 7.84));
 
@@ -595,15 +614,9 @@ void SamplePlan::RightText(const QString& text, const TGPoint& baselineEnd, doub
 
 void SamplePlan::DrawTexts()
 {
-    // Where furniture leaves room.
-    constexpr TGPoint kPlaces[] = {{2.1, 2.1},  {4.55, 2.3}, {7.0, 1.75},
-                                   {10.0, 2.3}, {3.2, 4.5},  {8.45, 6.6}};
-    const TGPoint* place = kPlaces;
-    for (const Room& room : kRooms) {
-        Text(QString::fromLatin1(room.name), At(place->h, place->v), 9, true);
-        Text(QStringLiteral("%1 m²").arg(room.Area(), 0, 'f', 1), At(place->h, place->v + 0.22), 6.5);
-        ++place;
-    }
+    const TGPoint aboveArea(0, -0.28 * kMetre);
+    for (const Room& room : kRooms)
+        Text(QString::fromLatin1(room.name), room.Rect().MidPt() + aboveArea, 9, true);
     Text(QStringLiteral("Terrace"), At(2.2, kDepth + 1.3), 9, true);
 }
 

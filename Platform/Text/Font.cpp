@@ -331,6 +331,8 @@ private:
                 face = sibling;
         QFont font = face ? QFontDatabase::font(face->family, face->style, 12)
                           : QFont(SpacedFamily(NameParts(name).family));
+        if (font.family().isEmpty()) // the toolkit ends the program where it records such a font
+            font.setFamilies({QFontDatabase::systemFont(QFontDatabase::GeneralFont).family()});
         // What no face has is left to the painter to imitate.
         const quint32 missing = traits & ~(face ? face->traits : 0);
         if (missing)
@@ -410,8 +412,11 @@ QString Font::FamilyName() const
 
 QString Font::FaceName() const
 {
-    if (const Face* const face = FindFace(mName))
-        return face->style;
+    if (const Face* const face = FindFace(mName)) {
+        const Face* const drawn =
+            InstalledFonts::Get()->Sibling(*face, Combined(face->traits, mTraits & AllTraits));
+        return (drawn && (face->traits & mTraits) != mTraits ? drawn : face)->style;
+    }
     if (InstalledFonts* const installed = InstalledFonts::Get())
         for (const Face& standIn : installed->StandInsFor(NameParts(mName).family))
             if (standIn.traits == (Traits() & (Bold | Italic)))

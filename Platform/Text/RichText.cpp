@@ -356,7 +356,9 @@ void RichText::SetAttribute(const QString& name, const QVariant& value, TextRang
 {
     QTextDocument& document = *Own().document;
     range = Cut(range, Length());
-    if (range.length == 0 && !IsEmpty())
+    const bool isEmptyParagraph =
+        name == TextAttribute::kParagraph && document.findBlock(range.start).length() == 1;
+    if (range.length == 0 && !IsEmpty() && !isEmptyParagraph)
         return;
     if (name == TextAttribute::kParagraph)
         ChangeParagraphs(document, range, value.value<ParagraphStyle>());

@@ -46,6 +46,8 @@ public:
     {
         setSeparator(false);
         setText(LocalizedText(row.title));
+        if (row.tip)
+            setToolTip(LocalizedText(row.tip));
         SetAction([number = row.command, served] { PerformCommand(number, served.Document()); });
     }
 
@@ -176,6 +178,7 @@ private:
     QMenu* NewMenu(QWidget& holder, const Command* filler) const
     {
         auto* const menu = new QMenu(&holder);
+        menu->setToolTipsVisible(true);
         QObject::connect(menu, &QMenu::aboutToShow, menu, [menu, filler, served = mServed] {
             if (filler)
                 Refill(*menu, *filler, served.Document());

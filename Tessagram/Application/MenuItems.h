@@ -21,6 +21,7 @@ struct MenuItem
     const char* title = nullptr;
     const char* titleWhenOn = nullptr; ///< instead of a check mark
     Kind kind = Kind::command;
+    const char* tip = nullptr; ///< for what is often grey, and one wonders why
 };
 
 /// The main menu from left to right and top to bottom. A command whose handler fills a submenu is one row.

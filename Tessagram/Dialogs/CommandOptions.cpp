@@ -3,6 +3,7 @@
 #include "BMUtilities/TGUnitRecord.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Forms/PaperUnits.h"
 #include "Tessagramdb/Forms/SharedFormWindow.h"
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -92,19 +93,18 @@ const Commands kCommands(Commands::KeepingTheEntry,
 void DistanceSnapOptions()
 {
     BMDialogBase dialog(u"DistanceSnap"_qs, u"Distance Snap"_qs);
-    dialog.number({"mDistanceSnapAmt", "Distance:"}, dialog.Copy(PREFERRED(SnapDistanceAmount)))
-        .Suffix(u"pt on paper"_qs);
+    dialog.length({"mDistanceSnapAmt", "Distance:"}, dialog.Copy(PREFERRED(SnapDistanceAmount)))
+        .InUnits(PaperUnits)
+        .Suffix(u"on paper"_qs);
     dialog.runModal();
 }
 
 void OffsetSnapOptions()
 {
-    // The offset is measured on the paper, whatever the drawing's scale.
-    const auto paperUnits = [] { return TGUnitRecord(); };
     BMDialogBase dialog(u"OffsetSnap"_qs, u"Offset Snap"_qs);
     TGPoint& offset = dialog.Copy(PREFERRED(OffsetSnap));
-    dialog.length({"mOffsetSnapAmtX", "X:"}, offset.h).InUnits(paperUnits).Suffix(u"on paper"_qs);
-    dialog.length({"mOffsetSnapAmtY", "Y:"}, offset.v).InUnits(paperUnits).Suffix(u"on paper"_qs);
+    dialog.length({"mOffsetSnapAmtX", "X:"}, offset.h).InUnits(PaperUnits).Suffix(u"on paper"_qs);
+    dialog.length({"mOffsetSnapAmtY", "Y:"}, offset.v).InUnits(PaperUnits).Suffix(u"on paper"_qs);
     dialog.runModal();
 }
 

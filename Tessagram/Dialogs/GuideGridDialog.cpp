@@ -1,6 +1,7 @@
 // A grid of guide lines over the whole drawing, as wide and as slanted as the user types.
 
 #include "QuorCommon/Turns.h"
+#include "QuorCommon/WholeNumbers.h"
 #include "Tessagram/Dialogs/RememberedValue.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
@@ -25,8 +26,8 @@ void AddLines(TGPtr<TGDB> db, TGObjectList lines, const TGPoint& origin, const T
         first = std::min(first, place);
         last = std::max(last, place);
     }
-    for (double place = std::ceil(first); place <= last; ++place) {
-        const TGLine line = GuideLineAcross(sheet, origin + across * (place * distance), direction);
+    for (const qint64 place : WholeNumbers(first, last)) {
+        const TGLine line = GuideLineAcross(sheet, origin + across * (double(place) * distance), direction);
         TGObject guide(TGObjectType::guideLine);
         guide.SetLinePts(line.p1, line.p2);
         lines.Append(db, guide);

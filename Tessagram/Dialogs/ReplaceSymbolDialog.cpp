@@ -78,7 +78,13 @@ void ShowSymbol(TGObject& object, const TGSymbolDataRef& symbol, const InstanceT
         for (TGObject& member : object.GroupList())
             ShowSymbol(member, symbol, test);
     } else if (object.ObjectType() == TGObjectType::user && test(object)) {
+        const double before = object.SymScale();
         object.UserData().SetSymbolData(symbol);
+        if (TGUserDefaults::ScaleSymbols()) { // what was placed in true size, or twice that, still is
+            const double change = object.SymScale() / before;
+            object.SetSymHScale(object.SymHScale() * change);
+            object.SetSymVScale(object.SymVScale() * change);
+        }
     }
     object.SetChanged();
 }

@@ -13,6 +13,7 @@
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <numbers>
@@ -85,14 +86,16 @@ void TGCrosshatchController::AddPenButton(const FormName& name, TGAttributeType 
 
 void TGCrosshatchController::addStage()
 {
-    constexpr double kSpacing = 18;
-    constexpr double kOffsetOfEach = 4.5;
+    constexpr double kMillimetre = 72 / 25.4;
     constexpr double kLineWeight = 0.25;
+    const bool isInches = db() ? db()->EffectiveUnits().IsInches() : TGUnitRecord().IsInches();
+    const double spacing = isInches ? 18 : 5 * kMillimetre;
+    const double offsetOfEach = isInches ? 4.5 : kMillimetre;
     TGAttributeRec pen;
     pen.SetPenSize(kLineWeight);
     pen.SetPenPattern(kBlackPat());
     mCurrentStage = int(mStages.size());
-    mStages.push_back({std::numbers::pi / 4, kOffsetOfEach * mCurrentStage, kSpacing, pen});
+    mStages.push_back({std::numbers::pi / 4, offsetOfEach * mCurrentStage, spacing, pen});
 }
 
 void TGCrosshatchController::subtractButtonAction()

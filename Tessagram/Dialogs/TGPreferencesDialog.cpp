@@ -11,6 +11,7 @@
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Forms/PaperUnits.h"
 #include "Tessagramdb/Forms/ScrollingPage.h"
 #include "Tessagramdb/Forms/SharedFormWindow.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -39,12 +40,6 @@ void AddInverse(Form& form, const FormName& name, bool (*get)(), bool (*set)(con
 {
     form.check(
         name, [get] { return !get(); }, [set](bool on) { set(!on); });
-}
-
-/// Lengths that belong to no drawing are shown in the units of the locale.
-TGUnitRecord LocalUnits()
-{
-    return {};
 }
 
 class TGPreferencesGeneral : public FormPane
@@ -164,11 +159,13 @@ private:
             check({"snapCrosshairButton", "At the snapped point"}, PREFERRED(SnapCrosshair));
         });
         integer({"pickSlop", "A click reaches:"}, PREFERRED(PickSlop)).Range(1, 15).Suffix(u"pixels"_qs);
-        integer({"snapAperture", "Aperture:"}, PREFERRED(SnapAperture)).Range(3, 15).Suffix(u"pixels"_qs);
+        integer({"snapAperture", "Snap within:"}, PREFERRED(SnapAperture)).Range(3, 15).Suffix(u"pixels"_qs);
         number({"snapPercent", "Percent snap:"}, PREFERRED(SnapPercentAmount))
             .Range(-50, 150)
             .Suffix(u"of the length, 0.5 is the middle"_qs);
-        number({"snapDistance", "Distance snap:"}, PREFERRED(SnapDistanceAmount)).Suffix(u"pt on paper"_qs);
+        length({"snapDistance", "Distance snap:"}, PREFERRED(SnapDistanceAmount))
+            .InUnits(PaperUnits)
+            .Suffix(u"on paper"_qs);
         line({"snapOffset", "Offset snap:"}, [this] {
             addOffset("snapOffsetX", &TGPoint::h).Tip(u"Horizontal"_qs);
             addOffset("snapOffsetY", &TGPoint::v).Tip(u"Vertical"_qs).Suffix(u"on paper"_qs);
@@ -184,7 +181,7 @@ private:
         };
         return length(
                    name, [axis] { return Defaults::OffsetSnap().*axis; }, store)
-            .InUnits(LocalUnits);
+            .InUnits(PaperUnits);
     }
 };
 

@@ -12,9 +12,11 @@
 #include "TessagramPro/Text/UnitText.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
-#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Object/RotateObject.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -24,13 +26,17 @@ namespace {
 class TransformDialog : public BMDialogBase
 {
 public:
-    TransformDialog(const QString& name, const QString& title, TGPtr<TGDB> db) : BMDialogBase(name, title)
+    TransformDialog(const QString& name, const QString& title, TGPtr<TGDB> db)
+        : BMDialogBase(name, title), mLayer(db, ListOfSelection(db))
     {
         setDb(db);
     }
 
     /// Not when the drawing has closed meanwhile.
     bool IsAccepted() { return runModal() == kAccepted && db(); }
+
+private:
+    const StLayerOfList mLayer;
 };
 
 /// In which sense a positive typed turn goes.
@@ -55,14 +61,13 @@ void RotateByAngle(TGPtr<TGDB> db)
     dialog.check({"hatchButton", "Turn hatches too"}, turnsHatches);
     if (!dialog.IsAccepted() || angle == 0)
         return;
-    ChangeSelectionOrTools(db, [&] {
-        std::vector<TGPoint> middles;
-        GetObjCenterPt(db, middles);
-        const TGPoint centre = about == lastClick ? db->LastClick() : db->CalcSelectBounds().MidPt();
-        RotateSelected(db, -angle, false, centre, about != ownMiddles, middles);
-        if (turnsHatches)
-            RotateSelectedHatch(db, -angle);
+    const TGGesture step(db);
+    const TGPoint centre = about == lastClick ? db->LastClick() : db->CalcSelectBounds().MidPt();
+    const bool isTurned = ChangeSelected(db, [&](const TGObjectSpec& object) {
+        RotateObj(db, object, -angle, about == ownMiddles ? ObjCenterPt(object) : centre);
     });
+    if (isTurned && turnsHatches)
+        RotateSelectedHatch(db, -angle);
 }
 
 void MirrorAcrossLine(TGPtr<TGDB> db)
@@ -117,13 +122,7 @@ void ShearByAngles(TGPtr<TGDB> db)
     aMatrixSet shear;
     shear.SetUp(isIsometric, 1, true, false, 0, 0, RadToDeg(across), RadToDeg(up));
     shear.SetAboutPt(db->CalcSelectBounds().MidPt());
-    ChangeSelectionOrTools(db, [&] {
-        const StWholeDimensions whole(db);
-        for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
-            const StLayerOfList layer(db, each.Spec().List());
-            shear.ShearObj(db, *each.Object());
-        }
-    });
+    ChangeSelected(db, [&](TGObject& object) { shear.ShearObj(db, object); });
 }
 
 void DuplicateInArray(TGPtr<TGDB> db)

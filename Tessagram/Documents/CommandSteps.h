@@ -3,6 +3,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGGesture.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 // What the handlers of many commands are made of.
@@ -67,11 +68,12 @@ void InOneStep(TGDrawingDocument& document)
     OnDrawing<change, arguments...>(document);
 }
 
-/// The same, with permission to modify the selection.
+/// The same, with permission to modify the selection, to which both halves of a dual dimension belong.
 template <auto change, auto... arguments>
 void Modify(TGDrawingDocument& document)
 {
     const TGGesture step(document.DB());
+    SelectOtherHalves(document.DB());
     if (document.selectionIsUnlockedOrPermissionGrantedToModify())
         OnDrawing<change, arguments...>(document);
 }

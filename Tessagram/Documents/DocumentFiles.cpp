@@ -9,7 +9,6 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Application/TGApplicationDelegate.h"
 #include "Tessagram/Documents/DocumentWindow.h"
-#include "Tessagram/Documents/Printing/TGPrinting.h"
 #include "Tessagram/Documents/RecentFiles.h"
 #include "Tessagram/Documents/References/ReferenceCommands.h"
 #include "Tessagram/Documents/StartSizes.h"
@@ -72,12 +71,16 @@ Translators Chosen(const std::function<bool(const TGFileTranslatorBase&)>& test)
     return chosen;
 }
 
-QString NameFilter(const Translator& translator)
+/// In a panel that saves, it also says what the format loses.
+QString NameFilter(const Translator& translator, QFileDialog::AcceptMode mode = QFileDialog::AcceptOpen)
 {
     QStringList patterns;
     for (const QString& extension : translator->Extensions())
         patterns.append(extension == u"*" ? extension : QStringLiteral("*.") + extension);
-    return QStringLiteral("%1 (%2)").arg(translator->Name(), patterns.join(u' '));
+    QString name = translator->Name();
+    if (const QString loss = translator->Loss(); mode == QFileDialog::AcceptSave && !loss.isEmpty())
+        name += u", "_qs + LocalizedText(loss);
+    return QStringLiteral("%1 (%2)").arg(name, patterns.join(u' '));
 }
 
 constexpr QSize kPanelSize(760, 520);
@@ -128,7 +131,8 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
 {
     static FormatNames formatNames;
     QStringList filters;
-    std::transform(translators.begin(), translators.end(), std::back_inserter(filters), NameFilter);
+    std::transform(translators.begin(), translators.end(), std::back_inserter(filters),
+                   [mode](const Translator& translator) { return NameFilter(translator, mode); });
     const auto translatorFor = [&](const QString& filter) {
         return translators[std::max<qsizetype>(filters.indexOf(filter), 0)];
     };
@@ -253,7 +257,7 @@ std::unique_ptr<TGDocument> Read(const QString& path)
     if (!translator->Writes())
         FitSheetToContent(db);
     FollowWaysToReferences(&db, path);
-    if (!TGPrinting::SinglePage(db.PrintInfo().dictionary)) // it shrinks to the paper that was chosen
+    if (!kNativeExtensions.contains(translator->Extensions().front())) // others tell no paper
         PrintOnOwnPaper(db);
     // What could be read of a damaged file must not take its place at the next save.
     if (translator->Writes() && db.WasReadWhole())

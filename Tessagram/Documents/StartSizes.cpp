@@ -4,41 +4,10 @@
 #include "Tessagramdb/DB/FitNudge.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
-#include "Tessagramdb/Forms/FormValue.h"
-#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 namespace {
 
-constexpr double kInch = 72;
-constexpr double kMillimetre = kInch / 25.4;
-
-/// A preference of all drawings, with its default in inches, and its counterpart.
-struct ToolLength
-{
-    double (*get)();
-    double (*set)(const double&);
-    double inInches;
-    double inMillimetres;
-};
-
-constexpr ToolLength kToolLengths[] = {
-    {PREFERRED(RoundRectCornerRadius), kInch / 4, 6 * kMillimetre},
-    {PREFERRED(FilletRadius), kInch / 4, 5 * kMillimetre},
-    {PREFERRED(ChamferDist1), kInch / 4, 5 * kMillimetre},
-    {PREFERRED(ParOffsetAmt), kInch / 8, 2 * kMillimetre},
-    {PREFERRED(LineOffsetAmt), kInch / 8, 2 * kMillimetre},
-    {PREFERRED(ParPolyAmnt), kInch / 8, 2 * kMillimetre},
-    {PREFERRED(TangentArcRadius), kInch / 2, 10 * kMillimetre},
-};
-
-/// Those that the user has changed stay.
-void FitToolLengths(bool isMetric)
-{
-    for (const ToolLength& length : kToolLengths) {
-        if (length.get() == (isMetric ? length.inInches : length.inMillimetres))
-            length.set(isMetric ? length.inMillimetres : length.inInches);
-    }
-}
+constexpr double kMillimetre = 72 / 25.4;
 
 /// The lengths on paper that dimensions are laid out with, in round millimetres.
 void RoundDimensionLayout(TGDB& db)
@@ -54,17 +23,44 @@ void RoundDimensionLayout(TGDB& db)
     db.SetDimensionSetup(layout);
 }
 
+void ShowTwoDecimalsOfAngles(TGDB& db)
+{
+    constexpr EAAccuracy kTwoDecimals = 3;
+    TGUnitRecord units = db.DefaultUnits();
+    units.SetAngleAccuracy(kTwoDecimals);
+    db.SetDefaultUnits(units);
+}
+
+/// Plans give their unit once for all numbers; feet and inches are told apart by their signs.
+void HideUnitsOfDimensions(MiscPalSettings& tools)
+{
+    for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension})
+        tools.dimDefaults[kind].SetShowUnits(false);
+}
+
+/// Dimensions are written in the font of texts, in a size of their own.
+void WriteDimensionsAsTexts(MiscPalSettings& tools)
+{
+    const auto asText = [&tools](TGTextStyleRecord style) {
+        style.SetFont(tools.TextInfo().Font().WithSize(style.FontSize()));
+        return style;
+    };
+    tools.SetDTextInfo(asText(tools.DTextInfo()));
+    tools.SetArcTextInfo(asText(tools.AtrcTextInfo()));
+}
+
 } // namespace
 
 void StartInOwnUnits(TGDB& db)
 {
-    const bool isMetric = !db.EffectiveUnits().IsInches();
-    FitToolLengths(isMetric);
     FitNudge(db);
-    if (isMetric) {
+    ShowTwoDecimalsOfAngles(db);
+    WriteDimensionsAsTexts(db.ToolSettings());
+    if (!db.EffectiveUnits().IsInches()) {
         constexpr double kHalfWall = 1.5 * kMillimetre;
         DimensionInOwnUnits(db);
         RoundDimensionLayout(db);
+        HideUnitsOfDimensions(db.ToolSettings());
         db.ToolSettings().SetLeftOffset(kHalfWall);
         db.ToolSettings().SetRightOffset(kHalfWall);
     }

@@ -2,6 +2,6 @@
 
 class TGDB;
 
-/// What a new drawing and its tools start with is round in the drawing's units. Library and files know only
-/// round inches.
+/// What a new drawing starts with is round in its units, and its dimensions look like its texts. Library and
+/// files know only round inches.
 void StartInOwnUnits(TGDB& db);

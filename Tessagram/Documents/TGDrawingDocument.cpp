@@ -27,7 +27,7 @@ double NextZoom(double zoom, int direction)
 
 } // namespace
 
-TGDrawingDocument::TGDrawingDocument() : TGDocument(Kind::drawing) {}
+TGDrawingDocument::TGDrawingDocument() : TGDocument(Kind::drawing), mOwnID(DB()->ID()) {}
 
 TGDrawingDocument* TGDrawingDocument::Find(TGPtr<TGDB> db)
 {
@@ -59,7 +59,8 @@ void TGDrawingDocument::synchronizeUIWithDB()
     if (!mWindowController)
         return;
     DB()->RestoreWindowPosition();
-    mWindowController->uncoverOthers();
+    if (filePath().isEmpty() || DB()->ID() == mOwnID) // others lie where they were left
+        mWindowController->uncoverOthers();
     MakeRoomBesidePalette(*mWindowController); // it was left there when fewer palettes were open
     DB()->CompleteDocumentSetup();
     mWindowController->synchronizeScrollViewToDB();

@@ -5,6 +5,7 @@
 #include "Tessagram/Documents/TGDocument.h"
 #include "Tessagram/Window/TGViewLayerMask.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/DB/TGUUID.h"
 
 class TGDrawingWindowController;
 
@@ -78,5 +79,7 @@ public:
     bool selectionIsUnlockedOrPermissionGrantedToModify();
 
 private:
+    /// A drawing that still has this identifier was not read, or is a copy of one that was open.
+    const TGUUID mOwnID;
     TGDrawingWindowController* mWindowController = nullptr;
 };

@@ -19,6 +19,7 @@
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 #include "Tessagramdb/Text/TGTextIterator.h"
 #include "Tessagramdb/Text/TextCase.h"
 
@@ -185,25 +186,30 @@ void ChangeDimension(TGPtr<TGDB> db, const TGObjectSpec& dimension, const TextCh
     dimension->SetChanged();
 }
 
+bool IsSelectedText(const TGObject* object)
+{
+    return object->SelectedTextTest();
+}
+
+/// Texts, dimensions and leaders.
+bool IsSelectedWriting(const TGObject* object)
+{
+    return object->Selected() && (IsSelectedText(object) || MeasuringPartOf(*object) ||
+                                  IsWholeDimension(*object, TGGroupType::leaderDim));
+}
+
 void ChangeSelectedTexts(TGPtr<TGDB> db, const TextChange& change)
 {
     const TGGesture step(db);
     if (!db->UnlockedOrModifyPermissionGranted())
         return;
-    db->InvalSelection();
-    const bool reachesDimensions = change.ofDimension && !SelectedDimensions(db).empty();
-    reachesDimensions ? db->SetSelectUndo() : SetTextUndo(db);
-    for (TGObjectIterator texts = SelectedTexts(db); texts.Next();) {
-        ChangeText(texts.Object()->TextData(), change.ofSelected);
-        texts.Object()->SetChanged();
-    }
-    if (reachesDimensions) {
-        const StWholeDimensions whole(db);
-        db->InvalSelectionInfo();
-        for (const TGObjectSpec& dimension : SelectedDimensions(db))
-            ChangeDimension(db, dimension, change);
-    }
-    ShowNewSelection(db);
+    ChangeSelected(db, change.ofDimension ? IsSelectedWriting : IsSelectedText,
+                   [&](const TGObjectSpec& object) {
+                       if (IsSelectedText(object.operator->()))
+                           ChangeText(object->TextData(), change.ofSelected);
+                       else
+                           ChangeDimension(db, object, change);
+                   });
 }
 
 void Apply(TGDrawingDocument& document, const TextChange& change)
@@ -572,8 +578,13 @@ void ChangeTexts(TGDrawingDocument& document,
 {
     Apply(document, {[&](EditedText& text) {
                          text.Change([&] {
-                             const Platform::TextRange changed = change(text.Text(), text.Selection());
-                             text.Select(changed.start, changed.End());
+                             const Platform::TextRange selected = text.Selection();
+                             const int behind = text.Text().Length() - selected.End();
+                             const Platform::TextRange changed = change(text.Text(), selected);
+                             if (selected.length > 0)
+                                 return text.Select(changed.start, changed.End());
+                             const int caret = std::max(text.Text().Length() - behind, changed.start);
+                             text.Select(caret, caret);
                          });
                      },
                      [&](TGText& text) {

@@ -172,6 +172,23 @@ void EditedText::Insert(const RichText& text)
     SelectionDidChange();
 }
 
+bool EditedText::ReplaceAll(const QString& sought, const QString& replacement)
+{
+    const QString characters = Text().PlainText();
+    if (!characters.contains(sought, Qt::CaseInsensitive))
+        return false;
+    Change([&] {
+        // From the end, so that the places before it hold.
+        for (qsizetype found = characters.size();
+             found > 0 && (found = characters.lastIndexOf(sought, found - 1, Qt::CaseInsensitive)) >= 0;) {
+            PlaceCursor(int(found), int(found + sought.size()));
+            setTypingAttributes(Text().Attributes(int(found)));
+            Type(replacement, Step::single);
+        }
+    });
+    return true;
+}
+
 void EditedText::Delete(QTextCursor::MoveOperation move)
 {
     Change(

@@ -47,6 +47,8 @@ public:
     // Each takes the place of the selection.
     void Type(const QString& characters, Step step = Step::typing);
     void Insert(const Platform::RichText& text);
+    /// Each with the look of what it replaces, whatever the case of its letters. False when there is none.
+    bool ReplaceAll(const QString& sought, const QString& replacement);
     /// The selection, or else what lies between the caret and the end of this move.
     void Delete(QTextCursor::MoveOperation move);
     Platform::RichText SelectedText() const;

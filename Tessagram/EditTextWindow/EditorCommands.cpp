@@ -17,6 +17,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Text/TextLists.h"
 #include "Tessagramdb/Text/TextTables.h"
 
 #include <QClipboard>
@@ -63,7 +64,7 @@ void Paste(EditedText& text)
 {
     const QMimeData* const data = QGuiApplication::clipboard()->mimeData();
     if (data->hasFormat(kPasteboardTypeRTF))
-        return text.Insert(Platform::ReadRtf(data->data(kPasteboardTypeRTF)));
+        return text.Insert(WithHangingLines(Platform::ReadRtf(data->data(kPasteboardTypeRTF))));
     if (data->hasText())
         return PastePlain(text);
     Platform::RichText picture({}, text.typingAttributes());
@@ -110,33 +111,41 @@ void Replace(EditedText& text)
 
 void ReplaceAll(EditedText& text)
 {
-    if (gSought.isEmpty())
-        return;
-    if (!text.Text().PlainText().contains(gSought, Qt::CaseInsensitive))
-        return SayNotFound();
-    text.Change([&] {
-        // From the end, so that the places before it hold.
-        const QString characters = text.Text().PlainText();
-        for (qsizetype found = characters.size();
-             found > 0 && (found = characters.lastIndexOf(gSought, found - 1, Qt::CaseInsensitive)) >= 0;) {
-            text.Select(int(found), int(found + gSought.size()));
-            text.Type(gReplacement, EditedText::Step::single);
-        }
-    });
+    if (!gSought.isEmpty() && !text.ReplaceAll(gSought, gReplacement))
+        SayNotFound();
 }
+
+/// Stays open, since what was found is often replaced.
+class FindDialog : public BMDialogBase
+{
+public:
+    explicit FindDialog(EditedText& text)
+        : BMDialogBase(u"FindInText"_qs, u"Find and Replace in This Text"_qs), mText(text)
+    {
+        Buttons()->button(QDialogButtonBox::Ok)->setText(LocalizedText(u"Find"_qs));
+        Buttons()->button(QDialogButtonBox::Cancel)->setText(LocalizedText(u"Close"_qs));
+    }
+
+private:
+    bool ValidateValues() override
+    {
+        FindAgain(mText);
+        return false;
+    }
+
+    EditedText& mText;
+};
 
 void Find(EditedText& text)
 {
-    BMDialogBase dialog(u"FindInText"_qs, u"Find and Replace in This Text"_qs);
+    FindDialog dialog(text);
     dialog.text({"findField", "Find:"}, gSought);
     dialog.text({"replaceField", "Replace with:"}, gReplacement);
     dialog.line("actions", [&] {
         dialog.button({"replaceButton", "Replace"}, [&] { Replace(text); });
         dialog.button({"replaceAllButton", "Replace All"}, [&] { ReplaceAll(text); });
     });
-    dialog.Buttons()->button(QDialogButtonBox::Ok)->setText(LocalizedText(u"Find"_qs));
-    if (dialog.runModal() == BMDialogBase::kAccepted)
-        FindAgain(text);
+    dialog.runModal();
 }
 
 /// The first cell is typed in next.

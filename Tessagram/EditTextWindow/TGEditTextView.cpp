@@ -354,10 +354,13 @@ void TGEditTextView::mouseMoveEvent(QMouseEvent* event)
         return event->ignore();
     if (!mIsSelecting || !(event->buttons() & Qt::LeftButton))
         return setCursor(textFrame().contains(event->position()) ? Qt::IBeamCursor : Qt::ArrowCursor);
-    if (const int position = positionAt(event->position()); position < mPressed.start)
-        mText.Select(mPressed.End(), position);
+    const int position = positionAt(event->position());
+    const int start = std::min(position, mPressed.start), end = std::max(position, mPressed.End());
+    const TextRange selected = AroundCells(mText.Text(), {start, end - start});
+    if (position < mPressed.start)
+        mText.Select(selected.End(), selected.start);
     else
-        mText.Select(mPressed.start, std::max(position, mPressed.End()));
+        mText.Select(selected.start, selected.End());
     scrollCaretIntoView();
 }
 

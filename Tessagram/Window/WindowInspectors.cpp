@@ -95,6 +95,8 @@ bool TGDrawingWindowController::askForToolsNumbers()
 
 bool TGDrawingWindowController::selectionIsPassedOver() const
 {
+    if (TGDrawingToolBase::toolInSession() && db()->EditHandler() != db()->TGEditHandler())
+        return false; // the numbers are the entry's
     TGObjectSpec selected;
     const auto tool = CurrentTool();
     const bool passesOver =
@@ -163,7 +165,12 @@ void TGDrawingWindowController::addTopInspectors()
                 passOverSelection();
         }));
     mObservers.push_back(center.Observe(kHistoryDidMoveNotification, db()->DBValue(),
-                                        [this](const Platform::Notification&) { passOverSelection(true); }));
+                                        [this](const Platform::Notification& moved) {
+                                            if (moved.info.value(u"number"_qs).toBool())
+                                                passOverSelection(true);
+                                            else
+                                                mPassedOver = {};
+                                        }));
     for (const QString& name : {kToolStepDidChangeNotification, kToolRemarkDidChangeNotification})
         mObservers.push_back(
             center.Observe(name, [this](const Platform::Notification&) { showToolPrompt(); }));
@@ -172,8 +179,9 @@ void TGDrawingWindowController::addTopInspectors()
     soon->callOnTimeout(this, &TGDrawingWindowController::showToolPrompt);
     mObservers.push_back(center.Observe(u"TGDBSelectionInfoInvalidNotification"_qs, db()->DBValue(),
                                         [soon](const Platform::Notification&) { soon->start(); }));
-    mObservers.push_back(center.Observe(u"TGDBLayerStateChangedNotification"_qs, db()->DBValue(),
-                                        [](const Platform::Notification&) { EndRemarkOfScale(); }));
+    mObservers.push_back(
+        center.Observe(u"TGDBLayerStateChangedNotification"_qs, db()->DBValue(),
+                       [this](const Platform::Notification&) { RenewRemarkOfScale(*db()); }));
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidBecomeMainNotification, window, show));
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidBecomeMainNotification, window,
                                         [this](const auto&) { drawingCanvas()->becomeFirstResponder(); }));

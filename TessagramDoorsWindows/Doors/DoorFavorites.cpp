@@ -14,16 +14,23 @@ namespace {
 
 constexpr int kButtonsInARow = 5;
 
-BaseOffset Favorite(double length, aFWSizeUnit unit = kSizeInPoints, const TGUnitRecord& units = {})
+BaseOffset Favorite(double length, aFWSizeUnit unit = kSizeInPoints)
 {
     BaseOffset size;
     size.TheOffset = length;
     size.SizeUnit = unit;
-    size.TheUnits = units;
     return size;
 }
 
 } // namespace
+
+QString StandardSizeText(TGPtr<TGDB> db, double length)
+{
+    constexpr EAccuracy kThousandthsOrEighths = 3;
+    TGUnitRecord units(GetUnitsSafe(db).Units(), kThousandthsOrEighths);
+    units.SetScale(1);
+    return UnitsToOffsetString(db, units, length);
+}
 
 // The lists
 
@@ -32,37 +39,32 @@ void FavoriteDoorWidths::SetUpOurDoors(bool metric)
     if (metric)
         AddMillimetres({526, 626, 635, 726, 760, 826, 885, 926, 1010, 1135, 1260});
     else
-        AddInches({12, 14, 16, 18, 20, 22, 24, 26, 28, 30, 32, 34, 36, 42, 48, 60, 72}, 0);
+        AddInches({12, 14, 16, 18, 20, 22, 24, 26, 28, 30, 32, 34, 36, 42, 48, 60, 72});
 }
 
 void FavoriteDoorThicks::SetUpOurDoorThicks(bool metric)
 {
-    constexpr EAccuracy kEighths = 3;
     if (metric)
         AddMillimetres({35, 40, 44, 54});
     else
-        AddInches({0.75, 1.125, 1.375, 1.75, 2.25}, kEighths);
+        AddInches({0.75, 1.125, 1.375, 1.75, 2.25});
 }
 
 void BaseFavoriteWidths::AddMillimetres(std::initializer_list<double> sizes)
 {
-    TGUnitRecord units(kMillimetres, 0);
-    units.SetShowUnits(false);
     for (const double size : sizes)
-        AddSetup(Favorite(Millimeters2Points(size), kSizeInMillimetres, units));
+        AddSetup(Favorite(Millimeters2Points(size), kSizeInMillimetres));
 }
 
-void BaseFavoriteWidths::AddInches(std::initializer_list<double> sizes, EAccuracy accuracy)
+void BaseFavoriteWidths::AddInches(std::initializer_list<double> sizes)
 {
     for (const double size : sizes)
-        AddSetup(Favorite(Inches2Points(size), kSizeInInches, {kFeetAndInches, accuracy}));
+        AddSetup(Favorite(Inches2Points(size), kSizeInInches));
 }
 
 QString BaseFavoriteWidths::Label(long index) const
 {
-    const BaseOffset& size = GetSetup(index);
-    return UnitsToOffsetString(ActiveDrawingWindow(), size.TheUnits,
-                               ScaleToLocal(size.TheUnits, size.TheOffset));
+    return StandardSizeText(ActiveDrawingWindow(), GetSetup(index).TheOffset);
 }
 
 long BaseFavoriteWidths::MatchingOffset(const BaseOffset& size) const
@@ -106,8 +108,7 @@ void FavoriteStrip::DrawButtons(const BaseFavoriteWidths& favorites, double curr
         QAbstractButton* const button = mButtons->button(index);
         button->setText(favorites.Label(index));
         button->setChecked(index == chosen);
-        ColorText(*button, QPalette::ButtonText,
-                  CurrentUnitColor(favorites.GetSetup(index).TheUnits).GetNSColor());
+        ColorText(*button, QPalette::ButtonText, CurrentUnitColor(ActiveDrawingWindow()).GetNSColor());
     }
 }
 

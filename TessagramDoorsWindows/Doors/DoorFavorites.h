@@ -1,11 +1,16 @@
 #pragma once
 
+#include "QuorCommon/TGPtr.h"
 #include "TessagramPro/Settings/BaseOffset.h"
 
 #include <QWidget>
 
 class QButtonGroup;
 class QGridLayout;
+class TGDB;
+
+/// A length of the building in the drawing's units, as the fields beside it have them, without their name.
+QString StandardSizeText(TGPtr<TGDB> db, double length);
 
 /// A list of standard sizes, as lengths of the building.
 class BaseFavoriteWidths
@@ -15,7 +20,7 @@ public:
     long LastSetupIndex() const { return Count() - 1; }
     const BaseOffset& GetSetup(long index) const { return SetUps.at(size_t(index)); }
     void AddSetup(const BaseOffset& size) { SetUps.push_back(size); }
-    /// As a button or a menu shows it, in its own units.
+    /// As a button or a menu shows it.
     QString Label(long index) const;
 
     // The first of that size, or -1: in the same units; in any.
@@ -24,7 +29,7 @@ public:
 
 protected:
     void AddMillimetres(std::initializer_list<double> sizes);
-    void AddInches(std::initializer_list<double> sizes, EAccuracy accuracy);
+    void AddInches(std::initializer_list<double> sizes);
 
 private:
     long Find(const BaseOffset& size, bool (BaseOffset::*matches)(const BaseOffset&) const) const;

@@ -188,11 +188,12 @@ void TGDoorToolXOptionsController::ResetButton(const char* outlet, double& lengt
 {
     auto* const reset = new QToolButton;
     reset->setFocusPolicy(Qt::TabFocus);
-    connect(reset, &QToolButton::clicked, this, [=, this, &length] {
-        Act([&] { length = IsMetric() ? Millimeters2Points(millimetres) : Inches2Points(inches); });
-    });
+    const auto standard = [=, this] {
+        return IsMetric() ? Millimeters2Points(millimetres) : Inches2Points(inches);
+    };
+    connect(reset, &QToolButton::clicked, this, [=, this, &length] { Act([&] { length = standard(); }); });
     custom(outlet, reset, [=, this] {
-        reset->setText(IsMetric() ? QString::number(millimetres) : QString::number(inches) + u'"');
+        reset->setText(StandardSizeText(db(), standard()));
         reset->setToolTip(reset->text());
     });
 }

@@ -2,10 +2,23 @@
 
 #include "BMUtilities/TGStreamBase.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 
 aDoorSet gDoorSet;
-aSmartLayer gDoorOptions;
+aSmartLayer gDoorOptions{false, u"Doors"_qs};
 bool gRememberDoors = true;
+
+namespace {
+
+/// What is not written keeps its place in the file.
+const StoredSetting kDoors([](SettingKeys& key) {
+    if (!key.IsReading() && !gRememberDoors)
+        return;
+    key("DoorSet", gDoorSet);
+    key("DoorOpts", gDoorOptions);
+});
+
+} // namespace
 
 aDoorSet aDoorSet::Metric()
 {

@@ -137,7 +137,6 @@ void ArmorCable::PathToCable(const TGPtr<TGDB>& db, const TGObject& path, TGObje
 
 TGObject GetBigBez(const TGObject& seed, const TGObject& path)
 {
-    constexpr double kFlatness = 0.07;
     LinearPatSpec spec;
     spec.SetEndToEndSpacing(kFudgeNearest);
     const TGObjectList copies;
@@ -146,7 +145,7 @@ TGObject GetBigBez(const TGObject& seed, const TGObject& path)
         pattern.HandleLine(seed, path, 0);
     } else if (path.ObjectType() == T::bez) {
         TGObject polygon;
-        ObjToPoly(&path, polygon, kFlatness);
+        ObjToPoly(&path, polygon, kOutlineTolerance);
         pattern.HandlePoly(seed, polygon, 0);
     }
     return JoinBeziers(copies);

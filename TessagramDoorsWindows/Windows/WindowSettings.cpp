@@ -2,10 +2,23 @@
 
 #include "BMUtilities/TGStreamBase.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 
 aWindSet gWindSet;
-aSmartLayer gWindOptions;
+aSmartLayer gWindOptions{false, u"Windows"_qs};
 bool gRememberWindows = true;
+
+namespace {
+
+/// What is not written keeps its place in the file.
+const StoredSetting kWindows([](SettingKeys& key) {
+    if (!key.IsReading() && !gRememberWindows)
+        return;
+    key("WindSet", gWindSet);
+    key("WindOpts", gWindOptions);
+});
+
+} // namespace
 
 aWindSet aWindSet::Metric()
 {

@@ -36,7 +36,7 @@ protected:
     /// mImage, clear on one side of the polygon. A pixel goes by its centre, so that the two sides share none
     /// and leave no seam.
     MaskedImage Masked(const TGPolygonRef& polygon, bool keepInside) const;
-    /// A bitmap of those pixels of an image like mImage.
+    /// A bitmap of those pixels of an image that Masked has made.
     TGObject Piece(const QImage& image, const QRect& pixels) const;
     /// A bitmap that shows exactly that part, if need be to the middle of a pixel.
     TGObject CroppedPiece(const TGRect& area) const;
@@ -46,6 +46,8 @@ protected:
     QImage mImage; ///< the pixels of which something is visible
 
 private:
+    /// As they are seen, on the fill of the object.
+    QImage PixelsOnFill() const;
     /// For each two crossings of the polygon with a row, the first column inside and the first outside again.
     std::vector<int> ColumnsCrossed(const TGPolygonRef& polygon, int row) const;
     TGObject Piece(const QImage& image, const QRect& pixels, const TGRect& shown) const;

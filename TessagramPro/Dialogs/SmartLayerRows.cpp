@@ -7,5 +7,7 @@ void AddSmartLayerRows(FWDialog& dialog, aSmartLayer& layer)
 {
     dialog.radio({"mWhichLayerBtns", "Place on:"}, {"The current layer", "The layer of this name"},
                  layer.UseSmartLayer);
-    dialog.TextLine({"mLayerNameText", "Name:"}, layer.OurLayerName);
+    dialog.TextLine({"mLayerNameText", "Name:"}, layer.OurLayerName).EnabledWhen([&layer] {
+        return layer.UseSmartLayer;
+    });
 }

@@ -24,7 +24,7 @@ public:
     /// many; some of them are drawn instead.
     enum class Fits { shapes, centres };
 
-    /// The change is the one that ChangeSelection or CopySelection will get.
+    /// The change is the one that ChangeSelected or CopySelection will get.
     void Draw(TGStrokeworks* env, long count, const CopyChange& change, const Placement& placement,
               Fits fits = Fits::shapes);
 

@@ -182,7 +182,7 @@ bool GotCutsOnRectSimple(const TGPoint& a, const TGPoint& b, const TGRect& rect,
 
 void ResolveLinePts(const TGPoint& oldA, const TGPoint& oldB, TGPoint& a, TGPoint& b)
 {
-    if (a != oldA && (a == oldB || b != oldB))
+    if ((b - a).Dot(oldB - oldA) < 0)
         std::swap(a, b);
 }
 

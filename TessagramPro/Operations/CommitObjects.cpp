@@ -39,7 +39,8 @@ bool PlaceDrawnObject(TGPtr<TGDB> db, const TGObject& object, bool selectionIsCl
 bool PlaceDrawnObjects(TGPtr<TGDB> db, const std::vector<TGObject>& objects, bool selectionIsCleared)
 {
     // What is too small to be seen is a slip of the hand, but not a small part of something larger.
-    if (std::ranges::all_of(objects, [](const TGObject& object) { return EmptyObject(object); }))
+    if (std::ranges::all_of(objects,
+                            [&db](const TGObject& object) { return EmptyObject(object, db->Zoom()); }))
         return false;
     if (!selectionIsCleared)
         db->UnselectAll();

@@ -89,23 +89,6 @@ bool Change(TGPtr<TGDB> db, const std::function<std::vector<Chosen>()>& choose,
 
 } // namespace
 
-TGObjectList ListOfSelection(TGPtr<TGDB> db, TGObjectTestFunction which)
-{
-    const TGObjectList current = db->CurrentList();
-    TGObjectIterator objects(db, false, which, RequestedLayers);
-    const bool isElsewhere = !TGListIterator(current, false, which).Next() && objects.Next();
-    return isElsewhere ? objects.Spec().List() : current;
-}
-
-bool ChangeSelection(TGPtr<TGDB> db, TGObjectTestFunction which, const std::function<void(TGObject&)>& change)
-{
-    SelectOtherHalves(db);
-    const bool changed = Change(
-        db, [=] { return Choose(db, which); }, change);
-    PartSelectedValues(db);
-    return changed;
-}
-
 bool ChangeObjects(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects,
                    const std::function<void(TGObject&, size_t)>& change)
 {

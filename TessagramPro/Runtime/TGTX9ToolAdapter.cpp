@@ -12,6 +12,8 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/TGToolWindow.h"
+#include "Tessagramdb/Layers/TGLayer.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QScopedValueRollback>
@@ -208,6 +210,11 @@ void TGTX9ToolAdapter::EndEntry(Abandoned abandoned)
         PutToolDownByQuickClick();
 }
 
+StLayerOfList TGTX9ToolAdapter::MeasuredLayer()
+{
+    return {db(), mProcedures.worksOnSelection && db() ? ListOfSelection(db()) : TGObjectList(nullptr)};
+}
+
 bool TGTX9ToolAdapter::RunProcedure(const std::function<bool(TGPtr<TGDB>)>& procedure)
 {
     const TGPtr<TGDB> drawing = db();
@@ -215,6 +222,7 @@ bool TGTX9ToolAdapter::RunProcedure(const std::function<bool(TGPtr<TGDB>)>& proc
         return false;
     const StTrace trace(Q_FUNC_INFO);
     const StCurrentTX9Tool current(this);
+    const StLayerOfList layer = MeasuredLayer();
     const QScopedValueRollback pressed(mIsPressed, true);
     mPressedIn = drawing;
     const bool didSomething = procedure(drawing);
@@ -227,6 +235,16 @@ bool TGTX9ToolAdapter::RunProcedure(const std::function<bool(TGPtr<TGDB>)>& proc
 
 // Hovering
 
+/// The rulers show that of the current layer.
+void TGTX9ToolAdapter::SayScaleOfSelection()
+{
+    const double scale = db()->EffectiveScale(); // of the layer that is measured on
+    if (scale == db()->CurrentLayer()->EffectiveScale())
+        EndRemarkOfScale();
+    else
+        SayWhichScaleCounts(*db(), scale);
+}
+
 void TGTX9ToolAdapter::Hover(bool active)
 {
     const bool wasHovering = std::exchange(mIsHovering, active);
@@ -236,6 +254,9 @@ void TGTX9ToolAdapter::Hover(bool active)
         return;
 
     const StCurrentTX9Tool current(this);
+    const StLayerOfList layer = MeasuredLayer();
+    if (active && mProcedures.worksOnSelection)
+        SayScaleOfSelection();
     if (active && mProcedures.dock && !mDock)
         mDock = std::make_unique<ShownDock>(db(), mProcedures.dock());
     if (mDock && mDock->IsUnderPointer())
@@ -293,6 +314,7 @@ void TGTX9ToolAdapter::runLegacyOptions()
     if (!db() || !(mProcedures.options || mProcedures.dock))
         return;
     const StCurrentTX9Tool current(this);
+    const StLayerOfList layer = MeasuredLayer();
     if (mProcedures.options)
         mProcedures.options(db());
     else

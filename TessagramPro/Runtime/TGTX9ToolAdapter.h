@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Tessagramdb/External/PlainTools.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 #include <functional>
 
@@ -28,7 +29,8 @@ struct ToolProcedures
     bool keepsDoubleClicks = false;
     /// The first click is a plain point, which can as well be typed.
     bool canBeginAt = false;
-    bool worksOnSelection = false; ///< with one it can begin at a typed point, too
+    /// With one it can begin at a typed point, too, and lengths count where the selection lies.
+    bool worksOnSelection = false;
 };
 
 /// Makes a palette's tool of such procedures: `item->SetDrawingTool(adapter.bridge())`. All that the press
@@ -87,6 +89,9 @@ private:
     void RunEntry(const std::function<bool(TGPtr<TGDB>)>& procedure);
     bool RunProcedure(const std::function<bool(TGPtr<TGDB>)>& procedure);
     void EndEntry(Abandoned abandoned);
+    /// Whose scale counts while a procedure runs.
+    StLayerOfList MeasuredLayer();
+    void SayScaleOfSelection();
     void Hover(bool active);
 
     const ToolProcedures mProcedures;

@@ -7,7 +7,6 @@
 #include <utility>
 
 // When a tool is taken, sizes that nobody has changed yet become round ones in the units that are drawn in.
-// Those that stand for things on the sheet rather than in the world are in StartSizes.h.
 
 /// The record's defaults are in inches; its Metric() is the same in millimetres.
 template <typename Settings>

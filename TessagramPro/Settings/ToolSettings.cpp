@@ -7,22 +7,22 @@
 #include <climits>
 
 aSplineRec gSpline;
-aParaLineRec g2DParaLnToolSet;
+constinit aParaLineRec g2DParaLnToolSet;
 aParaLineRec g3DParaLnToolSet;
-aParaPolyRec g2DParaPolySet;
+constinit aParaPolyRec g2DParaPolySet;
 aParaPolyRec g3DParaPolySet;
 PointSetting gPointToolSetting;
-aExtArcSetting g2DExtArcSetting;
+constinit aExtArcSetting g2DExtArcSetting;
 aExtArcSetting g3DExtArcSetting;
 aAuxPolySet g2DAuxPolySet;
 aAuxPolySet g3DAuxPolySet;
-aRndRectSet g2DRndRectChoices;
+constinit aRndRectSet g2DRndRectChoices;
 aRndRectSet g3DRndRectChoices;
 aMeasureRec gMeasureSet;
 aMeasureRec g3DMeasureSet;
 aStdSectRec gStdSectChoices;
 PenSettingsRec gPenToolSettings;
-aJoggleSetting g2DJoggleSetting;
+constinit aJoggleSetting g2DJoggleSetting;
 aJoggleSetting g3DJoggleSetting;
 
 void aSplineRec::Keys(SettingKeys& key)
@@ -69,13 +69,6 @@ void InitACrossPointObj(TGObject* object)
     constexpr TGPointStyle kCross = 1;
     InitAPointObj(object);
     object->SetPointStyle(kCross);
-}
-
-aExtArcSetting aExtArcSetting::Metric()
-{
-    aExtArcSetting metric;
-    metric.TheRadius = metric.OnPaperRad = Millimeters2Points(25);
-    return metric;
 }
 
 void aExtArcSetting::Keys(SettingKeys& key)
@@ -192,14 +185,6 @@ void PenSettingsRec::Get_(TGStreamBase& stream)
 {
     for (bool* flag : {&ObjectSnapOn, &GridSnapOn, &ShowAllHdls, &SnapToExist, &Spare})
         *flag = stream.GetBool();
-}
-
-aJoggleSetting aJoggleSetting::Metric()
-{
-    aJoggleSetting metric;
-    metric.Radius1 = metric.OnPaperRad1 = Millimeters2Points(50);
-    metric.Radius2 = metric.OnPaperRad2 = Millimeters2Points(25);
-    return metric;
 }
 
 void aJoggleSetting::Keys(SettingKeys& key)

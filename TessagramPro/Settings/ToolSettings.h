@@ -83,8 +83,6 @@ struct aExtArcSetting : SettingsRecord<aExtArcSetting>
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
     bool AppendAsBez = false;
 
-    bool operator==(const aExtArcSetting&) const = default;
-    static aExtArcSetting Metric();
     void Keys(SettingKeys& key);
 };
 extern aExtArcSetting g2DExtArcSetting;
@@ -207,8 +205,6 @@ struct aJoggleSetting : SettingsRecord<aJoggleSetting>
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
     bool AppendAsBez = false;
 
-    bool operator==(const aJoggleSetting&) const = default;
-    static aJoggleSetting Metric();
     void Keys(SettingKeys& key);
 };
 extern aJoggleSetting g2DJoggleSetting;

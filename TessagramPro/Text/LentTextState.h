@@ -4,6 +4,8 @@
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 
+#include <QVariant>
+
 #include <functional>
 
 class TGDB;
@@ -14,7 +16,7 @@ class LentTextState
 {
 public:
     using Lend = std::function<TGTextStyleRecord(TGPtr<TGDB>)>;
-    /// Hears what became of the style meanwhile.
+    /// Hears what somebody has made of the style meanwhile.
     using Keep = std::function<void(TGPtr<TGDB>, const TGTextStyleRecord&)>;
 
     LentTextState(Lend lend, Keep keep);
@@ -28,6 +30,10 @@ private:
 
     Lend mLend;
     Keep mKeep;
+    QVariant mAsLent;
     TGPtr<TGDB> mDB;
     Platform::NotificationObserver mObserver;
 };
+
+/// The same for a tool's activate procedure, with a style that the tool has in all drawings.
+void LendTextState(bool active, TGTextStyleRecord& style);

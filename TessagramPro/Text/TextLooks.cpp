@@ -166,7 +166,7 @@ void SetToOurTextState(TGPtr<TGDB> db, const TGTextStyleRecord& style)
     gOldTextState.reset();
     if (!db)
         return;
-    gOldTextState = GetToolTextAttributes(db, TextTool());
+    gOldTextState = TextToolStyle(db);
     db->ToolSettings().ownTextInfo = gOldTextState;
     SetToolTextAttributes(db, TextTool(), style);
 }
@@ -176,10 +176,18 @@ void RestoreOurTextState(TGPtr<TGDB> db, TGTextStyleRecord& style)
     if (!gOldTextState)
         return;
     if (db) {
-        style = GetToolTextAttributes(db, TextTool());
+        style = TextToolStyle(db);
         db->ToolSettings().ownTextInfo.reset();
     }
-    SetToolTextAttributes(db, TextTool(), *gOldTextState);
+    const TGPickboardItemRef tool = TextTool();
+    SetToolTextAttributes(db, tool, *gOldTextState);
+    if (tool && gOldTextState->FontColor())
+        tool->SetPenColor(gOldTextState->FontColor()); // which it has without a drawing, too
+}
+
+TGTextStyleRecord TextToolStyle(TGPtr<TGDB> db)
+{
+    return GetToolTextAttributes(db, TextTool());
 }
 
 TGTextStyleRecord CurrentToolTextStyle()

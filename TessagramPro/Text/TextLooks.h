@@ -43,6 +43,9 @@ void GetTextObjInfo(const TGObject& object, TGPoint& left, TGPoint& right, doubl
 void SetToOurTextState(TGPtr<TGDB> db, const TGTextStyleRecord& style);
 void RestoreOurTextState(TGPtr<TGDB> db, TGTextStyleRecord& style);
 
+/// What the text tool has there now.
+TGTextStyleRecord TextToolStyle(TGPtr<TGDB> db);
+
 /// Of the current tool in the active drawing.
 TGTextStyleRecord CurrentToolTextStyle();
 void GetTextToolDefaults(Platform::Font& font, double& size, unsigned long& traits);

@@ -111,7 +111,7 @@ bool FernEdit::Edit(std::initializer_list<std::pair<FernValue, double*>> values)
 
 void FernEdit::SetUpPoint()
 {
-    SetUp(GetTessagramProLocalizedCStr255(u"Edit-Point"_qs),
+    SetUp(GetTessagramProLocalizedCStr255(u"Edit - Point"_qs),
           {Labelled(Value::x, "X:"), Labelled(Value::y, "Y:")});
 }
 

@@ -225,15 +225,10 @@ void BalloonTxtDialog::ColorRow()
 
 FormRow& BalloonTxtDialog::PaperLength(const FormName& name, FWNumber points, double most)
 {
-    constexpr int kDecimals = 3, kDigits = 8;
-    const auto unit = [] { return PointsIn(gBalloon.SizeUnit); };
-    return number(
-               name, [=] { return points.Get() / unit(); }, [=](double typed) { points.Set(typed * unit()); })
-        .Accepts([=](double typed) { return typed >= 0 && typed * unit() <= most; })
-        .InColor([] { return ColorOf(gBalloon.SizeUnit); })
-        .Decimals(kDecimals)
-        .Width(kDigits)
-        .Live();
+    constexpr int kDigits = 8;
+    return AddPaperLengthRow(*this, {name.outlet.toUtf8().constData(), name.label}, points, gBalloon.SizeUnit)
+        .Accepts([=](double typed) { return typed >= 0 && typed * PointsIn(gBalloon.SizeUnit) <= most; })
+        .Width(kDigits);
 }
 
 QWidget* BalloonTxtDialog::ClearanceStepper()

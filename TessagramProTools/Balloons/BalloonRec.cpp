@@ -4,7 +4,6 @@
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 
 BalloonRec gBalloon;
-TGTextStyleRecord gBallTextState(u"Times"_qs, 10, 0, kBlackColor(), Platform::TextAlignment::Left, 1);
 
 namespace {
 

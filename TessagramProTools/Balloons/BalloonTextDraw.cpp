@@ -25,7 +25,7 @@
 
 void BaseBalloonDraw::SetUpEditWindow(FernEdit& edit) const
 {
-    const QString title = GetTessagramProLocalizedCStr255(u"Edit-Text"_qs);
+    const QString title = GetTessagramProLocalizedCStr255(u"Edit - Text"_qs);
     mSetup.HasShape() ? edit.SetUpFourStrs(title) : edit.SetUpTwoStrs(title);
 }
 

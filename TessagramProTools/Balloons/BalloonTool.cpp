@@ -1,10 +1,13 @@
+#include "Platform/Text/TextAttributes.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Runtime/LibraryVariables.h"
-#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramProTools/Balloons/BalloonCount.h"
 #include "TessagramProTools/Balloons/TGBalloonTextDelegate.h"
 #include "TessagramProTools/Help/FigurePictures.h"
+
+TGTextStyleRecord gBallTextState(u"Times"_qs, 10, 0, kBlackColor(), Platform::TextAlignment::Left, 1);
 
 namespace {
 
@@ -26,6 +29,7 @@ void Balloon(HelpPicture& picture)
 
 const StoredSetting kBalTxtSets("BalTxtSets", gBalloon);
 const StoredSetting kBallTextState("BallTextState", gBallTextState);
+FirstValues gFirstFont("BallTextState", {AsNewTexts(gBallTextState)});
 
 const ProceduralTool kBalloonTextTool({
     .id = balloonTextToolID,

@@ -8,13 +8,8 @@
 
 void ActivateBallTextTool(bool activating)
 {
-    // Never destroyed: the program may end while the tool is active.
-    static auto& lent = *new std::optional<LentTextState>;
-    lent.reset();
     ActivateLeaderStyleTool(activating);
-    if (activating)
-        lent.emplace([](auto) { return gBallTextState; },
-                     [](auto, const auto& style) { gBallTextState = style; });
+    LendTextState(activating, gBallTextState);
     activating ? SetUpFavoriteBalloons() : ShutDownFavoriteBalloons();
 }
 

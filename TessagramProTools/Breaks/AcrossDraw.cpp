@@ -54,7 +54,7 @@ bool AcrossDraw::TrackLength(const char* title, const QString& label, double& le
 
 bool AcrossDraw::PushSideways(const std::function<void()>& follow)
 {
-    const bool pushed = TrackLength("Edit-Offset", u"Offset:"_qs, mOffset.distance, [&](TGPoint pointer) {
+    const bool pushed = TrackLength("Edit - Offset", u"Offset:"_qs, mOffset.distance, [&](TGPoint pointer) {
         MeasureOffset(pointer);
         follow();
     });

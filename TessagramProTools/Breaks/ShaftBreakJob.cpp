@@ -92,9 +92,8 @@ std::optional<TGLine> ChordAt45(const TGObject& outline, TGPoint through)
 
 TGObject Flattened(const TGObject& shape)
 {
-    constexpr double kTolerance = 0.07;
     TGObject polygon;
-    ObjToPoly(&shape, polygon, kTolerance);
+    ObjToPoly(&shape, polygon, kOutlineTolerance);
     return polygon;
 }
 

@@ -5,8 +5,8 @@
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Settings/OptionalTools.h"
-#include "TessagramPro/Settings/StartSizes.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Text/UnitText.h"
 #include "TessagramProTools/Breaks/AcrossDraw.h"
@@ -19,6 +19,8 @@ namespace {
 
 aSBreakRec gSBreakSet;
 const StoredSetting kStored("SBreakSet", gSBreakSet);
+FirstValues gFirst("SBreakSet", {OnPaper(gSBreakSet.RodBrkSize), OnPaper(gSBreakSet.TubeBrkSize),
+                                 OnPaper(gSBreakSet.TubeBrkID, Millimeters2Points(14))});
 
 /// Each press of Option turns the S over.
 class ShaftBreakDraw : public AcrossDraw
@@ -71,7 +73,7 @@ private:
     bool TrackWall()
     {
         double wall = 0;
-        const bool isSet = TrackLength("Edit-Wall", u"Size:"_qs, wall, [&](TGPoint pointer) {
+        const bool isSet = TrackLength("Edit - Wall", u"Size:"_qs, wall, [&](TGPoint pointer) {
             const TGLine line = mLine.Line();
             mBore = LineLength(line.MidPt(), line.PerpendicularPt(pointer));
             wall = std::abs(Radius() - mBore);
@@ -235,13 +237,6 @@ const ProceduralTool kShaftBreakTool({
     .properties = kToolKeepsShiftClicks,
     .capabilities = kControlsOfALine,
     .press = DoPlaceSBreak,
-    .activate =
-        [](bool active) {
-            aSBreakRec& set = gSBreakSet;
-            StartOnPaper(active, {{set.RodBrkSize},
-                                  {set.TubeBrkSize},
-                                  {set.TubeBrkID, Inches2Points(0.5), Millimeters2Points(14)}});
-        },
     .cursor = SetDrawOrConvertCursor,
     .options =
         [](FWDialog& dialog) {

@@ -86,7 +86,7 @@ const ProceduralTool kCombineTool({
     .id = fwCombineToolID,
     .name = "Combine, Many",
     .tip = "Drag from one outline to another to unite the shapes. The buttons at the bottom of the window "
-           "let you click more shapes, or unite all in a marquee.",
+           "let you click more shapes, or lay an outline over all in a marquee.",
     .row = ToolRow::knife,
     .place = 4,
     .image = ":/TessagramProTools/Tools/CombineMany.svg",

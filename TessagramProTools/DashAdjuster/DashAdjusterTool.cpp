@@ -94,7 +94,7 @@ bool DrawDashAdjust::ToolDraw(TGPoint click)
     mOnDashes = mPicked->Dashed() && !(HasArrow(*mPicked) && mOptionHeld);
 
     FernEdit edit(mDB);
-    edit.SetUpOneReal(GetTessagramProLocalizedCStr255(u"Edit-Scale %"_qs), u"%"_qs);
+    edit.SetUpOneReal(GetTessagramProLocalizedCStr255(u"Edit - Scale %"_qs), u"%"_qs);
     Typing typing = Typing::none;
     do
         typing = Step(edit);
@@ -208,7 +208,7 @@ const ProceduralTool kDashAdjusterTool({
     .id = fwDashAdjusterToolID,
     .name = "Dash Adjuster",
     .tip = "Press on a dashed line or arrow and drag up to make it coarser. Alt changes between dashes and "
-           "arrowheads; press, then Shift keeps the length of an arrowhead.",
+           "arrowheads; Shift, after the press, keeps the length of an arrowhead.",
     .row = ToolRow::trim,
     .place = 7,
     .image = ":/TessagramProTools/Tools/DashAdjuster.svg",

@@ -181,7 +181,7 @@ bool GradientFillDraw::ToolDraw(TGPoint click)
         PlayMissedPickSnd();
         return false;
     }
-    mEdit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit-Angle"_qs));
+    mEdit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit - Angle"_qs));
     double releaseTime = mPressTime;
     Typing typing = Typing::none;
     do {

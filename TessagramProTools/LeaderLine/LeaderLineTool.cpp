@@ -86,7 +86,7 @@ private:
 const ProceduralTool kLeaderLineTool({
     .id = fwLeaderLineToolID,
     .name = "Leader Line",
-    .tip = "Drag from what you point at to the note; press, then Shift holds the angle, Alt keeps the "
+    .tip = "Drag from what you point at to the note; Shift, after the press, holds the angle, Alt keeps the "
            "shape while you turn it.",
     .row = ToolRow::notes,
     .place = 2,

@@ -48,5 +48,5 @@ void LinearDupDraw::SetOurCursor()
 
 QString LinearDupDraw::GetEditWindowTitle() const
 {
-    return GetTessagramProLocalizedCStr255(u"Edit-Offset"_qs);
+    return GetTessagramProLocalizedCStr255(u"Edit - Offset"_qs);
 }

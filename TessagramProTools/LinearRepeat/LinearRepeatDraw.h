@@ -2,13 +2,14 @@
 
 #include "TessagramProTools/LinearDuplicate/LinearDupDraw.h"
 #include "TessagramProTools/LinearRepeat/RepeatSettings.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 
 /// Fills the vector with as many copies as fit at a fixed spacing; the count follows the drag.
 class LinearRepeatDraw : public LinearDupDraw
 {
 public:
     LinearRepeatDraw(TGPtr<TGDB> db, const aRepeatSet& settings, short& count)
-        : LinearDupDraw(db, count), mSpacing(settings.Spacing(db, ListOfSelection(db, Objects())))
+        : LinearDupDraw(db, count), mSpacing(settings.Spacing(db, ListOfSelection(db)))
     {
     }
 

@@ -6,11 +6,12 @@
 #include "TessagramPro/Runtime/SelectionTools.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramProTools/Help/FigurePictures.h"
 #include "TessagramProTools/LinearRepeat/LinearRepeatDialog.h"
 #include "TessagramProTools/LinearRepeat/LinearRepeatDraw.h"
+#include "TessagramProTools/Lines/TakeEdge.h"
 #include "TessagramProTools/Move/MoveTool.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -28,12 +29,9 @@ void ReadFavorites()
 
 void ActivateLinearRepeatTool(bool active)
 {
-    if (!active) {
-        gFavorites = {};
-        return;
-    }
-    ReadFavorites();
-    StartInUnits(gRepeat);
+    gFavorites = {};
+    if (active)
+        ReadFavorites();
 }
 
 void RepeatToolDialog(TGPtr<TGDB> db)
@@ -52,12 +50,7 @@ std::vector<ToolDock::Row> Dock()
 /// The length of the line, side or leg at that point becomes the spacing.
 bool AdoptALine(TGPtr<TGDB> db, TGPoint where)
 {
-    if (TGPoint a, b; PickInfoRec(db).PickAllLinePtsDeep(where, a, b)) {
-        PlayPickSound();
-        gRepeat.SetOnPaperL(db, LineLength(a, b));
-        return true;
-    }
-    return MissedPick(db, where);
+    return TakeEdge(db, where, [db](const TGLine& edge) { gRepeat.SetOnPaperL(db, edge.Length()); });
 }
 
 bool DoRepeatTool(TGPtr<TGDB> db, TGPoint click)
@@ -85,6 +78,7 @@ void SetLinearRepeatToolCursor()
 }
 
 const StoredSetting kRepeatSet("RepeatSet", gRepeat);
+FirstValues gFirst("RepeatSet", {OnPaper(gRepeat.Length), InUnits(gRepeat.OnPaperL, Millimeters2Points(20))});
 
 const ProceduralTool kLinearRepeatTool({
     .id = linearRepeatToolID,

@@ -1,10 +1,9 @@
 #include "TessagramProTools/LinearRepeat/RepeatSettings.h"
 
-#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/DB/TGDB.h"
 
-aRepeatSet gRepeat;
+constinit aRepeatSet gRepeat;
 
 void aRepeatSet::Keys(SettingKeys& key)
 {
@@ -12,13 +11,6 @@ void aRepeatSet::Keys(SettingKeys& key)
     key("OnPaperL", OnPaperL);
     key("ToScale", ToScale);
     key("SizeUnit", SizeUnit);
-}
-
-aRepeatSet aRepeatSet::Metric()
-{
-    aRepeatSet set;
-    set.Length = set.OnPaperL = Millimeters2Points(20);
-    return set;
 }
 
 double aRepeatSet::Spacing(TGPtr<TGDB> db, const TGObjectList& list) const

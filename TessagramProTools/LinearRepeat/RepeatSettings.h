@@ -15,8 +15,6 @@ struct aRepeatSet : SettingsRecord<aRepeatSet>
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
 
     void Keys(SettingKeys& key);
-    bool operator==(const aRepeatSet&) const = default;
-    static aRepeatSet Metric();
 
     /// As a distance in the drawing, for what lies in that list.
     double Spacing(TGPtr<TGDB> db, const TGObjectList& list) const;

@@ -23,10 +23,9 @@ namespace {
 /// Only the outer ends have the arrows.
 std::vector<TGObject> Legs(const TGObject& shape)
 {
-    constexpr double kTolerance = 0.07;
     TGObject polygon = shape;
     if (shape.ObjectType() != T::poly)
-        ObjToPoly(&shape, polygon, kTolerance);
+        ObjToPoly(&shape, polygon, kOutlineTolerance);
     const std::vector<TGPoint> corners = polygon.PolygonRef().Points();
     std::vector<TGObject> legs;
     for (size_t corner = 1; corner < corners.size(); ++corner) {

@@ -12,7 +12,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Settings/StartSizes.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
@@ -27,6 +27,7 @@ namespace {
 
 aOffsetSetRec gFLineSet;
 const StoredSetting kStored("FLineToolSet", gFLineSet);
+FirstValues gFirst("FLineToolSet", {OnPaper(gFLineSet.Lgth)});
 
 void SetSampLineObj(TGPtr<TGDB> db, const aOffsetSetRec& set, TGPoint anchor, TGObject& line)
 {
@@ -79,7 +80,7 @@ private:
 
     void SetupEditWindow(FernEdit& edit) override
     {
-        edit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit-Line"_qs));
+        edit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit - Line"_qs));
     }
     void ShowEditWindowInfo(FernEdit& edit) override { ShowLengthAndAng(0, edit, mOurObject); }
     bool HandleEditWindowEdit(FernEdit& edit) override
@@ -134,7 +135,6 @@ const ProceduralTool kFixedLineTool({
     .properties = kToolKeepsShiftClicks,
     .capabilities = kControlsOfALine,
     .press = DoPlaceFLine,
-    .activate = [](bool active) { StartOnPaper(active, {{gFLineSet.Lgth}}); },
     .style = &gNormalLineToolNum,
     .givesStyleBack = true,
     .preview = UpdateFLineTool,

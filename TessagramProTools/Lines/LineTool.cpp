@@ -13,7 +13,7 @@
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 
 using T = TGObjectType;
 
@@ -71,21 +71,9 @@ public:
     using LineDrawToggleFromCenter::LineDrawToggleFromCenter;
 
 private:
-    void DrawOurObject() override
+    TGObject Result() const override
     {
-        mBuffer.Show([this](TGStrokeworks* env) {
-            DrawPerpTangSnaps();
-            if (!EmptyObject(mLine))
-                DrawObj(mDB, env, DirectionArrow(mLine), kStrongDraw);
-        });
-    }
-    void PlaceOurObject() override
-    {
-        if (EmptyObject(mLine))
-            return;
-        mDB->SetUndo();
-        SetTheObject(mDB, DirectionArrow(mLine));
-        mWorking = false;
+        return EmptyObject(mLine, mDB->Zoom()) ? TGObject() : DirectionArrow(mLine);
     }
 };
 
@@ -100,8 +88,9 @@ bool DrawLine(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kLineTool({
     .id = proLineToolID,
     .name = "Line, Guide or Arrow",
-    .tip = "Drag a line, a slanted guide line or a direction arrow. Alt draws from the middle, Shift "
-           "holds the angle, Alt+Shift-click turns a shape into lines.",
+    .tip = "Drag a line, a direction arrow, or a slanted guide line: that lies on no layer, and View ▸ Guide "
+           "Lines hides it. Alt draws from the middle, Shift holds the angle, Alt+Shift-click turns a shape "
+           "into lines.",
     .row = ToolRow::lines,
     .place = 1,
     .icon = DrawLineToolIcon,

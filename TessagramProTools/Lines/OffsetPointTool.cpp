@@ -12,7 +12,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Settings/StartSizes.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
@@ -25,6 +25,7 @@ namespace {
 
 aOffsetSetRec gOffPtSet;
 const StoredSetting kStored("OffPtToolSet", gOffPtSet);
+FirstValues gFirst("OffPtToolSet", {OnPaper(gOffPtSet.Lgth)});
 
 /// The distance is the set one, and the pointer gives the direction once it has moved.
 class OffsetPointDraw : public BasicPointDraw
@@ -78,7 +79,7 @@ private:
 
     void SetupEditWindow(FernEdit& edit) override
     {
-        edit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit-Offset Point"_qs));
+        edit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit - Offset Point"_qs));
     }
     void ShowEditWindowInfo(FernEdit& edit) override
     {
@@ -127,14 +128,13 @@ void UpdateOffsetPointTool(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kOffsetPointTool({
     .id = fwOffsetPointToolID,
     .name = "Point, Offset",
-    .tip = "Click a corner to mark the point at the set distance, or drag to choose the direction. Press, "
-           "then Shift holds the angle, Alt reverses it; Alt-click takes that of an edge.",
+    .tip = "Click a corner to mark the point at the set distance, or drag to choose the direction. Shift, "
+           "after the press, holds the angle, Alt reverses it; Alt-click takes that of an edge.",
     .row = ToolRow::points,
     .place = 2,
     .icon = DrawOffsetPointToolIcon,
     .capabilities = kControlsOfALine,
     .press = DoPlaceOffsetPoint,
-    .activate = [](bool active) { StartOnPaper(active, {{gOffPtSet.Lgth}}); },
     .style = &gPointStyleToolNum,
     .preview = UpdateOffsetPointTool,
     .cursor =

@@ -92,8 +92,8 @@ void MagicWandToolDialog(FWDialog& dialog)
 const ProceduralTool kMagicWandTool({
     .id = fwMagicWandToolID,
     .name = "Magic Wand",
-    .tip = "Click an object to select all that look like it, no symbols or groups; Shift adds them to the "
-           "selection, or takes them out of it.",
+    .tip = "Click an object to select all of its kind and color, no symbols or groups; the options choose "
+           "more. Shift adds them to the selection, or takes them out of it.",
     .row = ToolRow::selection,
     .place = 3,
     .icon = DrawMagicWandIcon,

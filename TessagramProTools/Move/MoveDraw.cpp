@@ -11,6 +11,8 @@
 #include "TessagramPro/Typing/TypedGeometry.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Perpendiculars.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 
 bool MoveDraw::ToolDraw(TGPoint click)
 {
@@ -19,7 +21,6 @@ bool MoveDraw::ToolDraw(TGPoint click)
     mPerpendicular = PickPerpendicularObj(mDB, click, mPerpObj);
     SelectionGhosts ghosts(mDB, Objects());
     FernTwoPtEdit edit(mDB);
-    edit.SetList(ListOfSelection(mDB, Objects()));
     SetUpEditWindow(edit);
 
     const Ending ending = TrackTwoPhases(click, mStartPt, mEndPt, [&](Phase) {
@@ -70,7 +71,7 @@ bool MoveDraw::Transform()
 {
     if (mCopy)
         return CopySelection(mDB, Objects(), 1, Offsetting(), CopyOrder::before);
-    return ChangeSelection(mDB, Objects(), [this](TGObject& object) { object.Offset(mDB, mDelta); });
+    return ChangeSelected(mDB, Objects(), [this](TGObject& object) { object.Offset(mDB, mDelta); });
 }
 
 void MoveDraw::PlaceOurObjects()
@@ -100,7 +101,7 @@ void MoveDraw::SetOurCursor()
 
 QString MoveDraw::GetEditWindowTitle() const
 {
-    return GetTessagramProLocalizedCStr255(u"Edit-Move"_qs);
+    return GetTessagramProLocalizedCStr255(u"Edit - Move"_qs);
 }
 
 void MoveDraw::SetUpEditWindow(FernTwoPtEdit& edit) const

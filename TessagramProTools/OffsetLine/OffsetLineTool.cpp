@@ -12,13 +12,12 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramProTools/Favorites/FavoriteOffsets.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
-#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 using T = TGObjectType;
@@ -50,6 +49,7 @@ struct aOffsetLineSet : OffsetLengths, SettingsRecord<aOffsetLineSet>
 aOffsetLineSet gOffsetLineSet;
 ToolModeRec gOffLineToolMode; ///< 0: the distance of the options, 1: that of the pointer
 const StoredSetting kStored("OffLnSet", gOffsetLineSet);
+FirstValues gFirst("OffLnSet", gOffsetLineSet.FirstLengths());
 const StoredSetting kStoredGuides("OLPlaceGuides", gOffsetLineSet.PlaceGuides);
 const StoredSetting kStoredMode("OffsetLineTMode", gOffLineToolMode, 0);
 
@@ -112,7 +112,7 @@ private:
         mLengths.Exchange();
     }
 
-    QString Title() const { return GetTessagramProLocalizedCStr255(u"Edit-Offset"_qs); }
+    QString Title() const { return GetTessagramProLocalizedCStr255(u"Edit - Offset"_qs); }
     void SetUpEdit(FernEdit& edit) const override
     {
         if (mSet.IsChain())
@@ -204,8 +204,8 @@ private:
     {
         SnapSetter snaps(false, false);
         snaps.RestoreOSnap();
+        const StLayerOfList layer(mDB, ResultList());
         FernEdit edit(mDB);
-        edit.SetList(ResultList());
         SetUpEdit(edit);
         for (;;) {
             const TGPoint last = mPointer;
@@ -245,7 +245,7 @@ std::vector<ToolDock::Row> Dock()
 
 void OffsetLineToolDialog(TGPtr<TGDB> db)
 {
-    FWDialog dialog(db, u"Offset Line, Both Sides"_qs);
+    FWDialog dialog(db, u"Offset Line, One or Both Sides"_qs);
     FavoriteLineOffsets favorites;
     favorites.ReadIn();
     aOffsetLineSet& set = dialog.Edit(gOffsetLineSet);
@@ -284,7 +284,7 @@ const ProceduralTool kOffsetLineTool({
     .id = fwOffsetLineToolID,
     .name = "Offset Line, Both Sides",
     .tip = "Press on an edge and drag to the side where the new line goes. Alt at the press takes both "
-           "sides, later the other distance; press, then Shift takes that of the pointer.",
+           "sides, later the other distance; Shift, after the press, takes that of the pointer.",
     .row = ToolRow::offsetLines,
     .place = 1,
     .image = ":/TessagramProTools/Tools/OffsetLine.svg",
@@ -294,7 +294,6 @@ const ProceduralTool kOffsetLineTool({
     .press = [](TGPtr<TGDB> db, TGPoint click) { return DrawOffsetLine(db).ToolDraw(click); },
     .activate =
         [](bool active) {
-            StartInUnits(active, gOffsetLineSet);
             gFavorites = {};
             if (active)
                 ReadFavorites();

@@ -53,8 +53,8 @@ void DoPictureFrameToolDialog(TGPtr<TGDB> db)
 const ProceduralTool kPictureFrameTool({
     .id = fwPictureFrameToolID,
     .name = "Picture Frame",
-    .tip = "Drag over the picture, mirror or panel; its frame grows around it. Press, then Shift draws a "
-           "square, Alt from the center.",
+    .tip = "Drag over the picture, mirror or panel; its frame grows around it. Shift, after the press, "
+           "draws a square, Alt from the center.",
     .row = ToolRow::rectangles,
     .place = 5,
     .image = ":/TessagramProTools/Tools/PictureFrame.svg",

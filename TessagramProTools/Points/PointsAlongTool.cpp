@@ -15,7 +15,6 @@
 #include "TessagramProTools/Lines/TakeEdge.h"
 #include "TessagramProTools/Points/PointsAlongKind.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGProcedural.h"
 
 using T = TGObjectType;
 
@@ -86,7 +85,7 @@ public:
     explicit DrawPointsAlong(TGPtr<TGDB> db) : LineDraw(db, &gPtsAlongToolMode) {}
 
 private:
-    void AddExtraObjs() override { mRow = RowOn(mLine.Line()); }
+    TGObject Result() const override { return RowOn(mLine.Line()); }
     void SetOurLinePts() override
     {
         mLine.SetLinePts(mReversed ? mEndPt : mStartPt, mReversed ? mStartPt : mEndPt);
@@ -107,8 +106,6 @@ private:
             --count;
             PlayMiniDownCountSnd();
         }
-        if (direction != 0)
-            AddExtraObjs();
     }
 
     void DrawOurObject() override
@@ -117,20 +114,12 @@ private:
         mBuffer.Show([&, from = from, to = to](TGStrokeworks* env) {
             DrawPerpTangSnaps();
             DrawScreenGuideLine(mDB, env, from, to);
-            DrawObj(mDB, env, mRow, kNormalDraw);
+            DrawObj(mDB, env, Result(), kNormalDraw);
             if (mShowsCount)
                 ShowArrowTipsNumber(mDB, env, gPointsAlong.TheNbr, from, to);
         });
     }
-    void PlaceOurObject() override
-    {
-        if (EmptyObject(mLine))
-            return;
-        mLine = mRow;
-        LineDraw::PlaceOurObject();
-    }
 
-    TGObject mRow;
     bool mReversed = false;
     bool mOptionHeld = false;
     bool mShowsCount = false;

@@ -49,7 +49,6 @@ std::vector<TGPoint> CornersOf(const TGObject& path)
 
 std::vector<TGPoint> VerticesOf(const TGObject& object)
 {
-    constexpr double kTolerance = 0.07;
     if (object.ObjectType() == T::line)
         return {object.Line().p1, object.Line().p2};
     if (object.ObjectType() == T::oval) {
@@ -59,7 +58,7 @@ std::vector<TGPoint> VerticesOf(const TGObject& object)
     }
     if (object.WhatObjInSet(T::rect, T::rtRect)) {
         TGObject outline;
-        ObjToPoly(&object, outline, kTolerance);
+        ObjToPoly(&object, outline, kOutlineTolerance);
         outline.SetClosed(true);
         return CornersOf(outline);
     }

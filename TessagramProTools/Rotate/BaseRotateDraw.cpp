@@ -13,7 +13,7 @@ namespace {
 
 QString SweepTitle()
 {
-    return GetTessagramProLocalizedCStr255(u"Edit-Rotation"_qs);
+    return GetTessagramProLocalizedCStr255(u"Edit - Rotation"_qs);
 }
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "TessagramProTools/Rotate/BaseRotationJob.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 
 void BaseRotationJob::DrawGhosts(TGStrokeworks* env, SelectionGhosts& ghosts) const
 {
@@ -9,7 +10,7 @@ void BaseRotationJob::DrawGhosts(TGStrokeworks* env, SelectionGhosts& ghosts) co
 
 bool BaseRotationJob::Transform(TGObjectTestFunction which) const
 {
-    return mAngle != 0 && ChangeSelection(mDB, which, [this](TGObject& object) { Change(object, 1); });
+    return mAngle != 0 && ChangeSelected(mDB, which, [this](TGObject& object) { Change(object, 1); });
 }
 
 CopyChange BaseRotationJob::Changing() const

@@ -132,15 +132,7 @@ public:
     explicit DrawingScaleDraw(TGPtr<TGDB> db) : LineDraw(db, &gDrawingScaleTMode) {}
 
 private:
-    void AddExtraObjs() override
-    {
-        const auto [from, to] = mLine.Line();
-        mBar = ScaleBar(mDB, mDB->Zoom(), from, to);
-    }
-    void DrawOurObject() override { DrawObj(mDB, mBuffer, mBar, kNormalDraw); }
-    void PlaceOurObject() override { mWorking = !PlaceDrawnObject(mDB, mBar, mUnselected); }
-
-    TGObject mBar;
+    TGObject Result() const override { return ScaleBar(mDB, mDB->Zoom(), mLine.Line().p1, mLine.Line().p2); }
 };
 
 void DrawingScaleDialog(FWDialog& dialog)
@@ -162,7 +154,7 @@ const ProceduralTool kScaleBarTool({
     .id = TGUUID::Literal("3b7a0a5f-1f56-4f0d-8f0a-7f7d2d1a5e21"),
     .name = "Scale Bar",
     .tip = "Drag the bar as long as it shall be; its ticks stand at whole units, closer ones when you are "
-           "zoomed in. Press, then Shift holds or frees the angle.",
+           "zoomed in. Shift, after the press, holds or frees the angle.",
     .row = ToolRow::notes,
     .place = 5,
     .image = ":/TessagramProTools/Tools/ScaleBar.svg",

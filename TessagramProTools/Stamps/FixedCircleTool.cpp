@@ -9,7 +9,7 @@
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Settings/StartSizes.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Circles/FixedCircleDraw.h"
 #include "TessagramPro/Tools/Corners/RadiusFromCircle.h"
@@ -21,6 +21,7 @@ namespace {
 
 double g2DFxdCircDia = 54;
 const StoredSetting kStored([](SettingKeys& key) { key.AboveZero(u"FCCircleDia"_qs, g2DFxdCircDia); });
+FirstValues gFirst("FCCircleDia", {OnPaper(g2DFxdCircDia)});
 
 bool AdoptDiameter(TGPtr<TGDB> db)
 {
@@ -88,7 +89,6 @@ const ProceduralTool kFixedCircleTool({
     .properties = kToolKeepsShiftClicks | kToolDrawsAreas,
     .capabilities = kControlsOfAShape,
     .press = DoPlace2DFixedCircle,
-    .activate = [](bool active) { StartOnPaper(active, {{g2DFxdCircDia}}); },
     .style = &gNormalLineToolNum,
     .givesStyleBack = true,
     .preview = Update2DFixedCircle,

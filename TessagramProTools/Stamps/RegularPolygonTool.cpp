@@ -9,7 +9,7 @@
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Settings/StartSizes.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Polygons/RegPolyDraw.h"
 #include "TessagramPro/Tools/Polygons/RegularPolygon.h"
@@ -35,6 +35,7 @@ struct RgPlyChoiceRec : SettingsRecord<RgPlyChoiceRec>
 RgPlyChoiceRec gRgPlyChoices;
 ToolModeRec gRegPolyTMode; ///< 0: of the set size, 1: up to the pointer
 const StoredSetting kStored("RgPlyChoices", gRgPlyChoices);
+FirstValues gFirst("RgPlyChoices", {OnPaper(gRgPlyChoices.TheDia)});
 const StoredSetting kStoredMode("RgPlyMode", gRegPolyTMode, 1);
 
 bool PlaceRegPoly(TGPtr<TGDB> db, TGPoint click)
@@ -76,7 +77,6 @@ const ProceduralTool kRegularPolygonTool({
     .capabilities = kControlsOfAShape,
     .mode = &gRegPolyTMode,
     .press = PlaceRegPoly,
-    .activate = [](bool active) { StartOnPaper(active, {{gRgPlyChoices.TheDia}}); },
     .style = &gNormalLineToolNum,
     .givesStyleBack = true,
     .preview = UpdateRegPolyTool,

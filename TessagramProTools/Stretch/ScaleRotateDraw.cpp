@@ -73,7 +73,7 @@ void ScaleRotateDraw::DrawOurObject()
 
 void ScaleRotateDraw::SetUpScaleInfo(FernEditScale& edit) const
 {
-    const QString title = GetTessagramProLocalizedCStr255(u"Edit-Scale %"_qs);
+    const QString title = GetTessagramProLocalizedCStr255(u"Edit - Scale %"_qs);
     if (mSettings.Rotates())
         edit.SetUpScaleLengthAngle(title);
     else if (mSettings.ScaleWhat == kScalePens)

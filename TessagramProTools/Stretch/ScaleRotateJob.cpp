@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramProTools/Scale/ScaleJob.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 
 namespace {
 
@@ -32,7 +33,7 @@ bool ScaleRotateJob::Transform(TGObjectTestFunction which) const
     if (mKeepSources)
         return CopySelection(mDB, which, 1, Changing(), CopyOrder::before);
     return (mRatio != 1 || mAngle != 0) &&
-           ChangeSelection(mDB, which, [this](TGObject& object) { Change(object, 1); });
+           ChangeSelected(mDB, which, [this](TGObject& object) { Change(object, 1); });
 }
 
 void ScaleRotateJob::Change(TGObject& object, long) const

@@ -157,7 +157,7 @@ bool SuperArrowDraw::ToolDraw(TGPoint click)
         RemeasureDimensions(mCopy, mSource.layerList, ResultList());
     mAnchor = mCurrent = AnchorFor(click);
     mDB->UnselectAll();
-    mEdit.SetUpTwoPtsDXDY(GetTessagramProLocalizedCStr255(u"Edit-Offset"_qs));
+    mEdit.SetUpTwoPtsDXDY(GetTessagramProLocalizedCStr255(u"Edit - Offset"_qs));
 
     Typing typing = Typing::none;
     double releaseTime = mPressTime;

@@ -1,7 +1,6 @@
 #include "TessagramProTools/SurfaceTexture/SurfaceTextureRec.h"
 
 #include "BMUtilities/TGUnitRecord.h"
-#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 
 const std::array<TextureGrade, 30> kTextureGrades = {{
@@ -15,7 +14,7 @@ const std::array<TextureGrade, 30> kTextureGrades = {{
     {"25", "1000", true},    {"50", "2000", false},
 }};
 
-SurfaceTextureRec gSurfaceTextureSetting;
+constinit SurfaceTextureRec gSurfaceTextureSetting;
 
 namespace {
 
@@ -24,17 +23,6 @@ constexpr aTextureUnit kCoarsestPreferred = 28;
 constexpr aTextureUnit kNextToCoarsest = 25;
 
 } // namespace
-
-SurfaceTextureRec SurfaceTextureRec::Metric()
-{
-    SurfaceTextureRec metric;
-    metric.IsMetric = true;
-    metric.WavinessHgt = metric.WavinessWidthCutoff = Millimeters2Points(0.8);
-    metric.WavinessWidth = Millimeters2Points(50);
-    metric.RoughnessWidth = Millimeters2Points(12.5);
-    metric.MachiningAllowance = Millimeters2Points(0.025);
-    return metric;
-}
 
 void SurfaceTextureRec::Keys(SettingKeys& key)
 {

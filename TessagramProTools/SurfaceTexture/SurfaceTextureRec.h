@@ -56,8 +56,6 @@ struct SurfaceTextureRec : SettingsRecord<SurfaceTextureRec>
     bool ShowFullRuler = false; ///< all grades are offered
 
     void Keys(SettingKeys& key);
-    bool operator==(const SurfaceTextureRec&) const = default;
-    static SurfaceTextureRec Metric();
 
     bool TriangleMode() const { return TheMode == TextureForm::triangles; }
     bool UseHeightText() const { return !TriangleMode() && mTheStyle != aTextureStyle::none; }

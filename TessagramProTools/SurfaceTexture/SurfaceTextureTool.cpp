@@ -10,14 +10,14 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Settings/OptionalTools.h"
-#include "TessagramPro/Text/TextLooks.h"
+#include "TessagramPro/Text/LentTextState.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramProTools/PlugIn.h"
 #include "TessagramProTools/SurfaceTexture/SurfaceTextureDraw.h"
 #include "TessagramProTools/SurfaceTexture/TextureGuide.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 namespace {
@@ -25,7 +25,15 @@ namespace {
 TGTextStyleRecord gSurfaceTextState;
 
 const StoredSetting kStored("SurfaceTextureSetting", gSurfaceTextureSetting);
+FirstValues gFirst("SurfaceTextureSetting",
+                   {{gSurfaceTextureSetting.IsMetric, DrawingIsMetric},
+                    InUnits(gSurfaceTextureSetting.WavinessHgt, Millimeters2Points(0.8)),
+                    InUnits(gSurfaceTextureSetting.WavinessWidth, Millimeters2Points(50)),
+                    InUnits(gSurfaceTextureSetting.WavinessWidthCutoff, Millimeters2Points(0.8)),
+                    InUnits(gSurfaceTextureSetting.RoughnessWidth, Millimeters2Points(12.5)),
+                    InUnits(gSurfaceTextureSetting.MachiningAllowance, Millimeters2Points(0.025))});
 const StoredSetting kStoredText("SurfaceTextState", gSurfaceTextState);
+FirstValues gFirstFont("SurfaceTextState", {AsNewTexts(gSurfaceTextState)});
 
 double TextSize(TGPtr<TGDB> db)
 {
@@ -60,15 +68,6 @@ void ShowEdge(TGPtr<TGDB> db, TGStrokeworks* env)
         DrawObj(db, env, pick.TheObjS(), kHiliteFillDraw);
 }
 
-void Activate(bool active)
-{
-    StartInUnits(active, gSurfaceTextureSetting);
-    if (active)
-        SetToOurTextState(ActiveDrawingWindow(), gSurfaceTextState);
-    else
-        RestoreOurTextState(ActiveDrawingWindow(), gSurfaceTextState);
-}
-
 // The options
 
 FormChoices Grades(const SurfaceTextureRec& set)
@@ -82,26 +81,37 @@ FormChoices Grades(const SurfaceTextureRec& set)
 
 void AddGrades(FWDialog& dialog, SurfaceTextureRec& set)
 {
+    // A range keeps two grades, the finer one first, and only those that are offered can be seen.
+    const auto settle = [&set] {
+        set.SetStyle(set.mTheStyle);
+        set.ShowAllGrades(set.ShowFullRuler);
+    };
+    const auto grade = [&](const FormName& name, aTextureUnit& bound) -> FormRow& {
+        const auto choose = [&bound, settle](int chosen) {
+            bound = chosen;
+            settle();
+        };
+        return dialog
+            .choice(
+                name, {}, [&bound] { return int(bound); }, choose)
+            .Choices([&set] { return Grades(set); });
+    };
     const auto hasValue = [&set] { return set.UseHeightText(); };
     const auto isRange = [&set] { return set.UseHeightText() && set.mTheStyle == aTextureStyle::range; };
     dialog
         .choice(
             {"mTextStyleBtn", "Roughness:"}, {"None", "One Value", "Range"},
-            [&set] { return int(set.mTheStyle); }, [&set](int style) { set.SetStyle(aTextureStyle(style)); })
+            [&set] { return int(set.mTheStyle); },
+            [&set, settle](int style) {
+                set.mTheStyle = aTextureStyle(style);
+                settle();
+            })
         .VisibleWhen([&set] { return !set.TriangleMode(); });
     dialog
         .line({"mGrades", "Value:"},
               [&] {
-                  dialog.choice({"mUnit", {}}, {}, set.mTheUnit).Choices([&set] { return Grades(set); });
-                  dialog
-                      .choice(
-                          {"mOtherUnit", "to"}, {}, [&set] { return int(set.mOtherUnit); },
-                          [&set](int grade) {
-                              set.mOtherUnit = grade;
-                              set.SetStyle(set.mTheStyle);
-                          })
-                      .Choices([&set] { return Grades(set); })
-                      .VisibleWhen(isRange);
+                  grade("mUnit", set.mTheUnit);
+                  grade({"mOtherUnit", "to"}, set.mOtherUnit).VisibleWhen(isRange);
                   dialog.segments({"mRulerFlipBtn", {}}, {"µin", "µm"}, set.IsMetric);
               })
         .VisibleWhen(hasValue);
@@ -250,7 +260,7 @@ const ProceduralTool kSurfaceTextureTool({
         },
     .capabilities = kControlsOfALine,
     .press = DoSurfaceTextureTool,
-    .activate = Activate,
+    .activate = [](bool active) { LendTextState(active, gSurfaceTextState); },
     .style = &gLdrLnStyleToolNum,
     .givesStyleBack = true,
     .preview = ShowEdge,

@@ -9,7 +9,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramProTools/WallTrim/WallTrimHelp.h"
 #include "TessagramProTools/WallTrim/WallTrimJob.h"
@@ -26,19 +26,11 @@ struct aWallTrimSet : SettingsRecord<aWallTrimSet>
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
     bool ToScale = true;
 
-    static aWallTrimSet Metric()
-    {
-        aWallTrimSet set;
-        set.Radius = set.OnPRadius = Millimeters2Points(10);
-        return set;
-    }
     /// On the sheet; 0 for square corners.
     double RadiusIn(TGPtr<TGDB> db) const
     {
         return !Radiused ? 0 : ToScale ? ScaleToLocal(db, Radius) : OnPRadius;
     }
-
-    bool operator==(const aWallTrimSet&) const = default;
 
     void Keys(SettingKeys& key)
     {
@@ -50,6 +42,8 @@ struct aWallTrimSet : SettingsRecord<aWallTrimSet>
     }
 } gWallTrimSet;
 const StoredSetting kStored("WallTrimSet", gWallTrimSet);
+FirstValues gFirst("WallTrimSet", {InUnits(gWallTrimSet.Radius, Millimeters2Points(10)),
+                                   InUnits(gWallTrimSet.OnPRadius, Millimeters2Points(10))});
 
 /// Nothing snaps, for the fence would be pulled onto the ends that it is meant to enclose.
 class WallTrimDraw : public BaseTool
@@ -64,7 +58,10 @@ private:
     TGPoint Across() const;
     bool HasSize() const;
     TGObject Fence() const;
-    WallTrimJob Job() const { return {mDB, Fence(), gWallTrimSet.RadiusIn(mDB)}; }
+    WallTrimJob Job() const
+    {
+        return {mDB, Fence(), [this] { return gWallTrimSet.RadiusIn(mDB); }};
+    }
 
     const SnapSetter mNoSnaps{false, false};
     TGPoint mFirstPt, mSidePt; ///< with Option the first side of the fence, else nothing but its corner
@@ -141,7 +138,6 @@ const ProceduralTool kWallTrimTool({
         [](TGPtr<TGDB> db, TGPoint click) {
             return ShiftKeyIsDown() ? FallOutOnShiftClick() : WallTrimDraw(db).ToolDraw(click);
         },
-    .activate = [](bool active) { StartInUnits(active, gWallTrimSet); },
     .cursor = [] { SetToolCursor(Fernworks::fingerCsr()); },
     .dock = [] { return std::vector{ToolDock::Segments(kWallCorners, gWallTrimSet.Radiused)}; },
     .options =

@@ -1,10 +1,13 @@
 #include "Tessagramdb/Attributes/ChangeAttributes.h"
 
+#include "BMUtilities/FourCharCode.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/EyeDropper.h"
 #include "Tessagramdb/Attributes/PaletteAttributes.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/ShownAttributes.h"
+#include "Tessagramdb/Attributes/SupportsAttribute.h"
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
@@ -15,23 +18,17 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolFamilies.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 #include "Tessagramdb/Operations/HatchMultiple.h"
 
 #include <QScopedValueRollback>
 
+#include <algorithm>
 #include <utility>
+#include <vector>
 
 namespace {
-
-template <typename Action>
-void ForEachSelected(const TGPtr<TGDB>& db, Action action)
-{
-    TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
-    while (selected.Next())
-        action(selected.Spec());
-}
 
 /// Changes that need one value: ChangeOne(db, kChangeDash, &TGAttributeRec::SetDash, dash).
 template <typename Setter, typename Value>
@@ -55,7 +52,7 @@ template <typename T, typename Change>
 void ChangeOwn(const TGPtr<TGDB>& db, const TGSharedResource<T>& (TGObject::*get)() const,
                void (TGObject::*set)(const TGSharedResource<T>&), Change change)
 {
-    ForEachSelected(db, [&](TGObject& object) {
+    ChangeSelectedInStep(db, [&](TGObject& object) {
         if (!(object.*get)())
             return;
         T value = *(object.*get)();
@@ -81,6 +78,26 @@ bool HatchCurrentTool(const TGPtr<TGDB>& db, const TGSharedResource<TGHatchRecor
     return true;
 }
 
+/// What a colour can fill. Dimensions and the objects of plug-ins know themselves what of them is filled.
+void AddShapes(const TGObjectSpec& object, std::vector<TGObjectSpec>& shapes)
+{
+    const bool isGroup = object->ObjectType() == TGObjectType::grp;
+    if (isGroup && object->SpecialGroupKind() == TGGroupType::plain) {
+        for (TGListIterator members(object->GroupList(), false); members.Next();)
+            if (!members.Object()->Deleted())
+                AddShapes(members.Spec(), shapes);
+    } else if (isGroup ? object->SpecialGroupKind() == TGGroupType::attach
+                       : ObjectSupportsAttribute(object, FourCharCode("AREA"))) {
+        shapes.push_back(object);
+    }
+}
+
+bool IsFilled(const TGObject& shape)
+{
+    const auto look = ShownAttributes(shape);
+    return shape.Gradient() || (look->FillPattern() && look->FillPattern() != kWhitePat());
+}
+
 } // namespace
 
 void ChangeAttributes(TGPtr<TGDB> db, short code, const TGAttributeRec& values)
@@ -92,10 +109,10 @@ void ChangeAttributes(TGPtr<TGDB> db, short code, const TGAttributeRec& values)
     }
     const TGRect boundsBefore = db->SelectedPixelBounds();
     const QScopedValueRollback one(gOneSelected, count == 1);
-    const StWholeDimensions whole(db);
     TGAttributeRec own = values;
     bool hasChanged = false;
-    ForEachSelected(db, [&](const TGObjectSpec& object) { hasChanged |= SetObjectAttr(object, code, own); });
+    ChangeSelectedInStep(db,
+                         [&](const TGObjectSpec& object) { hasChanged |= SetObjectAttr(object, code, own); });
     if (hasChanged) {
         db->InvalDrawingRect(boundsBefore);
         db->InvalSelection();
@@ -126,7 +143,18 @@ void DoSetPenAlpha(TGPtr<TGDB> db, double alpha)
 
 void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
 {
+    std::vector<TGObjectSpec> shapes;
+    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+         selected.Next();)
+        AddShapes(selected.Spec(), shapes);
+    const bool noneIsFilled = std::ranges::none_of(shapes, IsFilled);
     ChangeOne(db, kChangeFillColor, &TGAttributeRec::SetFillColor, color);
+    if (!noneIsFilled)
+        return;
+    TGAttributeRec solid;
+    solid.SetFillPattern(kBlackPat());
+    for (const TGObjectSpec& shape : shapes)
+        SetObjectAttr(shape, kChangeFillPattern, solid);
 }
 
 void DoSetFillPattern(TGPtr<TGDB> db, const TGSharedResource<TGPattern>& pattern)
@@ -154,7 +182,7 @@ void DoSetDash(TGPtr<TGDB> db, const TGSharedResource<TGDashedLine>& dash)
 
 void DoSetGradient(TGPtr<TGDB> db, const TGSharedResource<TGGradient>& gradient)
 {
-    ForEachSelected(db, [&](TGObject& object) {
+    ChangeSelectedInStep(db, [&](TGObject& object) {
         if (!IsGradientCapable(object.ObjectType()))
             return;
         object.SetGradient(gradient);
@@ -218,7 +246,7 @@ void DoSetHatchScale(TGPtr<TGDB> db, double scale)
 
 void DoSetHatchOrigin(TGPtr<TGDB> db, long long origin)
 {
-    ForEachSelected(db, [=](const TGObjectSpec& object) { object->SetHatchOrigin(origin); });
+    ChangeSelectedInStep(db, [=](const TGObjectSpec& object) { object->SetHatchOrigin(origin); });
 }
 
 void DoSetHatchLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& pen)
@@ -245,7 +273,7 @@ void DoAttrStyle(TGPtr<TGDB> db, const TGAttributeStyle& style)
         {style.FillPatternOn(), kChangeFillPattern}, {style.HatchesOn(), kChangeHatch},
         {style.FillAlphaOn(), kChangeFillAlpha},
     };
-    db->SetSelectUndo();
+    db->SetUndo();
     for (const auto& [isOn, code] : changes) {
         if (isOn)
             ChangeAttributes(db, code, *style.Attributes());
@@ -255,7 +283,9 @@ void DoAttrStyle(TGPtr<TGDB> db, const TGAttributeStyle& style)
 TGSharedResource<TGHatchRecord> HatchOfSelection(TGPtr<TGDB> db, TGHatchRecord hatch)
 {
     TGObject pattern(TGObjectType::grp);
-    ForEachSelected(db, [&](const TGObjectSpec& object) { pattern.GroupList().Append(nullptr, object); });
+    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+         selected.Next();)
+        pattern.GroupList().Append(nullptr, selected.Spec());
     hatch.SetHatchObject(pattern);
     hatch.SetHatchType(TGHatchType::vector);
     return TGSharedResource<TGHatchRecord>(hatch);

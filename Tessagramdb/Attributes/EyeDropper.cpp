@@ -10,6 +10,7 @@
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -35,6 +36,7 @@ bool Drops(EyeDropperFilter filter)
 void GetObjectAttr(const TGObject& object, TGToolAttr& attributes)
 {
     attributes.Attributes() = *ShownAttributes(object);
+    gGradientData = object.Gradient();
     gTextStyleIsMeant = object.ObjectType() == T::kAdvText;
     if (gTextStyleIsMeant)
         InjectToolTextAttr(object.TextData()->TextStyle(), attributes);
@@ -61,7 +63,7 @@ void ApplyPenAndFill(TGObject& object, const TGAttributeRec& from)
         apply(kDropFillPattern, &TGObject::SetFillPattern, from.FillPattern());
         apply(kDropFillAlpha, &TGObject::SetFillAlpha, from.FillAlpha());
     }
-    if (gGradientData && IsGradientCapable(object.ObjectType()))
+    if (IsGradientCapable(object.ObjectType())) // none is a look too, and the fill would be hidden behind one
         apply(kDropGradient, &TGObject::SetGradient, gGradientData);
 }
 
@@ -148,15 +150,6 @@ void ApplyAttrToObject(const TGPtr<TGDB>& db, TGObject& object, const TGToolAttr
     }
 }
 
-void ApplyToSelection(const TGPtr<TGDB>& db, const TGToolAttr& attributes)
-{
-    db->SetSelectUndo();
-    const StWholeDimensions whole(db);
-    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
-         selected.Next();)
-        ApplyAttrToObject(db, *selected.Object(), attributes);
-}
-
 } // namespace
 
 bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point)
@@ -176,10 +169,8 @@ bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point)
     if (takesUp) {
         GetObjectAttr(outer->ObjectType() == T::grp ? inner : outer, attributes);
         tool->SetToolAttributes(attributes);
-        gGradientData = outer->Gradient();
     } else if (fillsSelection) {
-        if (db->UnlockedOrModifyPermissionGranted())
-            ApplyToSelection(db, attributes);
+        ChangeSelected(db, [&](TGObject& object) { ApplyAttrToObject(db, object, attributes); });
     } else if (!outer->Locked() || OKToUnlock()) {
         db->SetObjectUndo(outer);
         const bool hasHiddenLines = HasHiddenLines(outer);

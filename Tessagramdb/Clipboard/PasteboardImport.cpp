@@ -12,6 +12,7 @@
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/TGText.h"
+#include "Tessagramdb/Text/TextLists.h"
 
 #include <QBuffer>
 #include <QClipboard>
@@ -236,7 +237,8 @@ bool ImportRTF(const QByteArray& data, TGPtr<TGDB> db)
         return false;
     }
     return AddText(db, [&data](TGText& text) {
-        text.SetRTFData(Platform::WriteRtf(Platform::ReadRtf(data)), true); // as this program writes it
+        // As this program writes it.
+        text.SetRTFData(Platform::WriteRtf(WithHangingLines(Platform::ReadRtf(data))), true);
     });
 }
 

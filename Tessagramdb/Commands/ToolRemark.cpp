@@ -5,6 +5,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Layers/TGLayer.h"
+#include "Tessagramdb/Selection/PickedShape.h"
 
 #include <algorithm>
 
@@ -12,6 +13,9 @@ namespace {
 
 QString gRemark;
 QString gRemarkOfScale;
+double gScaleThatCounts = 0; // 0: nothing is measured
+bool gCurrentLayerCounts = false;
+double gScaleOfClicked = 0; // 0: nothing was clicked
 bool gOutlastsEntry = false;
 
 void Change(QString& remark, const QString& to)
@@ -26,6 +30,20 @@ void Show(const QString& remark, bool outlastsEntry)
 {
     gOutlastsEntry = outlastsEntry;
     Change(gRemark, remark);
+}
+
+void ShowScales(const TGDB& db)
+{
+    const bool isInQuestion =
+        gScaleThatCounts != 0 && std::ranges::any_of(*db.Layers(), [](const auto& layer) {
+            return layer->Visible() && layer->EffectiveScale() != gScaleThatCounts;
+        });
+    QString remark;
+    if (isInQuestion)
+        remark = u"Measured at "_qs + ScaleAsRatio(gScaleThatCounts);
+    if (isInQuestion && gScaleOfClicked != 0 && gScaleOfClicked != gScaleThatCounts)
+        remark += u"; this lies at "_qs + ScaleAsRatio(gScaleOfClicked);
+    Change(gRemarkOfScale, remark);
 }
 
 } // namespace
@@ -59,10 +77,9 @@ void ToolStepDidChange()
 
 void SayWhichScaleCounts(const TGDB& db, double scale)
 {
-    const bool isInQuestion = std::ranges::any_of(*db.Layers(), [scale](const auto& layer) {
-        return layer->Visible() && layer->EffectiveScale() != scale;
-    });
-    Change(gRemarkOfScale, isInQuestion ? u"Measured at "_qs + ScaleAsRatio(scale) : QString());
+    gScaleThatCounts = scale;
+    gCurrentLayerCounts = scale == db.EffectiveScale();
+    ShowScales(db);
 }
 
 void SayWhichScaleCounts(const TGDB& db)
@@ -70,8 +87,30 @@ void SayWhichScaleCounts(const TGDB& db)
     SayWhichScaleCounts(db, db.EffectiveScale());
 }
 
+void SayWhichScaleCounts()
+{
+    if (const TGPtr<TGDB> db = ActiveDrawingWindow())
+        SayWhichScaleCounts(*db);
+}
+
+void SayScaleOfClicked(TGPtr<TGDB> db, const TGPoint& click)
+{
+    TGObjectSpec clicked;
+    gScaleOfClicked = PickObjectToSnapTo(db, click, clicked) ? db->EffectiveScaleForList(clicked.List()) : 0;
+    ShowScales(*db);
+}
+
+void RenewRemarkOfScale(const TGDB& db)
+{
+    gScaleOfClicked = 0;
+    if (gScaleThatCounts != 0 && gCurrentLayerCounts)
+        gScaleThatCounts = db.EffectiveScale();
+    ShowScales(db);
+}
+
 void EndRemarkOfScale()
 {
+    gScaleThatCounts = gScaleOfClicked = 0;
     Change(gRemarkOfScale, {});
 }
 
@@ -90,5 +129,5 @@ void PutToolDownByQuickClick()
 void PutToolDownByShiftClick()
 {
     ResetPalette(false);
-    SayUntilNextPress(u"Shift at the first press puts the tool down: press, then Shift"_qs);
+    SayUntilNextPress(u"Shift at the first press puts the tool down. Hold it after the press"_qs);
 }

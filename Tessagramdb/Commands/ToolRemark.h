@@ -1,5 +1,8 @@
 #pragma once
 
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPtr.h"
+
 #include <QString>
 
 class TGDB;
@@ -17,10 +20,16 @@ const QString& ToolRemark();
 void ToolStepDidChange();
 
 /// For whatever measures lengths in the drawing. Where its visible layers differ in scale, the strip begins
-/// with the one that was measured at, until another layer or another tool is chosen.
+/// with the one that is measured at, until another tool is chosen.
 void SayWhichScaleCounts(const TGDB& db, double scale);
 /// That of the current layer, whatever the layer of what is measured has.
 void SayWhichScaleCounts(const TGDB& db);
+/// For a tool that has just been taken.
+void SayWhichScaleCounts();
+/// Something has been clicked to be measured: the strip adds at which scale that lies, if it is another.
+void SayScaleOfClicked(TGPtr<TGDB> db, const TGPoint& click);
+/// Another layer has been chosen, or another drawing.
+void RenewRemarkOfScale(const TGDB& db);
 void EndRemarkOfScale();
 const QString& RemarkOfScale();
 

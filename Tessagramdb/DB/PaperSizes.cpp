@@ -23,6 +23,9 @@ constexpr StandardPaperSize kSizes[] = {
     {u"A1", u"594 mm × 841 mm"},  {u"A0", u"841 mm × 1189 mm"},
 };
 
+/// Printers and old files know papers in whole points.
+constexpr double kRounding = 1;
+
 TGPoint Upright(const TGPoint& size)
 {
     return {std::min(size.h, size.v), std::max(size.h, size.v)};
@@ -45,6 +48,14 @@ TGPoint ReadSize(const StandardPaperSize& paper)
     return {length(sides[0]), length(sides[1])};
 }
 
+const StandardPaperSize* FindPaper(const TGPoint& size, double difference)
+{
+    const auto found = std::ranges::find_if(standardPaperSizes, [&](const StandardPaperSize& paper) {
+        return UprightSizeOf(paper) != TGPoint() && AreAlike(UprightSizeOf(paper), Upright(size), difference);
+    });
+    return found == standardPaperSizes.end() ? nullptr : &*found;
+}
+
 } // namespace
 
 constinit const std::span<const StandardPaperSize> standardPaperSizes = kSizes;
@@ -59,14 +70,30 @@ TGPoint UprightSizeOf(const StandardPaperSize& paper)
     return sizes[size_t(&paper - standardPaperSizes.data())];
 }
 
+TGUnitRecord UnitsOnPaper(const TGDB& db)
+{
+    TGUnitRecord units = db.EffectiveUnits();
+    units.SetScale(1);
+    if (units.Units() != kPixels) {
+        units.SetAccuracy(units.IsInches() ? 2 : 0);
+        units.SetUnits(units.IsInches() ? kInches : kMillimetres);
+    }
+    return units;
+}
+
+TGPoint ExactPaperSize(const TGPoint& size)
+{
+    const StandardPaperSize* const paper = FindPaper(size, kRounding);
+    if (!paper)
+        return size;
+    const TGPoint upright = UprightSizeOf(*paper);
+    return size.h > size.v ? TGPoint(upright.v, upright.h) : upright;
+}
+
 const StandardPaperSize* PaperOfDrawing(const TGDB& db)
 {
     constexpr double kHair = 1e-6;
-    const TGPoint size = Upright(db.DrawingSize());
-    const auto found = std::ranges::find_if(standardPaperSizes, [&](const StandardPaperSize& paper) {
-        return UprightSizeOf(paper) != TGPoint() && AreAlike(UprightSizeOf(paper), size, kHair);
-    });
-    return found == standardPaperSizes.end() ? nullptr : &*found;
+    return FindPaper(db.DrawingSize(), kHair);
 }
 
 void PrintOnOwnPaper(TGDB& db)
@@ -81,8 +108,12 @@ void PrintOnOwnPaper(TGDB& db)
 
 bool FillsItsPaper(const TGDB& db)
 {
-    constexpr double kRounding = 1; // printers know papers in whole points
+    return FillsItsPaper(db, db.PrintInfo().format);
+}
+
+bool FillsItsPaper(const TGDB& db, const Platform::PageFormat& format)
+{
     const StandardPaperSize* const paper = PaperOfDrawing(db);
-    return paper && db.PrintScale() == 1 &&
-           AreAlike(UprightSizeOf(*paper), Upright(db.PaperSize()), kRounding);
+    return paper && format.scale == 1 &&
+           AreAlike(UprightSizeOf(*paper), Upright(TGPoint(format.paperSize)), kRounding);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "BMUtilities/TGUnitRecord.h"
 #include "QuorCommon/TGPoint.h"
 
 #include <QString>
@@ -7,6 +8,9 @@
 #include <span>
 
 class TGDB;
+namespace Platform {
+struct PageFormat;
+}
 
 struct StandardPaperSize
 {
@@ -22,9 +26,18 @@ extern const std::span<const StandardPaperSize> standardPaperSizes;
 /// In points; no size for an entry that only parts two families.
 TGPoint UprightSizeOf(const StandardPaperSize& paper);
 
+/// For lengths on the sheet, such as its margins: those of a ruler beside the drawing's own.
+TGUnitRecord UnitsOnPaper(const TGDB& db);
+
+/// That of the standard paper, either way round, which has been rounded to this one; the same if there is
+/// none.
+TGPoint ExactPaperSize(const TGPoint& size);
+
 /// The paper that the drawing is as large as, either way round; null when there is none.
 const StandardPaperSize* PaperOfDrawing(const TGDB& db);
 /// Such a drawing will be printed on its paper.
 void PrintOnOwnPaper(TGDB& db);
 /// It is one page then, and its own margins are all that it has.
 bool FillsItsPaper(const TGDB& db);
+/// The same for a job that has chosen paper and scale for itself.
+bool FillsItsPaper(const TGDB& db, const Platform::PageFormat& format);

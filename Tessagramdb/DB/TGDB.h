@@ -335,7 +335,8 @@ public:
     bool UseCustomConstrainAngles() const;
     void SetUseCustomConstrainAngles(bool on);
 
-    // Units and scale
+    // Units and scale. The effective ones are those of the current layer, or of the one that a StLayerOfList
+    // names.
 
     TGUnitRecord DefaultUnits() const;
     void SetDefaultUnits(TGUnitRecord units);

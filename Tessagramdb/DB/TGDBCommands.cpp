@@ -16,6 +16,7 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/Align.h"
 #include "Tessagramdb/Operations/AlignToGrid.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
 
@@ -68,29 +69,14 @@ std::vector<TGObjectList> RequestedLists(TGDB& db)
     return lists;
 }
 
-template <typename Change>
-void ForEachSelected(TGDB& db, Change change)
-{
-    for (const TGObjectList& list : RequestedLists(db)) {
-        const StLayerOfList layer(&db, list);
-        for (TGListIterator selected(list, false, &TGObject::SelectedObjectTest); selected.Next();)
-            change(*selected.Object());
-    }
-}
-
 } // namespace
 
 // Moving and scaling. The caller has opened the step where no other is named.
 
 void TGDB::OffsetSelection(const TGPoint& offset)
 {
-    if (!ValidScribble())
-        return;
-    const StWholeDimensions both(this);
-    ForEachSelected(*this, [&](TGObject& object) {
-        object.Offset(this, offset);
-        object.SetChanged();
-    });
+    if (ValidScribble())
+        ChangeSelectedInStep(this, [&](TGObject& object) { object.Offset(this, offset); });
 }
 
 void TGDB::MapSelection(const TGRect& from, const TGRect& to)
@@ -98,18 +84,13 @@ void TGDB::MapSelection(const TGRect& from, const TGRect& to)
     if (!ValidScribble())
         return;
     InvalSelection();
-    const StWholeDimensions both(this);
-    ForEachSelected(*this, [&](TGObject& object) {
-        object.Map(this, from, to);
-        object.SetChanged();
-    });
-    PartSelectedValues(this);
+    ChangeSelectedInStep(this, [&](TGObject& object) { object.Map(this, from, to); });
     InvalSelection();
 }
 
 void TGDB::ScaleSelection(bool aboutCenter, double horizontal, double vertical, TGPoint center)
 {
-    if (!ValidScribble() || !UnlockedOrModifyPermissionGranted())
+    if (!ValidScribble())
         return;
     const TGRect bounds = SelectedBounds();
     if (bounds.Null())
@@ -120,10 +101,9 @@ void TGDB::ScaleSelection(bool aboutCenter, double horizontal, double vertical, 
         return TGPoint(center.h + (point.h - center.h) * horizontal,
                        center.v + (point.v - center.v) * vertical);
     };
-    const TGPoint topLeft = scaled(bounds.TopLeft());
-    const TGPoint bottomRight = scaled(bounds.BottomRight());
-    SetSelectUndo();
-    MapSelection(bounds, TGRect(topLeft.h, topLeft.v, bottomRight.h, bottomRight.v));
+    const TGPoint topLeft = scaled(bounds.TopLeft()), bottomRight = scaled(bounds.BottomRight());
+    const TGRect target(topLeft.h, topLeft.v, bottomRight.h, bottomRight.v);
+    ChangeSelected(this, [&](TGObject& object) { object.Map(this, bounds, target); });
 }
 
 void TGDB::DuplicateSelection()
@@ -318,8 +298,8 @@ void TGDB::LockSelected()
 {
     if (!ValidScribble() || !HasSelection(*this))
         return;
-    SetSelectUndo();
-    ForEachSelected(*this, [](TGObject& object) { object.SetLocked(true); });
+    SetUndo();
+    ChangeSelectedInStep(this, [](TGObject& object) { object.SetLocked(true); });
     ShowNewSelection(this);
 }
 
@@ -331,22 +311,17 @@ void TGDB::UnlockSelected(bool withUndo)
         SetSelectUndo();
     InvalSelection();
     bool unlocked = false;
-    ForEachSelected(*this, [&unlocked](TGObject& object) {
-        unlocked |= object.Locked();
-        object.SetLocked(false);
-    });
+    TGObjectIterator locked(this, false, &TGObject::SelectedLockedObjectTest, RequestedLayers);
+    for (; locked.Next(); unlocked = true)
+        locked.Object()->SetLocked(false);
     if (withUndo && unlocked)
         SetUndoActionName(LocalizedText(QStringLiteral("Unlock"), QStringLiteral("UndoStrings")));
 }
 
 void TGDB::HideSelected()
 {
-    if (!ValidScribble() || !MayChangeSelection(*this))
-        return;
-    SetSelectUndo();
-    InvalSelection();
-    ForEachSelected(*this, [](TGObject& object) { object.SetHidden(true); });
-    ShowNewSelection(this);
+    if (ValidScribble())
+        ChangeSelected(this, [](TGObject& object) { object.SetHidden(true); });
 }
 
 void TGDB::ShowAllObjects()
@@ -454,13 +429,8 @@ void TGDB::AlignObjectSidesCommand(long side)
 
 void TGDB::AlignToGridCommand()
 {
-    if (!ValidScribble() || !HasSelection(*this))
-        return;
-    SetSelectUndo();
-    InvalSelection();
-    ForEachSelected(*this, [this](TGObject& object) { AlignObj(&object, EffectiveUnits()); });
-    InvalSelection();
-    FindAndSetEditObj(this);
+    if (ValidScribble())
+        ChangeSelected(this, [this](TGObject& object) { AlignObj(&object, EffectiveUnits()); });
 }
 
 namespace {

@@ -61,6 +61,7 @@ struct TGDB::impl
     std::shared_ptr<std::vector<std::shared_ptr<TGLayer>>> layers =
         std::make_shared<std::vector<std::shared_ptr<TGLayer>>>();
     unsigned long currentLayer = 0;
+    std::weak_ptr<TGLayer> measuredLayer; ///< whose scale counts while a StLayerOfList says so
     struct LayerState
     {
         bool visible, gray, transparent, locked, printable, snapable;

@@ -7,7 +7,8 @@
 
 #include <utility>
 
-// A drawing has its default units, and the effective ones: the same at the scale of the current layer.
+// A drawing has its default units, and the effective ones: the same at the scale of the current layer, or of
+// the layer whose objects are being changed.
 
 namespace {
 
@@ -64,7 +65,11 @@ void TGDB::SetDefaultUnits(TGUnitRecord units)
 
 TGUnitRecord TGDB::EffectiveUnits() const
 {
-    return ValidScribble() ? EffectiveUnits__(mImpl->currentLayer) : TGUnitRecord();
+    if (!ValidScribble())
+        return TGUnitRecord();
+    TGUnitRecord units = EffectiveUnits__(mImpl->currentLayer);
+    units.SetScale(EffectiveScale());
+    return units;
 }
 
 TGUnitRecord TGDB::EffectiveUnits__(unsigned long layerIndex) const
@@ -106,7 +111,8 @@ double TGDB::EffectiveScale() const
 {
     if (!ValidScribble())
         return 1;
-    const std::shared_ptr<TGLayer> layer = CurrentLayer();
+    const std::shared_ptr<TGLayer> measured = mImpl->measuredLayer.lock();
+    const std::shared_ptr<TGLayer> layer = measured ? measured : CurrentLayer();
     return layer ? layer->EffectiveScale() : mImpl->effectiveUnits.Scale();
 }
 

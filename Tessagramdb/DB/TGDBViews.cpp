@@ -1,6 +1,8 @@
 #include "Platform/PrintInfo.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/Drawing/DrawEffects.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
@@ -260,8 +262,14 @@ TGRect TGDB::PrintRect(TGPrintSource source) const
     switch (source) {
     case TGPrintSource::drawing:
         return DrawingRect();
-    case TGPrintSource::selection:
-        return ObjectExtents(VisibleLayers, &TGObject::SelectedObjectTest) & DrawingRect();
+    case TGPrintSource::selection: {
+        TGRect inked;
+        for (TGObjectIterator each(const_cast<TGDB*>(this), false, &TGObject::SelectedObjectTest,
+                                   VisibleLayers);
+             each.Next();)
+            inked |= WithShadows(each.Object()->Extents(), *each.Object(), 1);
+        return inked & DrawingRect();
+    }
     case TGPrintSource::window:
         return ViewRect() & DrawingRect();
     }

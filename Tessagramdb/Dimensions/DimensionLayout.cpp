@@ -18,6 +18,8 @@
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
+#include <QRegularExpression>
+
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
@@ -83,12 +85,32 @@ void SetText(TGDimensionDataRef dimension, const QString& text)
     dimension.SetTextRect({topLeft.h, topLeft.v, bottomRight.h, bottomRight.v});
 }
 
+/// The dual tools write "7.5cm" and "2.0" where the drawing itself writes "7.5 cm" and "2". In a dimension
+/// that measures decimals, the level fraction bar is theirs too.
+bool IsWordedByDualTool(const TGDimensionDataRef& dimension, const TGUnitRecord& units)
+{
+    static const QRegularExpression unitWithoutBlank(u"\\d[a-zA-Z]+$"_qs);
+    const QString number = ExtractDimensionSubstring(dimension.DimText());
+    if (number.isEmpty() || !units.IsDecimal())
+        return false;
+    const bool hasBar = dimension.DimFlag(TGDimensionDataRef::horizontalFractionBar);
+    if (!units.IsInches())
+        return units.ShowUnits() ? number.contains(unitWithoutBlank) : hasBar;
+    const QString decimals = number.section(DecimalSeparator(), 1).remove(QRegularExpression(u"\\D"_qs));
+    return decimals.size() == units.Accuracy() && (decimals.endsWith(u'0') || hasBar);
+}
+
 /// With the number and the tolerances for a value.
-QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, const TGUnitRecord& units, bool angular,
+QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, TGUnitRecord units, bool angular,
                 double value)
 {
+    const bool byDualTool = !angular && IsWordedByDualTool(dimension, units);
+    if (byDualTool)
+        units.SetRemoveTrailingZeros(!units.IsInches());
     QString number =
         angular ? DeltaAngleToString(units, value) : UnitsToString(units, value, LengthForm::drawn);
+    if (byDualTool)
+        number.remove(u' ');
     // Without its degrees an angle's minutes would seem to follow something.
     if (db && db->StripLeadingZeros() && !number.startsWith(u"0°"_qs))
         number = StringByRemovingLeadingZeros(number);

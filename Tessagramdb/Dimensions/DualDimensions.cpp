@@ -310,8 +310,6 @@ StWholeDimensions::StWholeDimensions(TGPtr<TGDB> db) : mDB(db)
         for (const TGObjectSpec& half : pair) {
             if (half->Selected())
                 continue;
-            if (half->CreateNum() != db->UndoRec().current)
-                SetUndoOne(db, half);
             db->InvalObject(half);
             half->Select();
             mAdded.push_back(half);

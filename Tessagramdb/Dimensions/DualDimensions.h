@@ -36,7 +36,7 @@ void SelectOtherHalves(TGPtr<TGDB> db);
 /// For what turns, mirrors or scales the selection: level values may have come to lie over each other.
 void PartSelectedValues(TGPtr<TGDB> db);
 /// While it lives the other halves are selected too: whatever is done to the selection happens to both, only
-/// that one without a pen gets none. The undo step is open already.
+/// that one without a pen gets none. For ChangeSelected, through which commands and tools go.
 class StWholeDimensions
 {
 public:

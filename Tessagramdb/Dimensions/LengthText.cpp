@@ -171,10 +171,12 @@ QString FractionalLength(const TGUnitRecord& units, double value, LengthForm for
 
 QString DecimalDegrees(double angle, const TGUnitRecord& units)
 {
-    const bool grads = units.AngleUnits() == kGrads;
-    const double degrees = RadToDeg(grads ? angle : std::fmod(angle, 2 * kPi));
-    const QString text = Decimal(degrees, units.AngleAccuracy() - 1);
-    return grads ? text : text + u'°';
+    const int places = units.AngleAccuracy() - 1;
+    if (units.AngleUnits() == kGrads)
+        return Decimal(RadToDeg(angle), places);
+    const double degrees = RadToDeg(std::fmod(angle, 2 * kPi));
+    const bool readsAsWholeTurn = (360 - std::abs(degrees)) * std::pow(10, places) <= 0.5;
+    return Decimal(readsAsWholeTurn ? 0 : degrees, places) + u'°';
 }
 
 QString DegreesAndMinutes(double angle, bool withSeconds)

@@ -35,12 +35,25 @@ bool AnyTextIsWanted()
     return TGUserDefaults::PlaceAreaOptionsArea() || TGUserDefaults::PlaceAreaOptionsPerimeter();
 }
 
+/// Those in a group are measured as if they were not grouped; attached pieces are one outline already.
+void AddShapes(const TGPtr<TGDB>& db, const TGObject& object, TGObjectList& shapes)
+{
+    if (object.Deleted() || !IsMeasured(object))
+        return;
+    if (object.ObjectType() != T::grp || object.SpecialGroupKind() == TGGroupType::attach) {
+        shapes.Append(db, object.Copy())->Select();
+        return;
+    }
+    for (const TGObject& member : object.GroupList())
+        AddShapes(db, member, shapes);
+}
+
 /// Copies, in a list that is no part of the drawing.
 TGObjectList JoinedSelection(const TGPtr<TGDB>& db, const TGObjectList& list)
 {
     TGObjectList copies;
     for (TGListIterator selected(list, false, &TGObject::SelectedObjectTest); selected.Next();)
-        copies.Append(db, selected.Object()->Copy())->Select();
+        AddShapes(db, *selected.Object(), copies);
     if (copies.Count(&TGObject::OpenBezierTest) > 1)
         AttachBeziers(db, copies);
     AttachObjsInList(db, copies);

@@ -5,6 +5,7 @@
 #include "BMUtilities/TGUnitRecord.h"
 #include "BMUtilities/UnitParsing.h"
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/TGPoint.h"
 
 #include <cmath>
 #include <optional>
@@ -597,7 +598,8 @@ double StringToDeltaAngle(const QString& text, const TGUnitRecord& units)
 std::optional<double> ParseUnits(const QString& text, const TGUnitRecord& units)
 {
     const std::optional<double> length = ExpressionParser(text, units, kTypedLength, true).Evaluate();
-    return length ? Finite(LengthInPoints(*length, units)) : std::nullopt;
+    const double points = length ? LengthInPoints(*length, units) : NAN;
+    return std::abs(points) <= kMaxCoordinate ? std::optional(points) : std::nullopt;
 }
 
 std::optional<double> ParseAngle(const QString& text, const TGUnitRecord& units)

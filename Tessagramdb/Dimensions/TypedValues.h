@@ -30,7 +30,8 @@ double StringToNumber(const QString& text, const TGUnitRecord& units);
 /// user's own. Any other text stays as it is.
 QString LengthInOwnNotation(const QString& text);
 
-// The same for whoever must not take a typing error for 0: nothing when the text cannot be read.
+// The same for whoever must not take a typing error for 0: nothing when the text cannot be read, nor for a
+// length that no drawing can hold.
 
 std::optional<double> ParseUnits(const QString& text, const TGUnitRecord& units);
 std::optional<double> ParseAngle(const QString& text, const TGUnitRecord& units);

@@ -7,6 +7,7 @@
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
+#include "Tessagramdb/Drawing/TextsInSymbols.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QRegularExpression>
@@ -111,6 +112,7 @@ public:
         : mEnv(env), mStacked(stacked), mState(env)
     {
         TurnAbout(env, center, angle);
+        TurnOver(env, center, angle);
     }
 
     void SetSize(double size) { mEnv->SetTextSize(size); }

@@ -87,8 +87,8 @@ void SpanRadial(TGGradientData& gradient, const TGRect& bounds)
 
 void FillWithGradient(TGStrokeworks* env, const TGObject& object)
 {
-    constexpr double kTolerance = 0.07;
-    const TGPolygonRef outline = BuildObjectPoly(&object, std::min(kTolerance, 0.25 / UnitOnScreen(env)));
+    const TGPolygonRef outline =
+        BuildObjectPoly(&object, std::min(kOutlineTolerance, 0.25 / UnitOnScreen(env)));
     TGGradientData gradient = object.Gradient()->GetGradientData();
     std::vector<TGGradientColor>& colors = gradient.Colors();
     if (outline.size() < 2 || colors.empty())

@@ -6,6 +6,7 @@
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Drawing/TextsInSymbols.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/TGSymbols.h"
@@ -70,6 +71,7 @@ void DrawUserObj(TGStrokeworks* env, const TGObject* object, const TGRect*)
     const TGSymbolTransformer symbol(nullptr, object);
     const StGraphicsState state(env);
     env->ConcatGeometryTransform(symbol.CTM());
+    const StDrawnSymbol readable(*object);
     DrawList(env, symbol.List(), nullptr);
 }
 

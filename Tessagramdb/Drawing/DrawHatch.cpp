@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGLog.h"
 #include "QuorCommon/TGMatrix3x3.h"
+#include "QuorCommon/WholeNumbers.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/DB/ApplicationState.h"
@@ -195,10 +196,11 @@ void DrawPatternObjects(TGStrokeworks* env, const TGObject& object, const TGPoly
         return;
     }
     const TGPoint toPlace = CalcUserOffsetAmnt(nullptr, place);
-    for (double row = std::floor(first.v); row <= last.v; ++row)
-        for (double column = std::floor(first.h); column <= last.h; ++column) {
+    for (const qint64 row : WholeNumbers(std::floor(first.v), last.v))
+        for (const qint64 column : WholeNumbers(std::floor(first.h), last.h)) {
             TGObject repetition = elements.Copy();
-            TransformUserItem(nullptr, place, repetition, toPlace + cell.Size() * TGPoint(column, row));
+            TransformUserItem(nullptr, place, repetition,
+                              toPlace + cell.Size() * TGPoint(double(column), double(row)));
             DrawItem(env, &repetition);
         }
 }

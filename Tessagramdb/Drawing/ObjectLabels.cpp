@@ -8,6 +8,7 @@
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
+#include "Tessagramdb/Drawing/TextsInSymbols.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -77,6 +78,8 @@ void DrawLiveArea(TGStrokeworks* env, const TGObject* object, bool draw, TGRect*
     env->SetTextFont(label->TextFont());
     env->SetTextSize(label->TextSize());
     const TGPoint middle = object->Bounds().MidPt();
+    if (draw)
+        TurnOver(env, middle, 0);
     const auto line = [&](const QString& text, double below) {
         const TGPoint start = middle + TGPoint(-0.5 * env->StringWidth(text), below * label->TextSize());
         const DrawnTextMetrics drawn =
@@ -97,11 +100,10 @@ void DrawLiveArea(TGStrokeworks* env, const TGObject* object, bool draw, TGRect*
 
 void DrawTextOnPath(TGStrokeworks* env, const TGObject* object, bool draw, TGRect* bounds)
 {
-    constexpr double kTolerance = 0.07;
     const TGSharedResource<TGTextOnPath>& text = object->TextOnPath();
     if (!text || (!draw && !bounds))
         return;
-    const TGObject outline = ObjectToPoly(*object, kTolerance);
+    const TGObject outline = ObjectToPoly(*object, kOutlineTolerance);
     if (outline.ObjectType() != TGObjectType::poly)
         return;
     if (draw)

@@ -1,4 +1,5 @@
 #include "BMUtilities/TGUnitRecord.h"
+#include "QuorCommon/WholeNumbers.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/StandardColors.h"
 #include "Strokeworks/TGStrokeworks.h"
@@ -73,14 +74,14 @@ void RulerRec::DrawRuler(TGStrokeworks* env, const TGRect& bounds, bool vertical
     const double start = vertical ? bounds.top : bounds.left, end = vertical ? bounds.bottom : bounds.right;
     const double zero = (vertical ? ZeroPt().v : ZeroPt().h) * Zoom();
     const auto placeOf = [&](double division) { return zero + division * mMajorDivSize; };
-    const double first = std::floor((start - zero) / mMajorDivSize);
-    const double last = std::ceil((end - zero) / mMajorDivSize);
+    const auto divisions =
+        WholeNumbers(std::floor((start - zero) / mMajorDivSize), std::ceil((end - zero) / mMajorDivSize));
 
     const std::vector<double> lengths = CalculateTickLengths();
     std::vector<TGPoint> ticks;
-    for (double division = first; division <= last; ++division) {
+    for (const qint64 division : divisions) {
         for (std::size_t i = 0; i < lengths.size(); ++i) {
-            const double place = placeOf(division + double(i) / double(lengths.size()));
+            const double place = placeOf(double(division) + double(i) / double(lengths.size()));
             if (vertical)
                 ticks.insert(ticks.end(), {{bounds.right, place}, {bounds.right - lengths[i], place}});
             else
@@ -101,18 +102,20 @@ void RulerRec::DrawRuler(TGStrokeworks* env, const TGRect& bounds, bool vertical
     const double direction = vertical && mDB->VerticalAxisFlipped() ? -1 : 1;
     std::vector<QString> labels;
     double widest = 0;
-    for (double division = first; division <= last; ++division) {
-        labels.push_back(DivisionLabel(direction * division * mUnitIncrease));
+    for (const qint64 division : divisions) {
+        labels.push_back(DivisionLabel(direction * double(division) * mUnitIncrease));
         widest = std::max(widest, env->StringWidth(labels.back()));
     }
-    double step = 1; // between labels, the same wherever the canvas is scrolled to
-    while (step * mMajorDivSize <= widest + kLabelDistance)
+    qint64 step = 1; // between labels, the same wherever the canvas is scrolled to
+    while (double(step) * mMajorDivSize <= widest + kLabelDistance)
         step *= 2;
     const double baseline = font.Ascent() + 2;
-    for (double division = std::ceil(first / step) * step; division <= last; division += step) {
+    for (const qint64 division : divisions) {
+        if (division % step != 0)
+            continue;
         // Labels lie before their tick; those of the vertical ruler read upwards.
-        const QString& text = labels[std::size_t(division - first)];
-        const double width = env->StringWidth(text), tick = placeOf(division);
+        const QString& text = labels[std::size_t(division - divisions.front())];
+        const double width = env->StringWidth(text), tick = placeOf(double(division));
         const TGPoint pen = vertical ? TGPoint(bounds.left + baseline, tick - 2)
                                      : TGPoint(tick - width - 2, bounds.top + baseline);
         const StGraphicsState turned(env);
@@ -155,9 +158,9 @@ void RulerRec::DrawGridLines(TGStrokeworks* env, const TGRect& rect, bool horizo
     const double start = horizontal ? rect.top : rect.left, end = horizontal ? rect.bottom : rect.right;
 
     std::vector<TGPoint> axis, divisions, others;
-    for (double line = std::floor((start - zero) / spacing); zero + line * spacing < end; ++line) {
-        const double place = zero + line * spacing;
-        auto& lines = line == 0 ? axis : Divisible(line * spacing, division, kSamePlace) ? divisions : others;
+    for (const qint64 line : WholeNumbers(std::floor((start - zero) / spacing), (end - zero) / spacing)) {
+        const double fromZero = double(line) * spacing, place = zero + fromZero;
+        auto& lines = line == 0 ? axis : Divisible(fromZero, division, kSamePlace) ? divisions : others;
         if (horizontal)
             lines.insert(lines.end(), {{rect.left, place}, {rect.right, place}});
         else

@@ -40,8 +40,13 @@ void TGEditHandler::SetTitleAndLabels(const QString& title, unsigned long labelS
 
 void TGEditHandler::SetFieldLabels(unsigned long labelSet)
 {
-    for (unsigned long field = 0, count = Labels().size(); field < count; ++field)
-        KeepFieldLabel(field, FieldName(labelSet, field));
+    // A group encloses nothing, unless its lines are joined.
+    const bool isMeasured =
+        Record() != TGEditRecord::group || mEditKind == K::reference || ObjectPerimeter(&mObject) != 0;
+    for (unsigned long field = 0, count = Labels().size(); field < count; ++field) {
+        const bool isMeasure = field == kAreaField || field == kPerimeterField;
+        KeepFieldLabel(field, isMeasure && !isMeasured ? QString() : FieldName(labelSet, field));
+    }
 }
 
 // Values

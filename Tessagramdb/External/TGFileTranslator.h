@@ -31,6 +31,8 @@ public:
     virtual QStringList Extensions() const = 0;
     virtual bool Reads() const { return false; }
     virtual bool Writes() const { return false; }
+    /// What a saved drawing would miss and nobody expects: "without paper". Shown where the format is chosen.
+    virtual QString Loss() const { return {}; }
     /// Whether the file holds a drawing or a symbol library.
     virtual TGDBDocument::Kind DocumentKind() const { return TGDBDocument::Kind::drawing; }
     /// Recognises a file by its extension, in small letters, and its first 1024 bytes.
@@ -62,6 +64,7 @@ public:
         bool (*accepts)(const QString& extension, const QByteArray& start) = nullptr;
         void (*read)(TGPtr<TGDB> db, QIODevice& file) = nullptr;
         QByteArray (*write)(TGPtr<TGDB> db) = nullptr;
+        QString loss = {};
     };
     explicit TGFileTranslator(Format format) : mFormat(std::move(format)) {}
 
@@ -69,6 +72,7 @@ public:
     QStringList Extensions() const override { return mFormat.extensions; }
     bool Reads() const override { return mFormat.read; }
     bool Writes() const override { return mFormat.write; }
+    QString Loss() const override { return mFormat.loss; }
     TGDBDocument::Kind DocumentKind() const override { return mFormat.kind; }
     bool Accepts(const QString& extension, const QByteArray& start) const override;
     void Read(TGPtr<TGDB> db, QIODevice& file) const override;

@@ -4,6 +4,7 @@
 #include "Platform/PrintInfo.h"
 #include "Shimlayer/PrintManager.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/WindowPositionData_.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
@@ -49,6 +50,8 @@ enum Since : qint64 {
 
 constexpr quint32 kSettingsMarker = FourCharCode("TGDB");
 constexpr double kThinnestLine = 0.1;
+/// In the print information, where jobs keep it as well.
+const QString kUsePrinterMargins = QStringLiteral("TGPrintUsePrinterMargins");
 
 // Sizes and the time log
 
@@ -96,8 +99,9 @@ void GetSizes(TGDB& db, Drawing& drawing, TGStreamBase& stream)
     if (!exact)
         stream.GetBool();
     const int legacyItemValue = stream.GetSInt32();
-    const TGPoint drawingSize = exact ? stream.GetTGPoint() : stream.GetSPoint();
-    const TGPoint canvasSize = exact ? stream.GetTGPoint() : stream.GetSPoint();
+    const auto size = [&] { return exact ? stream.GetTGPoint() : ExactPaperSize(stream.GetSPoint()); };
+    const TGPoint drawingSize = size();
+    const TGPoint canvasSize = size();
     CheckReading(stream);
 
     drawing.viewRect = viewRect;
@@ -120,7 +124,8 @@ void PutUnits(TGDB& db, TGStreamBase& stream)
         stream.PutBool(db.SidebarVisible());
         if (stream.streamVersion >= kUnitRecords) {
             db.DefaultUnits().Put(stream);
-            db.EffectiveUnits().Put(stream);
+            // One can save in the middle of an entry that counts at another layer's scale.
+            db.EffectiveUnits__(db.CurrentLayerIndex()).Put(stream);
         }
     });
 }
@@ -279,7 +284,9 @@ void PutDocument(TGDB& db, Drawing& drawing, TGStreamBase& stream)
     stream.PutUInt32(quint32(drawing.nudgeAccuracy));
     stream.PutPStr(drawing.nudgeString);
     if (stream.streamVersion >= kPrintInfo) {
-        stream.PutPrintInfo(db.PrintInfo());
+        Platform::PrintInfo info = db.PrintInfo();
+        info.dictionary.insert(kUsePrinterMargins, drawing.usePrinterMargins);
+        stream.PutPrintInfo(info);
     } else {
         stream.PutData("");
         stream.PutData("");
@@ -287,10 +294,9 @@ void PutDocument(TGDB& db, Drawing& drawing, TGStreamBase& stream)
     stream.PutBool(drawing.useCustomBackgroundColor);
 }
 
-/// Page format and print settings as they were kept before.
-Platform::PrintInfo GetOldPrintInfo(TGStreamBase& stream)
+/// Page format and print settings as they were kept before. Most files have neither, and leave `info` alone.
+Platform::PrintInfo GetOldPrintInfo(TGStreamBase& stream, Platform::PrintInfo info)
 {
-    Platform::PrintInfo info;
     PM::PMPageFormat format;
     if (PM::PMPageFormatCreateWithDataRepresentation(stream.GetData(), format) == PM::kNoError && format)
         info.format = *format;
@@ -301,8 +307,17 @@ Platform::PrintInfo GetOldPrintInfo(TGStreamBase& stream)
     return info;
 }
 
+/// Null for a scratch drawing, which prints as the program does and must not change that.
+Platform::PrintInfo* OwnPrintInfo(const Drawing& drawing)
+{
+    return drawing.document ? drawing.document->PrintInfo() : nullptr;
+}
+
 void GetDocument(TGDB& db, Drawing& drawing, TGStreamBase& stream)
 {
+    Platform::PrintInfo* const printInfo = OwnPrintInfo(drawing);
+    if (printInfo)
+        PrintOnOwnPaper(db); // unless the file tells another paper
     const long version = long(stream.streamVersion);
     const std::shared_ptr<TGCollection> collection = GetCollection(stream);
     CheckReading(stream);
@@ -330,12 +345,14 @@ void GetDocument(TGDB& db, Drawing& drawing, TGStreamBase& stream)
 
     if (version < kPageSetup)
         return;
-    const Platform::PrintInfo info = version >= kPrintInfo ? stream.GetPrintInfo() : GetOldPrintInfo(stream);
+    const Platform::PrintInfo info =
+        version >= kPrintInfo ? stream.GetPrintInfo() : GetOldPrintInfo(stream, db.PrintInfo());
     const bool useCustomBackgroundColor = stream.GetBool();
     CheckReading(stream);
-    // Scratch drawings print as the program does, and must not change that.
-    if (Platform::PrintInfo* own = drawing.document ? drawing.document->PrintInfo() : nullptr)
-        *own = info;
+    if (printInfo) {
+        *printInfo = info;
+        drawing.usePrinterMargins = info.dictionary.value(kUsePrinterMargins, true).toBool();
+    }
     drawing.useCustomBackgroundColor = useCustomBackgroundColor;
 }
 

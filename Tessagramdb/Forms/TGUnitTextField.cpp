@@ -20,11 +20,6 @@ namespace {
 constexpr Platform::Color kInchColor{0, 0.5, 0};
 constexpr Platform::Color kMetricColor{0.65, 0.125, 0.15};
 
-bool IsLength(qint32 unitType)
-{
-    return unitType == kLengthUnit || (unitType >= kXCoordinateUnit && unitType <= kYLengthUnit);
-}
-
 Platform::Color ColorOfUnits(EUnits units)
 {
     if (units >= kFractionalInches && units <= kMiles)
@@ -61,6 +56,12 @@ struct Axis
 };
 
 } // namespace
+
+double ShownLength(const TGUnitRecord& units, qint32 unitType, double value)
+{
+    const Axis axis(units, unitType);
+    return (value - axis.origin) * axis.direction;
+}
 
 TGUnitTextField::TGUnitTextField(QWidget* parent) : QLineEdit(parent)
 {
@@ -117,12 +118,14 @@ void TGUnitTextField::setStringValue(const QString& string, const TGUnitRecord& 
     applyColorizationWithUnits(units, unitType);
     if (string == text())
         return;
-    // Values follow the pointer while the field waits with all selected, ready to be typed over.
-    const bool allWasSelected = hasFocus() && selectionLength() == text().size();
+    // Values follow the pointer while the field waits with all selected, ready to be typed over. It may wait
+    // for its window, too, which gets the keyboard a moment after the field was chosen.
+    const bool isChosen = window()->focusWidget() == this;
+    const bool allWasSelected = isChosen && selectionLength() == text().size();
     setText(string);
     if (allWasSelected)
         selectAll();
-    else if (!hasFocus())
+    else if (!isChosen)
         setCursorPosition(0); // of a text that is too long, the first digits matter
 }
 
@@ -146,10 +149,8 @@ double TGUnitTextField::bounded(double value) const
 
 QString TGUnitTextField::textOfValue() const
 {
-    if (IsLength(mUnitType)) {
-        const Axis axis(mUnits, mUnitType);
-        return UnitsToString(mUnits, (mValue - axis.origin) * axis.direction);
-    }
+    if (IsLengthUnit(mUnitType))
+        return UnitsToString(mUnits, ShownLength(mUnits, mUnitType, mValue));
     switch (mUnitType) {
     case kIntegerUnit:
         return NumToString_(mValue);
@@ -166,10 +167,11 @@ QString TGUnitTextField::textOfValue() const
 
 std::optional<double> TGUnitTextField::typedValue() const
 {
-    if (IsLength(mUnitType)) {
+    if (IsLengthUnit(mUnitType)) {
         const Axis axis(mUnits, mUnitType);
         const std::optional<double> shown = ParseUnits(text(), mUnits);
-        return shown ? std::optional(*shown * axis.direction + axis.origin) : std::nullopt;
+        const double value = shown.value_or(NAN) * axis.direction + axis.origin;
+        return std::abs(value) <= kMaxCoordinate ? std::optional(value) : std::nullopt;
     }
     switch (mUnitType) {
     case kIntegerUnit:
@@ -194,7 +196,7 @@ bool TGUnitTextField::updateFieldWithPinnedValue()
         setText(mOriginalText);
         return false;
     }
-    if (IsLength(mUnitType))
+    if (IsLengthUnit(mUnitType))
         SayHyphenSubtracts(*this, text());
     if (mMin != mMax && bounded(*typed) != *typed) {
         setUnitValue(bounded(*typed));
@@ -206,7 +208,7 @@ bool TGUnitTextField::updateFieldWithPinnedValue()
 void TGUnitTextField::sayRefused()
 {
     const QString inVain = std::exchange(mTypedInVain, {});
-    SayRefused(*this, inVain.isEmpty() ? text() : inVain, IsLength(mUnitType));
+    SayRefused(*this, inVain.isEmpty() ? text() : inVain, IsLengthUnit(mUnitType));
 }
 
 // Typing
@@ -215,7 +217,7 @@ QString TGUnitTextField::filtered(const QString& typed) const
 {
     const QString text = WithPlainDigits(typed);
     // Without its letters a length in a unit that is not known would be read as another one.
-    if (IsLength(mUnitType))
+    if (IsLengthUnit(mUnitType))
         return WithFootMark(text);
     switch (mUnitType) {
     case kIntegerUnit:
@@ -244,6 +246,16 @@ void TGUnitTextField::filterInput()
     setCursorPosition(cursor);
 }
 
+/// Whether the text could not be entered, and has been refused.
+bool TGUnitTextField::staysForCorrection()
+{
+    if (isReadable() && mTypedInVain.trimmed().isEmpty())
+        return false;
+    sayRefused();
+    selectAll();
+    return true;
+}
+
 QString TGUnitTextField::textBeforeTyping() const
 {
     return text().left(hasSelectedText() ? selectionStart() : cursorPosition());
@@ -254,7 +266,7 @@ bool TGUnitTextField::filtersOut(const QString& typed) const
     if (typed.isEmpty() || !typed.front().isPrint())
         return false;
     const QString before = textBeforeTyping();
-    if (IsLength(mUnitType))
+    if (IsLengthUnit(mUnitType))
         return before.isEmpty() && ErrorTrapUnitInput(WithPlainDigits(typed)).isEmpty();
     return filtered(before + typed) == filtered(before);
 }
@@ -262,10 +274,8 @@ bool TGUnitTextField::filtersOut(const QString& typed) const
 void TGUnitTextField::keyPressEvent(QKeyEvent* event)
 {
     const bool entering = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
-    if (entering && (!isReadable() || !mTypedInVain.trimmed().isEmpty())) {
-        sayRefused();
-        return selectAll();
-    }
+    if (entering && staysForCorrection())
+        return;
     if (entering)
         updateFieldWithPinnedValue();
     // A letter that cannot stand here must not wipe out the selected value either.
@@ -275,6 +285,11 @@ void TGUnitTextField::keyPressEvent(QKeyEvent* event)
         return;
     }
     QLineEdit::keyPressEvent(event);
+}
+
+bool TGUnitTextField::focusNextPrevChild(bool next)
+{
+    return staysForCorrection() || QLineEdit::focusNextPrevChild(next);
 }
 
 /// A number and its unit are one value, and are typed over together.
@@ -309,7 +324,7 @@ void TGUnitTextField::applyColorizationWithUnits(const TGUnitRecord& units, qint
 {
     if (mHasOwnColor)
         return;
-    const bool colored = TGUserDefaults::ColorizeUnits() && IsLength(unitType);
+    const bool colored = TGUserDefaults::ColorizeUnits() && IsLengthUnit(unitType);
     mColor = colored ? ColorOfUnits(units.Units()) : Platform::Color();
     showColor();
 }

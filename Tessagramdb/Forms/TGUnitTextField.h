@@ -21,6 +21,14 @@ enum TGUnitType : qint32 {
     kTextUnit = 9, // any text; there is no value
 };
 
+constexpr bool IsLengthUnit(qint32 unitType)
+{
+    return unitType == kLengthUnit || (unitType >= kXCoordinateUnit && unitType <= kYLengthUnit);
+}
+
+/// The length that stands in the field for a value: a coordinate counts from the origin of the units.
+double ShownLength(const TGUnitRecord& units, qint32 unitType, double value);
+
 // The sender is the field, as a TGUnitTextField*.
 inline constexpr QLatin1String VTFBecomeFirstResponderNotification{"VTFBecomeFirstResponderNotification"};
 inline constexpr QLatin1String VTFResignFirstResponderNotification{"VTFResignFirstResponderNotification"};
@@ -28,9 +36,9 @@ inline constexpr QLatin1String VTFResignFirstResponderNotification{"VTFResignFir
 /// The field in which a length, a coordinate, an angle or a number is typed, sums included.
 ///
 /// While its text is the one that it wrote, it gives back the exact value that it was given. A text that
-/// cannot be read never becomes a value: the field says so, and shows its value again when the edit ends. The
-/// Return that tried to enter it goes no further, and leaves the text there to be corrected. Whoever hears
-/// editingFinished finds the text refused or pinned already; textEdited comes after the filter, so read
+/// cannot be read never becomes a value: the field says so, and shows its value again when the edit ends.
+/// Return or Tab, which tried to enter it, go no further, and leave the text there to be corrected. Whoever
+/// hears editingFinished finds the text refused or pinned already; textEdited comes after the filter, so read
 /// text() and not the signal's argument.
 class TGUnitTextField : public QLineEdit
 {
@@ -75,6 +83,7 @@ public:
 
 protected:
     void keyPressEvent(QKeyEvent* event) override;
+    bool focusNextPrevChild(bool next) override;
     void mouseDoubleClickEvent(QMouseEvent* event) override;
     void focusInEvent(QFocusEvent* event) override;
     void focusOutEvent(QFocusEvent* event) override;
@@ -87,6 +96,7 @@ private:
     double bounded(double value) const;
     QString filtered(const QString& text) const;
     void sayRefused();
+    bool staysForCorrection();
     QString textBeforeTyping() const;
     bool filtersOut(const QString& typed) const;
     void filterInput();

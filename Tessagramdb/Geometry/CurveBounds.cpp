@@ -95,16 +95,28 @@ TGRect TurnedArcBounds(const TGRect& ellipse, double rotation, double start, dou
 {
     if (rotation == 0)
         return CalcArcBBox(ellipse, start, sweep, withCentre);
+    return CarriedArcBounds(ellipse, rotation, start, sweep, withCentre, {});
+}
 
-    const auto pointAt = [&](double arcAngle) { return GetArcPt(ellipse, arcAngle - kPi / 2, rotation); };
+TGRect CarriedArcBounds(const TGRect& ellipse, double rotation, double start, double sweep, bool withCentre,
+                        const QTransform& carry)
+{
+    const auto pointAt = [&](double arcAngle) -> TGPoint {
+        return carry.map(QPointF(GetArcPt(ellipse, arcAngle - kPi / 2, rotation)));
+    };
     TGRect bounds(pointAt(start), pointAt(start + sweep));
     if (withCentre)
-        bounds.Include(ellipse.MidPt());
+        bounds.Include(carry.map(QPointF(ellipse.MidPt())));
 
-    // Where a turned ellipse reaches farthest to the sides, and up and down.
+    // The ellipse is middle + u cos t + v sin t: it reaches farthest to the sides, and up and down, where the
+    // derivative of that coordinate is 0.
     const double a = ellipse.Width() / 2, b = ellipse.Height() / 2;
     const double sine = std::sin(rotation), cosine = std::cos(rotation);
-    for (const double farthest : {std::atan2(-b * sine, a * cosine), std::atan2(b * cosine, a * sine)})
+    const auto direction = [&carry](double h, double v) {
+        return TGPoint(carry.m11() * h + carry.m21() * v, carry.m12() * h + carry.m22() * v);
+    };
+    const TGPoint u = direction(a * cosine, a * sine), v = direction(-b * sine, b * cosine);
+    for (const double farthest : {std::atan2(v.h, u.h), std::atan2(v.v, u.v)})
         for (const double arcAngle : {farthest + kPi / 2, farthest + 3 * kPi / 2})
             if (AngOnArc(sweep, start, arcAngle))
                 bounds.Include(pointAt(arcAngle));

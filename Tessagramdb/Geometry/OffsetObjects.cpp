@@ -77,7 +77,7 @@ std::vector<TGObject> ParallelRect(const TGObject& source, const TGPoint& refere
 
 std::vector<TGObject> ParallelOutlines(const TGObject& source, const TGPoint& reference, double distance)
 {
-    TGObject polygon = ObjectToPoly(source, TGUserDefaults::PolyError());
+    TGObject polygon = ObjectToPoly(source, kOutlineTolerance);
     const TGPolygonRef outline = polygon.PolygonRef();
     const T_clip_polygon parallels =
         OffsetContour(T_contour(outline), outline.Contains(reference) ? -distance : distance);

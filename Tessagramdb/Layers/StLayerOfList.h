@@ -2,25 +2,23 @@
 
 #include "Tessagramdb/DB/TGDB.h"
 
-/// A dimension that is turned or scaled measures anew at the scale of the current layer, so for the time of a
-/// change that has to be its own. Nobody is told; a list that is no layer's changes nothing.
+#include <memory>
+
+/// Who begins work on objects names their list here: for its time lengths count at the scale of its layer
+/// (TGDB::EffectiveScale, EffectiveUnits). The current layer stays what it is, and nobody is told. A list
+/// that is no layer's, such as that of a group or a symbol, changes nothing.
 class StLayerOfList
 {
 public:
-    StLayerOfList(TGPtr<TGDB> db, const TGObjectList& list)
-        : mDB(db), mBefore(db ? db->CurrentLayerIndex() : 0)
-    {
-        if (unsigned long index = 0; db && db->FindMatchingLayer(list, index))
-            db->SetCurrentLayerIndex__(index);
-    }
-    ~StLayerOfList()
-    {
-        if (mDB)
-            mDB->SetCurrentLayerIndex__(mBefore);
-    }
+    StLayerOfList(TGPtr<TGDB> db, const TGObjectList& list);
+    ~StLayerOfList();
     Q_DISABLE_COPY(StLayerOfList)
 
 private:
     TGPtr<TGDB> mDB;
-    unsigned long mBefore;
+    std::weak_ptr<TGLayer> mBefore;
 };
+
+/// A preference keeps its length on the paper of the current layer. This is the same length of the real world
+/// on the paper of the layer at whose scale lengths count.
+double PreferredLength(TGPtr<TGDB> db, double length);

@@ -37,6 +37,12 @@ std::vector<TGObjectSpec> LiveObjects(const LayerPtr& layer, TGObjectTest test)
     return objects;
 }
 
+bool GoThroughLayers(PasteLayers onto)
+{
+    return onto == PasteLayers::asPreferred ? TGUserDefaults::PasteSpecialPasteThroughLayers()
+                                            : onto == PasteLayers::through;
+}
+
 bool IsOne(double scale)
 {
     const double difference = std::abs(scale - 1);
@@ -57,9 +63,7 @@ std::vector<TGObjectSpec> CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destinati
 {
     if (!source || !destination)
         return {};
-    const bool throughLayers = onto == PasteLayers::asPreferred
-                                   ? TGUserDefaults::PasteSpecialPasteThroughLayers()
-                                   : onto == PasteLayers::through;
+    const bool throughLayers = GoThroughLayers(onto);
     if (throughLayers && NeedsNewLayers(source, destination, objects, layers) &&
         !Confirm(
             LocalizedText(QStringLiteral("Layers will be added in order to accomodate Paste Thru Layers."),
@@ -98,6 +102,24 @@ std::vector<TGObjectSpec> CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destinati
     return copies;
 }
 
+std::unique_ptr<TGDB> CopiesToShow(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGLayerFilter layers,
+                                   PasteLayers onto)
+{
+    auto shown = std::make_unique<TGDB>();
+    shown->SetDefaultUnits(destination->DefaultUnits());
+    if (GoThroughLayers(onto)) {
+        for (const LayerPtr& layer : LayersPassing(source, layers)) {
+            const LayerPtr target = destination->FindLayer(layer->Name());
+            NewPasteLayer(shown.get(), layer->Name())
+                ->SetEffectiveScale(target ? target->EffectiveScale() : destination->DefaultDrawingScale());
+        }
+    } else {
+        shown->CurrentLayer()->SetEffectiveScale(destination->EffectiveScale());
+    }
+    CopySrcToDst(source, shown.get(), &TGObject::VisibleObjectTest, layers, onto);
+    return shown;
+}
+
 TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std::shared_ptr<TGLayer> layer,
                        TGPoint origin, double scale)
 {
@@ -107,8 +129,10 @@ TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std:
     TGObject copy = object->Copy();
     copy.Select();
     if (!IsOne(scale)) {
-        const TGRect bounds = copy.Bounds(destination);
-        copy.Map(destination, bounds, (bounds - origin) * scale + origin);
+        // One square for all objects: the bounds of a level line say nothing about the other direction.
+        constexpr double kHalfSide = 1000;
+        copy.Map(destination, TGRect(origin, kHalfSide, kHalfSide),
+                 TGRect(origin, kHalfSide * scale, kHalfSide * scale));
     }
     TGObject& pasted = *layer->LayerList().Append(destination, copy);
     if (object.List().Owner().drawing)

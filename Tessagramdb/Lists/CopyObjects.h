@@ -20,6 +20,11 @@ enum class PasteLayers { asPreferred, current, through };
 std::vector<TGObjectSpec> CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects,
                                        TGLayerFilter layers, PasteLayers onto = PasteLayers::asPreferred);
 
+/// A drawing that holds what CopySrcToDst would bring now, as it would look; what is hidden is left out.
+/// Nothing is asked, and the destination stays as it is.
+std::unique_ptr<TGDB> CopiesToShow(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGLayerFilter layers,
+                                   PasteLayers onto);
+
 /// Copies one object, scaled about the origin, and gives what has to be drawn again.
 TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std::shared_ptr<TGLayer> layer,
                        TGPoint origin, double scale);

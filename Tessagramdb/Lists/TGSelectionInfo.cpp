@@ -69,6 +69,15 @@ unsigned long TGSelectionInfo::Count(const TGUUID& layer) const
     return Find(mByLayer, layer);
 }
 
+TGObjectList ListOfSelection(TGPtr<TGDB> db)
+{
+    const TGSelectionInfo* const selection = db->GetSelectionInfo();
+    const std::shared_ptr<TGLayer> current = db->CurrentLayer();
+    const bool isElsewhere =
+        selection && selection->Count() > 0 && current && selection->Count(current->LayerID()) == 0;
+    return isElsewhere ? selection->FirstObject().List() : db->CurrentList();
+}
+
 void ShowNewSelection(TGPtr<TGDB> db)
 {
     db->InvalSelection();

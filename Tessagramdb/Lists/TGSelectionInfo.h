@@ -54,5 +54,9 @@ private:
 /// Whether it has an area that a label can tell.
 bool TakesArea(const TGObject* object);
 
+/// Where it lies: the current list, if some of it does, else that of its first object. A selection on layers
+/// of several scales has the scale of this one, for what moves together stays together on the sheet.
+TGObjectList ListOfSelection(TGPtr<TGDB> db);
+
 /// After another selection has come about: it is redrawn, announced, and its object shown in the edit bar.
 void ShowNewSelection(TGPtr<TGDB> db);

@@ -1,6 +1,13 @@
 #include "Tessagramdb/Object/MemberBoxes.h"
 
+#include "QuorCommon/Turns.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Geometry/CBezierConvert.h"
+#include "Tessagramdb/Geometry/CurveBounds.h"
+#include "Tessagramdb/Object/DimensionAngles.h"
 #include "Tessagramdb/Object/TGSymbols.h"
+
+using T = TGObjectType;
 
 TGRect UnionOfMembers(TGPtr<TGDB> db, const TGObjectList& members, TGObjectBox box)
 {
@@ -11,15 +18,127 @@ TGRect UnionOfMembers(TGPtr<TGDB> db, const TGObjectList& members, TGObjectBox b
     return all;
 }
 
-TGRect UnionOfSymbolParts(TGPtr<TGDB> db, const TGObject& instance, TGObjectBox box)
+namespace {
+
+TGRect UnionOfParts(const TGPtr<TGDB>& db, const TGObjectList& parts, const QTransform& carry, CarriedBox box)
 {
-    const TGPoint offset = CalcUserOffsetAmnt(db, instance);
     TGRect all;
-    for (const TGObject& part : instance.SymList())
-        if (part.NotEmptyObject() && !part.Deleted()) {
-            TGObject drawn = part.Copy();
-            TransformUserItem(db, instance, drawn, offset);
-            all |= (drawn.*box)(db);
-        }
+    for (const TGObject& part : parts)
+        if (part.NotEmptyObject() && !part.Deleted())
+            all |= box(db, part, carry);
     return all;
+}
+
+TGRect Around(std::vector<TGPoint> points, const QTransform& carry)
+{
+    for (TGPoint& point : points)
+        point = carry.map(QPointF(point));
+    return PointBounds<double>(points);
+}
+
+void AppendCorners(std::vector<TGPoint>& points, const TGRect& rect, double angle)
+{
+    for (int i = 0; i < 4; ++i) {
+        TGPoint corner = rect.GetPt(i);
+        if (angle != 0)
+            corner.Rotate(angle, rect.MidPt());
+        points.push_back(corner);
+    }
+}
+
+TGRect AroundRect(const TGRect& rect, double angle, const QTransform& carry)
+{
+    std::vector<TGPoint> corners;
+    AppendCorners(corners, rect, angle);
+    return Around(std::move(corners), carry);
+}
+
+TGPolygonRef Carried(const TGPolygonRef& polygon, const QTransform& carry)
+{
+    TGPolygonRef carried = polygon.Copy();
+    for (TGPoint& point : carried.Points())
+        point = carry.map(QPointF(point));
+    carried.InvalBounds();
+    return carried;
+}
+
+} // namespace
+
+std::vector<TGPoint> DimLineCorners(const TGObject& dimension)
+{
+    const TGLine line = dimension.Line();
+    std::vector<TGPoint> corners{line.p1, line.p2};
+    AppendCorners(corners, dimension.TextRect(), GetDimTextAngle(dimension.DimFlags(), line));
+    if (!dimension.DimFlag(TGDimensionDataRef::arrowsInside)) {
+        const TGPoint stub = line.Delta().Normalized() * gDimSettings.OSLen();
+        corners.insert(corners.end(), {line.p1 - stub, line.p2 + stub});
+    }
+    return corners;
+}
+
+TGRect CarriedBounds(TGPtr<TGDB> db, const TGObject& part, const QTransform& carry)
+{
+    if (TGRect all; UnionOfInnerParts(db, part, carry, CarriedBounds, all))
+        return all;
+    switch (part.ObjectType()) {
+    case T::line:
+    case T::guideLine:
+        return Around({part.Line().p1, part.Line().p2}, carry);
+    case T::dimLine:
+        return Around(DimLineCorners(part), carry);
+    case T::oval:
+        return CarriedArcBounds(part.DataRect(), 0, 0, kFullTurn, false, carry);
+    case T::rOval:
+        return CarriedArcBounds(part.UnRtRect(), part.RotationAngle(), 0, kFullTurn, false, carry);
+    case T::arc:
+    case T::rtArc:
+        return CarriedArcBounds(part.UnRtRect(), part.ObjectType() == T::rtArc ? part.RotationAngle() : 0,
+                                part.StartAngle(), part.ArcAngle(), part.FillPattern() != nullptr, carry);
+    case T::dimArc: {
+        const bool turned = part.DimFlag(TGDimensionDataRef::rotatedText);
+        return CarriedArcBounds(part.UnRtRect(), 0, part.StartAngle(), part.ArcAngle(), true, carry) |
+               AroundRect(part.TextRect(), turned ? FindDATextAngle(part) : 0, carry);
+    }
+    case T::poly:
+        return Around(part.PolygonRef().Points(), carry);
+    case T::smooth:
+        return SmoothBounds(Carried(part.PolygonRef(), carry), part.Closed());
+    case T::bez:
+        return BezierBounds(Carried(part.PolygonRef(), carry));
+    case T::kPath: {
+        TGPolygonRef curve;
+        bool closed;
+        PathToTGBezier(part.Path(), curve, closed);
+        return BezierBounds(Carried(curve, carry));
+    }
+    case T::vector:
+        return Around(part.VectorData().Points(), carry);
+    case T::rtRect:
+    case T::rrect:
+    case T::kAdvText:
+        return AroundRect(part.UnRtRect(), part.RotationAngle(), carry);
+    case T::bits:
+    case T::pict:
+    case T::pdf:
+        return AroundRect(part.CropRect(), part.RotationAngle(), carry);
+    default:
+        return AroundRect(part.Bounds(db), 0, carry);
+    }
+}
+
+bool UnionOfInnerParts(TGPtr<TGDB> db, const TGObject& part, const QTransform& carry, CarriedBox box,
+                       TGRect& all)
+{
+    if (part.WhatObjInSet(T::grp, T::xtnlGrp))
+        all = UnionOfParts(db, part.GroupList(), carry, box);
+    else if (part.ObjectType() == T::user)
+        all = UnionOfParts(db, part.SymList(), TGSymbolTransformer::LocalTransform(part) * carry, box);
+    else
+        return false;
+    return true;
+}
+
+TGRect UnionOfSymbolParts(TGPtr<TGDB> db, const TGObject& instance, CarriedBox box)
+{
+    return UnionOfParts(db, instance.SymList(), TGSymbolTransformer::LocalTransform(instance), box);
 }

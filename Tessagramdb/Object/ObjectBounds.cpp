@@ -1,5 +1,4 @@
 #include "QuorCommon/TGAngles.h"
-#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Geometry/CurveBounds.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
@@ -41,15 +40,7 @@ TGRect StoredBounds(TGPtr<TGDB>, TGObject* object)
 /// Picking and the search for handles look at the bounds first, so these hold the text and all stubs.
 TGRect DimLineBounds(TGPtr<TGDB>, TGObject* object)
 {
-    const TGLine line = object->Line();
-    TGRect bounds = line.Bounds();
-    bounds |= TurnedRectBounds(object->TextRect(), GetDimTextAngle(object->DimFlags(), line));
-    if (!object->DimFlag(TGDimensionDataRef::arrowsInside)) {
-        const TGPoint stub = line.Delta().Normalized() * gDimSettings.OSLen();
-        bounds |= line.p1 - stub;
-        bounds |= line.p2 + stub;
-    }
-    return bounds;
+    return PointBounds<double>(DimLineCorners(*object));
 }
 
 TGRect TurnedRectObjectBounds(TGPtr<TGDB>, TGObject* object)
@@ -117,7 +108,7 @@ TGRect GroupBounds(TGPtr<TGDB> db, TGObject* object)
 
 TGRect SymbolBounds(TGPtr<TGDB> db, TGObject* object)
 {
-    return UnionOfSymbolParts(db, *object, &TGObject::Bounds);
+    return UnionOfSymbolParts(db, *object, CarriedBounds);
 }
 
 TGRect ReferenceBounds(TGPtr<TGDB>, TGObject* object)

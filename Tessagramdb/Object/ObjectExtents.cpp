@@ -28,20 +28,23 @@ double PenReach(const TGObject& object)
     return object.PenSize() * (object.EndCaps() == TGLineCap::square ? kHalfDiagonal : 0.5);
 }
 
+/// How far the ink reaches beyond the outline, whatever the size of the symbol that the object stands in.
+double InkReach(const TGObject& object)
+{
+    return object.WhatObjInSet(T::line, T::dimLine, T::guideLine) ? std::max(0.5, PenReach(object))
+                                                                  : object.HalfPenSize();
+}
+
 /// The extents of an object without end marks, labels or members. They are not kept: to compute them takes no
 /// longer than to fetch them from memory.
 TGRect PlainExtents(const TGObject& object, TGRect bounds)
 {
-    if (object.WhatObjInSet(T::line, T::dimLine, T::guideLine)) {
-        bounds.Outset(std::max(0.5, PenReach(object)));
-        return bounds;
-    }
     if (object.ObjectType() == T::point) {
         const double half = object.PointSize() / 2.0;
         return TGRect(bounds.MidPt(), half, half);
     }
-    if (!bounds.Null())
-        bounds.Outset(object.HalfPenSize());
+    if (!bounds.Null() || object.WhatObjInSet(T::line, T::dimLine, T::guideLine))
+        bounds.Outset(InkReach(object));
     return bounds;
 }
 
@@ -108,12 +111,22 @@ void GetPathEnds(const TGPath& path, TGPoint& start, TGPoint& end)
     end = contours.back().TPt(1);
 }
 
-/// The marks of an object that is no straight line, whatever way they point.
-TGRect MarksOnCurve(const TGObject& object)
+std::vector<TGRect> MarksOnLine(const TGObject& object)
 {
-    TGRect area;
-    if (!object.ArrowAtStart() && !object.ArrowAtEnd())
-        return area;
+    std::vector<TGRect> areas;
+    const TGLine line = object.Line();
+    const double angle = line.Angle();
+    if (object.ArrowAtStart() && object.Arrow1())
+        areas.push_back(MarkArea(*object.Arrow1(), line.p1, angle, object.PenSize()));
+    if (object.ArrowAtEnd() && object.Arrow2())
+        areas.push_back(MarkArea(*object.Arrow2(), line.p2, angle + std::numbers::pi, object.PenSize()));
+    return areas;
+}
+
+/// Whatever way they point.
+std::vector<TGRect> MarksOnCurve(const TGObject& object)
+{
+    std::vector<TGRect> areas;
     TGPoint start, end;
     if (object.WhatObjInSet(T::rtArc, T::dimArc))
         object.GetArcPoints(start, end);
@@ -125,18 +138,25 @@ TGRect MarksOnCurve(const TGObject& object)
         const TGRect atOrigin = MarkArea(*mark, {}, 0, object.PenSize());
         const double reach =
             std::hypot(std::max(-atOrigin.left, atOrigin.right), std::max(-atOrigin.top, atOrigin.bottom));
-        area |= TGRect(tip, reach, reach);
+        areas.emplace_back(tip, reach, reach);
     };
     if (object.ArrowAtStart() && object.Arrow1())
         add(object.Arrow1(), start);
     if (object.ArrowAtEnd() && object.Arrow2())
         add(object.Arrow2(), end);
-    return area;
+    return areas;
 }
 
-TGRect LineExtents(TGPtr<TGDB> db, TGObject* object)
+/// The areas of the end marks.
+std::vector<TGRect> Marks(const TGObject& object)
 {
-    return CalcLineExtents(db, object);
+    if (!object.ArrowAtStart() && !object.ArrowAtEnd())
+        return {};
+    if (object.WhatObjInSet(T::line, T::dimLine, T::guideLine))
+        return MarksOnLine(object);
+    return object.WhatObjInSet(T::rtArc, T::arc, T::poly, T::smooth, T::bez, T::dimArc, T::kPath)
+               ? MarksOnCurve(object)
+               : std::vector<TGRect>();
 }
 
 TGRect OutlineExtents(TGPtr<TGDB> db, TGObject* object)
@@ -144,9 +164,12 @@ TGRect OutlineExtents(TGPtr<TGDB> db, TGObject* object)
     return PlainExtents(*object, object->Bounds(db));
 }
 
-TGRect CurveExtents(TGPtr<TGDB> db, TGObject* object)
+TGRect MarkedExtents(TGPtr<TGDB> db, TGObject* object)
 {
-    return OutlineExtents(db, object) | MarksOnCurve(*object);
+    TGRect extents = OutlineExtents(db, object);
+    for (const TGRect& mark : Marks(*object))
+        extents |= mark;
+    return extents;
 }
 
 TGRect GroupExtents(TGPtr<TGDB> db, TGObject* object)
@@ -154,28 +177,23 @@ TGRect GroupExtents(TGPtr<TGDB> db, TGObject* object)
     return UnionOfMembers(db, object->GroupList(), &TGObject::Extents);
 }
 
-/// Whether the object or something in it has end marks, dimension text or a point's marker.
-bool HasFixedSizes(const TGObject& object)
+/// Of a part of a symbol. Marks, markers and labels grow with it, and pens do not.
+TGRect CarriedExtents(TGPtr<TGDB> db, const TGObject& part, const QTransform& carry)
 {
-    if (object.ArrowAtStart() || object.ArrowAtEnd() || object.WhatObjInSet(T::dimLine, T::dimArc, T::point))
-        return true;
-    const TGObjectList members = object.WhatObjInSet(T::grp, T::xtnlGrp) ? object.GroupList()
-                                 : object.ObjectType() == T::user        ? object.SymList()
-                                                                         : TGObjectList();
-    return std::ranges::any_of(members, HasFixedSizes);
+    if (TGRect all; UnionOfInnerParts(db, part, carry, CarriedExtents, all))
+        return all;
+    TGRect extents = CarriedBounds(db, part, carry);
+    for (const TGRect& mark : Marks(part))
+        extents |= carry.mapRect(mark);
+    if (part.ObjectType() == T::point || part.LiveArea() || part.TextOnPath())
+        extents |= carry.mapRect(part.Extents(db));
+    extents.Outset(InkReach(part));
+    return extents;
 }
 
 TGRect SymbolExtents(TGPtr<TGDB> db, TGObject* object)
 {
-    TGRect extents = UnionOfSymbolParts(db, *object, &TGObject::Extents);
-    if (std::max(std::abs(object->SymHScale()), std::abs(object->SymVScale())) <= 1)
-        return extents;
-    // These grow with a symbol, though not with a copy of its parts.
-    const QTransform place = TGSymbolTransformer::LocalTransform(*object);
-    for (const TGObject& part : object->SymList())
-        if (part.VisibleObjectTest() && HasFixedSizes(part))
-            extents |= place.mapRect(part.Extents(db));
-    return extents;
+    return UnionOfSymbolParts(db, *object, CarriedExtents);
 }
 
 TGRect ExternalGroupExtents(TGPtr<TGDB> db, TGObject* object)
@@ -191,9 +209,9 @@ void Covering(TGMethodTable& table)
     table.CalcExtents = procedure;
 }
 
-const TGMethods lines({T::line, T::dimLine, T::guideLine}, Covering<LineExtents>);
-const TGMethods curves({T::rtArc, T::arc, T::poly, T::smooth, T::bez, T::dimArc, T::kPath},
-                       Covering<CurveExtents>);
+const TGMethods marked({T::line, T::dimLine, T::guideLine, T::rtArc, T::arc, T::poly, T::smooth, T::bez,
+                        T::dimArc, T::kPath},
+                       Covering<MarkedExtents>);
 const TGMethods symbols({T::user}, Covering<SymbolExtents>);
 const TGMethods groups({T::grp}, Covering<GroupExtents>);
 const TGMethods externalGroups({T::xtnlGrp}, Covering<ExternalGroupExtents>);
@@ -207,14 +225,5 @@ const TGMethods others({T::oldText,  T::rect,     T::rtRect,      T::rrect,     
 
 TGRect CalcLineExtents(TGPtr<TGDB> db, const TGObject* object)
 {
-    TGRect extents = PlainExtents(*object, object->Bounds(db));
-    if (!object->ArrowAtStart() && !object->ArrowAtEnd())
-        return extents;
-    const TGLine line = object->Line();
-    const double angle = line.Angle();
-    if (object->ArrowAtStart() && object->Arrow1())
-        extents |= MarkArea(*object->Arrow1(), line.p1, angle, object->PenSize());
-    if (object->ArrowAtEnd() && object->Arrow2())
-        extents |= MarkArea(*object->Arrow2(), line.p2, angle + std::numbers::pi, object->PenSize());
-    return extents;
+    return MarkedExtents(db, const_cast<TGObject*>(object));
 }

@@ -8,6 +8,7 @@
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/ReferenceMask.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/TGText.h"
 
@@ -404,6 +405,7 @@ void MapReference(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TG
     const TGPoint factors = Factors(from, to);
     reference.SetScale(reference.Scale() * std::abs(factors.h));
     reference.SetRotAngle(MapAngle(reference.RotAngle(), factors));
+    CoverChangedContent(db, *object);
 }
 
 using MapProcedure = void (*)(TGPtr<TGDB>, TGObject*, const TGRect&, const TGRect&);

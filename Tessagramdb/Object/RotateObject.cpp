@@ -12,6 +12,7 @@
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Rotation.h"
+#include "Tessagramdb/Object/ReferenceMask.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 using T = TGObjectType;
@@ -202,6 +203,7 @@ void RotateReference(TGPtr<TGDB> db, TGObject* object, double angle, const TGPoi
         RotateObj(db, &layer, angle, about);
     reference.ClipMask().Rotate(angle, about);
     reference.SetRotAngle(reference.RotAngle() + angle);
+    CoverChangedContent(db, *object);
     object->SetChanged();
 }
 

@@ -3,11 +3,16 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/ToBezier.h"
 #include "Tessagramdb/Object/MemberBoxes.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Selection/TGPicking.h"
+
+#include <algorithm>
+#include <cmath>
 
 using T = TGObjectType;
 
@@ -99,7 +104,8 @@ TGPoint TGObject::SymOrigin() const
 
 double TGObject::SymScale() const
 {
-    return SymbolData().Scale();
+    const double scale = SymbolData().Scale();
+    return scale == 0 ? 1 : scale; // some old files have none
 }
 
 QString TGObject::SymbolName() const
@@ -131,6 +137,88 @@ void TransformUserItem(TGPtr<TGDB> db, const TGObject& instance, TGObject& membe
     if (instance.SymbolAngle() != 0)
         RotateObj(db, &member, instance.SymbolAngle(), TGPoint());
     member.Offset(db, place);
+}
+
+namespace {
+
+bool IsQuarterTurned(double angle)
+{
+    return std::abs(std::sin(2 * angle)) < 1e-9;
+}
+
+/// Whether an object of the kind can be stretched more one way than the other. Texts would be laid out anew.
+bool StretchesOneWay(const TGObject& object)
+{
+    switch (object.ObjectType()) {
+    case T::rtRect:
+    case T::rOval:
+    case T::rtArc:
+    case T::bits:
+    case T::pict:
+    case T::pdf:
+        return IsQuarterTurned(object.RotationAngle());
+    case T::user:
+        return IsQuarterTurned(object.SymbolAngle());
+    case T::grp:
+    case T::xtnlGrp:
+        return std::ranges::all_of(object.GroupList(), StretchesOneWay);
+    default:
+        return !object.WhatObjInSet(T::rrect, T::dimArc, T::kAdvText);
+    }
+}
+
+TGObject OutlineOf(const TGObject& object)
+{
+    TGObject outline = object.Copy();
+    switch (object.ObjectType()) {
+    case T::grp:
+    case T::xtnlGrp:
+    case T::user: {
+        outline = TGObject(T::grp);
+        const bool isSymbol = object.ObjectType() == T::user;
+        for (const TGObject& member : isSymbol ? object.SymList() : object.GroupList())
+            if (!member.Deleted())
+                outline.GroupList().Append(nullptr,
+                                           OutlineOf(isSymbol ? ShownPart(nullptr, object, member) : member));
+        break;
+    }
+    case T::rOval:
+        OvalToBezier(outline);
+        break;
+    case T::rtArc:
+    case T::dimArc:
+        ArcToBezier(outline);
+        break;
+    case T::rrect:
+        RRectToBezier(outline);
+        break;
+    case T::rtRect:
+    case T::kAdvText:
+    case T::bits:
+    case T::pict:
+    case T::pdf: {
+        const bool isCropped = !object.WhatObjInSet(T::rtRect, T::kAdvText);
+        outline.SetObjectType(T::poly);
+        outline.SetPolygonRef(
+            TGPolygonRef(isCropped ? object.CropRect() : object.UnRtRect(), object.RotationAngle()));
+        outline.SetClosed(true);
+        break;
+    }
+    default:
+        break;
+    }
+    return outline;
+}
+
+} // namespace
+
+TGObject ShownPart(TGPtr<TGDB> db, const TGObject& instance, const TGObject& part)
+{
+    const bool isStretched =
+        !NearlyEqual(std::abs(instance.SymHScale()), std::abs(instance.SymVScale()), 1e-9);
+    TGObject shown = isStretched && !StretchesOneWay(part) ? OutlineOf(part) : part.Copy();
+    TransformUserItem(db, instance, shown, CalcUserOffsetAmnt(db, instance));
+    return shown;
 }
 
 TGSymbolTransformer::TGSymbolTransformer(TGPtr<TGDB>, const TGObject* instance)
@@ -178,9 +266,7 @@ void GetSelUserObject(TGPtr<TGDB> db, const TGObject& instance, TGObject& out)
     const TGObject* picked = FindInGroups(instance.SymList(), gCurrentPickedObject.UUID());
     if (!picked)
         return;
-    TGObject drawn = picked->Copy();
-    TransformUserItem(db, instance, drawn, CalcUserOffsetAmnt(db, instance));
-    out = drawn;
+    out = ShownPart(db, instance, *picked);
 }
 
 // Copying instances

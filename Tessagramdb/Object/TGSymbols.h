@@ -17,6 +17,10 @@ TGPoint CalcUserOffsetAmnt(TGPtr<TGDB> db, const TGObject& instance);
 /// Carries a copy of a definition's object to where the instance shows it.
 void TransformUserItem(TGPtr<TGDB> db, const TGObject& instance, TGObject& member, TGPoint offset);
 
+/// A copy of a definition's object, where the instance shows it. What its kind cannot hold there, such as a
+/// turned rectangle in a symbol that is stretched one way, is its outline: a polygon or a curve.
+TGObject ShownPart(TGPtr<TGDB> db, const TGObject& instance, const TGObject& part);
+
 /// The same as a transform from the definition's space to the drawing.
 class TGSymbolTransformer
 {

@@ -3,8 +3,8 @@
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 
 #include <optional>
 #include <unordered_map>
@@ -92,12 +92,9 @@ void DoAlignObjSides(TGPtr<TGDB> db, long command)
     db->InvalSelection();
     const AlignmentRects rects(db);
     const TGRect reference = ReferenceRect(db, rects);
-    for (TGObjectIterator selected = Selection(db); selected.Next();) {
-        TGObject& object = *selected.Object();
-        if (object.Locked())
-            continue;
-        const StLayerOfList layer(db, selected.Spec().List());
-        object.Offset(db, Move(command, rects[object], reference));
-    }
+    ChangeSelectedInStep(db, [&](TGObject& object) {
+        if (!object.Locked())
+            object.Offset(db, Move(command, rects[object], reference));
+    });
     db->InvalSelection();
 }

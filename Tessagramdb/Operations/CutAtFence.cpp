@@ -5,10 +5,13 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/FencedPieces.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/CutWithLine.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
+#include <algorithm>
 #include <numbers>
 
 namespace {
@@ -21,6 +24,28 @@ bool Inside(const TGObject& object, TGRect fence)
         return fence.Contains(object.Bounds());
     const double middle = object.StartAngle() + object.ArcAngle() / 2 - std::numbers::pi / 2;
     return fence.Contains(GetArcPt(object.UnRtRect(), middle, 0));
+}
+
+/// None when the fence does not cross the object.
+std::vector<TGObject> PiecesAtFence(const TGObject& object, const TGRect& fence)
+{
+    std::vector<TGObject> pieces{object};
+    bool isCut = false;
+    for (int edge = 0; edge < 4; ++edge) {
+        const TGLine line(fence.GetPt(edge), fence.GetPt(edge + 1));
+        if (line.p1 == line.p2)
+            continue;
+        std::vector<TGObject> smaller;
+        for (const TGObject& piece : pieces) {
+            std::vector<TGObject> parts = ObjectsOfCut(piece, line);
+            isCut |= !parts.empty();
+            if (parts.empty())
+                parts.push_back(piece);
+            std::ranges::move(parts, std::back_inserter(smaller));
+        }
+        pieces = std::move(smaller);
+    }
+    return isCut ? ClosedAlongFence(object, std::move(pieces), fence) : std::vector<TGObject>();
 }
 
 void DeleteSide(TGPtr<TGDB> db, const TGRect& fence, bool inside)
@@ -41,10 +66,18 @@ void DeleteSide(TGPtr<TGDB> db, const TGRect& fence, bool inside)
 void CutAtFence(TGPtr<TGDB> db, const TGRect& fence, FenceCutMode mode, bool addFence)
 {
     const TGGesture step(db);
-    const TGPoint corners[] = {fence.TopLeft(), fence.TopRight(), fence.BottomRight(), fence.BottomLeft()};
-    for (size_t edge = 0; edge < 4; ++edge) {
-        if (const TGLine line(corners[edge], corners[(edge + 1) % 4]); line.p1 != line.p2)
-            CutWithLine(db, line);
+    TGRect reach = fence;
+    reach.Outset(kCoincidence);
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
+        std::vector<Replacement> replacements;
+        TGListIterator objects(list, false, &TGObject::VisibleUnlockedObjectTest);
+        for (objects.Within(reach); objects.Next();) {
+            std::vector<TGObject> pieces = PiecesAtFence(*objects.Object(), fence);
+            if (!pieces.empty())
+                replacements.push_back({(unsigned long)objects.Spec().Index(), std::move(pieces)});
+        }
+        ReplaceWithPieces(db, list, std::move(replacements));
     }
     db->UnselectAll();
     if (!(fence.Width() > 0 && fence.Height() > 0))

@@ -151,6 +151,11 @@ bool MakeBitsHalfSpaceMasked(const TGObject& bitmap, const TGLine& line, bool cl
     return true;
 }
 
+std::vector<TGObject> ObjectsOfCut(const TGObject& object, const TGLine& cut)
+{
+    return object.ObjectType() == T::bits ? CutBitmap(object, cut) : PiecesOfCut(object, cut).pieces;
+}
+
 void CutWithLine(TGPtr<TGDB> db, TGLine cut)
 {
     TGObjectList list(nullptr);
@@ -158,9 +163,7 @@ void CutWithLine(TGPtr<TGDB> db, TGLine cut)
         std::vector<Replacement> replacements;
         TGListIterator objects(list, false, &TGObject::VisibleUnlockedObjectTest);
         for (objects.Within(Reach(cut)); objects.Next();) {
-            const TGObject& object = *objects.Object();
-            std::vector<TGObject> pieces =
-                object.ObjectType() == T::bits ? CutBitmap(object, cut) : PiecesOfCut(object, cut).pieces;
+            std::vector<TGObject> pieces = ObjectsOfCut(*objects.Object(), cut);
             if (!pieces.empty())
                 replacements.push_back({(unsigned long)objects.Spec().Index(), std::move(pieces)});
         }

@@ -22,6 +22,9 @@ CutPieces PiecesOfCut(const TGObject& object, const TGLine& cut);
 /// away from its top left corner. False when the line does not pass through it.
 bool MakeBitsHalfSpaceMasked(const TGObject& bitmap, const TGLine& line, bool clearFarSide, TGObject& out);
 
+/// The same objects as PiecesOfCut, and the halves of a bitmap.
+std::vector<TGObject> ObjectsOfCut(const TGObject& object, const TGLine& cut);
+
 /// Every visible, unlocked object of the requested layers that the segment crosses gives way to its pieces,
 /// in the caller's undo step.
 void CutWithLine(TGPtr<TGDB> db, TGLine cut);

@@ -10,6 +10,8 @@
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Geometry/Pieces.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 #include "Tessagramdb/Operations/TrimExtend.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -37,7 +39,7 @@ double AutomaticTangentDistance(const Corner& corner, const TGPoint& pick)
 std::vector<TGPoint> FilletPoints(const TGRect& circle, double start, double sweep, const TGPoint& from,
                                   const TGPoint& to)
 {
-    const int steps = int(std::abs(sweep) / CalculateStepAngle(circle, TGUserDefaults::PolyError()));
+    const int steps = int(std::abs(sweep) / CalculateStepAngle(circle, kOutlineTolerance));
     if (steps <= 0)
         return {};
     std::vector<TGPoint> points;
@@ -174,7 +176,7 @@ void FilletPoly(TGPtr<TGDB> db, TGObject& polygon, long index, long& added)
     double start, sweep;
     constexpr bool kExtend = false, kGivenRadius = true;
     if (!Fillet(MidPt(in.p1, out.p2), in.p1, in.p2, out.p1, out.p2, start, sweep, circle, kExtend,
-                kGivenRadius, TGUserDefaults::FilletRadius()))
+                kGivenRadius, PreferredLength(db, TGUserDefaults::FilletRadius())))
         return BMU::TGSysBeep(1);
 
     const std::vector<TGPoint> rounded = FilletPoints(circle, start, sweep, in.p2, out.p1);

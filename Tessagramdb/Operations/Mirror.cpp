@@ -10,6 +10,7 @@
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/PlacedContent.h"
+#include "Tessagramdb/Object/ReferenceMask.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ShearObject.h"
@@ -58,8 +59,11 @@ public:
         } else if (object.ObjectType() == T::kRef) {
             Reflect(object.ReferenceData().ObjList());
             object.ReferenceData().ClipMask().Transform(mMatrix);
+            CoverChangedContent(mDB, object);
         } else if (object.ObjectType() == T::kAdvText) {
             ReflectText(spec);
+        } else if (object.ObjectType() == T::user) {
+            ReflectSymbol(object);
         } else if (object.WhatObjInSet(T::bits, T::pdf) && TurnContentOver(object)) {
             TurnFlipAndTurnBack(object);
         } else if (object.WhatObjInSet(T::pict, T::pdf) || !object.RotateObjProc()) {
@@ -102,6 +106,20 @@ private:
         InitTextReadingDirection(text, texts, leftToRight, angles);
         TurnFlipAndTurnBack(text);
         PreserveTextReadingDirection(texts, leftToRight, angles);
+    }
+
+    /// Mirrored one way, or the other way and turned round, it is the same but for its texts: these read as
+    /// the symbol does before it is scaled.
+    void ReflectSymbol(TGObject& symbol) const
+    {
+        const bool readLeftToRight = ReadsLeftToRight(symbol.SymbolAngle());
+        TurnFlipAndTurnBack(symbol);
+        if (ReadsLeftToRight(symbol.SymbolAngle()) == readLeftToRight)
+            return;
+        symbol.SetSymHScale(-symbol.SymHScale());
+        symbol.SetSymVScale(-symbol.SymVScale());
+        const double angle = symbol.SymbolAngle();
+        symbol.SetSymbolAngle(angle < std::numbers::pi ? angle + std::numbers::pi : angle - std::numbers::pi);
     }
 
     /// For content that cannot be shown mirrored: its frame goes where the mirror image would lie, and of the

@@ -4,23 +4,18 @@
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Dimensions/DualDimensions.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 
 using T = TGObjectType;
 
 namespace {
 
-template <typename Action>
-void ForEachSelected(const TGPtr<TGDB>& db, Action action)
+TGObjectIterator Selection(const TGPtr<TGDB>& db)
 {
-    TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
-    for (TGObjectSpec object; selected.Next(object);) {
-        const StLayerOfList layer(db, object.List());
-        action(object);
-    }
+    return {db, false, &TGObject::SelectedObjectTest, RequestedLayers};
 }
 
 /// Beeps without a drawing.
@@ -29,16 +24,6 @@ bool HasDrawing(const TGPtr<TGDB>& db)
     if (!db)
         BMU::TGSysBeep(1);
     return bool(db);
-}
-
-bool HasSelection(const TGPtr<TGDB>& db)
-{
-    if (!HasDrawing(db))
-        return false;
-    if (db->CountSelected() > 0)
-        return true;
-    BMU::TGSysBeep(1);
-    return false;
 }
 
 TGRect BoundsWithoutValues(const TGObject& object)
@@ -55,6 +40,11 @@ TGRect BoundsWithoutValues(const TGObject& object)
                 bounds |= BoundsWithoutValues(member);
         return bounds;
     }
+    case T::xtnlGrp:
+        // Such a kind labels a point.
+        if (ExternalProcedure(&object, &TGMethodTable::Remeasure))
+            return {ObjCenterPt(&object), ObjCenterPt(&object)};
+        return object.Bounds();
     default:
         return object.Bounds();
     }
@@ -65,7 +55,8 @@ TGRect BoundsWithoutValues(const TGObject& object)
 TGPoint MiddleOfSelection(TGPtr<TGDB> db)
 {
     TGRect bounds;
-    ForEachSelected(db, [&bounds](const TGObjectSpec& object) { bounds |= BoundsWithoutValues(object); });
+    for (TGObjectIterator selected = Selection(db); selected.Next();)
+        bounds |= BoundsWithoutValues(*selected.Object());
     return bounds.MidPt();
 }
 
@@ -86,70 +77,49 @@ void Rotate180(TGPtr<TGDB> db)
 
 void Rotate(TGPtr<TGDB> db, double angle)
 {
-    if (!HasSelection(db))
-        return;
     const TGPoint middle = MiddleOfSelection(db);
-    db->SetSelectUndo();
-    db->InvalSelection();
-    RotateSelectedAboutPt(db, middle, angle);
-    db->InvalSelection();
+    ChangeSelected(db, [&](const TGObjectSpec& object) { RotateObj(db, object, angle, middle); });
 }
 
 void RotateToZero(TGPtr<TGDB> db)
 {
-    if (!HasSelection(db))
-        return;
-    const TGRect before = db->SelectedPixelBounds();
-    db->SetSelectUndo();
-    bool turned = false;
-    ForEachSelected(db, [&](const TGObjectSpec& object) {
+    ChangeSelected(db, [&](const TGObjectSpec& object) {
         if (!object->WhatObjInSet(T::oldText, T::rtRect, T::rrect, T::rtArc, T::rOval, T::bits, T::pict,
                                   T::kAdvText))
             return;
-        const double angle = object->RotationAngle();
-        if (angle == 0)
-            return;
-        RotateObj(db, object, -angle, ObjCenterPt(object));
-        turned = true;
+        if (const double angle = object->RotationAngle(); angle != 0)
+            RotateObj(db, object, -angle, ObjCenterPt(object));
     });
-    if (turned) {
-        db->InvalDrawingRect(before);
-        db->InvalSelection();
-    }
 }
 
 void RotateSelectedAboutPt(TGPtr<TGDB> db, TGPoint about, double angle)
 {
-    if (!HasDrawing(db))
-        return;
-    const StWholeDimensions both(db);
-    ForEachSelected(db, [&](const TGObjectSpec& object) { RotateObj(db, object, angle, about); });
-    PartSelectedValues(db);
+    if (HasDrawing(db))
+        ChangeSelectedInStep(db, [&](const TGObjectSpec& object) { RotateObj(db, object, angle, about); });
 }
 
 void RotateSelected(TGPtr<TGDB> db, double angle, bool, TGPoint about, bool useOneCentre,
                     const std::vector<TGPoint>& centres)
 {
+    if (useOneCentre)
+        return RotateSelectedAboutPt(db, about, angle);
     std::size_t turned = 0;
-    ForEachSelected(db, [&](const TGObjectSpec& object) {
-        if (useOneCentre)
-            RotateObj(db, object, angle, about);
-        else if (turned < centres.size())
-            RotateObj(db, object, angle, centres[turned]);
-        ++turned;
-    });
+    for (TGObjectIterator selected = Selection(db); selected.Next() && turned < centres.size(); ++turned)
+        RotateObj(db, selected.Spec(), angle, centres[turned]);
 }
 
 void GetObjCenterPt(TGPtr<TGDB> db, std::vector<TGPoint>& centres)
 {
-    if (HasDrawing(db))
-        ForEachSelected(db, [&](const TGObjectSpec& object) { centres.push_back(ObjCenterPt(object)); });
+    if (!HasDrawing(db))
+        return;
+    for (TGObjectIterator selected = Selection(db); selected.Next();)
+        centres.push_back(ObjCenterPt(selected.Spec()));
 }
 
 void RotateSelectedHatch(TGPtr<TGDB> db, double angle)
 {
     MakeAnglePositive(angle);
-    ForEachSelected(db, [angle](const TGObjectSpec& object) {
+    ChangeSelectedInStep(db, [angle](const TGObjectSpec& object) {
         if (!object->Hatch())
             return;
         TGHatchRecord hatch = *object->Hatch();
@@ -160,6 +130,8 @@ void RotateSelectedHatch(TGPtr<TGDB> db, double angle)
 
 void BBoxSelected(TGPtr<TGDB> db)
 {
-    if (HasDrawing(db))
-        ForEachSelected(db, BBoxOne);
+    if (!HasDrawing(db))
+        return;
+    for (TGObjectIterator selected = Selection(db); selected.Next();)
+        BBoxOne(selected.Spec());
 }

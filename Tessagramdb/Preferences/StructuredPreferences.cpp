@@ -46,7 +46,7 @@ void TGUserDefaults::InitDefaults()
     SetGradientMinSize(kSmallestGradient, true);
     for (const auto set : {SetMirPt1, SetMirPt2, SetDupFPt, SetMovePt1, SetMovePt2, SetAlignPt})
         set({});
-    SetOffsetSnap({36, 36});
+    SetOffsetSnap({FirstLength(36, 10), FirstLength(36, 10)});
     for (size_t i = 0; i < std::size(kEyeDropperDefaults); ++i)
         SetEyeDropperFilters(i, kEyeDropperDefaults[i]);
     SetTEDlogRect({100, 100, 600, 600});

@@ -10,6 +10,7 @@
 #include "Tessagramdb/LocalizedText.h"
 
 #include <QHash>
+#include <QLocale>
 #include <QUrl>
 
 #include <numbers>
@@ -34,6 +35,12 @@ PreferenceBase* const TGUserDefaults::sAll[] = {
 #include "Tessagramdb/Preferences/PreferenceTable.inc"
 };
 #undef PREFERENCE
+
+double TGUserDefaults::FirstLength(double points, double millimetres)
+{
+    constexpr double kMillimetre = 72 / 25.4;
+    return QLocale().measurementSystem() == QLocale::ImperialUSSystem ? points : millimetres * kMillimetre;
+}
 
 QString PreferenceBase::Key() const
 {
@@ -106,7 +113,7 @@ void TGUserDefaults::RemoveEverything()
 void TGUserDefaults::InitPreference()
 {
     if (CPreferenceManager::GetInt(preferencesVersionKey) != kPreferencesVersion) {
-        Defaults::Standard().SetFileAside(u"It is of another version."_qs);
+        Defaults::Standard().SetFileOfAnotherVersionAside();
         RemoveEverything();
         InitDefaults();
     }

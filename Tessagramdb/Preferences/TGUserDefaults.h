@@ -192,6 +192,8 @@ private:
     static TGRect GetRect(const QString& key);
     static void SetRect(const QString& key, const TGRect& rect);
     static void RemoveEverything();
+    /// For defaults: a length on paper that is round in the desktop's units, as those of new drawings are.
+    static double FirstLength(double points, double millimetres);
 
 #define PREFERENCE(TYPE, NAME, DEFAULT) static Preference<TYPE> s##NAME;
 #include "Tessagramdb/Preferences/PreferenceTable.inc"

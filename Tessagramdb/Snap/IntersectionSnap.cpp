@@ -20,7 +20,6 @@ namespace {
 constexpr double kGatherReach = 20;
 /// An outline takes part when it comes this near, in drawing units.
 constexpr double kClose = 10;
-constexpr double kOutlineError = 0.07;
 
 /// A run of segments; without any, the circle in the bounds.
 struct Piece
@@ -39,7 +38,7 @@ TGPolygonRef OutlineOf(const TGObject& object)
     if (object.ObjectType() == T::poly)
         return object.PolygonRef();
     return object.WhatObjInSet(T::kPath, T::publisher) ? TGPolygonRef()
-                                                       : BuildObjectPoly(&object, kOutlineError);
+                                                       : BuildObjectPoly(&object, kOutlineTolerance);
 }
 
 class Gathering
@@ -77,12 +76,9 @@ private:
         QTransform inward;
         if (!TGSymbolTransformer(mDB, &instance).InverseCTM(inward))
             return;
-        const TGPoint offset = CalcUserOffsetAmnt(mDB, instance);
-        for (const TGObject* part : ObjectsNear(mDB, instance.SymList(), inward.mapRect(QRectF(mArea)))) {
-            TGObject drawn = part->Copy();
-            TransformUserItem(mDB, instance, drawn, offset);
-            Add(drawn);
-        }
+        for (const TGObject* part : ObjectsNear(mDB, instance.SymList(), inward.mapRect(QRectF(mArea))))
+            if (!part->WhatObjInSet(T::kAdvText, T::bits, T::pict, T::pdf)) // nothing crosses their frames
+                Add(ShownPart(mDB, instance, *part));
     }
 
     void AddCircle(const SnapEllipse& circle)

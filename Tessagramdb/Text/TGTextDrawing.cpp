@@ -7,6 +7,7 @@
 #include "Strokeworks/ScopeGuards.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/TGDrawingContainer.h"
+#include "Tessagramdb/Drawing/TextsInSymbols.h"
 #include "Tessagramdb/Geometry/CurveSegments.h"
 #include "Tessagramdb/Text/TGText.h"
 #include "Tessagramdb/Text/TextOnSheet.h"
@@ -67,6 +68,10 @@ void TGText::Draw(TGStrokeworks* env) const
     placed.translate(center.h, center.v);
     placed.rotateRadians(mAngle);
     placed.scale(mFlipHorizontal ? -1 : 1, mFlipVertical ? -1 : 1);
+    if (!mTrueFlip) {
+        const TGPoint readable = TurnedOver(mAngle);
+        placed.scale(readable.h, readable.v);
+    }
     placed.translate(-center.h, -center.v);
     context->Concat(placed);
 
@@ -131,6 +136,8 @@ void TGText::DrawOnPath(TGStrokeworks* env, const TGPolygonRef& path) const
         textWidth += glyph.rect.width();
     // The text fills the whole path; each letter takes its own share, so that words stay words.
     double before = 0;
+    const TGPoint readable = TurnedOver(0);
+    const bool isMirrored = readable.h * readable.v < 0;
     for (const Platform::TextGlyph& glyph : glyphs) {
         const double distance = textWidth > 0 ? before / textWidth * length : 0;
         before += glyph.rect.width();
@@ -138,6 +145,7 @@ void TGText::DrawOnPath(TGStrokeworks* env, const TGPolygonRef& path) const
         QTransform placed;
         placed.translate(place.h, place.v);
         placed.rotateRadians(TGLine(place, pointAt(distance + glyph.rect.width())).Angle());
+        placed.scale(1, isMirrored ? -1 : 1);
         context->BeginPath();
         context->AddPath(placed.map(glyph.outline));
         context->SetFillPaint(DrawsOnDarkSheet(env) ? ToDarkMode(glyph.color) : glyph.color);

@@ -171,6 +171,18 @@ TextRange ChangeLists(RichText& text, TextRange range, long long command)
     return {whole.start, text.Length() - behind - whole.start};
 }
 
+RichText WithHangingLines(RichText text)
+{
+    for (const auto& run : text.Runs(TextAttribute::kParagraph, text.All())) {
+        auto style = run.value.value<ParagraphStyle>();
+        if (style.firstLineIndent >= 0 || !style.tabStops.isEmpty())
+            continue;
+        style.tabStops = {{style.leftIndent}};
+        text.SetAttribute(TextAttribute::kParagraph, QVariant::fromValue(style), run.range);
+    }
+    return text;
+}
+
 bool IsItemWithoutWords(const RichText& text, int position)
 {
     const Paragraph own = Paragraphs(text, text.ParagraphsAt({position, 0})).first();

@@ -9,6 +9,10 @@
 /// numbers begin with 1. Gives the range of those paragraphs afterwards.
 Platform::TextRange ChangeLists(Platform::RichText& text, Platform::TextRange range, long long command);
 
+/// For texts of other programs: behind a marker the first line begins where the lines that follow do, also
+/// where nothing says so.
+Platform::RichText WithHangingLines(Platform::RichText text);
+
 /// An item that has only its marker: Return ends the list there.
 bool IsItemWithoutWords(const Platform::RichText& text, int position);
 /// What the paragraph behind the one at this position begins with, so that the list goes on; empty when there

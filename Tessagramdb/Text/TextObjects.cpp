@@ -21,17 +21,12 @@ double MapTextAngle(double angle, const TGRect&, const TGRect& from, const TGRec
     return MapTurnedAngle(angle, from, to);
 }
 
-namespace {
-
-bool ReadsLeftToRight(const TGText& text)
+bool ReadsLeftToRight(double angle)
 {
-    // Rounding must not decide about an upright text: it counts as left to right when it runs downwards.
     constexpr double kUpright = 1e-9;
-    const double cosine = std::cos(text.Angle());
-    return std::abs(cosine) < kUpright ? std::sin(text.Angle()) > 0 : cosine > 0;
+    const double cosine = std::cos(angle);
+    return std::abs(cosine) < kUpright ? std::sin(angle) > 0 : cosine > 0;
 }
-
-} // namespace
 
 void InitTextReadingDirection(const TGObjectSpec& object, std::vector<TGObjectSpec>& texts,
                               std::vector<bool>& leftToRight, std::vector<double>& angles)
@@ -40,7 +35,7 @@ void InitTextReadingDirection(const TGObjectSpec& object, std::vector<TGObjectSp
     if (!text)
         return;
     texts.push_back(object);
-    leftToRight.push_back(ReadsLeftToRight(*text));
+    leftToRight.push_back(ReadsLeftToRight(text->Angle()));
     angles.push_back(text->Angle());
 }
 
@@ -49,7 +44,7 @@ void PreserveTextReadingDirection(std::vector<TGObjectSpec>& texts, std::vector<
 {
     for (std::size_t i = 0; i < texts.size() && i < leftToRight.size(); ++i) {
         TGText* text = texts[i]->TextData();
-        if (!text || text->TrueFlip() || ReadsLeftToRight(*text) == leftToRight[i])
+        if (!text || text->TrueFlip() || ReadsLeftToRight(text->Angle()) == leftToRight[i])
             continue;
         double angle = text->Angle() + std::numbers::pi;
         MakeAnglePositive(angle);

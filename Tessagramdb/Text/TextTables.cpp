@@ -67,6 +67,18 @@ std::optional<int> FirstCellFrom(Platform::RichText& text, int position)
     return {};
 }
 
+Platform::TextRange AroundCells(Platform::RichText& text, Platform::TextRange range)
+{
+    QTextCursor first(&text.Document()), last(&text.Document());
+    first.setPosition(range.start);
+    last.setPosition(range.End());
+    const QTextTable* const table = first.currentTable();
+    if (!table || table != last.currentTable() || table->cellAt(first) == table->cellAt(last))
+        return range;
+    const int start = table->cellAt(first).firstPosition();
+    return {start, table->cellAt(last).lastPosition() - start};
+}
+
 std::optional<int> NextCell(Platform::RichText& text, int position)
 {
     QTextCursor cursor(&text.Document());

@@ -11,13 +11,17 @@
 class DimensionScenario : public ProceduralScenario
 {
 protected:
-    DimensionScenario()
+    explicit DimensionScenario(bool settingsAreChanged = true)
     {
         db->SetEffectiveScale(1);
         db->SetStripLeadingZeros(true); // a metric desktop would start without
-        gDimLineSet = {};
-        gDimLineSet.DualDims = false;
         gDimSmartLayer = {};
+        if (!settingsAreChanged)
+            return;
+        gDimLineSet = {};
+        Choose(lineToolID); // from now on they count as somebody's choice
+        Choose(selectionToolID);
+        gDimLineSet.DualDims = false;
     }
 
     void ClickThrough(const std::vector<TGPoint>& points)

@@ -58,7 +58,7 @@ TEST_F(SamplePlan, ShowsTheHouse)
 TEST_F(SamplePlan, ItsNextDimensionIsInMetresToo)
 {
     const TGObject dimension = MakeDimensionObject(document->DB(), TGLine({0, 0}, {72 / 2.54, 0}), {14, -20});
-    EXPECT_EQ(StringWithDimensionSymbolsRemoved(dimension.GroupList()[0].DimText()), u"0.50 m"_qs);
+    EXPECT_EQ(StringWithDimensionSymbolsRemoved(dimension.GroupList()[0].DimText()), u"0.50"_qs);
     EXPECT_EQ(document->DB()->NudgeString(), u"0.025 m"_qs);
 }
 

@@ -177,6 +177,16 @@ TEST_F(ChangesByTypedValues, OnePlacedSymbolOrAllOfItsKindShowAnother)
     EXPECT_EQ(widths(), (std::vector<double>{40, 40, 40}));
     Undo();
     EXPECT_EQ(widths(), (std::vector<double>{20, 20, 20}));
+
+    // One that was made at another scale comes in its true size. Without a scale it counts as 1 : 1.
+    for (const auto& [scale, width] : {std::pair(5, 200), std::pair(0, 40)}) {
+        symbols[1].SetScale(scale);
+        db->UnselectAll();
+        Click({110, 100});
+        Run(cmdReplaceSymbol, choose("extentControl0"));
+        EXPECT_EQ(widths(), (std::vector<double>{double(width), 20, 20}));
+        Undo();
+    }
 }
 
 TEST_F(ChangesByTypedValues, ADimensionIsEditedInOneStepOrNone)

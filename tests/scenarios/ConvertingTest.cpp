@@ -157,9 +157,10 @@ TEST_F(Converting, SnapDialogsStoreOnlyOnOK)
         dialog.okAction();
     });
     EXPECT_EQ(TGUserDefaults::SnapPercentAmount(), 150);
+    const double distance = TGUserDefaults::SnapDistanceAmount();
     Answer(cmdSnapDistanceOptions, [](BMDialogBase& dialog) {
         Enter(dialog, "mDistanceSnapAmt", "5");
         dialog.cancelAction();
     });
-    EXPECT_EQ(TGUserDefaults::SnapDistanceAmount(), 36);
+    EXPECT_EQ(TGUserDefaults::SnapDistanceAmount(), distance);
 }

@@ -102,12 +102,12 @@ TEST_F(Dimensioning, PlacesFollowWhatIsMovedAndTheZeroPoint)
     EXPECT_EQ(values(), "2.0 4");
     ClickThrough({{600, 400}});
     Drag({144, 250}, {216, 250});
-    EXPECT_EQ(values(), "3 4");
+    EXPECT_EQ(values(), "3.0 4");
     db->GetRuler()->SetZeroPt({72, 72});
-    EXPECT_EQ(values(), "2 3");
+    EXPECT_EQ(values(), "2.0 3");
     Undo();
-    EXPECT_EQ(values(), "1 3") << "as it would have been";
+    EXPECT_EQ(values(), "1.0 3") << "as it would have been";
     db->SelectAll();
     FernMirrorSelection(db, {360, 0}, {360, 100});
-    EXPECT_EQ(values(), "1 7 3 5") << "their images, too";
+    EXPECT_EQ(values(), "1.0 7.0 3 5") << "their images, too";
 }

@@ -253,6 +253,7 @@ TEST_F(FirstDrawing, BeginsWithRoundSizesInItsOwnUnits)
                                3 * kMillimetre, 6 * kMillimetre},
                            Row{QLocale::UnitedStates, "1/64\"", 72 / 64., 18, 8, 16}}) {
         QLocale::setDefault(QLocale(QLocale::English, row.territory));
+        TGUserDefaults::ResetFilletRadius(); // it is read once in a run
         const TGPtr<TGDB> fresh = NewDocument()->DB();
         const bool isInches = row.territory == QLocale::UnitedStates;
         EXPECT_EQ(fresh->EffectiveUnits().IsInches(), isInches);

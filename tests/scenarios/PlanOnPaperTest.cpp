@@ -7,9 +7,18 @@
 #include "Story.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/Printing/TGPrinting.h"
+#include "Tessagramdb/DB/TGEdgeInsets.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Layers/TGSheet.h"
 
+#include <QDialogButtonBox>
+#include <QDoubleSpinBox>
 #include <QFile>
+#include <QLabel>
+#include <QScreen>
 #include <QTemporaryDir>
+#include <QTimer>
+#include <QUrl>
 
 namespace {
 
@@ -32,19 +41,43 @@ struct PlanOnPaper : Story
     {
         In(pane, [&](QDialog& dialog) { ::Pick(dialog, outlet, title); });
     }
-    QByteArray Printed(const std::function<void(const QDialog&)>& look = [](const QDialog&) {})
+    QByteArray Printed(const std::function<void(QDialog&)>& look = [](QDialog&) {})
     {
-        const QTemporaryDir folder;
-        QFile file(folder.filePath(u"plan.pdf"_qs));
+        QFile file(mFolder.filePath(u"plan.pdf"_qs));
+        file.remove();
         In(cmdPrint, [&](QDialog& dialog) {
-            auto& printers = Find<QComboBox>(dialog, u"printers"_qs);
             look(dialog);
-            printers.setCurrentIndex(printers.count() - 1); // into a file, wherever the test runs
-            Find<QLineEdit>(dialog, u"filename"_qs).setText(file.fileName());
+            PrintInto(file.fileName(), dialog);
         });
         file.open(QFile::ReadOnly);
         return file.readAll();
     }
+    QByteArray AllSheetsPrinted()
+    {
+        QFile file(mFolder.filePath(u"sheets.pdf"_qs));
+        player->Do([] { PerformCommand(cmdPrintSheets); });
+        player->Do([] {
+            Push(OpenDialog(), u"toggleAll"_qs);
+            OpenDialog().accept();
+        });
+        player->Do([&] {
+            PrintInto(file.fileName(), OpenDialog());
+            OpenDialog().accept();
+        });
+        player->Run();
+        file.open(QFile::ReadOnly);
+        return file.readAll();
+    }
+
+private:
+    static void PrintInto(const QString& file, QDialog& dialog)
+    {
+        auto& printers = Find<QComboBox>(dialog, u"printers"_qs);
+        printers.setCurrentIndex(printers.count() - 1); // no printer, wherever the test runs
+        Find<QLineEdit>(dialog, u"filename"_qs).setText(file);
+    }
+
+    const QTemporaryDir mFolder;
 };
 
 } // namespace
@@ -52,14 +85,120 @@ struct PlanOnPaper : Story
 TEST_F(PlanOnPaper, ThePrintDialogShowsWhenOnlyAPartIsPrinted)
 {
     Given({LineShape({100, 100}, {200, 100})});
-    for (const TGPrintSource source : {TGPrintSource::drawing, TGPrintSource::window}) {
+    const struct
+    {
+        TGPrintSource source;
+        double scale;
+        bool isShown;
+    } cases[] = {{TGPrintSource::drawing, 1, false},
+                 {TGPrintSource::window, 1, true},
+                 {TGPrintSource::drawing, 0.5, true}};
+    for (const auto& [source, scale, isShown] : cases) {
         TGPrinting::SetPrintSource(db->PrintInfo().dictionary, source);
-        bool isShown = false;
+        db->SetPrintScale(scale);
         Printed([&](const QDialog& dialog) {
-            isShown = dialog.findChild<QWidget*>(u"printArea"_qs)->isVisible();
+            EXPECT_EQ(dialog.findChild<QWidget*>(u"printArea"_qs)->isVisible(), isShown);
         });
-        EXPECT_EQ(isShown, source == TGPrintSource::window);
     }
+}
+
+TEST_F(PlanOnPaper, APaperOfItsOwnStaysUntilAnotherIsChosen)
+{
+    const auto width = [](const QByteArray& pdf) {
+        return Platform::PdfPage::Read(pdf).at(0).MediaBox().width() / kMillimetre;
+    };
+    const auto inProperties = [](const std::function<void(QDialog&)>& work) {
+        return [work](const QDialog& dialog) {
+            QTimer::singleShot(0, [&] {
+                QDialog& properties = OpenDialog();
+                work(properties);
+                properties.accept();
+            });
+            Push(dialog, u"properties"_qs);
+        };
+    };
+    Given({LineShape({100, 100}, {200, 100})});
+    db->SetDrawingSize({480 * kMillimetre, 380 * kMillimetre});
+    db->PrintInfo().format.paperSize = {400 * kMillimetre, 500 * kMillimetre};
+    EXPECT_NEAR(width(Printed()), 500, 0.4);
+    EXPECT_NEAR(width(Printed(inProperties([](QDialog&) {}))), 500, 0.4);
+    EXPECT_EQ(db->PaperSize().h, 500 * kMillimetre);
+    EXPECT_TRUE(db->UsePrinterMargins());
+    db->SetBeenSaved(true);
+    db->UpdateChangeCount(TGDocumentChange::cleared);
+
+    const auto turnToA3 = inProperties([](QDialog& properties) {
+        ::Pick(properties, u"pageSizeCombo"_qs, u"A3"_qs);
+        Find<QDoubleSpinBox>(properties, u"topMargin"_qs).setValue(15);
+    });
+    const QByteArray pdf = Printed([&](const QDialog& dialog) {
+        turnToA3(dialog);
+        EXPECT_EQ(Find<QLabel>(dialog, u"pageCount"_qs).text(), u"4"_qs);
+    });
+    EXPECT_NEAR(width(pdf), 420, 0.4);
+    EXPECT_EQ(Platform::PdfPage::Read(pdf).size(), 4u);
+    EXPECT_NEAR(db->PrintMargins().top, 15 * kMillimetre, 0.1);
+    EXPECT_TRUE(window->isWindowModified());
+}
+
+TEST_F(PlanOnPaper, AnOpenedDrawingPrintsAsItDidBefore)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath(u"plan.tx10"_qs);
+    Pick(cmdDrawingSetupSize, "standardPaperSizes", u"A2"_qs);
+    Given({LineShape({100, 100}, {1600, 1100})});
+    db->PrintInfo().format.paperSize = {595, 842};
+    db->SetUsePrinterMargins(false);
+    db->SetPrintMargins({0, 0, 0, 0});
+    const auto pages = [this] {
+        std::vector<QSizeF> sizes;
+        for (const Platform::PdfPage& page : Platform::PdfPage::Read(Printed()))
+            sizes.push_back(page.MediaBox().size());
+        return sizes;
+    };
+    const std::vector<QSizeF> before = pages();
+    EXPECT_EQ(before.size(), 4u);
+    ASSERT_TRUE(WriteFileWithXTNLTranslator(TessagramTranslator(), db, QUrl::fromLocalFile(path)));
+    Show(OpenDocument(path));
+    EXPECT_EQ(pages(), before);
+}
+
+TEST_F(PlanOnPaper, SheetsArePrintedInTheirSizeWhateverTheLastPrintWas)
+{
+    Pick(cmdDrawingSetupSize, "standardPaperSizes", u"A3"_qs);
+    Given({LineShape({100, 100}, {200, 100})});
+    db->Sheets() = {CreateSheet(db, u"Walls"_qs), CreateSheet(db, u"Wiring"_qs)};
+    db->SetPrintScale(0.5);
+    TGPrinting::SetPrintSource(db->PrintInfo().dictionary, TGPrintSource::window);
+    const QByteArray pdf = AllSheetsPrinted();
+    ASSERT_EQ(Platform::PdfPage::Read(pdf).size(), 2u);
+    const auto line = std::get<Platform::PdfOutline>(Platform::ReadPdfContent(pdf).at(0));
+    EXPECT_NEAR(line.path.length(), 100, 0.001);
+    EXPECT_EQ(db->PrintScale(), 0.5);
+}
+
+TEST_F(PlanOnPaper, APrintedFileGoesWhereTheDrawingIs)
+{
+    document->setFile(u"/plans/house 2.5.tx10"_qs, TessagramTranslator());
+    Printed([](const QDialog& dialog) {
+        EXPECT_EQ(Find<QLineEdit>(dialog, u"filename"_qs).text(), u"/plans/house 2.5.pdf"_qs);
+    });
+}
+
+TEST_F(PlanOnPaper, ItsOptionsLeaveTheButtonsOfThePrintDialogOnTheScreen)
+{
+    Given({LineShape({100, 100}, {200, 100})});
+    Printed([](QDialog& dialog) {
+        const QRect screen = dialog.screen()->availableGeometry();
+        dialog.move(dialog.x(), screen.bottom() - dialog.height());
+        const int before = dialog.height();
+        for (QAbstractButton* const button : Find<QDialogButtonBox>(dialog).buttons())
+            if (Find<QDialogButtonBox>(dialog).buttonRole(button) == QDialogButtonBox::ResetRole)
+                button->click();
+        QCoreApplication::processEvents();
+        EXPECT_GT(dialog.height(), before);
+        EXPECT_LE(dialog.frameGeometry().bottom(), screen.bottom()) << dialog.height() << " high";
+    });
 }
 
 TEST_F(PlanOnPaper, PrintingSaysThatSomethingIsHidden)

@@ -289,6 +289,19 @@ TEST_F(Saving, ACopyOpensBesideTheDrawingThatItWasMadeOf)
     EXPECT_LT(way.manhattanLength(), 200);
 }
 
+TEST_F(Saving, ADrawingOpensWhereItWasLeftAlsoOverAnother)
+{
+    const QRect place(100, 80, 700, 500);
+    window->setGeometry(place);
+    SaveAs(cmdSaveAs, u"plan.tx10"_qs);
+    player.reset();
+    CloseAll();
+    NewDocument()->Window()->setGeometry(place);
+    const TGDocument* const plan = OpenDocument(Path(u"plan.tx10"_qs));
+    ASSERT_TRUE(plan);
+    EXPECT_EQ(plan->Window()->geometry(), place);
+}
+
 TEST_F(Saving, WhatIsBeingTypedBelongsToTheDrawing)
 {
     TGObject box = BoxShape(T::rect, {100, 100, 200, 150});

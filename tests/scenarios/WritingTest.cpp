@@ -291,19 +291,46 @@ TEST_F(Writing, TheKeysOfPasteOptionsPasteAStyleToATextAtHand)
     EXPECT_EQ(Only().TextSize(), 24);
 }
 
-TEST_F(Writing, WhatIsNotFoundIsSaidInWords)
+TEST_F(Writing, WhatIsFoundCanBeReplacedAndWhatIsNotIsSaid)
 {
     const AlertAnswers answers({"OK"});
-    Open({100, 100}).Type("Hall").Do([] { PerformCommand(cmdFind); }).Do([] {
+    const auto seek = [](const QString& sought) {
         auto& dialog = OpenDialog<BMDialogBase>();
         auto* const field = dialog.findChild<QLineEdit*>("findField");
-        field->setText(u"Kitchen"_qs);
+        field->setText(sought);
         emit field->textEdited(field->text());
         dialog.okAction();
-    });
+    };
+    Open({100, 100}).Type("Hall").Do([] { PerformCommand(cmdFind); }).Do([=] { seek(u"Kitchen"_qs); });
     player->Do([] {}).Do([] {}); // the alert comes and goes
+    player->Do([=] {
+        seek(u"hall"_qs);
+        auto& dialog = OpenDialog<BMDialogBase>();
+        auto* const field = dialog.findChild<QLineEdit*>("replaceField");
+        field->setText(u"Bath"_qs);
+        emit field->textEdited(field->text());
+        dialog.findChild<QPushButton*>("replaceAllButton")->click();
+        dialog.cancelAction();
+    });
     Play();
     EXPECT_EQ(answers.Texts(), QStringList{u"“Kitchen” is not in this text."_qs});
+    EXPECT_EQ(Only().GetText(), "Bath");
+}
+
+TEST_F(Writing, AListBegunOnAnEmptyLineTakesWhatIsTypedAndEndsInAPlainParagraph)
+{
+    Open({100, 100}).Type("Trees");
+    Tap(Qt::Key_Return).Do([] { PerformCommand(cmdListBulleted); });
+    player->Type("Oak");
+    Tap(Qt::Key_Return);
+    Tap(Qt::Key_Return).Type("end");
+    Play();
+    EXPECT_EQ(Only().GetText(), "Trees\n•\tOak\nend");
+    const auto styleAt = [this](int position) {
+        return Only().GetWorkingView().Attribute(Platform::TextAttribute::kParagraph, position);
+    };
+    EXPECT_EQ(styleAt(13), styleAt(0));
+    EXPECT_NE(styleAt(8), styleAt(0));
 }
 
 TEST_F(Writing, TabStopsMayBeTypedWithBlanksBetweenThem)

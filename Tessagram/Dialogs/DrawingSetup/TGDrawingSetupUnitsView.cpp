@@ -61,6 +61,8 @@ void SetUnitPaletteDefaults(TGDB& db, const TGUnitRecord& units)
 {
     auto& defaults = db.ToolSettings().dimDefaults;
     for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension}) {
+        if (TGUnitRecord(defaults[kind].Units(), 0).IsInches() != units.IsInches())
+            defaults[kind].SetShowUnits(units.IsInches()); // as new drawings have it
         defaults[kind].SetAccuracy(units.Accuracy());
         defaults[kind].SetUnits(units.Units());
     }

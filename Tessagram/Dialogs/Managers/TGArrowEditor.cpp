@@ -3,6 +3,7 @@
 #include "QuorCommon/TGLine.h"
 #include "Tessagram/Controls/Heuristic.h"
 #include "Tessagram/Controls/PaperSample.h"
+#include "Tessagramdb/Forms/PaperUnits.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QMouseEvent>
@@ -113,16 +114,15 @@ void TGArrowEditor::AddStyles()
 
 void TGArrowEditor::AddShapePoint()
 {
-    const auto onPaper = [] { return TGUnitRecord(); }; // ends do not follow the drawing's scale
     length(
         {"lengthField", "Length:"}, [this] { return mEnd.Location().Length(); },
         [this](double length) { SetShapePoint(length, mEnd.Location().Angle()); })
-        .InUnits(onPaper)
+        .InUnits(PaperUnits) // ends do not follow the drawing's scale
         .Accepts([](double length) { return length > 0 && length <= kLongestEnd; });
     angle(
         {"angleField", "Angle:"}, [this] { return mEnd.Location().Angle(); },
         [this](double angle) { SetShapePoint(mEnd.Location().Length(), angle); })
-        .InUnits(onPaper);
+        .InUnits(PaperUnits);
 }
 
 void TGArrowEditor::SetShapePoint(double length, double angle)

@@ -3,18 +3,24 @@
 #include "BMUtilities/Alerts.h"
 #include "Platform/PrintToFile.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Documents/Printing/PageBoxes.h"
 #include "Tessagram/Documents/Printing/PrintDialogs.h"
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
 #include "Tessagram/Documents/References/ReferenceCommands.h"
 #include "Tessagram/Pickboard/TGPickboardWindow.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
+#include "Tessagramdb/External/TGFileTranslator.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QAbstractButton>
 #include <QApplication>
+#include <QChildEvent>
 #include <QDialogButtonBox>
+#include <QDir>
+#include <QFileInfo>
+#include <QLineEdit>
 #include <QLoggingCategory>
 #include <QPageSetupDialog>
 #include <QPrintDialog>
@@ -25,29 +31,49 @@ namespace {
 
 using Platform::PrintInfo;
 
-/// Dialogs round a paper to whole points, so one that the user has left alone keeps its exact size.
-void TakePaper(TGPtr<TGDB> db, const PrintInfo& chosen)
+TGEdgeInsets Insets(const QMarginsF& margins)
 {
-    Platform::PageFormat format = chosen.format;
-    const Platform::PageFormat& before = db->PrintInfo().format;
-    const QSizeF difference = format.paperSize - before.paperSize;
-    if (std::abs(difference.width()) < 1 && std::abs(difference.height()) < 1) {
-        format.paperSize = before.paperSize;
-        format.paperName = before.paperName;
-    }
-    if (format == before)
-        return;
-    db->PrintInfo().format = format;
-    db->SetPrintMargins(db->PrintMargins()); // tells all who show pages
+    return {margins.top(), margins.left(), margins.bottom(), margins.right()};
 }
 
-/// But for what a dialog's change of units has rounded away.
-bool AreAlike(const QMarginsF& one, const QMarginsF& other)
+PrintInfo NewJob(TGDrawingDocument& document)
 {
-    constexpr double kRounding = 0.4; // it may count in hundredths of an inch
-    const QMarginsF off = one - other;
-    return std::max({std::abs(off.left()), std::abs(off.top()), std::abs(off.right()),
-                     std::abs(off.bottom())}) < kRounding;
+    PrintInfo job = *document.PrintInfo();
+    job.settings = {
+        .jobName = document.DisplayName(), .printerName = job.settings.printerName, .outputFile = {}};
+    TGPrinting::SetUsePrinterMargins(job.dictionary, document.DB()->UsePrinterMargins());
+    return job;
+}
+
+/// The drawing keeps the paper and the margins that were chosen for a job. Its scale is another matter.
+void KeepPage(TGPtr<TGDB> db, PrintInfo& job)
+{
+    Platform::PageFormat format = job.format;
+    format.scale = db->PrintScale();
+    const bool usePrinterMargins = TGPrinting::UsePrinterMargins(job.dictionary);
+    if (format == db->PrintInfo().format && job.margins == db->PrintInfo().margins &&
+        usePrinterMargins == db->UsePrinterMargins())
+        return;
+    db->PrintInfo().format = format;
+    db->SetUsePrinterMargins(usePrinterMargins);
+    db->SetPrintMargins(Insets(job.margins)); // tells all who show pages
+    db->UpdateChangeCount(TGDocumentChange::done);
+}
+
+/// The system's dialogs begin with the margins in force.
+void ApplyWithMargins(PrintInfo job, QPrinter& printer)
+{
+    job.margins = TGPrinting::Margins(job);
+    job.ApplyTo(printer);
+}
+
+/// All but paper and margins: where nobody has touched those, the system tells the first paper of its list.
+void ReadPrinter(PrintInfo& job, const QPrinter& printer)
+{
+    PrintInfo chosen = job;
+    chosen.ReadFrom(printer);
+    job.format.printerMargins = chosen.format.printerMargins;
+    job.settings = chosen.settings;
 }
 
 /// Without any printer the toolkit warns that its dialog cannot be used, though it can.
@@ -64,21 +90,16 @@ std::unique_ptr<QPageSetupDialog> NewPageSetupDialog(QPrinter& printer)
 void runPageLayout(TGDrawingDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
-    PrintInfo info = db->PrintInfo();
-    const TGEdgeInsets inForce = db->PrintMargins();
-    const QMarginsF shown(inForce.left, inForce.top, inForce.right, inForce.bottom);
-    info.margins = shown;
+    PrintInfo job = NewJob(document);
     QPrinter printer;
-    info.ApplyTo(printer);
-    if (NewPageSetupDialog(printer)->exec() != QDialog::Accepted || !db)
+    ApplyWithMargins(job, printer);
+    const auto dialog = NewPageSetupDialog(printer);
+    PageBoxes boxes(*dialog, job);
+    if (dialog->exec() != QDialog::Accepted || !db)
         return;
-    info.ReadFrom(printer);
-    TakePaper(db, info);
-    if (AreAlike(info.margins, shown))
-        return;
-    db->SetUsePrinterMargins(false); // or what was typed would have no effect
-    db->SetPrintMargins(
-        {info.margins.top(), info.margins.left(), info.margins.bottom(), info.margins.right()});
+    boxes.ReadChanges(job);
+    ReadPrinter(job, printer);
+    KeepPage(db, job);
 }
 
 /// Hidden objects are not printed, and it is easy to forget that there are some.
@@ -91,8 +112,53 @@ bool checkPrintHiddenObjects(TGPtr<TGDB> db)
     return true;
 }
 
-/// The tab is the first that the options show. They open by themselves when a part of the drawing is printed:
-/// that choice is saved with it, and must be seen.
+/// Desktops tell a window only after a while how large it has become.
+class StaysOnScreen : public QObject
+{
+public:
+    explicit StaysOnScreen(QWidget& window) : QObject(&window) { window.installEventFilter(this); }
+
+private:
+    bool eventFilter(QObject* window, QEvent* event) override
+    {
+        if (event->type() == QEvent::Resize)
+            QMetaObject::invokeMethod(
+                this, [window] { KeepOnScreen(static_cast<QWidget&>(*window)); }, Qt::QueuedConnection);
+        return false;
+    }
+};
+
+/// Waits for the system's "Properties", which are made when they are first asked for and each time that
+/// another printer is chosen.
+class PropertiesReader : public QObject
+{
+public:
+    PropertiesReader(QPrintDialog& dialog, PrintInfo& job, std::function<void()> didChange)
+        : mJob(job), mDidChange(std::move(didChange))
+    {
+        dialog.installEventFilter(this);
+    }
+
+private:
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        if (event->type() != QEvent::ChildPolished)
+            return false;
+        auto* const properties = qobject_cast<QDialog*>(static_cast<QChildEvent*>(event)->child());
+        if (!properties)
+            return false;
+        connect(properties, &QDialog::accepted, this, [this, boxes = PageBoxes(*properties, mJob)]() mutable {
+            boxes.ReadChanges(mJob);
+            mDidChange();
+        });
+        return false;
+    }
+
+    PrintInfo& mJob;
+    const std::function<void()> mDidChange;
+};
+
+/// The tab is the first that the options show.
 void ShowFirst(QPrintDialog& dialog, QWidget& tab, bool opensOptions)
 {
     for (QWidget* parent = tab.parentWidget(); parent; parent = parent->parentWidget())
@@ -100,42 +166,53 @@ void ShowFirst(QPrintDialog& dialog, QWidget& tab, bool opensOptions)
             tabs->setCurrentWidget(&tab);
     const auto* const buttons = dialog.findChild<QDialogButtonBox*>();
     for (QAbstractButton* const button : buttons ? buttons->buttons() : QList<QAbstractButton*>())
-        if (buttons->buttonRole(button) == QDialogButtonBox::ResetRole) { // "Options >>"
-            if (opensOptions && !tab.isVisibleTo(&dialog))
-                button->click();
-            // They make the dialog twice as high.
-            QObject::connect(
-                button, &QAbstractButton::clicked, &dialog, [&dialog] { KeepOnScreen(dialog); },
-                Qt::QueuedConnection);
-        }
+        if (buttons->buttonRole(button) == QDialogButtonBox::ResetRole && opensOptions && // "Options >>"
+            !tab.isVisibleTo(&dialog))
+            button->click();
+}
+
+/// Not the whole drawing, or not at its scale: such a choice is saved, and must be seen before it acts again.
+bool HasSurprises(PrintInfo& job)
+{
+    return TGPrinting::PrintSource(job.dictionary) != TGPrintSource::drawing ||
+           TGPrinting::SinglePage(job.dictionary) || job.format.scale != 1;
+}
+
+/// Where "Save as PDF" begins, too.
+QString FileBeside(const TGDrawingDocument& document)
+{
+    const QFileInfo file(document.filePath());
+    const QDir folder = document.filePath().isEmpty() ? QDir::home() : file.dir();
+    return folder.filePath(WithoutExtension(document.DisplayName()) + u".pdf"_qs);
 }
 
 /// Lets the user choose printer, paper and, where `withOptions`, the job's own options. False on Cancel.
-bool AskForPrinter(TGPtr<TGDB> db, PrintInfo& job, QPrinter& printer, bool withOptions)
+bool AskForPrinter(TGDrawingDocument& document, PrintInfo& job, QPrinter& printer, bool withOptions)
 {
-    job.ApplyTo(printer);
+    const TGPtr<TGDB> db = document.DB();
+    ApplyWithMargins(job, printer);
     QPrintDialog dialog(&printer, QApplication::activeWindow());
     dialog.setOption(QAbstractPrintDialog::PrintSelection, false);
+    if (auto* const file = dialog.findChild<QLineEdit*>(u"filename"_qs))
+        file->setText(FileBeside(document));
     auto* const settings = withOptions ? new TGPrintSettings(db, job) : nullptr;
-    if (settings)
+    if (settings) {
         dialog.setOptionTabs({settings});
-    if (settings)
-        ShowFirst(dialog, *settings, TGPrinting::PrintSource(job.dictionary) != TGPrintSource::drawing);
+        ShowFirst(dialog, *settings, HasSurprises(job));
+    }
+    new StaysOnScreen(dialog);
+    const PropertiesReader reader(dialog, job, [settings] {
+        if (settings)
+            settings->Refresh();
+    });
     if (dialog.exec() != QDialog::Accepted || !db)
         return false;
     if (settings)
         settings->EndEdits();
-    job.ReadFrom(printer);
-    TakePaper(db, job);
+    ReadPrinter(job, printer);
+    job.ApplyTo(printer);
+    KeepPage(db, job);
     return true;
-}
-
-PrintInfo NewJob(TGDrawingDocument& document)
-{
-    PrintInfo job = *document.PrintInfo();
-    job.settings = {
-        .jobName = document.DisplayName(), .printerName = job.settings.printerName, .outputFile = {}};
-    return job;
 }
 
 void Print(TGPtr<TGDB> db, const PrintInfo& job, QPrinter& printer, std::vector<TGSheet> sheets = {})
@@ -164,13 +241,14 @@ void printDocument(TGDrawingDocument& document)
     TGPrinting::EnterDefaults(job.dictionary);
     const QVariantMap before = job.dictionary;
     QPrinter printer(QPrinter::HighResolution);
-    if (!checkPrintHiddenObjects(db) || !db || !AskForPrinter(db, job, printer, true))
+    if (!checkPrintHiddenObjects(db) || !db || !AskForPrinter(document, job, printer, true))
         return;
     db->SetCropMarks(TGPrinting::CropMarks(job.dictionary));
+    const bool isRescaled = job.format.scale != db->PrintScale();
     db->SetPrintScale(job.format.scale);
     db->PrintInfo().dictionary = job.dictionary;
-    if (job.dictionary != before)
-        db->NoteChange();
+    if (job.dictionary != before || isRescaled)
+        db->UpdateChangeCount(TGDocumentChange::done); // the window's title shows it at once
     db->PrintInfo().settings.printerName = job.settings.printerName;
     Print(db, job, printer);
 }
@@ -182,11 +260,13 @@ void printSheets(TGDrawingDocument& document)
         return;
     SayWhichReferencesChanged(db);
     PrintInfo job = NewJob(document);
-    job.dictionary.clear(); // whole sheets, plainly
+    job.dictionary = {}; // whole sheets, plainly
+    TGPrinting::SetUsePrinterMargins(job.dictionary, db->UsePrinterMargins());
+    job.format.scale = 1;
     QPrinter printer(QPrinter::HighResolution);
     TGPrintSheetsDialog dialog(db);
     if (dialog.runModal() == BMDialogBase::kAccepted && db && checkPrintHiddenObjects(db) && db &&
-        AskForPrinter(db, job, printer, false))
+        AskForPrinter(document, job, printer, false))
         Print(db, job, printer, dialog.tickedSheets());
 }
 

@@ -1,6 +1,7 @@
 #include "Tessagram/Documents/Printing/PrintDialogs.h"
 
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
+#include "Tessagramdb/DB/PaperSizes.h"
 
 #include <QDialogButtonBox>
 #include <QListWidget>
@@ -50,18 +51,22 @@ TGPrintSettings::TGPrintSettings(TGPtr<TGDB> db, Platform::PrintInfo& job)
     check({"singlePageButton", "Shrink to one page"}, read(SinglePage), store(SetSinglePage));
     length({"overlapTextField", "Pages overlap by:"}, read(PageOverlap), store(SetPageOverlap))
         .Range(0)
-        .InUnits([] { return TGUnitRecord(); }) // on paper, whatever the drawing's scale
+        .InUnits([db] { return UnitsOnPaper(*db); })
         .EnabledWhen([&options] { return !SinglePage(options); });
     line("pageMarks", [&] {
         check({"printPageBreaksButton", "Page breaks"}, read(TGPrintSettingPrintPageBreaks),
               store(SetTGPrintSettingPrintPageBreaks));
         check({"cropMarksButton", "Crop marks"}, read(CropMarks), store(SetCropMarks))
-            .Tip(u"In the margins, at the corners of the drawing"_qs);
+            .Tip(u"In the margins, at the corners of the drawing"_qs)
+            .EnabledWhen([&options] { return PrintSource(options) == TGPrintSource::drawing; });
         check({"printTimestampButton", "Time stamp"}, read(PrintTimestamp), store(SetPrintTimestamp));
     });
     check({"printPointsButton", "Points"}, read(PrintPoints), store(SetPrintPoints));
     check({"printGrayPatternsButton", "Gray patterns for translucent layers"}, read(PrintGrayPatterns),
           store(SetPrintGrayPatterns));
+
+    label({"pageCount", "Pages:"},
+          [db, &job] { return QString::number(TGCanvasPrintView(db, job).pageCount()); });
 
     mPreview->setZoomMode(QPrintPreviewWidget::FitInView);
     mPreview->setMinimumHeight(kPreviewHeight);

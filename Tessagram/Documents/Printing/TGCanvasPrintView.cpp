@@ -6,7 +6,6 @@
 #include "Strokeworks/TGGraphicsPrintEnvironment.h"
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGDBScope.h"
-#include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/LTGPrintSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -46,12 +45,13 @@ void TGCanvasPrintView::layOutPages()
     const TGPrintSource source = TGPrinting::PrintSource(options);
     // Such a drawing lies on its paper as it does on the screen, however the paper was to lie.
     mScale = mJob.format.scale;
-    mFillsPaper = FillsItsPaper(*mDB) && mScale == 1 && source == TGPrintSource::drawing;
-    const TGPoint paper = mPaper = mFillsPaper ? mDB->DrawingSize() : mDB->PaperSize();
+    mFillsPaper = source == TGPrintSource::drawing && FillsItsPaper(*mDB, mJob.format);
+    const TGPoint paper = mPaper = mFillsPaper ? mDB->DrawingSize() : TGPoint(mJob.PaperSize());
     // A drawing that shows its margins is a whole paper, margins included.
     const bool isWholePaper = mFillsPaper || (mDB->MarginsOn() && source == TGPrintSource::drawing);
-    const TGEdgeInsets margins = isWholePaper ? TGEdgeInsets() : mDB->PrintMargins();
-    mRoom = TGRect(margins.left, margins.top, paper.h - margins.right, paper.v - margins.bottom);
+    mMargins = TGPrinting::Margins(mJob);
+    const QMarginsF kept = isWholePaper ? QMarginsF() : mMargins;
+    mRoom = TGRect(kept.left(), kept.top(), paper.h - kept.right(), paper.v - kept.bottom());
     if (source == TGPrintSource::selection && mDB->CountSelected() == 0)
         return;
     mPrinted = mDB->PrintRect(source);
@@ -134,11 +134,13 @@ void TGCanvasPrintView::drawPage(Platform::GraphicsContext& context, qint64 page
                            .scale(mScale, mScale)
                            .translate(-shown.left, -shown.top));
         if (TGPrinting::TGPrintSettingPrintPageBreaks(options)) {
-            // Where the next pages begin, which is where this one is cut.
+            // Where the next pages begin, which is where this one is cut; where none follows, its end.
+            const bool isLastColumn = page % mColumns == mColumns - 1;
+            const bool isLastRow = page / mColumns == mRows - 1;
             env.SetStrokeColor(TGGrayColor());
             env.SetLineWidth(kPageBreakWidth / mScale);
-            env.StrokeRect(TGRect(shown.left, shown.top, shown.left + mStep.h, shown.top + mStep.v) &
-                           mPrinted);
+            env.StrokeRect(TGRect(shown.left, shown.top, isLastColumn ? shown.right : shown.left + mStep.h,
+                                  isLastRow ? shown.bottom : shown.top + mStep.v));
         }
         if (TGPrinting::CropMarks(options) && TGPrinting::PrintSource(options) == TGPrintSource::drawing) {
             env.SetStrokeColor(TGBlackColor());
@@ -155,10 +157,9 @@ void TGCanvasPrintView::drawPage(Platform::GraphicsContext& context, qint64 page
 
 void TGCanvasPrintView::drawTimeStamp(TGStrokeworks& env) const
 {
-    const TGEdgeInsets margins = mDB->PrintMargins();
     const QString now = QLocale().toString(QDateTime::currentDateTime(), QLocale::ShortFormat);
     env.SetTextSize(kStampSize);
     env.SetTextColor(TGBlackColor());
     env.DrawStringAtPoint(mJob.settings.jobName + u"   "_qs + now,
-                          {margins.left, mPaper.v - margins.bottom - kStampSize / 2});
+                          {mMargins.left(), mPaper.v - mMargins.bottom() - kStampSize / 2});
 }

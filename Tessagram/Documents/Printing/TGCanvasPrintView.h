@@ -12,7 +12,7 @@ class GraphicsContext;
 class TGCanvasPrintView
 {
 public:
-    /// Paper and margins are the drawing's; `job` says what is printed.
+    /// The job says what is printed, and how it lies on which paper.
     TGCanvasPrintView(TGPtr<TGDB> db, const Platform::PrintInfo& job);
 
     /// Each of them in turn, instead of the layers as they are.
@@ -20,7 +20,7 @@ public:
 
     /// Of one sheet. 0 when there is nothing to print, or no room on the paper.
     qint64 pageCount() const { return mColumns * mRows; }
-    /// The printer has the drawing's paper. False when it, or its file, has refused, and when the job asks
+    /// The printer has the job's paper. False when it, or its file, has refused, and when the job asks
     /// only for pages beyond the last.
     bool print(QPrinter& printer);
 
@@ -38,6 +38,7 @@ private:
     // On the paper
     TGPoint mPaper;
     bool mFillsPaper = false;
+    QMarginsF mMargins;
     TGRect mRoom;
     TGPoint mCorner; ///< of what a page shows
     double mScale = 1;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Platform/PrintInfo.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 #include <QVariantMap>
@@ -35,10 +36,16 @@ PRINT_OPTION(TGPrintDestination, int, PrintPageLocation, SetPrintPageLocation, "
 PRINT_OPTION(bool, bool, PrintPoints, SetPrintPoints, "TGPrintPoints", false)
 PRINT_OPTION(bool, bool, PrintGrayPatterns, SetPrintGrayPatterns, "TGPrintGrayPatterns", false)
 PRINT_OPTION(bool, bool, PrintTimestamp, SetPrintTimestamp, "TGPrintTimeStamp", false)
-// A job takes this one from the drawing, and gives it back when it is printed.
+// A job takes this one from the drawing, as whether the printer's margins are in force, and gives them back.
 PRINT_OPTION(bool, bool, CropMarks, SetCropMarks, "TGPrintCropMarks", false)
 
 #undef PRINT_OPTION
+
+/// Those in force, as the paper lies.
+inline QMarginsF Margins(Platform::PrintInfo& job)
+{
+    return UsePrinterMargins(job.dictionary) ? job.format.Margins() : job.margins;
+}
 
 /// Reads them all, so that two jobs compare by what was chosen for them.
 inline void EnterDefaults(QVariantMap& options)

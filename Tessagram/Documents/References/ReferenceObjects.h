@@ -1,6 +1,7 @@
 #pragma once
 
 #include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/Object/ReferenceMask.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 class TGDB;
@@ -28,8 +29,6 @@ QString LayerNameIn(const TGObject& reference, const QString& name);
 void NoteWay(TGObject& reference, const QString& way);
 QString NotedWay(const TGObject& reference);
 
-/// A mask of the user's, which updates keep. Any other grows and shrinks with the content.
-bool IsMasked(const TGObject& reference);
 /// The mask is a rectangle, turned or not.
 void MaskReference(TGObject& reference, const TGPolygonRef& mask);
 void UnmaskReference(TGPtr<TGDB> db, TGObject& reference);

@@ -9,9 +9,13 @@
 #include "Tessagramdb/Geometry/ClipCombine.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
+#include <algorithm>
+
 namespace {
 
 using T = TGObjectType;
+
+const QString kCutsNoHole = u"A shape wholly inside cuts no hole"_qs;
 
 /// Touching is enough.
 bool MayOverlap(const TGRect& a, const TGRect& b)
@@ -31,14 +35,19 @@ std::vector<TGObject> Combined(TPolyOp operation, const TGObject& a, const TGObj
     return results;
 }
 
-bool LiesWithin(const TGObject& inner, const TGObject& outer)
+/// No shape has holes: one inside another cannot be cut out of it, unless it reaches its edge.
+bool WouldCutHole(const TGObject& cutter, const TGObject& shape)
 {
-    if (!outer.Bounds().Contains(inner.Bounds()))
+    if (!shape.Bounds().Contains(cutter.Bounds()))
         return false;
-    const TGObject outline = ObjectToPoly(outer, kOutlineTolerance);
-    const TGObject within = ObjectToPoly(inner, kOutlineTolerance);
-    return outline.ObjectType() == T::poly && within.ObjectType() == T::poly &&
-           outline.PolygonRef().Contains(within.PolygonRef(), true);
+    const TGObject outline = ObjectToPoly(shape, kOutlineTolerance);
+    const TGObject within = ObjectToPoly(cutter, kOutlineTolerance);
+    if (outline.ObjectType() != T::poly || within.ObjectType() != T::poly ||
+        !outline.PolygonRef().Contains(within.PolygonRef(), true))
+        return false;
+    const T_clip_polygon rest =
+        T_clip_polygon(outline.PolygonRef()).Clip(T_clip_polygon(within.PolygonRef()), TPolyOp::Difference);
+    return std::ranges::any_of(rest.Contours(), &T_contour::isHole);
 }
 
 class TGClipCombineToolDelegate : public PickingToolDelegate
@@ -72,6 +81,12 @@ private:
         return tool()->toolID() == intersectToolID ? TPolyOp::Intersection : TPolyOp::Difference;
     }
 
+    bool wouldCutHole(const TGObjectSpec& second) const
+    {
+        return operation() == TPolyOp::Difference && second && second != mFirst &&
+               WouldCutHole(*mFirst, *second);
+    }
+
     TGObjectList createObjectsForPreEdit() override
     {
         show(pickShape(0));
@@ -83,29 +98,36 @@ private:
         if (!mFirst)
             return giveUp();
         const TGObjectSpec second = pickShape(1);
-        const bool wouldCutHole =
-            operation() == TPolyOp::Difference && second && second != mFirst && LiesWithin(mFirst, second);
-        SayInStrip(wouldCutHole ? u"A shape wholly inside cuts no hole"_qs : QString());
+        SayInStrip(wouldCutHole(second) ? kCutsNoHole : QString());
         show(mFirst);
         show(second);
         showLine(point(0), point(1));
         return {};
     }
 
+    /// They give way to the result.
+    std::vector<TGObjectSpec> sources() const override
+    {
+        return operation() == TPolyOp::Difference ? std::vector{mSecond} : std::vector{mFirst, mSecond};
+    }
+
     TGObjectList createObjectsForInsertion() override
     {
-        const TGObjectSpec second = pickShape(1);
-        if (!mFirst || !second || second == mFirst)
+        mSecond = pickShape(1);
+        if (!mFirst || !mSecond || mSecond == mFirst)
             return giveUp();
+        if (wouldCutHole(mSecond)) {
+            SayUntilNextPress(kCutsNoHole);
+            return giveUpWithBeep();
+        }
         const bool clips = operation() == TPolyOp::Difference;
         std::vector<TGObject> results =
-            clips ? Combined(operation(), second, mFirst) : Combined(operation(), mFirst, second);
+            clips ? Combined(operation(), mSecond, mFirst) : Combined(operation(), mFirst, mSecond);
         if (results.empty())
             return giveUpWithBeep();
-        const std::vector<TGObjectSpec> consumed = clips ? std::vector{second} : std::vector{mFirst, second};
-        if (!mayChange(consumed))
+        if (!mayChange(sources()))
             return giveUp();
-        for (const TGObjectSpec& shape : consumed) {
+        for (const TGObjectSpec& shape : sources()) {
             db()->InvalObject(shape);
             shape->VirtualDelete(db());
         }
@@ -118,7 +140,7 @@ private:
         return list;
     }
 
-    TGObjectSpec mFirst;
+    TGObjectSpec mFirst, mSecond;
 };
 
 using TGClipCombineTool = TGToolWith<TGClipCombineToolDelegate>;

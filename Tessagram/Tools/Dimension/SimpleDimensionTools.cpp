@@ -1,8 +1,8 @@
 // Dimensions that a few clicks fix: of a drawn line, of a face, from the zero point, and angles.
 
 #include "BMUtilities/Cursors.h"
+#include "Tessagram/Tools/Dimension/MeasuringTool.h"
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
-#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Edit/ObjectsFromPoints.h"
@@ -25,10 +25,34 @@ TGObject AngleByPoints(Entry& entry)
     return MakeDimensionObject(entry.db(), first, place, first, vertex, vertex, second);
 }
 
-class WitnessLinesDelegate : public TGSimpleObjectToolDelegate
+/// The last click says where the dimension runs. That may be on what it measures, but only for who clicks
+/// there: Return before the pointer has left the click before places nothing.
+class PlacedDimensionDelegate : public TGSimpleObjectToolDelegate
 {
 public:
-    WitnessLinesDelegate() : TGSimpleObjectToolDelegate({.points = 3}) {}
+    explicit PlacedDimensionDelegate(size_t points)
+        : TGSimpleObjectToolDelegate({.points = points}), mPoints(points)
+    {
+    }
+
+    bool toolHandlesMultipleClicks() override { return awaitsPlace(); }
+
+protected:
+    bool endsWithoutPlace() const
+    {
+        return awaitsPlace() && tool()->phase() == TGDrawingPhase::insertion && tool()->restsOnLastClick();
+    }
+
+private:
+    bool awaitsPlace() const { return placed() + 1 == mPoints; }
+
+    const size_t mPoints;
+};
+
+class WitnessLinesDelegate : public MeasuringTool<PlacedDimensionDelegate>
+{
+public:
+    WitnessLinesDelegate() : MeasuringTool(3) {}
 
     /// While the dimension is being placed, Shift lays it along the points, and leaves its place alone.
     bool shouldConstrainTrackingPoint() override
@@ -40,6 +64,8 @@ private:
     TGObject createObject() override
     {
         SayWhichScaleCounts(*db());
+        if (endsWithoutPlace())
+            return {};
         if (placed() >= 2)
             return MakeDimensionObject(db(), TGLine(point(0), point(1)), point(2));
         showLine(point(0), point(1));
@@ -47,10 +73,10 @@ private:
     }
 };
 
-class BaseLineDelegate : public TGSimpleObjectToolDelegate
+class BaseLineDelegate : public MeasuringTool<TGSimpleObjectToolDelegate>
 {
 public:
-    BaseLineDelegate() : TGSimpleObjectToolDelegate({.points = 2}) {}
+    BaseLineDelegate() : MeasuringTool(SimpleTool{.points = 2}) {}
 
     /// Nearly all are level or upright, so Shift sets the line free.
     bool shouldConstrainTrackingPoint() override { return !TGDB::ConstrainRequested(); }
@@ -71,12 +97,10 @@ private:
 
 /// Each click but the last picks a straight edge; the last places the dimension. A click that finds no edge
 /// ends the entry.
-class FacesDelegate : public TGSimpleObjectToolDelegate
+class FacesDelegate : public PlacedDimensionDelegate
 {
 public:
-    explicit FacesDelegate(size_t faces) : TGSimpleObjectToolDelegate({.points = faces + 1}), mWanted(faces)
-    {
-    }
+    explicit FacesDelegate(size_t faces) : PlacedDimensionDelegate(faces + 1), mWanted(faces) {}
 
     void toolBeginEditing() override { mFaces.clear(); }
     void cursorUpdate() override { db()->SetIDCursor(kTargetCursor); }
@@ -109,7 +133,7 @@ private:
         for (const TGLine& face : mFaces)
             showFace(face);
         if (mFaces.size() == mWanted)
-            return dimensionOf(mFaces);
+            return endsWithoutPlace() ? TGObject() : dimensionOf(mFaces);
         showFace(faceAt(mFaces.size()));
         return {};
     }
@@ -118,10 +142,10 @@ private:
     std::vector<TGLine> mFaces;
 };
 
-class FaceDimensionDelegate : public FacesDelegate
+class FaceDimensionDelegate : public MeasuringTool<FacesDelegate>
 {
 public:
-    FaceDimensionDelegate() : FacesDelegate(1) {}
+    FaceDimensionDelegate() : MeasuringTool(1) {}
 
     /// Shift lays the dimension along the edge, and leaves its place alone.
     bool shouldConstrainTrackingPoint() override { return false; }

@@ -2,8 +2,8 @@
 // from the first point in a stack.
 
 #include "Tessagram/Tools/BuiltInTools.h"
+#include "Tessagram/Tools/Dimension/MeasuringTool.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
-#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
@@ -17,7 +17,7 @@ namespace {
 
 constexpr size_t kFirstFurtherPoint = 3;
 
-class TGChainStackDimensionToolDelegate : public TGBuiltInToolDelegate
+class TGChainStackDimensionToolDelegate : public MeasuringTool<TGBuiltInToolDelegate>
 {
 public:
     bool isDone() override { return placed() >= 2 && point(0) == point(1); }

@@ -2,8 +2,8 @@
 
 #include "BMUtilities/Cursors.h"
 #include "QuorCommon/TGAngles.h"
+#include "Tessagram/Tools/Dimension/MeasuringTool.h"
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
-#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 
@@ -16,10 +16,10 @@ bool PointsAt(const TGObject& circle, const TGPoint& place)
            InArcBounds(circle.UnRtRect(), circle.StartAngle(), circle.ArcAngle(), place);
 }
 
-class TGCircleDimensionToolsDelegate : public TGSimpleObjectToolDelegate
+class TGCircleDimensionToolsDelegate : public MeasuringTool<TGSimpleObjectToolDelegate>
 {
 public:
-    TGCircleDimensionToolsDelegate() : TGSimpleObjectToolDelegate({.points = 2}) {}
+    TGCircleDimensionToolsDelegate() : MeasuringTool(SimpleTool{.points = 2}) {}
 
     void cursorUpdate() override { db()->SetIDCursor(kTargetCursor); }
 

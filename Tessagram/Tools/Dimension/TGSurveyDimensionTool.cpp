@@ -3,11 +3,11 @@
 
 #include "Platform/Text/TextAttributes.h"
 #include "Tessagram/Tools/BuiltInTools.h"
+#include "Tessagram/Tools/Dimension/MeasuringTool.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
-#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Object/RotateObject.h"
@@ -28,11 +28,12 @@ double ReadableAngle(const TGLine& line)
     return angle < 0 ? angle + 2 * std::numbers::pi : std::abs(angle);
 }
 
-class TGSurveyDimensionToolDelegate : public TGBuiltInToolDelegate
+class TGSurveyDimensionToolDelegate : public MeasuringTool<TGBuiltInToolDelegate>
 {
 public:
     void firstPointEntered() override
     {
+        MeasuringTool::firstPointEntered();
         mFace = tool()->initiatingEvent().modifiers & Platform::Event::Alt ? faceAt(0) : std::nullopt;
     }
     bool isDone() override { return mFace || placed() >= 2; }

@@ -37,9 +37,17 @@ public:
         return TGUserDefaults::LineToolConstrained() != TGDB::ConstrainRequested();
     }
 
+    void becomeActive() override
+    {
+        if (drawsDimensions())
+            SayWhichScaleCounts();
+    }
+
     /// A connected line is drawn from the end of the one before, wherever the first click was.
     void firstPointEntered() override
     {
+        if (drawsDimensions())
+            SayScaleOfClicked(db(), tool()->rawPointAtIndex(0));
         const TGPoint last = tool()->savedLastClick();
         if (drawsDimensions() || TGUserDefaults::LineToolMode() != kConnectedLines || last == TGPoint())
             return;

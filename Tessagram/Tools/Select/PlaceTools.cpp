@@ -61,15 +61,23 @@ protected:
     virtual int placementPoint() const = 0;
     /// Those whose objects will be seen after the click. What the user may edit has no say in it.
     virtual TGLayerFilter shownLayers() const { return AllLayers; }
+    virtual bool throughLayers() const = 0;
     virtual TGObjectList createObjectsForInsertion() = 0;
+
+    PasteLayers pasteLayers() const { return throughLayers() ? PasteLayers::through : PasteLayers::current; }
 
     /// The picture, with the placement point of the contents at the pointer.
     TGObjectList placedPicture()
     {
-        if (const TGLayerFilter layers = shownLayers(); !trackingObject || mPictured != layers) {
-            mPictured = layers;
-            trackingObject = PictureOf(source(), layers);
-            mContents = source()->ObjectBounds(layers, &TGObject::VisibleObjectTest);
+        const Pictured wanted{shownLayers(),
+                              pasteLayers(),
+                              db()->EffectiveScale(),
+                              TGUserDefaults::PasteSpecialPasteAtScale(),
+                              TGUserDefaults::PasteSpecialPasteScaleLine(),
+                              TGUserDefaults::PasteSpecialPasteScaleText()};
+        if (!trackingObject || mPictured != wanted) {
+            mPictured = wanted;
+            takePicture();
         }
         if (!trackingObject->NotEmptyObject())
             return {};
@@ -79,12 +87,12 @@ protected:
     }
 
     /// Pasting may scale the copies and spread them over layers, so they are measured afterwards.
-    void insertCopies(PasteLayers onto)
+    void insertCopies()
     {
         const TGPtr<TGDB> drawing = db();
         drawing->UnselectAll();
         const std::vector<TGObjectSpec> copies =
-            CopySrcToDst(source(), drawing, &TGObject::AllObjectTest, AllLayers, onto);
+            CopySrcToDst(source(), drawing, &TGObject::AllObjectTest, AllLayers, pasteLayers());
         const TGRect seen =
             drawing ? drawing->ObjectBounds(AllLayers, &TGObject::SelectedObjectTest) : TGRect();
         if (seen.Null())
@@ -98,6 +106,30 @@ protected:
     }
 
 private:
+    /// What the picture depends on, apart from the contents.
+    struct Pictured
+    {
+        TGLayerFilter layers = nullptr;
+        PasteLayers onto = PasteLayers::current;
+        double scale = 1;
+        bool atScale = false, scalesLines = false, scalesTexts = false;
+        bool operator==(const Pictured&) const = default;
+    };
+
+    void takePicture()
+    {
+        TGPtr<TGDB> shown = source();
+        TGLayerFilter layers = shownLayers();
+        std::unique_ptr<TGDB> copies;
+        if (TGUserDefaults::PasteSpecialPasteAtScale()) {
+            copies = CopiesToShow(shown, db(), layers, pasteLayers());
+            shown = copies.get();
+            layers = AllLayers;
+        }
+        trackingObject = PictureOf(shown, layers);
+        mContents = shown->ObjectBounds(layers, &TGObject::VisibleObjectTest);
+    }
+
     TGPoint placePointFromRect(const TGRect& rect) const { return rect[TGPointSelector(placementPoint())]; }
     TGPoint wayFrom(const TGRect& contents) const { return point(1) - placePointFromRect(contents); }
 
@@ -110,7 +142,7 @@ private:
     }
 
     std::optional<TGObject> trackingObject;
-    TGLayerFilter mPictured = nullptr;
+    Pictured mPictured;
     TGRect mContents;
 };
 
@@ -122,6 +154,7 @@ public:
 private:
     TGPtr<TGDB> source() override { return TGPlaceClipboard(); }
     int placementPoint() const override { return TGUserDefaults::PlaceToolPlacementPoint(); }
+    bool throughLayers() const override { return TGUserDefaults::PlaceToolThroughLayers(); }
     TGLayerFilter shownLayers() const override
     {
         return TGUserDefaults::PlaceToolMultipleObjects() ? AllLayers : VisibleLayers;
@@ -135,7 +168,7 @@ private:
         if (count > 1 && !TGUserDefaults::PlaceToolMultipleObjects())
             return placedPicture();
 
-        insertCopies(TGUserDefaults::PlaceToolThroughLayers() ? PasteLayers::through : PasteLayers::current);
+        insertCopies();
         return {};
     }
 };
@@ -168,10 +201,11 @@ private:
         return TGClipboard();
     }
     int placementPoint() const override { return TGUserDefaults::PasteSpecialPlacePoint(); }
+    bool throughLayers() const override { return TGUserDefaults::PasteSpecialPasteThroughLayers(); }
 
     TGObjectList createObjectsForInsertion() override
     {
-        insertCopies(PasteLayers::asPreferred);
+        insertCopies();
         return {};
     }
 

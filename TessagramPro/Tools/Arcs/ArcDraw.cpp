@@ -37,7 +37,7 @@ void ArcDraw::PlaceOurObject()
 
 void ArcDraw::SetUpLineEdit()
 {
-    mEdit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit-Arc"_qs));
+    mEdit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit - Arc"_qs));
 }
 
 void ArcDraw::ShowLineInfo()
@@ -52,7 +52,7 @@ bool ArcDraw::EditLineInfo()
 
 void ArcDraw::SetUpObjectEdit()
 {
-    mEdit.SetUpArc(GetTessagramProLocalizedCStr255(u"Edit-Arc"_qs));
+    mEdit.SetUpArc(GetTessagramProLocalizedCStr255(u"Edit - Arc"_qs));
 }
 
 void ArcDraw::ShowObjectInfo()

@@ -103,7 +103,7 @@ double ArcDrawByChord::Height() const
 
 void ArcDrawByChord::SetUpLineEdit()
 {
-    mEdit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit-Line"_qs));
+    mEdit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit - Line"_qs));
 }
 
 void ArcDrawByChord::ShowLineInfo()
@@ -118,7 +118,7 @@ bool ArcDrawByChord::EditLineInfo()
 
 void ArcDrawByChord::SetUpObjectEdit()
 {
-    mEdit.SetUpArcChord(GetTessagramProLocalizedCStr255(u"Edit-Arc"_qs));
+    mEdit.SetUpArcChord(GetTessagramProLocalizedCStr255(u"Edit - Arc"_qs));
 }
 
 void ArcDrawByChord::ShowObjectInfo()

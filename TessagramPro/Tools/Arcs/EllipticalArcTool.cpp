@@ -44,14 +44,18 @@ public:
     using CircleDraw2Pts::CircleDraw2Pts;
 
 private:
-    TGObjectType Kind() const override { return T::arc; }
-    void SetShape() override { SetAArcObject(mStartPt, mEndPt, mFlip, mObject); }
+    TGObject Result() const override
+    {
+        TGObject quarter = NewToolObject(T::arc);
+        SetAArcObject(mLine.Line().p1, mLine.Line().p2, mFlip, quarter);
+        return quarter;
+    }
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mOptionWasDown, mFlip, mShift, mEndPt); }
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
 
     void SetUpOurEditWindow(FernTwoPtEdit& edit) const override
     {
-        edit.SetUpTwoLengths(GetTessagramProLocalizedCStr255(u"Edit-Arc"_qs));
+        edit.SetUpTwoLengths(GetTessagramProLocalizedCStr255(u"Edit - Arc"_qs));
     }
     void ShowOurLineInfo(FernTwoPtEdit& edit) const override
     {

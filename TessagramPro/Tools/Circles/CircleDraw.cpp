@@ -1,9 +1,7 @@
 #include "TessagramPro/Tools/Circles/CircleDraw.h"
 
-#include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectAngles.h"
-#include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
@@ -17,35 +15,23 @@ QString Text(const QString& key)
     return GetTessagramProLocalizedCStr255(key);
 }
 
+TGObject OvalIn(const TGRect& rect)
+{
+    TGObject oval = NewToolObject(TGObjectType::oval);
+    oval.SetUnRtRect(rect);
+    return oval;
+}
+
 } // namespace
 
-void CircleDraw2Pts::InitOurObject()
+TGObject CircleDraw2Pts::Result() const
 {
-    LineDraw::InitOurObject();
-    mObject = NewToolObject(Kind());
-}
-
-void CircleDraw2Pts::SetShape()
-{
-    mObject.SetUnRtRect(PtsToCircleRect(mStartPt, mEndPt));
-}
-
-void CircleDraw2Pts::DrawOurObject()
-{
-    mBuffer.Show([this](TGStrokeworks* env) {
-        DrawPerpTangSnaps();
-        DrawObj(mDB, env, mObject, kStrokeDraw);
-    });
-}
-
-void CircleDraw2Pts::PlaceOurObject()
-{
-    mWorking = !PlaceDrawnObject(mDB, mObject, mUnselected);
+    return OvalIn(PtsToCircleRect(mLine.Line().p1, mLine.Line().p2));
 }
 
 void CircleDraw2Pts::SetUpOurEditWindow(FernTwoPtEdit& edit) const
 {
-    edit.SetUpLengthPlusAreaPerimeter(Text(u"Edit-Circle"_qs), Text(u"Dia:"_qs));
+    edit.SetUpLengthPlusAreaPerimeter(Text(u"Edit - Circle"_qs), Text(u"Dia:"_qs));
 }
 
 void CircleDraw2Pts::ShowOurLineInfo(FernTwoPtEdit& edit) const
@@ -60,24 +46,25 @@ bool CircleDraw2Pts::EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end)
 
 // By its centre
 
-void CircleDraw::SetShape()
+TGObject CircleDraw::Result() const
 {
-    const TGPoint corner = mEndPt - mStartPt;
+    const auto [centre, pointer] = mLine.Line();
+    const TGPoint corner = pointer - centre;
     const double radius = corner.Length();
-    mObject.SetUnRtRect(mEllipse ? TGRect(mStartPt, std::abs(corner.h), std::abs(corner.v))
-                                 : TGRect(mStartPt, radius, radius));
+    return OvalIn(mEllipse ? TGRect(centre, std::abs(corner.h), std::abs(corner.v))
+                           : TGRect(centre, radius, radius));
 }
 
 void CircleDraw::ShowOurLineInfo(FernTwoPtEdit& edit) const
 {
     if (std::exchange(mEditShowsEllipse, mEllipse) != mEllipse) {
         if (mEllipse)
-            edit.SetUpTwoLengthsPlusAreaPerimeter(Text(u"Edit-Ellipse"_qs));
+            edit.SetUpTwoLengthsPlusAreaPerimeter(Text(u"Edit - Ellipse"_qs));
         else
             SetUpOurEditWindow(edit);
     }
     if (mEllipse)
-        ShowOvalInfoPlusAreaPerimeter(mPressTime, edit, mObject);
+        ShowOvalInfoPlusAreaPerimeter(mPressTime, edit, Result());
     else
         ShowDiameter2Pts(mDB, mPressTime, edit, mStartPt * 2 - mEndPt, mEndPt);
 }
@@ -99,13 +86,16 @@ bool CircleDraw::EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end)
 
 // Half a circle
 
-void SemiCircleDraw::SetShape()
+TGObject SemiCircleDraw::Result() const
 {
-    SetArcSangArcAngRectR(90 - GetAngle(mStartPt, mEndPt) - 180, mOtherSide ? -180 : 180,
-                          PtsToCircleRect(mStartPt, mEndPt), mObject);
+    const auto [from, to] = mLine.Line();
+    TGObject arc = NewToolObject(TGObjectType::arc);
+    SetArcSangArcAngRectR(90 - GetAngle(from, to) - 180, mOtherSide ? -180 : 180, PtsToCircleRect(from, to),
+                          arc);
+    return arc;
 }
 
 void SemiCircleDraw::SetUpOurEditWindow(FernTwoPtEdit& edit) const
 {
-    edit.SetUpLength(Text(u"Edit-Semicircle"_qs), Text(u"Dia:"_qs));
+    edit.SetUpLength(Text(u"Edit - Semicircle"_qs), Text(u"Dia:"_qs));
 }

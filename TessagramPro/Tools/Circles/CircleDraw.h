@@ -10,20 +10,11 @@ public:
     explicit CircleDraw2Pts(TGPtr<TGDB> db) : LineDraw(db) {}
 
 protected:
-    /// Shapes mObject by mStartPt and mEndPt.
-    virtual void SetShape();
-    virtual TGObjectType Kind() const { return TGObjectType::oval; }
-
-    void InitOurObject() override;
-    void AddExtraObjs() override { SetShape(); }
-    void DrawOurObject() override;
-    void PlaceOurObject() override;
+    TGObject Result() const override;
 
     void SetUpOurEditWindow(FernTwoPtEdit& edit) const override;
     void ShowOurLineInfo(FernTwoPtEdit& edit) const override;
     bool EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end) override;
-
-    TGObject mObject;
 };
 
 /// A circle by centre and radius. A press of Option changes to an ellipse by centre and corner, and back.
@@ -33,7 +24,7 @@ public:
     using CircleDraw2Pts::CircleDraw2Pts;
 
 protected:
-    void SetShape() override;
+    TGObject Result() const override;
     void ShowOurLineInfo(FernTwoPtEdit& edit) const override;
     bool EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end) override;
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mOptionWasDown, mEllipse, mShift, mEndPt); }
@@ -52,8 +43,7 @@ public:
     using CircleDraw2Pts::CircleDraw2Pts;
 
 protected:
-    TGObjectType Kind() const override { return TGObjectType::arc; }
-    void SetShape() override;
+    TGObject Result() const override;
     void SetUpOurEditWindow(FernTwoPtEdit& edit) const override;
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mOptionWasDown, mOtherSide, mShift, mEndPt); }
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }

@@ -26,7 +26,7 @@ private:
     }
     void SetUpOurEditWindow(FernEdit& edit) const override
     {
-        edit.SetUpTwoLengthsPlusAreaPerimeter(GetTessagramProLocalizedCStr255(u"Edit-Ellipse"_qs));
+        edit.SetUpTwoLengthsPlusAreaPerimeter(GetTessagramProLocalizedCStr255(u"Edit - Ellipse"_qs));
     }
     void ShowOurRectInfo(double pressTime, FernEdit& edit) const override
     {

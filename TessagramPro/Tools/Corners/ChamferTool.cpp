@@ -4,7 +4,6 @@
 #include "TessagramPro/Feedback/ShowTips.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Text/UnitText.h"
 #include "TessagramPro/Tools/Corners/ChamferJob.h"
@@ -102,7 +101,6 @@ const ProceduralTool kTool({
     .image = ":/TessagramPro/Tools/ChamferAndTrim.svg",
     .needs = ToolNeeds::object,
     .press = DoChamferTool,
-    .activate = [](bool active) { StartInUnits(active, gChamfer2DSettings); },
     .preview = Preview,
     .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
     .dock =

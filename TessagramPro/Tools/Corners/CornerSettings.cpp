@@ -1,7 +1,6 @@
 #include "TessagramPro/Tools/Corners/CornerSettings.h"
 
-#include "TessagramPro/Geometry/PlaneAngles.h"
-#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Text/UnitConversions.h"
 
 FilletRec gFillet2DSettings;
@@ -9,15 +8,12 @@ ToolModeRec gFillet2DTMode;
 ChamferRec gChamfer2DSettings;
 
 static const StoredSetting kFillet("FiltSets", gFillet2DSettings);
+static FirstValues gFirstFillet("FiltSets", {InUnits(gFillet2DSettings.TheRadius, Millimeters2Points(20)),
+                                             InUnits(gFillet2DSettings.OnPRadius, Millimeters2Points(20))});
 static const StoredSetting kFilletMode("FilletTMode", gFillet2DTMode, 0);
 static const StoredSetting kChamfer("ChmfSets", gChamfer2DSettings);
-
-FilletRec FilletRec::Metric()
-{
-    FilletRec metric;
-    metric.TheRadius = metric.OnPRadius = Millimeters2Points(20);
-    return metric;
-}
+static FirstValues gFirstChamfer("ChmfSets", {InUnits(gChamfer2DSettings.Length1, Millimeters2Points(20)),
+                                              InUnits(gChamfer2DSettings.Length2, Millimeters2Points(20))});
 
 void FilletRec::Keys(SettingKeys& key)
 {
@@ -34,13 +30,6 @@ void FilletRec::Keys(SettingKeys& key)
 double FilletRec::Radius(TGPtr<TGDB> db) const
 {
     return ToScale ? ScaleToLocal(db, TheRadius) : OnPRadius;
-}
-
-ChamferRec ChamferRec::Metric()
-{
-    ChamferRec metric;
-    metric.Length1 = metric.Length2 = Millimeters2Points(20);
-    return metric;
 }
 
 void ChamferRec::Keys(SettingKeys& key)

@@ -18,8 +18,6 @@ struct FilletRec : SettingsRecord<FilletRec>
     bool TrimItems = true;
     bool OutsideFillet = true; ///< the arc that rounds the corner, else the rest of its circle
 
-    bool operator==(const FilletRec&) const = default;
-    static FilletRec Metric();
     void Keys(SettingKeys& key);
     /// As a length in the drawing.
     double Radius(TGPtr<TGDB> db) const;
@@ -36,8 +34,6 @@ struct ChamferRec : SettingsRecord<ChamferRec>
     bool TrimItems = true;
     bool LgtAndAng = true; ///< the first length and the angle, else both lengths
 
-    bool operator==(const ChamferRec&) const = default;
-    static ChamferRec Metric();
     void Keys(SettingKeys& key);
 };
 extern ChamferRec gChamfer2DSettings;

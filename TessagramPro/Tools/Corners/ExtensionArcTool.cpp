@@ -10,7 +10,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Corners/CornerPictures.h"
@@ -26,6 +26,8 @@ namespace {
 /// 0: the radius of the settings. 1: the arc ends at the pointer.
 ToolModeRec g2DExtArcTMode;
 const StoredSetting kStored("ExtArcSets", g2DExtArcSetting);
+FirstValues gFirst("ExtArcSets", {InUnits(g2DExtArcSetting.TheRadius, Millimeters2Points(25)),
+                                  InUnits(g2DExtArcSetting.OnPaperRad, Millimeters2Points(25))});
 const StoredSetting kStoredMode("ExtArcTMode", g2DExtArcTMode, 1);
 
 double FixedRadius(TGPtr<TGDB> db, const TGObjectList& list)
@@ -49,7 +51,7 @@ private:
     void SetUpEdit() override
     {
         mEdit.SetList(ResultList());
-        mEdit.SetUpRadArcAngCLgth(GetTessagramProLocalizedCStr255(u"Edit-Arc"_qs));
+        mEdit.SetUpRadArcAngCLgth(GetTessagramProLocalizedCStr255(u"Edit - Arc"_qs));
     }
     void ShowValues() override
     {
@@ -92,7 +94,7 @@ bool ExtensionArcDraw::EditValues()
     double length = CalcChordLength(2 * radius, sweep);
     if (!mEdit.EditRadArcAngCLgth(radius, sweep, length))
         return false;
-    if (sweep == 0) {
+    if (radius == 0 || sweep == 0) {
         mArcs.clear();
         return true;
     }
@@ -112,15 +114,14 @@ bool DoExtensionArcTool(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kTool({
     .id = fwExtensionArcToolID,
     .name = "Extension Arc",
-    .tip = "Press near the end of a line or curve and drag an arc on from there. Press, then Shift frees "
-           "or fixes the radius; Alt-click takes that of a circle.",
+    .tip = "Press near the end of a line or curve and drag an arc on from there. Shift, after the press, "
+           "frees or fixes the radius; Alt-click takes that of a circle.",
     .row = ToolRow::corners,
     .place = 3,
     .icon = DrawExtensionArcIcon,
     .needs = ToolNeeds::object,
     .mode = &g2DExtArcTMode,
     .press = DoExtensionArcTool,
-    .activate = [](bool active) { StartInUnits(active, g2DExtArcSetting); },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             ShowExtendable(db, env);

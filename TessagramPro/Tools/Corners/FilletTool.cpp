@@ -8,7 +8,6 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Corners/CornerPictures.h"
 #include "TessagramPro/Tools/Corners/CornerPieces.h"
@@ -70,7 +69,7 @@ bool FilletDraw::FollowPointer(const FilletJob& job)
     double radius = job.RadiusAt(pointer, shift);
     FernEdit edit(mDB);
     edit.SetList(ListForBoth(mDB, mFirst, mSecond));
-    edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit-Fillet"_qs),
+    edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit - Fillet"_qs),
                      GetTessagramProLocalizedCStr255(u"Radius:"_qs));
     const Ending ending = TrackNextPoint([&] {
         const TGObject arc = job.Arc(radius, pointer);
@@ -150,7 +149,6 @@ const ProceduralTool kTool({
     .needs = ToolNeeds::object,
     .mode = &gFillet2DTMode,
     .press = DoFillet2DTool,
-    .activate = [](bool active) { StartInUnits(active, gFillet2DSettings); },
     .preview = Preview,
     .cursor = [] { SetToolCursor(OptionKeyIsDown() ? Fernworks::pickleFork() : Fernworks::targetCsr()); },
     .dock =

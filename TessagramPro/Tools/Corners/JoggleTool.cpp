@@ -9,7 +9,7 @@
 #include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Corners/CornerPictures.h"
@@ -25,6 +25,10 @@ namespace {
 /// 0: the radii of the settings. 1: the arcs end at the pointer.
 ToolModeRec g2DJoggleTMode;
 const StoredSetting kStored("JoggleSetting", g2DJoggleSetting);
+FirstValues gFirst("JoggleSetting", {InUnits(g2DJoggleSetting.Radius1, Millimeters2Points(50)),
+                                     InUnits(g2DJoggleSetting.OnPaperRad1, Millimeters2Points(50)),
+                                     InUnits(g2DJoggleSetting.Radius2, Millimeters2Points(25)),
+                                     InUnits(g2DJoggleSetting.OnPaperRad2, Millimeters2Points(25))});
 const StoredSetting kStoredMode("JoggleTMode", g2DJoggleTMode, 0);
 
 /// In the drawing.
@@ -94,7 +98,7 @@ private:
     {
         std::tie(mRadius1, mRadius2) = FixedRadii(mDB, ResultList());
         mEdit.SetList(ResultList());
-        mEdit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit-Offset"_qs), "Offset:");
+        mEdit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit - Offset"_qs), "Offset:");
     }
     void ShowValues() override { ShowOffsetOnly(mEdit, mOffset, false); }
     bool EditValues() override;
@@ -213,7 +217,6 @@ const ProceduralTool kTool({
     .needs = ToolNeeds::object,
     .mode = &g2DJoggleTMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return JoggleArcDraw(db).ToolDraw(click); },
-    .activate = [](bool active) { StartInUnits(active, g2DJoggleSetting); },
     .preview = Preview,
     .cursor = SetExtendCursor,
     .dock = [] { return std::vector{ToolDock::Segments(kInteractiveFixed, ToolMode(g2DJoggleTMode))}; },

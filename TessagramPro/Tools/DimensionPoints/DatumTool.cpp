@@ -5,6 +5,7 @@
 #include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Text/LentTextState.h"
 #include "TessagramPro/Text/TextLooks.h"
@@ -60,6 +61,7 @@ TGTextStyleRecord gDatumTextState(u"Times"_qs, 10, 0, kBlackColor(), Platform::T
 
 const StoredSetting kStored("DatumSetting", gDatumSetting);
 const StoredSetting kStoredText("DatumTextState", gDatumTextState);
+FirstValues gFirstFont("DatumTextState", {AsNewTexts(gDatumTextState)});
 
 class FernDatumDim : public DimensionPointInfo
 {
@@ -208,7 +210,7 @@ private:
     }
     void SetupEditWindow(FernEdit& edit) override
     {
-        const QString title = GetTessagramProLocalizedCStr255(u"Edit-Text"_qs);
+        const QString title = GetTessagramProLocalizedCStr255(u"Edit - Text"_qs);
         const auto label = [](const char* key) {
             return GetTessagramProLocalizedCStr255(QString::fromUtf8(key));
         };
@@ -284,9 +286,8 @@ void AddOwnRows(FWDialog& dialog)
 const ProceduralTool kDatumTool({
     .id = TGUUID::Literal("709092bd-7549-4ecd-9919-f71810190ced"),
     .name = "Datum",
-    .tip =
-        "Click a level in a section to mark its height. Alt turns the mark to the other side; what you type "
-        "are the texts of this one.",
+    .tip = "Click a level in a section to mark its height, counted from the zero point. Hold the button and "
+           "press Tab to type its texts; Alt turns the mark to the other side.",
     .row = ToolRow::dimensionPoints,
     .place = 2,
     .image = ":/TessagramPro/Tools/Datum.svg",

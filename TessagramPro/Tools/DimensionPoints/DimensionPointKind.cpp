@@ -238,6 +238,9 @@ void InstallDimensionPointMethods()
     methods->EndPtSnap = SnapToEnd;
     methods->DistSnap = SnapLikeAPoint<&TGMethodTable::DistSnap>;
     methods->OffsetSnap = SnapToOffset;
+    methods->ObjCenter = [](const TGObject* object, TGPoint& centre) {
+        centre = GetDimensionPointPt(*object);
+    };
     methods->Remeasure = [](TGPtr<TGDB> db, TGObject* object, double scale) {
         UpdateDimensionPtBaseLinesAndText(db, *object, scale);
     };

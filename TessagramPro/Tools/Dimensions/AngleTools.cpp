@@ -38,7 +38,7 @@ protected:
         TGPoint place = end2;
         Measure(vertex, end1, end2, place);
         FernEdit edit(mDB);
-        edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit-Radius"_qs),
+        edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit - Radius"_qs),
                          GetTessagramProLocalizedCStr255(u"Radius:"_qs));
         const Ending ending = TrackNextPoint([&] {
             mLoop.Scroll();
@@ -290,8 +290,8 @@ const ProceduralTool kFourPointsTool(CardOf({
 const ProceduralTool kTwoFacesTool(CardOf({
     .id = TGUUID::Literal("0cc8a309-1063-4e20-a0b7-685a0b9d2f6a"),
     .name = "Angle, 2 Faces",
-    .tip = "Click [a line or side], [a second one], then [where the arc goes]. Alt puts the arrows outside; "
-           "Alt and Shift turn an arc into a dimension.",
+    .tip = "Click [a line or side where it bounds the angle], [a second one where it bounds the angle], then "
+           "[where the arc goes]. Alt puts the arrows outside; Alt and Shift turn an arc into a dimension.",
     .place = 3,
     .image = ":/TessagramPro/Tools/Angle2Faces.svg",
     .needs = ToolNeeds::object,

@@ -71,8 +71,9 @@ const StoredSetting kStoredMode("ExtDimLnTMode", gExtDimLnToolMode, 1);
 const ProceduralTool kWitnessTool(CardOf({
     .id = TGUUID::Literal("d808f230-c9a4-405f-83c6-1798b5df71c7"),
     .name = "Dual Dimension, Witness",
-    .tip = "Click [the first point to measure], [the second one], then [where the dimension goes]. Shift "
-           "keeps it level or upright; Alt and Shift turn a line into a dimension.",
+    .tip =
+        "Click [the first point to measure], [the second one], then [where the dimension goes]; hold X for "
+        "a crossing. Shift keeps it level or upright; Alt and Shift turn a line into a dimension.",
     .place = 2,
     .image = ":/TessagramPro/Tools/DualDimensionWitness.svg",
     .press = DoPlaceExtDimLine,
@@ -90,7 +91,7 @@ const ProceduralTool kChainTool(CardOf({
     .id = TGUUID::Literal("76d28366-e0d2-4599-93bf-e43fc7f2bfb9"),
     .name = "Dual Dimension, Chain",
     .tip = "Click [one point], [the next], then [the place of the line], then [all further points, and the "
-           "last one again to end]. Shift keeps the line level or upright.",
+           "last one again to end]; hold X for a crossing. Shift keeps the line level or upright.",
     .place = 3,
     .image = ":/TessagramPro/Tools/DualDimensionChain.svg",
     .press = DoPlaceChainDimLine,
@@ -109,7 +110,7 @@ const ProceduralTool kStackTool(CardOf({
     .id = TGUUID::Literal("c593ae8e-82d7-49d2-ac08-8798debb7005"),
     .name = "Dual Dimension, Stack",
     .tip = "Click [the base], [a point], then [the place of the first line], then [all further points, and "
-           "the last one again to end]. Shift keeps the lines level or upright.",
+           "the last one again to end]; hold X for a crossing. Shift keeps the lines level or upright.",
     .place = 4,
     .image = ":/TessagramPro/Tools/StackDimension.svg",
     .press = DoPlaceStackDimLine,

@@ -5,7 +5,7 @@
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 
 namespace {
 
@@ -32,7 +32,7 @@ private:
     }
     void PlaceOurObject() override
     {
-        if (EmptyObject(mLine))
+        if (EmptyObject(mLine, mDB->Zoom()))
             return;
         PlaceDimensions(mDB, mDimensions);
         mWorking = false;
@@ -55,8 +55,9 @@ const StoredSetting kStoredMode("DimLineTMode", gDimLineToolMode, 0);
 const ProceduralTool kDimLineTool({
     .id = TGUUID::Literal("b889d61e-30ac-4eca-ac4b-65c27fe892bc"),
     .name = "Dual Dimension, Line",
-    .tip = "Drag from end to end. Shift frees the angle, Alt begins in the middle; Alt and Shift turn a line "
-           "into a dimension.",
+    .tip =
+        "Drag from end to end; hold X for a crossing. Shift frees the angle, Alt begins in the middle; Alt "
+        "and Shift turn a line into a dimension.",
     .row = ToolRow::dualDimensions,
     .place = 1,
     .image = ":/TessagramPro/Tools/DualDimensionLine.svg",

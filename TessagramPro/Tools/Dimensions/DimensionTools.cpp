@@ -12,6 +12,7 @@
 #include "TessagramPro/Tools/Dimensions/FavoriteDimensions.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -51,6 +52,8 @@ void ActivateDimensionTool(bool active)
         RestoreDimTextAttrs();
         return ShutDownFavoriteDimensions();
     }
+    if (!gDimSmartLayer.UseSmartLayer)
+        SayWhichScaleCounts();
     SetUpDimTextAttrs();
     SetUpFavoritDimensions();
     if (gDimLineSet.UsersStr.isEmpty())
@@ -79,6 +82,7 @@ void LookLikeALeader(TGPickboardItem& item)
 
 bool DrawOrConvertToDimLine(TGPtr<TGDB> db, const std::function<bool()>& draw)
 {
+    SayScaleOfClicked(db, db->UnsnappedPt());
     return DrawOrConvert(draw, [db] { return DoConvertObjects(db, db->UnsnappedPt(), DimensionsOf); });
 }
 

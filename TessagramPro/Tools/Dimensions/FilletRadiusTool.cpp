@@ -12,6 +12,7 @@
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
@@ -33,6 +34,7 @@ public:
         const TGPoint where = UnsnappedClick(mDB, click);
         if (bool missed = false; !mCircle.PickAt(where, missed))
             return missed && MissedPick(mDB, where);
+        SayScaleOfClicked(mDB, where);
         SetUpTool(mDB, click, mStart, mCurrent, mUnselected);
         InitOurObjs();
         SetOurObjs();
@@ -204,8 +206,8 @@ private:
 const ProceduralTool kFilletRadiusTool({
     .id = TGUUID::Literal("b5074165-2fbf-4654-888d-7db6c5a21e5a"),
     .name = "Fillet Radius",
-    .tip = "Drag from a rounding to where \"5 R\" is written. Alt leads the arrow across the circle, "
-           "press, then Shift keeps to the allowed angles.",
+    .tip = "Drag from a rounding to where \"5 R\" is written. Alt leads the arrow across the circle; Shift, "
+           "after the press, keeps to the allowed angles.",
     .row = ToolRow::angles,
     .place = 4,
     .image = ":/TessagramPro/Tools/FilletRadius.svg",

@@ -10,6 +10,7 @@
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
@@ -34,6 +35,7 @@ public:
         const TGPoint where = UnsnappedClick(mDB, click);
         if (bool missed = false; !mCircle.PickAt(where, missed))
             return missed && MissedPick(mDB, where);
+        SayScaleOfClicked(mDB, where);
         SetUpTool(mDB, click, mStart, mCurrent, mUnselected);
         mInside = mDB->DimensionSetup().MinInsideLen() <= mCircle.radius * (mIsDiameter ? 2 : 1);
         SetOurObjs();
@@ -190,8 +192,8 @@ constexpr auto kDragStep = "Drag to where the value goes, inside the circle or o
 const ProceduralTool kRadiusTool(CardOf({
     .id = TGUUID::Literal("890b8f43-73d4-48b7-b01a-c7e627e1a522"),
     .name = "Dual Dimension, Radius",
-    .tip = "Drag from a circle or arc to where its radius is written. Alt puts the arrow outside, press, "
-           "then Shift keeps to the allowed angles.",
+    .tip = "Drag from a circle or arc to where its radius is written. Alt puts the arrow outside; Shift, "
+           "after the press, keeps to the allowed angles.",
     .place = 7,
     .image = ":/TessagramPro/Tools/DualDimensionRadius.svg",
     .needs = ToolNeeds::object,
@@ -204,8 +206,8 @@ const ProceduralTool kRadiusTool(CardOf({
 const ProceduralTool kDiameterTool(CardOf({
     .id = TGUUID::Literal("a6718f4e-9d16-4188-a483-1cf3107224a1"),
     .name = "Dual Dimension, Diameter",
-    .tip = "Drag from a circle or arc to where its diameter is written. Alt puts the arrows outside, "
-           "press, then Shift keeps to the allowed angles.",
+    .tip = "Drag from a circle or arc to where its diameter is written. Alt puts the arrows outside; Shift, "
+           "after the press, keeps to the allowed angles.",
     .place = 8,
     .image = ":/TessagramPro/Tools/DualDimensionDiameter.svg",
     .needs = ToolNeeds::object,

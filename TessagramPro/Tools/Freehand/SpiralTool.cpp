@@ -35,7 +35,7 @@ const ProceduralTool kSpiralTool({
     .id = TGUUID::Literal("5b0d1b5e-6c1f-4d0a-8a57-2d4f6e90c311"),
     .name = "Spiral",
     .tip = "[Click the center]. [Click the outer end]. [Move round the center, once for each turn, and "
-           "click]. Press, then Shift holds the angle.",
+           "click]. Shift, after the press, holds the angle.",
     .row = ToolRow::pens,
     .place = 6,
     .icon = DrawSpiralTlIcon,

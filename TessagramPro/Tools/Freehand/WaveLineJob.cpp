@@ -9,17 +9,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-aWaveSet g2DWaveSet;
-
-aWaveSet aWaveSet::Metric()
-{
-    aWaveSet metric;
-    metric.WaveLgt = metric.OnPWaveL = Millimeters2Points(50);
-    metric.WaveAmp = metric.OnPWaveA = Millimeters2Points(15);
-    metric.TopLength = metric.OnPTopL = Millimeters2Points(35);
-    metric.BotLength = metric.OnPBotL = Millimeters2Points(10);
-    return metric;
-}
+constinit aWaveSet g2DWaveSet;
 
 namespace {
 

@@ -23,8 +23,6 @@ struct aWaveSet : SettingsRecord<aWaveSet>
     /// The waves are stretched so that a whole number of them fills the line.
     bool Accordian = true;
 
-    bool operator==(const aWaveSet&) const = default;
-    static aWaveSet Metric();
     void Keys(SettingKeys& key)
     {
         key("TheWave", TheWave, 0, int(WaveForm::scallop));

@@ -15,18 +15,26 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Freehand/WaveLineJob.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 
 using T = TGObjectType;
 
 namespace {
 
 const StoredSetting kStored("WaveSet", g2DWaveSet);
+FirstValues gFirst("WaveSet", {InUnits(g2DWaveSet.WaveLgt, Millimeters2Points(50)),
+                               InUnits(g2DWaveSet.OnPWaveL, Millimeters2Points(50)),
+                               InUnits(g2DWaveSet.WaveAmp, Millimeters2Points(15)),
+                               InUnits(g2DWaveSet.OnPWaveA, Millimeters2Points(15)),
+                               InUnits(g2DWaveSet.TopLength, Millimeters2Points(35)),
+                               InUnits(g2DWaveSet.OnPTopL, Millimeters2Points(35)),
+                               InUnits(g2DWaveSet.BotLength, Millimeters2Points(10)),
+                               InUnits(g2DWaveSet.OnPBotL, Millimeters2Points(10))});
 
 class WavyLineDraw : public LineDraw
 {
@@ -34,17 +42,11 @@ public:
     WavyLineDraw(TGPtr<TGDB> db, const aWaveSet& settings) : LineDraw(db), mSet(settings) {}
 
 private:
-    void AddExtraObjs() override
+    TGObject Result() const override
     {
-        mWave = WaveLineJob(mDB, mSet).ConvertLineToWave(mLine, mFlip);
-        MapObject(mWave);
-    }
-    void DrawOurObject() override
-    {
-        mBuffer.Show([this](TGStrokeworks* env) {
-            DrawPerpTangSnaps();
-            DrawObj(mDB, env, mWave, kStrokeDraw);
-        });
+        TGObject wave = WaveLineJob(mDB, mSet).ConvertLineToWave(mLine, mFlip);
+        MapObject(wave);
+        return wave;
     }
     void PlaceOurObject() override;
     void NewLineDrawMouse1() override { NewLineDrawMouse2(); }
@@ -57,18 +59,15 @@ private:
     }
 
     const aWaveSet mSet;
-    TGObject mWave;
     bool mOptionWasDown = false;
     bool mFlip = false;
 };
 
 void WavyLineDraw::PlaceOurObject()
 {
-    if (EmptyObject(mLine))
-        return;
-    if (mWave.EmptyObject())
-        return BMU::TGSysBeep();
-    mWorking = !PlaceDrawnObject(mDB, mWave, mUnselected);
+    LineDraw::PlaceOurObject();
+    if (mWorking && !EmptyObject(mLine, mDB->Zoom()))
+        BMU::TGSysBeep(); // its waves have no length
 }
 
 /// The line along which a wave fills the rectangle, whose height becomes the tool's.
@@ -196,7 +195,6 @@ const ProceduralTool kWavyLineTool({
     .properties = kToolKeepsShiftClicks,
     .capabilities = kControlsOfALine,
     .press = DoWavyLineTool,
-    .activate = [](bool active) { StartInUnits(active, g2DWaveSet); },
     .style = &gNormalLineToolNum,
     .cursor = Set2DWavyLineToolCursor,
     .options =

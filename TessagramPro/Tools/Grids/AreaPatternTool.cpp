@@ -1,3 +1,4 @@
+#include "QuorCommon/WholeNumbers.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"
@@ -11,7 +12,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Grids/AreaDraw.h"
@@ -54,6 +55,9 @@ struct aAreaPatRec : SettingsRecord<aAreaPatRec>
     }
 } g2DAreaPat;
 const StoredSetting kStored("AreaPat", g2DAreaPat);
+FirstValues gFirst("AreaPat", {InUnits(g2DAreaPat.HorizDist, Millimeters2Points(600)),
+                               InUnits(g2DAreaPat.VertDist, Millimeters2Points(300)),
+                               InUnits(g2DAreaPat.HorRow2Dist, Millimeters2Points(300))});
 
 /// Places in rows, in drawing units.
 struct PatternLayout
@@ -92,9 +96,9 @@ struct PatternLayout
         const LineGrid rows(angle, row, origin);
         for (const auto& [number, from, to] : rows.PiecesInside(outline)) {
             const double start = number % 2 == 0 ? 0 : shift;
-            const double last = std::floor((to - start) / column + kRounding);
-            for (double step = std::ceil((from - start) / column - kRounding); step <= last; ++step)
-                places.push_back(rows.PlaceOn(number, start + step * column));
+            for (const qint64 step :
+                 WholeNumbers((from - start) / column - kRounding, (to - start) / column + kRounding))
+                places.push_back(rows.PlaceOn(number, start + double(step) * column));
         }
         return places;
     }
@@ -211,15 +215,6 @@ void SetAreaPatToolCursor()
                                : Fernworks::sadSymbol());
 }
 
-void ActivateAreaPatTool(bool active)
-{
-    if (!active)
-        return;
-    StartInUnits(g2DAreaPat.HorizDist, Inches2Points(24), Millimeters2Points(600));
-    for (double* const distance : {&g2DAreaPat.VertDist, &g2DAreaPat.HorRow2Dist})
-        StartInUnits(*distance, Inches2Points(12), Millimeters2Points(300));
-}
-
 void DrawSample(Platform::GraphicsContext&, const QRectF& bounds)
 {
     const double scale = bounds.width() / 5 / g2DAreaPat.HorizDist;
@@ -268,7 +263,6 @@ const ProceduralTool kAreaPatternTool({
     .capabilities = kControlsOfALine,
     .needs = ToolNeeds::object,
     .press = DoAreaPatTool,
-    .activate = ActivateAreaPatTool,
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             if (HasMotif() && !TakesMotif())

@@ -11,8 +11,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "TessagramPro/Settings/MetricStart.h"
-#include "TessagramPro/Settings/StartSizes.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Grids/AreaDraw.h"
 #include "TessagramPro/Tools/Grids/LineGrid.h"
@@ -68,6 +67,10 @@ struct aGridLineRec : SettingsRecord<aGridLineRec>
     }
 } g2DGridLSetting;
 const StoredSetting kStored("GridLnSets", g2DGridLSetting);
+FirstValues gFirst("GridLnSets", {OnPaper(g2DGridLSetting.DeltaX, Millimeters2Points(25)),
+                                  OnPaper(g2DGridLSetting.DeltaY, Millimeters2Points(25)),
+                                  InUnits(g2DGridLSetting.OnPaperX, Millimeters2Points(25)),
+                                  InUnits(g2DGridLSetting.OnPaperY, Millimeters2Points(25))});
 
 /// First the lines across, then those along the angle, as far as the settings ask for them.
 std::vector<LineGrid> GridsAt(const aGridLineRec& set, TGPoint spacing, TGPoint origin)
@@ -227,16 +230,11 @@ void SetGridLineToolCursor()
 
 void ActivateGridLineTool(bool active)
 {
-    auto& set = g2DGridLSetting;
-    constexpr double kInch = Inches2Points(1), kMetric = Millimeters2Points(25);
-    StartOnPaper(active, {{set.DeltaX, kInch, kMetric}, {set.DeltaY, kInch, kMetric}});
     if (!active) { // the options may say something else by now: only the one that was borrowed gets it back
         SetHairlineStyleFromTool();
         return SetNormalStyleFromTool();
     }
-    set.HairStyle ? SetToolToHairlineStyle() : SetToolToNormalStyle();
-    for (double* const spacing : {&set.OnPaperX, &set.OnPaperY})
-        StartInUnits(*spacing, kInch, kMetric);
+    g2DGridLSetting.HairStyle ? SetToolToHairlineStyle() : SetToolToNormalStyle();
 }
 
 /// So large that three of the wider spacings fit.
@@ -284,7 +282,7 @@ const ProceduralTool kGridLinesTool({
     .id = fwGridLineToolID,
     .name = "Grid Lines",
     .tip = "Press on a closed shape, or hold inside walls, and bring the grid to its place; Alt changes "
-           "what the pointer holds; press, then Shift turns it. Alt-click a line to take its angle.",
+           "what the pointer holds; Shift, after the press, turns it. Alt-click a line to take its angle.",
     .row = ToolRow::lines,
     .place = 8,
     .icon = DrawGridLineIcon,

@@ -10,8 +10,8 @@ const StoredSetting kStoredChoice("JoinClickChoice", gJoinGoesOn);
 const ProceduralTool kJoinTool({
     .id = fwJoinToolID,
     .name = "Join",
-    .tip = "Press on an open object and drag along the chain that hangs on it, or to another object. "
-           "Press, then Shift takes the whole chain, Alt makes a corner of two lines.",
+    .tip = "Press on an open object and drag along the chain that hangs on it, or to another object. Shift, "
+           "after the press, takes the whole chain, Alt makes a corner of two lines.",
     .row = ToolRow::parallels,
     .place = 4,
     .image = ":/TessagramPro/Tools/Join.svg",

@@ -12,7 +12,7 @@
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 namespace {
@@ -22,7 +22,7 @@ constexpr int kFittings = 10;
 
 QString Title()
 {
-    return GetTessagramProLocalizedCStr255(u"Edit-Line"_qs);
+    return GetTessagramProLocalizedCStr255(u"Edit - Line"_qs);
 }
 
 } // namespace
@@ -159,7 +159,8 @@ void LineDraw::HandleOurUnSelect(TGPoint click)
 
 void LineDraw::PlaceOurObject()
 {
-    mWorking = !PlaceDrawnObject(mDB, mLine, mUnselected);
+    if (!EmptyObject(mLine, mDB->Zoom()))
+        mWorking = !PlaceDrawnObject(mDB, Result(), mUnselected);
 }
 
 // What the user sees
@@ -186,7 +187,7 @@ void LineDraw::DrawOurObject()
 {
     mBuffer.Show([this](TGStrokeworks* env) {
         DrawPerpTangSnaps();
-        DrawObj(mDB, env, mLine, kStrokeDraw);
+        DrawObj(mDB, env, Result(), kStrokeDraw);
     });
 }
 
@@ -233,7 +234,7 @@ void LineDrawToggleFromCenter::PlaceOurObject()
 {
     if (!mGuideLine)
         return LineDraw::PlaceOurObject();
-    if (EmptyObject(mLine))
+    if (EmptyObject(mLine, mDB->Zoom()))
         return;
     const auto [a, b] = mLine.Line();
     TGObject guide(TGObjectType::guideLine);

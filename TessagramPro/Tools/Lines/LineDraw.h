@@ -41,6 +41,9 @@ protected:
     /// Makes the line of a new end point.
     virtual void SetOurObject(TGPoint click);
 
+    /// What is shown and placed, where a tool makes something of the line.
+    virtual TGObject Result() const { return mLine; }
+
     virtual void DoScroll() { mLoop.Scroll(); }
     virtual void DrawPerpTangSnaps();
     virtual void DrawOurObject();

@@ -51,7 +51,7 @@ bool WallCenterLineDraw::ToolDraw(TGPoint click)
     if (TGLine face; PickInfoRec(mDB).PickAllLinePtsDeep(UnsnappedClick(mDB, click), face.p1, face.p2))
         mFace = face;
     FernEdit edit(mDB);
-    edit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit-Line"_qs));
+    edit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit - Line"_qs));
     const Ending ending =
         TrackTwoPhases(click, click, mSecondPt, [&](Phase phase) { return Step(phase, edit); });
     if (!IsMeant(ending, mFirstPt, mSecondPt) || mFirstPt == mSecondPt)

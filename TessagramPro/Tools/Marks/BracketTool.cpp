@@ -109,13 +109,13 @@ private:
 
     void SetUpLineEdit() override
     {
-        mEdit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit-Line"_qs));
+        mEdit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit - Line"_qs));
     }
     void ShowLineInfo() override { ShowLengthAngPts(mPressTime, mEdit, mPt1, mPt2); }
     bool EditLineInfo() override { return EditTwoPoints(mEdit, mPt1, mPt2, false, mPt2); }
     void SetUpObjectEdit() override
     {
-        mEdit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit-Width"_qs), "Width:");
+        mEdit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit - Width"_qs), "Width:");
     }
     void ShowObjectInfo() override { ShowLength2Pts(mPressTime, mEdit, Foot(), mPt3); }
     bool EditObjectInfo() override;
@@ -154,7 +154,7 @@ const ProceduralTool kTool({
     .id = fwBracketToolID,
     .name = "Bracket",
     .tip = "Click [one end of what the bracket embraces], [the other end], then [the side where it stands "
-           "out]. Press, then Shift frees the angle.",
+           "out]. Shift, after the press, frees the angle.",
     .row = ToolRow::notes,
     .place = 1,
     .icon = DrawBracketTlIcon,

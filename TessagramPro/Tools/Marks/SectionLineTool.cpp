@@ -61,7 +61,7 @@ private:
 
     void SetUpOurEditWindow(FernTwoPtEdit& edit) const override
     {
-        const QString title = Label("Edit-Section"), number = Label("Number:"), shown = Label("Shown:");
+        const QString title = Label("Edit - Section"), number = Label("Number:"), shown = Label("Shown:");
         if (mSet.SectType == kSectThreeLabelBubble)
             edit.SetUpThreeStrs(title, number, Label("Taken:"), shown);
         else if (mSet.SectType == kSectTwoLabelBubble)

@@ -30,8 +30,8 @@ const StoredSetting kStoredMode("MeasureTMode", gMeasureToolMode, 1);
 const ProceduralTool kMeasureTool({
     .id = kMeasureToolID,
     .name = "Measure",
-    .tip = "Drag from point to point to read the length. Press, then Shift holds the angle, Alt shows all "
-           "decimals.",
+    .tip = "Drag from point to point to read the length. Shift, after the press, holds the angle, Alt shows "
+           "all decimals.",
     .row = ToolRow::measure,
     .place = 1,
     .image = ":/TessagramPro/Tools/Measure.svg",

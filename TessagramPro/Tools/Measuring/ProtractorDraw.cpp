@@ -33,7 +33,7 @@ void DrawBalloon(TGPtr<TGDB> db, TGStrokeworks* env, const MeasuredAngle& measur
 
 void SetUpOpening(FernEdit& edit)
 {
-    edit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit-Angle"_qs), FernAngle::opening);
+    edit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit - Angle"_qs), FernAngle::opening);
 }
 
 TGPoint OnEllipse(const TGObject& ellipse, double angle)

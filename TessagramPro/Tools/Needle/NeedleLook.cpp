@@ -204,10 +204,10 @@ bool NeedleLook::ApplyTo(TGObject& object, const TGObject* alike) const
     }
     if (withGradient && choices.DoFillPattern && results.HasFillPattern && GradientRelevant(object))
         changed.SetGradient(attributes.Gradient());
-    if (alike) {
+    if (alike && object.Arrow1())
         changed.SetArrow1(object.Arrow1());
+    if (alike && object.Arrow2())
         changed.SetArrow2(object.Arrow2());
-    }
 
     const bool looksDifferent = !(changed == object.Attributes());
     if (looksDifferent)

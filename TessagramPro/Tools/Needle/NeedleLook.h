@@ -18,7 +18,8 @@ struct NeedleLook
     /// Takes up what the object's kind can show. False, and nothing changes, when that is nothing.
     bool TakeFrom(const TGObject& object);
     /// Gives the object what was chosen and taken up. False when it looked so before. An object that changes
-    /// because it looks like another keeps its arrowheads, and its letters too unless both are of one kind.
+    /// because it looks like another keeps the arrowheads that it has, and its letters too unless both are of
+    /// one kind.
     bool ApplyTo(TGObject& object, const TGObject* alike = nullptr) const;
 
     NeedleChoiceRec choices;

@@ -1,10 +1,9 @@
 // Carries the look of one object to others.
 
 #include "TessagramPro/Icons/ToolIcon.h"
-#include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Text/TextLooks.h"
+#include "TessagramPro/Settings/FirstValues.h"
+#include "TessagramPro/Text/LentTextState.h"
 #include "TessagramPro/Tools/Needle/NeedleDraw.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
 
 namespace {
 
@@ -17,17 +16,9 @@ const StoredSetting kChoices("NedleSets", gNeedleChoices);
 const StoredSetting kResults("TheNeedleResults", gNeedleResults);
 const StoredSetting kMode("NeedleTMode", gNeedleTMode, 1);
 const StoredSetting kText("NeedleTextState", gNeedleTextState);
+FirstValues gFirstFont("NeedleTextState", {AsNewTexts(gNeedleTextState)});
 
 const Needle kNeedle{gNeedleChoices, gNeedleResults, gNeedleTMode};
-
-/// While the needle is at work, the text bar shows and changes the letters that it carries.
-void LendTextStyle(bool active)
-{
-    if (active)
-        SetToOurTextState(ActiveDrawingWindow(), gNeedleTextState);
-    else
-        RestoreOurTextState(ActiveDrawingWindow(), gNeedleTextState);
-}
 
 void AddChoices(FWDialog& dialog)
 {
@@ -52,7 +43,8 @@ const ProceduralTool kTool({
     .needs = ToolNeeds::object,
     .mode = &gNeedleTMode,
     .press = [](TGPtr<TGDB> db, TGPoint) { return PressNeedle(db, kNeedle); },
-    .activate = LendTextStyle,
+    // The text bar shows and changes the letters that it carries.
+    .activate = [](bool active) { LendTextState(active, gNeedleTextState); },
     .hover = [](TGPtr<TGDB> db, bool active) { HoverNeedle(db, active, kNeedle); },
     .cursor = SetNeedleToolCursor,
     .options =

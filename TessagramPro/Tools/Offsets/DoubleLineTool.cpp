@@ -10,14 +10,14 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "TessagramPro/Settings/StartSizes.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 #include "TessagramPro/Tools/Offsets/DoubleLine.h"
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Operations/Walls.h"
 
 namespace {
@@ -25,6 +25,7 @@ namespace {
 ToolModeRec g2DParaLnToolMode;
 const StoredSetting kMode("ParLineTMode", g2DParaLnToolMode, 1);
 const StoredSetting kSet("ParaLnSet", g2DParaLnToolSet);
+FirstValues gFirst("ParaLnSet", {OnPaper(g2DParaLnToolSet.TheOffset)});
 
 /// The line at the end of a double line that opens for it. Invalid when there is none.
 TGObjectSpec LineToOpen(TGPtr<TGDB> db, TGPoint end)
@@ -61,7 +62,7 @@ private:
 
     void PlaceOurObject() override
     {
-        if (EmptyObject(mLine))
+        if (EmptyObject(mLine, mDB->Zoom()))
             return;
         if (!mUnselected)
             mDB->UnselectAll();
@@ -118,15 +119,14 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kTool({
     .id = fwParallelLineToolID,
     .name = "Double Line",
-    .tip = "Drag along the axis of a pipe or rail, or click both ends. Press, then Shift holds the angle, "
-           "Alt changes the side.",
+    .tip = "Drag along the axis of a pipe or rail, or click both ends. Shift, after the press, holds the "
+           "angle, Alt changes the side.",
     .row = ToolRow::lines,
     .place = 3,
     .icon = DrawParaLineToolIcon,
     .capabilities = kControlsOfALine,
     .mode = &g2DParaLnToolMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return ParallelLineDraw(db).ToolDraw(click); },
-    .activate = [](bool active) { StartOnPaper(active, {{g2DParaLnToolSet.TheOffset}}); },
     .style = &gNormalLineToolNum,
     .preview = Preview,
     .dock =

@@ -8,7 +8,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/OutlineTool.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Settings/StartSizes.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Nodes/ComplexPoly.h"
 #include "TessagramPro/Tools/Nodes/LinkedPaths.h"
@@ -22,6 +22,7 @@ namespace {
 ToolModeRec g2DParaPolyTMode;
 const StoredSetting kMode("ParaPolyTMode", g2DParaPolyTMode, 1);
 const StoredSetting kSet("ParaPolySets", g2DParaPolySet);
+FirstValues gFirst("ParaPolySets", {OnPaper(g2DParaPolySet.TheOffset)});
 
 class ParallelPolyDraw : public PolygonDraw
 {
@@ -104,7 +105,6 @@ const ProceduralTool kTool({
     .capabilities = kControlsOfAShape,
     .mode = &g2DParaPolyTMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return kAxis.Press(db, click); },
-    .activate = [](bool active) { StartOnPaper(active, {{g2DParaPolySet.TheOffset}}); },
     .style = &gNormalLineToolNum,
     .preview = Preview,
     .cursor = OutlineTool::SetCursor,

@@ -9,7 +9,6 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
 #include "TessagramPro/Tools/Offsets/OffsetKind.h"
@@ -30,6 +29,7 @@ const StoredSetting kStored[] = {{"ParOffsetTMode", gParaOff2DTMode, 1},
                                  {"LowClipNbr", gLowClipNbr, 1},
                                  {"MedClipNbr", gMedClipNbr, 1},
                                  {"HighClipNbr", gHighClipNbr, 1}};
+FirstValues gFirst("ParOffsetSet", gParaOff2DSet.FirstLengths());
 
 double SizeOf(const TGObject& object)
 {
@@ -89,7 +89,7 @@ private:
     void OptionWasPressed() override { mLengths.Exchange(); }
     void SetUpEdit(FernEdit& edit) const override
     {
-        edit.SetUpLengthInt(GetTessagramProLocalizedCStr255(u"Edit-Offset"_qs));
+        edit.SetUpLengthInt(GetTessagramProLocalizedCStr255(u"Edit - Offset"_qs));
     }
     void ShowValues(FernEdit& edit) const override
     {
@@ -216,7 +216,6 @@ const ProceduralTool kTool({
     .start = InstallParallelObjectMethods,
     .mode = &gParaOff2DTMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return ParallelOffsetDraw(db).ToolDraw(click); },
-    .activate = [](bool active) { StartInUnits(active, gParaOff2DSet); },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             ShowOffsetSource(db, env, CanBeSetOff, gParaOff2DTMode, gParaOff2DSet);

@@ -13,7 +13,6 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/SelectionTools.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/TextLooks.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
@@ -42,6 +41,7 @@ struct aOffsetRepeatSet : OffsetLengths, SettingsRecord<aOffsetRepeatSet>
 };
 aOffsetRepeatSet gOffRepeat2DSet;
 const StoredSetting kSet("OffRepeatSet", gOffRepeat2DSet);
+FirstValues gFirst("OffRepeatSet", gOffRepeat2DSet.FirstLengths());
 
 /// Another drawing, as old files hold it.
 bool IsReferenceGroup(const TGObject& object)
@@ -214,7 +214,6 @@ const ProceduralTool kOffsetRepeat({
         [](TGPtr<TGDB> db, TGPoint click) {
             return OffsetRepeatDraw(db, gOffRepeat2DSet, OffsetRepeatDraw::Texts::ruled).ToolDraw(click);
         },
-    .activate = [](bool active) { StartInUnits(active, gOffRepeat2DSet); },
     .style = &gNormalLineToolNum,
     .givesStyleBack = true,
     .preview =

@@ -1,14 +1,13 @@
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
 
-#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 #include <utility>
 
-aParOffRec gParaOff2DSet;
+constinit aParOffRec gParaOff2DSet;
 ToolModeRec gParaOff2DTMode;
-aThickenSet gThicken2DSet;
+constinit aThickenSet gThicken2DSet;
 ToolModeRec gThicken2DMode;
 
 double OffsetLengths::Local(const TGPtr<TGDB>& db, const TGObjectList& list) const
@@ -40,12 +39,10 @@ void OffsetLengths::Exchange()
     std::swap(OnPOffset, OnPDeckOff);
 }
 
-OffsetLengths OffsetLengths::Metric()
+std::vector<FirstValue> OffsetLengths::FirstLengths()
 {
-    OffsetLengths lengths;
-    lengths.TheOffset = lengths.OnPOffset = Millimeters2Points(50);
-    lengths.DeckOffset = lengths.OnPDeckOff = Millimeters2Points(100);
-    return lengths;
+    return {InUnits(TheOffset, Millimeters2Points(50)), InUnits(OnPOffset, Millimeters2Points(50)),
+            InUnits(DeckOffset, Millimeters2Points(100)), InUnits(OnPDeckOff, Millimeters2Points(100))};
 }
 
 void OffsetLengths::Keys(SettingKeys& key)

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "QuorCommon/TGPtr.h"
-#include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Settings/BaseOffset.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Tools/Offsets/ParOffSpec.h"
 
 class TGDB;
@@ -22,8 +22,8 @@ struct OffsetLengths
     BaseOffset GetBaseOffset(const TGPtr<TGDB>& db) const;
     void Set(const BaseOffset& offset);
     void Exchange();
-    bool operator==(const OffsetLengths&) const = default;
-    static OffsetLengths Metric();
+    /// Round in the drawing's units.
+    std::vector<FirstValue> FirstLengths();
     void Keys(SettingKeys& key);
 
     double TheOffset = 144;

@@ -81,7 +81,7 @@ bool PivotLineDraw::ToolDraw(TGPoint click)
         mModel.SetPenPattern(kBlackPat());
 
     FernEdit edit(mDB);
-    edit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit-Rotation"_qs), FernAngle::turn);
+    edit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit - Rotation"_qs), FernAngle::turn);
     FollowPointer();
     const Ending ending = TrackTwoPhases(press, press, mPointer, [&](Phase) { return Step(pick, edit); });
     const bool hasLength =

@@ -7,7 +7,6 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
 #include "TessagramPro/Tools/Offsets/ThickenJob.h"
 #include "TessagramPro/Typing/ReadOuts.h"
@@ -18,6 +17,7 @@ namespace {
 
 const StoredSetting kMode("ThickenTMode", gThicken2DMode, 1);
 const StoredSetting kSet("ThickenSet", gThicken2DSet);
+FirstValues gFirst("ThickenSet", gThicken2DSet.FirstLengths());
 
 bool CanBeThick(const PickInfoRec& pick)
 {
@@ -45,7 +45,7 @@ private:
     void OptionWasPressed() override { mOneWay = !mOneWay; }
     void SetUpEdit(FernEdit& edit) const override
     {
-        edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit-Offset"_qs), "Offset:");
+        edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit - Offset"_qs), "Offset:");
     }
     void ShowValues(FernEdit& edit) const override { ShowOffsetOnly(edit, mSpec.distance, IsFixed()); }
     bool EditValues(FernEdit& edit) override { return edit.EditLength(mSpec.distance, IsFixed()); }
@@ -82,7 +82,6 @@ const ProceduralTool kTool({
     .needs = ToolNeeds::object,
     .mode = &gThicken2DMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return ThickenDraw(db).ToolDraw(click); },
-    .activate = [](bool active) { StartInUnits(active, gThicken2DSet); },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             ShowOffsetSource(db, env, CanBeThick, gThicken2DMode, gThicken2DSet);

@@ -1,20 +1,11 @@
 #include "TessagramPro/Tools/Patterns/LinePatSettings.h"
 
 #include "BMUtilities/TGStreamBase.h"
-#include "TessagramPro/Geometry/PlaneAngles.h"
 
-aLinePatRec g2DLinPatSetting;
+constinit aLinePatRec g2DLinPatSetting;
 aLinePatRec g3DLinPatSetting;
 short g2DLinPatToolNum = 0;
 short g3DLinPatToolNum = 0;
-
-aLinePatRec aLinePatRec::Metric()
-{
-    aLinePatRec metric;
-    metric.TheSpacing = Millimeters2Points(1000);
-    metric.OnPSpacing = Millimeters2Points(10);
-    return metric;
-}
 
 void aLinePatRec::Keys(SettingKeys& key)
 {

@@ -39,8 +39,6 @@ struct aLinePatRec : SettingsRecord<aLinePatRec>
     bool QuickPreview = false;
     bool FanDistort = true;
 
-    bool operator==(const aLinePatRec&) const = default;
-    static aLinePatRec Metric();
     void Keys(SettingKeys& key);
     void Put(TGStreamBase& stream) const;
     void Get(TGStreamBase& stream);

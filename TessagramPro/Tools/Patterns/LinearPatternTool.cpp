@@ -10,7 +10,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Marks/CloneObject.h"
 #include "TessagramPro/Tools/Nodes/ComplexPen.h"
@@ -19,6 +19,7 @@
 #include "TessagramPro/Tools/Patterns/PatternSeed.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 
@@ -27,6 +28,8 @@ using T = TGObjectType;
 namespace {
 
 const StoredSetting kStored("LinPatSetting", g2DLinPatSetting);
+FirstValues gFirst("LinPatSetting", {InUnits(g2DLinPatSetting.TheSpacing, Millimeters2Points(1000)),
+                                     InUnits(g2DLinPatSetting.OnPSpacing, Millimeters2Points(10))});
 
 /// When the typed offset counts, as long as a press lasts.
 ToolModeRec& OffsetMode()
@@ -87,7 +90,7 @@ private:
     }
     void SetUpEdit(FernEdit& edit) const override
     {
-        edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit-Offset"_qs), "Offset:");
+        edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit - Offset"_qs), "Offset:");
     }
     void ShowValues(FernEdit& edit) const override { ShowOffsetOnly(edit, mSpec.distance, IsFixed()); }
     bool EditValues(FernEdit& edit) override { return edit.EditLength(mSpec.distance, IsFixed()); }
@@ -268,15 +271,14 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kLinearPatternTool({
     .id = fwLinearPatterningToolID,
     .name = "Linear Pattern",
-    .tip = "Press on a line, arc or outline and drag to where the row begins. Alt mirrors the copies, "
-           "press, then Shift frees the offset.",
+    .tip = "Press on a line, arc or outline and drag to where the row begins. Alt mirrors the copies; "
+           "Shift, after the press, frees the offset.",
     .row = ToolRow::symbols,
     .place = 4,
     .icon = DrawLinearPatIcon,
     .capabilities = kControlsOfALine,
     .needs = ToolNeeds::object,
     .press = DoLinearPatTool2D,
-    .activate = [](bool active) { StartInUnits(active, g2DLinPatSetting); },
     .preview = ShowPath,
     .cursor = SetLinearPatToolCursor2D,
     .options = ShowOptions,

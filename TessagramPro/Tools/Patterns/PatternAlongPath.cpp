@@ -1,5 +1,6 @@
 #include "TessagramPro/Tools/Patterns/PatternAlongPath.h"
 
+#include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/CommitObjects.h"
@@ -43,7 +44,7 @@ TGObject Repeat(const TGPtr<TGDB>& db, const aLinePatRec& set, const TGObject& s
         const double length = pattern.GetArcStartLength(path, centre, radius, start.value_or(centre), angle);
         pattern.HandleArc(seed, path, length, angle, centre, radius);
     } else {
-        const TGObject outline = PenPath(path);
+        const TGObject outline = PenPath(JoinablePath(path));
         if (outline.ObjectType() == T::poly && outline.PolygonRef().size() > 1)
             pattern.HandlePoly(seed, outline, start ? pattern.GetPolyStartLength(db, outline, *start) : 0);
     }

@@ -15,8 +15,6 @@ using T = TGObjectType;
 
 namespace {
 
-constexpr double kFlatness = 0.07;
-
 bool IsMadeOfPoints(const TGObject& object)
 {
     return HasPointList(object) || object.WhatObjInSet(T::line, T::dimLine, T::vector);
@@ -56,7 +54,7 @@ void ChangePoints(TGObject& object, const std::function<void(TGPoint&)>& change)
 TGObject Flattened(const TGObject& object)
 {
     TGObject polygon;
-    ObjToPoly(&object, polygon, kFlatness);
+    ObjToPoly(&object, polygon, kOutlineTolerance);
     return polygon;
 }
 

@@ -492,7 +492,7 @@ bool PolygonDraw::EditOurPoint(FernTwoPtEdit& edit, TGPoint& point)
 
 void PolygonDraw::ResetTheEditWindow(FernTwoPtEdit& edit) const
 {
-    edit.SetUpTwoPtsDXDY(GetTessagramProLocalizedCStr255(u"Edit-Line"_qs));
+    edit.SetUpTwoPtsDXDY(GetTessagramProLocalizedCStr255(u"Edit - Line"_qs));
 }
 
 void PolygonDraw::ShowOurDrawPointInfo(FernTwoPtEdit& edit) const

@@ -8,34 +8,23 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Polygons/RegularPolygon.h"
 #include "TessagramPro/Typing/ReadOuts.h"
-#include "Tessagramdb/DB/TGProcedural.h"
 
-void RegPolyDraw::AddExtraObjs()
+TGObject RegPolyDraw::Result() const
 {
-    const double size = 2 * LineLength(mStartPt, mEndPt);
+    const auto [centre, pointer] = mLine.Line();
+    const double size = 2 * LineLength(centre, pointer);
     // The first corner lies to the right, or half a step further when a side shall face the pointer.
     const bool facesSide = mShift && !mAcrossCorners;
-    mPolygon = RegularPolygon(mSides, mAcrossCorners, size).GetObj(mShift ? facesSide : mFlipped, mStartPt);
+    TGObject polygon =
+        RegularPolygon(mSides, mAcrossCorners, size).GetObj(mShift ? facesSide : mFlipped, centre);
     if (mShift && size > 0)
-        RotateTheObj(mDB, &mPolygon, -GetAngle(mStartPt, mEndPt), mStartPt);
-}
-
-void RegPolyDraw::DrawOurObject()
-{
-    DrawObj(mDB, mBuffer, mPolygon, kStrokeDraw);
-}
-
-void RegPolyDraw::PlaceOurObject()
-{
-    if (EmptyObject(mLine))
-        return;
-    mLine = mPolygon;
-    LineDraw::PlaceOurObject();
+        RotateTheObj(mDB, &polygon, -GetAngle(centre, pointer), centre);
+    return polygon;
 }
 
 void RegPolyDraw::SetUpOurEditWindow(FernTwoPtEdit& edit) const
 {
-    edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit-Reg Polygon"_qs), u"Size:"_qs);
+    edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit - Regular Polygon"_qs), u"Size:"_qs);
 }
 
 void RegPolyDraw::ShowOurLineInfo(FernTwoPtEdit& edit) const

@@ -15,16 +15,13 @@ public:
 
 private:
     void SetOurLineObject() override { SetOurLinePts(); }
-    void AddExtraObjs() override;
-    void DrawOurObject() override;
-    void PlaceOurObject() override;
+    TGObject Result() const override;
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mOptionHeld, mFlipped, mShift, mEndPt); }
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
     void SetUpOurEditWindow(FernTwoPtEdit& edit) const override;
     void ShowOurLineInfo(FernTwoPtEdit& edit) const override;
     bool EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end) override;
 
-    TGObject mPolygon;
     const short mSides;
     const bool mAcrossCorners;
     bool mFlipped;

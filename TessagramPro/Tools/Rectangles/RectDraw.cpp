@@ -9,7 +9,7 @@
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 bool RectDraw::ToolDraw(TGPoint click)
@@ -26,7 +26,7 @@ bool RectDraw::ToolDraw(TGPoint click)
     SetUpOurEditWindow(edit);
     const Ending ending =
         TrackTwoPhases(click, firstPt, secondPt, [&](Phase phase) { return Step(phase, cursor, edit); });
-    if ((ending == Ending::pointed || ending == Ending::typed) && !EmptyObject(ourObject))
+    if ((ending == Ending::pointed || ending == Ending::typed) && !EmptyObject(ourObject, mDB->Zoom()))
         PlaceOurObject(mUnselected);
     return !mWorking;
 }
@@ -92,7 +92,7 @@ void RectDraw::PlaceOurObject(bool unselected)
 
 void RectDraw::SetUpOurEditWindow(FernEdit& edit) const
 {
-    edit.SetUpTwoLengthsPlusAreaPerimeter(GetTessagramProLocalizedCStr255(u"Edit-Rectangle"_qs));
+    edit.SetUpTwoLengthsPlusAreaPerimeter(GetTessagramProLocalizedCStr255(u"Edit - Rectangle"_qs));
 }
 
 void RectDraw::ShowOurRectInfo(double pressTime, FernEdit& edit) const

@@ -3,7 +3,7 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Settings/StartSizes.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Circles/RoundTools.h"
@@ -15,6 +15,7 @@ using enum TGObjectType;
 namespace {
 
 const StoredSetting kStored("RndRectSets", g2DRndRectChoices);
+FirstValues gFirst("RndRectSets", {OnPaper(g2DRndRectChoices.TheRadius, Millimeters2Points(5))});
 
 void SetRRectRadius(TGPtr<TGDB> db, const aRndRectSet& set, TGObject& roundRect)
 {
@@ -54,10 +55,6 @@ const ProceduralTool kRoundRectangle({
     .properties = kToolDrawsAreas | kToolKeepsShiftClicks,
     .capabilities = kControlsOfAShape,
     .press = DrawOrConvert<RoundRectDraw, DoConvertToRRect>,
-    .activate =
-        [](bool active) {
-            StartOnPaper(active, {{g2DRndRectChoices.TheRadius, Inches2Points(0.25), Millimeters2Points(5)}});
-        },
     .style = &gNormalLineToolNum,
     .givesStyleBack = true,
     .preview =

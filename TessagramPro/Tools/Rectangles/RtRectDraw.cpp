@@ -66,7 +66,7 @@ RtRectDraw::Typing RtRectDraw::StepSide(Phase phase, FernEdit& edit)
 
 void RtRectDraw::SetUpOurEditWindow(FernEdit& edit) const
 {
-    edit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit-Angle"_qs));
+    edit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit - Angle"_qs));
 }
 
 void RtRectDraw::ShowOurLineInfo(FernEdit& edit, TGPoint start, TGPoint end) const
@@ -160,7 +160,7 @@ void RtRectDraw::SetOurRectOvalObj(TGPoint first, TGPoint, TGPoint third)
 
 void RtRectDraw::ResetOurEditWindow(FernEdit& edit) const
 {
-    edit.SetUpTwoLengthsPlusAreaPerimeter(GetTessagramProLocalizedCStr255(u"Edit-Rectangle"_qs));
+    edit.SetUpTwoLengthsPlusAreaPerimeter(GetTessagramProLocalizedCStr255(u"Edit - Rectangle"_qs));
 }
 
 void RtRectDraw::ShowOurRectInfo(FernEdit& edit) const

@@ -27,7 +27,7 @@ void SetUpWidth(FernEdit& edit, const QString& title)
 
 void RtRectDrawCL::SetUpOurEditWindow(FernEdit& edit) const
 {
-    edit.SetUpLengthAngle(Title(u"Edit-Line"_qs));
+    edit.SetUpLengthAngle(Title(u"Edit - Line"_qs));
 }
 
 void RtRectDrawCL::ShowOurLineInfo(FernEdit& edit, TGPoint start, TGPoint end) const
@@ -53,7 +53,7 @@ void RtRectDrawCL::SetOurRectOvalObj(TGPoint first, TGPoint second, TGPoint thir
 
 void RtRectDrawCL::ResetOurEditWindow(FernEdit& edit) const
 {
-    SetUpWidth(edit, u"Edit-Rectangle"_qs);
+    SetUpWidth(edit, u"Edit - Rectangle"_qs);
 }
 
 void RtRectDrawCL::ShowOurRectInfo(FernEdit& edit) const
@@ -81,7 +81,7 @@ void RtOvalDraw::InitOurObject()
 
 void RtOvalDraw::ResetOurEditWindow(FernEdit& edit) const
 {
-    edit.SetUpTwoLengthsPlusAreaPerimeter(Title(u"Edit-Ellipse"_qs));
+    edit.SetUpTwoLengthsPlusAreaPerimeter(Title(u"Edit - Ellipse"_qs));
 }
 
 void RtOvalDraw::ShowOurRectInfo(FernEdit& edit) const
@@ -96,5 +96,5 @@ void RtOvalDrawCL::InitOurObject()
 
 void RtOvalDrawCL::ResetOurEditWindow(FernEdit& edit) const
 {
-    SetUpWidth(edit, u"Edit-Ellipse"_qs);
+    SetUpWidth(edit, u"Edit - Ellipse"_qs);
 }

@@ -11,7 +11,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Settings/StartSizes.h"
+#include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Rectangles/SlotShape.h"
 #include "TessagramPro/Typing/ReadOuts.h"
@@ -37,6 +37,7 @@ struct aSlotRec : SettingsRecord<aSlotRec>
 } g2DSlotSet;
 ToolModeRec g2DSlotToolMode;
 const StoredSetting kStored("SlotSet", g2DSlotSet);
+FirstValues gFirst("SlotSet", {OnPaper(g2DSlotSet.SlotRadius, Millimeters2Points(10))});
 const StoredSetting kMode("SlotTMode", g2DSlotToolMode, 1);
 
 bool IsFixed()
@@ -73,13 +74,13 @@ bool SlotDraw::ToolDraw(TGPoint click)
     SetUpTool(mDB, click, mFirstPt, mSecondPt, mUnselected);
     mRadius = IsFixed() ? ScaleToLocal(mDB, g2DSlotSet.SlotRadius) : 0;
     FernEdit edit(mDB);
-    edit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit-Line"_qs));
+    edit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit - Line"_qs));
     const Ending line =
         TrackTwoPhases(click, mFirstPt, mSecondPt, [&](Phase phase) { return StepCenterLine(phase, edit); });
     if (!IsMeant(line, mFirstPt, mSecondPt))
         return false;
     if (!IsFixed()) {
-        edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit-Arc"_qs),
+        edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit - Arc"_qs),
                          GetTessagramProLocalizedCStr255(u"Radius:"_qs));
         mThirdPt = mSecondPt;
         if (!IsMeant(TrackNextPoint([&] { return StepRadius(edit); }), mSecondPt, mThirdPt))
@@ -162,10 +163,6 @@ const ProceduralTool kSlotTool({
     .capabilities = kControlsOfAShape,
     .mode = &g2DSlotToolMode,
     .press = DoPlaceSlot,
-    .activate =
-        [](bool active) {
-            StartOnPaper(active, {{g2DSlotSet.SlotRadius, Inches2Points(0.5), Millimeters2Points(10)}});
-        },
     .style = &gNormalLineToolNum,
     .givesStyleBack = true,
     .preview =

@@ -59,7 +59,7 @@ PointTransform::Next RotatePts::DoInteractiveRadStretch()
 
 bool RotatePts::TrackRotation(FernEdit& edit, TGPoint reference)
 {
-    edit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit-Rotation"_qs), FernAngle::turn);
+    edit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit - Rotation"_qs), FernAngle::turn);
     TGPoint current = reference;
     TGObject sweep(TGObjectType::arc);
     ArcSetter setter(mCentre, reference, current, sweep);

@@ -88,9 +88,9 @@ PointTransform::Next ScalePts::Began()
 {
     const auto text = [](const char* key) { return GetTessagramProLocalizedCStr255(QString::fromUtf8(key)); };
     if (mUniform)
-        mEdit.SetUpOneReal(text("Edit-Scale %"), text("Scale:"));
+        mEdit.SetUpOneReal(text("Edit - Scale %"), text("Scale:"));
     else
-        mEdit.SetUpTwoReals(text("Edit-Scale %"), text("Scale X:"), text("Scale Y:"));
+        mEdit.SetUpTwoReals(text("Edit - Scale %"), text("Scale X:"), text("Scale Y:"));
     mCentre = GetBBoxCtr();
     ShowScaleInfo();
     return Next::goOn;

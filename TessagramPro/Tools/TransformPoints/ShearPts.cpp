@@ -60,7 +60,7 @@ void ShearPts::SetShearInfo(TGPoint start, TGPoint current)
 PointTransform::Next ShearPts::Began()
 {
     SetAxisPoint(GetBBoxCtr());
-    mEdit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit-Angle"_qs), FernAngle::opening);
+    mEdit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit - Angle"_qs), FernAngle::opening);
     ShowAngleOnly(mEdit, 0);
     return Next::goOn;
 }

@@ -5,10 +5,10 @@
 #include "TessagramPro/Tools/Dimensions/DimInfoRec.h"
 #include "TessagramPro/Tools/TransformPoints/StretchRec.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 
 #include <functional>
 
@@ -50,7 +50,7 @@ struct Side
         hasMoved = true;
     }
     /// An empty object when nothing is left of it.
-    TGObject Extension(const TGObject& before, bool dropsStub) const
+    TGObject Extension(const TGObject& before, bool dropsStub, double zoom) const
     {
         TGObject line = before.Copy();
         if (!hasMoved)
@@ -59,7 +59,7 @@ struct Side
             return {};
         const TGPoint along = AlmostEqualPt(origin, end) ? old.p2 - old.p1 : end - origin;
         line.SetLinePts(origin, RadialPt(end, GetAngle({}, along), overshoot));
-        return EmptyObject(line) ? TGObject() : line;
+        return EmptyObject(line, zoom) ? TGObject() : line;
     }
 
     TGPoint end;
@@ -178,8 +178,10 @@ void aStretchRec::StretchDimensionGroup(TGObject& group, double scale) const
     const bool dropsStub = !slides && !other.isHeld;
     // With arrows outside the line has no pen: they are all that is seen of it.
     const bool hasArrowParts = PartsShowArrowsOutside(group);
+    const double zoom = mDrawing->Zoom();
     const TGObject parts[] = {RebuiltDimLine(members[0], {first.end, second.end}, scale),
-                              first.Extension(members[1], dropsStub), second.Extension(members[2], dropsStub),
+                              first.Extension(members[1], dropsStub, zoom),
+                              second.Extension(members[2], dropsStub, zoom),
                               hasArrowParts ? members[kFirstOutsideArrowPart] : TGObject(),
                               hasArrowParts ? members[kSecondOutsideArrowPart] : TGObject()};
     if (!hasArrowParts && parts[1].EmptyObject() && parts[2].EmptyObject())

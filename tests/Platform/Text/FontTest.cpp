@@ -23,6 +23,12 @@ TEST(Font, KeepsWhatWasAskedForWhereItIsNotInstalled)
     EXPECT_TRUE(Font().IsNull());
 }
 
+TEST(Font, HasAFamilyWhateverItsName)
+{
+    for (const char* name : {"", "MT", ",", "-Bold"})
+        EXPECT_FALSE(Font(name, 10).ToQFont().family().isEmpty()) << name;
+}
+
 TEST(Font, MeasuresExactlyInProportionToTheSize)
 {
     const QString text = u"Grundriss 1:50, ½ Maß"_qs;
@@ -119,4 +125,11 @@ TEST(Font, AFamilyThatOthersStandInForHasTheirFaces)
         faces << font.FaceName();
     }
     EXPECT_TRUE(faces.contains(u"Regular"_qs) && faces.contains(u"Bold"_qs));
+}
+
+TEST(Font, AFaceMadeBoldIsCalledWhatIsDrawn)
+{
+    const Font plain(u"DejaVuSans"_qs, 12);
+    EXPECT_EQ(Font(u"DejaVuSans"_qs, 12, Font::Bold).FaceName(), plain.WithTraits(Font::Bold).FaceName());
+    EXPECT_NE(plain.FaceName(), plain.WithTraits(Font::Bold).FaceName());
 }

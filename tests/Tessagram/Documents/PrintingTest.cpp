@@ -1,3 +1,4 @@
+#include "Harness/Controls.h"
 #include "Platform/Pdf/PdfContent.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "Platform/PrintToFile.h"
@@ -18,6 +19,7 @@
 #include <QDialogButtonBox>
 #include <QDoubleSpinBox>
 #include <QFile>
+#include <QLabel>
 #include <QListWidget>
 #include <QPrinter>
 #include <QPushButton>
@@ -65,6 +67,8 @@ struct PrintedDrawing : Scenario
         db->SetUsePrinterMargins(false);
         db->SetPrintMargins({50, 50, 50, 50});
         db->SetDrawingSize({1000, 300});
+        job = db->PrintInfo();
+        TGPrinting::SetUsePrinterMargins(job.dictionary, false);
         job.settings.outputFile = folder.filePath(u"printed.pdf"_qs);
     }
 
@@ -141,6 +145,28 @@ TEST_F(PrintedDrawing, TiledPagesFitTogether)
     TGPrinting::SetSinglePage(job.dictionary, true);
     EXPECT_EQ(TGCanvasPrintView(db, job).pageCount(), 1);
     EXPECT_NEAR(StrokesOn(1).at(0).width(), 50, 0.001);
+}
+
+TEST_F(PrintedDrawing, APageIsCutWhereTheNextOneBegins)
+{
+    TGPrinting::SetPageOverlap(job.dictionary, 20);
+    TGPrinting::SetTGPrintSettingPrintPageBreaks(job.dictionary, true);
+    const double widths[] = {480, 480, 1000 - 2 * 480}; // the last page ends where the drawing does
+    for (int page = 1; page <= 3; ++page) {
+        const QRectF frame = StrokesOn(page).at(0);
+        EXPECT_NEAR(frame.width(), widths[page - 1], 0.001) << page;
+        EXPECT_NEAR(frame.height(), 300, 0.001) << page;
+    }
+}
+
+TEST_F(PrintedDrawing, AJobHasAScaleAndAPaperOfItsOwn)
+{
+    db->SetDrawingSize({420 * kMillimetre, 297 * kMillimetre});
+    db->SetPrintScale(0.5);
+    job.format.paperSize = {842, 1191};
+    EXPECT_EQ(TGCanvasPrintView(db, job).pageCount(), 1);
+    job.format.paperSize = {595, 842};
+    EXPECT_EQ(TGCanvasPrintView(db, job).pageCount(), 4);
 }
 
 TEST_F(PrintedDrawing, ASheetOfStandardSizeFillsItsPaper)
@@ -283,13 +309,37 @@ TEST_F(PrintedDrawing, TheOptionsGoIntoTheJob)
     auto& scale = *settings.findChild<QLineEdit*>("scaleField");
     scale.selectAll();
     scale.insert(u"50"_qs);
-    settings.findChild<QAbstractButton*>("cropMarksButton")->click();
+    auto& cropMarks = *settings.findChild<QAbstractButton*>("cropMarksButton");
+    cropMarks.click();
     EXPECT_EQ(job.format.scale, 0.5);
     db->SetPrintScale(job.format.scale);
     const std::vector<QRectF> marks = StrokesOn(1);
     ASSERT_FALSE(marks.empty());
     for (const QRectF& mark : marks)
         EXPECT_LT(mark.top(), 50 + 150) << "none at the right edge, which is on no page";
+    Pick(settings, u"printArea"_qs, u"Window"_qs);
+    EXPECT_TRUE(!cropMarks.isEnabled() && cropMarks.isChecked());
+}
+
+TEST_F(PrintedDrawing, TheOptionsTellTheNumberOfPages)
+{
+    TGPrintSettings settings(db, job);
+    settings.show();
+    const auto& pages = *settings.findChild<QLabel*>("pageCount");
+    EXPECT_EQ(pages.text(), u"2"_qs);
+    Enter(settings, u"overlapTextField"_qs, u"20 mm"_qs);
+    EXPECT_EQ(pages.text(), u"3"_qs);
+}
+
+TEST_F(PrintedDrawing, AStampHasAFontInThePreviewToo)
+{
+    job.settings.jobName = u"Plan"_qs;
+    TGPrintSettings settings(db, job);
+    settings.show();
+    Push(settings, u"printTimestampButton"_qs);
+    const std::vector<Platform::PdfElement> page = Platform::ReadPdfContent(Printed());
+    ASSERT_EQ(page.size(), 1u);
+    EXPECT_TRUE(std::get<Platform::PdfCaption>(page[0]).text.startsWith(u"Plan"));
 }
 
 TEST_F(PrintedDrawing, AtLeastOneSheetMustBeTicked)

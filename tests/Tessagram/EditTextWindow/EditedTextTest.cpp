@@ -5,6 +5,8 @@
 #include "Tessagram/EditTextWindow/ScalingScrollView.h"
 #include "Tessagram/EditTextWindow/Spelling.h"
 #include "Tessagram/EditTextWindow/TextAttributeFunctions.h"
+#include "Tessagramdb/Text/TextLists.h"
+#include "Tessagramdb/Text/TextTables.h"
 
 #include <gtest/gtest.h>
 
@@ -107,6 +109,48 @@ TEST_F(Editing, AWholeTextTypedAnewKeepsItsTabStops)
         const QVariant style = text.Text().Attribute(Platform::TextAttribute::kParagraph, position);
         EXPECT_EQ(style.value<Platform::ParagraphStyle>().tabStops, columns.tabStops);
     }
+}
+
+TEST_F(Editing, ReplacingAllLeavesEachItsLook)
+{
+    SetTextSize(text, 12);
+    text.Type("Oak, ");
+    SetTextSize(text, 36);
+    text.Type("Oak ");
+    SetTextSize(text, 20);
+    EXPECT_TRUE(text.ReplaceAll(u"oak"_qs, u"Larch"_qs));
+    EXPECT_EQ(text.Text().PlainText(), "Larch, Larch ");
+    EXPECT_EQ(SizeAt(0), 12);
+    EXPECT_EQ(SizeAt(7), 36);
+}
+
+TEST_F(Editing, APastedHangingLineBeginsWhereTheNextOnesDo)
+{
+    Platform::ParagraphStyle hanging{.leftIndent = 18, .firstLineIndent = -18};
+    const auto pasted = [](const Platform::ParagraphStyle& style) {
+        const Platform::RichText text(u"1.\tOak"_qs,
+                                      {{Platform::TextAttribute::kParagraph, QVariant::fromValue(style)}});
+        const QVariant found = WithHangingLines(text).Attribute(Platform::TextAttribute::kParagraph, 0);
+        return found.value<Platform::ParagraphStyle>().tabStops;
+    };
+    EXPECT_EQ(pasted(hanging), QList<Platform::TabStop>{{18}});
+    EXPECT_TRUE(pasted({.leftIndent = 18}).isEmpty());
+    hanging.tabStops = {{30}};
+    EXPECT_EQ(pasted(hanging), hanging.tabStops);
+}
+
+TEST_F(Editing, ADragAcrossCellsTakesThemWhole)
+{
+    text.Insert(EmptyTable(1, 3, {}));
+    for (int cell = *FirstCellFrom(text.Text(), 0); const char* word : {"ash", "elm", "oak"}) {
+        text.Select(cell, cell);
+        text.Type(word);
+        cell = *NextCell(text.Text(), cell);
+    }
+    const int first = *FirstCellFrom(text.Text(), 0), second = *NextCell(text.Text(), first);
+    EXPECT_EQ(AroundCells(text.Text(), {first + 1, 1}), (Platform::TextRange{first + 1, 1}));
+    EXPECT_EQ(AroundCells(text.Text(), {first + 1, second - first - 1}),
+              (Platform::TextRange{first, second + 3 - first}));
 }
 
 TEST_F(Editing, SpellingGoesRoundAndPassesOverMeasuresAndPartNumbers)

@@ -115,17 +115,35 @@ TEST_F(CuttingTools, AreasAreClippedCombinedAndIntersected)
     Expect(withoutOutline, combineToolID, {{100, 150}, {200, 200}}, withoutOutline);
 }
 
-TEST_F(CuttingTools, BeforeAShapeIsClippedByOneInsideItTheStripSaysThatNoHoleComes)
+TEST_F(CuttingTools, AShapeWhollyInsideAnotherCutsNothingAndTheStripSaysWhy)
 {
-    Given(
-        {BoxShape(T::rect, {100, 100, 300, 300}), CircleShape({200, 200}, 30), CircleShape({300, 200}, 30)});
-    Choose(clipToolID);
-    for (const auto& [shape, isInside] : {std::pair(TGPoint(200, 170), true), {{330, 200}, false}}) {
-        Click(shape);
-        Move({100, 250});
-        EXPECT_EQ(ToolRemark() == "A shape wholly inside cuts no hole", isInside);
+    const TGObject lake = BoxShape(T::rect, {100, 100, 300, 300});
+    const struct
+    {
+        TGObject cutter;
+        TGPoint click;
+        bool cutsNothing;
+    } cases[] = {
+        {CircleShape({200, 200}, 30), {200, 170}, true},
+        {CircleShape({300, 200}, 30), {330, 200}, false},
+        {BoxShape(T::rect, {100, 150, 200, 250}), {200, 200}, false}, // inside, up to the shore
+    };
+    for (const auto& [cutter, click, cutsNothing] : cases) {
+        SCOPED_TRACE(&cutter - &cases[0].cutter);
+        const QString remark = cutsNothing ? u"A shape wholly inside cuts no hole"_qs : QString();
+        db->Clear();
+        Given({lake, cutter});
+        const quint64 before = UndoPlace();
+        Choose(clipToolID);
+        Click(click);
+        Move({150, 300});
+        EXPECT_EQ(ToolRemark(), remark);
+        Click({150, 300});
+        EXPECT_EQ(ToolRemark(), remark);
+        EXPECT_EQ(UndoPlace() == before, cutsNothing);
+        EXPECT_EQ(SameShapes(Objects(), {lake, cutter}), cutsNothing);
+        EXPECT_EQ(Objects().size(), 2u);
         Key(Qt::Key_Escape);
-        EXPECT_EQ(ToolRemark(), QString());
     }
 }
 

@@ -82,6 +82,22 @@ TEST_F(PlaceTools, SeveralObjectsCanBePlacedAsOnePicture)
     EXPECT_NEAR(Objects()[0].Bounds().Width(), 60, 8);
 }
 
+TEST_F(PlaceTools, WhatIsPastedAtScaleIsShownInTheSizeThatComes)
+{
+    db->Clear();
+    db->CurrentLayer()->SetEffectiveScale(2);
+    TGUserDefaults::SetPasteSpecialPlacePoint(int(TGPointSelector::TopLeft));
+    TGUserDefaults::SetPasteSpecialPasteAtScale(true);
+    PerformCommand(cmdPasteAtMouse);
+    Move({420, 310});
+    const TGRect shown = DrawingToolOf(CurrentTool())->constructionItemBounds();
+    EXPECT_EQ(shown.MidPt(), TGPoint(435, 320));
+    EXPECT_NEAR(shown.Width(), 30, 2);
+    ClickAndBePutDown();
+    TGUserDefaults::SetPasteSpecialPasteAtScale(false);
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape({400, 300}, {400, 320}), LineShape({400, 320}, {430, 320})}));
+}
+
 TEST_F(PlaceTools, TheContentsFollowThePointerBeforeTheClick)
 {
     db->Clear();

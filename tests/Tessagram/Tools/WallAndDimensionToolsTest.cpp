@@ -7,6 +7,8 @@
 #include "Tessagramdb/Text/TGText.h"
 #include "scenarios/Scenario.h"
 
+#include <QLabel>
+
 #include <gmock/gmock.h>
 
 namespace {
@@ -49,6 +51,30 @@ TEST_F(WallTool, AWallEndsAtItsLastPointAlsoWhenThePointerIsBesideIt)
     EXPECT_TRUE(
         SameShapes(OfKind(T::line), Sides({{{100, 90}, {300, 90}, {300, 105}, {100, 105}, {100, 90}}})));
     EXPECT_EQ(OfKind(T::point).size(), 2u);
+}
+
+TEST_F(WallTool, NoStarMarksACornerThatTheClickWillNotTake)
+{
+    const TGPoint corner(300, 140);
+    Given({LineShape(corner, {340, 300})});
+    const auto* const strip = window->findChild<QLabel*>("toolPrompt");
+    const auto isMarked = [&] {
+        const QColor middle = Seen().pixelColor(At(corner).toPoint());
+        return middle.red() > 200 && middle.green() < 100;
+    };
+    Move(corner + TGPoint(2, 1));
+    EXPECT_TRUE(isMarked());
+    Click({100, 100});
+    Move(corner + TGPoint(2, 1));
+    EXPECT_FALSE(isMarked());
+    EXPECT_EQ(strip->text(), "Shift takes the corner");
+    Hold(Qt::Key_Shift);
+    EXPECT_TRUE(isMarked());
+    EXPECT_NE(strip->text(), "Shift takes the corner");
+    LetGo(Qt::Key_Shift);
+    Key(Qt::Key_Escape);
+    Move(corner + TGPoint(1, 1));
+    EXPECT_TRUE(isMarked());
 }
 
 TEST_F(WallTool, BackspaceTakesTheLastCornerBack)
@@ -192,7 +218,7 @@ TEST_F(DimensionTools, TheStripTellsTheScaleWhereLayersDiffer)
                                  radialDimensionToolID, diameterDimensionToolID, surveyDimensionToolID}) {
         SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
         Choose(tool);
-        EXPECT_FALSE(strip->text().startsWith("Measured"));
+        EXPECT_TRUE(strip->text().startsWith("Measured at 1 : 10. ")) << qPrintable(strip->text());
         const bool picksCircle = tool.IsOneOf({radialDimensionToolID, diameterDimensionToolID});
         Click(picksCircle ? TGPoint(500, 128) : TGPoint(600, 200));
         Move({640, 150});
@@ -200,7 +226,14 @@ TEST_F(DimensionTools, TheStripTellsTheScaleWhereLayersDiffer)
         Key(Qt::Key_Escape);
     }
     db->ChangeCurrentLayer(plan);
-    EXPECT_FALSE(strip->text().startsWith("Measured")) << "that was the other layer";
+    EXPECT_TRUE(strip->text().startsWith("Measured at 1 : 100. ")) << qPrintable(strip->text());
+    Choose(dimensionFaceToolID);
+    Click({600, 200});
+    EXPECT_TRUE(strip->text().startsWith("Measured at 1 : 100; this lies at 1 : 10. "))
+        << qPrintable(strip->text());
+    Key(Qt::Key_Escape);
+    Choose(angularDimension2LineToolID);
+    EXPECT_FALSE(strip->text().startsWith("Measured")) << "an angle has no scale";
 
     detail->SetVisible(false);
     Choose(chainDimensionToolID);
@@ -229,6 +262,37 @@ TEST_F(DimensionTools, AChainRunsEndToEndAndAStackFromTheFirstPoint)
         }
         Undo();
         EXPECT_TRUE(Objects().empty());
+    }
+}
+
+TEST_F(DimensionTools, OnlyAClickPutsADimensionOntoWhatItMeasures)
+{
+    Given({LineShape({100, 300}, {244, 300})});
+    const std::pair<TGToolID, std::vector<TGPoint>> entries[] = {
+        {extensionLineToolID, {{100, 100}, {244, 100}}},
+        {dimensionFaceToolID, {{170, 300}}},
+    };
+    for (const auto& [tool, points] : entries) {
+        SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
+        Choose(tool);
+        Clicks(points);
+        Key(Qt::Key_Return);
+        EXPECT_FALSE(InEntry());
+        EXPECT_EQ(Objects().size(), 1u);
+
+        Clicks(points);
+        Click(points.back());
+        EXPECT_FALSE(InEntry());
+        ASSERT_EQ(Objects().size(), 2u);
+        EXPECT_EQ(MeasuringLine(1).p1.v, points.back().v);
+        Undo();
+
+        Clicks(points);
+        Move({170, 200});
+        Key(Qt::Key_Return);
+        ASSERT_EQ(Objects().size(), 2u);
+        EXPECT_EQ(MeasuringLine(1).p1.v, 200);
+        Undo();
     }
 }
 

@@ -1,6 +1,7 @@
 #include "TessagramDoorsWindows/Doors/DoorOptions.h"
 #include "Tessagram/Pickboard/ToolPopover.h"
 #include "TessagramDoorsWindows/DoorWindDRec.h"
+#include "TessagramDoorsWindows/Doors/DoorSettings.h"
 #include "TessagramDoorsWindows/StartUp.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/PaneScenario.h"
@@ -42,6 +43,25 @@ TEST_F(DoorOptions, LengthsAndStandardSizesFollowTheDrawing)
     Control("mResetFromWall3Btn").click();
     EXPECT_EQ(gDoorSet.DoorWide, 72 * 72);
     EXPECT_EQ(gDoorSet.FromWall, 12 * 72);
+}
+
+TEST_F(DoorOptions, TheStandardSizesAreInTheDrawingsUnitLikeTheFields)
+{
+    const struct
+    {
+        EUnits units;
+        std::string width, fromWall;
+    } cases[] = {{kMillimetres, "885", "37"},
+                 {kCentimetres, "88.5", "3.7"},
+                 {kMetres, "0.885", "0.037"},
+                 {kInches, "24", "2"},
+                 {kFeetAndInches, "2' 0\"", "2\""}};
+    for (const auto& [units, width, fromWall] : cases) {
+        UseUnits(units);
+        pane->Refresh();
+        EXPECT_EQ(Control("mWidths6").text().toStdString(), width);
+        EXPECT_EQ(Control("mResetFromWall1Btn").text().toStdString(), fromWall);
+    }
 }
 
 TEST_F(DoorOptions, TheTypeDecidesWhatElseCanBeChosen)
@@ -146,9 +166,9 @@ TEST_F(DoorOptions, SettingsAreSavedOnlyWhileRememberIsChecked)
 {
     const auto savedType = [] {
         DoorsWindows_SaveSettings();
-        DoorWindDRec saved;
-        saved.ReadIn();
-        return saved.DoorSet.DoorType;
+        gDoorSet = {};
+        DoorWindDRec().ReadIn();
+        return gDoorSet.DoorType;
     };
     Control("mDoorTypeButton1").click();
     EXPECT_EQ(savedType(), kBifoldDoor);
@@ -164,13 +184,13 @@ TEST(DoorSettings, StoredValuesThatTheOptionsWouldRefuseCountAsMissing)
 {
     const QVariantMap stored{{"DoorType", 6},  {"NbrDoors", 0}, {"DoorWide", 0},   {"DoorThick", 0},
                              {"FromWall", -1}, {"Frame", "x"},  {"DoorAngle", -1}, {"Detail", 3}};
-    DoorWindDRec record;
-    record.Read({{"DoorSet", stored}});
+    gDoorSet = {};
+    DoorWindDRec().Read({{"DoorSet", stored}});
     aDoorSet expected;
     expected.DoorThick = 0;
     expected.Detail = kFlushSills;
-    EXPECT_EQ(record.DoorSet, expected);
-    EXPECT_EQ(record.DoorOpts.OurLayerName, "Doors");
+    EXPECT_EQ(gDoorSet, expected);
+    EXPECT_EQ(gDoorOptions.OurLayerName, "Doors");
 }
 
 } // namespace

@@ -58,9 +58,9 @@ TEST_F(WindowOptions, SetupsAndRememberedSettingsAreKeptWhole)
     DoorsWindows_SaveSettings();
     gRememberWindows = true;
 
-    DoorWindDRec saved;
-    saved.ReadIn();
-    EXPECT_EQ(saved.WindSet, odd);
+    DoorWindDRec().ReadIn();
+    EXPECT_EQ(gWindSet, odd);
+    gWindSet = {};
     Open();
     SetupItems().back()->trigger();
     EXPECT_EQ(gWindSet, odd);
@@ -70,9 +70,9 @@ TEST_F(WindowOptions, StoredValuesThatWouldBeRefusedCountAsMissing)
 {
     const QVariantMap stored{{"NbrPanes", 0}, {"PaneType", 2},  {"WindWide", 0}, {"Depth", -1},
                              {"SillType", 4}, {"Overhang", -1}, {"FrameWide", 0}};
-    DoorWindDRec record;
-    record.Read({{"WindSet", stored}});
-    EXPECT_EQ(record.WindSet, aWindSet{.FrameWide = 0});
+    gWindSet = {};
+    DoorWindDRec().Read({{"WindSet", stored}});
+    EXPECT_EQ(gWindSet, aWindSet{.FrameWide = 0});
 }
 
 TEST_F(WindowOptions, EveryKindOfWindowLooksRight)

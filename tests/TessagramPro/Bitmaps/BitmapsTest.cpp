@@ -3,6 +3,8 @@
 #include "TessagramPro/Bitmaps/LineBitsCut.h"
 #include "TessagramPro/Bitmaps/ObjectBitsCut.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 
 #include <gtest/gtest.h>
 
@@ -86,6 +88,29 @@ TEST(Bitmaps, ALineCutLeavesEveryPixelWhereItWasSeen)
             EXPECT_EQ(Differences(bitmap, first, cutter.TrimBitsObj(false)), 0);
         }
     }
+}
+
+TEST(Bitmaps, AFillStaysUnderTheHalfThatHadIt)
+{
+    TGObject bitmap = Bitmap();
+    QImage image = bitmap.Image().convertToFormat(QImage::Format_ARGB32);
+    image.fill(Qt::transparent);
+    image.setPixelColor(0, 0, Qt::blue);
+    bitmap.SetImage(image);
+    bitmap.SetFillPattern(kBlackPat());
+    bitmap.SetFillColor(TGSharedResource<TGColor>(TGColor(Platform::Color(1, 0, 0))));
+    LineBitsCut cutter(bitmap);
+    TGPoint p, q;
+    ASSERT_TRUE(cutter.GotCutsOnRect({140, 90}, {160, 150}, p, q));
+    const TGObject right = cutter.TrimBitsObj(true), left = cutter.TrimBitsObj(false);
+    const TGPoint corner(100.5, 100.5), inLeft(120, 120), inRight(190, 120);
+    EXPECT_EQ(Seen(left, corner), qRgb(0, 0, 255));
+    EXPECT_EQ(Seen(left, inLeft), qRgb(255, 0, 0));
+    EXPECT_EQ(Seen(right, inRight), qRgb(255, 0, 0));
+    EXPECT_FALSE(Seen(left, inRight));
+    EXPECT_FALSE(Seen(right, inLeft));
+    for (const TGObject& half : {left, right})
+        EXPECT_FALSE(half.FillPattern()) << "it would cover the other one";
 }
 
 TEST(Bitmaps, ALineMustPassThrough)

@@ -1,6 +1,7 @@
 #include "TessagramPro/Operations/TransformSelection.h"
 
 #include "TessagramPro/ToolBench.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 
 using TransformSelection = ToolBench;
 
@@ -18,7 +19,7 @@ TEST_F(TransformSelection, AChangeAfterAnUndoReachesTheSameObjects)
         return specs;
     };
     for (int round = 0; round < 2; ++round) {
-        EXPECT_TRUE(round == 0 ? ChangeSelection(db, SelectedUnlockedObjects, widen)
+        EXPECT_TRUE(round == 0 ? ChangeSelected(db, SelectedUnlockedObjects, widen)
                                : ChangeObjects(db, selected(), widen));
         std::vector<double> widths;
         for (const TGObject& object : Objects())

@@ -107,6 +107,12 @@ TEST_F(ToolTexts, ALentStyleIsGivenBack)
     RestoreOurTextState(db, lent);
     EXPECT_EQ(lent.FontSize(), 33);
     EXPECT_EQ(GetToolTextAttributes(db, tool).FontSize(), before);
+
+    tool->SetPenColor(kRedColor());
+    SetToOurTextState(db, Style("Liberation Sans", 33));
+    EXPECT_EQ(tool->PenColor(), kBlackColor());
+    RestoreOurTextState(nullptr, lent);
+    EXPECT_EQ(tool->PenColor(), kRedColor()) << "the drawing has gone";
 }
 
 TEST_F(ToolTexts, AFontWithAStandInIsNotReplacedByTheSystemFont)

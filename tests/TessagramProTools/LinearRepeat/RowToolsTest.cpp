@@ -1,7 +1,9 @@
 #include "Harness/AlertAnswers.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Settings/SettingsFile.h"
+#include "TessagramProTools/FernworksDRec.h"
 #include "TessagramProTools/LinearDuplicate/LinearDuplicateTools.h"
 #include "TessagramProTools/LinearRepeat/LinearRepeatDialog.h"
 #include "TessagramProTools/LinearRepeat/LinearRepeatDraw.h"
@@ -60,6 +62,16 @@ TEST_F(RowTools, DuplicateStepsByTheVectorAndDistributeDividesIt)
     ExpectRow(linearDuplicateToolID, byLine, {60, 80}, 3);
     ExpectRow(linearDistributeToolID, drag, {10, -5}, 4);
     ExpectRow(linearDistributeToolID, byLine, {15, 20}, 4);
+}
+
+TEST_F(RowTools, RepeatBeginsWithASpacingOnPaper)
+{
+    db->SetDefaultUnits(TGUnitRecord(kMillimetres, 1));
+    db->SetEffectiveScale(50);
+    FernworksDRec().Read({{"RepeatSetIsChanged", false}});
+    Choose(linearRepeatToolID);
+    EXPECT_NEAR(gRepeat.Length, Millimeters2Points(1000), 1e-9);
+    EXPECT_NEAR(gRepeat.Spacing(db, db->CurrentList()), gRepeat.OnPaperL, 1e-9);
 }
 
 TEST_F(RowTools, CopiesStandBehindTheirOriginalAndAreSelectedInItsPlace)

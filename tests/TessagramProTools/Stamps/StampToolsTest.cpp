@@ -12,6 +12,7 @@ protected:
     StampTools()
     {
         Set("FCCircleDia", 54.0);
+        Set("FCCircleDiaIsChanged", false);
         Set("RgPlyChoices",
             QVariantMap{{"TheDia", 54.0}, {"NbrSides", 6}, {"FlipPoly", false}, {"PolyByDia", false}});
     }

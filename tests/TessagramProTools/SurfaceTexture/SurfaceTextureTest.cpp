@@ -1,5 +1,9 @@
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramProTools/FernworksDRec.h"
 #include "TessagramProTools/SurfaceTexture/SurfaceTextureRec.h"
+
+#include <QTimer>
 
 using T = TGObjectType;
 
@@ -15,6 +19,7 @@ protected:
     {
         Choose(selectionToolID);
         gSurfaceTextureSetting = {};
+        FernworksDRec().Read({{"SurfaceTextureSettingIsChanged", false}});
     }
 
     /// The corners of the mark itself in the object that was placed last.
@@ -87,6 +92,23 @@ TEST_F(SurfaceTextureTool, BeginsInTheUnitsOfTheDrawing)
         Choose(kTool);
         EXPECT_EQ(gSurfaceTextureSetting.IsMetric, units == kMillimetres);
     }
+}
+
+TEST_F(SurfaceTextureTool, ARangeGoesFromTheFinerToTheCoarserOfTheOfferedGrades)
+{
+    FWDialog dialog(db, "Surface Texture");
+    FindToolCard(kTool)->options(dialog);
+    QTimer::singleShot(0, &dialog, [&] {
+        const auto shown = [&](const char* name) { return Find<QComboBox>(dialog, name).currentText(); };
+        Pick(dialog, "mTextStyleBtn", "Range");
+        EXPECT_EQ(shown("mUnit"), "0.80");
+        EXPECT_EQ(shown("mOtherUnit"), "1.6");
+        Pick(dialog, "mUnit", "6.3");
+        EXPECT_EQ(shown("mUnit"), "1.6");
+        EXPECT_EQ(shown("mOtherUnit"), "6.3");
+        dialog.OKPressed();
+    });
+    EXPECT_TRUE(dialog.RunDialog());
 }
 
 TEST(SurfaceTextureRec, ARangeKeepsTwoGrades)

@@ -6,6 +6,7 @@
 #include "Platform/PrintInfo.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/DB/ViewRec.h"
@@ -71,6 +72,9 @@ TEST(DrawingValues, PrintingTakesTheDrawingTheSelectionOrTheWindow)
     const TGRect selected = db.PrintRect(TGPrintSource::selection);
     EXPECT_EQ(selected.left, 0);
     EXPECT_NEAR(selected.right, 100, 2);
+    FindLine(db, 50)->SetShadow(TGSharedResource<TGShadow>(TGShadow(0.5, {20, -10}, 4, kBlackColor())));
+    EXPECT_GT(db.PrintRect(TGPrintSource::selection).right, 120);
+    EXPECT_NEAR(db.ObjectExtents().right, 100, 2) << "the shadow is no part of the object";
     EXPECT_TRUE(db.PrintRect(TGPrintSource(7)).Null());
 }
 

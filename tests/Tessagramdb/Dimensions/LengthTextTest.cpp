@@ -140,7 +140,7 @@ TEST_F(LengthText, AreasNameTheirUnit)
     units.SetScale(10);
     EXPECT_EQ(AreaToString(units, 1.5 * squareFoot), "150.00 Sq ft");
     units.SetAreaUnits(kSquareMetres);
-    EXPECT_EQ(AreaToString(units, 72 * 72 / 2.54 / 2.54 * 100), "1.00 Sq m");
+    EXPECT_EQ(AreaToString(units, 72 * 72 / 2.54 / 2.54 * 100), u"1.00 m²"_qs);
     units.SetAreaUnits(kSquarePixels);
     EXPECT_EQ(AreaToString(units, 0), "0.00 ");
 }
@@ -158,6 +158,8 @@ TEST_F(LengthText, AnglesHaveTheFormOfTheDrawing)
         {30.25, kPlainAngle, 3, "30.25°", "30.25°"},
         {360, kPlainAngle, 1, "0°", "0°"},
         {-1e-12, kPlainAngle, 3, "0.00°", "0.00°"},
+        {359.999999, kPlainAngle, 6, "0.00000°", "0.00000°"},
+        {359.99, kPlainAngle, 3, "359.99°", "359.99°"},
         {29.999, kPlainAngle, 7, "30° 0' ", "30° 0' "},
         {359.9999, kPlainAngle, 8, "360° 0' 0\" ", "360° 0' 0\" "},
         {-12.5125, kPlainAngle, 8, "-12° 30' 45\" ", "-12° 30' 45\" "},

@@ -25,6 +25,14 @@ QStringList Written(Scene& scene)
     return texts;
 }
 
+TGObject Grouped(const std::vector<TGObject>& members)
+{
+    TGObject group(T::grp);
+    for (const TGObject& member : members)
+        group.GroupList().Append(nullptr, member);
+    return group;
+}
+
 QStringList Texts(Scene& scene, double area, double perimeter)
 {
     const TGUnitRecord units = scene.db.EffectiveUnits();
@@ -58,6 +66,15 @@ TEST(PlaceArea, PiecesThatMeetAreOneOutline)
                  {LineShape({0, 0}, {216, 0}), LineShape({0, 288}, {0, 0}), LineShape({216, 0}, {0, 288})});
     EXPECT_EQ(Written(corner), Texts(corner, 216 * 288 / 2, 864));
     EXPECT_TRUE(corner.UndoRestores());
+}
+
+TEST(PlaceArea, AGroupGetsWhatItsMembersWouldGet)
+{
+    const std::vector<TGObject> rooms{BoxShape(T::rect, {0, 0, 72, 72}), BoxShape(T::rect, {100, 0, 244, 72}),
+                                      LineShape({0, 100}, {50, 100}, T::dimLine)};
+    Scene scene({}, {Grouped({rooms[0], Grouped({rooms[1], rooms[2]})})});
+    EXPECT_EQ(Written(scene), Texts(scene, 72 * 72, 288) + Texts(scene, 144 * 72, 432));
+    EXPECT_TRUE(scene.UndoRestores());
 }
 
 TEST(PlaceArea, ObjectsAreMeasuredOneByOneOrTogether)

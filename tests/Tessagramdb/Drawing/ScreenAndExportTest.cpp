@@ -140,6 +140,20 @@ TEST(ScreenAndExport, FilesForOthersHoldWhatIsPrinted)
     EXPECT_FALSE(Printing());
 }
 
+TEST(ScreenAndExport, AThinLineIsThickenedOnTheScreenOnly)
+{
+    TGDB db;
+    db.SetDrawingSize({100, 100});
+    db.SetMinimumThinLine(1);
+    TGObject line = LineShape({10, 10}, {90, 90});
+    TGAttributeRec thin = line.Attributes();
+    thin.SetPenSize(0.25);
+    line.SetAttributeRef(TGSharedResource<TGAttributeRec>(thin));
+    db.CurrentList().Append(&db, line);
+    const auto elements = Platform::ReadPdfContent(WritePDF(&db));
+    EXPECT_NEAR(std::get<Platform::PdfOutline>(elements.at(0)).lineWidth, 0.25, 0.001);
+}
+
 TEST(ScreenAndExport, ADrawingMeasuredInPagesIsSavedOnItsPaper)
 {
     TGDB db;

@@ -13,6 +13,8 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/DB/DrawingReport.h"
+#include "Tessagramdb/DB/PaperSizes.h"
+#include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/DB/ViewRec.h"
 #include "Tessagramdb/DB/WindowPositionData_.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
@@ -469,6 +471,38 @@ TEST(DrawingFile, BringsTheWindowAndThePageBack)
         EXPECT_EQ(Platform::PrintInfo::Shared().format.scale, 1);
     }
     TGUserDefaults::ResetSaveWindowPos();
+}
+
+TEST(DrawingFile, KeepsThePaperAndTheMarginsThatWereChosen)
+{
+    constexpr TGPoint kA3(420 * 72 / 25.4, 297 * 72 / 25.4);
+    const TGEdgeInsets margins{10, 20, 30, 40};
+    for (const qint64 version : {kCurrentFormat, kPreviousFormat}) {
+        QByteArray file;
+        {
+            Document document;
+            TGDB db(&document);
+            document.drawing = &db;
+            db.SetDrawingSize(kA3);
+            document.printInfo.format.paperSize = {595, 842};
+            db.SetUsePrinterMargins(false);
+            db.SetPrintMargins(margins);
+            file = Saved(db, version);
+        }
+        Document document;
+        TGDB db(&document);
+        document.drawing = &db;
+        TGSimpleStream stream(file, TGStreamBase::kWithHeader);
+        db.Get(stream);
+        EXPECT_NEAR(db.DrawingSize().h, kA3.h, 1e-9);
+        EXPECT_NEAR(db.DrawingSize().v, kA3.v, 1e-9);
+        if (version == kCurrentFormat) {
+            EXPECT_EQ(document.printInfo.format.paperSize, QSizeF(595, 842));
+            EXPECT_EQ(db.PrintMargins(), margins);
+        } else {
+            EXPECT_TRUE(FillsItsPaper(db)) << "that format tells no paper";
+        }
+    }
 }
 
 TEST(WindowPosition, BelongsToTheUserWhateverTheCaseOfTheName)

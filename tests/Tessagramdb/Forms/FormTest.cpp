@@ -109,6 +109,33 @@ TEST(Form, StoresWhatIsDoneAndReadsEverythingAgain)
     EXPECT_EQ(set.sides, 4);
 }
 
+TEST(Form, ALengthThatIsWholeWithTwoMoreDecimalsShowsThem)
+{
+    constexpr double kMetre = 7200 / 2.54;
+    double width = 0;
+    TGUnitRecord units(kMetres, 2);
+    units.SetRemoveTrailingZeros(false);
+    units.SetShowUnits(false);
+    FormPane pane("Wall");
+    pane.length("width", width).InUnits([&] { return units; });
+    pane.field("place", kXCoordinateUnit, width).InUnits([&] { return units; });
+    Open(pane);
+    const struct
+    {
+        double metres;
+        const char* shown;
+    } rows[] = {{0.0575, "0.0575"}, {0.115, "0.115"}, {1.5, "1.50"}, {1.0 / 3, "0.33"}, {0.00001, "0.00"}};
+    for (const auto& [metres, shown] : rows) {
+        width = metres * kMetre;
+        pane.Refresh();
+        EXPECT_EQ(Find<QLineEdit>(pane, "width").text(), QString::fromLatin1(shown));
+    }
+    units.SetZeroPt({kMetre / 3, 0});
+    width = kMetre / 3 + 0.115 * kMetre;
+    pane.Refresh();
+    EXPECT_EQ(Find<QLineEdit>(pane, "place").text(), u"0.115"_qs);
+}
+
 TEST(Form, NeverRewritesWhatIsBeingTyped)
 {
     double width = 20;

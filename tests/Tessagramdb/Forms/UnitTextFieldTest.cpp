@@ -102,6 +102,44 @@ TEST_F(UnitTextField, RefusesATypingErrorAndKeepsItsValue)
     EXPECT_EQ(field->text(), shown);
 }
 
+TEST_F(UnitTextField, TabLeavesARefusedTextToBeCorrected)
+{
+    field->setUnitValue(100, units, kLengthUnit);
+    const auto tab = [&] { EventPlayer(*field).KeyDown(Qt::Key_Tab).KeyUp(Qt::Key_Tab).Run(); };
+    // The last one is a telephone number, longer than the way round the Earth.
+    for (const QString& typed : {u"12+"_qs, u"5 ft"_qs, u"0049301234567890"_qs}) {
+        TypeOver(typed);
+        tab();
+        EXPECT_TRUE(field->hasFocus()) << qPrintable(typed);
+        EXPECT_EQ(field->text(), typed);
+        EXPECT_EQ(field->unitValue(), 100) << qPrintable(typed);
+        EXPECT_TRUE(QToolTip::text().contains(typed)) << qPrintable(QToolTip::text());
+    }
+    TypeOver(u"12"_qs);
+    tab();
+    EXPECT_TRUE(other->hasFocus());
+    EXPECT_NEAR(field->unitValue(), 12 * kMillimetre, 1e-9);
+}
+
+/// The value follows the pointer meanwhile.
+TEST_F(UnitTextField, TheFirstKeyReplacesTheValueAlsoWhenTheWindowGetsTheKeyboardLate)
+{
+    QWidget before;
+    before.show();
+    before.activateWindow();
+    QCoreApplication::processEvents();
+    field->setUnitValue(10 * kMillimetre, units, kLengthUnit);
+    field->setFocus(Qt::TabFocusReason);
+    field->selectAll();
+    ASSERT_FALSE(field->hasFocus());
+    field->setUnitValue(10.6 * kMillimetre);
+    window.activateWindow();
+    QCoreApplication::processEvents();
+    ASSERT_TRUE(field->hasFocus());
+    EventPlayer(*field).Type("4").Run();
+    EXPECT_EQ(field->text(), u"4"_qs);
+}
+
 TEST_F(UnitTextField, ReturnRefusesLettersWithoutANumber)
 {
     int returns = 0;

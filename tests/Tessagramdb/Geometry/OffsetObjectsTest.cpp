@@ -1,5 +1,6 @@
 #include "Tessagramdb/Geometry/OffsetObjects.h"
 
+#include "Tessagramdb/Geometry/ToBezier.h"
 #include "Tessagramdb/Scenes.h"
 
 using T = TGObjectType;
@@ -78,6 +79,20 @@ TEST(OffsetObjects, CurvesAndOpenPolygonsGiveClosedPolygons)
             EXPECT_TRUE(outline.Contains(point));
             EXPECT_NEAR(DistanceTo(outline.Points(), point), 10, 1e-6);
         }
+    }
+}
+
+TEST(OffsetObjects, TheParallelOfACurveLooksLikeACurve)
+{
+    TGObject circle = CircleShape({0, 0}, 40);
+    OvalToBezier(circle);
+    const std::vector<TGObject> copies = Offset(circle, {0, -90}, 42.5, Mode::oneStep, 1);
+    ASSERT_EQ(copies.size(), 1u);
+    constexpr double kTenthOfAMillimetre = 0.28;
+    const std::vector<TGPoint> points = copies[0].PolygonRef().Points();
+    for (std::size_t i = 1; i < points.size(); ++i) {
+        EXPECT_NEAR(points[i].Length(), 82.5, kTenthOfAMillimetre);
+        EXPECT_NEAR(MidPt(points[i - 1], points[i]).Length(), 82.5, kTenthOfAMillimetre);
     }
 }
 

@@ -1,3 +1,4 @@
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lines.h"
 
 #include "Harness/AlertAnswers.h"
@@ -153,4 +154,26 @@ TEST(Layers, CallbacksMayEndTheWalk)
     visited.clear();
     db.for_each_object_reverse(everyLayer, stopAtTwenty, visit, true);
     EXPECT_THAT(visited, ElementsAre(30, 20));
+}
+
+TEST(Layers, WhileObjectsOfOneAreChangedLengthsCountAtItsScale)
+{
+    TGDB db;
+    const std::shared_ptr<TGLayer> detail = db.CurrentLayer();
+    detail->SetEffectiveScale(10);
+    const std::shared_ptr<TGLayer> plan = db.AddLayer();
+    db.SetEffectiveScale(50);
+    const auto scales = [&db] { return std::pair(db.EffectiveScale(), db.EffectiveUnits().Scale()); };
+    {
+        const StLayerOfList outer(&db, detail->LayerList());
+        EXPECT_EQ(scales(), std::pair(10., 10.));
+        EXPECT_EQ(db.CurrentLayer(), plan);
+        {
+            const StLayerOfList inner(&db, plan->LayerList());
+            const StLayerOfList ofNoLayer(&db, db.GuideLineList());
+            EXPECT_EQ(scales(), std::pair(50., 50.));
+        }
+        EXPECT_EQ(scales(), std::pair(10., 10.));
+    }
+    EXPECT_EQ(scales(), std::pair(50., 50.));
 }

@@ -110,6 +110,29 @@ TEST_F(AtScale, ObjectsAreScaledAboutTheirMiddle)
     EXPECT_TRUE(ConfirmAddNewLayers(&destination, source.get())) << "no layers would be added";
 }
 
+TEST_F(AtScale, CentreLinesAndPointsStayOnTheirHole)
+{
+    TGDB source, destination;
+    source.SetDefaultDrawingScale(50);
+    destination.SetDefaultDrawingScale(100);
+    AddBox(source, 0, {0, 0, 200, 100});
+    for (const TGLine& line : {TGLine({20, 30}, {60, 30}), TGLine({40, 10}, {40, 50})}) {
+        TGObject axis(TGObjectType::line);
+        axis.SetLine(line);
+        source.CurrentList().Append(&source, axis);
+    }
+    TGObject centre(TGObjectType::point);
+    centre.SetDataPoint({40, 30});
+    source.CurrentList().Append(&source, centre);
+
+    CopyAll(source, destination);
+    const TGObjectList copies = destination.CurrentList();
+    EXPECT_EQ(copies[0].Bounds(), TGRect(50, 25, 150, 75));
+    EXPECT_EQ(copies[1].Line(), TGLine({60, 40}, {80, 40}));
+    EXPECT_EQ(copies[2].Line(), TGLine({70, 30}, {70, 50}));
+    EXPECT_EQ(copies[3].Bounds().TopLeft(), TGPoint(70, 40));
+}
+
 TEST(PasteSpecial, TheGhostHasTheScaleOfTheDestination)
 {
     TGClipboard()->Clear();

@@ -293,6 +293,7 @@ TEST(Fillet, OfRandomObjectsTouchesBothAndIsTheSameInEveryPose)
 
 TEST(Fillet, RoundsACornerOfAPolygon)
 {
+    const TemporaryDefault radius("TX10_FilletRadius", 18.0);
     const TGObject square = PolyShape({{0, 0}, {100, 0}, {100, 100}, {0, 100}, {0, 0}});
     for (const Pose& pose : kPoses)
         for (long index = 0; index < 5; ++index) {
@@ -300,10 +301,10 @@ TEST(Fillet, RoundsACornerOfAPolygon)
             long added;
             FilletPoly(&scene.db, scene[0], index, added);
             const TGPolygonRef points = scene[0]->PolygonRef();
-            EXPECT_GT(added, 2);
+            EXPECT_GT(added, 5) << "it looks round";
             EXPECT_EQ(points.size(), 4 + added);
             EXPECT_TRUE(points.Closed() && points.front() == points.back());
-            EXPECT_NEAR(TotalLength(scene.Objects()), 400 - 36 + 9 * std::numbers::pi, 0.8) << pose;
+            EXPECT_NEAR(TotalLength(scene.Objects()), 400 - 36 + 9 * std::numbers::pi, 0.1) << pose;
         }
     for (const long index : {-1, 0, 1, 3, 4}) {
         Scene scene({}, {PolyShape({{0, 0}, {50, 0}, {100, 0}, {100, 100}})});
@@ -354,7 +355,7 @@ TEST(Chamfer, CutsOffThePickedCorner)
     for (const auto& c : cases) {
         const TemporaryDefault byAngle("TX10_ChamferAngNDim", c.degrees != 0),
             angle("TX10_ChamferAng", DegToRad(c.degrees));
-        const TemporaryDefault distance("TX10_ChamferDist2", 30.0),
+        const TemporaryDefault length("TX10_ChamferDist1", 18.0), distance("TX10_ChamferDist2", 30.0),
             option("TX10_ChamferTrimOption", c.option);
         for (const Pose& pose : kPoses) {
             SCOPED_TRACE(testing::Message() << c.name << ", " << pose);

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Operations/Mirror.h"
 
 #include "Harness/AlertAnswers.h"
+#include "Harness/Pictures.h"
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
@@ -98,6 +99,40 @@ TEST(Mirror, TextsSymbolsBitmapsAndPagesLookAsInAMirrorAlsoInGroups)
             }
         EXPECT_LT(wrong * 10, ink) << object.ObjectName().toStdString();
     }
+}
+
+TEST(Mirror, TextsInSymbolsReadAsInGroups)
+{
+    TGDB db;
+    TGObject dimension(T::dimLine);
+    dimension.SetLine({{-80, 20}, {80, 20}});
+    dimension.SetTextRect({-20, 10, 20, 30});
+    dimension.SetDimText("125");
+    dimension.SetDimFlags(1 << TGDimensionDataRef::rotatedText | 1 << TGDimensionDataRef::arrowsInside);
+    std::vector<TGObject> contents{dimension, Caption(0.3, true)};
+    for (const int degrees : {0, 30, 90, 200, 270})
+        contents.push_back(Caption(DegToRad(degrees), false));
+    const TGLine upright{{0, 0}, {0, 10}}, level{{0, 30}, {10, 30}}, slanted{{0, 0}, {10, 3}};
+    for (const TGObject& content : contents)
+        for (const std::vector<TGLine>& axes :
+             {std::vector{upright}, {level}, {slanted}, {upright, level}, {upright, slanted}}) {
+            TGObject group(T::grp), symbol(T::user);
+            group.GroupList().Append(&db, content);
+            symbol.UserData().SymbolData().List().Append(&db, content);
+            const double angle = content.RotationAngle();
+            if (axes.back() == slanted &&
+                (content.ObjectType() == T::dimLine || std::abs(std::cos(angle)) < 0.1))
+                continue; // in a group these are laid out anew
+            for (const TGLine& axis : axes) {
+                group = Mirrored(db, group, axis);
+                symbol = Mirrored(db, symbol, axis);
+            }
+            const auto picture = [](const TGObject& shown) {
+                return DrawnOnPage({-300, -300, 600, 600}, 1, [&](TGStrokeworks* env) { shown.Draw(env); });
+            };
+            EXPECT_TRUE(SamePicture(picture(symbol), picture(group), "TextsInSymbols", {128, 0.0002}))
+                << content.RotationAngle() << ' ' << axes.size();
+        }
 }
 
 TEST(Mirror, OtherTextsStayReadableAndAFrameWithoutAPageUpright)

@@ -1,6 +1,7 @@
 #include "BMUtilities/FourCharCode.h"
 #include "Harness/SavedDrawing.h"
 #include "Platform/Defaults.h"
+#include "Tessagram/Application/Commands.h"
 #include "TessagramPro/DimensionScenario.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/MatrixSet.h"
@@ -60,6 +61,38 @@ TEST_F(DimensionPoints, AValueFollowsItsPoint)
     EXPECT_TRUE(Values().contains("3")) << Values().join(u'/').toStdString();
     Undo();
     EXPECT_TRUE(Values().contains("2"));
+}
+
+TEST_F(DimensionPoints, FlippedOrTurnedTwiceItIsWhereItWas)
+{
+    for (const char* tool : {"Dimension Point", "Datum"}) {
+        ChooseNamed(tool);
+        ClickThrough({{300, 216}});
+        Choose(selectionToolID);
+        ClickThrough({{600, 450}, {300, 216}});
+        ASSERT_EQ(db->CountSelected(), 1) << tool;
+        const auto places = [this] {
+            std::vector<TGPoint> middles;
+            for (const TGObject& member : Objects()[0].GroupList()) {
+                const bool isValue = member.ObjectType() == TGObjectType::dimLine;
+                middles.push_back(isValue ? member.TextRect().MidPt() : member.Bounds().MidPt());
+            }
+            return middles;
+        };
+        const std::vector<TGPoint> before = places();
+        for (const auto& [first, second] : {std::pair(cmdFlipHorizontal, cmdFlipHorizontal),
+                                            {cmdFlipVertical, cmdFlipVertical},
+                                            {cmdRotate180, cmdRotate180},
+                                            {cmdRotateLeft, cmdRotateRight}}) {
+            PerformCommand(first);
+            PerformCommand(second);
+            const std::vector<TGPoint> after = places();
+            ASSERT_EQ(after.size(), before.size());
+            for (size_t part = 0; part < before.size(); ++part)
+                EXPECT_LT(LineLength(before[part], after[part]), 1e-6) << tool << ' ' << first << ' ' << part;
+        }
+        db->Clear();
+    }
 }
 
 TEST_F(DimensionPoints, ALevelBelowZeroKeepsItsSignAtAnotherScale)

@@ -6,6 +6,7 @@
 #include "Tessagramdb/Attributes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
@@ -84,7 +85,7 @@ TEST_F(LinearTools, ALayerOfTheirOwnHasItsOwnScale)
     for (const auto& [name, points, value] : cases) {
         ChooseNamed(name);
         ClickThrough(points);
-        EXPECT_TRUE(window->toolSettingsController()->prompt().startsWith("Measured at 1 : 10. ")) << name;
+        EXPECT_TRUE(window->toolSettingsController()->prompt().startsWith("Measured at 1 : 10")) << name;
         db->ChangeCurrentLayer(details);
         EXPECT_EQ(Values().join(' ').simplified(), value) << name;
         db->ChangeCurrentLayer(plan);
@@ -105,6 +106,30 @@ TEST_F(LinearTools, InBothSystemsTheLowerValueHasNoLineOfItsOwn)
     EXPECT_LT(measures[0].TextRect().MidPt().v, measures[1].TextRect().MidPt().v);
 }
 
+TEST_F(LinearTools, AValueThatFollowsIsWordedAsBefore)
+{
+    const struct
+    {
+        bool isEnglish, showsUnit;
+        const char *before, *after;
+    } cases[] = {
+        {true, false, "2.0", "3.0"},
+        {true, true, "2.0\"", "3.0\""},
+        {false, false, "50.8", "76.2"},
+        {false, true, "50.8mm", "76.2mm"},
+    };
+    for (const auto& [isEnglish, showsUnit, before, after] : cases) {
+        gDimLineSet.IsEngMeas = isEnglish;
+        gDimLineSet.ShowUnit = showsUnit;
+        ChooseNamed("Dual Dimension, Line");
+        ClickThrough({{100, 100}, {244, 100}});
+        EXPECT_EQ(Values(), QStringList(before));
+        db->ScaleSelection(false, 1.5, 1.5, {100, 100});
+        EXPECT_EQ(Values(), QStringList(after));
+        db->Clear();
+    }
+}
+
 TEST_F(LinearTools, InBothSystemsTheOtherValueFollowsWhenAnEndIsDragged)
 {
     gDimLineSet.DualDims = true;
@@ -121,7 +146,7 @@ TEST_F(LinearTools, InBothSystemsTheOtherValueFollowsWhenAnEndIsDragged)
     };
     draw();
     drag({244, 104.5}, {388, 100});
-    EXPECT_EQ(Values(), (QStringList{"101.6", "[4]"}));
+    EXPECT_EQ(Values(), (QStringList{"101.6", "[4.0]"}));
     drag({100, 160}, {100, 200});
     for (const TGObject& measure : Measures())
         EXPECT_NEAR(measure.Line().p1.v, 200, 1);
@@ -177,7 +202,7 @@ TEST_F(LinearTools, InBothSystemsTheOtherHalfOfWhatIsSelectedIsTurnedAndScaled)
                SamePoint(halves[0].Line().p2, halves[1].Line().p2);
     };
     db->ScaleSelection(false, 2, 2, {100, 100});
-    EXPECT_EQ(Values(), (QStringList{"101.6", "[4]"}));
+    EXPECT_EQ(Values(), (QStringList{"101.6", "[4.0]"}));
     EXPECT_TRUE(areTogether());
     RotateLeft(db);
     EXPECT_TRUE(areTogether());
@@ -188,6 +213,26 @@ TEST_F(LinearTools, InBothSystemsTheOtherHalfOfWhatIsSelectedIsTurnedAndScaled)
         Undo();
     EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
     EXPECT_TRUE(areTogether());
+}
+
+TEST_F(LinearTools, InBothSystemsACommandTakesBothValues)
+{
+    gDimLineSet.DualDims = true;
+    for (const qint64 command : {cmdObjectToBitmap, cmdHideSelection, cmdGroup}) {
+        SCOPED_TRACE(command);
+        ChooseNamed("Dual Dimension, Line");
+        ClickThrough({{100, 100}, {244, 100}});
+        Choose(selectionToolID);
+        ClickThrough({{600, 400}, {120, 100}});
+        const quint64 before = UndoPlace();
+        PerformCommand(command);
+        EXPECT_EQ(db->NumberOfObjects(&TGObject::VisibleObjectTest, AllLayers),
+                  command == cmdHideSelection ? 0 : 1);
+        Undo();
+        EXPECT_EQ(UndoPlace(), before);
+        EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+        db->Clear();
+    }
 }
 
 TEST_F(LinearTools, InBothSystemsTheValuesStayTogetherWhenEachObjectTurnsOrGrowsByItself)
@@ -238,7 +283,7 @@ TEST_F(LinearTools, InBothSystemsTheValuesStayTogetherWhenBothHaveAPen)
     Choose(selectionToolID);
     ClickThrough({{600, 400}, {120, 100}});
     Drag({244, 100}, {388, 100});
-    EXPECT_EQ(Values(), (QStringList{"101.6", "[4]"}));
+    EXPECT_EQ(Values(), (QStringList{"101.6", "[4.0]"}));
 }
 
 TEST_F(LinearTools, InBothSystemsALineStyleAndAPenGoToTheLinesThatShow)
@@ -356,7 +401,7 @@ TEST_F(LinearTools, InBothSystemsBothValuesMoveWithOneClickAndCountFromTheZeroPo
     Choose(selectionToolID);
     ClickThrough({{600, 400}});
     Drag({144, 250}, {216, 250});
-    EXPECT_EQ(Values(), (QStringList{"76.2", "[3]"}));
+    EXPECT_EQ(Values(), (QStringList{"76.2", "[3.0]"}));
     for (const TGObject& measure : Measures())
         EXPECT_NEAR(measure.Line().p1.h, 216, 1e-6);
     Undo();

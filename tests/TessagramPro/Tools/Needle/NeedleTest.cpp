@@ -103,6 +103,18 @@ TEST_F(NeedleTool, LeavesLockedObjectsAlone)
     EXPECT_EQ(UndoPlace(), before);
 }
 
+TEST_F(NeedleTool, NewTextsHaveTheirColorAgainWhenTheDrawingGoes)
+{
+    const TGPickboardItemRef text = TGPickboard::GetToolByToolID(advancedTextToolID);
+    text->SetPenColor(kRedColor());
+    Choose(fwNeedleToolID);
+    SetActiveDrawingWindow(nullptr);
+    EXPECT_EQ(text->PenColor(), kRedColor());
+    SetActiveDrawingWindow(db);
+    Choose(selectionToolID);
+    text->SetPenColor(kBlackColor());
+}
+
 TEST(NeedleLook, CarriesWhatBothKindsShow)
 {
     NeedleLook look;
@@ -141,6 +153,11 @@ TEST(NeedleLook, OneOfManyAlikeKeepsItsArrowheads)
     EXPECT_EQ(leader.Arrow1(), head);
     look.ApplyTo(leader);
     EXPECT_NE(leader.Arrow1(), head);
+
+    look.attributes.SetArrow1(head);
+    TGObject bare = Red(LineShape({0, 0}, {10, 0}));
+    EXPECT_TRUE(look.ApplyTo(bare, &bare));
+    EXPECT_EQ(bare.Arrow1(), head) << "it had none to keep";
 }
 
 TEST(NeedleLook, LettersTakeColorAndFont)

@@ -1,4 +1,6 @@
+#include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Marks/CloneObject.h"
 #include "TessagramPro/Tools/Patterns/LinePatSettings.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -71,6 +73,25 @@ TEST_F(LinearPatternTool, FollowsAnArcAtATypedOffsetAndCanLieBehindIt)
     EXPECT_EQ(Objects().back().ObjectType(), T::oval);
     for (size_t i = 0; i < 6; ++i)
         EXPECT_NEAR(LineLength(Objects()[i].PolyPoints(0), {300, 250}), 120, 0.01);
+}
+
+TEST_F(LinearPatternTool, FollowsASplineAsItDoesItsCurve)
+{
+    TGObject spline;
+    ConvertPolyToSpline({}, PolyShape({{100, 300}, {200, 200}, {300, 300}, {400, 200}}), spline);
+    const TGObject curve = spline.GroupList()[0].Copy();
+    for (const double offset : {0, 20}) {
+        set.OnPOffset = offset;
+        std::vector<TGPoint> places[2];
+        for (const TGObject& path : {spline, curve}) {
+            db->Clear();
+            Given({path});
+            Drag({200, 200}, {100, 300});
+            places[path.ObjectType() == T::bez] = Places(1);
+        }
+        EXPECT_GE(places[0].size(), 6u);
+        EXPECT_EQ(places[0], places[1]);
+    }
 }
 
 TEST_F(LinearPatternTool, SetsInstancesOfTheCurrentSymbolAndBringsItIntoTheDrawing)

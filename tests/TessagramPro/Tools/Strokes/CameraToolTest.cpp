@@ -38,6 +38,19 @@ TEST_F(CameraTool, CutsLinesAtTheFrameAndTakesOtherObjectsWhole)
     EXPECT_TRUE(taken[1].ArrowAtStart());
 }
 
+TEST_F(CameraTool, LinesKeepTheirDirection)
+{
+    for (const TGLine& line : {TGLine({20, 100}, {300, 90}),
+                               {{300, 90}, {20, 100}},
+                               {{90, 20}, {100, 120}},
+                               {{100, 120}, {90, 20}},
+                               {{100, 300}, {100, 20}}}) {
+        const Shapes taken = Snapshot({LineShape(line.p1, line.p2)});
+        ASSERT_EQ(taken.size(), 1u);
+        EXPECT_GT(taken[0].Line().Delta().Dot(line.Delta()), 0);
+    }
+}
+
 TEST_F(CameraTool, LeavesOutWhatOnlyTouchesIsHiddenOrWouldTellAWrongSize)
 {
     TGObject hidden = LineShape({60, 60}, {140, 60});

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QtGlobal>
+
+#include <algorithm>
+#include <cmath>
+#include <ranges>
+
+/// The whole numbers between two places, both included. Counted as doubles they would never end: beyond 2^53
+/// one more is the same number again.
+inline auto WholeNumbers(double from, double to)
+{
+    static constexpr double kFarthest = 0x1p53;
+    const auto whole = [](double number) { return qint64(std::clamp(number, -kFarthest, kFarthest)); };
+    const bool isEmpty = !(std::ceil(from) <= to);
+    const qint64 first = isEmpty ? 0 : whole(std::ceil(from));
+    return std::views::iota(first, isEmpty ? first : whole(std::floor(to)) + 1);
+}

@@ -1,0 +1,101 @@
+#include "TessagramPro/Settings/FirstValues.h"
+
+#include "Platform/NotificationCenter.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+using Platform::Notification;
+using Platform::NotificationCenter;
+
+/// Hears of tools and drawings before any tool does: tools are taken after this notification, and whoever
+/// follows the drawing in front has begun to later.
+struct FirstValues::Follower
+{
+    static Follower& Default()
+    {
+        static auto& follower = *new Follower;
+        return follower;
+    }
+    void Fit(const TGPtr<TGDB>& db)
+    {
+        for (FirstValues* const values : all)
+            values->Fit(db);
+    }
+
+    std::vector<FirstValues*> all;
+    Platform::NotificationObserver toolIsTaken = NotificationCenter::Default().Observe(
+        kToolDidChangeNotification, [this](const Notification&) { Fit(ActiveDrawingWindow()); });
+    Platform::NotificationObserver drawingComes = NotificationCenter::Default().Observe(
+        u"TGDBActiveDrawingWindowDidChangeNotification"_qs,
+        [this](const Notification& heard) { Fit(heard.info["TGDB"].value<TGPtr<TGDB>>()); });
+};
+
+FirstValue InUnits(double& length, double millimetres)
+{
+    return {length, [=, inches = length](const TGPtr<TGDB>& db) {
+                return DrawingIsMetric(db) ? millimetres : inches;
+            }};
+}
+
+FirstValue OnPaper(double& length, double millimetres)
+{
+    return {length, [=, inches = length](const TGPtr<TGDB>& db) {
+                return ScaleToGlobal(db, DrawingIsMetric(db) ? millimetres : inches);
+            }};
+}
+
+FirstValue AsNewTexts(TGTextStyleRecord& style)
+{
+    const auto fit = [&style](const TGPtr<TGDB>& db) {
+        const MiscPalSettings& settings = db->ToolSettings(); // where another tool may write now
+        const TGTextStyleRecord& text = settings.ownTextInfo ? *settings.ownTextInfo : settings.TextInfo();
+        style.SetFont(text.Font().WithSize(style.FontSize()));
+    };
+    return {[&style] { return style.Font().Name(); }, fit};
+}
+
+FirstValues::FirstValues(const char* key, std::vector<FirstValue> values, ToolSet& home)
+    : mValues(std::move(values)), mGiven(Present()),
+      mStored(
+          [this, name = QString::fromLatin1(key) + u"IsChanged"_qs](SettingKeys& keys) {
+              NoteChanges();
+              keys(name, mAreChanged);
+              if (!mAreChanged)
+                  mGiven = Present();
+          },
+          home)
+{
+    Follower::Default().all.push_back(this);
+}
+
+FirstValues::~FirstValues()
+{
+    std::erase(Follower::Default().all, this);
+}
+
+void FirstValues::Fit(const TGPtr<TGDB>& db)
+{
+    NoteChanges();
+    if (mAreChanged || !db)
+        return;
+    for (const FirstValue& value : mValues)
+        value.mFit(db);
+    mGiven = Present();
+}
+
+/// Nobody else touches the settings, so what differs from what they were given is somebody's choice.
+void FirstValues::NoteChanges()
+{
+    mAreChanged = mAreChanged || Present() != mGiven;
+}
+
+QVariantList FirstValues::Present() const
+{
+    QVariantList present;
+    for (const FirstValue& value : mValues)
+        present.append(value.mGet());
+    return present;
+}

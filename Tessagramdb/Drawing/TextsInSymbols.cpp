@@ -1,0 +1,51 @@
+#include "Tessagramdb/Drawing/TextsInSymbols.h"
+
+#include "QuorCommon/TGMatrix3x3.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Text/TextObjects.h"
+
+#include <cmath>
+#include <utility>
+
+namespace {
+
+thread_local const StDrawnSymbol* gInnermost = nullptr;
+
+} // namespace
+
+StDrawnSymbol::StDrawnSymbol(const TGObject& instance)
+    : mOuter(std::exchange(gInnermost, this)), mScale(instance.SymHScale(), instance.SymVScale()),
+      mAngle(instance.SymbolAngle())
+{
+}
+
+StDrawnSymbol::~StDrawnSymbol()
+{
+    gInnermost = mOuter;
+}
+
+TGPoint TurnedOver(double angle)
+{
+    TGPoint factors(1, 1);
+    for (const StDrawnSymbol* symbol = gInnermost; symbol; symbol = symbol->mOuter) {
+        const TGPoint scale = symbol->mScale;
+        double carried = std::atan2(scale.v * std::sin(angle), scale.h * std::cos(angle));
+        if (scale.h < 0 || scale.v < 0) {
+            // Mirroring never changes whether a text reads from left to right.
+            const bool isBackwards = ReadsLeftToRight(carried) != ReadsLeftToRight(angle);
+            const double along = isBackwards ? -1 : 1;
+            factors *= TGPoint(along, scale.h * scale.v < 0 ? -along : along);
+            carried += isBackwards ? std::numbers::pi : 0;
+        }
+        angle = carried + symbol->mAngle;
+    }
+    return factors;
+}
+
+void TurnOver(TGStrokeworks* env, const TGPoint& middle, double angle)
+{
+    const TGPoint factors = TurnedOver(angle);
+    if (factors != TGPoint(1, 1))
+        env->ConcatGeometryTransform(TGMatrix3x3().Scale(factors.h, factors.v, middle));
+}

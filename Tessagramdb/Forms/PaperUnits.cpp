@@ -1,0 +1,11 @@
+#include "Tessagramdb/Forms/PaperUnits.h"
+
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+TGUnitRecord PaperUnits()
+{
+    const TGPtr<TGDB> db = ActiveDrawingWindow();
+    const bool isInches = (db ? db->EffectiveUnits() : TGUnitRecord()).IsInches();
+    return isInches ? TGUnitRecord(kInches, 3) : TGUnitRecord(kMillimetres, 1);
+}

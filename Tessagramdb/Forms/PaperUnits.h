@@ -1,0 +1,6 @@
+#pragma once
+
+#include "BMUtilities/TGUnitRecord.h"
+
+/// For lengths on paper, whatever the scale: millimetres, or inches where the drawing in front has them.
+TGUnitRecord PaperUnits();

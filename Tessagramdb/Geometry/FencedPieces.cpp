@@ -1,0 +1,240 @@
+#include "Tessagramdb/Geometry/FencedPieces.h"
+
+#include "Tessagramdb/Geometry/CBezierConvert.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/Pieces.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/PathObjects.h"
+
+#include <algorithm>
+#include <cmath>
+
+using T = TGObjectType;
+
+namespace {
+
+/// The way round the fence, clockwise from its top left corner.
+class WayRound
+{
+public:
+    explicit WayRound(const TGRect& fence) : mFence(fence) {}
+
+    double Length() const { return 2 * (mFence.Width() + mFence.Height()); }
+
+    double PlaceOf(const TGPoint& point) const
+    {
+        const double width = mFence.Width(), height = mFence.Height();
+        if (IsOn(point.v, mFence.top))
+            return point.h - mFence.left;
+        if (IsOn(point.h, mFence.right))
+            return width + point.v - mFence.top;
+        if (IsOn(point.v, mFence.bottom))
+            return width + height + mFence.right - point.h;
+        return IsOn(point.h, mFence.left) ? 2 * width + height + mFence.bottom - point.v : double(NAN);
+    }
+
+    TGPoint PointAt(double place) const
+    {
+        place = std::fmod(place, Length());
+        int side = 0;
+        for (; side < 3 && place > LengthOf(side); ++side)
+            place -= LengthOf(side);
+        return mFence.GetPt(side) + (mFence.GetPt(side + 1) - mFence.GetPt(side)) * (place / LengthOf(side));
+    }
+
+    /// Those that are passed between two places, the second of which may lie beyond a whole turn.
+    std::vector<TGPoint> CornersBetween(double from, double to) const
+    {
+        std::vector<TGPoint> corners;
+        double place = 0;
+        for (int side = 0; side < 8; place += LengthOf(side++))
+            if (place > from + kCoincidence && place < to - kCoincidence)
+                corners.push_back(mFence.GetPt(side));
+        return corners;
+    }
+
+    bool ShareSide(const TGPoint& a, const TGPoint& b) const
+    {
+        const auto both = [](double x, double y, double side) { return IsOn(x, side) && IsOn(y, side); };
+        return both(a.v, b.v, mFence.top) || both(a.v, b.v, mFence.bottom) || both(a.h, b.h, mFence.left) ||
+               both(a.h, b.h, mFence.right);
+    }
+
+private:
+    static bool IsOn(double coordinate, double side) { return std::abs(coordinate - side) < kCoincidence; }
+    double LengthOf(int side) const { return side % 2 == 0 ? mFence.Width() : mFence.Height(); }
+
+    TGRect mFence;
+};
+
+/// The nodes of an open Bezier polygon, three points each.
+std::vector<TGPoint> NodesOf(const TGObject& piece)
+{
+    TGPath path;
+    if (piece.WhatObjInSet(T::arc, T::rtArc))
+        path = RoundOutline(piece);
+    else if (!ObjToPath(piece, path))
+        return {};
+    TGPolygonRef nodes;
+    bool closed;
+    PathToTGBezier(path, nodes, closed);
+    return closed ? std::vector<TGPoint>() : nodes.Points();
+}
+
+/// The pieces on one side of the fence's edge, and how their ends follow each other there.
+class Joining
+{
+public:
+    Joining(const TGObject& whole, const WayRound& way) : mWhole(whole), mWay(way) {}
+
+    void Add(const TGObject& piece, std::vector<TGPoint> nodes)
+    {
+        const TGPoint first = nodes[1], last = nodes[nodes.size() - 2];
+        mEnds.push_back({mWay.PlaceOf(first), mPieces.size(), false});
+        mEnds.push_back({mWay.PlaceOf(last), mPieces.size(), true});
+        mPieces.push_back({piece, std::move(nodes), mWay.ShareSide(first, last)});
+    }
+
+    /// False when the ends do not lie as those of a plain outline do: then nothing can be said.
+    bool Sort()
+    {
+        if (std::ranges::any_of(mEnds, [](const End& end) { return std::isnan(end.place); }))
+            return false;
+        std::ranges::sort(mEnds, {}, &End::place);
+        const TGPolygonRef outline = BuildObjectPoly(&mWhole, kOutlineTolerance);
+        for (std::size_t i = 0; i < mEnds.size(); ++i) {
+            const bool isWithin = outline.Contains(mWay.PointAt((mEnds[i].place + PlaceAfter(i)) / 2));
+            if (i == 0)
+                mIsFirstGapWithin = isWithin;
+            else if (isWithin != IsGapWithin(i))
+                return false;
+        }
+        return true;
+    }
+
+    void AppendTo(std::vector<TGObject>& objects) const
+    {
+        std::vector<bool> done(mPieces.size());
+        for (std::size_t i = 0; i < mPieces.size(); ++i)
+            if (!done[i])
+                AppendLoop(i, done, objects);
+    }
+
+private:
+    struct Piece
+    {
+        TGObject object;
+        std::vector<TGPoint> nodes;
+        bool staysOnSide;
+    };
+    struct End
+    {
+        double place;
+        std::size_t piece;
+        bool isLast;
+    };
+
+    /// Of the end that follows, a turn later where the way begins anew.
+    double PlaceAfter(std::size_t end) const
+    {
+        return end + 1 < mEnds.size() ? mEnds[end + 1].place : mEnds.front().place + mWay.Length();
+    }
+
+    /// Whether the fence runs through the shape from that end to the one that follows. Every other time it
+    /// does.
+    bool IsGapWithin(std::size_t end) const { return (end % 2 == 0) == mIsFirstGapWithin; }
+
+    /// Goes on from an end of a piece through the shape, by the corners, and gives the end where that leads.
+    const End& Follow(std::size_t piece, bool isLast, std::vector<TGPoint>& corners) const
+    {
+        const auto from = std::size_t(
+            std::ranges::find_if(mEnds,
+                                 [&](const End& end) { return end.piece == piece && end.isLast == isLast; }) -
+            mEnds.begin());
+        if (IsGapWithin(from)) {
+            corners = mWay.CornersBetween(mEnds[from].place, PlaceAfter(from));
+            return mEnds[(from + 1) % mEnds.size()];
+        }
+        const std::size_t to = (from + mEnds.size() - 1) % mEnds.size();
+        corners = mWay.CornersBetween(mEnds[to].place, PlaceAfter(to));
+        std::ranges::reverse(corners);
+        return mEnds[to];
+    }
+
+    void AppendLoop(std::size_t first, std::vector<bool>& done, std::vector<TGObject>& objects) const
+    {
+        std::vector<TGPoint> loop;
+        std::vector<TGObject> asTheyAre;
+        bool staysOnSides = true;
+        bool isBackwards = false;
+        std::size_t piece = first;
+        do {
+            done[piece] = true;
+            asTheyAre.push_back(mPieces[piece].object);
+            staysOnSides &= mPieces[piece].staysOnSide;
+            std::vector<TGPoint> nodes = mPieces[piece].nodes;
+            if (isBackwards)
+                std::ranges::reverse(nodes);
+            nodes.front() = nodes[1]; // the fence is straight
+            nodes.back() = nodes[nodes.size() - 2];
+            loop.insert(loop.end(), nodes.begin(), nodes.end());
+            std::vector<TGPoint> corners;
+            const End& next = Follow(piece, !isBackwards, corners);
+            for (const TGPoint& corner : corners)
+                loop.insert(loop.end(), 3, corner);
+            piece = next.piece;
+            isBackwards = next.isLast;
+        } while (!done[piece]);
+
+        if (staysOnSides) {
+            objects.insert(objects.end(), asTheyAre.begin(), asTheyAre.end());
+            return;
+        }
+        loop.insert(loop.end(), {loop[1], loop[1], loop[2]});
+        TGPath path;
+        FPolyBezToPath(TGPolygonRef(loop), true, path);
+        Pieces closed(mWhole);
+        closed.AddPath(path);
+        std::ranges::move(closed.Take(), std::back_inserter(objects));
+    }
+
+    const TGObject& mWhole;
+    const WayRound& mWay;
+    std::vector<Piece> mPieces;
+    std::vector<End> mEnds;
+    bool mIsFirstGapWithin = false;
+};
+
+bool IsClosedShape(const TGObject& object)
+{
+    if (object.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::oval, T::rOval))
+        return true;
+    if (object.ObjectType() == T::kPath)
+        return object.Path().Closed() && Subpaths(object.Path()).size() == 1;
+    return object.WhatObjInSet(T::poly, T::smooth, T::bez) && object.Closed();
+}
+
+} // namespace
+
+std::vector<TGObject> ClosedAlongFence(const TGObject& whole, std::vector<TGObject> pieces,
+                                       const TGRect& fence)
+{
+    if (fence.Empty() || !whole.Filled() || !IsClosedShape(whole))
+        return pieces;
+    const WayRound way(fence);
+    Joining inside(whole, way), outside(whole, way);
+    for (const TGObject& piece : pieces) {
+        const std::vector<TGPoint> nodes = NodesOf(piece);
+        if (nodes.size() < 6)
+            return pieces;
+        TGPath path;
+        FPolyBezToPath(TGPolygonRef(nodes), false, path);
+        (fence.Contains(path.TPt(0.5)) ? inside : outside).Add(piece, nodes);
+    }
+    if (!inside.Sort() || !outside.Sort())
+        return pieces;
+    std::vector<TGObject> closed;
+    inside.AppendTo(closed);
+    outside.AppendTo(closed);
+    return closed;
+}

@@ -1,0 +1,97 @@
+#include "TessagramPro/Settings/FirstValues.h"
+
+#include "TessagramPro/ToolBench.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+
+namespace {
+
+/// Drawings in inches, and the settings of one tool: a hole, and a tube whose diameters belong together.
+class FirstValuesOfATool : public ToolBench
+{
+protected:
+    FirstValuesOfATool()
+    {
+        for (TGDB* const one : {&drawing, &mOther})
+            one->SetDefaultUnits(TGUnitRecord(kInches, 3));
+        Take();
+    }
+
+    static void Take() { PostToolDidChangeNotification(); }
+    QVariantMap Stored()
+    {
+        QVariantMap stored;
+        SettingKeys key(SettingKeys::Writing, stored);
+        mTools.Keys(key);
+        return stored;
+    }
+    void Read(QVariantMap stored)
+    {
+        SettingKeys key(SettingKeys::Reading, stored);
+        mTools.Keys(key);
+    }
+
+    TGDB mOther;
+    double mHole = Inches2Points(0.75), mOutside = Inches2Points(0.75), mInside = Inches2Points(0.5);
+
+private:
+    ToolSet mTools;
+    const StoredSetting mStored{[this](SettingKeys& key) {
+                                    key("Hole", mHole);
+                                    key("Outside", mOutside);
+                                    key("Inside", mInside);
+                                },
+                                mTools};
+    FirstValues mFirstHole{"Hole", {OnPaper(mHole)}, mTools};
+    FirstValues mFirstTube{"Tube", {OnPaper(mOutside), OnPaper(mInside, Millimeters2Points(14))}, mTools};
+};
+
+TEST_F(FirstValuesOfATool, FollowTheDrawingWhenAToolIsTakenAndWhenAnotherComesToTheFront)
+{
+    db->SetEffectiveScale(4);
+    EXPECT_EQ(mHole, Inches2Points(0.75)) << "the tool in hand keeps its size";
+    Take();
+    EXPECT_EQ(mHole, Inches2Points(3));
+    mOther.SetDefaultUnits(TGUnitRecord(kMillimetres, 1));
+    mOther.SetEffectiveScale(50);
+    SetActiveDrawingWindow(&mOther);
+    EXPECT_NEAR(mHole, Millimeters2Points(1000), 1e-9);
+    SetActiveDrawingWindow(db);
+    EXPECT_EQ(mHole, Inches2Points(3));
+}
+
+TEST_F(FirstValuesOfATool, StayOnceSomebodyHasChangedThem)
+{
+    db->SetEffectiveScale(4);
+    Take();
+    mHole = Inches2Points(0.75); // which is what it was at first at 1 : 1
+    mInside = Inches2Points(1);
+    Take();
+    EXPECT_EQ(mHole, Inches2Points(0.75));
+    SetActiveDrawingWindow(&mOther);
+    EXPECT_EQ(mOutside, Inches2Points(3)) << "it belongs to the inner diameter";
+
+    // So it is after the next start.
+    const QVariantMap stored = Stored();
+    mHole = mOutside = mInside = 1;
+    Read(stored);
+    Take();
+    EXPECT_EQ(mHole, Inches2Points(0.75));
+    EXPECT_EQ(mInside, Inches2Points(1));
+}
+
+TEST_F(FirstValuesOfATool, FollowOnAfterTheNextStart)
+{
+    db->SetEffectiveScale(4);
+    Take();
+    const QVariantMap stored = Stored();
+    mHole = 1;
+    Read(stored);
+    db->SetEffectiveScale(48);
+    Take();
+    EXPECT_EQ(mHole, Inches2Points(36));
+    Read({{"Hole", Inches2Points(2)}}); // by a program that knew no first sizes
+    Take();
+    EXPECT_EQ(mHole, Inches2Points(2));
+}
+
+} // namespace

@@ -1,0 +1,71 @@
+#include "Tessagramdb/Operations/CutAtFence.h"
+
+#include "../Scenes.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
+
+using T = TGObjectType;
+
+namespace {
+
+const TGRect kFence(100, 100, 300, 200);
+
+TGObject Filled(TGObject shape)
+{
+    shape.SetFillPattern(kBlackPat());
+    return shape;
+}
+
+std::vector<TGObject> CutAll(const TGObject& shape, FenceCutMode mode = FenceCutMode::cutOnly)
+{
+    Scene scene({}, {shape});
+    CutAtFence(&scene.db, kFence, mode, false);
+    return scene.Objects();
+}
+
+} // namespace
+
+TEST(CutAtFence, PiecesOfAFilledShapeGoOnAlongTheFence)
+{
+    const struct
+    {
+        const char* name;
+        TGObject shape;
+        double areaInside;
+        size_t inside, outside;
+    } cases[] = {
+        {"a corner", BoxShape(T::rect, {50, 50, 150, 140}), 50 * 40, 1, 1},
+        {"two corners", BoxShape(T::rect, {50, 50, 150, 250}), 50 * 100, 1, 1},
+        {"a circle round a corner", CircleShape({100, 100}, 40), 400 * std::numbers::pi, 1, 1},
+        {"a band through the fence", BoxShape(T::rect, {50, 120, 350, 150}), 200 * 30, 1, 2},
+        {"a band over a corner", PolyShape({{40, 180}, {180, 40}, {210, 70}, {70, 210}, {40, 180}}), 3000, 1,
+         2},
+    };
+    for (const auto& [name, shape, areaInside, inside, outside] : cases) {
+        SCOPED_TRACE(name);
+        const std::vector<TGObject> kept = CutAll(Filled(shape), FenceCutMode::deleteOutside);
+        const std::vector<TGObject> rest = CutAll(Filled(shape), FenceCutMode::deleteInside);
+        ASSERT_EQ(kept.size(), inside);
+        ASSERT_EQ(rest.size(), outside);
+        EXPECT_TRUE(kept[0].Closed());
+        EXPECT_NEAR(ObjectArea(&kept[0]), areaInside, 2);
+        double area = ObjectArea(&kept[0]);
+        for (const TGObject& piece : rest)
+            area += ObjectArea(&piece);
+        EXPECT_NEAR(area, ObjectArea(&shape), 2);
+    }
+}
+
+TEST(CutAtFence, OtherPiecesStayOpen)
+{
+    const TGObject overOneSide = Filled(BoxShape(T::rect, {150, 50, 250, 150}));
+    TGObject empty = BoxShape(T::rect, {50, 50, 150, 140});
+    empty.SetFillPattern(kNonePat());
+    for (const TGObject& shape : {overOneSide, empty}) {
+        const std::vector<TGObject> pieces = CutAll(shape);
+        ASSERT_EQ(pieces.size(), 2u);
+        EXPECT_FALSE(pieces[0].Closed() || pieces[1].Closed());
+    }
+    const TGObject around = Filled(BoxShape(T::rect, {50, 50, 350, 250}));
+    EXPECT_TRUE(SameShapes(CutAll(around), {around})) << "its outline is not crossed";
+}
