@@ -3,6 +3,7 @@
 
 #include "Platform/Defaults.h"
 #include "TessagramPro/DimensionScenario.h"
+#include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Corners/CornerSettings.h"
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
@@ -278,6 +279,42 @@ TEST_F(OtherScale, WhatIsMadeOfTheDetailLiesWithItAndPreferredLengthsAreItsOwn)
         Play(
             row.tool, row.scene, [&] { Clicks(row.clicks); },
             [&] { EXPECT_TRUE(SameShapes(Detail(), row.result)); });
+    }
+}
+
+TEST_F(OtherScale, ATypedNodeLiesWhereItsNumbersSay)
+{
+    const std::vector<TGPoint> corners{{100, 200}, {200, 200}, {200, 100}};
+    const auto with = [&](const std::function<TGObject(const std::vector<TGPoint>&)>& shape) {
+        std::vector<TGPoint> all = corners;
+        all.push_back({300, 50});
+        return std::pair(shape(corners), shape(all));
+    };
+    const auto path = [](const std::vector<TGPoint>& nodes) {
+        std::vector<TGPoint> points;
+        for (const TGPoint& node : nodes)
+            points.insert(points.end(), 3, node);
+        return PolyShape(points, TGObjectType::bez);
+    };
+    const auto spline = [](const std::vector<TGPoint>& nodes) {
+        TGObject object;
+        ConvertPolyToSpline(gSpline, PolyShape(nodes), object);
+        return object;
+    };
+    const std::pair<QString, std::pair<TGObject, TGObject>> rows[] = {
+        {"Polygon, Rounded", with([](const auto& nodes) { return PolyShape(nodes); })},
+        {"Pen", with(path)},
+        {"Spline", with(spline)},
+    };
+    for (const auto& [tool, shapes] : rows) {
+        const auto editAndType = [&] {
+            player->KeyDown(Qt::Key_Alt), Clicking(corners[1]).KeyUp(Qt::Key_Alt);
+            player->Move(At({250, 150}));
+            Typing({"3000 / 72 * 2.54", "500 / 72 * 2.54"});
+            Tapping(Qt::Key_Return);
+        };
+        Play(tool, {shapes.first}, editAndType,
+             [&, after = shapes.second] { EXPECT_TRUE(SameShapes(Detail(), {after})); });
     }
 }
 

@@ -16,6 +16,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QScopedValueRollback>
@@ -49,6 +50,7 @@ bool NodeEditor::ReshapeObj(TGPoint click, const TGObjectSpec& object)
 
     mTarget = object;
     HideTarget();
+    const StLayerOfList layer(mDB, object.List());
 
     mPointer = click;
     // The button is still down, and a hand that wavers is not to drag anything.
