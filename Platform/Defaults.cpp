@@ -141,10 +141,10 @@ bool Defaults::Save(Error* error)
     return true;
 }
 
-void Defaults::SetFileAside(const QString& reason)
+void Defaults::SetFileOfAnotherVersionAside()
 {
     if (QFile::exists(mFile))
-        UserFile::SetAside(mFile, reason);
+        UserFile::SetAside(mFile, UserFile::Unusable::ofAnotherVersion);
 }
 
 TemporaryDefault::TemporaryDefault(const QString& key, const QVariant& value, Defaults& defaults)

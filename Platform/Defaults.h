@@ -45,7 +45,7 @@ public:
     /// Writes what has changed, now. Values of other running copies of the program stay.
     bool Save(Error* error = nullptr);
     /// Keeps the file, if there is one, as UserFile does. The values stay, and are saved when they change.
-    void SetFileAside(const QString& reason);
+    void SetFileOfAnotherVersionAside();
 
 private:
     friend class TemporaryDefault;

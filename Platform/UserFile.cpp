@@ -7,6 +7,7 @@
 #include <QFileInfo>
 #include <QSet>
 
+#include <map>
 #include <utility>
 
 namespace Platform::UserFile {
@@ -20,15 +21,15 @@ QSet<QString>& UnreadFiles()
     return *paths;
 }
 
-QStringList& FilesSetAside()
+QStringList& FilesSetAside(Unusable why)
 {
-    static auto* const paths = new QStringList;
-    return *paths;
+    static auto* const paths = new std::map<Unusable, QStringList>;
+    return (*paths)[why];
 }
 
-QString AsideOf(const QString& path)
+QString AsideOf(const QString& path, Unusable why)
 {
-    return path + u".damaged"_qs;
+    return path + (why == Unusable::damaged ? u".damaged"_qs : u".other-version"_qs);
 }
 
 /// Whoever goes back and forth between two versions has both their files set aside.
@@ -64,7 +65,7 @@ std::optional<Content> ReadAs(const QString& path)
     const QVariant content = PropertyList::Read(data, &error);
     if (content.metaType() == QMetaType::fromType<Content>())
         return content.value<Content>();
-    SetAside(path, error ? error.text : u"It holds something else."_qs);
+    SetAside(path, Unusable::damaged, error ? error.text : u"It holds something else."_qs);
     return std::nullopt;
 }
 
@@ -122,26 +123,27 @@ bool UpdateList(const QString& path, const Change<QVariantList>& change, Error* 
     return UpdateAs(path, change, error);
 }
 
-void SetAside(const QString& path, const QString& reason)
+void SetAside(const QString& path, Unusable why, const QString& details)
 {
-    const QString aside = AsideOf(path);
+    const QString aside = AsideOf(path, why);
     if (QFile::exists(aside))
         KeepEarlier(aside);
     if (!QFile::rename(path, aside))
-        return LeaveAlone(path, reason);
-    qWarning("A file cannot be used and is set aside as %s: %s", qUtf8Printable(aside),
-             qUtf8Printable(reason));
-    FilesSetAside().append(aside);
+        return LeaveAlone(path, details);
+    qWarning("A file cannot be used and is set aside as %s. %s", qUtf8Printable(aside),
+             qUtf8Printable(details));
+    FilesSetAside(why).append(aside);
 }
 
-QStringList TakeFilesSetAside()
+QStringList TakeFilesSetAside(Unusable why)
 {
-    return std::exchange(FilesSetAside(), {});
+    return std::exchange(FilesSetAside(why), {});
 }
 
 void NoteTold(const QString& path)
 {
-    FilesSetAside().removeAll(AsideOf(path));
+    for (const Unusable why : {Unusable::damaged, Unusable::ofAnotherVersion})
+        FilesSetAside(why).removeAll(AsideOf(path, why));
 }
 
 } // namespace Platform::UserFile

@@ -29,13 +29,16 @@ using Change = std::function<Content(const std::optional<Content>&)>;
 bool Update(const QString& path, const Change<QVariantMap>& change, Error* error = nullptr);
 bool UpdateList(const QString& path, const Change<QVariantList>& change, Error* error = nullptr);
 
-/// The files that were set aside and of which the user has not heard, under their new names. They count as
-/// told from now on.
-QStringList TakeFilesSetAside();
+enum class Unusable { damaged, ofAnotherVersion };
+
+/// The files that were set aside for that reason and of which the user has not heard, under their new names.
+/// They count as told from now on.
+QStringList TakeFilesSetAside(Unusable why);
 /// Whoever reads the file has told the user already.
 void NoteTold(const QString& path);
 
-/// Keeps a file beside its old place, with ".damaged" after its name, for whoever can mend it.
-void SetAside(const QString& path, const QString& reason);
+/// Keeps a file beside its old place, for whoever can mend it or still has the other version. The end of its
+/// new name says why: ".damaged" or ".other-version".
+void SetAside(const QString& path, Unusable why, const QString& details = {});
 
 } // namespace Platform::UserFile

@@ -87,13 +87,18 @@ void OpenFirstDocuments()
         NewDocument();
 }
 
-void TellOfDamagedFiles()
+void TellOfUnusableFiles()
 {
-    const QStringList kept = Platform::UserFile::TakeFilesSetAside();
-    if (!kept.isEmpty())
-        Error(LocalizedText(u"Some of your settings could not be read."_qs),
-              LocalizedText(u"The standard ones take their place. Your files have been kept as %1."_qs)
-                  .arg(kept.join(u", "_qs)));
+    using enum Platform::UserFile::Unusable;
+    for (const auto& [why, sentence] :
+         {std::pair(damaged, u"Some of your settings could not be read."_qs),
+          std::pair(ofAnotherVersion, u"Some of your settings belong to another version of Tessagram."_qs)}) {
+        const QStringList kept = Platform::UserFile::TakeFilesSetAside(why);
+        if (!kept.isEmpty())
+            Error(LocalizedText(sentence),
+                  LocalizedText(u"The standard ones take their place. Your files have been kept as %1."_qs)
+                      .arg(kept.join(u", "_qs)));
+    }
 }
 
 void SavePreferences()
@@ -116,6 +121,7 @@ constexpr Step kStartSteps[] = {
     {"plug-ins", [] { LoadPlugIns(); }},
     {"tools of plug-ins in the palette", ResizePalettes},
     {"further palettes", OpenFurtherPalettes},
+    {"tools in the palettes' rows", RestoreToolsInRows},
     {"key commands", TGKeyCommand::LoadKeyCmmds},
     {"key dispatch", StartKeyDispatch},
     {"tool settings", TGPickboard::RestoreToolSettings},
@@ -123,11 +129,12 @@ constexpr Step kStartSteps[] = {
     {"windows and preferences", FollowWindowsAndPreferences},
     {"first documents", OpenFirstDocuments},
     {"plug-ins hear of the launch", TellPlugInsOfLaunch},
-    {"damaged files of the user", TellOfDamagedFiles},
+    {"unusable files of the user", TellOfUnusableFiles},
 };
 
 constexpr Step kEndSteps[] = {
     {"places of palettes", SavePaletteFrames},
+    {"tools in the palettes' rows", SaveToolsInRows},
     {"floating inspectors", [] { TGFloatingInspectorManager::sharedManager().unloadWindows(); }},
     {"tool settings", TGPickboard::SaveToolSettings},
     {"gradients", SaveGradients},

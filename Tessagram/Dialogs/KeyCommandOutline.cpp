@@ -93,7 +93,7 @@ Item ItemOf(const XTNLMiscCmmd& command)
         return each->Type() == TGCommandType::xtnlMisc && each->Name() == command.name &&
                each->UserValue() == command.value;
     });
-    return {command.name, meaning, bound == gTGkeyCmmds.end() ? TGKeyCommandRef() : *bound};
+    return {KeyCommandText(command.name), meaning, bound == gTGkeyCmmds.end() ? TGKeyCommandRef() : *bound};
 }
 
 Items enumerateMiscellaneousCommands()

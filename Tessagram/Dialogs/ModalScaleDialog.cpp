@@ -2,6 +2,8 @@
 
 #include "Tessagram/Dialogs/RememberedValue.h"
 #include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
 
 namespace {
@@ -18,13 +20,15 @@ public:
 
 private:
     explicit ModalScaleDialog(TGPtr<TGDB> db)
-        : BMDialogBase(u"ModalScale"_qs, u"Scale"_qs), mCenter(db->CalcSelectBounds().MidPt())
+        : BMDialogBase(u"ModalScale"_qs, u"Scale"_qs), mLayer(db, ListOfSelection(db)),
+          mCenter(db->CalcSelectBounds().MidPt())
     {
         setDb(db);
         for (double* const factor : {&mX, &mY})
             *factor = *factor == 0 ? 1 : *factor;
-        number({"mX", "Horizontal factor:"}, mX).Decimals(kFactorDecimals);
-        number({"mY", "Vertical factor:"}, mY).Decimals(kFactorDecimals);
+        const auto leavesSize = [](double factor) { return factor != 0; };
+        number({"mX", "Horizontal factor:"}, mX).Decimals(kFactorDecimals).Accepts(leavesSize);
+        number({"mY", "Vertical factor:"}, mY).Decimals(kFactorDecimals).Accepts(leavesSize);
         radio({"useLast", "About:"}, {{"This point", 0}, {"The last click", 1}}, mUseLast);
         group({"center", "Point"}, [this] {
             segments("relative", {"Absolute", "Relative"}, mIsRelative);
@@ -49,6 +53,7 @@ private:
 
     static constexpr int kFactorDecimals = 4;
 
+    const StLayerOfList mLayer;
     double& mX = Remembered<double>(*this, u"ModalScaleX"_qs);
     double& mY = Remembered<double>(*this, u"ModalScaleY"_qs);
     int& mUseLast = Remembered<int>(*this, u"ModalScaleUseLast"_qs);

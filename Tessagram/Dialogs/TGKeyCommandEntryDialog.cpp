@@ -129,7 +129,7 @@ TGKeyCommandEntryDialog::TGKeyCommandEntryDialog(const QString& name, TGKeyComma
     layout->addWidget(title);
     layout->addLayout(stackView);
     layout->addWidget(
-        new QLabel(Said("Every key is recorded. Clear begins anew; OK and Cancel take a click.")));
+        new QLabel(Said("Every key is recorded, Escape and Return too. Clear begins anew. Click OK or Cancel.")));
     layout->addWidget(Buttons());
 
     for (const TGShortcut& shortcut : mCommand ? mCommand->Shortcuts() : std::vector<TGShortcut>())

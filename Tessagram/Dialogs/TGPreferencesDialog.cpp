@@ -159,7 +159,7 @@ private:
             check({"snapCrosshairButton", "At the snapped point"}, PREFERRED(SnapCrosshair));
         });
         integer({"pickSlop", "A click reaches:"}, PREFERRED(PickSlop)).Range(1, 15).Suffix(u"pixels"_qs);
-        integer({"snapAperture", "Aperture:"}, PREFERRED(SnapAperture)).Range(3, 15).Suffix(u"pixels"_qs);
+        integer({"snapAperture", "Snap within:"}, PREFERRED(SnapAperture)).Range(3, 15).Suffix(u"pixels"_qs);
         number({"snapPercent", "Percent snap:"}, PREFERRED(SnapPercentAmount))
             .Range(-50, 150)
             .Suffix(u"of the length, 0.5 is the middle"_qs);

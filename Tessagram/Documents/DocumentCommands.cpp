@@ -19,6 +19,8 @@
 #include "Tessagramdb/DB/TGRedraw.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <algorithm>
@@ -81,6 +83,7 @@ void TGDrawingDocument::scrollCommand(Type type)
 
 void TGDrawingDocument::nudgeCommand(Type type)
 {
+    const StLayerOfList layer(DB(), ListOfSelection(DB()));
     const std::optional<TGPoint> distance = NudgeOf(DB(), type);
     if (!distance)
         return BMU::TGSysBeep();

@@ -7,6 +7,7 @@
 #include "Tessagram/Documents/DocumentWindow.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -127,18 +128,28 @@ bool TGDocument::hasNewChanges() const
     return mOtherChanges != 0 || mOwnUndoManager.Place() != mSavedPlace || mDB->ChangedSinceSave();
 }
 
+namespace {
+
+void PostHistoryDidMove(TGDB& db, long step)
+{
+    Platform::NotificationCenter::Default().Post(kHistoryDidMoveNotification, db.DBValue(),
+                                                 {{u"number"_qs, StepChangedTheirNumber(db, step)}});
+}
+
+} // namespace
+
 void TGDocument::UndoTGDBOperation(TGPtr<TGDB> db)
 {
     mUndoManager->Register([document = TGPtr<TGDBDocument>(this), db] { document->RedoTGDBOperation(db); });
     db->Undo();
-    Platform::NotificationCenter::Default().Post(kHistoryDidMoveNotification, db->DBValue());
+    PostHistoryDidMove(*db, db->UndoRec().current + 1);
 }
 
 void TGDocument::RedoTGDBOperation(TGPtr<TGDB> db)
 {
     mUndoManager->Register([document = TGPtr<TGDBDocument>(this), db] { document->UndoTGDBOperation(db); });
     db->Redo();
-    Platform::NotificationCenter::Default().Post(kHistoryDidMoveNotification, db->DBValue());
+    PostHistoryDidMove(*db, db->UndoRec().current);
 }
 
 bool TGDocument::canRedo() const

@@ -15,7 +15,8 @@
 class DocumentWindow;
 class TGFileTranslatorBase;
 
-/// A step was undone or redone, and has selected what it brought back. The sender is the drawing's value.
+/// A step was undone or redone, and has selected what it brought back. The sender is the drawing's value;
+/// "number" tells whether there are more or fewer objects now, or only others.
 inline const QString kHistoryDidMoveNotification = QStringLiteral("TGHistoryDidMoveNotification");
 
 /// A document: it owns one drawing, its window, its undo steps and how it prints, and knows the file that

@@ -11,8 +11,8 @@ constexpr InspectorKind kKinds[] = {
     {editViewID, "TGEditViewController", "Edit", "Object", objectTabID, true},
     {attributeSettingsID, "TGAttributesView", "Attributes", "Object", objectTabID},
     {shadowSettingsID, "TGShadowSettingsView", "Shadow", "Object", objectTabID},
-    {dimensionSettingsID, "TGDimensionSettingsView", "Dimension", "Object", objectTabID},
     {moveSettingsID, "TGMoveSettingsView", "Move", "Object", objectTabID},
+    {dimensionSettingsID, "TGDimensionSettingsView", "Dimension", "Object", objectTabID}, // grows with a selected dimension, so it is the last
     {layerViewID, "TGLayerViewController", "Layer", "Layer", layerTabID},
     {referenceViewID, "TGReferenceManagerView", "References", "Object", referencesTabID},
     {symbolViewID, "TGDrawingSymbolsView", "Symbol", "Symbol", symbolTabID},

@@ -21,9 +21,9 @@ struct Tab
 
 constexpr Tab kTabs[] = {
     {TGAssignedUUID::objectTabID, "Object"},
-    {TGAssignedUUID::layerTabID, "Layer"},
+    {TGAssignedUUID::layerTabID, "Layers"},
     {TGAssignedUUID::referencesTabID, "References"},
-    {TGAssignedUUID::symbolTabID, "Symbol"},
+    {TGAssignedUUID::symbolTabID, "Symbols"},
 };
 
 InspectorWrapper* NewWrapper(const InspectorKind& kind, TGPtr<TGDB> db)

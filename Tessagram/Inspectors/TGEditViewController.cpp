@@ -19,6 +19,7 @@
 #include <QLabel>
 #include <QPainter>
 #include <QScopedValueRollback>
+#include <QStyle>
 
 #include <algorithm>
 
@@ -80,10 +81,35 @@ private:
     }
 };
 
+/// The same for a label.
+class FittingLabel : public QLabel
+{
+protected:
+    void paintEvent(QPaintEvent* event) override
+    {
+        const int wanted = fontMetrics().horizontalAdvance(text());
+        if (wanted <= width())
+            return QLabel::paintEvent(event);
+        QPainter painter(this);
+        painter.scale(double(width()) / wanted, 1);
+        style()->drawItemText(&painter, {0, 0, wanted, height()}, int(alignment()), palette(), isEnabled(),
+                              text(), foregroundRole());
+    }
+};
+
 bool IsClick(const QEvent& event)
 {
     return (event.type() == QEvent::MouseButtonPress || event.type() == QEvent::MouseButtonDblClick) &&
            static_cast<const QMouseEvent&>(event).button() == Qt::LeftButton;
+}
+
+/// A field is labelled anew for each kind of object.
+QString TipFor(const QString& label)
+{
+    constexpr const char* kEdges[] = {"Left:", "Top:", "Right:", "Bottom:"};
+    const bool isEdge =
+        std::ranges::any_of(kEdges, [&](const char* edge) { return label == EditBarText(edge); });
+    return isEdge ? EditBarText("Moves this edge only; the pane Move moves the whole") : QString();
 }
 
 const Inspector<TGEditViewController> kEditBar(TGAssignedUUID::editViewID);
@@ -120,7 +146,7 @@ void TGEditViewController::buildFields()
     grid->addWidget(mEditTitle, 0, 0, 1, 4);
 
     for (unsigned long index = 0; index < EditHandler::kFieldCount; ++index) {
-        auto* const label = new QLabel;
+        auto* const label = new FittingLabel;
         auto* const field = new FittingField;
         label->setObjectName(u"label%1"_qs.arg(index));
         label->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
@@ -409,6 +435,13 @@ void TGEditViewController::paintEvent(QPaintEvent*)
 
 // Keys
 
+void TGEditViewController::showTipOf(QWidget& control)
+{
+    const auto place = std::ranges::find(mLabels, &control);
+    const size_t index = place != mLabels.end() ? place - mLabels.begin() : editFieldNumber(&control);
+    control.setToolTip(TipFor(static_cast<QLabel*>(mLabels[index])->text()));
+}
+
 /// The fields keep letters to themselves, and a text that was refused keeps clicks from the sheet.
 bool TGEditViewController::eventFilter(QObject* watched, QEvent* event)
 {
@@ -416,6 +449,8 @@ bool TGEditViewController::eventFilter(QObject* watched, QEvent* event)
         return keepFromSheet(*event);
     if (event->type() == QEvent::ShowToParent || event->type() == QEvent::HideToParent)
         update(); // the hint comes or goes
+    if (event->type() == QEvent::ToolTip)
+        showTipOf(static_cast<QWidget&>(*watched));
     const auto* const key = event->type() == QEvent::KeyPress ? static_cast<QKeyEvent*>(event) : nullptr;
     if (!key || (key->key() != Qt::Key_L && key->key() != Qt::Key_U) || key->modifiers() & ~Qt::ShiftModifier)
         return false;

@@ -3,9 +3,12 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/DB/TGRedraw.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Preferences/TGMoveSettings.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QKeyEvent>
 
 #include <numbers>
 
@@ -30,16 +33,19 @@ public:
     {
         Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
         segments("modeControl", {"To Point", "By Offset", "By Angle"}, mSettings.Current().Mode());
-        field({"xField", "X:"}, kXCoordinateUnit, Point().h).VisibleWhen(In(absolute));
-        field({"yField", "Y:"}, kYCoordinateUnit, Point().v).VisibleWhen(In(absolute));
-        field({"deltaXField", "Delta X:"}, kXLengthUnit, Point().h).VisibleWhen(In(relative));
+        const auto units = [this] { return UnitsOfSelection(); };
+        field({"xField", "X:"}, kXCoordinateUnit, Point().h).InUnits(units).VisibleWhen(In(absolute));
+        field({"yField", "Y:"}, kYCoordinateUnit, Point().v).InUnits(units).VisibleWhen(In(absolute));
+        field({"deltaXField", "Delta X:"}, kXLengthUnit, Point().h).InUnits(units).VisibleWhen(In(relative));
         field(
             {"deltaYField", "Delta Y:"}, kYLengthUnit, [this] { return AsRulersCount(Point().v); },
             [this](double deltaY) { Point().v = AsRulersCount(deltaY); })
+            .InUnits(units)
             .VisibleWhen(In(relative));
         length(
             {"lengthField", "Length:"}, [this] { return Point().Length(); },
             [this](double length) { Aim(length, Angle()); })
+            .InUnits(units)
             .VisibleWhen(In(byAngle));
         angle(
             {"angleField", "Angle:"}, [this] { return Angle(); },
@@ -49,7 +55,7 @@ public:
             {"recentsPopUp", "Recent:"}, {}, [this] { return PlaceInRecents(); },
             [this](int place) { Recall(place); })
             .Choices([this] { return RecentChoices(); })
-            .VisibleWhen([this] { return !mSettings.Recents().empty(); });
+            .EnabledWhen([this] { return !mSettings.Recents().empty(); });
         button({"moveButton", "Move"}, [this] { Move(); }).EnabledWhen([this] { return HasSelection(); });
     }
 
@@ -57,6 +63,17 @@ public:
     {
         mSettings = TGMoveSettings(TGUserDefaults::MoveSettings());
         InspectorPane::setDb(db);
+    }
+
+protected:
+    /// The button is what an entry is for.
+    void keyPressEvent(QKeyEvent* event) override
+    {
+        const bool isReturn = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
+        const bool isInField = qobject_cast<QLineEdit*>(focusWidget());
+        InspectorPane::keyPressEvent(event);
+        if (isReturn && isInField)
+            Act([this] { Move(); });
     }
 
 private:
@@ -68,6 +85,15 @@ private:
     /// Of a way down the sheet, and back.
     double AsRulersCount(double deltaY) const { return IsAxisFlipped() ? -deltaY : deltaY; }
     bool IsAxisFlipped() const { return db() && db()->VerticalAxisFlipped(); }
+    /// At the scale of its layer, as a ruler laid on it would count.
+    TGUnitRecord UnitsOfSelection() const
+    {
+        const TGPtr<TGDB> drawing = db();
+        if (!drawing)
+            return {};
+        const StLayerOfList layer(drawing, ListOfSelection(drawing));
+        return drawing->EffectiveUnits();
+    }
     bool HasSelection() const { return db() && db()->GetSelectionInfo()->Count() > 0; }
 
     double Angle() { return Point().Null() ? mAngleWithoutLength : AngleOf(Point()); }
@@ -129,7 +155,7 @@ private:
     QString Describe(const TGMoveData& move) const
     {
         const auto written = [this](TGUnitType type, double value) {
-            TGUnitRecord units = db()->EffectiveUnits();
+            TGUnitRecord units = UnitsOfSelection();
             units.SetYFlipped(IsAxisFlipped());
             TGUnitTextField field;
             field.setUnitValue(value, units, type);

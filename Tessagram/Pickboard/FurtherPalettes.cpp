@@ -3,15 +3,10 @@
 #include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MenuItems.h"
-#include "Tessagram/Documents/DocumentWindow.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Pickboard/TGPickboardController.h"
 #include "TessagramPro/Runtime/ToolRows.h"
 #include "Tessagramdb/External/TGExternal.h"
-
-#include <QApplication>
-
-#include <functional>
 
 namespace {
 
@@ -47,32 +42,6 @@ bool LiesOnAnother(const TGPickboardWindow& window)
     });
 }
 
-void ForEachDrawing(const std::function<void(QWidget&)>& action)
-{
-    for (QWidget* const window : QApplication::topLevelWidgets())
-        if (dynamic_cast<DocumentWindow*>(window) && window->isVisible())
-            action(*window);
-}
-
-// What stood beside the palettes goes on standing beside them.
-
-void MakeRoomBesidePalettes()
-{
-    ForEachDrawing(MakeRoomBesidePalette);
-}
-
-void Close(TGPickboardWindow& palette)
-{
-    const int before = RoomBesidePalette(*palette.screen()).left();
-    palette.hide();
-    ForEachDrawing([before](QWidget& window) {
-        constexpr int kWidestFrame = 8; // not known yet when a window is placed before it shows
-        if (!window.isMaximized() && std::abs(window.frameGeometry().left() - before) <= kWidestFrame)
-            window.setGeometry(
-                window.geometry().adjusted(RoomBesidePalette(*window.screen()).left() - before, 0, 0, 0));
-    });
-}
-
 /// At once, since all windows are closed before the program ends.
 void SaveOpenPalettes()
 {
@@ -87,16 +56,12 @@ void Toggle(const ToolPalette& palette)
 {
     TGPickboardWindow* const window = WindowOf(palette);
     if (window->isVisible()) {
-        Close(*window);
+        ChangePalettes([&] { window->hide(); });
     } else {
-        window->orderFront();
-        if (LiesOnAnother(*window)) // which has been opened there since
-            window->takeFreePlace();
-        MakeRoomBesidePalettes();
-        if (BarsInFront().intersects(window->geometry())) { // it stood behind palettes that are closed now
-            window->takeFreePlace();
-            MakeRoomBesidePalettes();
-        }
+        ChangePalettes([&] { window->orderFront(); });
+        // Another one has been opened there since, or it stood behind palettes that are closed now.
+        if (LiesOnAnother(*window) || BarsInFront().intersects(window->geometry()))
+            ChangePalettes([&] { window->takeFreePlace(); });
     }
     SaveOpenPalettes();
 }

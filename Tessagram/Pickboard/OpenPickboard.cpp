@@ -1,6 +1,8 @@
 #include "Tessagram/Pickboard/OpenPickboard.h"
 
+#include "Platform/Defaults.h"
 #include "Platform/MainWindow.h"
+#include "Tessagram/Documents/DocumentWindow.h"
 #include "Tessagram/Pickboard/TGPickboardController.h"
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/Select/PlaceTools.h"
@@ -11,12 +13,16 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/LocalizedText.h"
 
+#include <QApplication>
 #include <QPointer>
 #include <QScreen>
+
+#include <map>
 
 namespace {
 
 constexpr int kGapBesidePalette = 4;
+const QString kToolsInRows = QStringLiteral("TX10.ToolsInRows");
 
 TGPickboardController* gTGPickboardWindow = nullptr; // lives as long as the process
 
@@ -85,6 +91,27 @@ void PutBack(QWidget& palette, const BeforeTurning& before)
             window->setGeometry(was);
 }
 
+/// Whichever stood to the right of another one still does when that has grown.
+void ResizeSideBySide()
+{
+    std::vector<TGPickboardWindow*> palettes = TGPickboardWindow::All();
+    std::ranges::sort(palettes, {}, &QWidget::x);
+    std::map<const TGPickboardWindow*, QRect> before;
+    for (TGPickboardWindow* const palette : palettes) {
+        before[palette] = palette->geometry();
+        palette->contentView()->resize();
+    }
+    std::erase_if(palettes, &QWidget::isHidden);
+    for (size_t index = 1; index < palettes.size(); ++index) {
+        const TGPickboardWindow& left = *palettes[index - 1];
+        const int gap = before[palettes[index]].left() - before[&left].right();
+        if (gap > 0 && gap <= 2 * kGapBesidePalette && left.geometry() != before[&left]) {
+            palettes[index]->move(left.geometry().right() + gap, palettes[index]->y());
+            KeepOnScreen(*palettes[index]);
+        }
+    }
+}
+
 } // namespace
 
 void OpenPickboard()
@@ -124,14 +151,48 @@ void OpenToolOptions(const TGToolID& tool)
 
 void ResizePalettes()
 {
-    for (const TGPickboardWindow* window : TGPickboardWindow::All())
-        window->contentView()->resize();
+    ChangePalettes([] {});
+}
+
+/// What stood beside the palettes goes on standing beside them.
+void ChangePalettes(const std::function<void()>& change)
+{
+    std::vector<std::pair<QWidget*, int>> drawings;
+    for (QWidget* const window : QApplication::topLevelWidgets())
+        if (dynamic_cast<DocumentWindow*>(window) && window->isVisible() && !window->isMaximized())
+            drawings.emplace_back(window, RoomBesidePalette(*window->screen()).left());
+    change();
+    ResizeSideBySide();
+    for (const auto& [window, before] : drawings) {
+        constexpr int kWidestFrame = 8; // not known yet when a window is placed before it shows
+        const int now = RoomBesidePalette(*window->screen()).left();
+        if (std::abs(window->frameGeometry().left() - before) <= kWidestFrame)
+            window->setGeometry(window->geometry().adjusted(now - before, 0, 0, 0));
+        MakeRoomBesidePalette(*window);
+    }
 }
 
 void SavePaletteFrames()
 {
     for (const TGPickboardWindow* window : TGPickboardWindow::All())
         window->saveFrame();
+}
+
+void SaveToolsInRows()
+{
+    QStringList tools;
+    for (const TGPickboardWindow* window : TGPickboardWindow::All())
+        for (const TGPickboardItemRef& tool : window->contentView()->toolsInRows())
+            tools += tool->ToolID().UUIDString();
+    Platform::Defaults::Standard().Set(kToolsInRows, tools);
+}
+
+void RestoreToolsInRows()
+{
+    for (const QString& id : Platform::Defaults::Standard().Value(kToolsInRows).toStringList())
+        if (const TGPickboardItemRef tool = TGPickboard::GetToolByToolID(TGToolID(id)))
+            for (const TGPickboardWindow* window : TGPickboardWindow::All())
+                window->contentView()->showInItsRow(tool);
 }
 
 void TurnPalette()

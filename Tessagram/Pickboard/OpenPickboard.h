@@ -3,6 +3,8 @@
 #include <QPointF>
 #include <QRect>
 
+#include <functional>
+
 class QScreen;
 class QWidget;
 class TGPickboardController;
@@ -24,7 +26,12 @@ void OpenToolOptions(const TGToolID& tool);
 
 /// After tools were bound or added, or the user chose another size.
 void ResizePalettes();
+/// The same after palettes were opened or closed, which all have one size.
+void ChangePalettes(const std::function<void()>& change);
 void SavePaletteFrames();
+/// Each row shows the tool that it showed when the program last ended.
+void SaveToolsInRows();
+void RestoreToolsInRows();
 /// From upright to level or back. Level it lies along the lower edge of the screen, and the drawings make
 /// room above it; upright again, all is where it was.
 void TurnPalette();

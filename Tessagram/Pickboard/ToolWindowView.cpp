@@ -84,14 +84,23 @@ void ToolWindowView::setTracking(bool tracking)
 
 // Layout
 
+/// All open palettes have the size that the user chose, or the largest that suits the longest of them.
 double ToolWindowView::scale() const
 {
-    // Tools beyond the edge of the screen could not be reached.
+    double common = std::min(TGUserDefaults::PaletteSize(), largestScale());
+    for (const TGPickboardWindow* const other : TGPickboardWindow::All())
+        if (other->isVisible())
+            common = std::min(common, other->contentView()->largestScale());
+    return std::max(kSmallestScale, common);
+}
+
+/// Tools beyond the edge of the screen could not be reached.
+double ToolWindowView::largestScale() const
+{
     const QSize room = screen()->availableSize() - window()->size() + size();
     const double fitting = orientation() == PaletteOrientation::groupsAreRows ? room.height() / toolSize().v
                                                                               : room.width() / toolSize().h;
-    const double largest = fitting / double(std::max<size_t>(rows().size(), 1));
-    return std::max(kSmallestScale, std::min(largest, TGUserDefaults::PaletteSize()));
+    return fitting / double(std::max<size_t>(rows().size(), 1));
 }
 
 /// A palette that is closed at first gets its cells when it is opened.
@@ -160,6 +169,14 @@ TGPickboardItemRef ToolWindowView::toolShownIn(const TGPickboard::Items& row) co
 {
     const auto chosen = std::ranges::find_first_of(row, mSelectedToolInRow);
     return chosen == row.end() ? row.front() : *chosen;
+}
+
+TGPickboard::Items ToolWindowView::toolsInRows() const
+{
+    TGPickboard::Items tools;
+    for (const TGPickboard::Items& row : rows())
+        tools.push_back(toolShownIn(row));
+    return tools;
 }
 
 void ToolWindowView::showInItsRow(const TGPickboardItemRef& tool)

@@ -36,6 +36,10 @@ public:
     /// Where the window is while the rows are closed.
     QRect unpoppedRect() const;
 
+    /// What the closed rows show.
+    TGPickboard::Items toolsInRows() const;
+    void showInItsRow(const TGPickboardItemRef& tool);
+
     /// None for a tool that is not shown here.
     std::optional<Location> locationOfTool(const TGPickboardItemRef& tool) const;
     Location gridLocationForTool(const TGPickboardItemRef& tool) const;
@@ -76,7 +80,7 @@ private:
     TGPickboardItemRef toolAt(const QPointF& desktopPoint) const;
     TGPickboardItemRef toolMeantBy(const Press& press) const;
     TGPickboardItemRef toolShownIn(const TGPickboard::Items& row) const;
-    void showInItsRow(const TGPickboardItemRef& tool);
+    double largestScale() const;
     void followPointer(const QPointF& desktopPoint);
     void stayOpenWhileShiftIsHeld();
     void endPress(bool wantsOptions);

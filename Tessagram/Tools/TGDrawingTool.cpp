@@ -342,11 +342,12 @@ bool TGDrawingTool::keepFinishedWork()
 
 void TGDrawingTool::addObjectsToDB(const TGObjectList& objects)
 {
-    ForEachShown(objects, [this](const TGObject& object) {
+    const TGObjectList results = ListForResult(db(), db()->CurrentList(), mDelegate->madeOf());
+    ForEachShown(objects, [&](const TGObject& object) {
         if (!IsWorthStoring(object))
             return;
         const bool isGuide = object.ObjectType() == TGObjectType::guideLine;
-        SetObject(db(), isGuide ? db()->GuideLineList() : db()->CurrentList(), object);
+        SetObject(db(), isGuide ? db()->GuideLineList() : results, object);
     });
 }
 

@@ -31,8 +31,8 @@ public:
     /// Takes the point to measure typed values from, where the entry waits for nothing else.
     bool measureFromHere();
 
-    /// Into the current layer, guide lines into their own list. What is empty, has no size or is not finite
-    /// is dropped.
+    /// Into the current layer, or that of the delegate's source; guide lines into their own list. What is
+    /// empty, has no size or is not finite is dropped.
     void addObjectsToDB(const TGObjectList& objects);
 
     void becomeActive() override;

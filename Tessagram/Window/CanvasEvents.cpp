@@ -2,11 +2,15 @@
 
 #include "Platform/Input/InputState.h"
 #include "Platform/Input/QuickPress.h"
+#include "Platform/UndoManager.h"
 #include "QuorCommon/TGLog.h"
+#include "Tessagram/Controls/Bars.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/SelectionTools.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/EventTypeNames.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
@@ -18,6 +22,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Selection/TGPicking.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 #include "Tessagramdb/Text/EditAdvancedText.h"
 
@@ -72,6 +77,14 @@ bool ShiftClickLeavesTool(const Event& press)
     const auto item = activeTool();
     return TGUserDefaults::ShiftClickResetsPalette() && press.modifiers & Event::Shift && item &&
            !(item->ToolProperties() & kToolKeepsShiftClicks);
+}
+
+/// The first click of some tools is a place, and what lies there does not matter.
+bool PicksAnObject(const TGPtr<TGDB>& db)
+{
+    const ToolCard* const card = FindToolCard(ActiveToolID());
+    return !card || card->needs == ToolNeeds::object ||
+           (card->needs == ToolNeeds::selection && !HasSelection(db));
 }
 
 /// The button went up over a dialog, or while another program had the pointer. The next movement tells.
@@ -330,12 +343,15 @@ void TGDrawingCanvas::doToolInitiationClick(const Event& event, const TGObjectSp
     const auto tool = preparedToolForEvent(event);
     if (!tool)
         return;
-    mFirstPress = event.time;
+    mFirstPress = {event.time, dbPt(), db()->UndoManager()->Place(), db()->ViewRect()};
     mOwnsPress = true;
     tool->beginEditingSession();
     if (selecting)
         (*selecting)->Select();
+    const QPointer<TGDrawingCanvas> self(this);
     tool->mouseDown(event);
+    if (self && !mOwnsPress) // the tool has taken the release, too
+        explainVainClick();
 }
 
 /// It puts a tool down; with the selection tool it opens a text.
@@ -360,8 +376,11 @@ bool TGDrawingCanvas::mouseUp(const Event& event)
     const auto tool = preparedToolForEvent(event);
     if (!tool)
         return false;
-    if (!tool->inEditingSession() || tool->ignoresQuickClick() || !isQuickClick(event))
-        return tool->mouseUp(event);
+    if (!tool->inEditingSession() || tool->ignoresQuickClick() || !isQuickClick(event)) {
+        const bool isUsed = tool->mouseUp(event);
+        explainVainClick();
+        return isUsed;
+    }
     tool->cancelEditing();
     PutToolDownByQuickClick();
     return true;
@@ -373,5 +392,19 @@ bool TGDrawingCanvas::isQuickClick(const Event& release) const
     if (!TGUserDefaults::QuickClickToolFallOut() || !mFirstPress || effectiveTool() ||
         ActiveToolID() == selectionToolID)
         return false;
-    return Platform::IsQuickPress(release.time - *mFirstPress, QuickClickLimit(ActiveToolID()));
+    return Platform::IsQuickPress(release.time - mFirstPress->time, QuickClickLimit(ActiveToolID()));
+}
+
+/// Of all reasons why a click does nothing, this is the one that cannot be seen.
+void TGDrawingCanvas::explainVainClick() const
+{
+    if (TGUserDefaults::AllLayers() || !mFirstPress || !db() || inEditingSession() || !PicksAnObject(db()) ||
+        db()->UndoManager()->Place() != mFirstPress->history || db()->ViewRect() != mFirstPress->view)
+        return;
+    if (Platform::InputState::CurrentEvent().IsKey() || !RemarkOfLastPress().isEmpty())
+        return; // the user has given up, or the tool has said why
+    TGObjectSpec object;
+    if (!PickOnLayers(db(), mFirstPress->place, RequestedLayers, object) &&
+        PickOnLayers(db(), mFirstPress->place, VisibleLayers, object))
+        SayUntilNextPress(WindowText("On another layer: choose that one, or turn on Edit all layers"));
 }

@@ -171,6 +171,7 @@ private:
     void doToolInitiationClick(const Platform::Event& event, const TGObjectSpec* selecting = nullptr);
     void mouseDownMultipleClick(const Platform::Event& event);
     bool isQuickClick(const Platform::Event& release) const;
+    void explainVainClick() const;
 
     TGPtr<TGDBDocument> mDocument;
     CanvasView mView;
@@ -194,6 +195,13 @@ private:
 
     Platform::Event mLastLocationEvent;  ///< keys are snapped at its place
     std::optional<TGPoint> mLastMovedTo; ///< tools hear of a movement only when it leads to another point
-    std::optional<double> mFirstPress;   ///< the time at which the entry began, until its next press
+    struct FirstPress
+    {
+        double time;
+        TGPoint place;
+        quint64 history;
+        TGRect view;
+    };
+    std::optional<FirstPress> mFirstPress; ///< that began the entry, until its next press
     bool mOwnsPress = false;             ///< the tool got the press of the button that is held
 };

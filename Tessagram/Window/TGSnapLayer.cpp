@@ -54,6 +54,12 @@ void TGSnapLayer::setCrosshairVisible(bool visible)
     invalidateIndicators();
 }
 
+void TGSnapLayer::setMarkVisible(bool visible)
+{
+    if (std::exchange(mMarkIsVisible, visible) != visible)
+        invalidateIndicators();
+}
+
 bool TGSnapLayer::showsCrosshair() const
 {
     return mCrosshairIsVisible && TGUserDefaults::CrosshairOn();
@@ -80,7 +86,7 @@ void TGSnapLayer::draw(TGStrokeworks* env) const
     if (showsCrosshair())
         drawCrosshair(env);
     DrawList(env, mObjects, nullptr);
-    if (mCrosshairIsVisible && mSnap.Drawable())
+    if (mCrosshairIsVisible && mMarkIsVisible && mSnap.Drawable())
         mSnap.DrawGuides(env, mCanvas.zoom());
     if (mCrosshairIsVisible && mSnap.keyMissed)
         mSnap.DrawMiss(env, mCanvas.zoom());

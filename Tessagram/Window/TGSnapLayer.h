@@ -20,6 +20,8 @@ public:
     /// The pointer is over the canvas. The crosshair also needs its preference.
     bool crosshairVisible() const { return mCrosshairIsVisible; }
     void setCrosshairVisible(bool visible);
+    /// Off while a click would not take the point that the snap marks.
+    void setMarkVisible(bool visible);
     void invalidateIndicators();
 
     /// Scratch objects; whoever changes them asks the canvas to redraw.
@@ -35,6 +37,7 @@ private:
     TGDrawingCanvas& mCanvas;
     SnapRecord mSnap;
     bool mCrosshairIsVisible = false;
+    bool mMarkIsVisible = true;
     TGObjectList mObjects;
     const Platform::NotificationObserver mWindowObserver;
 };

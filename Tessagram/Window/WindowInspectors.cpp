@@ -95,6 +95,8 @@ bool TGDrawingWindowController::askForToolsNumbers()
 
 bool TGDrawingWindowController::selectionIsPassedOver() const
 {
+    if (TGDrawingToolBase::toolInSession() && db()->EditHandler() != db()->TGEditHandler())
+        return false; // the numbers are the entry's
     TGObjectSpec selected;
     const auto tool = CurrentTool();
     const bool passesOver =
@@ -163,7 +165,12 @@ void TGDrawingWindowController::addTopInspectors()
                 passOverSelection();
         }));
     mObservers.push_back(center.Observe(kHistoryDidMoveNotification, db()->DBValue(),
-                                        [this](const Platform::Notification&) { passOverSelection(true); }));
+                                        [this](const Platform::Notification& moved) {
+                                            if (moved.info.value(u"number"_qs).toBool())
+                                                passOverSelection(true);
+                                            else
+                                                mPassedOver = {};
+                                        }));
     for (const QString& name : {kToolStepDidChangeNotification, kToolRemarkDidChangeNotification})
         mObservers.push_back(
             center.Observe(name, [this](const Platform::Notification&) { showToolPrompt(); }));

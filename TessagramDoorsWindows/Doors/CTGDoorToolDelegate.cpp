@@ -6,7 +6,6 @@
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Settings/MetricStart.h"
-#include "TessagramPro/Text/UnitConversions.h"
 
 void ActivateDoorTool(bool activating)
 {
@@ -43,7 +42,7 @@ std::unique_ptr<WallOpening> CTGDoorToolDelegate::NewOpening() const
 void CTGDoorToolDelegate::updateDoor()
 {
     const double frames = gDoorSet.Frame == kPlainJamb ? 0 : 2 * gDoorSet.FrameWide;
-    MarkOpening(tool(), tool()->rawPointAtIndex(0), ScaleToLocal(db(), gDoorSet.DoorWide + frames));
+    MarkOpening(tool(), tool()->rawPointAtIndex(0), gDoorSet.DoorWide + frames);
 }
 
 namespace {

@@ -1,5 +1,6 @@
 #include "TessagramDoorsWindows/Walls/WallCutting.h"
 
+#include "TessagramDoorsWindows/Walls/WallFace.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
@@ -26,8 +27,7 @@ TGObjectList ListForEndLines(TGPtr<TGDB> db, const PickInfoRec& wall)
 {
     if (!TGUserDefaults::AllLayers())
         return db->CurrentList();
-    const TGObjectSpec group = wall.GrpObjS();
-    return ListBeside(wall.InGroup() && group ? group : wall.TheObjS());
+    return ListBeside(WallFace::WallOf(wall));
 }
 
 } // namespace
@@ -114,10 +114,11 @@ void PlaceOurDoorObjs(TGPtr<TGDB> db, const PickInfoRec& wall, bool trimmed, con
     if (objects.empty())
         return;
     const bool isPlainOpening = objects[0].GroupList().empty();
-    if (trimmed && !TGUserDefaults::AllLayers() && !isPlainOpening)
-        SetTheObject(db, objects[0]);
-    else if (!isPlainOpening)
+    const bool choosesLayer = layer.UseSmartLayer && (!trimmed || TGUserDefaults::AllLayers());
+    if (choosesLayer && !isPlainOpening)
         SetSmartObj(db, layer, objects[0]);
+    else if (!isPlainOpening)
+        SetObjectInList(objects[0], db, ListForResult(db, db->CurrentList(), WallFace::WallOf(wall)));
     for (unsigned long index = 1; index < objects.size(); ++index)
         if (objects[index].ObjectType() == TGObjectType::grp)
             PlaceEndLines(db, wall, objects[index]);

@@ -9,7 +9,9 @@
 #include "TessagramPro/Geometry/PlaneLines.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 using enum TGObjectType;
@@ -72,6 +74,12 @@ void WallFace::PreferNearestLine(TGPoint where)
     }
 }
 
+TGObjectSpec WallFace::WallOf(const PickInfoRec& pick)
+{
+    const TGObjectSpec group = pick.GrpObjS();
+    return pick.InGroup() && group ? group : pick.TheObjS();
+}
+
 void WallFace::Hilite(const FeedbackTarget& target) const
 {
     if (found)
@@ -105,8 +113,10 @@ void MarkOpening(const FeedbackTarget& target, TGPoint where, double width)
     if (!face.Pick(where))
         return;
     HiliteLine(target, face.leg.p1, face.leg.p2, face.pick);
+    const StLayerOfList layer(target.DB(), face.Wall().List());
+    const double half = ScaleToLocal(target.DB(), width) / 2;
     const TGPoint foot = face.leg.PerpendicularPt(where);
     const double angle = GetAngle(face.leg.p1, face.leg.p2);
-    DrawExplodePt(target, RadialPt(foot, angle + 180, width / 2));
-    DrawExplodePt(target, RadialPt(foot, angle, width / 2));
+    DrawExplodePt(target, RadialPt(foot, angle + 180, half));
+    DrawExplodePt(target, RadialPt(foot, angle, half));
 }

@@ -17,6 +17,10 @@ struct WallFace
     /// With its end handles. Nothing unless it was found.
     void Hilite(const FeedbackTarget& target) const;
 
+    /// What lies on the layer: the leg's object, or the group that it is in.
+    TGObjectSpec Wall() const { return WallOf(pick); }
+    static TGObjectSpec WallOf(const PickInfoRec& pick);
+
     PickInfoRec pick;
     TGLine leg;
     bool found = false;
@@ -33,5 +37,5 @@ bool CanUseAsWall(const TGLine& first, const TGLine& second);
 /// Whether an opening of that width fits on the page. If not, the user reads the text of that key.
 bool FitsThePage(TGPtr<TGDB> db, double width, const QString& complaint);
 
-/// Hover feedback: the leg under the point, and on it the ends of an opening of that width on paper.
+/// Hover feedback: the leg under the point, and on it the ends of an opening of that width.
 void MarkOpening(const FeedbackTarget& target, TGPoint where, double width);

@@ -6,10 +6,11 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 void WallToolDelegate::toolBeginEditing()
 {
-    mEntry = Entry{NewOpening(), WallFace(db()), WallFace(db())};
+    mEntry = Entry{nullptr, WallFace(db()), WallFace(db())};
     mOptionDown = OptionKeyIsDown();
 }
 
@@ -52,8 +53,12 @@ bool WallToolDelegate::TakeClicks()
 {
     auto& [opening, first, second, accepted] = *mEntry;
     const std::vector<TGPoint>& clicks = tool()->rawPts();
-    if (!first.found && !first.Pick(tool()->rawPointAtIndex(0)))
-        return false;
+    if (!opening) {
+        if (!first.Pick(tool()->rawPointAtIndex(0)))
+            return false;
+        const StLayerOfList layer(db(), first.Wall().List());
+        opening = NewOpening();
+    }
     // A pair is judged once: the tool may be tracked again while an alert is shown.
     if (second.found || clicks.size() != 2 || !second.Pick(clicks[1]))
         return true;

@@ -25,7 +25,7 @@ public:
     bool toolHandlesMultipleClicks() override { return true; }
 
 protected:
-    /// With the settings of this moment.
+    /// With the settings of this moment, at the scale that counts.
     virtual std::unique_ptr<WallOpening> NewOpening() const = 0;
     /// Feedback before the first click: the leg under the pointer.
     virtual void createObjectsForPreEdit();
@@ -33,7 +33,7 @@ protected:
 private:
     struct Entry
     {
-        std::unique_ptr<WallOpening> opening;
+        std::unique_ptr<WallOpening> opening; ///< from the first face on
         WallFace first, second;
         bool accepted = false;
     };

@@ -6,7 +6,6 @@
 #include "TessagramPro/Feedback/FeedbackTarget.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Settings/MetricStart.h"
-#include "TessagramPro/Text/UnitConversions.h"
 
 void CTGWindowToolDelegate::becomeActive()
 {
@@ -36,7 +35,7 @@ std::unique_ptr<WallOpening> CTGWindowToolDelegate::NewOpening() const
 
 void CTGWindowToolDelegate::updateDoor()
 {
-    MarkOpening(tool(), tool()->rawTrackPt(), ScaleToLocal(db(), gWindSet.WindWide));
+    MarkOpening(tool(), tool()->rawTrackPt(), gWindSet.WindWide);
 }
 
 namespace {

@@ -8,7 +8,6 @@
 #include "TessagramPro/Runtime/LibraryVariables.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 void WindowDraw::NextPlace(WallOpening& opening)
@@ -37,7 +36,7 @@ void UpdateWindowTool(TGPtr<TGDB> db, bool active)
         return job.CleanUpDrawing();
 
     job.Show([db](TGStrokeworks* env) {
-        MarkOpening({db, env}, db->UnsnappedPt(), ScaleToLocal(db, gWindSet.WindWide));
+        MarkOpening({db, env}, db->UnsnappedPt(), gWindSet.WindWide);
         if (!gWindSet.Intrctive)
             ShowTipsLength(db, env->Context(), nullptr, gWindSet.WindWide, db->UnsnappedPt());
         if (gWindowBtnDock)

@@ -47,16 +47,3 @@ void DeleteSnapPoint(TGPtr<TGDB> db)
     if (db && !db->TemporarySnapPoints().empty())
         db->TemporarySnapPoints().pop_back();
 }
-
-StSnapPoint::StSnapPoint(TGPtr<TGDB> db, const std::optional<TGPoint>& where)
-    : mDB(db), mIsThere(where.has_value())
-{
-    if (where)
-        AddSnapPoint(db, *where);
-}
-
-StSnapPoint::~StSnapPoint()
-{
-    if (mIsThere)
-        DeleteSnapPoint(mDB);
-}

@@ -3,10 +3,6 @@
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
 
-#include <QtGlobal>
-
-#include <optional>
-
 class TGDB;
 class TGObject;
 
@@ -20,16 +16,3 @@ bool VisibleSnapPoints(const TGObject* object);
 void AddSnapPoint(TGPtr<TGDB> db, TGPoint where);
 /// Takes the last one back.
 void DeleteSnapPoint(TGPtr<TGDB> db);
-
-/// Such a place, if there is one, for as long as it lives.
-class StSnapPoint
-{
-public:
-    StSnapPoint(TGPtr<TGDB> db, const std::optional<TGPoint>& where);
-    ~StSnapPoint();
-    Q_DISABLE_COPY(StSnapPoint)
-
-private:
-    const TGPtr<TGDB> mDB;
-    const bool mIsThere;
-};

@@ -1,6 +1,9 @@
 #include "TessagramPro/Text/UnitConversions.h"
 
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/TypedValues.h"
+
+#include <cmath>
 
 namespace {
 
@@ -96,9 +99,13 @@ double GetDY(TGPtr<TGDB> db, const TGPoint& from, const TGPoint& to)
     return AlongVerticalAxis(db, to.v - from.v);
 }
 
+/// What stands in the field is a true length, and the amount is what it came to at the scale of that time.
 double NudgeAmtR(TGPtr<TGDB> db)
 {
-    return db->NudgeAmount();
+    constexpr double kRounding = 0.01; // of the text
+    const double amount = db->NudgeAmount();
+    const double now = ParseUnits(db->NudgeString(), db->EffectiveUnits()).value_or(0);
+    return now > 0 && std::abs(now - amount) > kRounding * amount ? now : amount;
 }
 
 std::optional<TGPoint> NudgeOf(TGPtr<TGDB> db, TGCommandType command)

@@ -204,15 +204,17 @@ const ProceduralTool kKnifeTool({
             dialog.Segments("Angle:", ConstrainedAngleBtn, ToolMode(dialog.Edit(gKnifeToolMode)));
             dialog.Segments("Pieces:", CloseObjsBtn, set.CloseObjs);
             dialog.Segments("Cut", SelectedObjsBtn, set.SelObjs);
-            dialog.check({"mUseMouseShakerBtn", "Use Mouse Shaker"}, dialog.Edit(gUseMouseShaker));
+            dialog.check({"mUseMouseShakerBtn",
+                          "Shake the mouse to change between all objects and the selected ones"},
+                         dialog.Edit(gUseMouseShaker));
         },
     .help = {.purpose = "Cuts lines, shapes, curves and pictures along a line.",
              .steps = {"Drag a line through what is to be cut, or click its two ends."},
              .keys = {"Alt-click a line, dimension line or guide line to cut along it.",
                       "The buttons at the bottom of the window close the pieces of closed shapes, and spare "
                       "what is not selected. Shift-click selects.",
-                      "With the mouse shaker on, shake the mouse to change between all objects and the "
-                      "selected ones."}},
+                      "An option lets a shake of the mouse change between all objects and the selected "
+                      "ones."}},
 });
 
 } // namespace

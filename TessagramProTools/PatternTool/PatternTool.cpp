@@ -14,7 +14,9 @@
 #include "TessagramProTools/Jiggle/NoiseChart.h"
 #include "TessagramProTools/PatternTool/PatternJob.h"
 #include "TessagramProTools/PlugIn.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -72,6 +74,7 @@ bool PatternDraw::ToolDraw(TGPoint click)
     }
     Platform::SetCursor(Fernworks::watchCsr());
     TGObject bricks;
+    const StLayerOfList layer(mDB, shape.List());
     const PatternJob::Result result = PatternJob(gPattern).CreatePatternObj(mDB, AreaOf(shape), bricks);
     if (result != PatternJob::Result::done || bricks.GroupList().empty()) {
         if (result != PatternJob::Result::cancelled)
@@ -89,8 +92,11 @@ bool PatternDraw::ToolDraw(TGPoint click)
     } while (mLoop.MouseDown() && mDB);
     if (mLoop.Escaped() || !mDB)
         return false;
-    mWorking = !PlaceDrawnObject(mDB, bricks, false);
-    return !mWorking;
+    mDB->UnselectAll();
+    mDB->SetUndo();
+    SetObjectInList(bricks.Copy(), mDB, ListForResult(mDB, mDB->CurrentList(), shape));
+    mWorking = false;
+    return true;
 }
 
 // The options

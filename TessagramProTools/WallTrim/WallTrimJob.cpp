@@ -10,7 +10,7 @@
 #include "TessagramPro/Operations/ReplaceObjects.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
-#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 namespace {
 
@@ -29,7 +29,8 @@ bool HasArrowAt(const TGObject& line, const TGPoint& end)
 
 } // namespace
 
-WallTrimJob::WallTrimJob(TGPtr<TGDB> db, const TGObject& fence, double radius) : mDB(db)
+WallTrimJob::WallTrimJob(TGPtr<TGDB> db, const TGObject& fence, const std::function<double()>& radius)
+    : mDB(db)
 {
     const TGPolygonRef outline = fence.PolygonRef();
     mLines = CatchObjects(db, outline.Bounds(), VisibleUnlockedLines, UnlockedRequestedLayers,
@@ -37,7 +38,8 @@ WallTrimJob::WallTrimJob(TGPtr<TGDB> db, const TGObject& fence, double radius) :
     std::vector<TGLine> lines;
     for (const TGObjectSpec& line : mLines)
         lines.push_back(line->Line());
-    mJoint = TrimWalls(lines, outline, radius);
+    const StLayerOfList layer(db, mLines.empty() ? db->CurrentList() : mLines.front().List());
+    mJoint = TrimWalls(lines, outline, radius());
 }
 
 /// Outer ends keep their arrows, cut ones have none.
@@ -82,6 +84,12 @@ bool WallTrimJob::GoesToCurrentLayer(const WallLine& line, size_t place) const
                                [&](size_t other) { return !(mLines[other].List() == mLines[place].List()); });
 }
 
+TGObjectList WallTrimJob::ListOfNew() const
+{
+    const TGObjectList current = mDB->CurrentList(), walls = mLines.front().List();
+    return mDB->EffectiveScaleForList(walls) == mDB->EffectiveScaleForList(current) ? current : walls;
+}
+
 bool WallTrimJob::DoTrim()
 {
     std::vector<Successors> replaced;
@@ -104,7 +112,7 @@ bool WallTrimJob::DoTrim()
         return false;
     }
     for (const TGObject& object : added)
-        SetTheObject(mDB, object);
+        SetObjectInList(object, mDB, ListOfNew());
     if (mJoint.outcome == WallJoint::Outcome::closed)
         PlayClosePolySnd();
     else if (mJoint.outcome == WallJoint::Outcome::extended)

@@ -12,8 +12,8 @@ class TGStrokeworks;
 class WallTrimJob
 {
 public:
-    /// The fence is a closed polygon.
-    WallTrimJob(TGPtr<TGDB> db, const TGObject& fence, double radius);
+    /// The fence is a closed polygon. The radius is asked for at the scale of the lines.
+    WallTrimJob(TGPtr<TGDB> db, const TGObject& fence, const std::function<double()>& radius);
 
     void Draw(TGStrokeworks* env) const;
     /// In one undo step. Where the lines form no joint it only sounds, and gives false.
@@ -23,6 +23,8 @@ private:
     TGObject PieceOf(size_t place, const TGLine& way) const;
     TGObject ArcOf(const WallArc& arc) const;
     bool GoesToCurrentLayer(const WallLine& line, size_t place) const;
+    /// For what is new at the joint: the current layer, or that of the lines where it has another scale.
+    TGObjectList ListOfNew() const;
 
     TGPtr<TGDB> mDB;
     CaughtObjects mLines;

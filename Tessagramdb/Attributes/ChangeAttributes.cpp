@@ -1,10 +1,13 @@
 #include "Tessagramdb/Attributes/ChangeAttributes.h"
 
+#include "BMUtilities/FourCharCode.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/EyeDropper.h"
 #include "Tessagramdb/Attributes/PaletteAttributes.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/ShownAttributes.h"
+#include "Tessagramdb/Attributes/SupportsAttribute.h"
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
@@ -21,7 +24,9 @@
 
 #include <QScopedValueRollback>
 
+#include <algorithm>
 #include <utility>
+#include <vector>
 
 namespace {
 
@@ -73,6 +78,26 @@ bool HatchCurrentTool(const TGPtr<TGDB>& db, const TGSharedResource<TGHatchRecor
     return true;
 }
 
+/// What a colour can fill. Dimensions and the objects of plug-ins know themselves what of them is filled.
+void AddShapes(const TGObjectSpec& object, std::vector<TGObjectSpec>& shapes)
+{
+    const bool isGroup = object->ObjectType() == TGObjectType::grp;
+    if (isGroup && object->SpecialGroupKind() == TGGroupType::plain) {
+        for (TGListIterator members(object->GroupList(), false); members.Next();)
+            if (!members.Object()->Deleted())
+                AddShapes(members.Spec(), shapes);
+    } else if (isGroup ? object->SpecialGroupKind() == TGGroupType::attach
+                       : ObjectSupportsAttribute(object, FourCharCode("AREA"))) {
+        shapes.push_back(object);
+    }
+}
+
+bool IsFilled(const TGObject& shape)
+{
+    const auto look = ShownAttributes(shape);
+    return shape.Gradient() || (look->FillPattern() && look->FillPattern() != kWhitePat());
+}
+
 } // namespace
 
 void ChangeAttributes(TGPtr<TGDB> db, short code, const TGAttributeRec& values)
@@ -118,7 +143,18 @@ void DoSetPenAlpha(TGPtr<TGDB> db, double alpha)
 
 void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
 {
+    std::vector<TGObjectSpec> shapes;
+    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+         selected.Next();)
+        AddShapes(selected.Spec(), shapes);
+    const bool noneIsFilled = std::ranges::none_of(shapes, IsFilled);
     ChangeOne(db, kChangeFillColor, &TGAttributeRec::SetFillColor, color);
+    if (!noneIsFilled)
+        return;
+    TGAttributeRec solid;
+    solid.SetFillPattern(kBlackPat());
+    for (const TGObjectSpec& shape : shapes)
+        SetObjectAttr(shape, kChangeFillPattern, solid);
 }
 
 void DoSetFillPattern(TGPtr<TGDB> db, const TGSharedResource<TGPattern>& pattern)

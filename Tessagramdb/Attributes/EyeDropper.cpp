@@ -36,6 +36,7 @@ bool Drops(EyeDropperFilter filter)
 void GetObjectAttr(const TGObject& object, TGToolAttr& attributes)
 {
     attributes.Attributes() = *ShownAttributes(object);
+    gGradientData = object.Gradient();
     gTextStyleIsMeant = object.ObjectType() == T::kAdvText;
     if (gTextStyleIsMeant)
         InjectToolTextAttr(object.TextData()->TextStyle(), attributes);
@@ -62,7 +63,7 @@ void ApplyPenAndFill(TGObject& object, const TGAttributeRec& from)
         apply(kDropFillPattern, &TGObject::SetFillPattern, from.FillPattern());
         apply(kDropFillAlpha, &TGObject::SetFillAlpha, from.FillAlpha());
     }
-    if (gGradientData && IsGradientCapable(object.ObjectType()))
+    if (IsGradientCapable(object.ObjectType())) // none is a look too, and the fill would be hidden behind one
         apply(kDropGradient, &TGObject::SetGradient, gGradientData);
 }
 
@@ -168,7 +169,6 @@ bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point)
     if (takesUp) {
         GetObjectAttr(outer->ObjectType() == T::grp ? inner : outer, attributes);
         tool->SetToolAttributes(attributes);
-        gGradientData = outer->Gradient();
     } else if (fillsSelection) {
         ChangeSelected(db, [&](TGObject& object) { ApplyAttrToObject(db, object, attributes); });
     } else if (!outer->Locked() || OKToUnlock()) {

@@ -104,7 +104,7 @@ void TGKeyCommand::LoadKeyCmmds()
         return TakeOver(*content, file);
     if (content) {
         TGTrace("Tessagram 10 key commands version is out of date - restoring default values.");
-        Platform::UserFile::SetAside(file.toLocalFile(), u"It is of another version."_qs);
+        Platform::UserFile::SetAside(file.toLocalFile(), Platform::UserFile::Unusable::ofAnotherVersion);
     }
     gMenuCmmd.SetLastMenuCmmd(0);
     LoadDefaultKeyCommands();

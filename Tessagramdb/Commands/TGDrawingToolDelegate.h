@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Tessagramdb/Commands/TGTool.h"
-#include "Tessagramdb/Lists/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 #include <memory>
 
@@ -26,6 +26,9 @@ public:
     virtual bool isDone() = 0;
     /// Decides between completing and cancelling an entry that is done.
     virtual bool successful() { return true; }
+    /// What the objects are made of, if they are: they lie beside it where the current layer has another
+    /// scale.
+    virtual TGObjectSpec madeOf() const { return {}; }
     /// True when the delegate has stored the objects itself.
     virtual bool handleObjectInsertion(const TGObjectList&) { return false; }
 

@@ -4,6 +4,7 @@
 #include "QuorCommon/Crc64.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/StringTable.h"
 
@@ -147,7 +148,10 @@ QString TGKeyCommand::ItemPath() const
         if (const QString path = TGMenuItemFullPathMatchingCommand(mMenuCommand); !path.isEmpty())
             return path;
     const QString name = mItemName.isEmpty() ? TGStringFromECommandType(mType) : mItemName;
-    return mType == TGCommandType::tool ? u"Tool▸"_qs + name : name;
+    if (mType != TGCommandType::tool)
+        return KeyCommandText(name);
+    const TGPickboardItemRef tool = TGPickboard::GetToolByToolID(mToolID);
+    return u"Tool▸"_qs + (tool ? tool->ToolDisplayName() : name);
 }
 
 void TGKeyCommand::AddShortcut(const TGShortcut& shortcut) const

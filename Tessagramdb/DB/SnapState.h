@@ -4,6 +4,7 @@
 #include "QuorCommon/TGPtr.h"
 
 #include <array>
+#include <optional>
 
 class TGDB;
 
@@ -27,6 +28,8 @@ struct SnapRequest
     TGPoint lastClick;
     unsigned long temporarySnapPoints;
     unsigned long redrawCount;
+    std::optional<TGPoint> draggedFrom;
+    std::optional<TGPoint> endOfPath;
 
     bool operator==(const SnapRequest&) const = default;
 };

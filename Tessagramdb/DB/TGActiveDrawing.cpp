@@ -10,6 +10,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Object/TGReferences.h"
@@ -146,6 +147,15 @@ TGObjectList ListBeside(const TGObjectSpec& object)
 {
     const std::shared_ptr<TGLayer> locked = LockedLayerOf(object);
     return locked ? locked->Owner()->CurrentList() : object.List();
+}
+
+TGObjectList ListForResult(TGPtr<TGDB> db, const TGObjectList& wanted, const TGObjectSpec& source)
+{
+    const auto scaleOf = [&](const TGObjectList& list) {
+        const StLayerOfList layer(db, list);
+        return db->EffectiveScale();
+    };
+    return scaleOf(source.List()) == scaleOf(wanted) ? wanted : ListBeside(source);
 }
 
 bool ToolMayChange(const TGObject& object)

@@ -49,6 +49,9 @@ std::shared_ptr<TGLayer> LockedLayerOf(const TGObject& object);
 /// Where a tool puts what belongs beside the object: in its list, or on the current layer while its own is
 /// locked.
 TGObjectList ListBeside(const TGObjectSpec& object);
+/// Where a tool puts what it has made of the object: in the wanted list, or beside the object where that
+/// would measure it at another scale.
+TGObjectList ListForResult(TGPtr<TGDB> db, const TGObjectList& wanted, const TGObjectSpec& source);
 /// Asks the user about the locked layers that these objects lie on, and unlocks them.
 bool LayersUnlockedOrPermissionGranted(const std::vector<TGObjectSpec>& objects);
 /// Nothing on a locked layer is selected, and undo brings nothing back there that is.

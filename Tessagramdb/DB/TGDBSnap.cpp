@@ -13,7 +13,8 @@ constexpr unsigned long kLookForInputEvery = 1'000'000; // nanoseconds
 SnapRequest RequestFor(TGPtr<TGDB> db, const TGDB::impl& record, const TGPoint& point)
 {
     SnapRequest request{
-        SnapState(db, point), {}, record.lastClick, record.temporarySnapPoints.size(), record.redrawCount};
+        SnapState(db, point), {},           record.lastClick, record.temporarySnapPoints.size(),
+        record.redrawCount,   gDraggedFrom, gEndOfPath};
     for (std::size_t key = 0; key < request.heldSnapKeys.size(); ++key)
         request.heldSnapKeys[key] = TestSnap(TGSnapType(key + 1));
     return request;

@@ -60,7 +60,7 @@ auto TGAnchoredEditHandler::WidthAndHeightFields() -> std::vector<ToolField>
 {
     TGCoordinateData& data = Coordinates();
     return {{u"Width:"_qs, kLengthUnit, data.DX(), &data.Lock(kLockDX), &data.SaysSide(kLockDX)},
-            {u"Height:"_qs, kLengthUnit, data.DY(), &data.Lock(kLockDY), &data.SaysSide(kLockDY)}};
+            {u"Height:"_qs, kYLengthUnit, data.DY(), &data.Lock(kLockDY), &data.SaysSide(kLockDY)}};
 }
 
 auto TGAnchoredEditHandler::RectangleMeasures() -> Measures
@@ -188,6 +188,7 @@ auto TGRotatedRectEditHandler::ToolFields() -> std::vector<ToolField>
         return SegmentFields();
     std::vector<ToolField> fields = WidthAndHeightFields();
     fields.front().saysSide = nullptr; // it always does: a width follows the direction of the base line
+    fields.back().type = kLengthUnit;  // off that line, and not up or down the sheet
     return fields;
 }
 

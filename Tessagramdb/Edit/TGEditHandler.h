@@ -53,8 +53,8 @@ public:
     bool ChangesTarget();
     /// Back to the values that the object has.
     void DropTypedValues() { mRecords = mObjectValues; }
-    /// The same for what gives no object, unless the field is a side that only waits for the opposite one: a
-    /// new top may be where the old bottom is.
+    /// The same for what gives no object, unless the field only waits for another one: a new top may be where
+    /// the old bottom is, and a level line that is to stand upright gets its ΔX of 0 first.
     void DropUnusableValue(unsigned long field);
     void EditToObject(TGObject& object) override;
     void EditToObject(TGObjectSpec object) override;

@@ -50,12 +50,23 @@ bool TGEditHandler::RecordToObject(TGObject& object) const
     }
 }
 
+namespace {
+
+bool HasNoSize(const TGPoint& size)
+{
+    return IsFlat(size.h) && IsFlat(size.v);
+}
+
+} // namespace
+
 std::optional<TGObject> TGEditHandler::Edited(const TGObject& object) const
 {
     TGObject edited = object.CopyPreservingIdentity();
     if (!RecordToObject(edited))
         return {};
     const TGRect bounds = edited.Bounds(mDB);
+    if (HasNoSize(bounds.Size()) && !HasNoSize(object.Bounds(mDB).Size()))
+        return {}; // nobody would see it any more
     for (const double side : {bounds.left, bounds.top, bounds.right, bounds.bottom})
         if (!(std::abs(side) <= kMaxCoordinate))
             return {};
@@ -69,11 +80,13 @@ bool TGEditHandler::ChangesTarget()
 
 void TGEditHandler::DropUnusableValue(unsigned long field)
 {
-    constexpr unsigned long kSides = 4;
+    constexpr unsigned long kSides = 4, kFieldsOfEnds = 6;
     const TGPoint size = mRecords.rect.bottomRight - mRecords.rect.topLeft;
     const bool awaitsOppositeSide =
         Record() == TGEditRecord::rect && field < kSides && (IsFlat(size.h) || IsFlat(size.v));
-    if (!awaitsOppositeSide)
+    const bool awaitsOtherAxis = mEditKind == K::line && field < kFieldsOfEnds &&
+                                 HasNoSize(mRecords.line.second - mRecords.line.first);
+    if (!awaitsOppositeSide && !awaitsOtherAxis)
         DropTypedValues();
 }
 

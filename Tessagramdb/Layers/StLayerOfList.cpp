@@ -1,6 +1,7 @@
 #include "Tessagramdb/Layers/StLayerOfList.h"
 
 #include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 
 #include <utility>
 
@@ -17,4 +18,10 @@ StLayerOfList::~StLayerOfList()
 {
     if (mDB)
         mDB->Impl()->measuredLayer = mBefore;
+}
+
+double PreferredLength(TGPtr<TGDB> db, double length)
+{
+    const std::shared_ptr<TGLayer> current = db ? db->CurrentLayer() : nullptr;
+    return current ? length * (current->EffectiveScale() / db->EffectiveScale()) : length;
 }

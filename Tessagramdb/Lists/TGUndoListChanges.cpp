@@ -87,6 +87,18 @@ void DoListChange(TGPtr<TGDB> db, long step, ListChange change)
     db->InvalDrawingRect(changed.Rect());
 }
 
+bool StepChangedTheirNumber(const TGDB& db, long step)
+{
+    long added = 0;
+    for (const TGObjectList& list : ListsWithUndo(db))
+        for (const unsigned long index : list.Sequence()->TouchedIn(step)) {
+            const TGObject& object = list[index];
+            added += CreatedIn(object, step) && object.DeleteNum() != step;
+            added -= DeletedIn(object, step);
+        }
+    return added != 0;
+}
+
 bool UndoVisible(TGPtr<TGDB> db, long step)
 {
     TGLayerIterator hidden(db, false, InvisibleLayers);

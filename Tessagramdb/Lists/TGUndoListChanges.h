@@ -45,6 +45,8 @@ double& MostUndoWeight();
 
 /// Whether an object was created or deleted in the step.
 bool StepTouchedAny(const TGDB& db, long step);
+/// False for a step that only changed objects.
+bool StepChangedTheirNumber(const TGDB& db, long step);
 
 /// Tells the document's undo manager of the step that was just opened.
 void RegisterUndoStep(TGPtr<TGDB> db);

@@ -85,10 +85,14 @@ std::vector<TGPoint> TellingPoints(const TGObject& object, bool whole)
     case T::arc:
     case T::oval:
     case T::rOval:
+    case T::kPath:
         return BuildObjectPoly(&object, TGUserDefaults::PolyError()).Points();
-    case T::poly:
     case T::smooth:
     case T::bez:
+        if (whole) // what steers a curve may lie far outside it
+            return BuildObjectPoly(&object, TGUserDefaults::PolyError()).Points();
+        [[fallthrough]];
+    case T::poly:
         return object.PolygonRef().Points();
     case T::bits:
     case T::user:

@@ -5,6 +5,7 @@
 #include "Tessagramdb/Geometry/Corner.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Geometry/Pieces.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Operations/Fillet.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 #include "Tessagramdb/Operations/TrimExtend.h"
@@ -16,10 +17,10 @@ namespace {
 constexpr int kSeparate = 1;
 constexpr int kTrim = 2;
 
-std::optional<TGPoint> SecondEnd(const Corner& corner, const TGPoint& firstEnd)
+std::optional<TGPoint> SecondEnd(TGPtr<TGDB> db, const Corner& corner, const TGPoint& firstEnd)
 {
     if (!TGUserDefaults::ChamferAngNDim())
-        return corner.PointOn(corner.second, TGUserDefaults::ChamferDist2());
+        return corner.PointOn(corner.second, PreferredLength(db, TGUserDefaults::ChamferDist2()));
 
     // From the way back to the vertex, the chamfer turns toward the second leg.
     const TGPoint toSecond = corner.second.keptEnd - corner.vertex;
@@ -44,8 +45,9 @@ TGObject CreateChamferObject(TGPtr<TGDB> db, TGPoint pick, TGObjectSpec first, T
             BMU::TGSysBeep(1);
         return {};
     }
-    const TGPoint firstEnd = corner->PointOn(corner->first, TGUserDefaults::ChamferDist1());
-    const std::optional<TGPoint> secondEnd = SecondEnd(*corner, firstEnd);
+    const TGPoint firstEnd =
+        corner->PointOn(corner->first, PreferredLength(db, TGUserDefaults::ChamferDist1()));
+    const std::optional<TGPoint> secondEnd = SecondEnd(db, *corner, firstEnd);
     if (!secondEnd)
         return {};
 

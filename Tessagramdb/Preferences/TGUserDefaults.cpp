@@ -113,7 +113,7 @@ void TGUserDefaults::RemoveEverything()
 void TGUserDefaults::InitPreference()
 {
     if (CPreferenceManager::GetInt(preferencesVersionKey) != kPreferencesVersion) {
-        Defaults::Standard().SetFileAside(u"It is of another version."_qs);
+        Defaults::Standard().SetFileOfAnotherVersionAside();
         RemoveEverything();
         InitDefaults();
     }

@@ -26,8 +26,7 @@ bool InMarquee(TGObject* object, const TGRect& rect, SelectionType type, bool to
 
 bool InPolygon(const TGObject& object, const TGPolygonRef& polygon)
 {
-    // These have no points of their own to be asked about.
-    if (object.WhatObjInSet(TGObjectType::kPath, TGObjectType::kRef))
+    if (object.ObjectType() == TGObjectType::kRef) // has no points of its own to be asked about
         return polygon.Contains(object.Bounds(), true);
     return object.IsContainedInPoly(polygon, true);
 }

@@ -5,6 +5,8 @@
 #include "Tessagramdb/Snap/ModalSnaps.h"
 #include "Tessagramdb/Snap/SnapCandidates.h"
 
+#include <QScopedValueRollback>
+
 using T = TGObjectType;
 
 // Snaps to what holds other objects: groups, symbols, references, and the kinds of plug-ins, whose own
@@ -12,13 +14,15 @@ using T = TGObjectType;
 
 namespace {
 
-// Vertices and surfaces are those of all members.
+// Vertices, surfaces and centres are those of all members.
 
-enum class Feature { vertex, surface };
+enum class Feature { vertex, surface, centre };
 
 void Ask(const TGPtr<TGDB>& db, const TGObject& object, Feature feature, SnapContest contest)
 {
-    if (feature == Feature::surface)
+    if (feature == Feature::centre)
+        OfferCentre(db, object, contest);
+    else if (feature == Feature::surface)
         FindSurfaceSnapObject(db, contest.target, contest.out, &object, contest.best, contest.rect);
     else
         FindSnapObject(db, contest.measure, contest.target, contest.out, &object, contest.best, contest.rect);
@@ -39,7 +43,10 @@ void SnapToGroup(const TGPtr<TGDB>& db, const TGObject& group, Feature feature, 
 void SnapToXTNLGrp(const TGPtr<TGDB>& db, const TGObject& object, Feature feature, const SnapContest& contest)
 {
     TGPoint target = contest.target;
-    if (feature == Feature::surface) {
+    if (feature == Feature::centre) {
+        if (ExternalProcedure(&object, &TGMethodTable::CenterSnap))
+            return; // it answers for a member that was picked
+    } else if (feature == Feature::surface) {
         if (const ExternalProcedure snap(&object, &TGMethodTable::SurfaceSnap); snap)
             return snap(db, target, contest.out, &object, contest.best, contest.rect);
     } else if (const ExternalProcedure snap(&object, &TGMethodTable::Snap); snap) {
@@ -93,7 +100,12 @@ bool SnapInDefinition(const TGPtr<TGDB>& db, const TGObject& instance, Feature f
     const TGSnapType providedBefore = ProvidedSnapType();
     const TGPoint lastBefore = LastSnappedPt();
     SetProvidedSnapType(TGSnapType::none);
-    ForEachPart(symbol.List(), [&](const TGObject& part) { Ask(db, part, feature, inside); });
+    {
+        QScopedValueRollback leftBehind(gDraggedFrom);
+        if (gDraggedFrom)
+            gDraggedFrom = inward.map(QPointF(*gDraggedFrom));
+        ForEachPart(symbol.List(), [&](const TGObject& part) { Ask(db, part, feature, inside); });
+    }
     const TGSnapType provided = ProvidedSnapType();
     SetProvidedSnapType(providedBefore);
     SetLastSnappedPt(lastBefore);
@@ -112,6 +124,13 @@ void SnapToUser(const TGPtr<TGDB>& db, const TGObject& instance, Feature feature
         return;
     ForEachPart(instance.SymList(),
                 [&](const TGObject& part) { Ask(db, ShownPart(db, instance, part), feature, contest); });
+}
+
+bool HasVisibleMiddle(const TGObject& object)
+{
+    return object.WhatObjInSet(T::oval, T::rOval, T::arc, T::rtArc, T::dimArc, T::rect, T::rtRect,
+                               T::rrect) ||
+           (object.ObjectType() == T::poly && object.Closed());
 }
 
 // The other snaps are those of the member that the pick hit.
@@ -168,3 +187,20 @@ const TGMethods references({T::kRef}, Container<SnapToReference>);
 const TGMethods symbols({T::user}, Container<SnapToUser>);
 
 } // namespace
+
+void OfferCentre(const TGPtr<TGDB>& db, const TGObject& object, const SnapContest& contest)
+{
+    switch (object.ObjectType()) {
+    case T::grp:
+        return SnapToGroup(db, object, Feature::centre, contest);
+    case T::xtnlGrp:
+        return SnapToXTNLGrp(db, object, Feature::centre, contest);
+    case T::kRef:
+        return SnapToReference(db, object, Feature::centre, contest);
+    case T::user:
+        return SnapToUser(db, object, Feature::centre, contest);
+    default:
+        if (TGPoint centre; HasVisibleMiddle(object) && CenterSnapObj(db, &object, centre))
+            contest.Offer(centre, TGSnapType::center);
+    }
+}

@@ -42,10 +42,11 @@ bool FindPickObj(TGPtr<TGDB> db, const TGPoint& point, TGObjectSpec& object)
     return PickGuideLine(db, point, object) || PickOnSnappableLayer(db, point, object);
 }
 
-bool CenterSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
+bool CenterSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
 {
     TGObjectSpec object;
-    return FindPickObj(db, point, object) && CenterSnapObj(db, object, point);
+    return NearCenterSnap(db, point, context) ||
+           (FindPickObj(db, point, object) && CenterSnapObj(db, object, point));
 }
 
 bool EndPointSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)

@@ -51,17 +51,30 @@ Found LastClickIfNear(const TGPtr<TGDB>& db, const TGPoint& target)
     if (IsAboutToGrip())
         return {};
     const TGPoint click = db->LastClick();
-    return SquareAround(target, SnapReach(db, TGUserDefaults::SnapAperture())).Contains(click) ? click
-                                                                                               : Found();
+    const TGRect reach = SquareAround(target, SnapReach(db, TGUserDefaults::SnapAperture()));
+    return reach.Contains(click) && !IsLeftBehind(click) ? click : Found();
 }
 
-void OfferVertices(const TGPtr<TGDB>& db, SnapContest contest, const TGSnapObjects& objects,
-                   TGSnapAbortContext* context)
+Found EndOfPathIfNear(const TGPtr<TGDB>& db, const TGPoint& target)
+{
+    return gEndOfPath && ReachOfVertices(db, target).Contains(*gEndOfPath) ? gEndOfPath : Found();
+}
+
+using Offer = void(const TGPtr<TGDB>&, const TGObject&, const SnapContest&);
+
+void OfferVertices(const TGPtr<TGDB>& db, const TGObject& object, const SnapContest& contest)
+{
+    TGPoint target = contest.target;
+    FindSnapObject(db, contest.measure, target, contest.out, &object, contest.best, contest.rect);
+}
+
+void AskEach(const TGPtr<TGDB>& db, const TGSnapObjects& objects, Offer* offer, const SnapContest& contest,
+             TGSnapAbortContext* context)
 {
     for (const TGObject* object : objects) {
         if (GivesUp(context))
             return;
-        FindSnapObject(db, contest.measure, contest.target, contest.out, object, contest.best, contest.rect);
+        offer(db, *object, contest);
     }
 }
 
@@ -74,9 +87,9 @@ bool IsDimension(const TGObject* object)
 }
 
 /// What is measured comes before its dimensions, whose witness lines end close beside it.
-Found NearestVertex(const TGPtr<TGDB>& db, const TGPoint& target, TGSnapAbortContext* context)
+Found Nearest(const TGPtr<TGDB>& db, const TGPoint& target, Offer* offer, TGSnapAbortContext* context)
 {
-    const TGRect rect = SquareAround(target, TGUserDefaults::SnapAperture() / db->Zoom());
+    const TGRect rect = ReachOfVertices(db, target);
     TGSnapObjects drawn = SnapObjectsNear(db, rect, context, &TGObject::VisibleObjectTest);
     const auto firstDimension = std::ranges::stable_partition(drawn, std::not_fn(IsDimension)).begin();
     const TGSnapObjects dimensions(firstDimension, drawn.end());
@@ -84,7 +97,7 @@ Found NearestVertex(const TGPtr<TGDB>& db, const TGPoint& target, TGSnapAbortCon
     for (const TGSnapObjects& objects : {drawn, dimensions}) {
         TGPoint out;
         double best = kNothingFound;
-        OfferVertices(db, {kMeasureBoth, target, out, best, rect}, objects, context);
+        AskEach(db, objects, offer, {kMeasureBoth, target, out, best, rect}, context);
         if (best != kNothingFound)
             return out;
     }
@@ -99,7 +112,7 @@ bool BasicVertexSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context
         return false;
     Found nearest;
     for (const Found& found : {NearestTemporaryPoint(db, point, context), LastClickIfNear(db, point),
-                               NearestVertex(db, point, context)})
+                               EndOfPathIfNear(db, point), Nearest(db, point, OfferVertices, context)})
         if (found && (!nearest || LineMagnitude(*found, point) < LineMagnitude(*nearest, point)))
             nearest = found;
     if (!nearest)
@@ -109,14 +122,25 @@ bool BasicVertexSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context
     return true;
 }
 
-bool SurfaceSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
+std::optional<TGPoint> VertexAt(TGPtr<TGDB> db, const TGObject& object, const TGPoint& point)
 {
-    if (SnapIsManuallyReleased())
-        return false;
+    TGPoint out;
+    double best = kNothingFound;
+    OfferVertices(db, object, {kMeasureBoth, point, out, best, ReachOfVertices(db, point)});
+    return best == kNothingFound ? Found() : out;
+}
+
+bool NearCenterSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
+{
+    const Found nearest = Nearest(db, point, OfferCentre, context);
+    point = nearest.value_or(point);
+    return nearest.has_value();
+}
+
+bool FindOutline(TGPtr<TGDB> db, const TGRect& rect, TGPoint& point, TGSnapAbortContext* context)
+{
     TGPoint target = point, out;
     double best = kNothingFound;
-    const TGRect rect =
-        SquareAround(target, SnapReach(db, TGUserDefaults::SnapAperture() + kMoreForSurfaces));
     for (const TGObject* object : SnapObjectsNear(db, rect, context)) {
         if (GivesUp(context))
             return false;
@@ -126,6 +150,12 @@ bool SurfaceSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
         return false;
     point = out;
     return true;
+}
+
+bool SurfaceSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
+{
+    const double reach = SnapReach(db, TGUserDefaults::SnapAperture() + kMoreForSurfaces);
+    return !SnapIsManuallyReleased() && FindOutline(db, SquareAround(point, reach), point, context);
 }
 
 bool FindAlignmentSnap(TGPtr<TGDB> db, short direction, TGPoint point, TGPoint& found,
@@ -138,7 +168,7 @@ bool FindAlignmentSnap(TGPtr<TGDB> db, short direction, TGPoint point, TGPoint& 
     TGPoint out;
     double best = std::numeric_limits<double>::max();
     const SnapContest contest{direction, point, out, best, band};
-    OfferVertices(db, contest, SnapObjectsNear(db, band, context), context);
+    AskEach(db, SnapObjectsNear(db, band, context), OfferVertices, contest, context);
     if (!SnapIsManuallyReleased())
         for (const TGPoint& temporary : db->TemporarySnapPoints())
             if (!GivesUp(context))

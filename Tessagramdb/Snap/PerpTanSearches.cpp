@@ -11,6 +11,8 @@
 #include "Tessagramdb/Snap/SnapSearches.h"
 #include "Tessagramdb/Snap/SnapShapes.h"
 
+#include <QScopeGuard>
+
 #include <limits>
 
 using T = TGObjectType;
@@ -29,11 +31,19 @@ std::optional<TGPoint> Anchor(const TGPtr<TGDB>& db)
     return {};
 }
 
+/// Picks what comes nearest, at the place where it does.
+bool PickNearby(const TGPtr<TGDB>& db, TGPoint point, TGObjectSpec& object)
+{
+    const TGSnapType provided = ProvidedSnapType();
+    const auto restore = qScopeGuard([provided] { SetProvidedSnapType(provided); });
+    return FindOutline(db, ReachOfVertices(db, point), point, nullptr) && FindPickObj(db, point, object);
+}
+
 /// Empty for a miss.
-TGObject ShapeUnder(const TGPtr<TGDB>& db, const TGPoint& point)
+TGObject ShapeAt(const TGPtr<TGDB>& db, const TGPoint& point)
 {
     TGObjectSpec picked;
-    if (!FindPickObj(db, point, picked))
+    if (!FindPickObj(db, point, picked) && !PickNearby(db, point, picked))
         return {};
     return picked->WhatObjInSet(T::xtnlGrp, T::kRef) ? PickedMember(db, picked) : PickedShape(db, picked);
 }
@@ -148,11 +158,11 @@ bool TangentFrom(const TGPoint& anchor, const TGObject& object, TGPoint& point)
     constexpr double kMargin = 2;
     TGRect rect = object.Bounds();
     rect.Outset(kMargin);
-    double best = std::numeric_limits<double>::max();
+    double best = kNothingFound;
     const SnapContest contest{kMeasureBoth, point, point, best, rect};
     contest.Offer(first, TGSnapType::tangent);
     contest.Offer(second, TGSnapType::tangent);
-    return true;
+    return best != kNothingFound;
 }
 
 } // namespace
@@ -160,7 +170,7 @@ bool TangentFrom(const TGPoint& anchor, const TGObject& object, TGPoint& point)
 bool PerpendicularSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
 {
     const std::optional<TGPoint> anchor = Anchor(db);
-    return anchor && FindPerpendicularSnap(ShapeUnder(db, point), point, *anchor);
+    return anchor && FindPerpendicularSnap(ShapeAt(db, point), point, *anchor);
 }
 
 bool TangentSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
@@ -168,7 +178,7 @@ bool TangentSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
     const std::optional<TGPoint> anchor = Anchor(db);
     if (!anchor || *anchor == point)
         return false;
-    const TGObject object = ShapeUnder(db, point);
+    const TGObject object = ShapeAt(db, point);
     if (!object.WhatObjInSet(T::arc, T::oval, T::dimArc))
         return false;
 

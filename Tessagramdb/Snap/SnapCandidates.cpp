@@ -1,13 +1,21 @@
 #include "Tessagramdb/Snap/SnapCandidates.h"
 
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
+
+bool IsLeftBehind(const TGPoint& candidate)
+{
+    return gDraggedFrom && SamePoint(candidate, *gDraggedFrom);
+}
 
 void SnapToPt(TGPtr<TGDB>, short measure, TGPoint candidate, const TGPoint& target, TGPoint& out,
               double& best, const TGRect& rect, TGSnapType type)
 {
-    if (!rect.Contains(candidate))
+    if (!rect.Contains(candidate) ||
+        (type == TGSnapType::vertex && measure == kMeasureBoth && IsLeftBehind(candidate)))
         return;
     const TGPoint apart = candidate - target;
     double distance = apart.Length();
@@ -47,6 +55,11 @@ bool FindSurfaceSnapObject(TGPtr<TGDB> db, TGPoint& target, TGPoint& out, const 
 double SnapReach(TGPtr<TGDB> db, double onScreen)
 {
     return db ? onScreen / std::max(db->Zoom(), 1.0) : onScreen;
+}
+
+TGRect ReachOfVertices(const TGPtr<TGDB>& db, const TGPoint& target)
+{
+    return SquareAround(target, TGUserDefaults::SnapAperture() / db->Zoom());
 }
 
 void AppendObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect& rect, TGSnapObjects& objects,

@@ -20,8 +20,12 @@ enum TGSnapMeasure : short {
 /// A search begins with this as its best distance.
 constexpr double kNothingFound = 1'000'000;
 
+/// Where the point lay that is being dragged.
+bool IsLeftBehind(const TGPoint& candidate);
+
 /// Takes the candidate when it lies in the rectangle and is not further from the target than the best so far.
 /// Of two that are equally far along one axis, that is taken which is nearer along the other; else the later.
+/// A vertex that a dragged point has left behind is no candidate, but to align with.
 void SnapToPt(TGPtr<TGDB> db, short measure, TGPoint candidate, const TGPoint& target, TGPoint& out,
               double& best, const TGRect& rect, TGSnapType type);
 
@@ -46,12 +50,18 @@ bool FindSnapObject(TGPtr<TGDB> db, short measure, TGPoint& target, TGPoint& out
 bool FindSurfaceSnapObject(TGPtr<TGDB> db, TGPoint& target, TGPoint& out, const TGObject* object,
                            double& best, const TGRect& rect);
 
+/// The object offers the middle that one sees in it, or its members theirs. That of a line, a text or an open
+/// polygon is there only for those who point at the object.
+void OfferCentre(const TGPtr<TGDB>& db, const TGObject& object, const SnapContest& contest);
+
 /// A distance on the screen in drawing units; zooming out does not make it longer.
 double SnapReach(TGPtr<TGDB> db, double onScreen);
 inline TGRect SquareAround(const TGPoint& centre, double reach)
 {
     return TGRect(centre, reach, reach);
 }
+/// From where a vertex catches the point, in any view.
+TGRect ReachOfVertices(const TGPtr<TGDB>& db, const TGPoint& target);
 
 /// In the order of the drawing, on which ties depend.
 using TGSnapObjects = std::vector<const TGObject*>;

@@ -2,8 +2,12 @@
 
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
+#include "QuorCommon/TGRect.h"
+
+#include <optional>
 
 class TGDB;
+class TGObject;
 class TGObjectSpec;
 class TGSnapAbortContext;
 
@@ -15,6 +19,10 @@ class TGSnapAbortContext;
 /// Also to the temporary snap points and the last click.
 bool BasicVertexSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context);
 bool SurfaceSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context);
+/// The same within a rectangle.
+bool FindOutline(TGPtr<TGDB> db, const TGRect& rect, TGPoint& point, TGSnapAbortContext* context);
+/// To a centre near the point, however small its object is drawn.
+bool NearCenterSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context);
 bool IntersectionSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context);
 
 /// Level with a vertex in view, plumb with one, or both. Notes those in the drawing's last snap.
@@ -23,15 +31,20 @@ bool SnapToAlignment(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context
 bool FindAlignmentSnap(TGPtr<TGDB> db, short direction, TGPoint point, TGPoint& found,
                        TGSnapAbortContext* context);
 
+/// The vertex of this object that the point would snap to.
+std::optional<TGPoint> VertexAt(TGPtr<TGDB> db, const TGObject& object, const TGPoint& point);
+
 // Of the one object under the point. These never give up.
 
+/// Unless another centre lies near the point.
 bool CenterSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context);
 bool EndPointSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context);
 /// From the nearer end of the nearest edge, by the amounts in the preferences.
 bool PercentSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context);
 bool SnapDist(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context);
 bool SnapOffset(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context);
-/// Where a line from the last click meets it so; only while a tool is at work.
+/// Where a line from the last click meets it so; only while a tool is at work. With nothing under the point
+/// it is the object whose outline comes nearest, as far as vertices catch.
 bool PerpendicularSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context);
 bool TangentSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context);
 

@@ -6,6 +6,8 @@
 #include <array>
 
 std::uint8_t gTGAction = 0;
+std::optional<TGPoint> gDraggedFrom;
+std::optional<TGPoint> gEndOfPath;
 
 namespace {
 

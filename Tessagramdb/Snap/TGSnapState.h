@@ -4,6 +4,7 @@
 #include "QuorCommon/TGPtr.h"
 
 #include <cstdint>
+#include <optional>
 
 class TGDB;
 
@@ -59,6 +60,12 @@ void SetProvidedSnapType(TGSnapType type);
 /// The last candidate accepted, also the best one so far of a search that is running.
 TGPoint LastSnappedPt();
 void SetLastSnappedPt(const TGPoint& point);
+
+/// Where the point lay that is being dragged. No vertex there attracts it: the least moves would be
+/// impossible otherwise.
+extern std::optional<TGPoint> gDraggedFrom;
+/// The end on which a path would close that is being drawn. It attracts as the vertices of the drawing do.
+extern std::optional<TGPoint> gEndOfPath;
 
 /// 1 horizontal only, 2 vertical only, 3 both.
 short WhatAlignSnap();

@@ -1,4 +1,5 @@
 #include "Tessagramdb/Object/PathObjects.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/SnapShapes.h"
 
@@ -38,11 +39,21 @@ void SnapToRect(const TGObject& object, const SnapContest& contest)
         contest.Offer(MidPt(corners[i], corners[(i + 1) % corners.size()]), kVertex);
 }
 
+/// On a hole that is drawn this small nobody can aim at the edge, and many aim at the centre.
+bool IsDot(const SnapEllipse& ellipse, const SnapContest& contest)
+{
+    constexpr double kPixels = 3;
+    const double reach = std::min(contest.rect.Width(), contest.rect.Height()) / 2;
+    const double pixel = reach / TGUserDefaults::SnapAperture();
+    return std::max(ellipse.rect.Width(), ellipse.rect.Height()) / 2 <= kPixels * pixel;
+}
+
 void SnapToOval(const TGObject& object, const SnapContest& contest)
 {
     const SnapEllipse ellipse(object);
-    for (const TGPoint& point : ellipse.Quadrants())
-        contest.Offer(point, kVertex);
+    if (!IsDot(ellipse, contest))
+        for (const TGPoint& point : ellipse.Quadrants())
+            contest.Offer(point, kVertex);
     contest.Offer(ellipse.Centre(), TGSnapType::center);
 }
 

@@ -17,12 +17,26 @@ TEST(UserFile, OneThatIsDamagedIsKeptBesideTheNewOne)
     EXPECT_TRUE(UserFile::Write(path, {{u"key"_qs, 1}}));
     EXPECT_EQ(UserFile::Read(path).value().size(), 1);
     EXPECT_EQ(QFile(path + u".damaged"_qs).size(), 13);
-    EXPECT_EQ(UserFile::TakeFilesSetAside(), QStringList(path + u".damaged"_qs));
-    EXPECT_TRUE(UserFile::TakeFilesSetAside().isEmpty());
+    EXPECT_EQ(UserFile::TakeFilesSetAside(UserFile::Unusable::damaged), QStringList(path + u".damaged"_qs));
+    EXPECT_TRUE(UserFile::TakeFilesSetAside(UserFile::Unusable::damaged).isEmpty());
 
-    UserFile::SetAside(path, {}); // by another version of the program
-    EXPECT_EQ(UserFile::Read(path + u".damaged"_qs).value().size(), 1);
+    ReplaceFile(path, "<plist><array>");
+    EXPECT_FALSE(UserFile::Read(path));
+    EXPECT_EQ(QFile(path + u".damaged"_qs).size(), 14);
     EXPECT_EQ(QFile(path + u".damaged1"_qs).size(), 13);
+    EXPECT_EQ(UserFile::TakeFilesSetAside(UserFile::Unusable::damaged).size(), 1);
+}
+
+TEST(UserFile, OneOfAnotherVersionIsKeptUnderANameThatSaysSo)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath(u"Tables.plist"_qs);
+    ASSERT_TRUE(UserFile::Write(path, {{u"key"_qs, 1}}));
+    UserFile::SetAside(path, UserFile::Unusable::ofAnotherVersion);
+    const QString aside = path + u".other-version"_qs;
+    EXPECT_EQ(UserFile::Read(aside).value().size(), 1);
+    EXPECT_TRUE(UserFile::TakeFilesSetAside(UserFile::Unusable::damaged).isEmpty());
+    EXPECT_EQ(UserFile::TakeFilesSetAside(UserFile::Unusable::ofAnotherVersion), QStringList(aside));
 }
 
 TEST(UserFile, OneThatCouldNotBeReadIsNeitherSetAsideNorWrittenOver)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Platform/Defaults.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/ProceduralScenario.h"
 
@@ -54,6 +55,17 @@ protected:
     {
         ClickBothFaces();
         Click(OnWall(along, across));
+    }
+
+    /// The same from a layer of another scale. The wall's is the current one again afterwards.
+    void PlaceFromOtherLayerAt(double along, double across)
+    {
+        const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+        db->AddLayer();
+        SetScale(kScale / 5);
+        PlaceAt(along, across);
+        EXPECT_TRUE(Objects().empty());
+        db->SetCurrentLayerIndex(0);
     }
 
     Shapes ObjectsOfKind(TGObjectType kind) const

@@ -2,7 +2,6 @@
 
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Dimensions/DimensionDialog.h"
-#include "TessagramPro/Tools/Dimensions/DimensionTools.h"
 #include "TessagramPro/Tools/Dimensions/FavoriteDimensions.h"
 #include "Tessagramdb/Text/TGText.h"
 
@@ -12,15 +11,17 @@
 class DimensionScenario : public ProceduralScenario
 {
 protected:
-    DimensionScenario()
+    explicit DimensionScenario(bool settingsAreChanged = true)
     {
         db->SetEffectiveScale(1);
         db->SetStripLeadingZeros(true); // a metric desktop would start without
-        gDimLineSet = {};
-        gChosenMeasure = {};
-        gChosenMeasure.measure.NbrFracs = 0; // so these count as changed, and stay
-        gDimLineSet.DualDims = false;
         gDimSmartLayer = {};
+        if (!settingsAreChanged)
+            return;
+        gDimLineSet = {};
+        Choose(lineToolID); // from now on they count as somebody's choice
+        Choose(selectionToolID);
+        gDimLineSet.DualDims = false;
     }
 
     void ClickThrough(const std::vector<TGPoint>& points)
@@ -63,6 +64,5 @@ private:
     }
 
     const QScopedValueRollback<aDimLineRec> mSettings{gDimLineSet};
-    const QScopedValueRollback<ChosenMeasure> mChosen{gChosenMeasure};
     const QScopedValueRollback<aSmartLayer> mLayer{gDimSmartLayer};
 };

@@ -180,6 +180,25 @@ TEST_F(DrawingByNumbers, ARotatedRectangleHasTheSidesThatWereTyped)
     }
 }
 
+TEST_F(DrawingByNumbers, AHeightWithAMinusGoesAgainstTheVerticalAxis)
+{
+    const TGPoint start(300, 250);
+    for (const TGToolID& tool : {rectangleToolID, ovalToolID})
+        for (const bool upwards : {false, true}) {
+            db->SetVerticalAxisFlipped(upwards);
+            Choose(tool);
+            Click(start);
+            Move(start + (upwards ? TGPoint(50, -50) : TGPoint(50, 50)));
+            TypeInto({"2", "-1"});
+            Key(Qt::Key_Return);
+            ASSERT_EQ(Objects().size(), 1u);
+            const TGRect drawn = Objects()[0].Bounds();
+            EXPECT_NEAR(drawn.MidPt().v, start.v + (upwards ? kCm : -kCm) / 2, 1e-6);
+            EXPECT_NEAR(drawn.Height(), kCm, 1e-6);
+            Undo();
+        }
+}
+
 TEST_F(DrawingByNumbers, TheTypedLengthOfTheFirstSideIsTheWidth)
 {
     Choose(rotatedRectangleToolID);
@@ -280,6 +299,20 @@ TEST_F(DrawingByNumbers, AfterUndoTabLeadsToTheNextPlace)
     Type("5");
     Key(Qt::Key_Escape);
     EXPECT_TRUE(SameShapes(Objects(), {CircleShape({300, 250}, 40)}));
+}
+
+TEST_F(DrawingByNumbers, ASizeThatWasUndoneIsTypedAgain)
+{
+    Choose(rectangleToolID);
+    Clicks({{100, 100}, {300, 200}});
+    for (const char* const width : {"1", "2"}) {
+        TypeInto({QString::fromLatin1(width)});
+        Key(Qt::Key_Return);
+        ASSERT_EQ(Objects().size(), 1u);
+        EXPECT_NEAR(Objects()[0].Bounds().Width(), QString::fromLatin1(width).toDouble() * kCm, 1e-6);
+        Keys({Qt::Key_Control, Qt::Key_Z});
+        EXPECT_EQ(Objects()[0].Bounds(), TGRect(100, 100, 300, 200));
+    }
 }
 
 TEST_F(DrawingByNumbers, TheStripSaysWhatATypedAngleMeans)

@@ -1,138 +1,21 @@
 // What holds for all tools, and for any order of events.
 
+#include "EveryTool.h"
 #include "Harness/AlertAnswers.h"
 #include "Harness/SavedDrawing.h"
-#include "Scenario.h"
+#include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MenuItems.h"
-#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/Dialogs/FWDialog.h"
-#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 #include <QAbstractButton>
 #include <QComboBox>
-#include <QDialog>
 #include <QScopedValueRollback>
 
 #include <iostream>
 #include <map>
-
-namespace {
-
-/// Cancels every dialog that asks for an answer.
-class Dismissal : public QObject
-{
-public:
-    Dismissal() { qApp->installEventFilter(this); }
-
-    /// What is done in the dialog before that.
-    std::function<void(QDialog&)> visit;
-    bool isAway = false;
-
-protected:
-    bool eventFilter(QObject* watched, QEvent* event) override
-    {
-        if (auto* const dialog = qobject_cast<QDialog*>(watched);
-            dialog && !isAway && event->type() == QEvent::Show)
-            QTimer::singleShot(0, dialog, [this, dialog] { Dismiss(*dialog); });
-        return false;
-    }
-
-private:
-    void Dismiss(QDialog& dialog) const
-    {
-        if (visit)
-            visit(dialog);
-        if (dialog.isVisible())
-            dialog.reject();
-    }
-};
-
-std::vector<TGPickboardItemRef> BoundTools()
-{
-    std::vector<TGPickboardItemRef> tools = TGPickboard::GlobalToolList();
-    std::erase_if(tools, [](const TGPickboardItemRef& item) { return !item->DrawingTool(); });
-    return tools;
-}
-
-/// On an object. What such a tool has to cancel begins on empty paper.
-bool IsDoneWithThePress(const TGToolID& tool)
-{
-    const ToolCard* const card = FindToolCard(tool);
-    return tool == kScaleToolID || tool == fwNeedleToolID || tool == fwDeleteToolID ||
-           tool == fwHatchetToolID || tool == kSquiggleToolID || (card && card->row == ToolRow::lineStyles);
-}
-
-/// Some tools do nothing before they have been given something.
-ToolNeeds NeedsOf(const TGToolID& tool)
-{
-    const ToolCard* const card = FindToolCard(tool);
-    return card ? card->needs : ToolNeeds::nothing;
-}
-
-/// Something for every tool to pick.
-std::vector<TGObject> Clutter()
-{
-    return {LineShape({100, 100}, {400, 100}),
-            LineShape({300, 50}, {300, 350}),
-            LineShape({100, 300}, {380, 60}),
-            CircleShape({200, 200}, 60),
-            ArcShape({400, 250}, 50, 0, 3),
-            BoxShape(TGObjectType::rect, {230, 180, 360, 280}),
-            PolyShape({{450, 50}, {550, 80}, {500, 160}})};
-}
-
-const std::vector<TGPoint> kPicks{{180, 100}, {300, 320}, {140, 200}, {360, 230}, {520, 400}};
-
-struct EveryTool : Scenario
-{
-    EveryTool() { Given(Clutter()); }
-
-    void SelectWhatItNeeds(const TGPickboardItemRef& tool)
-    {
-        if (NeedsOf(tool->ToolID()) == ToolNeeds::selection)
-            db->SelectAll();
-        else
-            db->UnselectAll();
-    }
-
-    /// Also ends a text's edit, which has to happen before the player stops.
-    void GiveUp() { player->KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape).Run(); }
-
-    /// One pick after the other while the entry lasts, then Return. Each is decided in the player's turn,
-    /// since a procedural tool does not come back between them.
-    void ClickThroughEntry(size_t pick)
-    {
-        if (pick == kPicks.size()) {
-            player->KeyDown(Qt::Key_Return)
-                .KeyUp(Qt::Key_Return)
-                .KeyDown(Qt::Key_Escape)
-                .KeyUp(Qt::Key_Escape);
-            return;
-        }
-        player->Move(At(kPicks[pick])).Click(At(kPicks[pick])).Do([this, pick] {
-            if (InEntry())
-                ClickThroughEntry(pick + 1);
-        });
-    }
-
-    /// What the strip says in the middle of an entry, which is given up then.
-    QString PromptAfter(const std::vector<TGPoint>& clicks)
-    {
-        QString prompt;
-        for (const TGPoint& click : clicks)
-            player->Move(At(click)).Click(At(click));
-        player->Do([&] { prompt = window->toolSettingsController()->prompt(); });
-        GiveUp();
-        GiveUp();
-        return prompt;
-    }
-
-    Dismissal dismissal;
-};
-
-} // namespace
 
 TEST_F(EveryTool, EscapeLeavesObjectsAndHistoryAsTheyWere)
 {
@@ -199,6 +82,33 @@ TEST_F(EveryTool, TheStripGoesOnWithTheFirstClick)
         })) << qPrintable(second);
         SetCurrentTool(tool);
         EXPECT_EQ(strip.prompt(), first);
+    }
+}
+
+TEST_F(EveryTool, AClickInVainOnAnotherLayerIsExplained)
+{
+    const Platform::TemporaryDefault currentLayerAlone("TX10_AllLayers", false);
+    db->AddLayer();
+    const quint64 place = UndoPlace();
+    for (const TGPickboardItemRef& tool : BoundTools()) {
+        SCOPED_TRACE(tool->ToolName().toStdString());
+        if (tool->ToolID() == advancedTextToolID)
+            continue; // a text begins anywhere
+        SetCurrentTool(tool);
+        const TGRect view = db->ViewRect();
+        player->Move(At(kPicks[0])).Click(At(kPicks[0])).Do([&] {
+            const bool didSomething = InEntry() || UndoPlace() != place || db->ViewRect() != view;
+            const ToolCard* const card = FindToolCard(tool->ToolID());
+            EXPECT_TRUE(didSomething || !RemarkOfLastPress().isEmpty() ||
+                        (card && card->needs == ToolNeeds::nothing));
+            if (tool->ToolID() == selectionToolID || didSomething)
+                EXPECT_EQ(RemarkOfLastPress().startsWith("On another layer"), !didSomething);
+        });
+        GiveUp();
+        GiveUp();
+        if (UndoPlace() != place)
+            Undo();
+        window->showView({0, 0}, 1);
     }
 }
 

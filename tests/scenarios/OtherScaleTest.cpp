@@ -3,11 +3,13 @@
 
 #include "Platform/Defaults.h"
 #include "TessagramPro/DimensionScenario.h"
+#include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Corners/CornerSettings.h"
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 namespace {
 
@@ -243,6 +245,77 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
     };
     for (const auto& row : rows)
         Play(row.tool, row.scene, row.gesture, [&] { EXPECT_TRUE(SameShapes(Detail(), row.result)); });
+}
+
+TEST_F(OtherScale, WhatIsMadeOfTheDetailLiesWithItAndPreferredLengthsAreItsOwn)
+{
+    // The strips show these lengths at the current scale: 200 units of the world.
+    TGUserDefaults::SetFilletInteractive(false);
+    TGUserDefaults::SetFilletRadius(4);
+    TGUserDefaults::SetChamferDist1(4);
+    TGUserDefaults::SetParOffsetAmt(4);
+    TGUserDefaults::SetLineOffsetAmt(4);
+    const TGObject level = LineShape({100, 200}, {200, 200}), upright = LineShape({200, 200}, {200, 100});
+    const TGObject shorter = LineShape({100, 200}, {180, 200}), lower = LineShape({200, 180}, {200, 100});
+    const TGObject a = BoxShape(TGObjectType::rect, {100, 100, 300, 300});
+    const TGObject b = BoxShape(TGObjectType::rect, {200, 100, 400, 300});
+    const std::vector<TGPoint> bothSides = {{150, 200}, {200, 150}}, aThenB = {{100, 150}, {400, 150}};
+    const struct
+    {
+        QString tool;
+        Shapes scene;
+        std::vector<TGPoint> clicks;
+        Shapes result;
+    } rows[] = {
+        {"Fillet", {level, upright}, bothSides, {shorter, lower, ArcShape({180, 180}, 20, 90, 90)}},
+        {"Chanfer", {level, upright}, bothSides, {shorter, lower, LineShape({180, 200}, {200, 180})}},
+        {"Parallel Offset", {level}, {{150, 200}, {150, 185}}, {level, LineShape({100, 180}, {200, 180})}},
+        {"Offset Line", {level}, {{150, 200}, {150, 185}}, {level, LineShape({100, 180}, {200, 180})}},
+        {"Clip", {a, b}, aThenB, {a, BoxShape(TGObjectType::rect, {300, 100, 400, 300})}},
+        {"Combine", {a, b}, aThenB, {BoxShape(TGObjectType::rect, {100, 100, 400, 300})}},
+        {"Intersect", {a, b}, aThenB, {BoxShape(TGObjectType::rect, {200, 100, 300, 300})}},
+    };
+    for (const auto& row : rows) {
+        Play(
+            row.tool, row.scene, [&] { Clicks(row.clicks); },
+            [&] { EXPECT_TRUE(SameShapes(Detail(), row.result)); });
+    }
+}
+
+TEST_F(OtherScale, ATypedNodeLiesWhereItsNumbersSay)
+{
+    const std::vector<TGPoint> corners{{100, 200}, {200, 200}, {200, 100}};
+    const auto with = [&](const std::function<TGObject(const std::vector<TGPoint>&)>& shape) {
+        std::vector<TGPoint> all = corners;
+        all.push_back({300, 50});
+        return std::pair(shape(corners), shape(all));
+    };
+    const auto path = [](const std::vector<TGPoint>& nodes) {
+        std::vector<TGPoint> points;
+        for (const TGPoint& node : nodes)
+            points.insert(points.end(), 3, node);
+        return PolyShape(points, TGObjectType::bez);
+    };
+    const auto spline = [](const std::vector<TGPoint>& nodes) {
+        TGObject object;
+        ConvertPolyToSpline(gSpline, PolyShape(nodes), object);
+        return object;
+    };
+    const std::pair<QString, std::pair<TGObject, TGObject>> rows[] = {
+        {"Polygon, Rounded", with([](const auto& nodes) { return PolyShape(nodes); })},
+        {"Pen", with(path)},
+        {"Spline", with(spline)},
+    };
+    for (const auto& [tool, shapes] : rows) {
+        const auto editAndType = [&] {
+            player->KeyDown(Qt::Key_Alt), Clicking(corners[1]).KeyUp(Qt::Key_Alt);
+            player->Move(At({250, 150}));
+            Typing({"3000 / 72 * 2.54", "500 / 72 * 2.54"});
+            Tapping(Qt::Key_Return);
+        };
+        Play(tool, {shapes.first}, editAndType,
+             [&, after = shapes.second] { EXPECT_TRUE(SameShapes(Detail(), {after})); });
+    }
 }
 
 TEST_F(OtherScale, TheNeedleCarriesATolerance)

@@ -9,10 +9,13 @@
 #include "Tessagram/Documents/Printing/TGPrinting.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Layers/TGSheet.h"
 
+#include <QDialogButtonBox>
 #include <QDoubleSpinBox>
 #include <QFile>
 #include <QLabel>
+#include <QScreen>
 #include <QTemporaryDir>
 #include <QTimer>
 #include <QUrl>
@@ -38,19 +41,43 @@ struct PlanOnPaper : Story
     {
         In(pane, [&](QDialog& dialog) { ::Pick(dialog, outlet, title); });
     }
-    QByteArray Printed(const std::function<void(const QDialog&)>& look = [](const QDialog&) {})
+    QByteArray Printed(const std::function<void(QDialog&)>& look = [](QDialog&) {})
     {
-        const QTemporaryDir folder;
-        QFile file(folder.filePath(u"plan.pdf"_qs));
+        QFile file(mFolder.filePath(u"plan.pdf"_qs));
+        file.remove();
         In(cmdPrint, [&](QDialog& dialog) {
-            auto& printers = Find<QComboBox>(dialog, u"printers"_qs);
             look(dialog);
-            printers.setCurrentIndex(printers.count() - 1); // into a file, wherever the test runs
-            Find<QLineEdit>(dialog, u"filename"_qs).setText(file.fileName());
+            PrintInto(file.fileName(), dialog);
         });
         file.open(QFile::ReadOnly);
         return file.readAll();
     }
+    QByteArray AllSheetsPrinted()
+    {
+        QFile file(mFolder.filePath(u"sheets.pdf"_qs));
+        player->Do([] { PerformCommand(cmdPrintSheets); });
+        player->Do([] {
+            Push(OpenDialog(), u"toggleAll"_qs);
+            OpenDialog().accept();
+        });
+        player->Do([&] {
+            PrintInto(file.fileName(), OpenDialog());
+            OpenDialog().accept();
+        });
+        player->Run();
+        file.open(QFile::ReadOnly);
+        return file.readAll();
+    }
+
+private:
+    static void PrintInto(const QString& file, QDialog& dialog)
+    {
+        auto& printers = Find<QComboBox>(dialog, u"printers"_qs);
+        printers.setCurrentIndex(printers.count() - 1); // no printer, wherever the test runs
+        Find<QLineEdit>(dialog, u"filename"_qs).setText(file);
+    }
+
+    const QTemporaryDir mFolder;
 };
 
 } // namespace
@@ -136,11 +163,41 @@ TEST_F(PlanOnPaper, AnOpenedDrawingPrintsAsItDidBefore)
     EXPECT_EQ(pages(), before);
 }
 
+TEST_F(PlanOnPaper, SheetsArePrintedInTheirSizeWhateverTheLastPrintWas)
+{
+    Pick(cmdDrawingSetupSize, "standardPaperSizes", u"A3"_qs);
+    Given({LineShape({100, 100}, {200, 100})});
+    db->Sheets() = {CreateSheet(db, u"Walls"_qs), CreateSheet(db, u"Wiring"_qs)};
+    db->SetPrintScale(0.5);
+    TGPrinting::SetPrintSource(db->PrintInfo().dictionary, TGPrintSource::window);
+    const QByteArray pdf = AllSheetsPrinted();
+    ASSERT_EQ(Platform::PdfPage::Read(pdf).size(), 2u);
+    const auto line = std::get<Platform::PdfOutline>(Platform::ReadPdfContent(pdf).at(0));
+    EXPECT_NEAR(line.path.length(), 100, 0.001);
+    EXPECT_EQ(db->PrintScale(), 0.5);
+}
+
 TEST_F(PlanOnPaper, APrintedFileGoesWhereTheDrawingIs)
 {
     document->setFile(u"/plans/house 2.5.tx10"_qs, TessagramTranslator());
     Printed([](const QDialog& dialog) {
         EXPECT_EQ(Find<QLineEdit>(dialog, u"filename"_qs).text(), u"/plans/house 2.5.pdf"_qs);
+    });
+}
+
+TEST_F(PlanOnPaper, ItsOptionsLeaveTheButtonsOfThePrintDialogOnTheScreen)
+{
+    Given({LineShape({100, 100}, {200, 100})});
+    Printed([](QDialog& dialog) {
+        const QRect screen = dialog.screen()->availableGeometry();
+        dialog.move(dialog.x(), screen.bottom() - dialog.height());
+        const int before = dialog.height();
+        for (QAbstractButton* const button : Find<QDialogButtonBox>(dialog).buttons())
+            if (Find<QDialogButtonBox>(dialog).buttonRole(button) == QDialogButtonBox::ResetRole)
+                button->click();
+        QCoreApplication::processEvents();
+        EXPECT_GT(dialog.height(), before);
+        EXPECT_LE(dialog.frameGeometry().bottom(), screen.bottom()) << dialog.height() << " high";
     });
 }
 

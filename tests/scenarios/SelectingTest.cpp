@@ -198,6 +198,24 @@ TEST_F(Selecting, HandlesStretchToTheSnappedPoint)
     EXPECT_TRUE(SameShapes(Objects(), {Line(), Box()}));
 }
 
+TEST_F(Selecting, AHandleIsMovedByLessThanASnapReaches)
+{
+    const TGPoint hair(5, -4);
+    db->SetObjectSnap(true);
+    Given({LineShape(kBox.TopRight(), {600, 300})}); // a neighbour's end on the corner holds it no more
+    Click(kOnLine);
+    Drag(kLine.p2, kLine.p2 + hair);
+    EXPECT_TRUE(SameShape(Objects()[0], LineShape(kLine.p1, kLine.p2 + hair)));
+    Click(kOnBox);
+    Drag(kBox.TopRight(), kBox.TopRight() + hair);
+    EXPECT_TRUE(SameShape(Objects()[1], BoxShape(T::rect, {300, 96, 405, 200})));
+
+    // What is drawn next snaps there again.
+    Choose(lineToolID);
+    Clicks({{500, 100}, kBox.TopRight() + hair + TGPoint(2, 2)});
+    EXPECT_EQ(Objects().back().Line().p2, kBox.TopRight() + hair);
+}
+
 TEST_F(Selecting, ATurnedOvalIsStretchedByTheCornersOfItsFrame)
 {
     constexpr TGRect kFrame(300, 300, 500, 400);

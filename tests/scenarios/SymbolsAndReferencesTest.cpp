@@ -1,4 +1,5 @@
 #include "Harness/AlertAnswers.h"
+#include "Harness/Controls.h"
 #include "Platform/Defaults.h"
 #include "Scenario.h"
 #include "Tessagram/Application/Commands.h"
@@ -11,11 +12,13 @@
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/TGReferences.h"
 
 #include <QAbstractButton>
 #include <QDir>
+#include <QFileDialog>
 #include <QListView>
 #include <QMimeData>
 #include <QTemporaryDir>
@@ -139,6 +142,33 @@ TEST_F(Referring, ADrawingIsPlacedAsThePreferencesSayInOneStep)
     ASSERT_TRUE(PlaceReference(db, path));
     EXPECT_TRUE(SameShapes(Shown(u"plan - Walls"_qs), {wall}));
     EXPECT_FALSE(db->FindLayer(u"plan - Hidden"_qs));
+}
+
+TEST_F(Referring, TheSameDrawingIsOfferedLayersOfItsOwnTheSecondTime)
+{
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    const auto place = [&] {
+        player->Do([&] { ChooseAndPlaceReference(db); });
+        player->Do([&] {
+            auto& panel = OpenDialog<QFileDialog>();
+            panel.selectFile(path);
+            static_cast<QDialog&>(panel).accept();
+        });
+        player->Do([&] {
+            auto& dialog = OpenDialog<BMDialogBase>();
+            EXPECT_TRUE(dialog.findChild<QWidget*>("sharedLayers"));
+            dialog.okAction();
+        });
+        player->Run();
+    };
+    place();
+    EXPECT_TRUE(SameShapes(Shown(u"plan 2 - Walls"_qs), {placedWall}));
+    place();
+    EXPECT_EQ(Shown(u"plan 3 - Walls"_qs).size(), 1u);
+    ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_EQ(AllReferences(db).size(), 4u);
+    EXPECT_FALSE(db->FindLayer(u"plan 4 - Walls"_qs)) << "the offer is no preference";
 }
 
 TEST_F(Referring, AnUpdateGoesWhereTheReferenceWasTakenAlsoAfterSaving)

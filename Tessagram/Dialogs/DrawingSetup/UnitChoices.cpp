@@ -34,7 +34,7 @@ FormChoices AreaUnits()
 
 FormChoices AngleUnits()
 {
-    return {{"Cartesian", kPlainAngle}, {"Azimuth", kAzimuth}, {"Bearing", kBearing}, {"Gradient", kGrads}};
+    return {{"Counterclockwise", kPlainAngle}, {"Azimuth", kAzimuth}, {"Bearing", kBearing}, {"Gradient", kGrads}};
 }
 
 FormChoices DecimalAccuracies()

@@ -19,6 +19,8 @@
 #include <QDir>
 #include <QScopeGuard>
 
+#include <optional>
+
 namespace {
 
 enum WhichLayers { kAllLayers, kVisibleLayers };
@@ -143,14 +145,21 @@ void Bind(TGPtr<TGDB> db, const TGObjectSpec& reference)
 
 // Placing
 
-ReferenceOptions PreferredOptions(const QString& path)
+/// What stands before the names of the layers that a reference makes.
+struct LayerNaming
+{
+    int which = TGUserDefaults::ReferenceWhichName();
+    QString prefix = TGUserDefaults::ReferenceNamePrefix();
+};
+
+ReferenceOptions OptionsFor(const QString& path, const LayerNaming& naming)
 {
     ReferenceOptions options;
     options.visibleLayersOnly = TGUserDefaults::ReferenceWhichLayers() == kVisibleLayers;
-    if (TGUserDefaults::ReferenceWhichName() == kDrawingName)
+    if (naming.which == kDrawingName)
         options.layerPrefix = ReferenceText("%1 - ").arg(QFileInfo(path).completeBaseName());
-    else if (TGUserDefaults::ReferenceWhichName() == kCustomPrefix)
-        options.layerPrefix = TGUserDefaults::ReferenceNamePrefix();
+    else if (naming.which == kCustomPrefix)
+        options.layerPrefix = naming.prefix;
     return options;
 }
 
@@ -176,20 +185,82 @@ void TellWhatStaysBehind(TGPtr<TGDB> db, TGPtr<TGDB> source, const QString& path
                      LocalizedText(u"OK"_qs));
 }
 
-bool AskHowToPlace()
+bool IsShownIn(TGPtr<TGDB> db, const QString& path)
 {
+    return std::ranges::any_of(AllReferences(db), [&](const TGObjectSpec& each) {
+        return QFileInfo(FindReferencedFile(db, each)).canonicalFilePath() ==
+               QFileInfo(path).canonicalFilePath();
+    });
+}
+
+/// A number after the drawing's name that no layer bears yet.
+QString FreePrefix(TGPtr<TGDB> db, const QString& path)
+{
+    for (int number = 2;; ++number) {
+        const QString prefix =
+            ReferenceText("%1 - ").arg(u"%1 %2"_qs.arg(QFileInfo(path).completeBaseName()).arg(number));
+        if (std::ranges::none_of(*db->Layers(),
+                                 [&](const auto& layer) { return layer->Name().startsWith(prefix); }))
+            return prefix;
+    }
+}
+
+/// Empty when the user gives up. A drawing that is shown once more is offered layers of its own, since on
+/// those of the first one it would be hidden with it; that is no preference.
+std::optional<LayerNaming> AskHowToPlace(TGPtr<TGDB> db, const QString& path)
+{
+    const bool isShownHere = IsShownIn(db, path);
+    LayerNaming naming;
+    if (isShownHere)
+        naming = {kCustomPrefix, FreePrefix(db, path)};
     BMDialogBase dialog(u"TGPlaceReferenceDialog"_qs, u"Place Reference"_qs);
+    if (isShownHere)
+        dialog.label({"sharedLayers", "This drawing is shown here already. Under the same names both would "
+                                      "share their layers, and be hidden together: “This prefix” gives the "
+                                      "new one its own."});
     dialog.radio({"whichLayers", "Layers:"}, {"All layers", "Visible layers"},
                  dialog.Copy(PREFERRED(ReferenceWhichLayers)));
-    int& whichName = dialog.Copy(PREFERRED(ReferenceWhichName));
     dialog.radio({"whichName", "Before their names:"}, {"Nothing", "The drawing’s name", "This prefix"},
-                 whichName);
-    dialog.text({"namePrefix", "Prefix:"}, dialog.Copy(PREFERRED(ReferenceNamePrefix)))
-        .EnabledWhen([&whichName] { return whichName == kCustomPrefix; });
+                 naming.which);
+    dialog.text({"namePrefix", "Prefix:"}, naming.prefix).EnabledWhen([&naming] {
+        return naming.which == kCustomPrefix;
+    });
     dialog.check({"scale", "Scale to this drawing"},
                  dialog.Copy([] { return TGUserDefaults::ReferenceScale() != 0; },
                              [](bool on) { TGUserDefaults::SetReferenceScale(on ? 1 : 0); }));
-    return dialog.runModal() == BMDialogBase::kAccepted;
+    if (dialog.runModal() != BMDialogBase::kAccepted)
+        return std::nullopt;
+    if (!isShownHere) {
+        TGUserDefaults::SetReferenceWhichName(naming.which);
+        TGUserDefaults::SetReferenceNamePrefix(naming.prefix);
+    }
+    return naming;
+}
+
+bool Place(TGPtr<TGDB> db, const QString& path, const LayerNaming& naming)
+{
+    const auto refuse = [&path](const QString& reason) {
+        Report("“%1” cannot be placed as a reference.", QFileInfo(path).fileName(), reason);
+        return false;
+    };
+    TGDB source;
+    if (const QString reason = WhyNotRead(db, path, source); !reason.isEmpty())
+        return refuse(reason);
+    const double scale =
+        TGUserDefaults::ReferenceScale() != 0 ? source.DefaultDrawingScale() / db->EffectiveScale() : 1;
+    TGObject reference = MakeReference(db, &source, OptionsFor(path, naming), scale);
+    if (reference.EmptyObject())
+        return refuse(ReferenceText("The drawing has nothing to show."));
+    NameAfter(reference, path);
+
+    const std::shared_ptr<TGLayer> layer = MakeLayersFor(db, reference, &source);
+    db->SetUndo();
+    db->UnselectAll();
+    reference.SetSelected(RequestedLayers(db, layer, db->CurrentLayerIndex()));
+    db->InvalObject(layer->LayerList().Append(db, reference));
+    ShowNewSelection(db);
+    TellWhatStaysBehind(db, &source, path);
+    return true;
 }
 
 // The menu
@@ -353,34 +424,15 @@ void SelectReferences(TGPtr<TGDB> db, const References& references)
 void ChooseAndPlaceReference(TGPtr<TGDB> db)
 {
     const QString path = ChooseDrawingFile("Place Reference");
-    if (!path.isEmpty() && db && AskHowToPlace() && db)
-        PlaceReference(db, path);
+    if (path.isEmpty() || !db)
+        return;
+    if (const auto naming = AskHowToPlace(db, path); naming && db)
+        Place(db, path, *naming);
 }
 
 bool PlaceReference(TGPtr<TGDB> db, const QString& path)
 {
-    const auto refuse = [&path](const QString& reason) {
-        Report("“%1” cannot be placed as a reference.", QFileInfo(path).fileName(), reason);
-        return false;
-    };
-    TGDB source;
-    if (const QString reason = WhyNotRead(db, path, source); !reason.isEmpty())
-        return refuse(reason);
-    const double scale =
-        TGUserDefaults::ReferenceScale() != 0 ? source.DefaultDrawingScale() / db->EffectiveScale() : 1;
-    TGObject reference = MakeReference(db, &source, PreferredOptions(path), scale);
-    if (reference.EmptyObject())
-        return refuse(ReferenceText("The drawing has nothing to show."));
-    NameAfter(reference, path);
-
-    const std::shared_ptr<TGLayer> layer = MakeLayersFor(db, reference, &source);
-    db->SetUndo();
-    db->UnselectAll();
-    reference.SetSelected(RequestedLayers(db, layer, db->CurrentLayerIndex()));
-    db->InvalObject(layer->LayerList().Append(db, reference));
-    ShowNewSelection(db);
-    TellWhatStaysBehind(db, &source, path);
-    return true;
+    return Place(db, path, {});
 }
 
 void UpdateReferences(TGPtr<TGDB> db, const References& references)

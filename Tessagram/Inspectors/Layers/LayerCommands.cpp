@@ -48,6 +48,14 @@ LayerLook LookOf(const TGLayer& layer)
     return layer.Gray() ? LayerLook::gray : LayerLook::shown;
 }
 
+LayerLook NextLook(const TGDB& db, const LayerHandle& layer)
+{
+    if (LookOf(*layer) == LayerLook::shown)
+        return LayerLook::gray;
+    return LookOf(*layer) == LayerLook::gray && layer != db.CurrentLayer() ? LayerLook::hidden
+                                                                           : LayerLook::shown;
+}
+
 void SetLayerLooks(TGDB& db, const LayerHandles& layers, LayerLook look)
 {
     const bool visible = look != LayerLook::hidden, gray = look == LayerLook::gray;
@@ -131,7 +139,7 @@ void purgeLayers(TGDB& db)
 void resetSheet(TGDB& db, unsigned long index)
 {
     if (index >= db.Sheets().size() ||
-        !Confirm(LayerText("Reset the sheet \"%1\" to the layers as they are now?")
+        !Confirm(LayerText("Update the sheet \"%1\" to the layers as they are now?")
                      .arg(db.Sheets()[index].SheetName())))
         return;
     const TGSheet now = CreateSheet(&db, {});

@@ -16,6 +16,8 @@ void AnnounceLayerChange(TGDB& db);
 
 enum class LayerLook { shown, gray, hidden };
 LayerLook LookOf(const TGLayer& layer);
+/// What a click on the eye gives: shown, grey, hidden and round again. The current layer leaves out hidden.
+LayerLook NextLook(const TGDB& db, const LayerHandle& layer);
 /// The current layer is never hidden.
 void SetLayerLooks(TGDB& db, const LayerHandles& layers, LayerLook look);
 LayerHandles WithoutCurrentLayer(const TGDB& db, LayerHandles layers);

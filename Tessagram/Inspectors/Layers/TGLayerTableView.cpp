@@ -75,6 +75,14 @@ const char* ButtonPicture(const TGLayer& layer, int column, bool isSelected)
     return TipOfRemoving(layer, column) ? "Remove" : nullptr;
 }
 
+/// What it says now, and what a click makes of it.
+QString TipOfEye(const TGDB& db, const LayerHandle& layer)
+{
+    constexpr const char* kStates[] = {"Visible", "Pale, lines and texts gray", "Hidden"};
+    constexpr const char* kNext[] = {"a click shows it whole", "a click makes it pale", "a click hides it"};
+    return LayerText(kStates[int(LookOf(*layer))]) + u"; "_qs + LayerText(kNext[int(NextLook(db, layer))]);
+}
+
 /// References are found by the name of their layer, also those that are hidden or that Undo brings back.
 bool MayRename(const LayerHandle& layer)
 {
@@ -122,6 +130,8 @@ public:
     QVariant data(const QModelIndex& index, int role) const override
     {
         const TGLayer& layer = *layers[index.row()];
+        if (role == Qt::ToolTipRole && index.column() == visible && db)
+            return TipOfEye(*db, layers[index.row()]);
         if (role == Qt::ToolTipRole && index.column() != layerName)
             return kColumns[index.column()].Tip();
         if (role != Qt::DisplayRole && role != Qt::EditRole && role != Qt::ToolTipRole)

@@ -26,17 +26,6 @@ namespace {
 
 const Inspector<TGLayerViewController> kLayerPane(TGAssignedUUID::layerViewID);
 
-/// Shown, grey, hidden and round again; the current layer leaves out hidden.
-void visibleAction(TGDB& db, const LayerHandle& layer)
-{
-    LayerLook next = LayerLook::shown;
-    if (LookOf(*layer) == LayerLook::shown)
-        next = LayerLook::gray;
-    else if (LookOf(*layer) == LayerLook::gray && layer != db.CurrentLayer())
-        next = LayerLook::hidden;
-    SetLayerLooks(db, {layer}, next);
-}
-
 void activeLayerAction(TGDB& db, const LayerHandle& layer)
 {
     if (db.ChangeCurrentLayer(layer) != layer)
@@ -127,6 +116,8 @@ QLayout* TGLayerViewController::NewButtonRow()
     row->addStretch();
     mSheetsButton =
         NewBarPopup("mSheetsMenu", LayerText("Sheets"), [this](QMenu& menu) { FillSheetsMenu(menu); });
+    mSheetsButton->setToolTip(
+        LayerText("A sheet brings back how its layers looked, and which of them were locked"));
     row->addWidget(mSheetsButton);
     row->addWidget(
         NewBarPopup("actionsMenu", LayerText("Layers"), [this](QMenu& menu) { FillActionsMenu(menu); }));
@@ -185,7 +176,7 @@ void TGLayerViewController::FillSheetsMenu(QMenu& menu)
     if (!db())
         return;
     qDeleteAll(menu.findChildren<QMenu*>()); // clearing a menu leaves its submenus
-    QMenu& resets = *menu.addMenu(LocalizedText(u"Reset Sheet"_qs, u"DrawingSheets"_qs));
+    QMenu& resets = *menu.addMenu(LocalizedText(u"Update Sheet"_qs, u"DrawingSheets"_qs));
     resets.setObjectName("resetSheetSubmenu");
     menu.addSeparator();
 
@@ -264,7 +255,7 @@ void TGLayerViewController::CellAction(TGDB& db, const LayerHandle& layer, Colum
     case Column::active:
         return activeLayerAction(db, layer);
     case Column::visible:
-        return visibleAction(db, layer);
+        return SetLayerLooks(db, {layer}, NextLook(db, layer));
     case Column::scale:
         return PopUpScaleMenu(layer);
     case Column::locked:

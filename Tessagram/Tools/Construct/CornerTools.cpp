@@ -8,6 +8,7 @@
 #include "Tessagramdb/Geometry/Corner.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/TangentCircles.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Operations/Chamfer.h"
@@ -159,7 +160,7 @@ private:
             std::swap(a, b);
 
         const bool fixed = !TGUserDefaults::FilletInteractive();
-        const double radius = TGUserDefaults::FilletRadius();
+        const double radius = PreferredLength(db(), TGUserDefaults::FilletRadius());
         const bool extend = TGUserDefaults::FilletExtend();
         const int trimOption = commit ? TGUserDefaults::FilletTrimOption() : kLeave;
         const bool breaks = trimOption == kBreak, cuts = trimOption == kCutBack;

@@ -5,6 +5,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/OffsetObjects.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 #include <QWidget>
@@ -31,35 +32,37 @@ protected:
     virtual bool singleIncrement() const { return false; }
 
 private:
-    /// Of a group, the member that is hit.
-    TGObjectSpec pickSource() const
+    /// Of a group, the member that is hit is its inner object.
+    Pick pickSource() const
     {
-        const Pick hit = pick(0, discrimAllOn);
-        const TGObjectSpec object =
-            hit && hit.object->WhatObjInSet(T::grp, T::xtnlGrp) ? hit.inner : hit.object;
-        return object && qualifies(object) ? object : TGObjectSpec();
+        Pick hit = pick(0, discrimAllOn);
+        if (hit && !hit.object->WhatObjInSet(T::grp, T::xtnlGrp))
+            hit.inner = hit.object;
+        return hit && qualifies(hit.inner) ? hit : Pick();
     }
+    std::vector<TGObjectSpec> sources() const override { return {mPicked.object}; }
 
-    TGObjectList createObjectsForPreEdit() override { return highlighted({pickSource()}); }
+    TGObjectList createObjectsForPreEdit() override { return highlighted({pickSource().inner}); }
     TGObjectList createObjectsForTracking() override { return mPicked ? copies() : giveUp(); }
     TGObjectList createObjectsForInsertion() override { return createObjectsForTracking(); }
 
     TGObjectList copies() const
     {
+        const StLayerOfList layer(db(), mPicked.object.List());
         const TGPoint pointer = point(1);
-        TGObject source = sourceOf(mPicked, pointer);
+        TGObject source = sourceOf(mPicked.inner, pointer);
         if (!mOptions.useObjectAttributes.get())
             ApplyToolAttributesToObject(source);
         TGLine edge;
         GetClosestEdge(pointer, source, edge);
         return CreateParallelOffsetObjects(db(), listOf({source}).LastObject(), pointer, edge.p1, edge.p2,
-                                           mOptions.offset.get(),
+                                           PreferredLength(db(), mOptions.offset.get()),
                                            mOptions.interactive.get() != TGDB::ConstrainRequested(),
                                            singleIncrement(), std::max(mOptions.count.get(), 1));
     }
 
     const OffsetOptions& mOptions;
-    TGObjectSpec mPicked;
+    Pick mPicked;
 };
 
 class TGParallelOffsetToolDelegate : public OffsetDelegate

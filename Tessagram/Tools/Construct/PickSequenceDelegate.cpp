@@ -1,5 +1,6 @@
 #include "Tessagram/Tools/Construct/PickSequenceDelegate.h"
 
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -23,6 +24,14 @@ std::vector<Pick> PickSequenceDelegate::picksSoFar()
     return picks;
 }
 
+std::vector<TGObjectSpec> PickSequenceDelegate::ObjectsOf(const std::vector<Pick>& picks)
+{
+    std::vector<TGObjectSpec> objects;
+    for (const Pick& pick : picks)
+        objects.push_back(pick.object);
+    return objects;
+}
+
 TGObject PickSequenceDelegate::constructed(const std::vector<Pick>& picks)
 {
     TGObject object = picks.size() == mWanted ? construct(picks) : TGObject();
@@ -36,6 +45,7 @@ TGObjectList PickSequenceDelegate::createObjectsForTracking()
     const std::vector<Pick> picks = picksSoFar();
     if (picks.size() < std::min(placed(), mWanted))
         return giveUp();
+    const StLayerOfList layer(db(), MeasuredObject(db(), ObjectsOf(picks)).List());
     if (placed() < mWanted)
         showLine(mPicks.back().at, tool()->rawTrackPt());
     TGObjectList shown = listOf({constructed(picks)});
@@ -47,6 +57,7 @@ TGObjectList PickSequenceDelegate::createObjectsForTracking()
 TGObjectList PickSequenceDelegate::createObjectsForInsertion()
 {
     const std::vector<Pick> picks = picksSoFar();
+    const StLayerOfList layer(db(), MeasuredObject(db(), ObjectsOf(picks)).List());
     const TGObject object = constructed(picks);
     if (!object.NotEmptyObject())
         return giveUp();

@@ -38,6 +38,9 @@ private:
     TGObjectList createObjectsForTracking() override;
     TGObjectList createObjectsForInsertion() override;
 
+    std::vector<TGObjectSpec> sources() const override { return ObjectsOf(mPicks); }
+
+    static std::vector<TGObjectSpec> ObjectsOf(const std::vector<Pick>& picks);
     /// Those that were clicked, and the one under the pointer if another is due.
     std::vector<Pick> picksSoFar();
     TGObject constructed(const std::vector<Pick>& picks);

@@ -21,6 +21,15 @@ SelDiscrimT AllKindsBut(const std::vector<TGObjectType>& kinds)
     return set;
 }
 
+TGObjectSpec MeasuredObject(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects)
+{
+    if (objects.empty())
+        return {};
+    const auto here =
+        std::ranges::find(objects, db->CurrentList(), [](auto& object) { return object.List(); });
+    return here == objects.end() ? objects.front() : *here;
+}
+
 TGObjectList PickingToolDelegate::createObjects(TGDrawingPhase phase)
 {
     switch (phase) {

@@ -20,6 +20,9 @@ struct Pick
 SelDiscrimT Kinds(const std::vector<TGObjectType>& kinds);
 SelDiscrimT AllKindsBut(const std::vector<TGObjectType>& kinds);
 
+/// Of several, the one at whose scale lengths count: one on the current layer, or else the first.
+TGObjectSpec MeasuredObject(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects);
+
 /// The base of tools that work on objects which they pick, while nothing is selected. Until the insertion
 /// they only show. Then an object is changed in an undo copy (SetUndoOne) or gives way to others
 /// (ReplaceWithPieces); specs follow both. A tool that comes to nothing gives up, and leaves no trace.
@@ -27,12 +30,16 @@ class PickingToolDelegate : public TGBuiltInToolDelegate
 {
 public:
     TGObjectList createObjects(TGDrawingPhase phase) final;
+    TGObjectSpec madeOf() const final { return MeasuredObject(db(), sources()); }
 
 protected:
     // What is shown before the first click and after it, and what is stored beside the tool's own changes.
     virtual TGObjectList createObjectsForPreEdit() { return {}; }
     virtual TGObjectList createObjectsForTracking() = 0;
     virtual TGObjectList createObjectsForInsertion() = 0;
+
+    /// The objects that the new ones are made of.
+    virtual std::vector<TGObjectSpec> sources() const { return {}; }
 
     /// What the entry's point of that index hits, among these kinds.
     Pick pick(size_t index, SelDiscrimT kinds) const;

@@ -105,24 +105,29 @@ private:
         return {};
     }
 
+    /// They give way to the result.
+    std::vector<TGObjectSpec> sources() const override
+    {
+        return operation() == TPolyOp::Difference ? std::vector{mSecond} : std::vector{mFirst, mSecond};
+    }
+
     TGObjectList createObjectsForInsertion() override
     {
-        const TGObjectSpec second = pickShape(1);
-        if (!mFirst || !second || second == mFirst)
+        mSecond = pickShape(1);
+        if (!mFirst || !mSecond || mSecond == mFirst)
             return giveUp();
-        if (wouldCutHole(second)) {
+        if (wouldCutHole(mSecond)) {
             SayUntilNextPress(kCutsNoHole);
             return giveUpWithBeep();
         }
         const bool clips = operation() == TPolyOp::Difference;
         std::vector<TGObject> results =
-            clips ? Combined(operation(), second, mFirst) : Combined(operation(), mFirst, second);
+            clips ? Combined(operation(), mSecond, mFirst) : Combined(operation(), mFirst, mSecond);
         if (results.empty())
             return giveUpWithBeep();
-        const std::vector<TGObjectSpec> consumed = clips ? std::vector{second} : std::vector{mFirst, second};
-        if (!mayChange(consumed))
+        if (!mayChange(sources()))
             return giveUp();
-        for (const TGObjectSpec& shape : consumed) {
+        for (const TGObjectSpec& shape : sources()) {
             db()->InvalObject(shape);
             shape->VirtualDelete(db());
         }
@@ -135,7 +140,7 @@ private:
         return list;
     }
 
-    TGObjectSpec mFirst;
+    TGObjectSpec mFirst, mSecond;
 };
 
 using TGClipCombineTool = TGToolWith<TGClipCombineToolDelegate>;

@@ -10,6 +10,7 @@
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/TangentArc.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Operations/CutArcs.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
@@ -184,7 +185,7 @@ private:
         const TGPoint pointer = tool()->rawPointAtIndex(2);
         mArc = TGUserDefaults::TangentArcInteractive()
                    ? arcs.Through(pointer)
-                   : arcs.WithRadius(TGUserDefaults::TangentArcRadius(), pointer);
+                   : arcs.WithRadius(PreferredLength(db(), TGUserDefaults::TangentArcRadius()), pointer);
         if (!mArc)
             return {};
         showPoints({mArc->onA, mArc->onB});

@@ -13,6 +13,7 @@
 #include "Tessagramdb/Edit/Gestures/DragHandlers.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QLineF>
 
@@ -49,6 +50,7 @@ void FigureTool<Figure>::reset()
     mEditObject.Reset();
     mPress.reset();
     mDrag.reset();
+    gDraggedFrom.reset();
     mMarqueeCorner.reset();
     mTrackingPart = {};
     show({});
@@ -109,6 +111,8 @@ void FigureTool<Figure>::store()
 {
     const TGPolygonRef points(figure());
     if (!editingExistingObject()) {
+        if (figure().Nodes().size() < 2 || points.Bounds().Size() == TGPoint())
+            return; // nobody could see it
         TGObject object(mKind);
         object.SetPolygonRef(points);
         ApplyToolAttributesToObject(object);
@@ -164,6 +168,8 @@ void FigureTool<Figure>::figureWasEdited()
 template <typename Figure>
 void FigureTool<Figure>::figureChanged()
 {
+    if (db() && !figure().Nodes().empty())
+        db()->SetLastClick(figure().Nodes()[figure().SelectedEndNode()].Pt());
     Platform::NotificationCenter::Default().Post(mChangeNotification, this);
 }
 
@@ -315,6 +321,7 @@ template <typename Figure>
 void FigureTool<Figure>::dragSelectionBy(size_t node, bool isStep)
 {
     const TGPoint from = figure().Nodes()[node].Pt();
+    gDraggedFrom = from;
     const auto move = [node, from](Figure& moved, const TGPoint& to) {
         moved.OffsetSelected(to - from);
         if (moved.Nodes()[node].Selected())
@@ -370,6 +377,8 @@ bool FigureTool<Figure>::finishDrag()
     mPress.reset();
     mDrag.reset();
     mMarqueeCorner.reset();
+    if (std::exchange(gDraggedFrom, {}) && !wasDragging)
+        db()->SnapOrGridPt(db()->UnsnappedPt()); // the node attracts the pointer again
     return wasDragging;
 }
 

@@ -95,6 +95,7 @@ protected:
     virtual void track();
     /// A segment is shown from the end of the figure to the pointer.
     virtual bool showsRubberBand() const;
+    /// What comes next is measured from the end that is being drawn.
     virtual void figureChanged();
 
     // For the tools

@@ -13,7 +13,6 @@ constexpr double controlHandleSize = 2;
 
 /// Controls that are shorter give no direction to go by.
 constexpr double kShortestControl = 1;
-constexpr TGPoint kDefaultControl(100, 0);
 
 } // namespace
 
@@ -39,7 +38,7 @@ void TGBezierNode::AdjustContolPt(TGBezierControl control, const TGPoint& point)
     }
 }
 
-void TGBezierNode::AdjustNodeType(Type type)
+void TGBezierNode::AdjustNodeType(Type type, const TGPoint& toC1, const TGPoint& toC2)
 {
     const Type before = std::exchange(mType, type);
     if (type == before || type == Type::disconnected)
@@ -48,8 +47,8 @@ void TGBezierNode::AdjustNodeType(Type type)
     if (type == Type::straight) {
         mC1 = mC2 = mPt;
     } else if (before == Type::straight || std::max(first, second) < kShortestControl) {
-        mC1 = mPt + kDefaultControl;
-        mC2 = mPt - kDefaultControl;
+        mC1 = mPt + toC1;
+        mC2 = mPt + toC2;
     } else if (first > second) {
         AdjustC1(mC1);
     } else {
@@ -175,8 +174,27 @@ void TGBezier_::OffsetSelected(const TGPoint& distance)
 
 void TGBezier_::ConvertSelectedNodes(Type type)
 {
-    for (const size_t index : SelectedNodes())
-        mNodes[index].AdjustNodeType(type);
+    for (const size_t index : SelectedNodes()) {
+        const auto [toC1, toC2] = WaysToControls(index, type == Type::mirrored);
+        mNodes[index].AdjustNodeType(type, toC1, toC2);
+    }
+}
+
+/// An end of an open path goes by its only neighbour.
+std::pair<TGPoint, TGPoint> TGBezier_::WaysToControls(size_t index, bool ofEqualLength) const
+{
+    const size_t last = mNodes.size() - 1;
+    const TGPoint place = mNodes[index].Pt();
+    const TGPoint after = index < last || mClosed ? mNodes[NodeAfter(index)].Pt() : place;
+    const TGPoint before = index > 0 ? mNodes[index - 1].Pt() : mClosed ? mNodes[last].Pt() : place;
+    const TGPoint across(before.v - place.v, place.h - before.h); // for a path of two nodes
+    const TGPoint along = (after == before ? across : after - before).Normalized();
+    double in = LineLength(place, before) / 3, out = LineLength(place, after) / 3;
+    if (in == 0 || out == 0)
+        in = out = std::max(in, out);
+    else if (ofEqualLength)
+        in = out = std::min(in, out);
+    return {along * -in, along * out};
 }
 
 std::optional<Type> TGBezier_::TypeOfSelectedNodes() const

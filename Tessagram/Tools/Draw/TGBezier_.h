@@ -43,7 +43,9 @@ public:
     void SetNodeType_(TGBezierNodeType type) { mType = type; }
 
     // These keep the controls to the rule of the type.
-    void AdjustNodeType(TGBezierNodeType type);
+    void AdjustNodeType(TGBezierNodeType type) { AdjustNodeType(type, {100, 0}, {-100, 0}); }
+    /// Controls that rest on the node are drawn out by these ways, if the type wants any.
+    void AdjustNodeType(TGBezierNodeType type, const TGPoint& toC1, const TGPoint& toC2);
     void AdjustContolPt(TGBezierControl control, const TGPoint& point);
     void AdjustC1(const TGPoint& point) { AdjustContolPt(TGBezierControl::first, point); }
     void AdjustC2(const TGPoint& point) { AdjustContolPt(TGBezierControl::second, point); }
@@ -89,6 +91,7 @@ public:
     /// A selected control is drawn back into its node.
     void DeleteSelected();
     void OffsetSelected(const TGPoint& distance);
+    /// A corner that becomes smooth runs along the line from the node before to the node after.
     void ConvertSelectedNodes(TGBezierNodeType type);
     /// None when they differ, or when no node is selected.
     std::optional<TGBezierNodeType> TypeOfSelectedNodes() const;
@@ -96,4 +99,8 @@ public:
     QPainterPath Path() const;
     /// Controls are shown only on the segments that meet at a selected node.
     void DrawHandles(TGStrokeworks* env) const;
+
+private:
+    /// From a node to the controls that it gets as a smooth one.
+    std::pair<TGPoint, TGPoint> WaysToControls(size_t index, bool ofEqualLength) const;
 };

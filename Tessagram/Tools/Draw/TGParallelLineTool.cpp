@@ -2,6 +2,7 @@
 
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -94,9 +95,9 @@ public:
 
     TGObjectList createObjects(TGDrawingPhase phase) override
     {
+        sayWhereItLeads(phase == TGDrawingPhase::tracking);
         if (phase != TGDrawingPhase::tracking && phase != TGDrawingPhase::insertion)
             return {};
-        remarkOnSeam(phase == TGDrawingPhase::tracking);
         const TGPolygonRef centre = centrePath(phase);
         const TGPolygonRef left = ParallelPoly(centre, db()->ToolSettings().LeftOffset());
         const TGPolygonRef right = ParallelPoly(centre, -db()->ToolSettings().RightOffset());
@@ -126,14 +127,31 @@ public:
     }
 
 private:
-    /// One outline has to begin somewhere, and shows it where the path closes.
-    void remarkOnSeam(bool isTracking) const
+    /// What the next click gives, where that is not what one sees.
+    void sayWhereItLeads(bool isTracking) const
     {
-        const QString remark = u"Lines closes without a seam"_qs;
-        const bool willClose = isTracking && !TGUserDefaults::ParLineOption() && placed() >= 3 &&
-                               SamePoint(tool()->trackPt(), point(0));
-        if (willClose || ToolRemark() == remark)
-            SayInStrip(willClose ? remark : QString());
+        const QString seam = u"Lines closes without a seam"_qs, corner = u"Shift takes the corner"_qs;
+        const bool showsSeam = isTracking && closesWithSeam(),
+                   missesSnap = isTracking && missesSnappedPoint();
+        if (tool()->canvas())
+            tool()->canvas()->snapView().setMarkVisible(!missesSnap);
+        const bool canTakeCorner = missesSnap && !db()->EditHandler()->IsEditLocked();
+        const QString remark = showsSeam ? seam : canTakeCorner ? corner : QString();
+        if (!remark.isEmpty() || ToolRemark() == seam || ToolRemark() == corner)
+            SayInStrip(remark);
+    }
+
+    /// One outline has to begin somewhere, and shows it where the path closes.
+    bool closesWithSeam() const
+    {
+        return !TGUserDefaults::ParLineOption() && placed() >= 3 && SamePoint(tool()->trackPt(), point(0));
+    }
+
+    /// It may lie at an angle that is not allowed.
+    bool missesSnappedPoint() const
+    {
+        return placed() > 0 && db()->LastSnap().Drawable() &&
+               !SamePoint(tool()->trackPt(), db()->SnappedPt());
     }
 
     bool isClosed() const { return placed() >= 2 && SamePoint(point(0), point(placed() - 1)); }

@@ -166,12 +166,9 @@ private:
     /// The polygon is not in the drawing, where snaps would find it.
     void updateTemporarySnapPoints()
     {
-        const std::vector<TGPolygonNode>& nodes = figure().Nodes();
         db()->TemporarySnapPoints().clear();
-        for (const TGPolygonNode& node : nodes)
+        for (const TGPolygonNode& node : figure().Nodes())
             db()->TemporarySnapPoints().push_back(node.Pt());
-        if (!nodes.empty())
-            db()->SetLastClick(nodes[figure().SelectedEndNode()].Pt());
     }
 
     std::shared_ptr<TGPolyEditHandler> mHandler; ///< during a session

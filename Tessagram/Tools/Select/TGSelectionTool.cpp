@@ -7,10 +7,12 @@
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/Commands/EventUtilities.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
+#include "Tessagramdb/Edit/EditRecordsToObject.h"
 #include "Tessagramdb/Edit/Gestures/DragHandlers.h"
 #include "Tessagramdb/Edit/Gestures/HandlersOfKinds.h"
 #include "Tessagramdb/Edit/Gestures/TGMarqueeHandler.h"
@@ -19,6 +21,7 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 #include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/Snap/SnapSearches.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QScopeGuard>
@@ -38,6 +41,15 @@ TGStretchHandlerBase* DragHandlerOf(const TGObject& object)
     if (DimensionGrp(object) && GroupStructureValid(object))
         return object.GroupList()[kMeasuringPart].DragHandler();
     return object.SpecialGroupKind() < TGGroupType::attach ? object.DragHandler() : nullptr;
+}
+
+/// A level or an upright line, whose ends are only dragged along it.
+bool KeepsItsDirection(const TGObject& object)
+{
+    if (!object.WhatObjInSet(TGObjectType::line, TGObjectType::dimLine))
+        return false;
+    const TGPoint way = object.Line().Delta();
+    return IsFlat(way.h) || IsFlat(way.v);
 }
 
 class TGSelectionToolOptionsController : public FormPane
@@ -161,8 +173,11 @@ bool TGSelectionTool::pressHandle(const TGPoint& point)
     TGStretchHandlerBase* const handler = handle == kNoHandle ? nullptr : object->StretchHandler();
     if (!handler)
         return false;
+    gDraggedFrom = VertexAt(db(), *object, point);
     handler->_SetSelectedHandle(handle);
     beginEditing(Doing::stretch, handler, object);
+    if (KeepsItsDirection(object) && db()->CalcSelectNum() == 1)
+        SayInStrip(u"The line keeps its direction: Shift frees it"_qs);
     return true;
 }
 
@@ -371,6 +386,7 @@ void TGSelectionTool::reset()
     setNeedsDisplayInRect(std::exchange(lastDirty, {}));
     mDoing = Doing::nothing;
     stretchHandler = nullptr;
+    gDraggedFrom.reset();
     nearby = {};
     mEditHandler.reset();
     trackingModifiers = {};

@@ -33,13 +33,21 @@ QStringList ScalesFor(const TGDB& db)
     return copyScaleMenu(TGUserDefaults::ScaleMenu(), db.DefaultUnits());
 }
 
+/// "1" = 4'" relates lengths, but "1 = 50" is a ratio.
+QString InMenusForm(QString scale)
+{
+    const bool hasUnits = std::ranges::any_of(
+        scale, [](QChar c) { return c.isLetter() || QStringView(u"\"'″′").contains(c); });
+    return hasUnits ? scale : scale.replace(u'=', u':');
+}
+
 /// Of the current layer, as the menu has it; else in the user's own words where they still hold.
 QString ScaleTitle(const TGDB& db)
 {
     const double scale = db.EffectiveScaleForList(db.CurrentList());
     if (const QString listed = FindScaleMenuWithScale(ScalesFor(db), scale); !listed.isNull())
         return listed;
-    return TextMeansScale(db.ScaleString(), scale) ? db.ScaleString() : ScaleAsRatio(scale);
+    return TextMeansScale(db.ScaleString(), scale) ? InMenusForm(db.ScaleString()) : ScaleAsRatio(scale);
 }
 
 /// The one that is shown: the drawing's, unless the current layer has its own.

@@ -94,7 +94,7 @@ bool ExtensionArcDraw::EditValues()
     double length = CalcChordLength(2 * radius, sweep);
     if (!mEdit.EditRadArcAngCLgth(radius, sweep, length))
         return false;
-    if (sweep == 0) {
+    if (radius == 0 || sweep == 0) {
         mArcs.clear();
         return true;
     }

@@ -259,7 +259,6 @@ void Activate(bool active)
         return ShutDownFavoriteDimensions();
     LentState().emplace([](TGPtr<TGDB>) { return gDatumTextState; },
                         [](TGPtr<TGDB>, const TGTextStyleRecord& style) { gDatumTextState = style; });
-    MeasureAsTheDrawing(false);
     SetUpFavoritDimensions();
 }
 

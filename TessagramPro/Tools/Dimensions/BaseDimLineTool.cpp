@@ -101,7 +101,7 @@ const ProceduralTool kBaselineTool({
     .look = LookLikeADimension,
     .capabilities = kControlsOfALine,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return BaseDimLineDraw(db).ToolDraw(click); },
-    .activate = ActivateDualDimensionTool,
+    .activate = ActivateDimensionTool,
     .style = &gNormalLineToolNum,
     .givesStyleBack = true,
     .dock = DimensionDock,

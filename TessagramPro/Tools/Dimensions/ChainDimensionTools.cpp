@@ -57,7 +57,7 @@ ToolCard CardOf(ToolCard different)
     different.look = LookLikeADimension;
     different.capabilities = kControlsOfALine;
     different.mode = &gExtDimLnToolMode;
-    different.activate = ActivateDualDimensionTool;
+    different.activate = ActivateDimensionTool;
     different.style = &gDimLinStylToolNum;
     different.givesStyleBack = true;
     different.cursor = SetDimensionCursor;

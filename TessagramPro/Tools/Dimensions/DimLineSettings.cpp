@@ -1,6 +1,13 @@
 #include "TessagramPro/Tools/Dimensions/DimLineSettings.h"
 
 #include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Settings/FirstValues.h"
+#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/TGPickboardItem.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 
 #include <algorithm>
 
@@ -49,6 +56,42 @@ QString NameIn(const auto* row)
 {
     return row ? GetTessagramProLocalizedNSString(QLatin1String(row->name)) : QString();
 }
+
+QVariant Measure()
+{
+    const aDimLineRec& set = gDimLineSet;
+    return QVariantList{set.IsEngMeas, set.EngOnTop, int(set.EngChoice), int(set.MetChoice),
+                        set.ENbrDecs,  set.MNbrDecs, set.NbrFracs};
+}
+
+/// In the unit of the drawing's other dimensions, with their decimals.
+void MeasureAsTheDrawing(const TGPtr<TGDB>& db)
+{
+    constexpr short kDecimalsBesideFractions = 2;
+    const DimDefaults& drawing = db->ToolSettings().dimDefaults[kLinearDimension];
+    const TGUnitRecord units(drawing.Units(), drawing.Accuracy());
+    EUnits other = units.Units();
+    ToggleUnits(other);
+    aDimLineRec& set = gDimLineSet;
+    set.IsEngMeas = set.EngOnTop = IsEnglishMeasure(units);
+    set.EngChoice = EUnitsToEngChoice(set.IsEngMeas ? units.Units() : other);
+    set.MetChoice = EUnitsToMetChoice(set.IsEngMeas ? other : units.Units());
+    if (units.IsFractional())
+        set.NbrFracs = std::clamp(units.Accuracy(), 0, kFinestDimensionFraction);
+    set.ENbrDecs = set.MNbrDecs = units.IsFractional()
+                                      ? kDecimalsBesideFractions
+                                      : short(std::clamp(units.Accuracy(), 0, kMostDimensionDecimals));
+}
+
+bool MeasuresTwice(const TGPtr<TGDB>&)
+{
+    const ToolCard* const card = CurrentTool() ? FindToolCard(CurrentTool()->ToolID()) : nullptr;
+    return card && QLatin1StringView(card->name).startsWith(QLatin1StringView("Dual "));
+}
+
+const StoredSetting kStored("DimLineSet", gDimLineSet);
+FirstValues gFirstMeasure("DimLineSet", {{&Measure, &MeasureAsTheDrawing}});
+FirstValues gFirstDual("DimLineSetDual", {{gDimLineSet.DualDims, MeasuresTwice}});
 
 } // namespace
 

@@ -66,7 +66,7 @@ const ProceduralTool kDimLineTool({
     .capabilities = kControlsOfALine,
     .mode = &gDimLineToolMode,
     .press = DoPlaceDimLine,
-    .activate = ActivateDualDimensionTool,
+    .activate = ActivateDimensionTool,
     .style = &gDimLinStylToolNum,
     .givesStyleBack = true,
     .cursor = SetDimensionCursor,

@@ -20,7 +20,6 @@ namespace {
 
 constexpr int kMostDecimals = 6;
 
-const StoredSetting kStored("DimLineSet", gDimLineSet);
 const StoredSetting kStoredLayer("DimSmartLyr", gDimSmartLayer);
 
 FormChoices Decimals()

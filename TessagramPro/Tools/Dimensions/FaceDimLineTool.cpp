@@ -153,7 +153,7 @@ const ProceduralTool kFaceTool({
     .capabilities = kControlsOfALine,
     .needs = ToolNeeds::object,
     .press = DoPlaceFaceDimLine,
-    .activate = ActivateDualDimensionTool,
+    .activate = ActivateDimensionTool,
     .style = &gDimLinStylToolNum,
     .givesStyleBack = true,
     .preview = HighlightLegUnderPointer,

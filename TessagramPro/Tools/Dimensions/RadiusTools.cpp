@@ -175,7 +175,7 @@ ToolCard CardOf(ToolCard different)
     different.row = ToolRow::dualDimensions;
     different.look = LookLikeALeader;
     different.capabilities = kControlsOfALine;
-    different.activate = ActivateDualDimensionTool;
+    different.activate = ActivateDimensionTool;
     different.style = &gLdrLnStyleToolNum;
     different.givesStyleBack = true;
     different.preview = HighlightCircleUnderPointer;

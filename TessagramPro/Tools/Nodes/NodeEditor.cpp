@@ -16,6 +16,8 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QScopedValueRollback>
 
@@ -48,6 +50,7 @@ bool NodeEditor::ReshapeObj(TGPoint click, const TGObjectSpec& object)
 
     mTarget = object;
     HideTarget();
+    const StLayerOfList layer(mDB, object.List());
 
     mPointer = click;
     // The button is still down, and a hand that wavers is not to drag anything.
@@ -265,7 +268,7 @@ void NodeEditor::FollowPointer()
     const TGPoint lastClick = mDB->LastClick();
     if (const auto end = mPath.GrowingEnd(); end && !DrawsLikePolygon())
         mDB->SetLastClick(mPath.nodes[*end].pt); // perpendiculars and tangents come from there
-    const StSnapPoint otherEnd(mDB, DrawsLikePolygon() ? ClosingPoint() : std::nullopt);
+    const QScopedValueRollback otherEnd(gEndOfPath, DrawsLikePolygon() ? ClosingPoint() : std::nullopt);
     mLoop.NewTGMouseS(mShift, mPointer);
     mDB->SetLastClick(lastClick);
 }

@@ -5,9 +5,11 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Nodes/NodeEditor.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QApplication>
 #include <QDeadlineTimer>
+#include <QScopedValueRollback>
 
 // What a press does, by what it hits and by the keys that are held.
 
@@ -70,6 +72,11 @@ void NodeEditor::PressHandle(size_t index)
     } else if (index == mPath.OtherEnd(*end) && mPath.nodes.size() >= mRules.fewestClosed) {
         mPath.closed = mDone = true;
         PlayClosePolySnd();
+    }
+    if (mDone) { // the last click was on the node, for what is drawn next, and not beside it
+        const TGPoint node = mPath.nodes[index].pt;
+        const QScopedValueRollback snap(gEndOfPath, std::optional(node));
+        mDB->SnapOrGridPt(node);
     }
 }
 
@@ -153,7 +160,7 @@ void NodeEditor::DragEnd(size_t index)
 {
     const TGPoint otherEnd = mPath.nodes[mPath.OtherEnd(index)].pt;
     const bool canClose = mPath.nodes.size() > mRules.fewestClosed;
-    const StSnapPoint snap(mDB, canClose ? std::optional(otherEnd) : std::nullopt);
+    const QScopedValueRollback snap(gEndOfPath, canClose ? std::optional(otherEnd) : std::nullopt);
     Drag(mPath.nodes[index].pt, [&](const DragPoint& at) {
         if (canClose && !at.option && SimilarOnScreen(mDB, at.to, otherEnd)) {
             mPath.nodes[index].MoveTo(otherEnd);
@@ -186,7 +193,7 @@ void NodeEditor::AddToPath(const TGPoint& click)
         return;
     }
 
-    const StSnapPoint snap(mDB, otherEnd);
+    const QScopedValueRollback snap(gEndOfPath, otherEnd);
     Drag(click, [&](const DragPoint& at) {
         PathNode& node = mPath.nodes[mPath.Extend(click)];
         PlaceNewNode(node, {from, atStart, withShift}, at);

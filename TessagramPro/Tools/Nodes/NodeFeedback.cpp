@@ -57,7 +57,8 @@ PathHit NodeEditor::PickHandle(const TGPoint& where) const
 PathHit NodeEditor::Pick(const TGPoint& where, Gesture gesture) const
 {
     const PathHit handle = PickHandle(where);
-    if (handle.part != PathHit::nothing || (!mRules.movesLegs && gesture != Gesture::option))
+    const bool wouldClose = DrawsLikePolygon() && mPointer == ClosingPoint(); // also where a leg runs by
+    if (handle.part != PathHit::nothing || (gesture != Gesture::option && (wouldClose || !mRules.movesLegs)))
         return handle;
     const std::optional<size_t> leg = PickLeg(where);
     return leg ? PathHit{PathHit::leg, *leg} : PathHit();

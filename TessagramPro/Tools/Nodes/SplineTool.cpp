@@ -56,7 +56,7 @@ const ProceduralTool kSplineTool({
     .name = "Spline",
     .tip = "Click [the first point], then [the other points that the curve runs through; the first one "
            "closes it, a second click on the last ends it]. Alt-click edits a spline, Alt+Shift-click makes "
-           "one of a polygon.",
+           "one of a polygon. Ungroup makes it a Bezier curve.",
     .row = ToolRow::pens,
     .place = 2,
     .image = ":/TessagramPro/Tools/Spline.svg",

@@ -53,6 +53,13 @@ TEST_F(Dialogs, TheSelectionIsScaledAboutItsMiddleAndTheFactorRemembered)
     EXPECT_EQ(Objects()[0].Bounds(), TGRect(-50, 100, 350, 140));
     Undo();
     EXPECT_EQ(Objects()[0].Bounds(), TGRect(50, 100, 250, 140));
+    Run(
+        cmdScale,
+        [](BMDialogBase& dialog) {
+            Enter(dialog, "mX", u"0"_qs);
+            EXPECT_EQ(dialog.findChild<QLineEdit*>("mX")->text(), "2.0000") << "it would press all flat";
+        },
+        false);
     db->GetRuler()->SetZeroPt({50, 0});
     Run(cmdScale, Typing(u"0"_qs, "centerX"));
     EXPECT_EQ(Objects()[0].Bounds(), TGRect(50, 100, 450, 140))

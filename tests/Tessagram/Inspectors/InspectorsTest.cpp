@@ -84,7 +84,7 @@ protected:
 
 TEST_F(Inspectors, APaneCostsNothingUntilItIsSeenNorWhileItIsHidden)
 {
-    EXPECT_EQ(Tabs(), "OBJECT Layer Symbol");
+    EXPECT_EQ(Tabs(), "OBJECT Layers Symbols");
     EXPECT_EQ(gPanesMade, 0);
     const QSize view = canvas->size();
     window->selectInspectorTab(layerTabID);
@@ -109,7 +109,7 @@ TEST_F(Inspectors, OneThatFloatsIsInNoSidebarAndFollowsTheActiveDrawing)
 {
     window->selectInspectorTab(symbolTabID);
     TearOff(symbolViewID);
-    EXPECT_EQ(Tabs(), "OBJECT Layer");
+    EXPECT_EQ(Tabs(), "OBJECT Layers");
     TearOff(layerViewID);
     const TGSettingsViewWindow* const panel = Floating(layerViewID);
     manager.tearOffInspectorWithUUID(layerViewID);
@@ -126,10 +126,10 @@ TEST_F(Inspectors, OneThatFloatsIsInNoSidebarAndFollowsTheActiveDrawing)
 
     CloseByItsBox(symbolViewID);
     CloseByItsBox(editViewID);
-    EXPECT_EQ(Tabs(), "Symbol OBJECT");
+    EXPECT_EQ(Tabs(), "Symbols OBJECT");
     EXPECT_TRUE(Sidebar().isVisible() && first.isVisible());
     Sidebar().restoreVisibleTabViewItems();
-    EXPECT_EQ(Tabs(), "OBJECT Layer References Symbol");
+    EXPECT_EQ(Tabs(), "OBJECT Layers References Symbols");
 }
 
 TEST_F(Inspectors, TheWindowMenuRevealsThemAndWithAltTearsThemOff)
@@ -142,14 +142,14 @@ TEST_F(Inspectors, TheWindowMenuRevealsThemAndWithAltTearsThemOff)
         return wasChecked;
     };
     EXPECT_FALSE(choose(2));
-    EXPECT_EQ(Tabs(), "Object Layer SYMBOL");
+    EXPECT_EQ(Tabs(), "Object Layers SYMBOLS");
     Hold(Qt::Key_Alt);
     choose(1);
     LetGo(Qt::Key_Alt);
     EXPECT_TRUE(choose(1));
     EXPECT_FALSE(PerformCommand(cmdSelectSidebarLayerTab));
     EXPECT_TRUE(PerformCommand(cmdSelectSidebarObjectTab));
-    EXPECT_EQ(Tabs(), "OBJECT Symbol");
+    EXPECT_EQ(Tabs(), "OBJECT Symbols");
 }
 
 TEST_F(Inspectors, ThoseThatFloatAtTheEndFloatAtTheNextStart)

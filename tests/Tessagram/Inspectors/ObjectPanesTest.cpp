@@ -199,21 +199,41 @@ TEST_F(ObjectPanes, TheSelectionMovesByWhatIsTyped)
     Select(box);
     const TGPoint start = db->SelectedBounds().MidPt();
     const quint64 before = UndoPlace();
+    const QPoint button = Control<QWidget>("moveButton").pos();
     Push("moveButton");
     EXPECT_EQ(UndoPlace(), before);
 
     Push("modeControl2");
     Enter("angleField", "90");
+    EXPECT_EQ(UndoPlace(), before);
     Enter("lengthField", "10");
-    Push("moveButton");
+    EXPECT_EQ(Control<QWidget>("moveButton").pos(), button);
     EXPECT_NEAR((db->SelectedBounds().MidPt() - start - TGPoint(0, -10)).Length(), 0, 1e-9);
     Undo();
     EXPECT_EQ(UndoPlace(), before);
 
     Push("modeControl0");
     Enter("xField", "300");
-    Push("moveButton");
     EXPECT_NEAR(db->SelectedBounds().MidPt().h, 300, 1e-9);
+}
+
+TEST_F(ObjectPanes, AMoveCountsAtTheScaleOfWhatIsMoved)
+{
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    Open(moveSettingsID);
+    Select(box);
+    db->AddLayer();
+    db->SetEffectiveScale(5 * 72);
+    db->SetNudgeString("10");
+    db->SetNudgeAmount(2); // what that is at the current layer's scale
+    db->SelectAll();
+    player->Run();
+    const double left = db->SelectedBounds().left;
+    Push("modeControl1");
+    Enter("deltaXField", "50");
+    EXPECT_NEAR(db->SelectedBounds().left, left + 50, 1e-9);
+    Key(Qt::Key_Right);
+    EXPECT_NEAR(db->SelectedBounds().left, left + 60, 1e-9);
 }
 
 TEST_F(ObjectPanes, MoveInTheMenuAsksForTheWayAtOnce)
@@ -232,12 +252,12 @@ TEST_F(ObjectPanes, AMoveCountsAsTheRulersDo)
     db->SetVerticalAxisFlipped(true);
     Push("modeControl0");
     Enter("yField", "-300");
-    Push("moveButton");
     EXPECT_NEAR(db->SelectedBounds().MidPt().v, 300, 1e-9);
     Push("modeControl1");
     Enter("deltaYField", "50");
-    Push("moveButton");
     EXPECT_NEAR(db->SelectedBounds().MidPt().v, 250, 1e-9);
+    Push("moveButton");
+    EXPECT_NEAR(db->SelectedBounds().MidPt().v, 200, 1e-9);
 }
 
 TEST_F(ObjectPanes, ADimensionTakesAValueOfOnesOwnUntilThatIsEmptied)

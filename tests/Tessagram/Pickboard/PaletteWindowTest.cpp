@@ -215,8 +215,12 @@ TEST_F(PaletteWindow, ItIsScaledTurnedAndKeptOnTheScreen)
     const QRect screen = view.screen()->availableGeometry();
     controller.window()->move(screen.bottomRight() - QPoint(20, 20));
     TGUserDefaults::SetPaletteSize(2);
+    TGToolWindow()->window()->hide();
     ResizePalettes();
     EXPECT_EQ(view.size(), QSize(88, 192));
+    TGToolWindow()->window()->show();
+    ResizePalettes();
+    EXPECT_LT(view.height(), 192) << "the other one is longer, and has the same size";
     EXPECT_TRUE(screen.contains(controller.window()->geometry()));
     EXPECT_TRUE(screen.contains(TGToolWindow()->window()->geometry()));
     TGUserDefaults::SetPaletteSize(1);
@@ -229,6 +233,33 @@ TEST_F(PaletteWindow, ItIsScaledTurnedAndKeptOnTheScreen)
     menu.setToolSize(QPointF(40, 30));
     menu.setPickboard(palette);
     EXPECT_EQ(menu.size(), QSize(120, 90));
+}
+
+TEST_F(PaletteWindow, EachRowShowsAfterTheNextStartWhatItShowedBefore)
+{
+    SetCurrentTool(b);
+    SetCurrentTool(f);
+    SaveToolsInRows();
+    SetCurrentTool(a);
+    SetCurrentTool(e);
+    RestoreToolsInRows();
+    EXPECT_EQ(view.toolsInRows(), (TGPickboard::Items{b, d, f}));
+    EXPECT_EQ(CurrentTool(), e);
+}
+
+TEST_F(PaletteWindow, ThoseSideBySideGrowTogetherAndPushTheDrawingAside)
+{
+    const QWidget& first = *TGToolWindow()->window();
+    controller.window()->move(first.geometry().right() + 5, first.y());
+    window->move(controller.window()->geometry().right() + 5, first.y());
+    const auto cells = [](ToolWindowView& each) { return each.itemRectForRow(0, 0).size(); };
+    for (const double size : {0.5, 2.0, 1.0}) {
+        TGUserDefaults::SetPaletteSize(size);
+        ResizePalettes();
+        EXPECT_EQ(cells(view), cells(*TGToolWindow()->toolView()));
+        EXPECT_EQ(controller.window()->x(), first.geometry().right() + 5);
+        EXPECT_EQ(window->x(), controller.window()->geometry().right() + 5);
+    }
 }
 
 TEST_F(PaletteWindow, ItOpensWhereItWasUnlessThatIsNowhere)

@@ -1,5 +1,6 @@
 #include "Tessagram/Tools/Draw/TGBezier_.h"
 #include "Tessagram/Tools/ToolScenario.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QAbstractButton>
 
@@ -64,6 +65,26 @@ TEST_F(FigureTools, APolygonEndsOnACornerOrWithReturnOrADoubleClick)
         },
         open);
     EXPECT_EQ(Chosen(), selectionToolID);
+}
+
+TEST_F(FigureTools, CornersOnOneSpotAreNothing)
+{
+    for (const TGToolID& tool : {polygonToolID, bezierToolID})
+        for (const bool autoClose : {false, true}) {
+            TGUserDefaults::SetAutoClosePolygon(autoClose);
+            Choose(tool);
+            Clicks({{100, 100}, {100, 100}});
+            Key(Qt::Key_Return);
+            EXPECT_TRUE(Objects().empty());
+            Click({100, 100});
+            TabAndType("0");
+            Key(Qt::Key_Return);
+            Key(Qt::Key_Return);
+            EXPECT_TRUE(Objects().empty());
+            EXPECT_FALSE(InEntry());
+            EXPECT_FALSE(db->UndoAvailable());
+        }
+    TGUserDefaults::ResetAutoClosePolygon();
 }
 
 TEST_F(FigureTools, ShiftAndTypedValuesMeasureFromTheLastCorner)
@@ -296,6 +317,43 @@ TEST(BezierNode, ChangesItsType)
         node.AdjustNodeType(to);
         EXPECT_EQ(node.C1(), c1);
         EXPECT_EQ(node.C2(), c2);
+    }
+}
+
+TEST(BezierPath, ACornerThatBecomesSmoothRunsFromNeighbourToNeighbour)
+{
+    using Type = TGBezierNodeType;
+    const struct
+    {
+        std::vector<TGPoint> nodes;
+        size_t corner;
+        Type type;
+        TGPoint c1, c2;
+        bool closed = false;
+    } rows[] = {
+        {{{0, 0}, {30, 40}, {150, 0}}, 1, Type::mirrored, {-50. / 3, 0}, {50. / 3, 0}},
+        {{{150, 0}, {120, 40}, {0, 0}}, 1, Type::asymmetric, {50. / 3, 0}, {-std::hypot(40., 40. / 3), 0}},
+        {{{0, 0}, {0, 60}, {90, 60}}, 0, Type::mirrored, {0, -20}, {0, 20}},
+        {{{0, 0}, {0, 60}, {90, 60}}, 2, Type::asymmetric, {-30, 0}, {30, 0}},
+        {{{0, 0}, {0, 60}, {0, -90}}, 0, Type::asymmetric, {0, -30}, {0, 20}, true},
+        {{{0, 0}, {60, 0}}, 0, Type::mirrored, {0, 20}, {0, -20}, true},
+        {{{0, 0}}, 0, Type::straight, {}, {}},
+    };
+    for (const auto& row : rows) {
+        TGBezier_ path;
+        for (const TGPoint& node : row.nodes)
+            path.push_back(TGBezierNode(node, Type::disconnected));
+        path.Closed() = row.closed;
+        TGBezierNode& corner = path.Nodes()[row.corner];
+        corner.SetSelected(true);
+        path.ConvertSelectedNodes(row.type);
+        EXPECT_TRUE(EqualTPt(corner.C1(), corner.Pt() + row.c1, 1e-9)) << "row " << &row - rows;
+        EXPECT_TRUE(EqualTPt(corner.C2(), corner.Pt() + row.c2, 1e-9)) << "row " << &row - rows;
+        corner.AdjustC2({500, 500});
+        const TGPoint held = corner.C2();
+        path.ConvertSelectedNodes(Type::asymmetric);
+        if (row.type != Type::straight)
+            EXPECT_EQ(corner.C2(), held) << "handles that are there stay";
     }
 }
 

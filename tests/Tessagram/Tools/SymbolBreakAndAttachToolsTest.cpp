@@ -57,7 +57,7 @@ TEST_F(SymbolTool, AsksForASymbolOnceThenShowsItAndPlacesItWhereTheButtonIsRelea
         const AlertAnswers answers({"OK"});
         for (const TGToolID& tool : {symbolToolID, lineToolID, symbolToolID})
             Choose(tool);
-        EXPECT_EQ(ToolRemark(), u"Choose a symbol in the sidebar's tab Symbol"_qs);
+        EXPECT_EQ(ToolRemark(), u"Choose a symbol in the sidebar's tab Symbols"_qs);
         Click({100, 100});
         EXPECT_TRUE(Objects().empty());
         EXPECT_FALSE(ToolRemark().isEmpty());

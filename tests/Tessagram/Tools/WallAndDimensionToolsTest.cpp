@@ -7,6 +7,8 @@
 #include "Tessagramdb/Text/TGText.h"
 #include "scenarios/Scenario.h"
 
+#include <QLabel>
+
 #include <gmock/gmock.h>
 
 namespace {
@@ -49,6 +51,30 @@ TEST_F(WallTool, AWallEndsAtItsLastPointAlsoWhenThePointerIsBesideIt)
     EXPECT_TRUE(
         SameShapes(OfKind(T::line), Sides({{{100, 90}, {300, 90}, {300, 105}, {100, 105}, {100, 90}}})));
     EXPECT_EQ(OfKind(T::point).size(), 2u);
+}
+
+TEST_F(WallTool, NoStarMarksACornerThatTheClickWillNotTake)
+{
+    const TGPoint corner(300, 140);
+    Given({LineShape(corner, {340, 300})});
+    const auto* const strip = window->findChild<QLabel*>("toolPrompt");
+    const auto isMarked = [&] {
+        const QColor middle = Seen().pixelColor(At(corner).toPoint());
+        return middle.red() > 200 && middle.green() < 100;
+    };
+    Move(corner + TGPoint(2, 1));
+    EXPECT_TRUE(isMarked());
+    Click({100, 100});
+    Move(corner + TGPoint(2, 1));
+    EXPECT_FALSE(isMarked());
+    EXPECT_EQ(strip->text(), "Shift takes the corner");
+    Hold(Qt::Key_Shift);
+    EXPECT_TRUE(isMarked());
+    EXPECT_NE(strip->text(), "Shift takes the corner");
+    LetGo(Qt::Key_Shift);
+    Key(Qt::Key_Escape);
+    Move(corner + TGPoint(1, 1));
+    EXPECT_TRUE(isMarked());
 }
 
 TEST_F(WallTool, BackspaceTakesTheLastCornerBack)

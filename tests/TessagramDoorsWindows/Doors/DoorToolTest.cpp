@@ -64,6 +64,15 @@ TEST_F(DoorTool, CutsWallsOfAnyDirectionInOneStepAndSwingsTowardsThePointer)
     }
 }
 
+TEST_F(DoorTool, IsAsWideInAWallOfAnotherScaleAndLiesThere)
+{
+    Given(Wall());
+    PlaceFromOtherLayerAt(100, -kWide);
+    const double hinge = Reached(100, -kWide) - kWide / 2;
+    EXPECT_TRUE(SameShapes(ObjectsOfKind(line), WallOpenBetween(hinge, hinge + kWide)));
+    EXPECT_TRUE(Swings(OnWall(hinge + kWide, 0), OnWall(hinge, -kWide)));
+}
+
 TEST_F(DoorTool, BeginsWithAStandardWidthOfTheDrawingsUnits)
 {
     gDoorSet = {};

@@ -62,6 +62,15 @@ protected:
          .hover = UpdateWindowTool}};
 };
 
+TEST_F(WindowTool, IsAsWideInAWallOfAnotherScaleAndLiesThere)
+{
+    Given(Wall());
+    PlaceFromOtherLayerAt(100, -kWide);
+    const double end = Reached(100, -kWide) - kWide / 2;
+    EXPECT_TRUE(SameShapes(ObjectsOfKind(line), WallOpenBetween(end, end + kWide)));
+    EXPECT_TRUE(SillCovers(end, end + kWide, 0, kThickness));
+}
+
 TEST_F(WindowTool, CutsWallsOfAnyDirectionInOneStepWithItsSillTowardsThePointer)
 {
     gWindSet.SillType = kProjectedSill;

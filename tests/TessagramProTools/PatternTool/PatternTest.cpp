@@ -1,3 +1,4 @@
+#include "Platform/Defaults.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/ToolBench.h"
 #include "TessagramProTools/PatternTool/PatternJob.h"
@@ -113,6 +114,23 @@ TEST_F(BricksTool, FillsAShapeInOneStepAndLeavesIt)
     Pressing({300, 200}).KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape).Release(At({300, 200})).Run();
     Click({600, 200});
     EXPECT_EQ(UndoPlace(), before);
+}
+
+TEST_F(BricksTool, AreAsLargeOnAShapeOfAnotherScaleAndLieThere)
+{
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    Given({BoxShape(T::rect, {100, 100, 500, 300})});
+    Choose(fwPatternToolID);
+    Click({300, 200});
+    const size_t bricks = Objects().back().GroupList().size();
+    Undo();
+    db->AddLayer();
+    db->SetEffectiveScale(10);
+    Click({300, 200});
+    EXPECT_TRUE(Objects().empty());
+    db->SetCurrentLayerIndex(0);
+    ASSERT_EQ(Objects().size(), 2);
+    EXPECT_EQ(Objects().back().GroupList().size(), bricks);
 }
 
 TEST_F(BricksTool, TakesTheShapeWithoutFillInFrontButNotTheFrameRoundAll)

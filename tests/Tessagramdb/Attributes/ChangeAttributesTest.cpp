@@ -116,6 +116,23 @@ TEST_F(ChangeAttributesTest, AColorChosenForOneObjectShows)
     EXPECT_EQ(another->PenPattern(), kWhitePat());
 }
 
+TEST_F(ChangeAttributesTest, AFillColorFillsTheSelectedShapesWhereNoneIsFilled)
+{
+    TGObject plain(T::rect), line = LineAt(0);
+    plain.SetFillPattern(kNonePat());
+    plain.SetFillColor(kGreenColor());
+    const TGObjectSpec first = Add(plain), second = Add(plain), member = Add(Group(K::plain, {line, plain}));
+    DoSetFillColor(&db, kGreenColor()); // which the field shows already
+    for (const TGObject& shape : {TGObject(first), TGObject(second), TGObject(member->GroupList()[1])})
+        EXPECT_EQ(shape.FillPattern(), kBlackPat());
+    EXPECT_EQ(member->GroupList()[0].FillPattern(), line.FillPattern());
+
+    second->SetFillPattern(kNonePat());
+    DoSetFillColor(&db, kRedColor());
+    EXPECT_EQ(first->FillColor(), kRedColor());
+    EXPECT_FALSE(second->FillPattern()) << "the person has filled others, and not this one";
+}
+
 TEST_F(ChangeAttributesTest, UndoBringsTextAndMembersBack)
 {
     TGObject text(T::kAdvText);

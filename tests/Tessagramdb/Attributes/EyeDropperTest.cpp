@@ -57,6 +57,21 @@ TEST(EyeDropper, HandsOnWhatTheFiltersAllowAndTheKindTakes)
     EXPECT_TRUE(scene.UndoRestores());
 }
 
+TEST(EyeDropper, ALookWithoutAGradientTakesItAwayUnlessGradientsStay)
+{
+    TakeArrowTool(eyeDropperToolID);
+    TGObject plain = BoxShape(T::rect, {0, 0, 50, 50}), blended = BoxShape(T::rect, {100, 0, 150, 50});
+    plain.SetFillPattern(kBlackPat());
+    blended.SetGradient(TGSharedResource<TGGradient>(TGGradient()));
+    for (const bool isTicked : {false, true}) {
+        isTicked ? Allow({kDropFillPattern, kDropGradient}) : Allow({kDropFillPattern});
+        Scene scene({}, {plain, blended});
+        PickUp(scene, {0, 25});
+        EyeDropAttr(&scene.db, {100, 25});
+        EXPECT_EQ(bool(scene.Objects()[1].Gradient()), !isTicked);
+    }
+}
+
 TEST(EyeDropper, ObjectsOfPlugInsTakeAndGiveAsTheyLook)
 {
     TakeArrowTool(eyeDropperToolID);

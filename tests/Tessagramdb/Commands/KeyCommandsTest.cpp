@@ -190,7 +190,7 @@ TEST_F(KeyCommands, OlderVersionsAreBroughtUpToDateOrGiveWay)
     TGKeyCommand::LoadKeyCmmds();
     EXPECT_EQ(gTGkeyCmmds.size(), 132u);
     EXPECT_TRUE(QFile::exists(usersFile));
-    EXPECT_EQ(QFile(usersFile + u".damaged"_qs).size(), QFile(file.toLocalFile()).size());
+    EXPECT_EQ(QFile(usersFile + u".other-version"_qs).size(), QFile(file.toLocalFile()).size());
 }
 
 TEST_F(KeyCommands, AWrongOrDamagedFileDestroysNothing)

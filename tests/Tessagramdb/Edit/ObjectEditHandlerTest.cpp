@@ -168,6 +168,15 @@ TEST(ObjectEditHandler, ARectangleCanBeTypedSideBySideToAnotherPlace)
     EXPECT_EQ(editing.Object().Bounds(), TGRect(200, 20, 300, 25));
 }
 
+TEST(ObjectEditHandler, ALevelLineCanBeTypedUprightAxisByAxis)
+{
+    Editing editing(LineShape({10, 20}, {110, 20}));
+    EXPECT_FALSE(editing.Type(4, "0"));
+    EXPECT_EQ(editing.Object().Line().Length(), 100);
+    EXPECT_TRUE(editing.Type(5, "50"));
+    EXPECT_EQ(editing.Object().Line(), TGLine({10, 20}, {10, 70}));
+}
+
 TEST(ObjectEditHandler, ValuesThatGiveNoObjectChangeNothing)
 {
     const struct
@@ -176,6 +185,7 @@ TEST(ObjectEditHandler, ValuesThatGiveNoObjectChangeNothing)
         unsigned long field;
         const char* text;
     } cases[] = {{T::line, 6, "1/0"},        {T::line, 6, "99999999999999999999"},
+                 {T::line, 6, "0"},          {T::arc, 2, "0"},
                  {T::rect, 4, "nonsense"},   {T::grp, 2, "0"},
                  {T::grp, 2, "99999999999"}, {T::grp, 4, "0"},
                  {T::user, 2, "0"},          {T::user, 4, "0"},

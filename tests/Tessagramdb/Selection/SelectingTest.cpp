@@ -171,6 +171,22 @@ TEST_F(Selecting, APolygonTakesWhatLiesWhollyInside)
     EXPECT_THAT(Lasso({{0, 0}, {100, 0}, {0, 100}}, true), ElementsAre(0, 2));
 }
 
+TEST_F(Selecting, APolygonTakesACurveThatIsSeenInside)
+{
+    Draw(PolyShape({{50, 10}, {50, 10}, {110, 10}, {110, 90}, {50, 90}, {50, 90}}, T::bez));
+    Draw(PolyShape({{50, 10}, {110, 50}, {50, 90}, {-10, 50}, {50, 10}}, T::smooth));
+    TGPath path;
+    path.MoveTo({50, 10});
+    path.CurveTo({110, 10}, {110, 90}, {50, 90});
+    TGObject pathObject(T::kPath);
+    pathObject.SetPath(path);
+    Draw(pathObject);
+    // The points that steer them lie outside the first, and corners of their boxes outside the second.
+    EXPECT_THAT(Lasso(TGPolygonRef(TGRect(0, 5, 100, 95)).Points()), ElementsAre(0, 1, 2));
+    EXPECT_THAT(Lasso({{50, -20}, {130, 50}, {50, 120}, {-30, 50}, {50, -20}}), ElementsAre(0, 1, 2));
+    EXPECT_THAT(Lasso(TGPolygonRef(TGRect(0, 5, 90, 95)).Points()), IsEmpty());
+}
+
 TEST_F(Selecting, AChainIsFollowedBothWaysAndRoundOnce)
 {
     Draw(LineShape({100, 0}, {0, 0})).Select();

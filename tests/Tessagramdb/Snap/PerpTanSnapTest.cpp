@@ -43,6 +43,11 @@ TEST_F(PerpTanSnap, BothEndsHoldInEveryPose)
         {{wheel}, none, {50, 0}, tangent, {0, 30}, {{18, 24}}},
         {{wheel}, none, {50, 0}, tangent, {0, -30}, {{18, -24}}},
         {{wheel}, none, {5, 0}, tangent, {0, 30}, {}},
+        // As far off as corners attract; an edge under the pointer comes first.
+        {{floor}, none, {150, 0}, perpendicular, {20, 207}, {{150, 200}}},
+        {{floor}, none, {150, 0}, perpendicular, {20, 214}, {}},
+        {{wheel}, none, {50, 0}, tangent, {0, 37}, {{18, 24}}},
+        {{LineShape({0, 195}, {0, 0}), floor}, none, {150, 50}, perpendicular, {1, 194}, {{0, 50}}},
         {{floor}, none, {5, 0}, tangent, {20, 201}, {}},
         // From a perpendicular.
         {{wheel, floor}, perpendicular, {30, 0}, perpendicular, {50, 201}, {{0, 200}}},

@@ -66,6 +66,46 @@ TEST_F(Snapping, VerticesCatchFromTheSameDistanceOnTheScreen)
     }
 }
 
+TEST_F(Snapping, OfAHoleThatIsDrawnAsADotOnlyTheCentreCatches)
+{
+    const TGPoint centre(100, 100);
+    for (const double zoom : {0.1, 1.0, 8.0}) {
+        db.SetZoom(zoom);
+        const TGPoint pixel(1 / zoom, 0);
+        for (const double turn : {0., 45.}) {
+            const auto drawn = [&](double radius) {
+                const TGObject hole = CircleShape({0, 0}, radius / 2 / zoom);
+                db.CurrentList().clear();
+                Draw(SymbolOf({hole}, centre, turn, {2, 2}));
+                Draw(CircleShape(centre, radius / zoom));
+            };
+            drawn(3);
+            EXPECT_THAT(At(Snap::vertex, centre + pixel * 4), IsAt(centre));
+            EXPECT_THAT(At(Snap::endPoint, centre + pixel * 3), IsAt(centre + pixel * 3));
+            drawn(4.5);
+            EXPECT_THAT(At(Snap::vertex, centre + pixel * 4), IsAt(centre + pixel * 4.5));
+        }
+    }
+}
+
+TEST_F(Snapping, TheCentreKeyFindsACentreNearThePointer)
+{
+    const TGPoint hole(200, 200);
+    Draw(CircleShape({200, 500}, 300)).SetFillPattern({}); // its edge runs through the hole
+    const TGObject bolt = CircleShape(hole, 0.2);          // too small to be drawn
+    for (const TGObject& object :
+         {bolt, GroupOf({bolt}), SymbolOf({CircleShape({}, 0.1)}, hole, 30, {2, 2})}) {
+        Draw(object);
+        EXPECT_THAT(At(Snap::center, hole + TGPoint(4, 3)), IsAt(hole));
+        db.CurrentList().Delete(db.CurrentList().size() - 1);
+    }
+    Draw(CircleShape(hole + TGPoint(8, 0), 3));
+    Draw(bolt);
+    EXPECT_THAT(At(Snap::center, hole + TGPoint(5, 0)), IsAt(hole + TGPoint(8, 0)));
+    // Farther off, the object under the pointer counts.
+    EXPECT_THAT(At(Snap::center, {500, 500}), IsAt(200, 500));
+}
+
 TEST_F(Snapping, LayersTakePartWhenTheyAreVisibleSnappableAndInReach)
 {
     Draw(LineShape({0, 0}, {100, 0}));

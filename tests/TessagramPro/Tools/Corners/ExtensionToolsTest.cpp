@@ -64,16 +64,17 @@ TEST_F(ExtensionTools, TheValuesOfAnArcAreTyped)
     const double inch = 72, length = 10 * inch / 25.4;
     db->SetEffectiveUnits__(TGUnitRecord(kMillimetres, 1));
     ChooseMode(fwExtensionArcToolID, true);
-    const auto typed = [&](const QString& sweep) {
+    const auto typed = [&](const QString& sweep, const QString& radius = "10") {
         return [=, this] {
             Pressing({190, 200}).Move(At({250, 150}));
-            Typing({"10", sweep}).Release(At({250, 150}));
+            Typing({radius, sweep}).Release(At({250, 150}));
         };
     };
     const auto arc = [&](double sweep) { return ArcShape({200, 200 - length}, length, 180, sweep); };
     ExpectOfAll({kPipe}, fwExtensionArcToolID, typed("180"), {kPipe, arc(-180)});
     ExpectOfAll({kPipe}, fwExtensionArcToolID, typed("400"), {kPipe, arc(-360)});
     ExpectOfAll({kPipe}, fwExtensionArcToolID, typed("0"), {kPipe});
+    ExpectOfAll({kPipe}, fwExtensionArcToolID, typed("90", "0"), {kPipe});
 }
 
 TEST_F(ExtensionTools, AnArcAndItsLineBecomeOnePath)

@@ -130,35 +130,6 @@ TEST_F(LinearTools, AValueThatFollowsIsWordedAsBefore)
     }
 }
 
-/// Until somebody changes the settings.
-TEST_F(LinearTools, AtFirstTheyMeasureAsTheDrawingDoes)
-{
-    constexpr double kMetre = 7200 / 2.54 / 100;
-    db->SetEffectiveScale(100);
-    for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension}) {
-        db->ToolSettings().dimDefaults[kind].SetUnits(kMetres);
-        db->ToolSettings().dimDefaults[kind].SetAccuracy(2);
-    }
-    gDimLineSet = {};
-    gChosenMeasure = {};
-    const auto valuesOf = [this](const char* tool, const std::vector<TGPoint>& points) {
-        ChooseNamed(tool);
-        ClickThrough(points);
-        const QStringList values = Values();
-        Undo();
-        return values;
-    };
-    const std::vector<TGPoint> line{{100, 100}, {100 + 3 * kMetre, 100}};
-    EXPECT_EQ(valuesOf("Dual Dimension, Line", line), (QStringList{"3", "[9.84]"}));
-    EXPECT_TRUE(valuesOf("Datum", {{300, 3 * kMetre}}).contains("El.-3"));
-    EXPECT_EQ(valuesOf("Dual Dimension, Line", line), (QStringList{"3", "[9.84]"}));
-
-    gDimLineSet.MetChoice = kMetCentimeters;
-    gDimLineSet.MNbrDecs = 0;
-    gDimLineSet.DualDims = false;
-    EXPECT_EQ(valuesOf("Dual Dimension, Line", line), QStringList("300"));
-}
-
 TEST_F(LinearTools, InBothSystemsTheOtherValueFollowsWhenAnEndIsDragged)
 {
     gDimLineSet.DualDims = true;

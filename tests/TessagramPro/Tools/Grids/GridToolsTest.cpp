@@ -183,7 +183,7 @@ TEST_F(GridTools, TheStripSaysWhatIsMissing)
     Choose(fwAreaPatterningToolID);
     for (const auto& [object, distance, remark] :
          {std::tuple(0, "0.001 mm", "Too many"),
-          {2, "20 mm", "Choose a symbol in the sidebar's tab Symbol"}}) {
+          {2, "20 mm", "Choose a symbol in the sidebar's tab Symbols"}}) {
         SetInOptions([&](QDialog& dialog) {
             Pick(dialog, u"mPatModeBtn"_qs, object);
             Enter(dialog, u"Along the rows:"_qs, distance);

@@ -74,7 +74,7 @@ TEST_F(MeasureTool, WritesLengthAndAngleBesideTheLineWhenAsked)
     gMeasureSet.PlaceText = gMeasureSet.DoDualDims = true;
     Dragging({320, 300}, {176, 300}), player->Run();
     ASSERT_EQ(Objects().size(), 2);
-    EXPECT_EQ(Objects()[0].TextData()->GetText(), "50.8 mm\n[2.0\"]");
+    EXPECT_EQ(Objects()[0].TextData()->GetText(), "50.8 mm\n[2\"]");
     EXPECT_LT(Objects()[0].Bounds().bottom, 301);
     EXPECT_GT(Objects()[1].Bounds().top, 299);
     EXPECT_EQ(std::remainder(Objects()[0].RotationAngle(), 6.283185307179586), 0);

@@ -286,6 +286,15 @@ TEST_F(NodeEditing, ACurveFollowsItsNodes)
                     },
                     {PolyShape({a, b, c, a}, T::smooth)}, {});
     }
+    // As far off on the screen in any view.
+    window->showView({0, 0}, 0.25);
+    ExpectDrawn(fwSplineToolID, [&] { Corners({a, b, c, a + near * 4}); }, {spline({a, b, c, a})}, {});
+    ExpectDrawn(fwBSplineToolID,
+                [&] {
+                    Corners({a, b, c, a + near * 4});
+                },
+                {PolyShape({a, b, c, a}, T::smooth)}, {});
+    window->showView({0, 0}, 1);
     ExpectDrawn(fwSplineToolID, [&] { Corners({a, b, c, c + beside}); }, {spline({a, b, c})}, {});
     ExpectEdited(
         fwBSplineToolID, PolyShape({a, b, c, d}, T::smooth), a, [&] { Dragging(b, e); },

@@ -1,0 +1,43 @@
+// In a program of its own: settings that have been changed stay so.
+
+#include "TessagramPro/DimensionScenario.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+
+namespace {
+
+struct FirstMeasure : DimensionScenario
+{
+    FirstMeasure() : DimensionScenario(false) {}
+
+    QStringList ValuesOf(const char* tool, const std::vector<TGPoint>& points)
+    {
+        ChooseNamed(tool);
+        ClickThrough(points);
+        const QStringList values = Values();
+        Undo();
+        return values;
+    }
+};
+
+} // namespace
+
+TEST_F(FirstMeasure, IsThatOfTheDrawingUntilSomebodyChangesIt)
+{
+    constexpr double kMetre = 72 / 2.54;
+    const std::vector<TGPoint> line{{100, 100}, {100 + 3 * kMetre, 100}};
+    db->SetEffectiveScale(100);
+    EXPECT_TRUE(ValuesOf("Datum", {{300, 3 * kMetre}}).join(u' ').contains("El.-9'-10")) << "in feet";
+    for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension}) {
+        db->ToolSettings().dimDefaults[kind].SetUnits(kMetres);
+        db->ToolSettings().dimDefaults[kind].SetAccuracy(2);
+    }
+    EXPECT_EQ(ValuesOf("Dual Dimension, Line", line), (QStringList{"3", "[9.84]"}));
+    EXPECT_TRUE(ValuesOf("Datum", {{300, 3 * kMetre}}).contains("El.-3"));
+    EXPECT_EQ(ValuesOf("Dual Dimension, Line", line), (QStringList{"3", "[9.84]"}));
+
+    gDimLineSet.MetChoice = kMetCentimeters;
+    gDimLineSet.MNbrDecs = 0;
+    gDimLineSet.DualDims = false;
+    EXPECT_TRUE(ValuesOf("Datum", {{300, 3 * kMetre}}).contains("El.-300"));
+    EXPECT_EQ(ValuesOf("Dual Dimension, Line", line), QStringList("300"));
+}

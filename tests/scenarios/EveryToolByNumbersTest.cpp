@@ -1,0 +1,59 @@
+// What is typed counts for every tool, whatever was undone before.
+
+#include "EveryTool.h"
+#include "Tessagram/Application/Commands.h"
+
+namespace {
+
+struct EveryToolByNumbers : EveryTool
+{
+    /// As ClickThroughEntry, with a value typed for each point but the first.
+    void TypeThroughEntry(size_t pick)
+    {
+        const QPointF place = At(kPicks[pick]);
+        player->Move(place);
+        if (pick > 0)
+            player->KeyDown(Qt::Key_Tab).KeyUp(Qt::Key_Tab).Type(u"30"_qs);
+        player->Click(place).Do([this, pick] {
+            if (InEntry())
+                pick + 1 < kPicks.size() ? TypeThroughEntry(pick + 1) : ClickThroughEntry(kPicks.size());
+        });
+    }
+};
+
+} // namespace
+
+/// Undo selects what it brings back, and the next entry asks for its numbers all the same.
+TEST_F(EveryToolByNumbers, AValueTypedAfterUndoCountsAsItDidBefore)
+{
+    const quint64 place = UndoPlace();
+    const auto takeBack = [&] {
+        if (UndoPlace() != place)
+            Undo();
+        ASSERT_EQ(UndoPlace(), place);
+        window->showView({0, 0}, 1);
+    };
+    const auto typed = [&] {
+        TypeThroughEntry(0);
+        player->Run();
+        GiveUp();
+        const std::vector<TGObject> result = Objects();
+        takeBack();
+        return result;
+    };
+    for (const TGPickboardItemRef& tool : BoundTools()) {
+        SCOPED_TRACE(tool->ToolName().toStdString());
+        if (tool->ToolID().IsOneOf({advancedTextToolID, leaderTextToolID, kPeopleToolID, kSquiggleToolID,
+                                    fwSquiggleToolID, fwRubberStampToolID}))
+            continue; // they wait for typing, or do something else the second time
+        db->UnselectAll();
+        SetCurrentTool(tool);
+        db->SelectAll();
+        const std::vector<TGObject> expected = typed();
+        db->SelectAll();
+        PerformCommand(cmdClear);
+        Undo();
+        ASSERT_EQ(db->CountSelected(), Clutter().size());
+        EXPECT_TRUE(SameShapes(typed(), expected));
+    }
+}
