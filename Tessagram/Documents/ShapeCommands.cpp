@@ -9,6 +9,7 @@
 #include "Tessagramdb/Dimensions/PlaceArea.h"
 #include "Tessagramdb/Geometry/ClosePolygons.h"
 #include "Tessagramdb/Geometry/FitCurves.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/Attach.h"
@@ -56,6 +57,7 @@ void DistributePoints(TGPtr<TGDB>, const TGObjectSpec& polygon)
 /// From the last corner to the first, since each one moves the points behind it.
 void FilletCorners(TGPtr<TGDB> db, const TGObjectSpec& polygon)
 {
+    const StLayerOfList layer(db, polygon.List());
     if (polygon->Closed())
         MakeClosedPoly(polygon);
     long added = 0;

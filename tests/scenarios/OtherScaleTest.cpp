@@ -2,6 +2,7 @@
 // does to the detail counts at 1 : 10, and what it brings to the plan at 1 : 50. A new tool is a row more.
 
 #include "Platform/Defaults.h"
+#include "Tessagram/Application/Commands.h"
 #include "TessagramPro/DimensionScenario.h"
 #include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/Settings/ToolSettings.h"
@@ -316,6 +317,17 @@ TEST_F(OtherScale, ATypedNodeLiesWhereItsNumbersSay)
         Play(tool, {shapes.first}, editAndType,
              [&, after = shapes.second] { EXPECT_TRUE(SameShapes(Detail(), {after})); });
     }
+}
+
+TEST_F(OtherScale, APolygonsCornersAreRoundedByThePreferredRadius)
+{
+    TGUserDefaults::SetFilletRadius(4); // 20 on the paper of the detail
+    GivenDetail({PolyShape({{100, 200}, {200, 200}, {200, 100}})});
+    db->SelectAll();
+    PerformCommand(cmdFilletPoly);
+    const std::vector<TGPoint> points = Detail()[0].PolygonRef().Points();
+    EXPECT_LT(LineLength(points[1], {180, 200}), 1e-6);
+    EXPECT_LT(LineLength(points[points.size() - 2], {200, 180}), 1e-6);
 }
 
 TEST_F(OtherScale, TheNeedleCarriesATolerance)
