@@ -130,14 +130,17 @@ private:
     /// What the next click gives, where that is not what one sees.
     void sayWhereItLeads(bool isTracking) const
     {
-        const QString seam = u"Lines closes without a seam"_qs, corner = u"Shift takes the corner"_qs;
-        const bool showsSeam = isTracking && closesWithSeam(),
-                   missesSnap = isTracking && missesSnappedPoint();
+        const QString seam = u"Lines closes without a seam"_qs;
+        const QString offAngle = u"That point lies at no allowed angle: Shift takes it"_qs;
+        const bool missesSnap = isTracking && missesSnappedPoint();
         if (tool()->canvas())
             tool()->canvas()->snapView().setMarkVisible(!missesSnap);
-        const bool canTakeCorner = missesSnap && !db()->EditHandler()->IsEditLocked();
-        const QString remark = showsSeam ? seam : canTakeCorner ? corner : QString();
-        if (!remark.isEmpty() || ToolRemark() == seam || ToolRemark() == corner)
+        QString remark;
+        if (isTracking && closesWithSeam())
+            remark = seam;
+        else if (missesSnap && !db()->EditHandler()->IsEditLocked())
+            remark = offAngle;
+        if (!remark.isEmpty() || ToolRemark() == seam || ToolRemark() == offAngle)
             SayInStrip(remark);
     }
 

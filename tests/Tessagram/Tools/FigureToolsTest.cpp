@@ -257,6 +257,7 @@ TEST_F(FigureTools, EachBezierNodeIsDraggedOut)
     Click({500, 400});
     Drag({100, 200}, {100, 140});
     Drag({300, 200}, {300, 260});
+    EXPECT_EQ(db->LastClick(), TGPoint(300, 200)) << "from which the next way is shown";
     Key(Qt::Key_Return);
     EXPECT_EQ(Stored(), kArch);
 
