@@ -392,7 +392,7 @@ constexpr MenuItem kItems[] = {
     {cmdToggleRulers, "&Rulers"},
     {cmdToggleGrid, "&Grid"},
     {cmdShowHideGuideLines, "G&uide Lines"},
-    {cmdWYSIWYGLineWeights, "Line &Weights as Printed"},
+    {cmdWYSIWYGLineWeights, "Line Weigh&ts as Printed"},
     {cmdUseDarkBackgroundForWindows, "Dar&k Background"},
     kSeparator,
     {cmdShowHideText, "Texts as Bars", "Show Text"},

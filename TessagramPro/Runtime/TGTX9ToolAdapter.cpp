@@ -12,6 +12,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/TGToolWindow.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -234,6 +235,16 @@ bool TGTX9ToolAdapter::RunProcedure(const std::function<bool(TGPtr<TGDB>)>& proc
 
 // Hovering
 
+/// The rulers show that of the current layer.
+void TGTX9ToolAdapter::SayScaleOfSelection()
+{
+    const double scale = db()->EffectiveScale(); // of the layer that is measured on
+    if (scale == db()->CurrentLayer()->EffectiveScale())
+        EndRemarkOfScale();
+    else
+        SayWhichScaleCounts(*db(), scale);
+}
+
 void TGTX9ToolAdapter::Hover(bool active)
 {
     const bool wasHovering = std::exchange(mIsHovering, active);
@@ -244,6 +255,8 @@ void TGTX9ToolAdapter::Hover(bool active)
 
     const StCurrentTX9Tool current(this);
     const StLayerOfList layer = MeasuredLayer();
+    if (active && mProcedures.worksOnSelection)
+        SayScaleOfSelection();
     if (active && mProcedures.dock && !mDock)
         mDock = std::make_unique<ShownDock>(db(), mProcedures.dock());
     if (mDock && mDock->IsUnderPointer())

@@ -91,6 +91,7 @@ private:
     void EndEntry(Abandoned abandoned);
     /// Whose scale counts while a procedure runs.
     StLayerOfList MeasuredLayer();
+    void SayScaleOfSelection();
     void Hover(bool active);
 
     const ToolProcedures mProcedures;

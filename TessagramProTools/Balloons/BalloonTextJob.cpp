@@ -34,11 +34,22 @@ aTextLocRec Beside(bool right)
     return place;
 }
 
+/// From the top of the text, between the top of its first letters and the last baseline. Lines are higher:
+/// they have room for what hangs below.
+double MiddleOfLetters(const TGObject& text)
+{
+    const QList<Platform::TextLine> lines = text.TextData()->GetWorkingView().Lines();
+    const double top = lines.front().baseline - text.TextData()->TextFont().CapHeight();
+    return (top + lines.back().baseline) / 2;
+}
+
 TGObject UnframedText(const QString& text, const aTextLocRec& place, TGPoint where, double lineSpacing)
 {
     TGObject object;
     GetFWTextLocObj(text, place, where, lineSpacing, object);
     object.SetFillPattern(kNonePat());
+    if (place.vLoc == kTextVCenter)
+        object.Offset(nullptr, {0, where.v - object.Bounds().top - MiddleOfLetters(object)});
     return object;
 }
 

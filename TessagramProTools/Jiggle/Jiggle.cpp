@@ -13,6 +13,7 @@
 #include "TessagramProTools/PlugIn.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGGesture.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ChangeSelected.h"
 
@@ -28,6 +29,19 @@ double BackInto(double low, double high, double from, double to)
     if (low < from)
         return from - low;
     return high > to ? to - high : 0;
+}
+
+struct Jolt
+{
+    TGPoint shift;
+    double degrees;
+    TGPoint centre; ///< after the shift
+};
+
+Jolt RandomJolt(TGPtr<TGDB> db, const TGObject& object)
+{
+    const TGPoint shift = gJiggleSet.GetJiggleDXDY(db, object);
+    return {shift, GetRandom(360), object.Bounds(db).MidPt() + shift};
 }
 
 bool HasSelectionToChange(TGPtr<TGDB> db)
@@ -109,10 +123,16 @@ void HandleJiggle(TGPtr<TGDB> db)
 {
     const JiggleNoiseJob noise(gJiggleSet.mColorNoiseMode, gJiggleSet.mNoiseAmt, gJiggleSet.mBritNoiseAmt);
     const TGGesture step(db);
-    const bool changed = ChangeSelected(db, SelectedUnlockedNonRefObjs, [&](TGObject& object) {
-        object.Offset(db, gJiggleSet.GetJiggleDXDY(db, object));
+    std::vector<std::pair<TGObjectSpec, Jolt>> otherHalves; // of dual dimensions, which go the same way
+    const bool changed = ChangeSelected(db, SelectedUnlockedNonRefObjs, [&](const TGObjectSpec& spec) {
+        TGObject& object = *spec;
+        const auto known = std::ranges::find(otherHalves, spec, &std::pair<TGObjectSpec, Jolt>::first);
+        const Jolt jolt = known == otherHalves.end() ? RandomJolt(db, object) : known->second;
+        if (const TGObjectSpec other = OtherOfPair(spec.List(), object))
+            otherHalves.push_back({other, jolt});
+        object.Offset(db, jolt.shift);
         if (gJiggleSet.mRandomRotate)
-            RotateTheObj(db, &object, GetRandom(360), object.Bounds(db).MidPt());
+            RotateTheObj(db, &object, jolt.degrees, jolt.centre);
         noise.JiggleTheColor(object);
     });
     if (changed)

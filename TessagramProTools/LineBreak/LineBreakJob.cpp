@@ -20,6 +20,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 using T = TGObjectType;
 
@@ -135,13 +136,14 @@ private:
 };
 
 LineBreakJob::LineBreakJob(TGPtr<TGDB> db, const aLineBreakRec& settings, const LineBreakPick& crossing)
-    : mDB(db), mSet(settings), mCrossing(crossing),
-      mGap(mSet.ToScale ? ScaleToLocal(db, mSet.TrimAmt) : mSet.OnPTrimAmt)
+    : mDB(db), mSet(settings), mCrossing(crossing)
 {
 }
 
-void LineBreakJob::Break(const TGObjectSpec& target, TGPoint click, LineBreaks& results) const
+void LineBreakJob::Break(const TGObjectSpec& target, TGPoint click, LineBreaks& results)
 {
+    const StLayerOfList layer(mDB, target.List());
+    mGap = mSet.ToScale ? ScaleToLocal(mDB, mSet.TrimAmt) : mSet.OnPTrimAmt;
     if (target->ObjectType() == T::line)
         CutLine(target, click, results);
     else

@@ -48,7 +48,7 @@ public:
     void JumpToward(TGPoint direction) { mJumpDirection = direction; }
 
     /// The click says which side of the crossing stays. Dimensions get a white spot instead.
-    void Break(const TGObjectSpec& target, TGPoint click, LineBreaks& results) const;
+    void Break(const TGObjectSpec& target, TGPoint click, LineBreaks& results);
 
 private:
     class Way;
@@ -65,7 +65,7 @@ private:
     TGPtr<TGDB> mDB;
     const aLineBreakRec mSet;
     const LineBreakPick& mCrossing;
-    double mGap;
+    double mGap = 0; ///< at the scale of what is broken
     std::optional<TGPoint> mJumpDirection;
     bool mFlipsJump = false;
 };

@@ -11,6 +11,7 @@
 #include "TessagramProTools/Help/FigurePictures.h"
 #include "TessagramProTools/LinearRepeat/LinearRepeatDialog.h"
 #include "TessagramProTools/LinearRepeat/LinearRepeatDraw.h"
+#include "TessagramProTools/Lines/TakeEdge.h"
 #include "TessagramProTools/Move/MoveTool.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -49,12 +50,7 @@ std::vector<ToolDock::Row> Dock()
 /// The length of the line, side or leg at that point becomes the spacing.
 bool AdoptALine(TGPtr<TGDB> db, TGPoint where)
 {
-    if (TGPoint a, b; PickInfoRec(db).PickAllLinePtsDeep(where, a, b)) {
-        PlayPickSound();
-        gRepeat.SetOnPaperL(db, LineLength(a, b));
-        return true;
-    }
-    return MissedPick(db, where);
+    return TakeEdge(db, where, [db](const TGLine& edge) { gRepeat.SetOnPaperL(db, edge.Length()); });
 }
 
 bool DoRepeatTool(TGPtr<TGDB> db, TGPoint click)

@@ -8,7 +8,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 bool TakeEdge(TGPtr<TGDB> db, TGPoint where, const std::function<void(const TGLine&)>& take)
 {
@@ -20,8 +20,10 @@ bool TakeEdge(TGPtr<TGDB> db, TGPoint where, const std::function<void(const TGLi
     FernBuffer buffer(db);
     buffer.Show([&](TGStrokeworks* env) { HiliteLinePts(db, env, edge.p1, edge.p2, pick); });
     DelayTillMouseUp();
-    if (db)
-        take(edge);
+    if (!db)
+        return true;
+    const StLayerOfList layer(db, (pick.InGroup() ? pick.GrpObjS() : pick.TheObjS()).List());
+    take(edge);
     return true;
 }
 

@@ -21,7 +21,6 @@ bool MoveDraw::ToolDraw(TGPoint click)
     mPerpendicular = PickPerpendicularObj(mDB, click, mPerpObj);
     SelectionGhosts ghosts(mDB, Objects());
     FernTwoPtEdit edit(mDB);
-    edit.SetList(ListOfSelection(mDB));
     SetUpEditWindow(edit);
 
     const Ending ending = TrackTwoPhases(click, mStartPt, mEndPt, [&](Phase) {

@@ -17,7 +17,7 @@
 #include "TessagramProTools/Favorites/FavoriteOffsets.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
-#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 using T = TGObjectType;
@@ -204,8 +204,8 @@ private:
     {
         SnapSetter snaps(false, false);
         snaps.RestoreOSnap();
+        const StLayerOfList layer(mDB, ResultList());
         FernEdit edit(mDB);
-        edit.SetList(ResultList());
         SetUpEdit(edit);
         for (;;) {
             const TGPoint last = mPointer;

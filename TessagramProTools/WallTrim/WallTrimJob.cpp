@@ -10,7 +10,8 @@
 #include "TessagramPro/Operations/ReplaceObjects.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
-#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 namespace {
 
@@ -29,7 +30,8 @@ bool HasArrowAt(const TGObject& line, const TGPoint& end)
 
 } // namespace
 
-WallTrimJob::WallTrimJob(TGPtr<TGDB> db, const TGObject& fence, double radius) : mDB(db)
+WallTrimJob::WallTrimJob(TGPtr<TGDB> db, const TGObject& fence, const std::function<double()>& radius)
+    : mDB(db)
 {
     const TGPolygonRef outline = fence.PolygonRef();
     mLines = CatchObjects(db, outline.Bounds(), VisibleUnlockedLines, UnlockedRequestedLayers,
@@ -37,7 +39,8 @@ WallTrimJob::WallTrimJob(TGPtr<TGDB> db, const TGObject& fence, double radius) :
     std::vector<TGLine> lines;
     for (const TGObjectSpec& line : mLines)
         lines.push_back(line->Line());
-    mJoint = TrimWalls(lines, outline, radius);
+    const StLayerOfList layer(db, mLines.empty() ? db->CurrentList() : mLines.front().List());
+    mJoint = TrimWalls(lines, outline, radius());
 }
 
 /// Outer ends keep their arrows, cut ones have none.
@@ -104,7 +107,7 @@ bool WallTrimJob::DoTrim()
         return false;
     }
     for (const TGObject& object : added)
-        SetTheObject(mDB, object);
+        SetObjectInList(object, mDB, ListForResult(mDB, mDB->CurrentList(), mLines.front()));
     if (mJoint.outcome == WallJoint::Outcome::closed)
         PlayClosePolySnd();
     else if (mJoint.outcome == WallJoint::Outcome::extended)

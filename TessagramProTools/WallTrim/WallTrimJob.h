@@ -12,8 +12,8 @@ class TGStrokeworks;
 class WallTrimJob
 {
 public:
-    /// The fence is a closed polygon.
-    WallTrimJob(TGPtr<TGDB> db, const TGObject& fence, double radius);
+    /// The fence is a closed polygon. The radius is asked for at the scale of the lines.
+    WallTrimJob(TGPtr<TGDB> db, const TGObject& fence, const std::function<double()>& radius);
 
     void Draw(TGStrokeworks* env) const;
     /// In one undo step. Where the lines form no joint it only sounds, and gives false.

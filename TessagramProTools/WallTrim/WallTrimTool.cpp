@@ -58,7 +58,10 @@ private:
     TGPoint Across() const;
     bool HasSize() const;
     TGObject Fence() const;
-    WallTrimJob Job() const { return {mDB, Fence(), gWallTrimSet.RadiusIn(mDB)}; }
+    WallTrimJob Job() const
+    {
+        return {mDB, Fence(), [this] { return gWallTrimSet.RadiusIn(mDB); }};
+    }
 
     const SnapSetter mNoSnaps{false, false};
     TGPoint mFirstPt, mSidePt; ///< with Option the first side of the fence, else nothing but its corner

@@ -147,8 +147,9 @@ TEST_F(AttributeMenus, ALineHatchIsBuiltInStages)
     }
     const TGObjectList lines = GHatchTable()->back()->HatchObject().GroupList();
     ASSERT_EQ(lines.size(), 2u);
-    EXPECT_EQ(lines[1].Line().p1, TGPoint(4.5, 0));
-    EXPECT_NEAR(lines[1].Line().Length(), 18, 1e-9);
+    constexpr double kMillimetre = 72 / 25.4;
+    EXPECT_EQ(lines[1].Line().p1, TGPoint(kMillimetre, 0));
+    EXPECT_NEAR(lines[1].Line().Length(), 5 * kMillimetre, 1e-9);
     EXPECT_NEAR(lines[1].Line().Angle(), -M_PI / 4, 1e-9) << "45° rises to the right";
     EXPECT_EQ(lines[1].PenColor(), GColorTable()->at(5));
     EXPECT_NE(lines[0].PenColor(), lines[1].PenColor());

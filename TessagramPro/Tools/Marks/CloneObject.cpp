@@ -1,5 +1,6 @@
 #include "TessagramPro/Tools/Marks/CloneObject.h"
 
+#include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/Picking.h"
@@ -9,6 +10,7 @@
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -18,10 +20,19 @@ namespace {
 
 struct Clone
 {
-    TGObject object;
+    TGObject object; ///< for a dual dimension a group of its halves
     TGPoint place;
     MeasuringBase measured; ///< by which its dimensions say what they say
+    bool isPair = false;
 };
+
+TGObject GroupOfCopies(const TGObjectSpec& behind, const TGObjectSpec& inFront)
+{
+    TGObject group(TGObjectType::grp);
+    for (const TGObjectSpec& half : {behind, inFront})
+        SelectAppendObj(half->Copy(), group.GroupList());
+    return group;
+}
 
 /// Never destroyed: the drawings' own resources go first when the program ends.
 std::optional<Clone>& Held()
@@ -41,8 +52,13 @@ bool AdoptCloneObject(TGPtr<TGDB> db, TGPoint point)
     if (!PickOneObjS(db, point, picked))
         return false;
     PlayPickSound();
-    Held() = {.object = {}, .place = snapped, .measured = MeasuringBaseOf(picked.List())};
-    CloneItem(picked, Held()->object);
+    const TGObjectSpec half = OtherOfPair(picked.List(), *picked);
+    Held() = {.object = !half                           ? picked->Copy()
+                        : half.Index() < picked.Index() ? GroupOfCopies(half, picked)
+                                                        : GroupOfCopies(picked, half),
+              .place = snapped,
+              .measured = MeasuringBaseOf(picked.List()),
+              .isPair = bool(half)};
     return true;
 }
 
@@ -84,6 +100,11 @@ TGObject CloneObjectFor(TGPtr<TGDB> db, TGPoint place)
 
 void StampCloneObject(TGPtr<TGDB> db, TGPoint place)
 {
-    if (Held())
-        SetTheObject(db, CloneObjectFor(db, place));
+    if (!Held())
+        return;
+    const TGObject stamped = CloneObjectFor(db, place);
+    if (!Held()->isPair)
+        return SetTheObject(db, stamped);
+    for (const TGObject& half : stamped.GroupList())
+        SetTheObject(db, half.Copy());
 }

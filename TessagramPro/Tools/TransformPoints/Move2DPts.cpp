@@ -87,12 +87,12 @@ void Move2DPts::TransformRectObj(TGObject& rect) const
 
 // While the ants march
 
-/// What is typed has the scale of the layer on which the points lie.
+/// Lengths count at the scale of the layer on which the points lie.
 PointTransform::Next Move2DPts::Began()
 {
     BuildStretchList();
     if (!StretchList().empty())
-        mEdit.SetList(StretchList().front().object.List());
+        mLayer.emplace(mDB, StretchList().front().object.List());
     mEdit.SetUpMovePts(MoveTitle());
     ShowMovePtsDXDY();
     return Next::goOn;

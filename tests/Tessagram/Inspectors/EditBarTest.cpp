@@ -113,6 +113,7 @@ TEST_F(EditBar, EscapeAndValuesThatChangeNothingLeaveNoUndoStep)
     EXPECT_EQ(Bar().field(4)->text(), "100");
     EXPECT_TRUE(canvas->hasFocus());
     TabAndType("1/0");
+    TabAndType("100"); // the refused text has kept the keyboard
     TabAndType("25*2");
     Key(Qt::Key_Return);
     EXPECT_EQ(Objects()[0].Bounds(), kBox.Bounds());

@@ -48,6 +48,7 @@ TEST_F(BreakTools, ASecondBreakIsPushedSidewaysOrTyped)
 TEST_F(BreakTools, TheFirstMetricTubeIsMeasuredInWholeMillimetres)
 {
     Set("SBreakSet", QVariantMap{{"TubeBrkSize", 54}, {"TubeBrkID", 36}});
+    Set("SBreakSetIsChanged", false);
     db->SetDefaultUnits(TGUnitRecord(kMillimetres, 1));
     Choose(fwSBreakToolID);
     const QVariantMap tube = Setting("SBreakSet").toMap();

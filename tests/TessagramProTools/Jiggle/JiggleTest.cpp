@@ -1,6 +1,10 @@
 #include "TessagramProTools/Jiggle/Jiggle.h"
+#include "TessagramPro/Tools/Dimensions/DimLineSettings.h"
 #include "TessagramProTools/CommandScenario.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
+
+#include <QScopedValueRollback>
 
 using T = TGObjectType;
 
@@ -45,6 +49,21 @@ TEST_F(Jiggling, ShiftsWhatIsSelectedAndFreeWithinItsReach)
         Undo();
         EXPECT_EQ(UndoPlace(), before);
     }
+}
+
+TEST_F(Jiggling, BothValuesOfADualDimensionGoTheSameWay)
+{
+    const QScopedValueRollback dimensions(gDimLineSet);
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Line");
+    Clicking({300, 300}), Clicking({444, 300}).Run();
+    Choose(selectionToolID);
+    Clicking({600, 400}), Clicking({320, 300}).Run();
+    gJiggleSet.mJiggleMode = JiggleMode::relativeToSize;
+    gJiggleSet.mRandomRotate = true;
+    Jiggle();
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_TRUE(OtherOfPair(db->CurrentList(), Objects()[0]));
 }
 
 TEST_F(Jiggling, TurnsAndColorsWithoutAShift)

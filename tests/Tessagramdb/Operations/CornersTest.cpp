@@ -293,6 +293,7 @@ TEST(Fillet, OfRandomObjectsTouchesBothAndIsTheSameInEveryPose)
 
 TEST(Fillet, RoundsACornerOfAPolygon)
 {
+    const TemporaryDefault radius("TX10_FilletRadius", 18.0);
     const TGObject square = PolyShape({{0, 0}, {100, 0}, {100, 100}, {0, 100}, {0, 0}});
     for (const Pose& pose : kPoses)
         for (long index = 0; index < 5; ++index) {
@@ -354,7 +355,7 @@ TEST(Chamfer, CutsOffThePickedCorner)
     for (const auto& c : cases) {
         const TemporaryDefault byAngle("TX10_ChamferAngNDim", c.degrees != 0),
             angle("TX10_ChamferAng", DegToRad(c.degrees));
-        const TemporaryDefault distance("TX10_ChamferDist2", 30.0),
+        const TemporaryDefault length("TX10_ChamferDist1", 18.0), distance("TX10_ChamferDist2", 30.0),
             option("TX10_ChamferTrimOption", c.option);
         for (const Pose& pose : kPoses) {
             SCOPED_TRACE(testing::Message() << c.name << ", " << pose);

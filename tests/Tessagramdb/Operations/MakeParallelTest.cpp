@@ -1,5 +1,6 @@
 #include "Tessagramdb/Operations/MakeParallel.h"
 
+#include "Platform/Defaults.h"
 #include "Tessagramdb/Scenes.h"
 
 namespace {
@@ -7,6 +8,7 @@ namespace {
 /// At the distance of 9.
 std::vector<TGObject> Outlines(Scene& scene)
 {
+    const Platform::TemporaryDefault distance("TX10_ParPolyAmnt", 9.0);
     scene.db.SelectAll();
     MakeSelectionParallel(&scene.db);
     const std::vector<TGObject> all = scene.Objects();

@@ -132,7 +132,8 @@ TEST_F(UserDefaults, PreferencesOfAnotherVersionAreRemoved)
         CPreferenceManager::Set(TGUserDefaults::preferencesVersionKey, version);
         ASSERT_TRUE(Platform::Defaults::Standard().Save());
         TGUserDefaults::InitPreference();
-        EXPECT_EQ(Platform::UserFile::TakeFilesSetAside(Platform::UserFile::Unusable::ofAnotherVersion).size(), 1)
+        EXPECT_EQ(
+            Platform::UserFile::TakeFilesSetAside(Platform::UserFile::Unusable::ofAnotherVersion).size(), 1)
             << "whose user is to hear of it";
         EXPECT_EQ(TGUserDefaults::RulerWidth(), 16);
         EXPECT_EQ(CPreferenceManager::GetInt(TGUserDefaults::preferencesVersionKey), 1027);
@@ -171,7 +172,7 @@ TEST_F(UserDefaults, WindowsAndFiltersAreKeptByName)
     EXPECT_TRUE(TGUserDefaults::GetWindowRect(u"Layers"_qs).Null());
     TGUserDefaults::SetWindowRect(u"Layers"_qs, {1, 2, 3, 4});
     EXPECT_EQ(TGUserDefaults::GetWindowRect(u"Layers"_qs), TGRect(1, 2, 3, 4));
-    EXPECT_EQ(TGUserDefaults::OffsetSnap(), TGPoint(36, 36));
+    EXPECT_NEAR(TGUserDefaults::OffsetSnap().h, 72 / 2.54, 1e-9) << "a centimetre, in metric countries";
 
     EXPECT_FALSE(TGUserDefaults::EyeDropperFilters(20));
     TGUserDefaults::SetEyeDropperFilters(20, true);

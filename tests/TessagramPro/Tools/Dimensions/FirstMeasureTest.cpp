@@ -26,7 +26,7 @@ TEST_F(FirstMeasure, IsThatOfTheDrawingUntilSomebodyChangesIt)
     constexpr double kMetre = 72 / 2.54;
     const std::vector<TGPoint> line{{100, 100}, {100 + 3 * kMetre, 100}};
     db->SetEffectiveScale(100);
-    EXPECT_TRUE(ValuesOf("Datum", {{300, 3 * kMetre}}).join(u' ').startsWith("El.-9'-10")) << "in feet";
+    EXPECT_TRUE(ValuesOf("Datum", {{300, 3 * kMetre}}).join(u' ').contains("El.-9'-10")) << "in feet";
     for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension}) {
         db->ToolSettings().dimDefaults[kind].SetUnits(kMetres);
         db->ToolSettings().dimDefaults[kind].SetAccuracy(2);

@@ -1,5 +1,6 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Settings/ToolSettings.h"
+#include "TessagramPro/Tools/Dimensions/DimLineSettings.h"
 #include "TessagramPro/Tools/Marks/CloneObject.h"
 #include "TessagramPro/Tools/Marks/MarkerSettings.h"
 #include "TessagramPro/Tools/Marks/SectionLineFormat.h"
@@ -7,10 +8,13 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TGText.h"
+
+#include <QScopedValueRollback>
 
 using T = TGObjectType;
 
@@ -121,6 +125,22 @@ TEST_F(MarkTools, TheStampWorksInAnotherDrawingToo)
     EXPECT_TRUE(SameShapes(Objects(), {LineShape({300, 300}, {400, 300})}));
     With({Qt::Key_Alt}, [&] { Clicking({600, 100}); });
     EXPECT_FALSE(CanGetCloneObject());
+}
+
+TEST_F(MarkTools, TheStampTakesBothValuesOfADualDimension)
+{
+    const QScopedValueRollback dimensions(gDimLineSet);
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Line");
+    Clicking({100, 100}), Clicking({244, 100}).Run();
+    Choose(fwRubberStampToolID);
+    With({Qt::Key_Alt}, [&] { Clicking({120, 100}); });
+    const quint64 before = UndoPlace();
+    Clicking({120, 300}), player->Run();
+    ASSERT_EQ(Objects().size(), 4u);
+    EXPECT_TRUE(OtherOfPair(db->CurrentList(), Objects()[3]));
+    Undo();
+    EXPECT_EQ(UndoPlace(), before);
 }
 
 TEST_F(MarkTools, TheBlackPartsOfAMarkerFollowItsPen)
