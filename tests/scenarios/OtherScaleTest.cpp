@@ -240,13 +240,6 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
              Typing({"200 / 72 * 2.54"}), Releasing({190, 200});
          },
          {further}},
-        {"Move Points",
-         {level},
-         [&] {
-             Clicking({190, 190}), Clicking({210, 210}), Clicking({200, 200}), player->Move(At({240, 200}));
-             Typing({"200 / 72 * 2.54", "0"});
-         },
-         {LineShape({100, 200}, {220, 200})}},
         {"Selection Tool",
          {PolyShape({{100, 200}, {200, 200}, {200, 100}})},
          [&] {

@@ -57,7 +57,6 @@ public:
         if (!hasSource())
             return nullptr;
         const auto handler = std::make_shared<TGMoveEditHandler>(EditBarText(u"Edit - Move"_qs), db(), this);
-        handler->SetList(listInside());
         handler->AdoptAnchorPt(source());
         handler->SetToolHeld(true);
         return handler;
@@ -173,18 +172,6 @@ private:
         const auto isInside = [this](const TGPoint& corner) { return mEntry.lassoPoly.Contains(corner); };
         return std::ranges::any_of(corners.Points(), isInside) &&
                !std::ranges::all_of(corners.Points(), isInside);
-    }
-
-    /// As of a selection: the current list, if something of it moves, else that of the first object.
-    TGObjectList listInside() const
-    {
-        TGObjectList list(nullptr);
-        forEachObjectNear([&](const TGObjectSpec& object) {
-            if (object->IsContainedInPoly(mEntry.lassoPoly, false) &&
-                (!list || object.List() == db()->CurrentList()))
-                list = object.List();
-        });
-        return list;
     }
 
     void forEachObjectNear(const std::function<void(const TGObjectSpec&)>& action) const
