@@ -76,7 +76,7 @@ class TGParallelLineToolDelegate_ : public TGBuiltInToolDelegate
 {
 public:
     /// So that the path can be closed exactly.
-    void firstPointEntered() override { db()->TemporarySnapPoints().push_back(point(0)); }
+    void firstPointEntered() override { gEndOfPath = point(0); }
 
     bool isDone() override
     {
@@ -114,7 +114,8 @@ public:
 
     std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override
     {
-        return std::make_shared<TGParallelLineEditHandler>(EditBarText(u"Line, Parallel (Walls)"_qs), db(), this);
+        return std::make_shared<TGParallelLineEditHandler>(EditBarText(u"Line, Parallel (Walls)"_qs), db(),
+                                                           this);
     }
 
     std::unique_ptr<QWidget> toolSettingsViewController() override

@@ -383,6 +383,17 @@ TEST_F(FigureTools, ASmoothPolygonClosesOnItsFirstPoint)
     EXPECT_FALSE(Objects()[0].Closed());
 }
 
+TEST_F(FigureTools, APathClosesBesideItsFirstPointAlsoWithTheWholeSheetInView)
+{
+    window->showView({0, 0}, 0.25);
+    for (const TGToolID& tool : {smoothPolygonToolID, parallelLineToolID, polygonSelectionToolID}) {
+        Choose(tool);
+        Clicks({{400, 400}, {800, 400}, {800, 800}, {424, 416}});
+        EXPECT_FALSE(InEntry()) << CurrentTool()->ToolName().toStdString();
+        db->Clear();
+    }
+}
+
 TEST_F(FigureTools, CirclesAndArcsHaveHandlesForTheirReshaping)
 {
     const TGPoint centre(300, 200);
