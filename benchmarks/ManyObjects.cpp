@@ -1,6 +1,6 @@
 #include "ShortLines.h"
 #include "Tessagram/Application/Commands.h"
-#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGCanvasScrollView.h"

@@ -128,8 +128,8 @@ TGKeyCommandEntryDialog::TGKeyCommandEntryDialog(const QString& name, TGKeyComma
     layout->setSizeConstraint(QLayout::SetFixedSize);
     layout->addWidget(title);
     layout->addLayout(stackView);
-    layout->addWidget(
-        new QLabel(Said("Every key is recorded, Escape and Return too. Clear begins anew. Click OK or Cancel.")));
+    layout->addWidget(new QLabel(
+        Said("Every key is recorded, Escape and Return too. Clear begins anew. Click OK or Cancel.")));
     layout->addWidget(Buttons());
 
     for (const TGShortcut& shortcut : mCommand ? mCommand->Shortcuts() : std::vector<TGShortcut>())

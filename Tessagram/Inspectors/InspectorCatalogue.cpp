@@ -12,7 +12,8 @@ constexpr InspectorKind kKinds[] = {
     {attributeSettingsID, "TGAttributesView", "Attributes", "Object", objectTabID},
     {shadowSettingsID, "TGShadowSettingsView", "Shadow", "Object", objectTabID},
     {moveSettingsID, "TGMoveSettingsView", "Move", "Object", objectTabID},
-    {dimensionSettingsID, "TGDimensionSettingsView", "Dimension", "Object", objectTabID}, // grows with a selected dimension, so it is the last
+    // The last, since it grows with a selected dimension, and would push the others away from the pointer.
+    {dimensionSettingsID, "TGDimensionSettingsView", "Dimension", "Object", objectTabID},
     {layerViewID, "TGLayerViewController", "Layer", "Layer", layerTabID},
     {referenceViewID, "TGReferenceManagerView", "References", "Object", referencesTabID},
     {symbolViewID, "TGDrawingSymbolsView", "Symbol", "Symbol", symbolTabID},

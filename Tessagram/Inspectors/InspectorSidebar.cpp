@@ -114,6 +114,6 @@ bool InspectorSidebar::revealTabContainingInspectorWithUUIDString(const QString&
     }
     selectTabViewItemWithIdentifier(wrapper->kind().tab);
     wrapper->setDisclosureIsClosed(false);
-    container(wrapper->kind().tab).ensureWidgetVisible(wrapper, 0, 0);
+    container(wrapper->kind().tab).reveal(*wrapper);
     return true;
 }

@@ -3,7 +3,7 @@
 #include "Tessagram/Controls/Bars.h"
 #include "Tessagram/Inspectors/InspectorWrapper.h"
 
-#include <QEvent>
+#include <QMoveEvent>
 #include <QScrollBar>
 
 InspectorViewController::InspectorViewController()
@@ -16,6 +16,8 @@ InspectorViewController::InspectorViewController()
     mStackView = NewTightLayout(QBoxLayout::TopToBottom, stack);
     mStackView->addStretch();
     setWidget(stack);
+    const auto followUser = [this] { noteInUse(mInUse); };
+    connect(verticalScrollBar(), &QScrollBar::actionTriggered, this, followUser, Qt::QueuedConnection);
 }
 
 void InspectorViewController::addController(InspectorWrapper* wrapper)
@@ -23,11 +25,35 @@ void InspectorViewController::addController(InspectorWrapper* wrapper)
     const bool grows = wrapper->sizePolicy().verticalPolicy() != QSizePolicy::Fixed;
     mStackView->insertWidget(int(mControllers.size()), wrapper, grows ? 1 : 0);
     mControllers.push_back(wrapper);
+    wrapper->installEventFilter(this);
 }
 
 void InspectorViewController::scrollToTop()
 {
     verticalScrollBar()->setValue(0);
+}
+
+void InspectorViewController::reveal(InspectorWrapper& wrapper)
+{
+    ensureWidgetVisible(&wrapper, 0, 0);
+    noteInUse(&wrapper);
+}
+
+void InspectorViewController::noteInUse(const QWidget* wrapper)
+{
+    mInUse = wrapper;
+    mPlaceInView = wrapper ? wrapper->y() - verticalScrollBar()->value() : 0;
+}
+
+bool InspectorViewController::eventFilter(QObject* watched, QEvent* event)
+{
+    if (event->type() == QEvent::Enter)
+        noteInUse(static_cast<QWidget*>(watched));
+    else if (event->type() == QEvent::Move && watched == mInUse) // the scroll bar hears of it later
+        QMetaObject::invokeMethod(
+            this, [this] { verticalScrollBar()->setValue(mInUse->y() - mPlaceInView); },
+            Qt::QueuedConnection);
+    return QScrollArea::eventFilter(watched, event);
 }
 
 /// With room for the scroll bar whether it shows or not, so that the canvas keeps its width.

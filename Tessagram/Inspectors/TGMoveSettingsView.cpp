@@ -129,11 +129,11 @@ private:
         TGUserDefaults::SetMoveSettings(mSettings);
     }
 
-    std::optional<int> PlaceInRecents() const
+    int PlaceInRecents() const
     {
         const std::vector<TGMoveData>& recents = mSettings.Recents();
         const auto found = std::ranges::find(recents, mSettings.Current());
-        return found == recents.end() ? std::nullopt : std::optional(int(found - recents.begin()));
+        return found == recents.end() ? -1 : int(found - recents.begin());
     }
 
     void Recall(int place)

@@ -203,5 +203,5 @@ private:
         TGRect view;
     };
     std::optional<FirstPress> mFirstPress; ///< that began the entry, until its next press
-    bool mOwnsPress = false;             ///< the tool got the press of the button that is held
+    bool mOwnsPress = false;               ///< the tool got the press of the button that is held
 };

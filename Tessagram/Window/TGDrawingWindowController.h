@@ -114,8 +114,8 @@ private:
     PositionReadout* mPositionReadout = nullptr;
     std::vector<Platform::NotificationObserver> mObservers;
 
-    // Whoever takes a tool, types where a shape begins, or undoes one, goes on with the next. Whoever undoes a
-    // change of one types another value.
+    // Whoever takes a tool, types where a shape begins, or undoes one, goes on with the next. Whoever undoes
+    // a change of one types another value.
     TGObjectSpec mPassedOver; ///< was selected by then
     bool mEveryToolPassesOver = false;
     bool mBeganTyped = false;

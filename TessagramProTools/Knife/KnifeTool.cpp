@@ -204,9 +204,9 @@ const ProceduralTool kKnifeTool({
             dialog.Segments("Angle:", ConstrainedAngleBtn, ToolMode(dialog.Edit(gKnifeToolMode)));
             dialog.Segments("Pieces:", CloseObjsBtn, set.CloseObjs);
             dialog.Segments("Cut", SelectedObjsBtn, set.SelObjs);
-            dialog.check({"mUseMouseShakerBtn",
-                          "Shake the mouse to change between all objects and the selected ones"},
-                         dialog.Edit(gUseMouseShaker));
+            dialog.check(
+                {"mUseMouseShakerBtn", "Shake the mouse to change between all objects and the selected ones"},
+                dialog.Edit(gUseMouseShaker));
         },
     .help = {.purpose = "Cuts lines, shapes, curves and pictures along a line.",
              .steps = {"Drag a line through what is to be cut, or click its two ends."},

@@ -34,7 +34,10 @@ FormChoices AreaUnits()
 
 FormChoices AngleUnits()
 {
-    return {{"Counterclockwise", kPlainAngle}, {"Azimuth", kAzimuth}, {"Bearing", kBearing}, {"Gradient", kGrads}};
+    return {{"Counterclockwise", kPlainAngle},
+            {"Azimuth", kAzimuth},
+            {"Bearing", kBearing},
+            {"Gradient", kGrads}};
 }
 
 FormChoices DecimalAccuracies()

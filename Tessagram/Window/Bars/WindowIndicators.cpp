@@ -36,8 +36,8 @@ QStringList ScalesFor(const TGDB& db)
 /// "1" = 4'" relates lengths, but "1 = 50" is a ratio.
 QString InMenusForm(QString scale)
 {
-    const bool hasUnits = std::ranges::any_of(
-        scale, [](QChar c) { return c.isLetter() || QStringView(u"\"'″′").contains(c); });
+    const bool hasUnits =
+        std::ranges::any_of(scale, [](QChar c) { return c.isLetter() || QStringView(u"\"'″′").contains(c); });
     return hasUnits ? scale : scale.replace(u'=', u':');
 }
 

@@ -1,5 +1,6 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Inspectors/InspectorSidebar.h"
+#include "Tessagram/Inspectors/InspectorViewController.h"
 #include "Tessagram/Inspectors/InspectorWrapper.h"
 #include "Tessagram/Inspectors/TGEditViewController.h"
 #include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
@@ -103,6 +104,28 @@ TEST_F(Inspectors, APaneCostsNothingUntilItIsSeenNorWhileItIsHidden)
     manager.revealWithUUID(layerViewID);
     EXPECT_TRUE(db->SidebarVisible() && grid->isVisible());
     EXPECT_EQ(grid->isChecked(), db->GridOn());
+}
+
+TEST_F(Inspectors, TheOneInUseStaysWhereItWasWhenThoseAboveItGrow)
+{
+    InspectorViewController tab;
+    std::vector<InspectorWrapper*> panes;
+    for (int i = 0; i < 3; ++i) {
+        panes.push_back(new TGCollapsibleInspectorView(*FindInspectorKind(layerViewID), db));
+        panes.back()->setFixedHeight(300);
+        tab.addController(panes.back());
+    }
+    tab.resize(300, 400);
+    tab.show();
+    player->Run();
+    tab.reveal(*panes[2]);
+    const auto place = [&] { return panes[2]->mapTo(&tab, QPoint()).y(); };
+    const int before = place();
+    for (const int height : {500, 300}) {
+        panes[0]->setFixedHeight(height);
+        player->Run();
+        EXPECT_EQ(place(), before);
+    }
 }
 
 TEST_F(Inspectors, OneThatFloatsIsInNoSidebarAndFollowsTheActiveDrawing)
