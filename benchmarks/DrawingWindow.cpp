@@ -1,6 +1,6 @@
 #include "Platform/UndoManager.h"
 #include "ShortLines.h"
-#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/EditTextWindow/EditedText.h"

@@ -1,4 +1,4 @@
-#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Inspectors/Layers/TGLayerViewController.h"
 #include "Tessagramdb/DB/TGDB.h"

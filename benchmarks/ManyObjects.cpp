@@ -1,6 +1,6 @@
 #include "ShortLines.h"
 #include "Tessagram/Application/Commands.h"
-#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGCanvasScrollView.h"
@@ -109,12 +109,13 @@ TGObject Symbol(std::size_t, const TGLine& line)
     return instance;
 }
 
-/// Small enough for many to have room; each says another length.
-TGObject Dimension(std::size_t, const TGLine& line)
+/// Level and upright ones by turns, small enough for many to have room; each says another length.
+TGObject Dimension(std::size_t number, const TGLine& line)
 {
     constexpr double kTextSize = 3;
+    const double length = 5 * line.Length();
     TGObject dimension(TGObjectType::dimLine);
-    dimension.SetLine({line.p1, line.p1 + line.Delta() * 5});
+    dimension.SetLine({line.p1, line.p1 + (number % 2 == 0 ? TGPoint(length, 0) : TGPoint(0, length))});
     dimension.SetFillPattern(kNonePat());
     dimension.SetTextFont(Platform::Font::User(kTextSize));
     dimension.SetTextSize(kTextSize);
@@ -222,9 +223,12 @@ public:
         QCoreApplication::sendEvent(&Canvas(), &turn);
         Finish();
     }
-    void LookAt(long place)
+    /// The middle of an object fills the window, or with a share of 1 all of it.
+    void LookAt(long place, double share = 1)
     {
-        mDocument->zoomToFitRect(mDocument->DB()->CurrentList()[place].Bounds());
+        const TGRect bounds = mDocument->DB()->CurrentList()[place].Bounds();
+        mDocument->zoomToFitRect(
+            TGRect(bounds.MidPt(), bounds.Width() * share / 2, bounds.Height() * share / 2));
         Finish();
     }
     TGLine LongLine() const { return mDocument->DB()->CurrentList().LastObject()->Line(); }
@@ -292,14 +296,14 @@ void OpenAtOne(benchmark::State& state, Content content)
     }
 }
 
-/// All objects, each as large as the window.
+/// So closely that photos need all their pixels.
 void LookAtEach(benchmark::State& state, Content content)
 {
     Desk desk(state.range(0), content);
     double most = 0;
     for (auto _ : state)
         for (long place = 0; place < state.range(0); ++place) {
-            desk.LookAt(place);
+            desk.LookAt(place, 0.1);
             most = std::max(most, MegabytesInUse());
         }
     state.counters["MB"] = most;

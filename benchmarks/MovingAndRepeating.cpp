@@ -6,7 +6,7 @@
 #include "Platform/Graphics/GraphicsContext.h"
 #include "ShortLines.h"
 #include "Strokeworks/TGStrokeworks.h"
-#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "TessagramPro/Feedback/SelectionGhosts.h"

@@ -1,7 +1,7 @@
 #include "Harness/EventPlayer.h"
 #include "Platform/UndoManager.h"
 #include "SamplePlan.h"
-#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"

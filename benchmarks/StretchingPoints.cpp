@@ -1,6 +1,6 @@
 // Gathering and moving the points of many lines: the time grows in step with their number.
 
-#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "TessagramPro/Tools/TransformPoints/Move2DPts.h"
 #include "Tessagramdb/DB/TGDB.h"

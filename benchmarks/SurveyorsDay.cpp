@@ -2,7 +2,7 @@
 #include "Platform/UndoManager.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/AttributeCommands.h"
-#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Inspectors/Layers/TGLayerViewController.h"
 #include "Tessagram/Inspectors/TGAssignedUUID.h"

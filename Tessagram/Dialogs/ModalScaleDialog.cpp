@@ -1,6 +1,7 @@
 // Scales the selection by typed factors.
 
 #include "Tessagram/Dialogs/RememberedValue.h"
+#include "Tessagram/Dialogs/TypedStep.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -48,6 +49,7 @@ private:
         const TGPoint typed = mIsRelative ? mCenter + TGPoint(mOffsetH, mOffsetV) : mCenter;
         const TGPoint center = mUseLast ? db()->LastClick() : typed;
         const StScaleSwitches switches(mScalesLines, mScalesText);
+        const TypedStep step(db());
         db()->ScaleSelection(false, mX, mY, center);
     }
 

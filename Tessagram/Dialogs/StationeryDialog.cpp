@@ -2,7 +2,7 @@
 
 #include "BMUtilities/ApplicationFiles.h"
 #include "Platform/Defaults.h"
-#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagramdb/Forms/WindowPlace.h"
 
 #include <QDateTime>

@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/Turns.h"
+#include "Tessagram/Dialogs/TypedStep.h"
 #include "Tessagram/Documents/AttributeCommands.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagram/Inspectors/TGAssignedUUID.h"
@@ -94,7 +95,7 @@ void MirrorAcrossLine(TGPtr<TGDB> db)
 
     constexpr double kLength = 100;
     const double direction = axis == upright ? kPi / 2 : axis == level ? 0 : angle;
-    const TGGesture step(db);
+    const TypedStep step(db);
     if (keepsOriginal || db->UnlockedOrModifyPermissionGranted())
         MirrorSelection(db, through, through + TGPoint(std::cos(direction), -std::sin(direction)) * kLength,
                         keepsOriginal);
@@ -179,6 +180,7 @@ void DuplicateInArray(TGPtr<TGDB> db)
                                             : TGPoint(double(number), double(number));
         copy.Offset(db, {steps.h * offset.h, steps.v * offset.v});
     };
+    const TypedStep inOne(db);
     CopySelection(db, IsSelected, array == grid ? long(columns) * rows - 1 : copies, place);
 }
 

@@ -1,5 +1,6 @@
 #include "Tessagram/Controls/Bars.h"
-#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/Files/ImportFiles.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/References/ReferenceCommands.h"
 #include "Tessagram/Documents/References/ReferenceObjects.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"

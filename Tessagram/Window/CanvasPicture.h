@@ -36,6 +36,8 @@ public:
 
     /// Paints what has to be painted until the time is up, but at least one piece.
     void Refresh(const PaintPiece& paint, QDeadlineTimer deadline);
+    /// What has never been painted shows the blank, or what was there before, until its turn comes.
+    void FillMissing();
     const QRegion& Stale() const { return mStale; }
 
     /// The painter counts device pixels from the drawing's point (0, 0).
@@ -52,7 +54,6 @@ private:
     QRect WholeCells(const QRect& rect) const;
     void KeepFor(double scale);
     void Move(const QRect& area);
-    void FillMissing();
 
     QColor mBlank;
     QImage mImage;

@@ -3,6 +3,7 @@
 #include "BMUtilities/Cursors.h"
 #include "Platform/Appearance.h"
 #include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Graphics/PicturesInView.h"
 #include "Platform/Input/Cursor.h"
 #include "Platform/Input/InputState.h"
 #include "Platform/NotificationCenter.h"
@@ -209,9 +210,12 @@ QRegion TGDrawingCanvas::refresh(QDeadlineTimer deadline)
     mHandles.Show(mView, sizeInPixels());
     const QRegion before = stale();
     mDrawing.Refresh([this](QImage& piece, const QPoint& corner) { paintDrawing(piece, corner); }, deadline);
-    if (hasHandles())
+    // All selected objects are searched for each piece of them, so there is only one, when it will last.
+    if (hasHandles() && mDrawing.Stale().isEmpty())
         mHandles.Refresh([this](QImage& piece, const QPoint& corner) { paintHandles(piece, corner); },
-                         deadline);
+                         QDeadlineTimer::Forever);
+    else
+        mHandles.FillMissing();
     return before;
 }
 
@@ -231,6 +235,8 @@ void TGDrawingCanvas::paintDrawing(QImage& piece, const QPoint& corner)
     context.ClipToRect(TGRect(canvas.left, canvas.top, canvas.right + pixel, canvas.bottom + pixel));
     drawing->PreObjectDraw(env.get(), rect);
     const Platform::PdfStandIns standIns;
+    const Platform::PicturesInView pictures(
+        qHashMulti(0, quintptr(this), mView.topLeft.h, mView.topLeft.v, mView.Scale()));
     drawing->DrawDB(env.get(), &rect);
     mUnsharp |= context.CTM().inverted().mapRect(standIns.Area());
     drawing->PostObjectDraw(env.get(), rect);

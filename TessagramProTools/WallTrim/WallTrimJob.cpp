@@ -10,6 +10,7 @@
 #include "TessagramPro/Operations/ReplaceObjects.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 
 namespace {
@@ -84,12 +85,6 @@ bool WallTrimJob::GoesToCurrentLayer(const WallLine& line, size_t place) const
                                [&](size_t other) { return !(mLines[other].List() == mLines[place].List()); });
 }
 
-TGObjectList WallTrimJob::ListOfNew() const
-{
-    const TGObjectList current = mDB->CurrentList(), walls = mLines.front().List();
-    return mDB->EffectiveScaleForList(walls) == mDB->EffectiveScaleForList(current) ? current : walls;
-}
-
 bool WallTrimJob::DoTrim()
 {
     std::vector<Successors> replaced;
@@ -112,7 +107,7 @@ bool WallTrimJob::DoTrim()
         return false;
     }
     for (const TGObject& object : added)
-        SetObjectInList(object, mDB, ListOfNew());
+        SetObjectInList(object, mDB, ListForResult(mDB, mDB->CurrentList(), mLines.front()));
     if (mJoint.outcome == WallJoint::Outcome::closed)
         PlayClosePolySnd();
     else if (mJoint.outcome == WallJoint::Outcome::extended)

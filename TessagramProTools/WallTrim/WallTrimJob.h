@@ -23,8 +23,6 @@ private:
     TGObject PieceOf(size_t place, const TGLine& way) const;
     TGObject ArcOf(const WallArc& arc) const;
     bool GoesToCurrentLayer(const WallLine& line, size_t place) const;
-    /// For what is new at the joint: the current layer, or that of the lines where it has another scale.
-    TGObjectList ListOfNew() const;
 
     TGPtr<TGDB> mDB;
     CaughtObjects mLines;

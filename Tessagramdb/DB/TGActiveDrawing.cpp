@@ -155,7 +155,7 @@ TGObjectList ListForResult(TGPtr<TGDB> db, const TGObjectList& wanted, const TGO
         const StLayerOfList layer(db, list);
         return db->EffectiveScale();
     };
-    return scaleOf(source.List()) == scaleOf(wanted) ? wanted : ListBeside(source);
+    return !source || scaleOf(source.List()) == scaleOf(wanted) ? wanted : ListBeside(source);
 }
 
 bool ToolMayChange(const TGObject& object)

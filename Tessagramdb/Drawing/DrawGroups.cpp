@@ -80,6 +80,7 @@ void FrameUserObj(TGStrokeworks* env, const TGObject* object, const TGRect*)
     const TGSymbolTransformer symbol(nullptr, object);
     const StGraphicsState state(env);
     env->ConcatGeometryTransform(symbol.CTM());
+    const StDrawnSymbol readable(*object);
     FrameMembers(env, symbol.List(), nullptr);
 }
 

@@ -1,11 +1,13 @@
 // What can be done to the selection by typed values, and by choosing from a list.
 
+#include "Harness/AlertAnswers.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Documents/TextCommands.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/DialogScenario.h"
 
 #include <QAbstractButton>
@@ -84,6 +86,29 @@ TEST_F(ChangesByTypedValues, TheSelectionIsTurnedMirroredShearedAndRepeated)
     Run(cmdModalDuplicate, Filling({"arrayControl2"}, {{"copiesField", u"2"_qs}, {"angleField", u"90"_qs}}));
     ExpectStep(line, {LineShape({100, 100}, {200, 100}), LineShape({100, 100}, {100, 0}),
                       LineShape({100, 100}, {0, 100})});
+}
+
+TEST_F(ChangesByTypedValues, WhatWouldLieBeyondEveryDrawingIsTakenBackWithAWord)
+{
+    const std::vector<TGObject> line{LineShape({100, 100}, {200, 100})};
+    GivenSelected(line);
+    const quint64 place = UndoPlace();
+    const std::pair<qint64, std::function<void(BMDialogBase&)>> entries[] = {
+        {cmdModalDuplicate,
+         Filling({"arrayControl0"}, {{"copiesField", u"3"_qs}, {"stepXField", u"2000000000"_qs}})},
+        {cmdModalMirror, Filling({"axisControl0"}, {{"xField", u"3000000000"_qs}})},
+        {cmdScale, Filling({}, {{"mX", u"1234567890123"_qs}})},
+    };
+    for (const auto& [command, work] : entries) {
+        db->SelectAll();
+        const AlertAnswers answers({u"OK"_qs});
+        Run(command, work);
+        EXPECT_EQ(answers.Texts().size(), 1) << command;
+        EXPECT_TRUE(SameShapes(Objects(), line));
+        EXPECT_EQ(UndoPlace(), place);
+    }
+    TGUserDefaults::SetDupFPt({});
+    Run(cmdScale, Filling({}, {{"mX", u"1"_qs}}));
 }
 
 TEST_F(ChangesByTypedValues, AzimuthsTurnClockwiseAndLeanAsTheWordsSay)

@@ -1,4 +1,4 @@
-#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 

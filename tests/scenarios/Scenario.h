@@ -3,7 +3,7 @@
 #include "Harness/EventPlayer.h"
 #include "Platform/UndoManager.h"
 #include "Tessagram/Application/StartAndEnd.h"
-#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"

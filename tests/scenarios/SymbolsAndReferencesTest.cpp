@@ -3,6 +3,8 @@
 #include "Platform/Defaults.h"
 #include "Scenario.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Documents/Files/ImportFiles.h"
+#include "Tessagram/Documents/Files/SaveDocuments.h"
 #include "Tessagram/Documents/References/ReferenceCommands.h"
 #include "Tessagram/Inspectors/Layers/TGLayerTableView.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"

@@ -48,7 +48,10 @@ TGPrintSettings::TGPrintSettings(TGPtr<TGDB> db, Platform::PrintInfo& job)
         [&job](double percent) { job.format.scale = percent / 100; })
         .Range(kSmallestPercent, kLargestPercent)
         .Suffix(u"%"_qs);
-    check({"singlePageButton", "Shrink to one page"}, read(SinglePage), store(SetSinglePage));
+    line({"pages", "Pages:"}, [&] {
+        label("pageCount", [db, &job] { return QString::number(TGCanvasPrintView(db, job).pageCount()); });
+        check({"singlePageButton", "Shrink to one page"}, read(SinglePage), store(SetSinglePage));
+    });
     length({"overlapTextField", "Pages overlap by:"}, read(PageOverlap), store(SetPageOverlap))
         .Range(0)
         .InUnits([db] { return UnitsOnPaper(*db); })
@@ -61,12 +64,11 @@ TGPrintSettings::TGPrintSettings(TGPtr<TGDB> db, Platform::PrintInfo& job)
             .EnabledWhen([&options] { return PrintSource(options) == TGPrintSource::drawing; });
         check({"printTimestampButton", "Time stamp"}, read(PrintTimestamp), store(SetPrintTimestamp));
     });
-    check({"printPointsButton", "Points"}, read(PrintPoints), store(SetPrintPoints));
-    check({"printGrayPatternsButton", "Gray patterns for translucent layers"}, read(PrintGrayPatterns),
-          store(SetPrintGrayPatterns));
-
-    label({"pageCount", "Pages:"},
-          [db, &job] { return QString::number(TGCanvasPrintView(db, job).pageCount()); });
+    line("content", [&] {
+        check({"printPointsButton", "Points"}, read(PrintPoints), store(SetPrintPoints));
+        check({"printGrayPatternsButton", "Gray patterns for translucent layers"}, read(PrintGrayPatterns),
+              store(SetPrintGrayPatterns));
+    });
 
     mPreview->setZoomMode(QPrintPreviewWidget::FitInView);
     mPreview->setMinimumHeight(kPreviewHeight);

@@ -2,7 +2,8 @@
 
 #include "BMUtilities/Alerts.h"
 #include "Tessagram/Documents/CommandSteps.h"
-#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/Files/ImportFiles.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/References/ReferenceObjects.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"

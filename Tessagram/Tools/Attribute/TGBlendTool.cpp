@@ -1,6 +1,7 @@
 // Puts the steps from one object to another between the two that are clicked.
 
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Forms/FormPane.h"
@@ -56,7 +57,11 @@ private:
         const TGObjectSpec first = mFirst, second = secondObject();
         if (!first || !second || !db()->UnlockedOrModifyPermissionGranted() || !tool()->inEditingSession())
             return giveUp();
-        return BlendObjects(db(), first, second) ? TGObjectList() : giveUpWithBeep();
+        if (BlendObjects(db(), first, second))
+            return {};
+        if (first.List() != db()->CurrentList() || second.List() != db()->CurrentList())
+            SayUntilNextPress(u"Blends two objects of the current layer"_qs);
+        return giveUpWithBeep();
     }
 
     TGObjectSpec mFirst;

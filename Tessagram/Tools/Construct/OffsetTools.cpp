@@ -2,9 +2,11 @@
 
 #include "Tessagram/Tools/Construct/OffsetOptions.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/OffsetObjects.h"
+#include "Tessagramdb/Geometry/TangentCircles.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -30,6 +32,8 @@ protected:
     /// What is copied of the picked object, for a pointer at this place.
     virtual TGObject sourceOf(const TGObject& picked, const TGPoint& pointer) const = 0;
     virtual bool singleIncrement() const { return false; }
+    /// What a person may not expect of its copies.
+    virtual QString remarkOn(const TGObject&) const { return {}; }
 
 private:
     /// Of a group, the member that is hit is its inner object.
@@ -43,8 +47,12 @@ private:
     std::vector<TGObjectSpec> sources() const override { return {mPicked.object}; }
 
     TGObjectList createObjectsForPreEdit() override { return highlighted({pickSource().inner}); }
-    TGObjectList createObjectsForTracking() override { return mPicked ? copies() : giveUp(); }
-    TGObjectList createObjectsForInsertion() override { return createObjectsForTracking(); }
+    TGObjectList createObjectsForTracking() override
+    {
+        SayInStrip(mPicked ? remarkOn(mPicked.inner) : QString());
+        return createObjectsForInsertion();
+    }
+    TGObjectList createObjectsForInsertion() override { return mPicked ? copies() : giveUp(); }
 
     TGObjectList copies() const
     {
@@ -76,6 +84,12 @@ private:
         return !object.WhatObjInSet(T::oldText, T::bits, T::user, T::point, T::dimArc);
     }
     TGObject sourceOf(const TGObject& picked, const TGPoint&) const override { return picked.Copy(); }
+    QString remarkOn(const TGObject& source) const override
+    {
+        return source.WhatObjInSet(T::oval, T::rOval, T::arc, T::rtArc) && !CircleOf(source)
+                   ? u"An ellipse stays one; converted to a Bezier curve it keeps the distance all round"_qs
+                   : QString();
+    }
 };
 
 class TGOffsetLineToolDelegate : public OffsetDelegate

@@ -114,7 +114,7 @@ public:
 
     std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override
     {
-        return std::make_shared<TGParallelLineEditHandler>(EditBarText(u"Parallel Line:"_qs), db(), this);
+        return std::make_shared<TGParallelLineEditHandler>(EditBarText(u"Line, Parallel (Walls)"_qs), db(), this);
     }
 
     std::unique_ptr<QWidget> toolSettingsViewController() override

@@ -13,6 +13,7 @@
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Selection/FacePicking.h"
 #include "Tessagramdb/Selection/MarkedPoints.h"
 
@@ -90,6 +91,7 @@ private:
         std::optional<size_t> pointCountForSelect{};
         bool isRefused = false; ///< something locked is inside, and has to stay so
         std::optional<TGLine> dragFace{};
+        std::unique_ptr<StLayerOfList> layer{}; ///< lengths count at the scale of what moves
     };
 
     bool selecting() const { return !mEntry.pointCountForSelect; }
@@ -155,6 +157,8 @@ private:
         if (mEntry.isRefused)
             mEntry.vPts.clear();
         forEachObjectNear([&](const TGObjectSpec& object) {
+            if (!mEntry.layer && MeetsPolygon(object, mEntry.lassoPoly))
+                mEntry.layer = std::make_unique<StLayerOfList>(db(), object.List());
             if (!mEntry.usesLasso && holdsSomeCornersOf(*object)) // a lasso bends it
                 SayInStrip(u"A rectangle moves whole; Move Points in Area stretches it"_qs);
         });

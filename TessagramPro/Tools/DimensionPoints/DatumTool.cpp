@@ -19,6 +19,7 @@
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 
@@ -257,6 +258,8 @@ void Activate(bool active)
     LentState().reset();
     if (!active)
         return ShutDownFavoriteDimensions();
+    if (!gDimSmartLayer.UseSmartLayer)
+        SayWhichScaleCounts();
     LentState().emplace([](TGPtr<TGDB>) { return gDatumTextState; },
                         [](TGPtr<TGDB>, const TGTextStyleRecord& style) { gDatumTextState = style; });
     SetUpFavoritDimensions();

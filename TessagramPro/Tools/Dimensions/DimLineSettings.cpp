@@ -64,12 +64,13 @@ QVariant Measure()
                         set.ENbrDecs,  set.MNbrDecs, set.NbrFracs};
 }
 
-/// In the unit of the drawing's other dimensions, with their decimals.
+/// In the unit of the drawing's other dimensions, with their decimals, but no finer than its read-outs.
 void MeasureAsTheDrawing(const TGPtr<TGDB>& db)
 {
     constexpr short kDecimalsBesideFractions = 2;
     const DimDefaults& drawing = db->ToolSettings().dimDefaults[kLinearDimension];
-    const TGUnitRecord units(drawing.Units(), drawing.Accuracy());
+    const TGUnitRecord units(drawing.Units(),
+                             std::min(drawing.Accuracy(), db->EffectiveUnits().Accuracy()));
     EUnits other = units.Units();
     ToggleUnits(other);
     aDimLineRec& set = gDimLineSet;

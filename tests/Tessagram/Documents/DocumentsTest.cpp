@@ -1,4 +1,6 @@
-#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/Files/ImportFiles.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
+#include "Tessagram/Documents/Files/SaveDocuments.h"
 
 #include "Harness/AlertAnswers.h"
 #include "Harness/EventPlayer.h"

@@ -2,7 +2,7 @@
 
 #include "Kitextras/Views.h"
 #include "Tessagram/Application/StartAndEnd.h"
-#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Commands/MenuCommands.h"

@@ -133,6 +133,19 @@ TEST_F(CornerTools, AClosedEndOfAWallIsNotHealedAndTheStripSaysWhy)
 
 using OffsetTools = ToolScenario;
 
+TEST_F(OffsetTools, OfAnEllipseTheStripSaysThatTheDistanceVaries)
+{
+    Given({BoxShape(T::oval, {100, 100, 400, 160}), CircleShape({300, 300}, 50)});
+    Choose(parallelOffsetToolID);
+    for (const auto& [click, varies] : {std::pair(TGPoint(250, 100), true), {TGPoint(300, 250), false}}) {
+        Click(click);
+        Move(click - TGPoint(0, 20));
+        EXPECT_EQ(ToolRemark().startsWith("An ellipse stays one"), varies);
+        Key(Qt::Key_Escape);
+        EXPECT_EQ(ToolRemark(), QString());
+    }
+}
+
 TEST_F(OffsetTools, CopiesStandAtWholeStepsOrWithShiftAtThePointer)
 {
     TGUserDefaults::SetParOffsetAmt(18);

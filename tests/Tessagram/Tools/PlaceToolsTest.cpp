@@ -1,5 +1,6 @@
 #include "Harness/SavedDrawing.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Documents/Files/ImportFiles.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"

@@ -1,4 +1,5 @@
 #include "Tessagram/Application/ScaleMenus.h"
+#include "Tessagram/Documents/Files/SaveDocuments.h"
 #include "Tessagram/Window/Bars/TGSnapIndicatorView.h"
 #include "Tessagram/Window/Bars/TGToolbar.h"
 #include "Tessagram/Window/CanvasSplitViewController.h"

@@ -1,0 +1,119 @@
+#include "Tessagram/Documents/Files/CloseDocuments.h"
+
+#include "BMUtilities/Alerts.h"
+#include "Platform/Input/InputState.h"
+#include "Platform/MainWindow.h"
+#include "Tessagram/Documents/DocumentWindow.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
+#include "Tessagram/Documents/Files/SaveDocuments.h"
+#include "Tessagram/Documents/TGDocument.h"
+#include "Tessagram/EditTextWindow/EditTextWindow.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/LocalizedText.h"
+
+#include <QApplication>
+#include <QFileDialog>
+#include <QMessageBox>
+#include <QScopedValueRollback>
+
+namespace {
+
+/// All documents have been asked about.
+bool gIsQuitting = false;
+
+using Test = std::function<bool(const TGDocument&)>;
+
+/// From front to back. False as soon as one is to stay open.
+bool MayCloseAll(const Test& isAsked)
+{
+    for (QWidget* window : Platform::MainWindow::FrontToBack()) {
+        TGDocument* const document =
+            FindDocument([window](const TGDocument& each) { return each.Window() == window; });
+        if (document && isAsked(*document) && !MayClose(*document))
+            return false;
+    }
+    return true;
+}
+
+void QuitUnlessOneStays(const Test& isAsked)
+{
+    if (!MayCloseAll(isAsked))
+        return;
+    const QScopedValueRollback quitting(gIsQuitting, true);
+    QApplication::quit(); // closes the windows before it returns
+}
+
+bool IsAny(const TGDocument&)
+{
+    return true;
+}
+
+} // namespace
+
+bool MayClose(TGDocument& document)
+{
+    if (gIsQuitting)
+        return true;
+    if (Platform::InputState::HeldButtons() != Qt::NoButton)
+        return false; // a tool is at work in a loop of its own
+    if (!FinishTyping())
+        return false;
+    TGDrawingToolBase::cancelToolInSession();
+    if (!document.isEdited())
+        return true;
+    if (QWidget* const window = document.Window())
+        BringToFront(*window); // it may be behind others, and is what the question is about
+    const TGPtr<TGDBDocument> self(&document);
+    const short answer = TGStandardAlert3(
+        0, LocalizedText("Do you want to save the changes in “%1”?").arg(document.DisplayName()),
+        LocalizedText("They are lost if you don’t."), LocalizedText("Save"), LocalizedText("Don’t Save"),
+        LocalizedText("Cancel"));
+    if (!self)
+        return true;
+    return answer == 1 ? SaveDocument(document) : answer == 2;
+}
+
+void CloseAllDocuments()
+{
+    for (QWidget* window = Platform::MainWindow::Current(); window && window->close();)
+        window = Platform::MainWindow::Current();
+}
+
+void Quit()
+{
+    QuitUnlessOneStays(IsAny);
+}
+
+bool IsQuitting()
+{
+    return gIsQuitting;
+}
+
+bool IsAskingAboutChanges()
+{
+    const QWidget* const dialog = QApplication::activeModalWidget();
+    const bool isAsking =
+        qobject_cast<const QMessageBox*>(dialog) || qobject_cast<const QFileDialog*>(dialog);
+    return isAsking && FindDocument(&TGDocument::isEdited);
+}
+
+bool PrepareToQuit()
+{
+    if (EditTextWindow::runningController()) { // the drawing has the text only once this event is over
+        EditTextWindow::completeTextEditing([] { PrepareToQuit(); });
+        return false;
+    }
+    if (!MayCloseAll(IsAny))
+        return false;
+    for (TGDBDocument* each : TGDBDocument::OpenDocuments()) {
+        if (auto* const document = dynamic_cast<TGDocument*>(each))
+            document->giveChangesUp();
+    }
+    return true;
+}
+
+void QuitPrepared()
+{
+    QuitUnlessOneStays(&TGDocument::hasNewChanges);
+}

@@ -1,0 +1,131 @@
+#include "Tessagram/Documents/Files/FilePanels.h"
+
+#include "BMUtilities/Alerts.h"
+#include "Platform/MainWindow.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/LocalizedText.h"
+
+#include <QFileIconProvider>
+#include <QHeaderView>
+#include <QPointer>
+#include <QTreeView>
+
+#include <algorithm>
+
+namespace {
+
+/// In a panel that saves, it also says what the format loses.
+QString NameFilter(const Translator& translator, QFileDialog::AcceptMode mode = QFileDialog::AcceptOpen)
+{
+    QStringList patterns;
+    for (const QString& extension : translator->Extensions())
+        patterns.append(extension == u"*" ? extension : QStringLiteral("*.") + extension);
+    QString name = translator->Name();
+    if (const QString loss = translator->Loss(); mode == QFileDialog::AcceptSave && !loss.isEmpty())
+        name += u", "_qs + LocalizedText(loss);
+    return QStringLiteral("%1 (%2)").arg(name, patterns.join(u' '));
+}
+
+constexpr QSize kPanelSize(760, 520);
+
+/// Calls files by the names of their formats, which the system does not know.
+class FormatNames : public QFileIconProvider
+{
+public:
+    QString type(const QFileInfo& file) const override
+    {
+        const auto& all = FileTranslators();
+        const auto format = std::find_if(all.begin(), all.end(), [&](const Translator& translator) {
+            return translator != AllImportable() &&
+                   translator->Extensions().contains(file.suffix(), Qt::CaseInsensitive);
+        });
+        return file.isDir() || format == all.end() ? QFileIconProvider::type(file) : (*format)->Name();
+    }
+};
+
+bool HasExtensionOf(const QString& path, const Translator& translator)
+{
+    return translator->Extensions().contains(QFileInfo(path).suffix(), Qt::CaseInsensitive);
+}
+
+/// The toolkit adds an extension only to names without a dot, so here it has not asked about the file that is
+/// meant. False when that is to stay.
+bool CompleteName(QString& path, const Translator& format, const Translators& translators)
+{
+    const auto hasExtension = [&](const Translator& each) { return HasExtensionOf(path, each); };
+    if (std::ranges::any_of(translators, hasExtension))
+        return true;
+    path += u'.' + format->Extensions().front();
+    return !QFileInfo::exists(path) ||
+           TGStandardAlert2(0, LocalizedText("“%1” exists already.").arg(QFileInfo(path).fileName()),
+                            LocalizedText("Do you want to replace it?"), LocalizedText("Replace"),
+                            LocalizedText("Cancel"));
+}
+
+} // namespace
+
+Translators Chosen(const std::function<bool(const TGFileTranslatorBase&)>& test)
+{
+    Translators chosen;
+    std::copy_if(FileTranslators().begin(), FileTranslators().end(), std::back_inserter(chosen),
+                 [&](const Translator& translator) { return test(*translator); });
+    return chosen;
+}
+
+PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Translators& translators,
+                     const QString& file, bool several)
+{
+    static FormatNames formatNames;
+    QStringList filters;
+    std::transform(translators.begin(), translators.end(), std::back_inserter(filters),
+                   [mode](const Translator& translator) { return NameFilter(translator, mode); });
+    const auto translatorFor = [&](const QString& filter) {
+        return translators[std::max<qsizetype>(filters.indexOf(filter), 0)];
+    };
+
+    const QPointer<QFileDialog> panel = new QFileDialog(Platform::MainWindow::Current());
+    panel->setWindowTitle(LocalizedText(title));
+    panel->setAcceptMode(mode);
+    panel->setIconProvider(&formatNames);
+    panel->setOption(QFileDialog::HideNameFilterDetails, mode == QFileDialog::AcceptOpen);
+    panel->setNameFilters(filters);
+    if (mode == QFileDialog::AcceptSave) {
+        const auto takeSuffix = [&](const QString& filter) {
+            panel->setDefaultSuffix(translatorFor(filter)->Extensions().front());
+        };
+        QObject::connect(panel, &QFileDialog::filterSelected, panel, takeSuffix);
+        takeSuffix(filters.front());
+        panel->selectFile(file);
+    } else {
+        panel->setFileMode(several ? QFileDialog::ExistingFiles : QFileDialog::ExistingFile);
+        panel->selectNameFilter(NameFilter(AllImportable()));
+    }
+    panel->resize(kPanelSize);
+    if (auto* const list = panel->findChild<QTreeView*>())
+        list->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
+    PanelResult result;
+    while (panel->exec() == QDialog::Accepted && panel) {
+        result = {panel->selectedFiles(), translatorFor(panel->selectedNameFilter())};
+        if (mode == QFileDialog::AcceptOpen ||
+            CompleteName(result.paths.front(), result.translator, translators))
+            break;
+        result = {};
+    }
+    delete panel;
+    return result;
+}
+
+Translator FormatOf(const QString& path, const PanelResult& chosen, const Translators& translators)
+{
+    if (HasExtensionOf(path, chosen.translator))
+        return chosen.translator;
+    const auto meant = std::ranges::find_if(
+        translators, [&](const Translator& translator) { return HasExtensionOf(path, translator); });
+    return meant == translators.end() ? chosen.translator : *meant;
+}
+
+void Tell(const char* message, const QString& name, const Platform::Error& error)
+{
+    if (error)
+        TGStandardAlert1(0, LocalizedText(message).arg(name), error.text, LocalizedText("OK"));
+}

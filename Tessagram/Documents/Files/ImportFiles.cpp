@@ -1,0 +1,143 @@
+#include "Tessagram/Documents/Files/ImportFiles.h"
+
+#include "BMUtilities/ApplicationFiles.h"
+#include "Kitextras/Files.h"
+#include "Tessagram/Documents/Files/FilePanels.h"
+#include "Tessagram/Documents/References/ReferenceCommands.h"
+#include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Lists/CopyObjects.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QImageReader>
+#include <QUrl>
+
+const QStringList kNativeExtensions{"tx10", "tx9", "tx8"};
+
+namespace {
+
+/// Puts the import at the front of both lists, and nowhere else in them.
+void RememberImport(const QString& path, const QString& translator)
+{
+    QVariantList files = TGUserDefaults::RecentImportFiles();
+    QVariantList names = TGUserDefaults::RecentImportTranslatorNames();
+    names.resize(files.size());
+    for (qsizetype known = files.indexOf(path); known >= 0; known = files.indexOf(path)) {
+        files.removeAt(known);
+        names.removeAt(known);
+    }
+    files.prepend(path);
+    names.prepend(translator);
+    TGUserDefaults::SetRecentImportFiles(files);
+    TGUserDefaults::SetRecentImportTranslatorNames(names);
+}
+
+/// Empty when the user cancels.
+QString ChooseReadableFile(const char* title)
+{
+    const Translators readers =
+        Chosen([](const TGFileTranslatorBase& translator) { return translator.Reads(); });
+    return RunPanel(title, QFileDialog::AcceptOpen, readers).paths.value(0);
+}
+
+/// What is read next may have no scale of its own, and keeps its size on paper then.
+void TakeScale(TGPtr<TGDB> into, TGPtr<TGDB> from)
+{
+    into->SetDefaultDrawingScale(from->EffectiveScale());
+}
+
+/// Finds the translator when there is none, and tells the user what fails.
+bool ReadInto(TGPtr<TGDB> db, const QString& path, std::shared_ptr<TGFileTranslatorBase>& translator,
+              const char* failure)
+{
+    const QString name = QFileInfo(path).fileName();
+    const QUrl url = QUrl::fromLocalFile(path);
+    if (!translator)
+        translator = FindTranslator(url);
+    if (!translator) {
+        Tell(failure, name, WhyNotReadable(path));
+        return false;
+    }
+    Platform::Error error;
+    if (!ReadFileWithXTNLTranslator(translator, db, url, {}, &error)) {
+        Tell(failure, name, error);
+        return false;
+    }
+    FollowWaysToReferences(db, path);
+    return true;
+}
+
+} // namespace
+
+Platform::Error WhyNotReadable(const QString& path)
+{
+    QFile file(path);
+    if (QString problem; !OpenToRead(file, &problem))
+        return {kTessagramErrors, -1, problem};
+    if (!QImageReader::imageFormat(path).isEmpty())
+        return {kTessagramErrors, 0, LocalizedText("It is a picture. Copy the file and paste it.")};
+    return {kTessagramErrors, 0, LocalizedText("Tessagram cannot read files of this kind.")};
+}
+
+QString ChooseDrawingFile(const char* title)
+{
+    const TGFileTranslator::Format drawings{.name = LocalizedText("Drawings"),
+                                            .extensions = kNativeExtensions};
+    return RunPanel(title, QFileDialog::AcceptOpen, {std::make_shared<TGFileTranslator>(drawings)})
+        .paths.value(0);
+}
+
+void doPlace()
+{
+    if (const QString path = ChooseReadableFile("Place"); !path.isEmpty())
+        PlaceFile(path);
+}
+
+bool PlaceFile(const QString& path)
+{
+    std::shared_ptr<TGFileTranslatorBase> translator;
+    const TGPtr<TGDB> placed = TGPlaceClipboard();
+    if (CurrentTool() == TGPlaceToolRef())
+        ResetPalette(false); // it shows the file before
+    placed->Clear();
+    TakeScale(placed, ActiveDrawingWindow());
+    if (!ReadInto(placed, path, translator, "“%1” cannot be placed.")) {
+        placed->Clear();
+        return false;
+    }
+    placed->SelectAll();
+    SetCurrentTool(TGPlaceToolRef());
+    return true;
+}
+
+void ChooseAndImport(TGDrawingDocument& document)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    const QString path = ChooseReadableFile("Import");
+    if (!path.isEmpty() && self)
+        ImportFile(document, path, nullptr);
+}
+
+bool ImportFile(TGDrawingDocument& document, const QString& path,
+                std::shared_ptr<TGFileTranslatorBase> translator)
+{
+    // Readers may replace everything that a drawing holds, so this one gets the objects afterwards.
+    const TGPtr<TGDBDocument> self(&document);
+    TGDB imported;
+    TakeScale(&imported, document.DB());
+    if (!ReadInto(&imported, path, translator, "“%1” cannot be imported.") || !self)
+        return false;
+    CopySrcToDst(&imported, document.DB(), &TGObject::AllObjectTest, AllLayers);
+    if (translator->DocumentKind() == TGDBDocument::Kind::symbolLibrary) {
+        for (const TGObject& symbol : imported.SymbolList())
+            document.DB()->AddSymbol(symbol.SymbolData());
+    }
+    RememberImport(path, translator->Name());
+    return true;
+}

@@ -1,0 +1,218 @@
+#include "Tessagram/Documents/Files/OpenDocuments.h"
+
+#include "BMUtilities/Alerts.h"
+#include "BMUtilities/ApplicationFiles.h"
+#include "Kitextras/Files.h"
+#include "Platform/Clock.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagram/Application/TGApplicationDelegate.h"
+#include "Tessagram/Documents/DocumentWindow.h"
+#include "Tessagram/Documents/Files/FilePanels.h"
+#include "Tessagram/Documents/Files/ImportFiles.h"
+#include "Tessagram/Documents/RecentFiles.h"
+#include "Tessagram/Documents/References/ReferenceCommands.h"
+#include "Tessagram/Documents/StartSizes.h"
+#include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagram/Documents/TGSymbolDocument.h"
+#include "Tessagramdb/DB/PaperSizes.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/WindowPositionData_.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <QDir>
+#include <QUrl>
+
+#include <algorithm>
+
+namespace {
+
+void Show(TGDocument& document)
+{
+    document.makeWindowControllers();
+    document.synchronizeUIWithDB();
+    document.Window()->show();
+}
+
+/// A page that was placed on a new sheet is seen whole.
+void FitSheetToContent(TGDB& db)
+{
+    const TGRect content = db.ObjectExtents();
+    const TGPoint size = db.DrawingSize();
+    db.SetDrawingSize({std::max(size.h, content.right), std::max(size.v, content.bottom)});
+}
+
+std::unique_ptr<TGDocument> MakeDocument(TGDBDocument::Kind kind)
+{
+    if (kind == TGDBDocument::Kind::symbolLibrary)
+        return std::make_unique<TGSymbolDocument>();
+    return std::make_unique<TGDrawingDocument>();
+}
+
+/// Null, and the user knows why, when the file cannot be read.
+std::unique_ptr<TGDocument> Read(const QString& path)
+{
+    constexpr const char* kMessage = "“%1” cannot be opened.";
+    const QString name = QFileInfo(path).fileName();
+    const QUrl url = QUrl::fromLocalFile(path);
+    const Platform::FileState state = Platform::FileState::Of(path);
+    Translator translator = FindTranslator(url);
+    if (!translator && kNativeExtensions.contains(QFileInfo(path).suffix()))
+        translator = TessagramTranslator(); // which says what is wrong with it
+    if (!translator) {
+        Tell(kMessage, name, WhyNotReadable(path));
+        return nullptr;
+    }
+    auto document = MakeDocument(translator->DocumentKind());
+    TGDB& db = *document->DB();
+    Platform::Error error;
+    if (!ReadFileWithXTNLTranslator(translator, &db, url, {}, &error)) {
+        Tell(kMessage, name, error);
+        return nullptr;
+    }
+    if (!translator->Writes())
+        FitSheetToContent(db);
+    FollowWaysToReferences(&db, path);
+    if (!kNativeExtensions.contains(translator->Extensions().front())) // others tell no paper
+        PrintOnOwnPaper(db);
+    // What could be read of a damaged file must not take its place at the next save.
+    if (translator->Writes() && db.WasReadWhole())
+        document->setFile(path, translator, state);
+    else
+        document->setDisplayName(WithoutExtension(name));
+    MarkSaved(db);
+    return document;
+}
+
+} // namespace
+
+TGDocument* FindDocument(const std::function<bool(const TGDocument&)>& matches)
+{
+    for (TGDBDocument* each : TGDBDocument::OpenDocuments()) {
+        auto* const document = dynamic_cast<TGDocument*>(each);
+        if (document && document->Window() && matches(*document))
+            return document;
+    }
+    return nullptr;
+}
+
+void MarkSaved(TGDB& db)
+{
+    db.SetBeenSaved(true);
+    db.SetLastSaveTime(Platform::Time());
+    db.UpdateChangeCount(TGDocumentChange::cleared);
+}
+
+TGDocument* OpenUntitled(const QString& path)
+{
+    auto document = Read(path);
+    if (!document)
+        return nullptr;
+    document->setFile({}, nullptr);
+    document->setDisplayName(WithoutExtension(QFileInfo(path).fileName()));
+    document->DB()->SetBeenSaved(false);
+    Show(*document);
+    return document.release();
+}
+
+TGDrawingDocument* NewDocument()
+{
+    auto* const document = new TGDrawingDocument;
+    StartInOwnUnits(*document->DB());
+    Show(*document);
+    document->zoomToFitDrawing();
+    return document;
+}
+
+TGDocument* NewLibrary()
+{
+    auto* const document = new TGSymbolDocument;
+    Show(*document);
+    return document;
+}
+
+TGDocument* OpenDocument(const QString& path)
+{
+    const QFileInfo info(path);
+    const QString file = info.exists() ? info.canonicalFilePath() : info.absoluteFilePath();
+    if (TGDocument* const open =
+            FindDocument([&](const TGDocument& document) { return document.filePath() == file; })) {
+        BringToFront(*open->Window());
+        return open;
+    }
+    TGDocument* const document = Read(file).release();
+    if (!document)
+        return nullptr;
+    NoteRecentFile(file);
+    const auto window = document->DB()->WindowPosition();
+    const bool wasSeen = window && !window->Names().isEmpty();
+    Show(*document);
+    if (auto* const drawing = dynamic_cast<TGDrawingDocument*>(document); drawing && !wasSeen)
+        drawing->zoomToFitDrawing();
+    SayWhichReferencesChanged(document->DB());
+    return document;
+}
+
+void ChooseAndOpenDocuments()
+{
+    const Translators readers =
+        Chosen([](const TGFileTranslatorBase& translator) { return translator.Reads(); });
+    const TGPtr<TGDBDocument> front = TGDB::FindDocument(FrontDrawingWindow());
+    const PanelResult chosen = RunPanel("Open", QFileDialog::AcceptOpen, readers, {}, true);
+    bool opened = false;
+    for (const QString& path : chosen.paths)
+        opened |= dynamic_cast<TGDrawingDocument*>(OpenDocument(path)) != nullptr;
+
+    // The empty drawing that the program began with has done its duty.
+    const auto* const before = dynamic_cast<TGDrawingDocument*>(front.Get());
+    if (opened && before && before->filePath().isEmpty() && !before->isEdited() &&
+        before->DB()->CountWindow() == 0)
+        before->Window()->close();
+}
+
+void RevertToSaved(TGDocument& document)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    if (!TGStandardAlert2(
+            0, LocalizedText("Do you want to go back to the saved “%1”?").arg(document.DisplayName()),
+            LocalizedText("All changes since then are lost."), LocalizedText("Revert"),
+            LocalizedText("Cancel")) ||
+        !self)
+        return;
+    TGDocument* const saved = Read(document.filePath()).release();
+    if (!saved)
+        return;
+    Show(*saved);
+    if (!self)
+        return;
+    saved->Window()->setGeometry(document.Window()->geometry());
+    MarkSaved(*document.DB()); // so that it goes without a question
+    document.setFile({}, nullptr);
+    document.Window()->close();
+}
+
+QString StationeryFolder()
+{
+    return FindSecondaryPreferencesFolderURL(LocalizedText("Stationery"), false).toLocalFile();
+}
+
+QStringList readableStationery()
+{
+    const QDir folder(StationeryFolder());
+    if (!folder.isReadable())
+        TGLogError("error: the folder %s cannot be read", qUtf8Printable(folder.path()));
+    QStringList readable;
+    for (const QFileInfo& entry : folder.entryInfoList(QDir::Files, QDir::Name)) {
+        const QUrl file = URLByResolvingAlias(QUrl::fromLocalFile(entry.filePath()));
+        if (FindTranslator(file))
+            readable.append(file.toLocalFile());
+    }
+    return readable;
+}
+
+void openStationery(const QString& path)
+{
+    OpenUntitled(path);
+}

@@ -1,0 +1,176 @@
+#include "Tessagram/Documents/Files/SaveDocuments.h"
+
+#include "BMUtilities/Alerts.h"
+#include "Kitextras/Files.h"
+#include "Tessagram/Documents/Files/FilePanels.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
+#include "Tessagram/Documents/RecentFiles.h"
+#include "Tessagram/Documents/References/ReferenceCommands.h"
+#include "Tessagram/Documents/TGDocument.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/LocalizedText.h"
+
+#include <QDir>
+#include <QTemporaryDir>
+#include <QUrl>
+
+namespace {
+
+bool Write(TGDocument& document, const QString& path, const Translator& translator,
+           const Platform::MayReplace& mayReplace = {})
+{
+    TGDB& db = *document.DB();
+    if (db.GroupEditingActive())
+        TGDrawingToolBase::besideEntry(db, [&db] { db.ExitGroupEditing(); });
+    NoteWaysToReferences(&db, path);
+    Platform::Error error;
+    if (WriteFileWithXTNLTranslator(translator, &db, QUrl::fromLocalFile(path), &error, mayReplace))
+        return true;
+    Tell("“%1” cannot be saved.", QFileInfo(path).fileName(), error);
+    return false;
+}
+
+enum class ChangedFile : short { saveElsewhere = 1, replace = 2, leave = 3 };
+
+ChangedFile AskAboutChangedFile(const QString& path)
+{
+    const QString name = QFileInfo(path).fileName();
+    if (!QFileInfo::exists(path))
+        return ChangedFile(TGStandardAlert3(
+            0, LocalizedText("“%1” is no longer where it was.").arg(name),
+            LocalizedText("It has been moved or deleted, or the disk that holds it is not connected."),
+            LocalizedText("Save As…"), LocalizedText("Save There"), LocalizedText("Cancel")));
+    return ChangedFile(TGStandardAlert3(
+        0, LocalizedText("“%1” has been changed elsewhere.").arg(name),
+        LocalizedText("Another window or program has saved it since. Replacing it loses those changes."),
+        LocalizedText("Save As…"), LocalizedText("Replace"), LocalizedText("Cancel")));
+}
+
+/// It ends what could be redone, which a copy or an export leaves alone. The file goes as it was known; when
+/// it is another one, before the long work or after it, the user is asked.
+bool Save(TGDocument& document, QString path, const Translator& format, Platform::FileState known)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    known.inode = Platform::FileState::Of(path).inode; // memory sticks number a file anew after a while
+    auto answer = ChangedFile::replace;
+    const auto mayReplace = [&] {
+        for (auto now = Platform::FileState::Of(path); now != known; now = Platform::FileState::Of(path)) {
+            known = now;
+            answer = AskAboutChangedFile(path);
+            if (!self || answer != ChangedFile::replace)
+                return false;
+        }
+        return true;
+    };
+    if (mayReplace()) {
+        TGDB& db = *document.DB();
+        TGDrawingToolBase::besideEntry(db, [&db] {
+            db.ExitGroupEditing();
+            db.ClearUndo();
+            db.Compact();
+        });
+        Platform::FileState written;
+        if (Write(document, path, format, [&](const Platform::FileState& state) {
+                written = state;
+                return mayReplace();
+            })) {
+            document.setFile(QFileInfo(path).canonicalFilePath(), format, written);
+            MarkSaved(db);
+            NoteRecentFile(document.filePath());
+            return true;
+        }
+    }
+    return self && answer == ChangedFile::saveElsewhere && SaveDocumentAs(document);
+}
+
+bool WriteElsewhere(TGDocument& document, const char* title, const QString& name, const Translator& format)
+{
+    if (!TGDrawingToolBase::drawingWillBeSaved(*document.DB()))
+        return false;
+    const TGPtr<TGDBDocument> self(&document);
+    const QString besideFile =
+        document.filePath().isEmpty() ? name : QFileInfo(document.filePath()).dir().filePath(name);
+    const PanelResult chosen = RunPanel(title, QFileDialog::AcceptSave, {format}, besideFile);
+    if (chosen.paths.isEmpty() || !self)
+        return false;
+    const QFileInfo file(chosen.paths.front());
+    if (file.exists() && file.canonicalFilePath() == document.filePath()) {
+        Error(LocalizedText("“%1” is the drawing itself.").arg(file.fileName()),
+              LocalizedText("Choose another name."));
+        return false;
+    }
+    return Write(document, file.filePath(), format);
+}
+
+QString BaseName(const TGDocument& document)
+{
+    return WithoutExtension(document.DisplayName());
+}
+
+} // namespace
+
+bool SaveDocument(TGDocument& document)
+{
+    if (document.filePath().isEmpty())
+        return SaveDocumentAs(document);
+    if (!TGDrawingToolBase::drawingWillBeSaved(*document.DB()))
+        return false;
+    return Save(document, document.filePath(), document.translator(), document.fileState());
+}
+
+bool SaveDocumentAs(TGDocument& document)
+{
+    if (!TGDrawingToolBase::drawingWillBeSaved(*document.DB()))
+        return false;
+    const TGPtr<TGDBDocument> self(&document);
+    const Translators formats = Chosen([&](const TGFileTranslatorBase& translator) {
+        return translator.Reads() && translator.Writes() &&
+               translator.DocumentKind() == document.DocumentKind();
+    });
+    const PanelResult chosen =
+        RunPanel("Save As", QFileDialog::AcceptSave, formats,
+                 document.filePath().isEmpty() ? document.DisplayName() : document.filePath());
+    if (chosen.paths.isEmpty() || !self)
+        return false;
+    const QString path = QFileInfo(chosen.paths.front()).absoluteFilePath();
+    return Save(document, path, FormatOf(path, chosen, formats), Platform::FileState::Of(path));
+}
+
+bool SaveCopy(TGDocument& document)
+{
+    return WriteElsewhere(document, "Save a Copy", LocalizedText("%1 copy").arg(BaseName(document)),
+                          document.translator() ? document.translator() : document.DB()->Translator());
+}
+
+bool SavePDF(TGDocument& document)
+{
+    SayWhichReferencesChanged(document.DB());
+    const TGFileTranslator::Format format{.name = u"PDF"_qs, .extensions = {u"pdf"_qs}, .write = WritePDF};
+    return WriteElsewhere(document, "Save as PDF", BaseName(document),
+                          std::make_shared<TGFileTranslator>(format));
+}
+
+bool CanExport(const TGDocument& document, const TGFileTranslatorBase& translator)
+{
+    return translator.Writes() && (document.DocumentKind() == TGDBDocument::Kind::drawing ||
+                                   translator.DocumentKind() == document.DocumentKind());
+}
+
+bool ExportDocument(TGDocument& document, std::shared_ptr<TGFileTranslatorBase> translator)
+{
+    return WriteElsewhere(document, "Export", BaseName(document), translator);
+}
+
+void DuplicateDocument(TGDocument& document)
+{
+    const QTemporaryDir folder;
+    const Translator format = document.DB()->Translator();
+    const QString path = folder.filePath(LocalizedText("%1 copy").arg(BaseName(document)) + u'.' +
+                                         format->Extensions().front());
+    if (!TGDrawingToolBase::drawingWillBeSaved(*document.DB()) || !Write(document, path, format))
+        return;
+    if (TGDocument* const copy = OpenUntitled(path))
+        copy->DB()->NoteChange(); // nothing else holds it
+}

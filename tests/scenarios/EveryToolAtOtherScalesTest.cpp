@@ -1,0 +1,76 @@
+// What is typed for a tool that works on objects counts at the scale of their layer, whichever layer is the
+// current one.
+
+#include "EveryTool.h"
+#include "Platform/Defaults.h"
+#include "Tessagramdb/Layers/TGLayer.h"
+
+namespace {
+
+/// What they make is new, and lies on the current layer.
+const QStringList kMakeSomethingNew{"Extension Arc", "Joggle",         "Angle, 2 Faces",
+                                    "Pivot Line",    "Linear Pattern", "Super Arrow"};
+
+const QStringList kDoOtherwiseEachTime{"Squiggle", "Rubber Stamp"};
+
+struct EveryToolAtOtherScales : EveryTool
+{
+    /// A value for each point but the first.
+    void TypeThroughEntry(size_t pick)
+    {
+        const QPointF place = At(kPicks[pick]);
+        player->Move(place);
+        if (pick > 0)
+            player->KeyDown(Qt::Key_Tab).KeyUp(Qt::Key_Tab).Type(u"30"_qs);
+        player->Click(place).Do([this, pick] {
+            if (InEntry())
+                pick + 1 < kPicks.size() ? TypeThroughEntry(pick + 1) : ClickThroughEntry(kPicks.size());
+        });
+    }
+    std::vector<TGObject> OfAllLayers() const
+    {
+        std::vector<TGObject> objects;
+        for (const auto& layer : *db->Layers())
+            std::ranges::copy(LiveObjects(layer->LayerList()), std::back_inserter(objects));
+        return objects;
+    }
+    std::vector<TGObject> Result(const TGPickboardItemRef& tool, const std::shared_ptr<TGLayer>& current)
+    {
+        db->ChangeCurrentLayer(current);
+        const quint64 place = UndoPlace();
+        SetCurrentTool(tool);
+        db->UnselectAll();
+        if (NeedsOf(tool->ToolID()) == ToolNeeds::selection)
+            db->SelectAll();
+        TypeThroughEntry(0);
+        player->Run();
+        GiveUp();
+        const std::vector<TGObject> result = OfAllLayers();
+        if (UndoPlace() != place)
+            Undo();
+        EXPECT_EQ(UndoPlace(), place);
+        window->showView({0, 0}, 1);
+        return result;
+    }
+};
+
+} // namespace
+
+TEST_F(EveryToolAtOtherScales, WorksOnObjectsAtTheirOwnScale)
+{
+    const Platform::TemporaryDefault allLayers{"TX10_AllLayers", true};
+    const std::shared_ptr<TGLayer> detail = db->CurrentLayer();
+    detail->SetEffectiveScale(20);
+    const std::shared_ptr<TGLayer> plan = db->AddLayer();
+    plan->SetEffectiveScale(50);
+    for (const TGPickboardItemRef& tool : BoundTools()) {
+        const bool worksOnObjects =
+            NeedsOf(tool->ToolID()) != ToolNeeds::nothing || tool->ToolID() == kMovePointsToolID;
+        if (!worksOnObjects || kMakeSomethingNew.contains(tool->ToolName()) ||
+            kDoOtherwiseEachTime.contains(tool->ToolName()))
+            continue;
+        SCOPED_TRACE(tool->ToolName().toStdString());
+        const std::vector<TGObject> expected = Result(tool, detail);
+        EXPECT_TRUE(SameShapes(Result(tool, plan), expected));
+    }
+}
