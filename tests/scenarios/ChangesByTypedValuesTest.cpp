@@ -204,12 +204,17 @@ TEST_F(ChangesByTypedValues, OnePlacedSymbolOrAllOfItsKindShowAnother)
     EXPECT_EQ(widths(), (std::vector<double>{20, 20, 20}));
 
     // One that was made at another scale comes in its true size. Without a scale it counts as 1 : 1.
-    for (const auto& [scale, width] : {std::pair(5, 200), std::pair(0, 40)}) {
+    const struct
+    {
+        double before, scale, width;
+    } cases[] = {{1, 5, 200}, {1, 0, 40}, {0, 5, 200 / db->EffectiveScale()}};
+    for (const auto& [before, scale, width] : cases) {
+        symbols[0].SetScale(before);
         symbols[1].SetScale(scale);
         db->UnselectAll();
         Click({110, 100});
         Run(cmdReplaceSymbol, choose("extentControl0"));
-        EXPECT_EQ(widths(), (std::vector<double>{double(width), 20, 20}));
+        EXPECT_EQ(widths(), (std::vector<double>{std::round(width), 20, 20}));
         Undo();
     }
 }
