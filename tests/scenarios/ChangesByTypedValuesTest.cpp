@@ -1,6 +1,7 @@
 // What can be done to the selection by typed values, and by choosing from a list.
 
 #include "Harness/AlertAnswers.h"
+#include "Platform/Defaults.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Documents/TextCommands.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
@@ -109,6 +110,22 @@ TEST_F(ChangesByTypedValues, WhatWouldLieBeyondEveryDrawingIsTakenBackWithAWord)
     }
     TGUserDefaults::SetDupFPt({});
     Run(cmdScale, Filling({}, {{"mX", u"1"_qs}}));
+}
+
+TEST_F(ChangesByTypedValues, CopiesStandAsFarApartAsTheScaleOfTheOriginalSays)
+{
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    const auto detail = db->CurrentLayer();
+    Given({LineShape({100, 100}, {200, 100})});
+    db->AddLayer();
+    db->SetEffectiveScale(5 * detail->EffectiveScale());
+    db->SelectAll();
+    Run(cmdModalDuplicate,
+        Filling({"arrayControl0"},
+                {{"copiesField", u"1"_qs}, {"stepXField", u"2"_qs}, {"stepYField", u"1"_qs}}));
+    EXPECT_TRUE(SameShapes(LiveObjects(detail->LayerList()),
+                           {LineShape({100, 100}, {200, 100}),
+                            LineShape({100 + 2 * kCm, 100 + kCm}, {200 + 2 * kCm, 100 + kCm})}));
 }
 
 TEST_F(ChangesByTypedValues, AzimuthsTurnClockwiseAndLeanAsTheWordsSay)
