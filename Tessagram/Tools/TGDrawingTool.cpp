@@ -14,6 +14,7 @@
 #include "Tessagramdb/Selection/FacePicking.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 #include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QLineF>
 #include <QWidget>
@@ -73,6 +74,7 @@ void TGDrawingTool::reset()
     if (db() && !isGuest()) {
         db()->TemporaryConstrainAngles().clear();
         db()->TemporarySnapPoints().clear();
+        gEndOfPath.reset();
         db()->RestoreDefaultEditHandler();
     }
 }

@@ -6,6 +6,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 TGTool* TGToolLink::Tool() const
 {
@@ -23,6 +24,7 @@ TGToolDelegateEditHandler::TGToolDelegateEditHandler(const QString& title, TGPtr
 
 TGUnitRecord TGToolDelegateEditHandler::Units()
 {
+    const StLayerOfList layer(mDB, mList);
     return mDB ? mDB->EffectiveUnits() : TGUnitRecord();
 }
 

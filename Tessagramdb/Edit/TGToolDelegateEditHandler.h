@@ -42,6 +42,8 @@ public:
     /// At every key typed into the field.
     virtual void ControlTextDidChange(unsigned long /*field*/) {}
     virtual TGUnitRecord Units();
+    /// Lengths count at the scale of this list's layer, and no longer at that of the current one.
+    void SetList(const TGObjectList& list) { mList = list; }
 
     /// Hides every label and field.
     void ClearFields();
@@ -68,6 +70,7 @@ private:
     TGTool* Tool() const;
 
     TGToolLink mLink;
+    TGObjectList mList{nullptr};
 };
 
 /// A place for a breakpoint in the middle of tracking: logs while Option is held.

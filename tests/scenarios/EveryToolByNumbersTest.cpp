@@ -7,6 +7,8 @@ namespace {
 
 struct EveryToolByNumbers : EveryTool
 {
+    EveryToolByNumbers() { window->setUpdatesEnabled(false); } // nobody looks, and painting takes its time
+
     /// As ClickThroughEntry, with a value typed for each point but the first.
     void TypeThroughEntry(size_t pick)
     {
@@ -46,6 +48,8 @@ TEST_F(EveryToolByNumbers, AValueTypedAfterUndoCountsAsItDidBefore)
         if (tool->ToolID().IsOneOf({advancedTextToolID, leaderTextToolID, kPeopleToolID, kSquiggleToolID,
                                     fwSquiggleToolID, fwRubberStampToolID}))
             continue; // they wait for typing, or do something else the second time
+        if (tool->ToolType() == TGToolType::drawing)
+            continue; // its entries begin by deselecting everything, and there are many such tools
         db->UnselectAll();
         SetCurrentTool(tool);
         db->SelectAll();

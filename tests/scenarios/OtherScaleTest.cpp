@@ -234,6 +234,22 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
          },
          {level, parallel}},
         {"Offset Line, Both Sides", {level}, typedOffset, {level, parallel}},
+        {"Selection Tool",
+         {level},
+         [&] {
+             Pressing({150, 200}).Move(At({190, 200}));
+             Typing({"200 / 72 * 2.54"}), Releasing({190, 200});
+         },
+         {further}},
+        {"Selection Tool",
+         {PolyShape({{100, 200}, {200, 200}, {200, 100}})},
+         [&] {
+             db->SelectAll();
+             player->KeyDown(Qt::Key_Control).KeyDown(Qt::Key_R).KeyUp(Qt::Key_R).KeyUp(Qt::Key_Control);
+             player->Move(At({240, 100}));
+             Typing({"200 / 72 * 2.54", "0"}), Tapping(Qt::Key_Return);
+         },
+         {PolyShape({{100, 200}, {200, 200}, {200, 100}, {220, 100}})}},
         {"Linear Move", {level}, typedStep, {further}},
         {"Linear Duplicate", {level}, typedStep, {level, further}},
         {"Move Points in Area",

@@ -168,8 +168,10 @@ void FigureTool<Figure>::figureWasEdited()
 template <typename Figure>
 void FigureTool<Figure>::figureChanged()
 {
-    if (db() && !figure().Nodes().empty())
-        db()->SetLastClick(figure().Nodes()[figure().SelectedEndNode()].Pt());
+    const auto& nodes = figure().Nodes();
+    const std::optional from = nodes.empty() ? anchor() : nodes[figure().SelectedEndNode()].Pt();
+    if (db() && from)
+        db()->SetLastClick(*from);
     Platform::NotificationCenter::Default().Post(mChangeNotification, this);
 }
 

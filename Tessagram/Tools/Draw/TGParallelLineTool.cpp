@@ -76,7 +76,7 @@ class TGParallelLineToolDelegate_ : public TGBuiltInToolDelegate
 {
 public:
     /// So that the path can be closed exactly.
-    void firstPointEntered() override { db()->TemporarySnapPoints().push_back(point(0)); }
+    void firstPointEntered() override { gEndOfPath = point(0); }
 
     bool isDone() override
     {
@@ -114,7 +114,8 @@ public:
 
     std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override
     {
-        return std::make_shared<TGParallelLineEditHandler>(EditBarText(u"Line, Parallel (Walls)"_qs), db(), this);
+        return std::make_shared<TGParallelLineEditHandler>(EditBarText(u"Line, Parallel (Walls)"_qs), db(),
+                                                           this);
     }
 
     std::unique_ptr<QWidget> toolSettingsViewController() override
@@ -130,14 +131,17 @@ private:
     /// What the next click gives, where that is not what one sees.
     void sayWhereItLeads(bool isTracking) const
     {
-        const QString seam = u"Lines closes without a seam"_qs, corner = u"Shift takes the corner"_qs;
-        const bool showsSeam = isTracking && closesWithSeam(),
-                   missesSnap = isTracking && missesSnappedPoint();
+        const QString seam = u"Lines closes without a seam"_qs;
+        const QString offAngle = u"That point lies at no allowed angle: Shift takes it"_qs;
+        const bool missesSnap = isTracking && missesSnappedPoint();
         if (tool()->canvas())
             tool()->canvas()->snapView().setMarkVisible(!missesSnap);
-        const bool canTakeCorner = missesSnap && !db()->EditHandler()->IsEditLocked();
-        const QString remark = showsSeam ? seam : canTakeCorner ? corner : QString();
-        if (!remark.isEmpty() || ToolRemark() == seam || ToolRemark() == corner)
+        QString remark;
+        if (isTracking && closesWithSeam())
+            remark = seam;
+        else if (missesSnap && !db()->EditHandler()->IsEditLocked())
+            remark = offAngle;
+        if (!remark.isEmpty() || ToolRemark() == seam || ToolRemark() == offAngle)
             SayInStrip(remark);
     }
 

@@ -32,6 +32,12 @@ public:
         db()->SetEditHandler(mHandler);
         mHandler->SetToolHeld(true);
     }
+    void beginEditingSessionWithObject(const TGObjectSpec& object) override
+    {
+        FigureTool::beginEditingSessionWithObject(object);
+        if (mHandler && editingExistingObject())
+            mHandler->SetList(object.List());
+    }
     void reset() override
     {
         mHandler.reset();

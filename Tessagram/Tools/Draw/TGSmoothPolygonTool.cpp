@@ -2,6 +2,7 @@
 
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 
 namespace {
 
@@ -18,7 +19,7 @@ public:
     TGPolygonToolDelegate() : TGSimpleObjectToolDelegate({}) {}
 
     /// So that the figure can be closed exactly.
-    void firstPointEntered() override { db()->TemporarySnapPoints().push_back(point(0)); }
+    void firstPointEntered() override { gEndOfPath = point(0); }
     bool isDone() override { return endsOnFirstOrLastPoint(); }
     bool givesPointsBack() override { return true; }
     bool hasFinishedWork() override { return placed() >= 2; }

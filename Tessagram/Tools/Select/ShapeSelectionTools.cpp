@@ -11,6 +11,7 @@
 #include "Tessagramdb/Geometry/FitCurves.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/LiveSelection.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 
 namespace {
 
@@ -157,7 +158,7 @@ class TGPolygonSelectionToolDelegate : public ShapeSelectionDelegate
 {
 public:
     /// So that the polygon can be closed exactly.
-    void firstPointEntered() override { db()->TemporarySnapPoints().push_back(point(0)); }
+    void firstPointEntered() override { gEndOfPath = point(0); }
     bool isDone() override { return endsOnFirstOrLastPoint(); }
 
 private:

@@ -17,6 +17,7 @@
 #include "Tessagramdb/Edit/Gestures/HandlersOfKinds.h"
 #include "Tessagramdb/Edit/Gestures/TGMarqueeHandler.h"
 #include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGHandles.h"
@@ -308,6 +309,8 @@ std::shared_ptr<TGToolDelegateEditHandler> TGSelectionTool::editHandler()
 {
     if (!mEditHandler && hasDragged && mDoing != Doing::marquee) {
         mEditHandler = std::make_shared<TGLineEditHandler>(EditBarText(u"Edit - Drag"_qs), db(), this);
+        if (mDoing != Doing::dragGuide)
+            mEditHandler->SetList(ListOfSelection(db()));
         db()->SetEditHandler(mEditHandler);
         mEditHandler->SetToolHeld(true);
         mEditHandler->AcquiredPointNotification(); // it was not there to see the press

@@ -257,6 +257,7 @@ TEST_F(FigureTools, EachBezierNodeIsDraggedOut)
     Click({500, 400});
     Drag({100, 200}, {100, 140});
     Drag({300, 200}, {300, 260});
+    EXPECT_EQ(db->LastClick(), TGPoint(300, 200)) << "from which the next way is shown";
     Key(Qt::Key_Return);
     EXPECT_EQ(Stored(), kArch);
 
@@ -380,6 +381,17 @@ TEST_F(FigureTools, ASmoothPolygonClosesOnItsFirstPoint)
     DoubleClick({300, 250});
     ASSERT_EQ(Stored(), (Points{{100, 100}, {300, 100}, {300, 250}, {300, 250}}));
     EXPECT_FALSE(Objects()[0].Closed());
+}
+
+TEST_F(FigureTools, APathClosesBesideItsFirstPointAlsoWithTheWholeSheetInView)
+{
+    window->showView({0, 0}, 0.25);
+    for (const TGToolID& tool : {smoothPolygonToolID, parallelLineToolID, polygonSelectionToolID}) {
+        Choose(tool);
+        Clicks({{400, 400}, {800, 400}, {800, 800}, {424, 416}});
+        EXPECT_FALSE(InEntry()) << CurrentTool()->ToolName().toStdString();
+        db->Clear();
+    }
 }
 
 TEST_F(FigureTools, CirclesAndArcsHaveHandlesForTheirReshaping)

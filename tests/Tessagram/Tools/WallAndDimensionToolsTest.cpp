@@ -67,10 +67,10 @@ TEST_F(WallTool, NoStarMarksACornerThatTheClickWillNotTake)
     Click({100, 100});
     Move(corner + TGPoint(2, 1));
     EXPECT_FALSE(isMarked());
-    EXPECT_EQ(strip->text(), "Shift takes the corner");
+    EXPECT_TRUE(strip->text().endsWith("Shift takes it"));
     Hold(Qt::Key_Shift);
     EXPECT_TRUE(isMarked());
-    EXPECT_NE(strip->text(), "Shift takes the corner");
+    EXPECT_FALSE(strip->text().endsWith("Shift takes it"));
     LetGo(Qt::Key_Shift);
     Key(Qt::Key_Escape);
     Move(corner + TGPoint(1, 1));
