@@ -7,6 +7,7 @@
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Forms/PaperUnits.h"
 #include "Tessagramdb/LocalizedText.h"
 
 #include <QRegularExpression>
@@ -21,12 +22,6 @@ constexpr QChar kBetweenStops = u';';
 const QRegularExpression kAnyBetweenStops(u"[;\\s]*;[;\\s]*|(?<=\\d)\\s+(?=\\d+(?!\\d|\\s*/))"_qs);
 
 std::optional<ParagraphStyle> gCopied;
-
-/// Texts are measured on the paper.
-TGUnitRecord PaperUnits()
-{
-    return {};
-}
 
 void TakeRuler(ParagraphStyle& style, const ParagraphStyle& from)
 {

@@ -377,8 +377,10 @@ bool TGDrawingCanvas::mouseUp(const Event& event)
     if (!tool)
         return false;
     if (!tool->inEditingSession() || tool->ignoresQuickClick() || !isQuickClick(event)) {
+        const QPointer<TGDrawingCanvas> self(this);
         const bool isUsed = tool->mouseUp(event);
-        explainVainClick();
+        if (self)
+            explainVainClick();
         return isUsed;
     }
     tool->cancelEditing();

@@ -116,7 +116,8 @@ private:
 
     // Whoever takes a tool, types where a shape begins, or undoes one, goes on with the next. Whoever undoes
     // a change of one types another value.
-    TGObjectSpec mPassedOver; ///< was selected by then
+    TGObjectSpec mPassedOver;  ///< was selected by then
+    quint64 mPassedOverAt = 0; ///< in the history: what is done next may put another object in its place
     bool mEveryToolPassesOver = false;
     bool mBeganTyped = false;
 };

@@ -101,7 +101,8 @@ bool TGDrawingWindowController::selectionIsPassedOver() const
     const auto tool = CurrentTool();
     const bool passesOver =
         CurrentToolDraws() || (mEveryToolPassesOver && tool && tool->ToolID() != selectionToolID);
-    return passesOver && db()->FirstSelectedObj(selected) && selected == mPassedOver;
+    return passesOver && db()->FirstSelectedObj(selected) && selected == mPassedOver &&
+           db()->UndoManager()->Place() == mPassedOverAt;
 }
 
 void TGDrawingWindowController::passOverSelection(bool byEveryTool)
@@ -109,6 +110,7 @@ void TGDrawingWindowController::passOverSelection(bool byEveryTool)
     mEveryToolPassesOver = byEveryTool;
     mPassedOver = {};
     db()->FirstSelectedObj(mPassedOver);
+    mPassedOverAt = db()->UndoManager()->Place();
 }
 
 /// Before the first click the strip takes its coordinates, until they are entered or given up.

@@ -5,7 +5,6 @@
 #include "TessagramPro/Feedback/FeedbackTarget.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Settings/MetricStart.h"
 
 void ActivateDoorTool(bool activating)
 {
@@ -14,8 +13,6 @@ void ActivateDoorTool(bool activating)
 
 void CTGDoorToolDelegate::becomeActive()
 {
-    gDoorSet.UseMetric = false; // the options set it anew
-    StartInUnits(gDoorSet);
     ActivateDoorTool(true);
 }
 

@@ -1,8 +1,7 @@
 #include "TessagramDoorsWindows/Doors/DoorSettings.h"
 
 #include "BMUtilities/TGStreamBase.h"
-#include "TessagramPro/Geometry/PlaneAngles.h"
-#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Settings/FirstValues.h"
 
 aDoorSet gDoorSet;
 aSmartLayer gDoorOptions{false, u"Doors"_qs};
@@ -10,26 +9,28 @@ bool gRememberDoors = true;
 
 namespace {
 
+ToolSet gRemembered;
+const StoredSetting kSettings(
+    [](SettingKeys& key) {
+        key("DoorSet", gDoorSet);
+        key("DoorOpts", gDoorOptions);
+    },
+    gRemembered);
+// With the nearest of the standard widths and thicknesses.
+FirstValues gFirst(
+    "DoorSet",
+    {InUnits(gDoorSet.DoorWide, Millimeters2Points(926)), InUnits(gDoorSet.DoorThick, Millimeters2Points(44)),
+     InUnits(gDoorSet.FromWall, Millimeters2Points(50)), InUnits(gDoorSet.FrameWide, Millimeters2Points(50)),
+     InUnits(gDoorSet.Depth, Millimeters2Points(145)), InUnits(gDoorSet.Setback, Millimeters2Points(55))},
+    gRemembered);
+
 /// What is not written keeps its place in the file.
 const StoredSetting kDoors([](SettingKeys& key) {
-    if (!key.IsReading() && !gRememberDoors)
-        return;
-    key("DoorSet", gDoorSet);
-    key("DoorOpts", gDoorOptions);
+    if (key.IsReading() || gRememberDoors)
+        gRemembered.Keys(key);
 });
 
 } // namespace
-
-aDoorSet aDoorSet::Metric()
-{
-    aDoorSet set;
-    set.DoorWide = Millimeters2Points(926);
-    set.DoorThick = Millimeters2Points(44);
-    set.FromWall = set.FrameWide = Millimeters2Points(50);
-    set.Depth = Millimeters2Points(145);
-    set.Setback = Millimeters2Points(55);
-    return set;
-}
 
 double aDoorSet::OpenDegrees() const
 {

@@ -32,9 +32,6 @@ struct aDoorSet : SettingsRecord<aDoorSet>
     aDoorLineStyle LineStyle = kToolDoorLines;
     aDoorAngle DoorAngle = kOpen90;
 
-    /// With the nearest of the standard widths and thicknesses.
-    static aDoorSet Metric();
-
     bool StopRelevant() const { return DoorType < kPocketDoor; }
     bool AngleRelevant() const { return DoorType < kPocketDoor; }
     bool ThicknessRelevant() const { return DoorType < kNoDoor; }

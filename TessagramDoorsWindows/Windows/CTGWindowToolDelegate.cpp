@@ -5,11 +5,9 @@
 #include "TessagramDoorsWindows/Windows/WindowOptions.h"
 #include "TessagramPro/Feedback/FeedbackTarget.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Settings/MetricStart.h"
 
 void CTGWindowToolDelegate::becomeActive()
 {
-    StartInUnits(gWindSet);
     ActivateWindowTool(true);
 }
 

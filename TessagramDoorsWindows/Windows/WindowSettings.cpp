@@ -1,8 +1,7 @@
 #include "TessagramDoorsWindows/Windows/WindowSettings.h"
 
 #include "BMUtilities/TGStreamBase.h"
-#include "TessagramPro/Geometry/PlaneAngles.h"
-#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Settings/FirstValues.h"
 
 aWindSet gWindSet;
 aSmartLayer gWindOptions{false, u"Windows"_qs};
@@ -10,25 +9,27 @@ bool gRememberWindows = true;
 
 namespace {
 
+ToolSet gRemembered;
+const StoredSetting kSettings(
+    [](SettingKeys& key) {
+        key("WindSet", gWindSet);
+        key("WindOpts", gWindOptions);
+    },
+    gRemembered);
+FirstValues gFirst(
+    "WindSet",
+    {InUnits(gWindSet.WindWide, Millimeters2Points(900)), InUnits(gWindSet.Depth, Millimeters2Points(100)),
+     InUnits(gWindSet.Setback, Millimeters2Points(25)), InUnits(gWindSet.FrameWide, Millimeters2Points(50)),
+     InUnits(gWindSet.FromWall, Millimeters2Points(50)), InUnits(gWindSet.Overhang, Millimeters2Points(50))},
+    gRemembered);
+
 /// What is not written keeps its place in the file.
 const StoredSetting kWindows([](SettingKeys& key) {
-    if (!key.IsReading() && !gRememberWindows)
-        return;
-    key("WindSet", gWindSet);
-    key("WindOpts", gWindOptions);
+    if (key.IsReading() || gRememberWindows)
+        gRemembered.Keys(key);
 });
 
 } // namespace
-
-aWindSet aWindSet::Metric()
-{
-    aWindSet set;
-    set.WindWide = Millimeters2Points(900);
-    set.Depth = Millimeters2Points(100);
-    set.Setback = Millimeters2Points(25);
-    set.FrameWide = set.FromWall = set.Overhang = Millimeters2Points(50);
-    return set;
-}
 
 void aWindSet::Keys(SettingKeys& key)
 {

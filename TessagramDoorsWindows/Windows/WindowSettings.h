@@ -26,8 +26,6 @@ struct aWindSet : SettingsRecord<aWindSet>
     double Overhang = 2 * 72;
     bool TrimWall = true; ///< otherwise its lines are covered
 
-    static aWindSet Metric();
-
     bool CanFlipSill() const { return SillType == kProjectedSill; }
     bool SillProjects() const { return SillType >= kProjectedSill; }
     /// Otherwise the frame is as deep as the wall.

@@ -234,7 +234,7 @@ QByteArray ObjectsToPDFData(TGPtr<TGDB> db, TGObjectTest objects, TGLayerFilter 
     const auto restore = qScopeGuard([greeking] { TGStrokeworks::SetGreeking(greeking); });
     TGStrokeworks::SetGreeking(false);
 
-    TGDrawingContainer page(frame, 1, db->WYSIWYG(), db->MinimumThinLine(),
+    TGDrawingContainer page(frame, 1, db->WYSIWYG(), TGDrawingContainer::kThinnestOnPaper,
                             TGDrawingContainer::Page::forOtherPrograms);
     page.BeginRecording();
     for (TGObjectIterator each(db, false, objects, layers); each.Next();)

@@ -70,17 +70,6 @@ TGPoint UprightSizeOf(const StandardPaperSize& paper)
     return sizes[size_t(&paper - standardPaperSizes.data())];
 }
 
-TGUnitRecord UnitsOnPaper(const TGDB& db)
-{
-    TGUnitRecord units = db.EffectiveUnits();
-    units.SetScale(1);
-    if (units.Units() != kPixels) {
-        units.SetAccuracy(units.IsInches() ? 2 : 0);
-        units.SetUnits(units.IsInches() ? kInches : kMillimetres);
-    }
-    return units;
-}
-
 TGPoint ExactPaperSize(const TGPoint& size)
 {
     const StandardPaperSize* const paper = FindPaper(size, kRounding);

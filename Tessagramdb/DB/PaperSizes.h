@@ -1,6 +1,5 @@
 #pragma once
 
-#include "BMUtilities/TGUnitRecord.h"
 #include "QuorCommon/TGPoint.h"
 
 #include <QString>
@@ -25,9 +24,6 @@ extern const std::span<const StandardPaperSize> standardPaperSizes;
 
 /// In points; no size for an entry that only parts two families.
 TGPoint UprightSizeOf(const StandardPaperSize& paper);
-
-/// For lengths on the sheet, such as its margins: those of a ruler beside the drawing's own.
-TGUnitRecord UnitsOnPaper(const TGDB& db);
 
 /// That of the standard paper, either way round, which has been rounded to this one; the same if there is
 /// none.

@@ -21,6 +21,8 @@ class TGDrawingContainer
 {
 public:
     enum class Page { toReplay, forOtherPrograms };
+    /// For other programs, which show lines as they were drawn: the drawing's own minimum is for its screen.
+    static constexpr double kThinnestOnPaper = 0.001;
 
     TGDrawingContainer(const TGRect& frame, double zoom, bool wysiwyg, double minimumThinLine,
                        Page page = Page::toReplay);

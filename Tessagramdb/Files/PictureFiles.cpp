@@ -95,10 +95,9 @@ QByteArray WritePDF(TGPtr<TGDB> db)
 {
     if (db->DrawingRect().Empty())
         Refuse("The drawing has no size.");
-    constexpr double kThinnestLine = 0.001; // the drawing's own is for the screen
     const StTGDBZoom zoom(db, 1);
     const StPrinting onPaper(false);
-    TGDrawingContainer page(PaperRound(*db), 1, true, kThinnestLine,
+    TGDrawingContainer page(PaperRound(*db), 1, true, TGDrawingContainer::kThinnestOnPaper,
                             TGDrawingContainer::Page::forOtherPrograms);
     page.SetTitle(WithoutExtension(db->GetFileName()));
     page.BeginRecording();

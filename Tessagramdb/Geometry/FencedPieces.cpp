@@ -2,12 +2,14 @@
 
 #include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/Pieces.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/PathObjects.h"
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 using T = TGObjectType;
 
@@ -102,13 +104,22 @@ public:
             return false;
         std::ranges::sort(mEnds, {}, &End::place);
         const TGPolygonRef outline = BuildObjectPoly(&mWhole, kOutlineTolerance);
+        const auto runsWithin = [&outline](const TGPoint& point) {
+            TGLine edge;
+            FindClosestPolyLine(point, outline, edge.p1, edge.p2);
+            return outline.Contains(point) && !edge.HitTest(point, kOutlineTolerance);
+        };
+        std::optional<bool> isFirstGapWithin;
         for (std::size_t i = 0; i < mEnds.size(); ++i) {
-            const bool isWithin = outline.Contains(mWay.PointAt((mEnds[i].place + PlaceAfter(i)) / 2));
-            if (i == 0)
-                mIsFirstGapWithin = isWithin;
-            else if (isWithin != IsGapWithin(i))
+            const double from = mEnds[i].place, to = PlaceAfter(i);
+            if (to - from < kCoincidence)
+                continue; // a corner on the fence: its neighbours tell
+            const bool isFirstWithin = runsWithin(mWay.PointAt((from + to) / 2)) == (i % 2 == 0);
+            if (isFirstGapWithin.value_or(isFirstWithin) != isFirstWithin)
                 return false;
+            isFirstGapWithin = isFirstWithin;
         }
+        mIsFirstGapWithin = isFirstGapWithin.value_or(false);
         return true;
     }
 

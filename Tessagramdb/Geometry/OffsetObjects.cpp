@@ -4,6 +4,7 @@
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/ParallelPoly.h"
@@ -75,15 +76,34 @@ std::vector<TGObject> ParallelRect(const TGObject& source, const TGPoint& refere
     return {copy};
 }
 
+/// What an outline bounds when it is closed: several areas where it crosses itself, as the straight way back
+/// from the end of an open curve may.
+std::vector<T_contour> AreasWithin(const TGPolygonRef& outline)
+{
+    std::vector<TGPoint> round = outline.Points();
+    if (!round.empty())
+        round.push_back(round.front());
+    if (!PolyCrossesSelf(TGPolygonRef(round)))
+        return {T_contour(outline)};
+    std::vector<T_contour> areas = UnionOf({T_contour(outline)}).Contours();
+    std::erase_if(areas, [](const T_contour& area) { return area.isHole; });
+    return areas;
+}
+
 std::vector<TGObject> ParallelOutlines(const TGObject& source, const TGPoint& reference, double distance)
 {
     TGObject polygon = ObjectToPoly(source, kOutlineTolerance);
     const TGPolygonRef outline = polygon.PolygonRef();
-    const T_clip_polygon parallels =
-        OffsetContour(T_contour(outline), outline.Contains(reference) ? -distance : distance);
+    const bool isInside = outline.Contains(reference);
+    std::vector<T_contour> parallels;
+    for (const T_contour& area : AreasWithin(outline))
+        std::ranges::copy(OffsetContour(area, isInside ? -distance : distance).Contours(),
+                          std::back_inserter(parallels));
+    if (!isInside && parallels.size() > 1)
+        parallels = UnionOf(parallels).Contours();
 
     std::vector<TGObject> copies;
-    for (const T_contour& contour : parallels.Contours()) {
+    for (const T_contour& contour : parallels) {
         polygon.SetPolygonRef(contour.ConvertToFPoly());
         polygon.SetClosed(true);
         copies.push_back(polygon.Copy());

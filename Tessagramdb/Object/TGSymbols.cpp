@@ -167,7 +167,7 @@ bool StretchesOneWay(const TGObject& object)
     }
 }
 
-TGObject OutlineOf(const TGObject& object)
+TGObject OutlineOf(const TGPtr<TGDB>& db, const TGObject& object)
 {
     TGObject outline = object.Copy();
     switch (object.ObjectType()) {
@@ -179,7 +179,7 @@ TGObject OutlineOf(const TGObject& object)
         for (const TGObject& member : isSymbol ? object.SymList() : object.GroupList())
             if (!member.Deleted())
                 outline.GroupList().Append(nullptr,
-                                           OutlineOf(isSymbol ? ShownPart(nullptr, object, member) : member));
+                                           OutlineOf(db, isSymbol ? ShownPart(db, object, member) : member));
         break;
     }
     case T::rOval:
@@ -216,7 +216,7 @@ TGObject ShownPart(TGPtr<TGDB> db, const TGObject& instance, const TGObject& par
 {
     const bool isStretched =
         !NearlyEqual(std::abs(instance.SymHScale()), std::abs(instance.SymVScale()), 1e-9);
-    TGObject shown = isStretched && !StretchesOneWay(part) ? OutlineOf(part) : part.Copy();
+    TGObject shown = isStretched && !StretchesOneWay(part) ? OutlineOf(db, part) : part.Copy();
     TransformUserItem(db, instance, shown, CalcUserOffsetAmnt(db, instance));
     return shown;
 }

@@ -20,10 +20,10 @@ namespace {
 bool Inside(const TGObject& object, TGRect fence)
 {
     fence.Outset(kCoincidence);
-    if (object.ObjectType() != TGObjectType::arc)
+    if (!object.WhatObjInSet(TGObjectType::arc, TGObjectType::rtArc))
         return fence.Contains(object.Bounds());
     const double middle = object.StartAngle() + object.ArcAngle() / 2 - std::numbers::pi / 2;
-    return fence.Contains(GetArcPt(object.UnRtRect(), middle, 0));
+    return fence.Contains(GetArcPt(object.UnRtRect(), middle, object.RotationAngle()));
 }
 
 /// None when the fence does not cross the object.

@@ -7,6 +7,8 @@ namespace {
 
 struct EveryToolByNumbers : EveryTool
 {
+    EveryToolByNumbers() { window->setUpdatesEnabled(false); } // nobody looks, and painting takes its time
+
     /// As ClickThroughEntry, with a value typed for each point but the first.
     void TypeThroughEntry(size_t pick)
     {

@@ -89,6 +89,7 @@ TEST_F(EveryTool, AClickInVainOnAnotherLayerIsExplained)
 {
     const Platform::TemporaryDefault currentLayerAlone("TX10_AllLayers", false);
     db->AddLayer();
+    window->setUpdatesEnabled(false); // painting takes its time
     const quint64 place = UndoPlace();
     for (const TGPickboardItemRef& tool : BoundTools()) {
         SCOPED_TRACE(tool->ToolName().toStdString());

@@ -100,7 +100,16 @@ private:
     QString customName() const { return Text(u"Custom"_qs); }
     bool countsPages() const { return db() && db()->UsePrinterPages(); }
 
-    TGUnitRecord sheetUnits() const { return db() ? UnitsOnPaper(*db()) : TGUnitRecord(); }
+    TGUnitRecord sheetUnits() const
+    {
+        TGUnitRecord units = db() ? db()->EffectiveUnits() : TGUnitRecord();
+        units.SetScale(1);
+        if (units.Units() != kPixels) {
+            units.SetAccuracy(units.IsInches() ? 2 : 0);
+            units.SetUnits(units.IsInches() ? kInches : kMillimetres);
+        }
+        return units;
+    }
 
     void resizeByHand(TGDB& db, TGPoint size) const
     {

@@ -1,7 +1,7 @@
 #include "Tessagram/Documents/Printing/PrintDialogs.h"
 
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
-#include "Tessagramdb/DB/PaperSizes.h"
+#include "Tessagramdb/Forms/PaperUnits.h"
 
 #include <QDialogButtonBox>
 #include <QListWidget>
@@ -54,7 +54,7 @@ TGPrintSettings::TGPrintSettings(TGPtr<TGDB> db, Platform::PrintInfo& job)
     });
     length({"overlapTextField", "Pages overlap by:"}, read(PageOverlap), store(SetPageOverlap))
         .Range(0)
-        .InUnits([db] { return UnitsOnPaper(*db); })
+        .InUnits(PaperUnits)
         .EnabledWhen([&options] { return !SinglePage(options); });
     line("pageMarks", [&] {
         check({"printPageBreaksButton", "Page breaks"}, read(TGPrintSettingPrintPageBreaks),

@@ -12,6 +12,7 @@
 
 #include <QDateTime>
 #include <QLocale>
+#include <QPaintEngine>
 #include <QPainter>
 #include <QPrinter>
 
@@ -21,6 +22,7 @@ namespace {
 
 constexpr double kThinnestLine = 0.001;
 constexpr double kPageBreakWidth = 0.25;
+constexpr double kPreviewPixels = 2; // in a point on the paper
 constexpr double kCropMarkWidth = 0.25;
 constexpr double kStampSize = 7;
 /// Papers are known to printers in whole points: less than that is not worth another page.
@@ -117,6 +119,8 @@ bool TGCanvasPrintView::print(QPrinter& printer)
         painter.setTransform(QTransform::fromScale(dotsInAPoint, dotsInAPoint));
         Platform::GraphicsContext context(&painter);
         context.SetDrawsToScreen(false);
+        if (painter.paintEngine()->type() == QPaintEngine::Picture)
+            context.LimitPictures(kPreviewPixels); // a preview keeps all pictures of all pages
         drawPage(context, page % pageCount());
     }
     return painter.end() && printer.printerState() != QPrinter::Error;

@@ -327,7 +327,7 @@ TEST_F(PrintedDrawing, TheOptionsTellTheNumberOfPages)
     settings.show();
     const auto& pages = *settings.findChild<QLabel*>("pageCount");
     EXPECT_EQ(pages.text(), u"2"_qs);
-    Enter(settings, u"overlapTextField"_qs, u"20 mm"_qs);
+    Enter(settings, u"overlapTextField"_qs, u"20"_qs);
     EXPECT_EQ(pages.text(), u"3"_qs);
 }
 

@@ -116,6 +116,7 @@ TEST_F(Inspectors, TheOneInUseStaysWhereItWasWhenThoseAboveItGrow)
         tab.addController(panes.back());
     }
     tab.resize(300, 400);
+    tab.move(400, 300); // the pointer would use what it lies on
     tab.show();
     player->Run();
     tab.reveal(*panes[2]);
@@ -124,6 +125,7 @@ TEST_F(Inspectors, TheOneInUseStaysWhereItWasWhenThoseAboveItGrow)
     for (const int height : {500, 300}) {
         panes[0]->setFixedHeight(height);
         player->Run();
+        player->Run(); // it scrolls after they have been laid out
         EXPECT_EQ(place(), before);
     }
 }

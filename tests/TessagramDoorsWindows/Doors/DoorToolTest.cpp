@@ -1,5 +1,6 @@
 #include "Harness/AlertAnswers.h"
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
+#include "TessagramDoorsWindows/DoorWindDRec.h"
 #include "TessagramDoorsWindows/Doors/DoorDraw.h"
 #include "TessagramDoorsWindows/WallScenario.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
@@ -76,6 +77,9 @@ TEST_F(DoorTool, IsAsWideInAWallOfAnotherScaleAndLiesThere)
 TEST_F(DoorTool, BeginsWithAStandardWidthOfTheDrawingsUnits)
 {
     gDoorSet = {};
+    QVariantMap unchanged{{"DoorSetIsChanged", false}};
+    SettingKeys key(SettingKeys::Reading, unchanged);
+    DoorWindDRec().Keys(key);
     for (const auto& [units, width, shown] :
          {std::tuple(kMillimetres, Millimeters2Points(926), "926 mm"), {kInches, 36 * 72., "36\""}}) {
         db->SetDefaultUnits(TGUnitRecord(units, 0));

@@ -150,8 +150,11 @@ TEST(ScreenAndExport, AThinLineIsThickenedOnTheScreenOnly)
     thin.SetPenSize(0.25);
     line.SetAttributeRef(TGSharedResource<TGAttributeRec>(thin));
     db.CurrentList().Append(&db, line);
-    const auto elements = Platform::ReadPdfContent(WritePDF(&db));
-    EXPECT_NEAR(std::get<Platform::PdfOutline>(elements.at(0)).lineWidth, 0.25, 0.001);
+    for (const QByteArray& pdf :
+         {WritePDF(&db), ObjectsToPDFData(&db, &TGObject::AllObjectTest, AllLayers)}) {
+        const auto elements = Platform::ReadPdfContent(pdf);
+        EXPECT_NEAR(std::get<Platform::PdfOutline>(elements.at(0)).lineWidth, 0.25, 0.001);
+    }
 }
 
 TEST(ScreenAndExport, ADrawingMeasuredInPagesIsSavedOnItsPaper)

@@ -82,6 +82,19 @@ TEST(OffsetObjects, CurvesAndOpenPolygonsGiveClosedPolygons)
     }
 }
 
+TEST(OffsetObjects, ACurveThatCrossesItsWayBackHasAPlainParallel)
+{
+    const TGObject wave = PolyShape({{0, 0}, {0, 0}, {50, 120}, {100, -120}, {150, 0}, {150, 0}}, T::bez);
+    for (const TGPoint& side : {TGPoint(40, 10), TGPoint(-30, -90)}) {
+        const std::vector<TGObject> copies = Offset(wave, side, 5, Mode::oneStep, 1);
+        ASSERT_EQ(copies.size(), side.h > 0 ? 2u : 1u);
+        for (const TGObject& copy : copies) {
+            EXPECT_FALSE(PolyCrossesSelf(copy.PolygonRef()));
+            EXPECT_LT(TotalLength({copy}), 450);
+        }
+    }
+}
+
 TEST(OffsetObjects, TheParallelOfACurveLooksLikeACurve)
 {
     TGObject circle = CircleShape({0, 0}, 40);

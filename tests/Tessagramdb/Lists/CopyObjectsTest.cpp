@@ -5,6 +5,10 @@
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Clipboard/PasteSpecial.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -131,6 +135,32 @@ TEST_F(AtScale, CentreLinesAndPointsStayOnTheirHole)
     EXPECT_EQ(copies[1].Line(), TGLine({60, 40}, {80, 40}));
     EXPECT_EQ(copies[2].Line(), TGLine({70, 30}, {70, 50}));
     EXPECT_EQ(copies[3].Bounds().TopLeft(), TGPoint(70, 40));
+}
+
+TEST_F(AtScale, DimensionsKeepTheirNumbersAndMeasureOn)
+{
+    TGDB source, destination;
+    source.SetDefaultDrawingScale(50);
+    destination.SetDefaultDrawingScale(100);
+    destination.GetLayer(0)->SetName(source.GetLayer(0)->Name());
+    destination.AddLayer();
+    source.CurrentList().Append(&source, MakeDimensionObject(&source, TGLine({0, 0}, {72, 0}), {36, 20}));
+    const auto number = [](const TGObject& dimension) {
+        return StringWithDimensionSymbolsRemoved(MeasuringPartOf(dimension)->DimText()).toStdString();
+    };
+    const std::string before = number(source.CurrentList()[0]);
+    for (const bool throughLayers : {false, true}) {
+        destination.CurrentLayer()->SetEffectiveScale(throughLayers ? 20 : 25);
+        CopySrcToDst(&source, &destination, &TGObject::AllObjectTest, AllLayers,
+                     throughLayers ? PasteLayers::through : PasteLayers::current);
+        const std::shared_ptr<TGLayer> layer =
+            throughLayers ? destination.GetLayer(0) : destination.CurrentLayer();
+        TGObject& copy = layer->LayerList().LastObject();
+        EXPECT_EQ(number(copy), before);
+        const StLayerOfList scale(&destination, layer->LayerList());
+        copy.Map(&destination, {0, 0, 1, 1}, {0, 0, 2, 2});
+        EXPECT_NE(number(copy), before);
+    }
 }
 
 TEST(PasteSpecial, TheGhostHasTheScaleOfTheDestination)

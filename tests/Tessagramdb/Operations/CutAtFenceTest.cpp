@@ -40,6 +40,9 @@ TEST(CutAtFence, PiecesOfAFilledShapeGoOnAlongTheFence)
         {"a band through the fence", BoxShape(T::rect, {50, 120, 350, 150}), 200 * 30, 1, 2},
         {"a band over a corner", PolyShape({{40, 180}, {180, 40}, {210, 70}, {70, 210}, {40, 180}}), 3000, 1,
          2},
+        {"an edge on a side", BoxShape(T::rect, {150, 100, 350, 250}), 150 * 100, 1, 1},
+        {"a corner on a corner", PolyShape({{250, 125}, {425, 125}, {300, 200}, {250, 325}, {250, 125}}),
+         50 * 75, 1, 2},
     };
     for (const auto& [name, shape, areaInside, inside, outside] : cases) {
         SCOPED_TRACE(name);
@@ -54,6 +57,14 @@ TEST(CutAtFence, PiecesOfAFilledShapeGoOnAlongTheFence)
             area += ObjectArea(&piece);
         EXPECT_NEAR(area, ObjectArea(&shape), 2);
     }
+}
+
+TEST(CutAtFence, APieceOfATurnedOvalStaysOnItsSide)
+{
+    TGObject oval = Filled(BoxShape(T::rOval, {160, 40, 240, 130}));
+    oval.SetRotationAngle(0.3);
+    for (const FenceCutMode mode : {FenceCutMode::deleteOutside, FenceCutMode::deleteInside})
+        EXPECT_EQ(CutAll(oval, mode).size(), 1u) << "its middle lies outside";
 }
 
 TEST(CutAtFence, OtherPiecesStayOpen)

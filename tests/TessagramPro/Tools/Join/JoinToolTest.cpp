@@ -39,6 +39,21 @@ TEST_F(JoinTool, JoinsAsFarAsThePointerGoesOrTheWholeChainWithShift)
     ExpectOf({bottom, side, top}, [&] { Dragging({180, 300}, {200, 250}); }, {all});
 }
 
+/// The result stands where a line stood that Undo has selected.
+TEST_F(JoinTool, WhatIsJoinedAnewAfterUndoTakesTypedNumbersToo)
+{
+    Given({bottom, side});
+    Choose(fwJoinToolID);
+    for (int time = 0; time < 2; ++time) {
+        Dragging({180, 300}, {200, 250});
+        Typing({"2\""}).Run();
+        ASSERT_EQ(Objects().size(), 1u);
+        EXPECT_NEAR(Objects()[0].Bounds().Width(), 144, 1e-6);
+        Undo();
+        Undo();
+    }
+}
+
 TEST_F(JoinTool, FindsWhatHangsOnBothEndsAlsoFromTheMiddle)
 {
     const std::pair<TGPoint, Shapes> cases[] = {
