@@ -72,15 +72,19 @@ bool HoldsInstance(const TGObject& object, const InstanceTest& test)
                                [&](const TGObject& member) { return HoldsInstance(member, test); });
 }
 
-void ShowSymbol(TGObject& object, const TGSymbolDataRef& symbol, const InstanceTest& test)
+/// At the scale of the layer that the object lies on.
+void ShowSymbol(TGObject& object, const TGSymbolDataRef& symbol, const InstanceTest& test, double scale)
 {
     if (object.ObjectType() == TGObjectType::grp) {
         for (TGObject& member : object.GroupList())
-            ShowSymbol(member, symbol, test);
+            ShowSymbol(member, symbol, test, scale);
     } else if (object.ObjectType() == TGObjectType::user && test(object)) {
-        const double before = object.SymScale();
+        // What was placed in its true size, or in twice that, still is afterwards. Old definitions do not
+        // tell the scale that they were made at: these are taken to have their true size.
+        const double known = object.SymbolData().Scale();
+        const double before = known != 0 ? known : std::abs(object.SymHScale()) * scale;
         object.UserData().SetSymbolData(symbol);
-        if (TGUserDefaults::ScaleSymbols()) { // what was placed in true size, or twice that, still is
+        if (TGUserDefaults::ScaleSymbols() && before != 0) {
             const double change = object.SymScale() / before;
             object.SetSymHScale(object.SymHScale() * change);
             object.SetSymVScale(object.SymVScale() * change);
@@ -131,7 +135,9 @@ void Replace(TGPtr<TGDB> db, const TGObject& symbol, bool all)
             objects.push_back(each.Spec());
     }
     const TGSymbolDataRef shown = TakeUp(db, symbol);
-    ChangeObjects(db, objects, [&](TGObject& object, size_t) { ShowSymbol(object, shown, test); });
+    ChangeObjects(db, objects, [&](TGObject& object, size_t number) {
+        ShowSymbol(object, shown, test, db->EffectiveScaleForList(objects[number].List()));
+    });
 }
 
 void ReplaceSymbol(TGPtr<TGDB> db)

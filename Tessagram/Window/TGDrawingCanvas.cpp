@@ -18,6 +18,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Drawing/CanvasLayerNotifications.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QPaintEvent>
 #include <QPainter>
@@ -210,10 +211,11 @@ QRegion TGDrawingCanvas::refresh(QDeadlineTimer deadline)
     mHandles.Show(mView, sizeInPixels());
     const QRegion before = stale();
     mDrawing.Refresh([this](QImage& piece, const QPoint& corner) { paintDrawing(piece, corner); }, deadline);
-    // All selected objects are searched for each piece of them, so there is only one, when it will last.
+    // All selected objects are searched for each piece of handles, so there is only one, when it will last.
+    // Outlines take much longer than that.
     if (hasHandles() && mDrawing.Stale().isEmpty())
         mHandles.Refresh([this](QImage& piece, const QPoint& corner) { paintHandles(piece, corner); },
-                         QDeadlineTimer::Forever);
+                         TGUserDefaults::HiliteSelection() ? deadline : QDeadlineTimer::Forever);
     else
         mHandles.FillMissing();
     return before;

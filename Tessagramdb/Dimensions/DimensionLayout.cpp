@@ -89,15 +89,27 @@ void SetText(TGDimensionDataRef dimension, const QString& text)
 /// that measures decimals, the level fraction bar is theirs too.
 bool IsWordedByDualTool(const TGDimensionDataRef& dimension, const TGUnitRecord& units)
 {
-    static const QRegularExpression unitWithoutBlank(u"\\d[a-zA-Z]+$"_qs);
-    const QString number = ExtractDimensionSubstring(dimension.DimText());
+    static const QRegularExpression unitWithoutBlank(u"\\d[a-zA-Z]+$"_qs), noDigit(u"\\D"_qs);
+    const DimensionTextParts parts = DecomposeDimensionString(dimension.DimText());
+    const QString& number = parts.number.isEmpty() ? parts.tolerance1 : parts.number;
     if (number.isEmpty() || !units.IsDecimal())
         return false;
     const bool hasBar = dimension.DimFlag(TGDimensionDataRef::horizontalFractionBar);
     if (!units.IsInches())
         return units.ShowUnits() ? number.contains(unitWithoutBlank) : hasBar;
-    const QString decimals = number.section(DecimalSeparator(), 1).remove(QRegularExpression(u"\\D"_qs));
-    return decimals.size() == units.Accuracy() && (decimals.endsWith(u'0') || hasBar);
+    const QString decimals = number.section(DecimalSeparator(), 1).remove(noDigit);
+    return hasBar && !decimals.isEmpty() && (decimals.endsWith(u'0') || decimals.size() == units.Accuracy());
+}
+
+/// "±.5mm" for "±0.5 mm", and a dash for a hyphen.
+QString ToleranceOfDualTool(QString tolerance, bool withoutLeadingZero)
+{
+    tolerance.remove(u' ').replace(u'-', u'–');
+    const qsizetype first = tolerance.isEmpty() || tolerance.front().isDigit() ? 0 : 1;
+    if (withoutLeadingZero &&
+        QStringView(tolerance).sliced(first).startsWith(u'0' + QString(DecimalSeparator())))
+        tolerance.remove(first, 1);
+    return tolerance;
 }
 
 /// With the number and the tolerances for a value.
@@ -117,10 +129,13 @@ QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, TGUnitRecor
     const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(dimension.DimText());
     if (HasOwnValue(old.text)) // its limits lie about that
         value = (angular ? ParseDeltaAngle : ParseUnits)(old.text, units).value_or(value);
-    const auto [tolerance1, tolerance2] = DimensionToleranceStrings(
-        units, angular, short(dimension.NumTolerances()),
-        dimension.DimFlag(TGDimensionDataRef::literalTolerances), value, dimension.Tolerance1(),
+    const bool literal = dimension.DimFlag(TGDimensionDataRef::literalTolerances);
+    auto [tolerance1, tolerance2] = DimensionToleranceStrings(
+        units, angular, short(dimension.NumTolerances()), literal, value, dimension.Tolerance1(),
         dimension.Tolerance2(), old.tolerance1, old.tolerance2);
+    if (byDualTool && !literal)
+        for (QString* const tolerance : {&tolerance1, &tolerance2})
+            *tolerance = ToleranceOfDualTool(*tolerance, db && db->StripLeadingZeros());
     return AssembleDimensionText(old.text, number, tolerance1, tolerance2, short(dimension.NumTolerances()));
 }
 

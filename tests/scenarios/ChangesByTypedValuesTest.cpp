@@ -1,6 +1,7 @@
 // What can be done to the selection by typed values, and by choosing from a list.
 
 #include "Harness/AlertAnswers.h"
+#include "Platform/Defaults.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Documents/TextCommands.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
@@ -111,6 +112,22 @@ TEST_F(ChangesByTypedValues, WhatWouldLieBeyondEveryDrawingIsTakenBackWithAWord)
     Run(cmdScale, Filling({}, {{"mX", u"1"_qs}}));
 }
 
+TEST_F(ChangesByTypedValues, CopiesStandAsFarApartAsTheScaleOfTheOriginalSays)
+{
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    const auto detail = db->CurrentLayer();
+    Given({LineShape({100, 100}, {200, 100})});
+    db->AddLayer();
+    db->SetEffectiveScale(5 * detail->EffectiveScale());
+    db->SelectAll();
+    Run(cmdModalDuplicate,
+        Filling({"arrayControl0"},
+                {{"copiesField", u"1"_qs}, {"stepXField", u"2"_qs}, {"stepYField", u"1"_qs}}));
+    EXPECT_TRUE(SameShapes(LiveObjects(detail->LayerList()),
+                           {LineShape({100, 100}, {200, 100}),
+                            LineShape({100 + 2 * kCm, 100 + kCm}, {200 + 2 * kCm, 100 + kCm})}));
+}
+
 TEST_F(ChangesByTypedValues, AzimuthsTurnClockwiseAndLeanAsTheWordsSay)
 {
     TGUnitRecord units = db->DefaultUnits();
@@ -204,12 +221,17 @@ TEST_F(ChangesByTypedValues, OnePlacedSymbolOrAllOfItsKindShowAnother)
     EXPECT_EQ(widths(), (std::vector<double>{20, 20, 20}));
 
     // One that was made at another scale comes in its true size. Without a scale it counts as 1 : 1.
-    for (const auto& [scale, width] : {std::pair(5, 200), std::pair(0, 40)}) {
+    const struct
+    {
+        double before, scale, width;
+    } cases[] = {{1, 5, 200}, {1, 0, 40}, {0, 5, 200 / db->EffectiveScale()}};
+    for (const auto& [before, scale, width] : cases) {
+        symbols[0].SetScale(before);
         symbols[1].SetScale(scale);
         db->UnselectAll();
         Click({110, 100});
         Run(cmdReplaceSymbol, choose("extentControl0"));
-        EXPECT_EQ(widths(), (std::vector<double>{double(width), 20, 20}));
+        EXPECT_EQ(widths(), (std::vector<double>{std::round(width), 20, 20}));
         Undo();
     }
 }

@@ -48,6 +48,8 @@ TEST_F(EveryToolByNumbers, AValueTypedAfterUndoCountsAsItDidBefore)
         if (tool->ToolID().IsOneOf({advancedTextToolID, leaderTextToolID, kPeopleToolID, kSquiggleToolID,
                                     fwSquiggleToolID, fwRubberStampToolID}))
             continue; // they wait for typing, or do something else the second time
+        if (tool->ToolType() == TGToolType::drawing)
+            continue; // its entries begin by deselecting everything, and there are many such tools
         db->UnselectAll();
         SetCurrentTool(tool);
         db->SelectAll();

@@ -113,9 +113,14 @@ TEST(RowList, DraggedRowsComeTogetherInTheGap)
 TEST_F(LayerPane, MarksAreSwitchedWithoutSelectingAndTheCurrentLayerStaysUsable)
 {
     db->SetBeenSaved(true);
-    for (const LayerLook look : {LayerLook::gray, LayerLook::hidden, LayerLook::shown}) {
+    const std::pair<LayerLook, const char*> looks[] = {{LayerLook::gray, "a click hides it"},
+                                                       {LayerLook::hidden, "a click shows it whole"},
+                                                       {LayerLook::shown, "a click makes it pale"}};
+    for (const auto& [look, next] : looks) {
         ClickCell(2, Column::visible);
         EXPECT_EQ(LookOf(*a), look);
+        const QModelIndex eye = table->model()->index(2, Column::visible);
+        EXPECT_TRUE(eye.data(Qt::ToolTipRole).toString().endsWith(next));
         ClickCell(0, Column::visible);
         EXPECT_TRUE(c->Visible());
     }

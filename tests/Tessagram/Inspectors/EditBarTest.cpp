@@ -4,6 +4,7 @@
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "scenarios/Scenario.h"
 
+#include <QHelpEvent>
 #include <QLabel>
 
 namespace {
@@ -87,6 +88,16 @@ TEST_F(EditBar, LAndULockAndUnlockAndEscapeForgetsWhatIsTyped)
     TabAndType("u");
     Key(Qt::Key_Return);
     EXPECT_EQ(TGDrawingToolBase::toolInSession()->trackPt(), TGPoint(100, 400));
+}
+
+TEST_F(EditBar, TheFieldOfAnEdgeTellsThatItMovesNothingElse)
+{
+    Select(kBox);
+    for (const int field : {0, 4}) {
+        QHelpEvent rest(QEvent::ToolTip, {}, {});
+        QApplication::sendEvent(Bar().field(field), &rest);
+        EXPECT_EQ(Bar().field(field)->toolTip().startsWith("Moves this edge only"), field == 0);
+    }
 }
 
 TEST_F(EditBar, AllValuesOfOneEditAreOneUndoStep)

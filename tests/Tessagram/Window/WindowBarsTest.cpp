@@ -128,6 +128,11 @@ TEST_F(WindowBars, TheScaleThatIsShownIsTheOneThatChanges)
         player->Run();
         EXPECT_EQ(Outlet<QToolButton>("scalePopup").text(), text);
     }
+    db->SetScaleString("1 = 7200");
+    db->SetEffectiveScale(7200);
+    db->PostStateChangeNotification("TGDBLayerStateChangedNotification");
+    player->Run();
+    EXPECT_EQ(Outlet<QToolButton>("scalePopup").text(), "1 : 7200") << "a ratio, as in the menu";
     Pick("scalePopup", "1\" = 1'");
     EXPECT_EQ(db->DefaultDrawingScale(), 48);
     EXPECT_EQ(db->EffectiveScale(), 12);

@@ -3,11 +3,13 @@
 #include "Tessagram/Documents/AttributeCommands.h"
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/DimensionScenario.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "Tessagramdb/Attributes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
@@ -128,6 +130,13 @@ TEST_F(LinearTools, AValueThatFollowsIsWordedAsBefore)
         EXPECT_EQ(Values(), QStringList(after));
         db->Clear();
     }
+    gDimLineSet.DimStyle = kTwoTolerances;
+    gDimLineSet.Tol1 = Millimeters2Points(0.5);
+    gDimLineSet.Tol2 = Millimeters2Points(-0.2);
+    ClickThrough({{100, 100}, {244, 100}});
+    EXPECT_EQ(Values(), QStringList(u"50.8mm|+.5mm||–.2mm|"_qs));
+    db->ScaleSelection(false, 1.5, 1.5, {100, 100});
+    EXPECT_EQ(Values(), QStringList(u"76.2mm|+.5mm||–.2mm|"_qs));
 }
 
 TEST_F(LinearTools, InBothSystemsTheOtherValueFollowsWhenAnEndIsDragged)
