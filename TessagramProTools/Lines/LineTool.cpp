@@ -10,7 +10,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 #include "TessagramProTools/Lines/ConvertToLines.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
