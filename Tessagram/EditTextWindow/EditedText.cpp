@@ -175,14 +175,16 @@ void EditedText::Insert(const RichText& text)
 bool EditedText::ReplaceAll(const QString& sought, const QString& replacement)
 {
     const QString characters = Text().PlainText();
-    if (!characters.contains(sought, Qt::CaseInsensitive))
+    QList<int> places; // from the end, so that those before hold
+    for (qsizetype next = 0; (next = characters.indexOf(sought, next, Qt::CaseInsensitive)) >= 0;
+         next += sought.size())
+        places.prepend(int(next));
+    if (places.isEmpty())
         return false;
     Change([&] {
-        // From the end, so that the places before it hold.
-        for (qsizetype found = characters.size();
-             found > 0 && (found = characters.lastIndexOf(sought, found - 1, Qt::CaseInsensitive)) >= 0;) {
-            PlaceCursor(int(found), int(found + sought.size()));
-            setTypingAttributes(Text().Attributes(int(found)));
+        for (const int place : places) {
+            PlaceCursor(place, place + int(sought.size()));
+            setTypingAttributes(Text().Attributes(place));
             Type(replacement, Step::single);
         }
     });

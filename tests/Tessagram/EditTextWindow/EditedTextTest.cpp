@@ -124,6 +124,13 @@ TEST_F(Editing, ReplacingAllLeavesEachItsLook)
     EXPECT_EQ(SizeAt(7), 36);
 }
 
+TEST_F(Editing, ReplacingAllTakesEachLetterOnce)
+{
+    text.Type("a    b");
+    EXPECT_TRUE(text.ReplaceAll(u"  "_qs, {}));
+    EXPECT_EQ(text.Text().PlainText(), "ab");
+}
+
 TEST_F(Editing, APastedHangingLineBeginsWhereTheNextOnesDo)
 {
     Platform::ParagraphStyle hanging{.leftIndent = 18, .firstLineIndent = -18};
