@@ -334,6 +334,16 @@ TEST_F(Writing, AListBegunOnAnEmptyLineTakesWhatIsTypedAndEndsInAPlainParagraph)
     EXPECT_NE(styleAt(8), styleAt(0));
 }
 
+TEST_F(Writing, AListBegunOnAnEmptyLineLeavesTheNextEmptyOne)
+{
+    Open({100, 100}).Type("Trees");
+    Tap(Qt::Key_Return);
+    Tap(Qt::Key_Return);
+    Tap(Qt::Key_Up).Do([] { PerformCommand(cmdListBulleted); }).Type("Oak");
+    Play();
+    EXPECT_EQ(Only().GetText(), "Trees\n•\tOak\n");
+}
+
 TEST_F(Writing, TabStopsMayBeTypedWithBlanksBetweenThem)
 {
     GivenText("Hall");
