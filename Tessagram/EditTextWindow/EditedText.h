@@ -29,6 +29,7 @@ public:
     /// Whether there is a step to undo.
     bool IsChanged() const { return !mUndo.empty(); }
 
+    /// Whole cells, where it reaches from one to another.
     Platform::TextRange Selection() const;
     int Anchor() const { return mCursor.anchor(); }
     int Caret() const { return mCursor.position(); }
@@ -51,6 +52,7 @@ public:
     bool ReplaceAll(const QString& sought, const QString& replacement);
     /// The selection, or else what lies between the caret and the end of this move.
     void Delete(QTextCursor::MoveOperation move);
+    /// Of several cells the words alone, with tabs between them.
     Platform::RichText SelectedText() const;
 
     bool CanRedo() const { return !mRedo.empty(); }
