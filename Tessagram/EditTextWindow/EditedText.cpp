@@ -75,6 +75,12 @@ void EditedText::Select(int anchor, int caret)
         SelectionDidChange();
 }
 
+void EditedText::SelectAndShow(TextRange range)
+{
+    Select(range.start, range.End());
+    emit showsSelection();
+}
+
 TextRange EditedText::UnitAt(int position, QTextCursor::SelectionType unit) const
 {
     if (unit == QTextCursor::BlockUnderCursor)

@@ -34,6 +34,8 @@ public:
     int Anchor() const { return mCursor.anchor(); }
     int Caret() const { return mCursor.position(); }
     void Select(int anchor, int caret);
+    /// For what was searched, and may be out of sight.
+    void SelectAndShow(Platform::TextRange range);
     /// The word or the paragraph at the position.
     Platform::TextRange UnitAt(int position, QTextCursor::SelectionType unit) const;
     void Move(QTextCursor::MoveOperation move, QTextCursor::MoveMode mode);
@@ -62,6 +64,7 @@ public:
 signals:
     /// Of the text, the selection or the typing attributes.
     void changed();
+    void showsSelection();
 
 private:
     struct State

@@ -78,6 +78,7 @@ TGEditTextView::TGEditTextView(TGDrawingCanvas& canvas, EditedText& text, const 
     setGeometry(canvas.rect());
     canvas.installEventFilter(this);
     connect(&text, &EditedText::changed, this, &TGEditTextView::textDidChange);
+    connect(&text, &EditedText::showsSelection, this, &TGEditTextView::scrollCaretIntoView);
     connect(&mBlink, &QTimer::timeout, this, [this] {
         mShowsCaret = !mShowsCaret;
         update(caretRect().toAlignedRect());
