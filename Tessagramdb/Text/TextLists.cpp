@@ -154,7 +154,7 @@ QList<Paragraph> Paragraphs(const RichText& text, TextRange whole)
         paragraphs << Paragraph{{start, int(words.size())}, words};
         start += int(words.size()) + 1;
     }
-    if (paragraphs.size() > 1 && paragraphs.last().words.isEmpty() && start - 1 < text.Length())
+    if (paragraphs.size() > 1 && paragraphs.last().words.isEmpty())
         paragraphs.removeLast(); // the range ended with the end of a paragraph
     return paragraphs;
 }

@@ -318,6 +318,27 @@ TEST_F(Writing, WhatIsFoundCanBeReplacedAndWhatIsNotIsSaid)
     EXPECT_EQ(Only().GetText(), "Bath");
 }
 
+TEST_F(Writing, WhatIsFoundIsScrolledIntoView)
+{
+    Open({100, 100}).Do([this] {
+        EditedText& text = EditTextWindow::runningController()->text();
+        text.Type(u"Hall"_qs + QString(100, u'\n') + u"Bath"_qs);
+        text.Select(0, 0);
+        const double before = canvas->toDrawing({0, 0}).v;
+        PerformCommand(cmdFind);
+        EXPECT_GT(canvas->toDrawing({0, 0}).v, before);
+    });
+    player->Do([] {
+        auto& dialog = OpenDialog<BMDialogBase>();
+        auto* const field = dialog.findChild<QLineEdit*>("findField");
+        field->setText(u"Bath"_qs);
+        emit field->textEdited(field->text());
+        dialog.okAction();
+        dialog.cancelAction();
+    });
+    Play();
+}
+
 TEST_F(Writing, AListBegunOnAnEmptyLineTakesWhatIsTypedAndEndsInAPlainParagraph)
 {
     Open({100, 100}).Type("Trees");
@@ -332,6 +353,16 @@ TEST_F(Writing, AListBegunOnAnEmptyLineTakesWhatIsTypedAndEndsInAPlainParagraph)
     };
     EXPECT_EQ(styleAt(13), styleAt(0));
     EXPECT_NE(styleAt(8), styleAt(0));
+}
+
+TEST_F(Writing, AListBegunOnAnEmptyLineLeavesTheNextEmptyOne)
+{
+    Open({100, 100}).Type("Trees");
+    Tap(Qt::Key_Return);
+    Tap(Qt::Key_Return);
+    Tap(Qt::Key_Up).Do([] { PerformCommand(cmdListBulleted); }).Type("Oak");
+    Play();
+    EXPECT_EQ(Only().GetText(), "Trees\n•\tOak\n");
 }
 
 TEST_F(Writing, TabStopsMayBeTypedWithBlanksBetweenThem)
