@@ -251,7 +251,10 @@ void TGEditTextView::beginParagraph()
 {
     const int place = mText.Selection().start;
     if (!IsItemWithoutWords(mText.Text(), place))
-        return mText.Type(u'\n' + NextListMarker(mText.Text(), place), EditedText::Step::single);
+        return mText.Change([&] {
+            mText.Type(u'\n' + NextListMarker(mText.Text(), place), EditedText::Step::single);
+            NumberLevels(mText.Text(), {mText.Caret(), 0}, false);
+        });
     mText.Change([&] {
         const Platform::TextRange plain = ChangeLists(mText.Text(), {place, 0}, cmdListMarkerNone);
         mText.Select(plain.start, plain.start);

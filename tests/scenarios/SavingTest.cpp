@@ -168,6 +168,8 @@ TEST_F(Saving, WhatWasUndoneIsInNoCopyAndCanStillBeRedone)
     Undo();
     SaveAs(cmdSavePDF, u"house"_qs);
     SaveAs(cmdSaveCopy, u"copy.tx10"_qs);
+    db->SelectAll();
+    PerformCommand(cmdCopy);
     PerformCommand(cmdRedo);
     EXPECT_EQ(Objects().size(), 2u);
     EXPECT_EQ(Saved(u"copy.tx10"_qs).size(), 1u);

@@ -25,6 +25,7 @@
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
+#include "Tessagramdb/Text/TextLists.h"
 #include "scenarios/Scenario.h"
 
 #include <QContextMenuEvent>
@@ -650,6 +651,32 @@ TEST_F(Writing, ANamedStyleIsMadeChangedAndCopied)
     EXPECT_EQ(db->GetStyleTable()[0].GetStyleName(), u"Title"_qs);
     PerformCommand(cmdTextPasteStyle);
     EXPECT_EQ(Only().TextSize(), 36);
+}
+
+TEST_F(Writing, EachLevelOfAListCountsByItself)
+{
+    const auto perform = [this](qint64 command) { player->Do([command] { PerformCommand(command); }); };
+    Open({100, 100});
+    perform(cmdListNumbered);
+    player->Type("One");
+    Tap(Qt::Key_Return);
+    perform(cmdListIncreaseLevel);
+    player->Type("x");
+    Tap(Qt::Key_Return).Type("y");
+    Tap(Qt::Key_Return);
+    perform(cmdListDecreaseLevel);
+    player->Type("Two");
+    Tap(Qt::Key_Return).Type("Three");
+    Play();
+    EXPECT_EQ(Only().GetText(), "1.\tOne\n1.\tx\n2.\ty\n2.\tTwo\n3.\tThree");
+
+    Platform::RichText list(u"a\nb\nc\nd"_qs);
+    ChangeLists(list, list.All(), cmdListNumbered);
+    for (const int item : {11, 6}) { // from the bottom up
+        ChangeLists(list, {item, 0}, cmdListIncreaseLevel);
+        ChangeLists(list, {item, 0}, cmdListMarkerLowercaseLatin);
+    }
+    EXPECT_EQ(list.PlainText(), "1.\ta\na.\tb\nb.\tc\n2.\td");
 }
 
 TEST_F(Writing, AListGoesOnWithReturnAndCanBeNumberedAnew)
