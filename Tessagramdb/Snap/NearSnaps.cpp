@@ -52,7 +52,7 @@ Found LastClickIfNear(const TGPtr<TGDB>& db, const TGPoint& target)
         return {};
     const TGPoint click = db->LastClick();
     const TGRect reach = SquareAround(target, SnapReach(db, TGUserDefaults::SnapAperture()));
-    return reach.Contains(click) && !IsLeftBehind(click) ? click : Found();
+    return reach.Contains(click) && !IsLeftBehind(click, target, 1 / db->Zoom()) ? click : Found();
 }
 
 Found EndOfPathIfNear(const TGPtr<TGDB>& db, const TGPoint& target)
@@ -120,14 +120,6 @@ bool BasicVertexSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context
     point = *nearest;
     SetProvidedSnapType(TGSnapType::vertex);
     return true;
-}
-
-std::optional<TGPoint> VertexAt(TGPtr<TGDB> db, const TGObject& object, const TGPoint& point)
-{
-    TGPoint out;
-    double best = kNothingFound;
-    OfferVertices(db, object, {kMeasureBoth, point, out, best, ReachOfVertices(db, point)});
-    return best == kNothingFound ? Found() : out;
 }
 
 bool NearCenterSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)

@@ -6,16 +6,23 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 
-bool IsLeftBehind(const TGPoint& candidate)
+double PixelOfReach(const TGRect& reach)
 {
-    return gDraggedFrom && SamePoint(candidate, *gDraggedFrom);
+    return std::min(reach.Width(), reach.Height()) / 2 / TGUserDefaults::SnapAperture();
+}
+
+bool IsLeftBehind(const TGPoint& candidate, const TGPoint& target, double pixel)
+{
+    constexpr double kStillThere = 3.5; // pixels: whoever comes back means that place
+    return gDraggedFrom && SamePoint(candidate, *gDraggedFrom) &&
+           LineLength(candidate, target) > kStillThere * pixel;
 }
 
 void SnapToPt(TGPtr<TGDB>, short measure, TGPoint candidate, const TGPoint& target, TGPoint& out,
               double& best, const TGRect& rect, TGSnapType type)
 {
-    if (!rect.Contains(candidate) ||
-        (type == TGSnapType::vertex && measure == kMeasureBoth && IsLeftBehind(candidate)))
+    if (!rect.Contains(candidate) || (type == TGSnapType::vertex && measure == kMeasureBoth &&
+                                      IsLeftBehind(candidate, target, PixelOfReach(rect))))
         return;
     const TGPoint apart = candidate - target;
     double distance = apart.Length();

@@ -20,8 +20,11 @@ enum TGSnapMeasure : short {
 /// A search begins with this as its best distance.
 constexpr double kNothingFound = 1'000'000;
 
-/// Where the point lay that is being dragged.
-bool IsLeftBehind(const TGPoint& candidate);
+/// The size of a pixel, by the rectangle from which vertices catch.
+double PixelOfReach(const TGRect& reach);
+
+/// Whether the point that is being dragged lay there, and the pointer has gone on.
+bool IsLeftBehind(const TGPoint& candidate, const TGPoint& target, double pixel);
 
 /// Takes the candidate when it lies in the rectangle and is not further from the target than the best so far.
 /// Of two that are equally far along one axis, that is taken which is nearer along the other; else the later.

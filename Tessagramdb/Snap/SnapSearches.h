@@ -4,10 +4,7 @@
 #include "QuorCommon/TGPtr.h"
 #include "QuorCommon/TGRect.h"
 
-#include <optional>
-
 class TGDB;
-class TGObject;
 class TGObjectSpec;
 class TGSnapAbortContext;
 
@@ -30,9 +27,6 @@ bool SnapToAlignment(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context
 /// The vertex in view that is nearest along one axis, kMeasureH or kMeasureV.
 bool FindAlignmentSnap(TGPtr<TGDB> db, short direction, TGPoint point, TGPoint& found,
                        TGSnapAbortContext* context);
-
-/// The vertex of this object that the point would snap to.
-std::optional<TGPoint> VertexAt(TGPtr<TGDB> db, const TGObject& object, const TGPoint& point);
 
 // Of the one object under the point. These never give up.
 

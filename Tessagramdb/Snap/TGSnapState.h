@@ -61,8 +61,8 @@ void SetProvidedSnapType(TGSnapType type);
 TGPoint LastSnappedPt();
 void SetLastSnappedPt(const TGPoint& point);
 
-/// Where the point lay that is being dragged. No vertex there attracts it: the least moves would be
-/// impossible otherwise.
+/// Where the point lay that is being dragged. Once the pointer has left, nothing there attracts it: small
+/// moves would be impossible otherwise.
 extern std::optional<TGPoint> gDraggedFrom;
 /// The end on which a path would close that is being drawn. It attracts as the vertices of the drawing do.
 extern std::optional<TGPoint> gEndOfPath;

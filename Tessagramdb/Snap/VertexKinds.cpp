@@ -1,5 +1,4 @@
 #include "Tessagramdb/Object/PathObjects.h"
-#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/SnapShapes.h"
 
@@ -43,9 +42,8 @@ void SnapToRect(const TGObject& object, const SnapContest& contest)
 bool IsDot(const SnapEllipse& ellipse, const SnapContest& contest)
 {
     constexpr double kPixels = 3;
-    const double reach = std::min(contest.rect.Width(), contest.rect.Height()) / 2;
-    const double pixel = reach / TGUserDefaults::SnapAperture();
-    return std::max(ellipse.rect.Width(), ellipse.rect.Height()) / 2 <= kPixels * pixel;
+    const double radius = std::max(ellipse.rect.Width(), ellipse.rect.Height()) / 2;
+    return radius <= kPixels * PixelOfReach(contest.rect);
 }
 
 void SnapToOval(const TGObject& object, const SnapContest& contest)

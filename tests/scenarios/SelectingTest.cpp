@@ -210,10 +210,24 @@ TEST_F(Selecting, AHandleIsMovedByLessThanASnapReaches)
     Drag(kBox.TopRight(), kBox.TopRight() + hair);
     EXPECT_TRUE(SameShape(Objects()[1], BoxShape(T::rect, {300, 96, 405, 200})));
 
+    Given({CircleShape({600, 400}, 50)});
+    Click({550, 400});
+    Drag({650, 450}, TGPoint(650, 450) + hair);
+    EXPECT_EQ(Objects().back().Bounds(), TGRect(550, 350, 655, 446));
+
+    // So are whole objects; whoever comes back leaves them where they were.
+    Drag({325, 96}, TGPoint(325, 96) + hair);
+    EXPECT_EQ(Objects()[1].Bounds(), TGRect(305, 92, 410, 196));
+    const quint64 place = UndoPlace();
+    Press({330, 92});
+    Move({600, 500});
+    Release({331, 90});
+    EXPECT_EQ(UndoPlace(), place);
+
     // What is drawn next snaps there again.
     Choose(lineToolID);
-    Clicks({{500, 100}, kBox.TopRight() + hair + TGPoint(2, 2)});
-    EXPECT_EQ(Objects().back().Line().p2, kBox.TopRight() + hair);
+    Clicks({{500, 100}, {412, 94}});
+    EXPECT_EQ(Objects().back().Line().p2, TGPoint(410, 92));
 }
 
 TEST_F(Selecting, ATurnedOvalIsStretchedByTheCornersOfItsFrame)

@@ -379,8 +379,7 @@ bool FigureTool<Figure>::finishDrag()
     mPress.reset();
     mDrag.reset();
     mMarqueeCorner.reset();
-    if (std::exchange(gDraggedFrom, {}) && !wasDragging)
-        db()->SnapOrGridPt(db()->UnsnappedPt()); // the node attracts the pointer again
+    gDraggedFrom.reset();
     return wasDragging;
 }
 

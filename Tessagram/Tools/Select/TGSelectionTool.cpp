@@ -22,7 +22,6 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 #include "Tessagramdb/Selection/TGPicking.h"
-#include "Tessagramdb/Snap/SnapSearches.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QScopeGuard>
@@ -174,7 +173,6 @@ bool TGSelectionTool::pressHandle(const TGPoint& point)
     TGStretchHandlerBase* const handler = handle == kNoHandle ? nullptr : object->StretchHandler();
     if (!handler)
         return false;
-    gDraggedFrom = VertexAt(db(), *object, point);
     handler->_SetSelectedHandle(handle);
     beginEditing(Doing::stretch, handler, object);
     if (KeepsItsDirection(object) && db()->CalcSelectNum() == 1)
@@ -220,6 +218,8 @@ void TGSelectionTool::beginEditing(Doing doing, TGStretchHandlerBase* handler, c
 {
     mDoing = doing;
     stretchHandler = handler;
+    if (doing == Doing::stretch || doing == Doing::drag)
+        gDraggedFrom = pointAtIndex(0);
     handler->_SetDB(db());
     handler->_SetTargetObject(target);
     setDataPoints();
