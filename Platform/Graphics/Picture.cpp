@@ -140,6 +140,7 @@ struct Picture::Data
 
     const QImage image; ///< of what was made here, and cannot be read again
     const QByteArray file;
+    QByteArray packed; ///< the image, once it has been saved
     QSize sizeInFile;
     QSize size;           ///< that of what can be read, once it has been
     bool isPhoto = false; ///< of which fewer pixels are read sooner
@@ -226,6 +227,15 @@ const QByteArray& Picture::File() const
 {
     static const QByteArray sNone;
     return d ? d->file : sNone;
+}
+
+QByteArray Picture::Packed(const std::function<QByteArray(const QImage&)>& pack) const
+{
+    if (!d || d->image.isNull())
+        return File();
+    if (d->packed.isEmpty())
+        d->packed = pack(d->image);
+    return d->packed;
 }
 
 QSize Picture::Size() const

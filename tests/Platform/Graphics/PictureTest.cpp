@@ -92,6 +92,18 @@ TEST(Picture, ThatIsTooLargeForTheMemoryIsAsLargeEachTimeItIsRead)
     QImageReader::setAllocationLimit(limit);
 }
 
+TEST(Picture, IsPackedOnceForAllItsCopies)
+{
+    int times = 0;
+    const auto pack = [&times](const QImage&) { return QByteArray::number(++times); };
+    const Picture made(QImage(2, 2, QImage::Format_RGB32)), copy = made;
+    for (const Picture& picture : {made, copy, made})
+        EXPECT_EQ(picture.Packed(pack), "1");
+    const QByteArray file = File({2, 2}, "png");
+    EXPECT_EQ(Picture(file).Packed(pack), file);
+    EXPECT_EQ(Picture().Packed(pack), QByteArray());
+}
+
 TEST(Picture, HasNoSizeOnceItIsFoundDamagedButKeepsItsFile)
 {
     const QByteArray file = File({300, 200}, "png").chopped(60);
