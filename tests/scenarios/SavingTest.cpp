@@ -163,6 +163,8 @@ TEST_F(Saving, NamesWithDotsGetTheirExtensionAndNoExportReplacesItsDrawing)
 
 TEST_F(Saving, WhatWasUndoneIsInNoCopyAndCanStillBeRedone)
 {
+    db->AddLayer();
+    db->ChangeCurrentLayer(0);
     Given({LineShape({10, 10}, {60, 30})});
     Given({LineShape({10, 40}, {60, 40})});
     Undo();
@@ -170,6 +172,8 @@ TEST_F(Saving, WhatWasUndoneIsInNoCopyAndCanStillBeRedone)
     SaveAs(cmdSaveCopy, u"copy.tx10"_qs);
     db->SelectAll();
     PerformCommand(cmdCopy);
+    db->ChangeCurrentLayer(1);
+    db->ChangeCurrentLayer(0);
     PerformCommand(cmdRedo);
     EXPECT_EQ(Objects().size(), 2u);
     EXPECT_EQ(Saved(u"copy.tx10"_qs).size(), 1u);
