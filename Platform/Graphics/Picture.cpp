@@ -140,7 +140,9 @@ struct Picture::Data
 
     const QImage image; ///< of what was made here, and cannot be read again
     const QByteArray file;
-    QSize size;
+    QByteArray packed; ///< the image, once it has been saved
+    QSize sizeInFile;
+    QSize size;           ///< that of what can be read, once it has been
     bool isPhoto = false; ///< of which fewer pixels are read sooner
     int depth = 32;       ///< bits in a pixel
     QImage scaled;
@@ -155,12 +157,14 @@ Picture::Data::Data(const QByteArray& read) : file(read)
     QByteArray bytes = file;
     QBuffer buffer(&bytes);
     QImageReader reader(&buffer);
-    size = reader.size();
+    size = sizeInFile = reader.size();
     isPhoto = reader.format() == "jpeg";
     if (const QImage::Format format = reader.imageFormat(); format != QImage::Format_Invalid)
         depth = QImage::toPixelFormat(format).bitsPerPixel();
-    if (size.isEmpty())
-        Pixels(1); // not all kinds of files say it at their beginning
+    if (size.isEmpty()) { // not all kinds of files say it at their beginning
+        Pixels(1);
+        sizeInFile = size;
+    }
 }
 
 int Picture::Data::StepFor(double share) const
@@ -173,7 +177,7 @@ int Picture::Data::StepFor(double share) const
 
 qint64 Picture::Data::BytesOf(int step) const
 {
-    return qint64(size.width() / step) * (size.height() / step) * depth / 8;
+    return qint64(sizeInFile.width() / step) * (sizeInFile.height() / step) * depth / 8;
 }
 
 QImage Picture::Data::Read(int step) const
@@ -182,7 +186,8 @@ QImage Picture::Data::Read(int step) const
     QBuffer buffer(&bytes);
     QImageReader reader(&buffer);
     if (step > 1)
-        reader.setScaledSize({(size.width() + step - 1) / step, (size.height() + step - 1) / step});
+        reader.setScaledSize(
+            {(sizeInFile.width() + step - 1) / step, (sizeInFile.height() + step - 1) / step});
     const QImage read = reader.read();
     // Of what is too large for the memory that is shown which can be read.
     return read.isNull() && isPhoto && step < kLongestStep ? Read(2 * step) : read;
@@ -222,6 +227,15 @@ const QByteArray& Picture::File() const
 {
     static const QByteArray sNone;
     return d ? d->file : sNone;
+}
+
+QByteArray Picture::Packed(const std::function<QByteArray(const QImage&)>& pack) const
+{
+    if (!d || d->image.isNull())
+        return File();
+    if (d->packed.isEmpty())
+        d->packed = pack(d->image);
+    return d->packed;
 }
 
 QSize Picture::Size() const

@@ -3,6 +3,7 @@
 #include <QByteArray>
 #include <QImage>
 
+#include <functional>
 #include <memory>
 
 namespace Platform {
@@ -20,6 +21,8 @@ public:
 
     /// Empty when there never was one.
     const QByteArray& File() const;
+    /// The file or, of an image that has none, what the function makes of it: once for all copies.
+    QByteArray Packed(const std::function<QByteArray(const QImage&)>& pack) const;
     /// In pixels; empty for what is found out to be damaged.
     QSize Size() const;
     /// Null for what cannot be read.

@@ -229,7 +229,7 @@ private:
         check({"guidelinesInFront", "Guide lines in front"}, PREFERRED(GuideLinesInFront));
         check({"scalePointsOnZoomOut", "Points shrink when zooming out"}, PREFERRED(ScalePoints));
         line({"greekText", "Small texts:"}, [this] {
-            check({"greekText", "Gray blocks below"}, PREFERRED(Greeking)).Tip(u"Greek text"_qs);
+            check({"greekText", "Gray blocks below"}, PREFERRED(Greeking)).Tip(u"Texts as bars"_qs);
             integer("greekTextEdit", &Defaults::GreekSize,
                     [](double size) { Defaults::SetGreekSize(size, false); })
                 .Range(0)

@@ -3,10 +3,8 @@
 #include "BMUtilities/Alerts.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGGesture.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/LocalizedText.h"
-
-#include <algorithm>
-#include <cmath>
 
 /// The one undo step of a change by typed numbers. Where these take the selection farther away than a file
 /// can keep, it is taken back, with a word.
@@ -16,11 +14,7 @@ public:
     explicit TypedStep(TGPtr<TGDB> db) : mDB(db), mStep(db) {}
     ~TypedStep()
     {
-        const TGRect bounds = mDB->CalcSelectBounds();
-        const bool fits = std::ranges::all_of(
-            std::initializer_list<double>{bounds.left, bounds.top, bounds.right, bounds.bottom},
-            [](double side) { return std::abs(side) <= kMaxCoordinate; });
-        if (!fits && mStep.Discard())
+        if (!SelectionIsWithinReach(mDB) && mStep.Discard())
             Error(LocalizedText(u"The objects would lie farther away than a drawing reaches."_qs));
     }
     Q_DISABLE_COPY(TypedStep)

@@ -579,12 +579,9 @@ void ChangeTexts(TGDrawingDocument& document,
     Apply(document, {[&](EditedText& text) {
                          text.Change([&] {
                              const Platform::TextRange selected = text.Selection();
-                             const int behind = text.Text().Length() - selected.End();
                              const Platform::TextRange changed = change(text.Text(), selected);
-                             if (selected.length > 0)
-                                 return text.Select(changed.start, changed.End());
-                             const int caret = std::max(text.Text().Length() - behind, changed.start);
-                             text.Select(caret, caret);
+                             if (selected.length > 0) // else the caret has stayed before its letter
+                                 text.Select(changed.start, changed.End());
                          });
                      },
                      [&](TGText& text) {

@@ -1,13 +1,26 @@
 #include "Tessagram/EditTextWindow/EditedText.h"
 
 #include "Platform/Text/TextLink.h"
+#include "Tessagramdb/Text/TextTables.h"
 
 #include <QTextBlock>
+#include <QTextDocumentFragment>
+#include <QTextTable>
 
 using Platform::RichText;
 using Platform::TextAttributes;
 using Platform::TextRange;
 namespace TextAttribute = Platform::TextAttribute;
+
+namespace {
+
+bool ShareCell(const QTextCursor& one, const QTextCursor& other)
+{
+    const QTextTable* const table = one.currentTable();
+    return table == other.currentTable() && (!table || table->cellAt(one) == table->cellAt(other));
+}
+
+} // namespace
 
 EditedText::EditedText(const QByteArray& rtf, const TGRect& bounds, bool isCaption,
                        const TextAttributes& style)
@@ -41,7 +54,11 @@ void EditedText::LayOut()
 
 TextRange EditedText::Selection() const
 {
-    return {mCursor.selectionStart(), mCursor.selectionEnd() - mCursor.selectionStart()};
+    const TextRange range{mCursor.selectionStart(), mCursor.selectionEnd() - mCursor.selectionStart()};
+    if (!mCursor.hasComplexSelection())
+        return range;
+    const QList<TextRange> cells = CellsWithin(Text(), range); // the cursor stands before the last one
+    return {cells.first().start, cells.last().End() - cells.first().start};
 }
 
 void EditedText::PlaceCursor(int anchor, int caret)
@@ -56,6 +73,12 @@ void EditedText::Select(int anchor, int caret)
     PlaceCursor(anchor, caret);
     if (!mIsChanging)
         SelectionDidChange();
+}
+
+void EditedText::SelectAndShow(TextRange range)
+{
+    Select(range.start, range.End());
+    emit showsSelection();
 }
 
 TextRange EditedText::UnitAt(int position, QTextCursor::SelectionType unit) const
@@ -149,7 +172,10 @@ void EditedText::Type(const QString& characters, Step step)
 {
     Change(
         [&] {
-            const TextRange replaced = Selection();
+            const QList<TextRange> cells = CellsWithin(Text(), Selection());
+            for (qsizetype cell = cells.size() - 1; cell > 0; --cell)
+                Text().Replace(cells[cell], {});
+            const TextRange replaced = cells.first();
             const int behind = Text().Length() - replaced.End();
             const QVariant paragraph = Text().Attribute(TextAttribute::kParagraph, replaced.start);
             const bool isAnew = replaced.length > 0 && replaced == Text().All();
@@ -175,14 +201,16 @@ void EditedText::Insert(const RichText& text)
 bool EditedText::ReplaceAll(const QString& sought, const QString& replacement)
 {
     const QString characters = Text().PlainText();
-    if (!characters.contains(sought, Qt::CaseInsensitive))
+    QList<int> places; // from the end, so that those before hold
+    for (qsizetype next = 0; (next = characters.indexOf(sought, next, Qt::CaseInsensitive)) >= 0;
+         next += sought.size())
+        places.prepend(int(next));
+    if (places.isEmpty())
         return false;
     Change([&] {
-        // From the end, so that the places before it hold.
-        for (qsizetype found = characters.size();
-             found > 0 && (found = characters.lastIndexOf(sought, found - 1, Qt::CaseInsensitive)) >= 0;) {
-            PlaceCursor(int(found), int(found + sought.size()));
-            setTypingAttributes(Text().Attributes(int(found)));
+        for (const int place : places) {
+            PlaceCursor(place, place + int(sought.size()));
+            setTypingAttributes(Text().Attributes(place));
             Type(replacement, Step::single);
         }
     });
@@ -193,7 +221,9 @@ void EditedText::Delete(QTextCursor::MoveOperation move)
 {
     Change(
         [&] {
-            if (!mCursor.hasSelection())
+            QTextCursor end = mCursor;
+            end.movePosition(move);
+            if (!mCursor.hasSelection() && ShareCell(mCursor, end)) // borders of tables stay
                 mCursor.movePosition(move, QTextCursor::KeepAnchor);
             if (mCursor.hasSelection())
                 setTypingAttributes(Text().Attributes(Selection().start));
@@ -206,6 +236,19 @@ void EditedText::Delete(QTextCursor::MoveOperation move)
 
 RichText EditedText::SelectedText() const
 {
+    if (const QTextTable* const table = mCursor.currentTable())
+        return RichText([&](QTextDocument& copy) {
+            QTextCursor words(&Text().Document()), end(&copy);
+            int row = -1;
+            for (const TextRange cell : CellsWithin(Text(), Selection())) {
+                const int before = std::exchange(row, table->cellAt(cell.start).row());
+                if (before >= 0)
+                    end.insertText(row == before ? u"\t"_qs : u"\n"_qs);
+                words.setPosition(cell.start);
+                words.setPosition(cell.End(), QTextCursor::KeepAnchor);
+                end.insertFragment(words.selection());
+            }
+        });
     RichText part = Text();
     part.Replace({Selection().End(), part.Length()}, {});
     part.Replace({0, Selection().start}, {});

@@ -29,10 +29,13 @@ public:
     /// Whether there is a step to undo.
     bool IsChanged() const { return !mUndo.empty(); }
 
+    /// Whole cells, where it reaches from one to another.
     Platform::TextRange Selection() const;
     int Anchor() const { return mCursor.anchor(); }
     int Caret() const { return mCursor.position(); }
     void Select(int anchor, int caret);
+    /// For what was searched, and may be out of sight.
+    void SelectAndShow(Platform::TextRange range);
     /// The word or the paragraph at the position.
     Platform::TextRange UnitAt(int position, QTextCursor::SelectionType unit) const;
     void Move(QTextCursor::MoveOperation move, QTextCursor::MoveMode mode);
@@ -51,6 +54,7 @@ public:
     bool ReplaceAll(const QString& sought, const QString& replacement);
     /// The selection, or else what lies between the caret and the end of this move.
     void Delete(QTextCursor::MoveOperation move);
+    /// Of several cells the words alone, with tabs between them.
     Platform::RichText SelectedText() const;
 
     bool CanRedo() const { return !mRedo.empty(); }
@@ -60,6 +64,7 @@ public:
 signals:
     /// Of the text, the selection or the typing attributes.
     void changed();
+    void showsSelection();
 
 private:
     struct State

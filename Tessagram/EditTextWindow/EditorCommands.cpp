@@ -84,7 +84,7 @@ bool SelectNext(EditedText& text)
     if (found < 0)
         found = characters.indexOf(gSought, 0, Qt::CaseInsensitive);
     if (found >= 0)
-        text.Select(int(found), int(found + gSought.size()));
+        text.SelectAndShow({int(found), int(gSought.size())});
     return found >= 0;
 }
 

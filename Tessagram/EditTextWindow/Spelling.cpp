@@ -45,7 +45,7 @@ void checkSpelling(EditedText& text)
         return BMU::TGSysBeep(1);
     const auto next = std::ranges::lower_bound(words, text.Selection().End(), {}, &TextRange::start);
     const TextRange word = next == words.end() ? words.first() : *next;
-    text.Select(word.start, word.End());
+    text.SelectAndShow(word);
 }
 
 void AddSpellingItems(QMenu& menu, EditedText& text, int position)

@@ -78,6 +78,7 @@ TGEditTextView::TGEditTextView(TGDrawingCanvas& canvas, EditedText& text, const 
     setGeometry(canvas.rect());
     canvas.installEventFilter(this);
     connect(&text, &EditedText::changed, this, &TGEditTextView::textDidChange);
+    connect(&text, &EditedText::showsSelection, this, &TGEditTextView::scrollCaretIntoView);
     connect(&mBlink, &QTimer::timeout, this, [this] {
         mShowsCaret = !mShowsCaret;
         update(caretRect().toAlignedRect());
@@ -250,7 +251,10 @@ void TGEditTextView::beginParagraph()
 {
     const int place = mText.Selection().start;
     if (!IsItemWithoutWords(mText.Text(), place))
-        return mText.Type(u'\n' + NextListMarker(mText.Text(), place), EditedText::Step::single);
+        return mText.Change([&] {
+            mText.Type(u'\n' + NextListMarker(mText.Text(), place), EditedText::Step::single);
+            NumberLevels(mText.Text(), {mText.Caret(), 0}, false);
+        });
     mText.Change([&] {
         const Platform::TextRange plain = ChangeLists(mText.Text(), {place, 0}, cmdListMarkerNone);
         mText.Select(plain.start, plain.start);
@@ -354,13 +358,10 @@ void TGEditTextView::mouseMoveEvent(QMouseEvent* event)
         return event->ignore();
     if (!mIsSelecting || !(event->buttons() & Qt::LeftButton))
         return setCursor(textFrame().contains(event->position()) ? Qt::IBeamCursor : Qt::ArrowCursor);
-    const int position = positionAt(event->position());
-    const int start = std::min(position, mPressed.start), end = std::max(position, mPressed.End());
-    const TextRange selected = AroundCells(mText.Text(), {start, end - start});
-    if (position < mPressed.start)
-        mText.Select(selected.End(), selected.start);
+    if (const int position = positionAt(event->position()); position < mPressed.start)
+        mText.Select(mPressed.End(), position);
     else
-        mText.Select(selected.start, selected.End());
+        mText.Select(mPressed.start, std::max(position, mPressed.End()));
     scrollCaretIntoView();
 }
 

@@ -1,7 +1,7 @@
+#include "Tessagram/Dialogs/TypedStep.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/DB/TGRedraw.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -112,7 +112,7 @@ private:
         const TGPtr<TGDB> drawing = db();
         const TGPoint offset =
             mSettings.Current().Mode() == absolute ? Point() - drawing->SelectedBounds().MidPt() : Point();
-        const TGGesture step(drawing);
+        const TypedStep step(drawing);
         if (offset.Null() || !drawing->UnlockedOrModifyPermissionGranted())
             return;
         MoveSelection(drawing, offset);

@@ -14,7 +14,9 @@
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Edit/TGToolDelegateEditHandler.h"
 #include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
+#include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/PerpTanSnap.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
@@ -179,8 +181,11 @@ void TGDrawingToolBase::toolCompletedWithSuccess(bool success)
         canvas()->stopAutoscrolling();
         stopEchoingMoveToRulers();
     }
-    if (wasInSession && (success ? mGesture->Keep() : mGesture->Discard()))
+    const bool isTooFar = wasInSession && success && mDB && !SelectionIsWithinReach(mDB);
+    if (wasInSession && (success && !isTooFar ? mGesture->Keep() : mGesture->Discard()))
         mDB->InvalSelection();
+    if (isTooFar)
+        SayUntilNextPress(LocalizedText(u"It would lie farther away than a drawing reaches"_qs));
     if (gToolInSession == this) {
         if (mDB && !success)
             mDB->SetLastClick(mSavedLastClick);

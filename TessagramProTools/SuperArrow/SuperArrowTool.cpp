@@ -239,8 +239,8 @@ bool DrawSuperArrowTool(TGPtr<TGDB> db, TGPoint)
 const ProceduralTool kSuperArrowTool({
     .id = fwSuperArrowToolID,
     .name = "Super Arrow",
-    .tip = "Drag a copy off an object; Alt reaches all layers, or takes one edge as a line. Press, then "
-           "Shift holds the angle.",
+    .tip = "Drag a copy off an object; Alt reaches all layers, or takes one edge as a line. Shift, after the "
+           "press, holds the angle.",
     .row = ToolRow::selection,
     .place = 1,
     .image = ":/TessagramProTools/Tools/SuperArrow.svg",

@@ -376,10 +376,9 @@ void TGDB::RemoveGuides(bool lines, bool grids)
 
 namespace {
 
+/// It changes nothing, so what could be redone can be redone.
 bool CopySelection(TGDB& db, TGPtr<TGDB> clipboard)
 {
-    db.ClearUndo();
-    db.Compact();
     return Copy(QGuiApplication::clipboard(), &db, clipboard);
 }
 

@@ -13,7 +13,6 @@
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QBuffer>
-#include <QCache>
 #include <QImageWriter>
 
 #include <stdexcept>
@@ -418,40 +417,25 @@ void GetXTNLStream(TGObject* object, TGStreamBase& stream)
 
 // Pictures
 
-/// Copies of a picture that the program made are packed once, and so are those that stay as they are from one
-/// save to the next.
-QByteArray PackedImage(const QImage& image)
+QByteArray PackImage(const QImage& image)
 {
-    constexpr qsizetype kMostBytes = 200'000'000;
-    static QCache<qint64, QByteArray> sPacked(kMostBytes);
-    if (const QByteArray* const known = sPacked.object(image.cacheKey()))
-        return *known;
     QByteArray bytes;
     for (const char* format : {"tiff", "png"}) { // systems without the one have the other
         QBuffer buffer(&bytes);
         QImageWriter writer(&buffer, format);
         writer.setCompression(1); // LZW
-        if (writer.write(image)) {
-            sPacked.insert(image.cacheKey(), new QByteArray(bytes), bytes.size());
+        if (writer.write(image))
             return bytes;
-        }
         bytes.clear();
     }
     throw std::runtime_error("A picture cannot be saved.");
-}
-
-/// The bytes that were read, while they still hold for the image.
-QByteArray EncodedImage(const TGImageDataRef& image)
-{
-    const bool isMade = image.Encoded().isEmpty() && !image.Image().isNull();
-    return isMade ? PackedImage(image.Image()) : image.Encoded();
 }
 
 void PutBitsStream(const TGObject* object, TGStreamBase& stream)
 {
     if (stream.streamVersion < kEncodedImage)
         return;
-    const QByteArray bytes = EncodedImage(object->ImageData());
+    const QByteArray bytes = object->ImageData().Picture().Packed(PackImage);
     stream.PutUInt32(quint32(bytes.size()));
     stream.PutChars(bytes.constData(), std::size_t(bytes.size()));
     stream.PutTGRect(object->DestRect());

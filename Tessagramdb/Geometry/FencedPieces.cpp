@@ -1,5 +1,7 @@
 #include "Tessagramdb/Geometry/FencedPieces.h"
 
+#include "QuorCommon/PolygonClip.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
@@ -225,13 +227,8 @@ bool IsClosedShape(const TGObject& object)
     return object.WhatObjInSet(T::poly, T::smooth, T::bez) && object.Closed();
 }
 
-} // namespace
-
-std::vector<TGObject> ClosedAlongFence(const TGObject& whole, std::vector<TGObject> pieces,
-                                       const TGRect& fence)
+std::vector<TGObject> Joined(const TGObject& whole, std::vector<TGObject> pieces, const TGRect& fence)
 {
-    if (fence.Empty() || !whole.Filled() || !IsClosedShape(whole))
-        return pieces;
     const WayRound way(fence);
     Joining inside(whole, way), outside(whole, way);
     for (const TGObject& piece : pieces) {
@@ -248,4 +245,51 @@ std::vector<TGObject> ClosedAlongFence(const TGObject& whole, std::vector<TGObje
     inside.AppendTo(closed);
     outside.AppendTo(closed);
     return closed;
+}
+
+/// Sides and corners on the fence leave pieces that bound nothing.
+bool HaveAreaOf(const TGObject& whole, const std::vector<TGObject>& pieces)
+{
+    constexpr double kRounding = 0.1;
+    double area = 0;
+    for (const TGObject& piece : pieces) {
+        const double part = ObjectArea(&piece);
+        if (part < kRounding)
+            return false;
+        area += part;
+    }
+    return std::abs(area - ObjectArea(&whole)) < kRounding;
+}
+
+/// None where one of them would have a hole.
+std::vector<TGObject> AreasAtFence(const TGObject& whole, const TGRect& fence)
+{
+    TGObject polygon = ObjectToPoly(whole, kOutlineTolerance);
+    const T_clip_polygon shape(polygon.PolygonRef()), window(fence);
+    std::vector<TGObject> areas;
+    for (const TPolyOp operation : {TPolyOp::Intersection, TPolyOp::Difference}) {
+        const T_clip_polygon side = shape.Clip(window, operation);
+        for (const T_contour& contour : side.Contours()) {
+            if (contour.isHole)
+                return {};
+            polygon.SetPolygonRef(contour.ConvertToFPoly());
+            polygon.SetClosed(true);
+            areas.push_back(polygon.Copy());
+        }
+    }
+    return areas.size() == 1 ? std::vector{whole} : areas;
+}
+
+} // namespace
+
+std::vector<TGObject> ClosedAlongFence(const TGObject& whole, std::vector<TGObject> pieces,
+                                       const TGRect& fence)
+{
+    if (fence.Empty() || !whole.Filled() || !IsClosedShape(whole))
+        return pieces;
+    std::vector<TGObject> joined = Joined(whole, std::move(pieces), fence);
+    if (!whole.WhatObjInSet(T::rect, T::rtRect, T::poly) || HaveAreaOf(whole, joined))
+        return joined;
+    std::vector<TGObject> areas = AreasAtFence(whole, fence);
+    return areas.empty() ? joined : areas;
 }

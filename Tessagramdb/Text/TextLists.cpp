@@ -154,9 +154,27 @@ QList<Paragraph> Paragraphs(const RichText& text, TextRange whole)
         paragraphs << Paragraph{{start, int(words.size())}, words};
         start += int(words.size()) + 1;
     }
-    if (paragraphs.size() > 1 && paragraphs.last().words.isEmpty() && start - 1 < text.Length())
+    if (paragraphs.size() > 1 && paragraphs.last().words.isEmpty())
         paragraphs.removeLast(); // the range ended with the end of a paragraph
     return paragraphs;
+}
+
+std::optional<int> NumberOf(const QString& marker, long long kind)
+{
+    for (int number = 1; number < kLongestList; ++number)
+        if (Marker(kind, number) == marker)
+            return number;
+    return {};
+}
+
+/// "i." is the first of some lists and the ninth of others: the shorter list is meant.
+long long KindOf(const QString& marker)
+{
+    const auto* const symbol =
+        std::ranges::find_if(kSymbols, [&](long long kind) { return Marker(kind, 1) == marker; });
+    return symbol != std::end(kSymbols) ? *symbol : std::ranges::min(kNumbers, {}, [&](long long kind) {
+        return NumberOf(marker, kind).value_or(kLongestList);
+    });
 }
 
 } // namespace
@@ -168,7 +186,73 @@ TextRange ChangeLists(RichText& text, TextRange range, long long command)
     const QList<Paragraph> paragraphs = Paragraphs(text, whole);
     for (int i = int(paragraphs.size()) - 1; i >= 0; --i) // from the end, so that the places stay
         ChangeItem(text, paragraphs[i], command, i + 1);
-    return {whole.start, text.Length() - behind - whole.start};
+    const TextRange changed{whole.start, text.Length() - behind - whole.start};
+    const bool movesItems = command == cmdListIncreaseLevel || command == cmdListDecreaseLevel;
+    const int longer = NumberLevels(text, changed, movesItems);
+    return {changed.start, changed.length + longer};
+}
+
+int NumberLevels(RichText& text, TextRange changed, bool takesKindOfLevel)
+{
+    struct Item
+    {
+        Paragraph paragraph;
+        QString marker;
+        double left;
+    };
+    struct Level
+    {
+        double left;
+        long long kind;
+        int number;
+    };
+    constexpr double kSameLevel = 0.5;
+    const QList<Paragraph> paragraphs = Paragraphs(text, text.All());
+    QList<Item> items;
+    for (const Paragraph& each : paragraphs) {
+        const QString marker = MarkerOf(text, each);
+        if (!marker.isEmpty())
+            items << Item{each, marker, StyleAt(text, each.range.start).leftIndent};
+        else if (each.range.start > changed.End())
+            break;
+        else if (each.range.End() < changed.start)
+            items.clear();
+    }
+    const auto isDeeper = [&](const Item& item) {
+        return std::abs(item.left - items.front().left) > kSameLevel;
+    };
+    if (!takesKindOfLevel && std::ranges::none_of(items, isDeeper))
+        return 0; // it may begin with any number
+
+    QList<Level> levels;
+    QList<QString> markers;
+    for (const Item& item : items) {
+        while (!levels.isEmpty() && levels.last().left > item.left + kSameLevel)
+            levels.removeLast();
+        const int start = item.paragraph.range.start;
+        const bool isChanged = start == changed.start || (start > changed.start && start < changed.End());
+        if (levels.isEmpty() || levels.last().left < item.left - kSameLevel) {
+            const long long kind = KindOf(item.marker);
+            levels << Level{item.left, kind, levels.isEmpty() ? NumberOf(item.marker, kind).value_or(1) : 1};
+        } else if (Level& level = levels.last();
+                   (takesKindOfLevel && isChanged) || NumberOf(item.marker, level.kind)) {
+            ++level.number;
+        } else {
+            level.kind = KindOf(item.marker);
+            level.number = NumberOf(item.marker, level.kind).value_or(1);
+        }
+        markers << Marker(levels.last().kind, levels.last().number);
+    }
+    int longer = 0;
+    for (qsizetype i = items.size() - 1; i >= 0; --i) { // from the end, so that the places stay
+        const TextRange paragraph = items[i].paragraph.range;
+        if (markers[i] == items[i].marker)
+            continue;
+        text.Replace({paragraph.start, int(items[i].marker.size())}, markers[i]);
+        if (paragraph.start >= changed.start && paragraph.start < changed.End())
+            longer += int(markers[i].size() - items[i].marker.size());
+    }
+    return longer;
 }
 
 RichText WithHangingLines(RichText text)

@@ -9,6 +9,11 @@
 /// numbers begin with 1. Gives the range of those paragraphs afterwards.
 Platform::TextRange ChangeLists(Platform::RichText& text, Platform::TextRange range, long long command);
 
+/// Numbers a list that has several levels: each level counts on, and anew below each item. The paragraphs
+/// that have changed take the kind of marker of their new level. Gives by how much their range has become
+/// longer.
+int NumberLevels(Platform::RichText& text, Platform::TextRange changed, bool takesKindOfLevel);
+
 /// For texts of other programs: behind a marker the first line begins where the lines that follow do, also
 /// where nothing says so.
 Platform::RichText WithHangingLines(Platform::RichText text);

@@ -67,16 +67,21 @@ std::optional<int> FirstCellFrom(Platform::RichText& text, int position)
     return {};
 }
 
-Platform::TextRange AroundCells(Platform::RichText& text, Platform::TextRange range)
+QList<Platform::TextRange> CellsWithin(Platform::RichText& text, Platform::TextRange range)
 {
     QTextCursor first(&text.Document()), last(&text.Document());
     first.setPosition(range.start);
     last.setPosition(range.End());
     const QTextTable* const table = first.currentTable();
     if (!table || table != last.currentTable() || table->cellAt(first) == table->cellAt(last))
-        return range;
-    const int start = table->cellAt(first).firstPosition();
-    return {start, table->cellAt(last).lastPosition() - start};
+        return {range};
+    QList<Platform::TextRange> cells;
+    for (int position = range.start; position <= range.End();) {
+        const QTextTableCell cell = table->cellAt(position);
+        cells.append({cell.firstPosition(), cell.lastPosition() - cell.firstPosition()});
+        position = cell.lastPosition() + 1;
+    }
+    return cells;
 }
 
 std::optional<int> NextCell(Platform::RichText& text, int position)

@@ -121,7 +121,7 @@ TEST_F(Converting, ObjectsArePlacedOnThePathAsTheDialogSays)
     });
     const TGObjectList points = Objects().at(1).GroupList();
     EXPECT_EQ(points.size(), 6u);
-    EXPECT_NEAR(LineLength(points[1].DataPoint(), {200, 200}), 118, 1e-9);
+    EXPECT_NEAR(LineLength(points[1].DataPoint(), {200, 200}), 100 + TGUserDefaults::ObjOnPathOffset(), 1e-9);
     Undo();
     EXPECT_EQ(Objects().size(), 1u);
 }

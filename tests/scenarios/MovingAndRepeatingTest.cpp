@@ -53,6 +53,20 @@ protected:
     }
 };
 
+TEST_F(MovingAndRepeating, NothingIsMovedFartherThanAFileCanKeep)
+{
+    Given({Column({0, 0})});
+    db->SelectAll();
+    Choose(linearMoveToolID);
+    ClickAndType({100, 200}, {"2900000000", "0"});
+    const TGRect there = Objects()[0].Bounds();
+    const quint64 place = UndoPlace();
+    EXPECT_GT(there.left, 0.7 * kMaxCoordinate);
+    ClickAndType({100, 200}, {"2900000000", "0"});
+    EXPECT_EQ(Objects()[0].Bounds(), there);
+    EXPECT_EQ(UndoPlace(), place);
+}
+
 TEST_F(MovingAndRepeating, AColumnIsMovedByATypedDistanceAndRepeatedEveryThreeMetres)
 {
     Step(rectangleToolID, [&] { Drag({100, 200}, {120, 230}); });

@@ -25,6 +25,7 @@
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
+#include "Tessagramdb/Text/TextLists.h"
 #include "scenarios/Scenario.h"
 
 #include <QContextMenuEvent>
@@ -318,6 +319,27 @@ TEST_F(Writing, WhatIsFoundCanBeReplacedAndWhatIsNotIsSaid)
     EXPECT_EQ(Only().GetText(), "Bath");
 }
 
+TEST_F(Writing, WhatIsFoundIsScrolledIntoView)
+{
+    Open({100, 100}).Do([this] {
+        EditedText& text = EditTextWindow::runningController()->text();
+        text.Type(u"Hall"_qs + QString(100, u'\n') + u"Bath"_qs);
+        text.Select(0, 0);
+        const double before = canvas->toDrawing({0, 0}).v;
+        PerformCommand(cmdFind);
+        EXPECT_GT(canvas->toDrawing({0, 0}).v, before);
+    });
+    player->Do([] {
+        auto& dialog = OpenDialog<BMDialogBase>();
+        auto* const field = dialog.findChild<QLineEdit*>("findField");
+        field->setText(u"Bath"_qs);
+        emit field->textEdited(field->text());
+        dialog.okAction();
+        dialog.cancelAction();
+    });
+    Play();
+}
+
 TEST_F(Writing, AListBegunOnAnEmptyLineTakesWhatIsTypedAndEndsInAPlainParagraph)
 {
     Open({100, 100}).Type("Trees");
@@ -332,6 +354,16 @@ TEST_F(Writing, AListBegunOnAnEmptyLineTakesWhatIsTypedAndEndsInAPlainParagraph)
     };
     EXPECT_EQ(styleAt(13), styleAt(0));
     EXPECT_NE(styleAt(8), styleAt(0));
+}
+
+TEST_F(Writing, AListBegunOnAnEmptyLineLeavesTheNextEmptyOne)
+{
+    Open({100, 100}).Type("Trees");
+    Tap(Qt::Key_Return);
+    Tap(Qt::Key_Return);
+    Tap(Qt::Key_Up).Do([] { PerformCommand(cmdListBulleted); }).Type("Oak");
+    Play();
+    EXPECT_EQ(Only().GetText(), "Trees\n•\tOak\n");
 }
 
 TEST_F(Writing, TabStopsMayBeTypedWithBlanksBetweenThem)
@@ -619,6 +651,32 @@ TEST_F(Writing, ANamedStyleIsMadeChangedAndCopied)
     EXPECT_EQ(db->GetStyleTable()[0].GetStyleName(), u"Title"_qs);
     PerformCommand(cmdTextPasteStyle);
     EXPECT_EQ(Only().TextSize(), 36);
+}
+
+TEST_F(Writing, EachLevelOfAListCountsByItself)
+{
+    const auto perform = [this](qint64 command) { player->Do([command] { PerformCommand(command); }); };
+    Open({100, 100});
+    perform(cmdListNumbered);
+    player->Type("One");
+    Tap(Qt::Key_Return);
+    perform(cmdListIncreaseLevel);
+    player->Type("x");
+    Tap(Qt::Key_Return).Type("y");
+    Tap(Qt::Key_Return);
+    perform(cmdListDecreaseLevel);
+    player->Type("Two");
+    Tap(Qt::Key_Return).Type("Three");
+    Play();
+    EXPECT_EQ(Only().GetText(), "1.\tOne\n1.\tx\n2.\ty\n2.\tTwo\n3.\tThree");
+
+    Platform::RichText list(u"a\nb\nc\nd"_qs);
+    ChangeLists(list, list.All(), cmdListNumbered);
+    for (const int item : {11, 6}) { // from the bottom up
+        ChangeLists(list, {item, 0}, cmdListIncreaseLevel);
+        ChangeLists(list, {item, 0}, cmdListMarkerLowercaseLatin);
+    }
+    EXPECT_EQ(list.PlainText(), "1.\ta\na.\tb\nb.\tc\n2.\td");
 }
 
 TEST_F(Writing, AListGoesOnWithReturnAndCanBeNumberedAnew)

@@ -93,7 +93,8 @@ private:
 const ProceduralTool kBaselineTool({
     .id = TGUUID::Literal("f0af1ffb-1080-4ca2-bfea-2513dd19cb3f"),
     .name = "Dual Dimension, Baseline",
-    .tip = "Drag away from a point: up or down for its distance across the sheet, sideways for its height.",
+    .tip = "Drag away from a point: up or down for its distance across the sheet, sideways for its height; "
+           "hold X for a crossing.",
     .row = ToolRow::dualDimensions,
     .place = 6,
     .isOffered = &gOptionalTools.BaseDimTool,

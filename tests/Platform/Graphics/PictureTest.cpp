@@ -5,6 +5,8 @@
 #include <gtest/gtest.h>
 
 #include <QBuffer>
+#include <QImageReader>
+#include <QtEndian>
 
 #include <vector>
 
@@ -19,6 +21,17 @@ QByteArray File(const QSize& size, const char* format)
     QBuffer file;
     EXPECT_TRUE(image.save(&file, format));
     return file.data();
+}
+
+/// Room is made for it before it turns out that it cannot be read.
+void DriveOutWhatWasRead()
+{
+    QByteArray file = File({1, 1}, "bmp");
+    for (const int place : {18, 22}) // width and height
+        qToLittleEndian(12'000, file.data() + place);
+    const Picture huge(file);
+    EXPECT_EQ(huge.Size(), QSize(12'000, 12'000));
+    EXPECT_TRUE(huge.Image().isNull());
 }
 
 } // namespace
@@ -64,6 +77,31 @@ TEST(Picture, StaysReadAsLongAsThereIsRoomOrAWindowShowsIt)
     EXPECT_TRUE(pictures[0].HasRead(1)) << "it was asked for last";
     EXPECT_FALSE(pictures[1].HasRead(1));
     EXPECT_EQ(pictures[1].Size(), QSize(5000, 5000));
+}
+
+TEST(Picture, ThatIsTooLargeForTheMemoryIsAsLargeEachTimeItIsRead)
+{
+    const int limit = QImageReader::allocationLimit();
+    QImageReader::setAllocationLimit(1);
+    const Picture photo(File({1000, 800}, "jpg"));
+    for (const int time : {1, 2}) {
+        EXPECT_EQ(photo.Image().size(), QSize(500, 400)) << time;
+        DriveOutWhatWasRead();
+        EXPECT_FALSE(photo.HasRead(1));
+    }
+    QImageReader::setAllocationLimit(limit);
+}
+
+TEST(Picture, IsPackedOnceForAllItsCopies)
+{
+    int times = 0;
+    const auto pack = [&times](const QImage&) { return QByteArray::number(++times); };
+    const Picture made(QImage(2, 2, QImage::Format_RGB32)), copy = made;
+    for (const Picture& picture : {made, copy, made})
+        EXPECT_EQ(picture.Packed(pack), "1");
+    const QByteArray file = File({2, 2}, "png");
+    EXPECT_EQ(Picture(file).Packed(pack), file);
+    EXPECT_EQ(Picture().Packed(pack), QByteArray());
 }
 
 TEST(Picture, HasNoSizeOnceItIsFoundDamagedButKeepsItsFile)

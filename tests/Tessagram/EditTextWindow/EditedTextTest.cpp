@@ -124,6 +124,13 @@ TEST_F(Editing, ReplacingAllLeavesEachItsLook)
     EXPECT_EQ(SizeAt(7), 36);
 }
 
+TEST_F(Editing, ReplacingAllTakesEachLetterOnce)
+{
+    text.Type("a    b");
+    EXPECT_TRUE(text.ReplaceAll(u"  "_qs, {}));
+    EXPECT_EQ(text.Text().PlainText(), "ab");
+}
+
 TEST_F(Editing, APastedHangingLineBeginsWhereTheNextOnesDo)
 {
     Platform::ParagraphStyle hanging{.leftIndent = 18, .firstLineIndent = -18};
@@ -139,18 +146,36 @@ TEST_F(Editing, APastedHangingLineBeginsWhereTheNextOnesDo)
     EXPECT_EQ(pasted(hanging), hanging.tabStops);
 }
 
-TEST_F(Editing, ADragAcrossCellsTakesThemWhole)
+TEST_F(Editing, CellsAreSelectedWholeAndKeepTheirBorders)
 {
-    text.Insert(EmptyTable(1, 3, {}));
-    for (int cell = *FirstCellFrom(text.Text(), 0); const char* word : {"ash", "elm", "oak"}) {
+    text.Insert(EmptyTable(2, 2, {}));
+    for (int cell = *FirstCellFrom(text.Text(), 0); const char* word : {"ash", "elm", "oak", "fir"}) {
         text.Select(cell, cell);
         text.Type(word);
         cell = *NextCell(text.Text(), cell);
     }
-    const int first = *FirstCellFrom(text.Text(), 0), second = *NextCell(text.Text(), first);
-    EXPECT_EQ(AroundCells(text.Text(), {first + 1, 1}), (Platform::TextRange{first + 1, 1}));
-    EXPECT_EQ(AroundCells(text.Text(), {first + 1, second - first - 1}),
-              (Platform::TextRange{first, second + 3 - first}));
+    const int ash = *FirstCellFrom(text.Text(), 0), elm = ash + 4, oak = ash + 8, fir = ash + 12;
+    const auto words = [this] { return text.Text().PlainText().trimmed(); };
+
+    text.Select(elm, elm + 2);
+    EXPECT_EQ(text.SelectedText().PlainText(), "el");
+    text.Select(elm, elm);
+    text.Delete(QTextCursor::PreviousCharacter);
+    EXPECT_EQ(words(), "ash\nelm\noak\nfir");
+
+    for (const auto& [anchor, caret] : {std::pair(ash + 1, oak + 1), std::pair(oak + 1, ash + 1)}) {
+        text.Select(anchor, caret);
+        EXPECT_EQ(text.SelectedText().PlainText(), "ash\telm\noak");
+        SetTextSize(text, 30);
+        EXPECT_EQ(SizeAt(oak + 2), 30);
+        EXPECT_NE(SizeAt(fir), 30);
+        text.Select(anchor, caret);
+        text.Type("yew");
+        EXPECT_EQ(words(), "yew\n\n\nfir");
+        EXPECT_EQ(text.Caret(), ash + 3);
+        text.Undo();
+        text.Undo();
+    }
 }
 
 TEST_F(Editing, SpellingGoesRoundAndPassesOverMeasuresAndPartNumbers)

@@ -1,3 +1,4 @@
+#include "Harness/AlertAnswers.h"
 #include "Harness/Controls.h"
 #include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
@@ -16,6 +17,8 @@
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Preferences/TGMoveSettings.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TGText.h"
 #include "scenarios/Scenario.h"
@@ -234,6 +237,22 @@ TEST_F(ObjectPanes, AMoveCountsAtTheScaleOfWhatIsMoved)
     EXPECT_NEAR(db->SelectedBounds().left, left + 50, 1e-9);
     Key(Qt::Key_Right);
     EXPECT_NEAR(db->SelectedBounds().left, left + 60, 1e-9);
+}
+
+TEST_F(ObjectPanes, AMoveBeyondEveryDrawingIsTakenBackWithAWord)
+{
+    Open(moveSettingsID);
+    Select(box);
+    Push("modeControl1");
+    Enter("deltaXField", "100000000000");
+    const std::vector<TGObject> moved = Objects();
+    const quint64 place = UndoPlace();
+    const AlertAnswers answers({u"OK"_qs});
+    Push("moveButton");
+    EXPECT_EQ(answers.Texts().size(), 1);
+    EXPECT_TRUE(SameShapes(Objects(), moved));
+    EXPECT_EQ(UndoPlace(), place);
+    TGUserDefaults::SetMoveSettings({});
 }
 
 TEST_F(ObjectPanes, MoveInTheMenuAsksForTheWayAtOnce)

@@ -43,6 +43,9 @@ TEST(CutAtFence, PiecesOfAFilledShapeGoOnAlongTheFence)
         {"an edge on a side", BoxShape(T::rect, {150, 100, 350, 250}), 150 * 100, 1, 1},
         {"a corner on a corner", PolyShape({{250, 125}, {425, 125}, {300, 200}, {250, 325}, {250, 125}}),
          50 * 75, 1, 2},
+        {"a room whose corner the fence begins at",
+         PolyShape({{100, 100}, {500, 100}, {500, 300}, {400, 300}, {400, 400}, {100, 400}, {100, 100}}),
+         200 * 100, 1, 1},
     };
     for (const auto& [name, shape, areaInside, inside, outside] : cases) {
         SCOPED_TRACE(name);
