@@ -21,8 +21,20 @@ bool DoorOpening::FitInto(const WallFace& first, const WallFace& second)
 
 bool DoorOpening::CanUseForDoor(const TGLine& first, const TGLine& second) const
 {
-    return CanUseAsWall(first, second) &&
-           FitsThePage(mDB, mJob.Span(), u"The door will be too large for the page."_qs);
+    return CanUseAsWall(first, second) && FitsThePage();
+}
+
+bool DoorOpening::FitsThePage() const
+{
+    return ::FitsThePage(mDB, mJob.Span(), u"The door will be too large for the page."_qs);
+}
+
+bool DoorOpening::TakeLiveSettings()
+{
+    mLayer = gDoorOptions;
+    mJob.Set(mDB, gDoorSet);
+    ResetDoorFlip();
+    return FitsThePage();
 }
 
 void DoorOpening::SetOurPts(TGPoint pointer, bool free)

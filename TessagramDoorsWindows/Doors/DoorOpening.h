@@ -11,6 +11,7 @@ public:
     DoorOpening(TGPtr<TGDB> db, const aDoorSet& settings, const aSmartLayer& layer);
 
     bool FitInto(const WallFace& first, const WallFace& second) override;
+    bool TakeLiveSettings() override;
     void Follow(TGPoint pointer, bool free) override { SetOurPts(pointer, free); }
     void Flip() override { mFlip.FlipRt = !mFlip.FlipRt; }
     TGObjectList Objects() const override;
@@ -19,6 +20,7 @@ public:
     bool Single() const { return mJob.Single(); }
 
 private:
+    bool FitsThePage() const;
     bool CanUseForDoor(const TGLine& first, const TGLine& second) const;
     void InitDoorFlip(const TGLine& first, const TGLine& second) { mFlip = DoorFlipRec(first, second); }
     void ResetDoorFlip() { mFlip.SetClearance(mJob.Span(), mJob.Settings().FromWall, mJob.Inch()); }

@@ -5,8 +5,8 @@
 
 struct WallFace;
 
-/// One door or window on its way into a wall, with the settings that held when the user began. It is all that
-/// differs between the two; WallToolDelegate and BaseDWDraw add the gesture.
+/// One door or window on its way into a wall. It is all that differs between the two; WallToolDelegate and
+/// BaseDWDraw add the gesture.
 class WallOpening
 {
 public:
@@ -15,6 +15,9 @@ public:
 
     /// Takes the measures of the wall, once. False, with a sound or an alert, when it cannot stand there.
     virtual bool FitInto(const WallFace& first, const WallFace& second) = 0;
+    /// In the middle of a placement, as the user may have changed the tool's options since. False, with a
+    /// sound or an alert, when it cannot stand there with them.
+    virtual bool TakeLiveSettings() = 0;
     /// The pointer has moved; `free` is the Shift key.
     virtual void Follow(TGPoint pointer, bool free) = 0;
     /// The Option key was pressed.
@@ -32,7 +35,5 @@ public:
 
 protected:
     TGPtr<TGDB> mDB;
-
-private:
     aSmartLayer mLayer;
 };

@@ -53,25 +53,35 @@ bool WallToolDelegate::TakeClicks()
 {
     auto& [opening, first, second, accepted] = *mEntry;
     const std::vector<TGPoint>& clicks = tool()->rawPts();
-    if (!opening) {
-        if (!first.Pick(tool()->rawPointAtIndex(0)))
-            return false;
-        const StLayerOfList layer(db(), first.Wall().List());
-        opening = NewOpening();
-    }
-    // A pair is judged once: the tool may be tracked again while an alert is shown.
-    if (second.found || clicks.size() != 2 || !second.Pick(clicks[1]))
+    if (!first.found && !first.Pick(tool()->rawPointAtIndex(0)))
+        return false;
+    if (!second.found && (clicks.size() != 2 || !second.Pick(clicks[1])))
         return true;
-    if (!opening->FitInto(first, second))
+    // The tool may be tracked again while an alert is shown, which must not bring the next one.
+    const bool isJudged = opening && !accepted;
+    return isJudged || Judge();
+}
+
+bool WallToolDelegate::Judge()
+{
+    auto& [opening, first, second, accepted] = *mEntry;
+    const StLayerOfList layer(db(), first.Wall().List());
+    accepted = false;
+    const bool isNew = !opening;
+    if (isNew)
+        opening = NewOpening();
+    if (!(isNew ? opening->FitInto(first, second) : opening->TakeLiveSettings()))
         return false;
     accepted = true;
-    cursorUpdate();
+    if (isNew)
+        cursorUpdate();
     return true;
 }
 
 void WallToolDelegate::createObjectsForInsertion()
 {
-    if (!mEntry->accepted)
+    // The click itself may have ended the typing of an option.
+    if (!mEntry->accepted || !Judge())
         return;
     mEntry->opening->Follow(tool()->pointAtIndex(2), ShiftKeyIsDown());
     mEntry->opening->Place(mEntry->first, mEntry->second);

@@ -25,7 +25,7 @@ public:
     bool toolHandlesMultipleClicks() override { return true; }
 
 protected:
-    /// With the settings of this moment, at the scale that counts.
+    /// With the live settings, at the scale that counts.
     virtual std::unique_ptr<WallOpening> NewOpening() const = 0;
     /// Feedback before the first click: the leg under the pointer.
     virtual void createObjectsForPreEdit();
@@ -33,7 +33,7 @@ protected:
 private:
     struct Entry
     {
-        std::unique_ptr<WallOpening> opening; ///< from the first face on
+        std::unique_ptr<WallOpening> opening; ///< from the second face on
         WallFace first, second;
         bool accepted = false;
     };
@@ -41,8 +41,10 @@ private:
     void clearDelegateSettings() { mEntry.reset(); }
     TGObjectList createObjectsForTracking();
     void createObjectsForInsertion();
-    /// False when a click was of no use.
+    /// False when a click was of no use, or the options have become so.
     bool TakeClicks();
+    /// Whether the opening can stand in the wall with the live settings.
+    bool Judge();
     void HiliteLegAt(TGPoint where);
 
     std::optional<Entry> mEntry;

@@ -14,7 +14,7 @@ void WindowDraw::NextPlace(WallOpening& opening)
 {
     BaseDWDraw::NextPlace(opening);
     if (mLoop.TabForEditWindow()) {
-        mWindow.ChangeSettings(gWindSet);
+        mWindow.TakeLiveSettings();
         Platform::SetCursor(Fernworks::smallPlusCsr());
         mLoop.ResetTypedTab();
     }

@@ -38,20 +38,27 @@ bool WindowOpening::FitInto(const WallFace& first, const WallFace& second)
 
 bool WindowOpening::CanUseForWindow(const TGLine& first, const TGLine& second) const
 {
-    if (!CanUseAsWall(first, second) || !CanBeGlazed(mJob, {first, second}))
-        return false;
-    return Settings().Intrctive ||
-           FitsThePage(mDB, Settings().WindWide, u"The window will be too large for the page."_qs);
+    return CanUseAsWall(first, second) && CanStand(mJob, {first, second});
 }
 
-void WindowOpening::ChangeSettings(const aWindSet& settings)
+bool WindowOpening::CanStand(const WindowJob& job, const WindFlipRec& wall) const
+{
+    const aWindSet& settings = job.Settings();
+    return CanBeGlazed(job, wall) &&
+           (settings.Intrctive ||
+            FitsThePage(mDB, settings.WindWide, u"The window will be too large for the page."_qs));
+}
+
+bool WindowOpening::TakeLiveSettings()
 {
     WindowJob changed = mJob;
-    changed.Set(mDB, settings);
-    if (!CanBeGlazed(changed, mFlip))
-        return;
+    changed.Set(mDB, gWindSet);
+    if (!CanStand(changed, mFlip))
+        return false;
+    mLayer = gWindOptions;
     mJob = changed;
     ResetWindFlip();
+    return true;
 }
 
 void WindowOpening::SetOurWindPts(TGPoint pointer, bool free)

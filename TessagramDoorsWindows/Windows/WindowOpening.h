@@ -11,6 +11,7 @@ public:
     WindowOpening(TGPtr<TGDB> db, const aWindSet& settings, const aSmartLayer& layer);
 
     bool FitInto(const WallFace& first, const WallFace& second) override;
+    bool TakeLiveSettings() override;
     void Follow(TGPoint pointer, bool free) override { SetOurWindPts(pointer, free); }
     void Flip() override { mFlip.SillFlipped = !mFlip.SillFlipped; }
     TGObjectList Objects() const override;
@@ -19,11 +20,10 @@ public:
 
     /// With lengths on paper.
     const aWindSet& Settings() const { return mJob.Settings(); }
-    /// In the middle of a placement. Settings that leave no room for glass are refused.
-    void ChangeSettings(const aWindSet& settings);
 
 private:
     bool CanUseForWindow(const TGLine& first, const TGLine& second) const;
+    bool CanStand(const WindowJob& job, const WindFlipRec& wall) const;
     void InitWindFlip(const TGLine& first, const TGLine& second) { mFlip = WindFlipRec(first, second); }
     void ResetWindFlip() { mFlip.SetClearance(Settings().WindWide, Settings().FromWall, mJob.Inch()); }
     void SetOurWindPts(TGPoint pointer, bool free);

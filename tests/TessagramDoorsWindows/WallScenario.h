@@ -51,21 +51,47 @@ protected:
         SetScale(kScale);
         Given(scene);
     }
-    void PlaceAt(double along, double across)
+    /// A width is typed into the tool's options when the opening follows the pointer already.
+    void PlaceAt(double along, double across, const QString& width = {})
     {
         ClickBothFaces();
+        if (!width.isEmpty()) {
+            Move(OnWall(along - 10, across));
+            Key(Qt::Key_Tab);
+            Type(width);
+            Key(Qt::Key_Return);
+        }
         Click(OnWall(along, across));
     }
 
     /// The same from a layer of another scale. The wall's is the current one again afterwards.
-    void PlaceFromOtherLayerAt(double along, double across)
+    void PlaceFromOtherLayerAt(double along, double across, const QString& width = {})
     {
         const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
         db->AddLayer();
         SetScale(kScale / 5);
-        PlaceAt(along, across);
+        PlaceAt(along, across, width);
         EXPECT_TRUE(Objects().empty());
         db->SetCurrentLayerIndex(0);
+    }
+
+    void ExpectTypedWidthsHold()
+    {
+        constexpr double kAlong = 100, kAcross = -50;
+        const auto expectWidth = [&](double inches) {
+            const double wide = inches * 72 / kScale, from = Reached(kAlong, kAcross) - wide / 2;
+            EXPECT_TRUE(SameShapes(ObjectsOfKind(TGObjectType::line), WallOpenBetween(from, from + wide)))
+                << inches;
+            Undo();
+            EXPECT_TRUE(SameShapes(Objects(), Wall()));
+        };
+        Given(Wall());
+        for (const int inches : {40, 24, 30}) {
+            PlaceAt(kAlong, kAcross, QString::number(inches) + '"');
+            expectWidth(inches);
+        }
+        PlaceFromOtherLayerAt(kAlong, kAcross, "20\"");
+        expectWidth(20);
     }
 
     Shapes ObjectsOfKind(TGObjectType kind) const

@@ -74,6 +74,11 @@ TEST_F(DoorTool, IsAsWideInAWallOfAnotherScaleAndLiesThere)
     EXPECT_TRUE(Swings(OnWall(hinge + kWide, 0), OnWall(hinge, -kWide)));
 }
 
+TEST_F(DoorTool, IsAsWideAsTypedWhileItFollowsThePointer)
+{
+    ExpectTypedWidthsHold();
+}
+
 TEST_F(DoorTool, BeginsWithAStandardWidthOfTheDrawingsUnits)
 {
     gDoorSet = {};

@@ -71,6 +71,23 @@ TEST_F(WindowTool, IsAsWideInAWallOfAnotherScaleAndLiesThere)
     EXPECT_TRUE(SillCovers(end, end + kWide, 0, kThickness));
 }
 
+TEST_F(WindowTool, IsAsWideAsTypedWhileItFollowsThePointer)
+{
+    ExpectTypedWidthsHold();
+}
+
+TEST_F(WindowTool, ATypedWidthThatCannotBeBuiltEndsThePlacement)
+{
+    Given(Wall());
+    PlaceAt(100, -40, "1\""); // less than its frame
+    gWindSet.WindWide = kWide * kScale;
+    AlertAnswers alerts({"OK"});
+    PlaceAt(100, -40, "999999\"");
+    EXPECT_EQ(alerts.Texts().size(), 1);
+    EXPECT_FALSE(InEntry());
+    EXPECT_TRUE(SameShapes(Objects(), Wall()));
+}
+
 TEST_F(WindowTool, CutsWallsOfAnyDirectionInOneStepWithItsSillTowardsThePointer)
 {
     gWindSet.SillType = kProjectedSill;
