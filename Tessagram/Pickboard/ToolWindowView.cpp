@@ -265,12 +265,11 @@ void ToolWindowView::mouseReleaseEvent(QMouseEvent* event)
     endPress(Platform::EventFrom(*event).modifiers.testFlag(Event::Alt) || BMU::KeyIsDown(BMU::kOptionKey));
 }
 
-/// Beside all tools, the one that was pressed counts. So it does when the rows, to open at the edge of the
-/// screen, have slid away under a pointer that rests.
+/// Beside all tools, the one that was pressed counts. So it does until the pointer moves: the rows open with
+/// other tools under it, their first ones or, at the edge of the screen, those that slide there.
 TGPickboardItemRef ToolWindowView::toolMeantBy(const Press& press) const
 {
-    const bool hasSlid = window()->geometry().topLeft() != unpoppedRect().topLeft();
-    if (hasSlid && QLineF(press.startPt, press.pointer).length() <= kPopDistance)
+    if (!press.hasMoved)
         return press.pressedTool;
     const TGPickboardItemRef found = toolAt(press.pointer);
     return found ? found : press.pressedTool;
@@ -279,7 +278,8 @@ TGPickboardItemRef ToolWindowView::toolMeantBy(const Press& press) const
 void ToolWindowView::followPointer(const QPointF& desktopPoint)
 {
     mPress->pointer = desktopPoint;
-    if (!isPopped() && QLineF(mPress->startPt, desktopPoint).length() > kPopDistance)
+    mPress->hasMoved |= QLineF(mPress->startPt, desktopPoint).length() > kPopDistance;
+    if (mPress->hasMoved && !isPopped())
         return popPickboard();
     SetCurrentTool(toolMeantBy(*mPress));
     if (isPopped() && CurrentTool())

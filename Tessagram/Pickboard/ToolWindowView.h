@@ -12,8 +12,8 @@
 class ToolItemViewForWindow;
 
 /// The tools in a palette's window. At rest each row is closed and shows the tool last chosen in it. A press
-/// that lasts or moves opens all rows; the tool under the pointer is then the current one, and stays so when
-/// the button is released. With Shift the rows stay open until Shift is released too.
+/// that lasts or moves opens all rows; once it moves, the tool under the pointer is the current one, and
+/// stays so when the button is released. With Shift the rows stay open until Shift is released too.
 class ToolWindowView : public ToolGridView
 {
 public:
@@ -65,6 +65,7 @@ private:
     {
         QPointF startPt;
         QPointF pointer;
+        bool hasMoved = false;
         bool keepPopped = false;
         TGPickboardItemRef pressedTool;
         TGPickboardItemRef currentToolOnEntry;

@@ -310,6 +310,32 @@ TEST_F(ObjectPanes, ADimensionTakesAValueOfOnesOwnUntilThatIsEmptied)
     EXPECT_EQ(text(), "1200 typ");
 }
 
+TEST_F(ObjectPanes, WhatIsTypedAfterAClickOnAGreyedFieldIsLost)
+{
+    Open(dimensionSettingsID);
+    Select(MakeDimensionAlong(db, {{100, 100}, {300, 100}}, {{100, 150}, {300, 150}}));
+    Enter("valueField", "1200");
+    const auto clickOn = [this](const QWidget& place) {
+        player->Click(canvas->mapFromGlobal(place.mapToGlobal(place.rect().center()))).Run();
+    };
+    for (const char* const outlet : {"prefixField", "suffixField"}) {
+        ASSERT_FALSE(Control<QLineEdit>(outlet).isEnabled());
+        clickOn(Control<QLineEdit>(outlet));
+        Keys({Qt::Key_Control, Qt::Key_A});
+        Key(Qt::Key_Backspace);
+        Type("l");
+        EXPECT_EQ(Objects().size(), 1u);
+        EXPECT_EQ(Chosen(), selectionToolID);
+        Key(Qt::Key_Escape);
+        EXPECT_TRUE(canvas->hasFocus());
+    }
+    clickOn(Control<QLineEdit>("suffixField"));
+    Click({400, 400});
+    Keys({Qt::Key_Control, Qt::Key_A});
+    Key(Qt::Key_Backspace);
+    EXPECT_TRUE(Objects().empty());
+}
+
 TEST_F(ObjectPanes, TolerancesAsTypedStayAsTheyWereTyped)
 {
     Open(dimensionSettingsID);

@@ -148,6 +148,18 @@ TEST_F(PaletteWindow, TheRowsStayOpenAsLongAsShiftIsHeld)
     EXPECT_EQ(CurrentTool(), d);
 }
 
+TEST_F(PaletteWindow, ASlowClickTakesWhatTheRowShowsUntilThePointerMoves)
+{
+    SetCurrentTool(f);
+    SetCurrentTool(d);
+    const auto open = [this] { view.popPickboard(); };
+    hand.Press(Cell(2, 0)).Do(open).Move(Cell(2, 0) + QPointF(2, 1)).Release(Cell(2, 0)).Run();
+    EXPECT_EQ(CurrentTool(), f);
+
+    hand.Press(Cell(2, 0)).Do(open).Move(Cell(2, 1)).Move(Cell(2, 0)).Release(Cell(2, 0)).Run();
+    EXPECT_EQ(CurrentTool(), e) << "the first tool lies where the press began";
+}
+
 TEST_F(PaletteWindow, RowsThatSlideAwayFromTheEdgeChooseNoOtherTool)
 {
     controller.window()->move(view.screen()->availableGeometry().right() - controller.window()->width(), 100);
