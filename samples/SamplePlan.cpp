@@ -7,7 +7,7 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Documents/StartSizes.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
-#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"

@@ -3,7 +3,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Controls/GridView.h"
 #include "Tessagram/Controls/Heuristic.h"
-#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/LocalizedText.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Tessagram/Controls/AttributePictures.h"
-#include "Tessagramdb/Attributes/AttributeMenus.h"
+#include "Tessagramdb/Attributes/Tables/AttributeMenus.h"
 
 // The menus that show a table as a GridView. `base` is the command of the grid, such as cmdPenColorView; the
 // table's entries follow it. Behind the grid stands a hidden item for each entry, for keys to find.

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "QuorCommon/TGRect.h"
-#include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGSharedResource.h"
+#include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
 
 #include <vector>
 

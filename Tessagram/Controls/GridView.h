@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Tessagram/Controls/AttributeWrappers.h"
-#include "Tessagramdb/Attributes/AttributeMenus.h"
+#include "Tessagramdb/Attributes/Tables/AttributeMenus.h"
 
 #include <QWidget>
 

@@ -3,7 +3,7 @@
 #include "Tessagram/Controls/SymbolListView.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "TessagramPro/Operations/TransformSelection.h"
-#include "Tessagramdb/Attributes/TGAttributeMapper.h"
+#include "Tessagramdb/Attributes/Tables/TGAttributeMapper.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"

@@ -6,7 +6,7 @@
 #include "Tessagram/Controls/Gradients/GradientLibrary.h"
 #include "Tessagram/Dialogs/ProgramDialogs.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
-#include "Tessagramdb/Attributes/TGAttributeTables.h"
+#include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/TGDB.h"

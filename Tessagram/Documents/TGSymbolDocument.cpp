@@ -2,7 +2,7 @@
 
 #include "Tessagram/Application/TGApplicationDelegate.h"
 #include "Tessagram/Documents/SymbolLibraryWindow.h"
-#include "Tessagramdb/Attributes/TGAttributeMapper.h"
+#include "Tessagramdb/Attributes/Tables/TGAttributeMapper.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/DB/TGDB.h"

@@ -1,7 +1,7 @@
 #include "Tessagram/Dialogs/DrawingSetup/UnitChoices.h"
 #include "Tessagram/Documents/AttributeCommands.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
-#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionKinds.h"

@@ -1,5 +1,5 @@
 #include "Tessagram/Inspectors/AttributePane.h"
-#include "Tessagramdb/Attributes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"

@@ -4,7 +4,7 @@
 #include "Tessagram/Documents/TGSymbolDragItem.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
-#include "Tessagramdb/Attributes/TGAttributeMapper.h"
+#include "Tessagramdb/Attributes/Tables/TGAttributeMapper.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"

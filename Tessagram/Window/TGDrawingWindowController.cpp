@@ -111,6 +111,8 @@ void TGDrawingWindowController::observeDrawing()
 
 void TGDrawingWindowController::uncoverOthers()
 {
+    if (isMaximized())
+        return;
     const int step = 2 * fontMetrics().height();
     const auto isCovered = [this](const QWidget* other) {
         return other != this && other->isVisible() && other->geometry().topLeft() == geometry().topLeft();

@@ -1,7 +1,7 @@
 #include "TessagramPro/LineStyles/LineStyles.h"
 
 #include "TessagramPro/Runtime/ToolModeRec.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 #include "Tessagramdb/Object/TGObject.h"

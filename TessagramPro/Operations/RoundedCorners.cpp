@@ -7,7 +7,7 @@
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Text/UnitConversions.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <optional>

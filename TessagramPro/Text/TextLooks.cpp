@@ -2,8 +2,8 @@
 
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/Geometry/FernPoints.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
-#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"

@@ -4,7 +4,7 @@
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramProTools/Balloons/BalloonRec.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Object/TGObject.h"

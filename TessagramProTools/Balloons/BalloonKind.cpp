@@ -4,7 +4,7 @@
 #include "TessagramPro/Feedback/ToolHandles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramProTools/Balloons/StretchBall.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/External/ExternalKinds.h"

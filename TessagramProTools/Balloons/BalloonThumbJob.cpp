@@ -5,7 +5,7 @@
 #include "TessagramPro/Feedback/SampleDrawing.h"
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/Icons/FernQuartzEnv.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 
 BalloonBody::Boxes BalloonThumbJob::BoxesIn(const TGRect& square) const
 {

@@ -8,7 +8,7 @@
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Tools/Freehand/Squiggle.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"

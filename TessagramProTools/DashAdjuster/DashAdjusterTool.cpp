@@ -18,7 +18,7 @@
 #include "TessagramPro/Tools/Strokes/CaughtObjects.h"
 #include "TessagramPro/Typing/FernEdit.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"

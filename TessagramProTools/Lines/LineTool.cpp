@@ -10,7 +10,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 #include "TessagramProTools/Lines/ConvertToLines.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
@@ -89,8 +89,8 @@ const ProceduralTool kLineTool({
     .id = proLineToolID,
     .name = "Line, Guide or Arrow",
     .tip = "Drag a line, a direction arrow, or a slanted guide line: that lies on no layer, and View ▸ Guide "
-           "Lines hides it. Alt draws from the middle, Shift holds the angle, Alt+Shift-click turns a shape "
-           "into lines.",
+           "Lines hides it. Hold X for a crossing, Alt draws from the middle, Shift holds the angle, "
+           "Alt+Shift-click turns a shape into lines.",
     .row = ToolRow::lines,
     .place = 1,
     .icon = DrawLineToolIcon,

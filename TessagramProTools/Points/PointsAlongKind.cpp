@@ -5,7 +5,7 @@
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Settings/ToolSettings.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/External/ExternalKinds.h"

@@ -6,7 +6,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"

@@ -19,7 +19,7 @@
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "TessagramProTools/Scissors/ScissorsHelp.h"
 #include "TessagramProTools/Scissors/ScissorsOutline.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"

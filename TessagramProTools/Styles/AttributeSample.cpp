@@ -3,8 +3,8 @@
 #include "TessagramPro/Feedback/SampleDrawing.h"
 #include "TessagramPro/Runtime/LibraryVariables.h"
 #include "TessagramPro/Text/ToolTexts.h"
-#include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
+#include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 namespace {

@@ -9,7 +9,7 @@
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/ReplaceObjects.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 

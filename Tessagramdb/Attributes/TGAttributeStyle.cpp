@@ -3,9 +3,9 @@
 #include "Platform/Bundle.h"
 #include "QuorCommon/Crc64.h"
 #include "Tessagramdb/Attributes/LegacyText.h"
-#include "Tessagramdb/Attributes/PlainEntries.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/Tables/PlainEntries.h"
 #include "Tessagramdb/Files/SharedResourceStreams.h"
 #include "Tessagramdb/Files/TGSimpleStream.h"
 

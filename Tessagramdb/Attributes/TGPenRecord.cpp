@@ -6,7 +6,7 @@
 #include "Platform/Bundle.h"
 #include "QuorCommon/Crc64.h"
 #include "QuorCommon/TGRect.h"
-#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 
 #include "Platform/NotificationCenter.h"
-#include "Tessagramdb/Attributes/MiscPalSettings.h"
-#include "Tessagramdb/Attributes/ShownAttributes.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Commands/ToolFamilies.h"
 #include "Tessagramdb/Commands/ToolRemark.h"

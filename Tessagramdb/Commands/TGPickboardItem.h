@@ -1,7 +1,7 @@
 #pragma once
 
 #include "QuorCommon/TGRect.h"
-#include "Tessagramdb/Attributes/TGToolAttr.h"
+#include "Tessagramdb/Attributes/Changes/TGToolAttr.h"
 #include "Tessagramdb/Commands/TGToolID.h"
 
 #include <QString>

@@ -2,7 +2,7 @@
 
 #include "BMUtilities/TGUnitRecord.h"
 #include "Platform/NotificationCenter.h"
-#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/DB/SnapState.h"
 #include "Tessagramdb/DB/TGDB.h"

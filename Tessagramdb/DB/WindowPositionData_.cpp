@@ -31,15 +31,20 @@ qsizetype FindUser(const QStringList& names)
     return found == names.end() ? -1 : found - names.begin();
 }
 
-/// The frame, moved and cut so that it lies on a screen: the file may come from another desk.
-QRect OnScreen(const QRectF& frame)
+QRectF RoomOnScreen(const QRectF& frame)
 {
     const QScreen* screen = QGuiApplication::primaryScreen();
     for (const QScreen* other : QGuiApplication::screens()) {
         if (QRectF(other->availableGeometry()).contains(frame.center()))
             screen = other;
     }
-    const QRectF room = screen->availableGeometry();
+    return screen->availableGeometry();
+}
+
+/// The frame, moved and cut so that it lies on a screen: the file may come from another desk.
+QRect OnScreen(const QRectF& frame)
+{
+    const QRectF room = RoomOnScreen(frame);
     const QSizeF size = frame.size().boundedTo(room.size());
     return QRectF(std::clamp(frame.x(), room.left(), room.right() - size.width()),
                   std::clamp(frame.y(), room.top(), room.bottom() - size.height()), size.width(),
@@ -47,14 +52,36 @@ QRect OnScreen(const QRectF& frame)
         .toRect();
 }
 
+/// Nothing is left free but what the desktop draws round a window.
+bool FillsScreen(const QRectF& frame)
+{
+    constexpr double kTitleBar = 40, kBorder = 4;
+    return frame.adjusted(-kBorder, -kTitleBar, kBorder, kBorder).contains(RoomOnScreen(frame));
+}
+
 } // namespace
+
+QRect PlaceOfWindow(const QWidget& window)
+{
+    // A panel of the desktop may keep a maximised one from filling what Qt takes for available.
+    return window.isMaximized() ? window.screen()->availableGeometry() : window.geometry();
+}
+
+void PlaceWindow(QWidget& window, const QRectF& frame)
+{
+    const QRect place = OnScreen(frame);
+    const bool fills = FillsScreen(place);
+    window.setWindowState(window.windowState().setFlag(Qt::WindowMaximized, fills));
+    if (!fills)
+        window.setGeometry(place);
+}
 
 void WindowPositionData_::StoreWindowPosition(TGPtr<TGDB> db)
 {
     const QWidget* window = db ? db->Window() : nullptr;
     if (!window)
         return;
-    const TGRect frame(QRectF(window->geometry()));
+    const TGRect frame(QRectF(PlaceOfWindow(*window)));
     const qsizetype user = FindUser(mNames);
     if (user >= 0) {
         mRects[user] = frame;
@@ -69,7 +96,7 @@ void WindowPositionData_::RestoreWindowPosition(TGPtr<TGDB> db) const
     const qsizetype user = TGUserDefaults::SaveWindowPos() ? FindUser(mNames) : -1;
     QWidget* window = user >= 0 && db ? db->Window() : nullptr;
     if (window && !mRects[user].Empty())
-        window->setGeometry(OnScreen(mRects[user]));
+        PlaceWindow(*window, mRects[user]);
 }
 
 void WindowPositionData_::Put(TGStreamBase& stream, TGPtr<TGDB> db)

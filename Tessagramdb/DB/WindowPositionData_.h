@@ -9,6 +9,13 @@
 
 class TGDB;
 class TGStreamBase;
+class QWidget;
+
+/// What PlaceWindow takes: all of its screen for a maximised one.
+QRect PlaceOfWindow(const QWidget& window);
+/// On the screens that are there. One that fills its screen is maximised, so that it can be made smaller again
+/// and leaves the palette its room.
+void PlaceWindow(QWidget& window, const QRectF& frame);
 
 /// Where each user who saved a drawing had its window on the screen.
 class WindowPositionData_

@@ -5,7 +5,7 @@
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/Turns.h"
 #include "Strokeworks/ScopeGuards.h"
-#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"

@@ -3,7 +3,7 @@
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/Turns.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"

@@ -2,7 +2,7 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "QuorCommon/TGLog.h"
-#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"

@@ -1,7 +1,6 @@
 #include "Tessagramdb/Files/TablesBlock.h"
 
 #include "Kitextras/Colors.h"
-#include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
@@ -10,6 +9,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Files/ObjectStreams.h"
 #include "Tessagramdb/Files/SectionStreams.h"
 #include "Tessagramdb/Object/TGObject.h"

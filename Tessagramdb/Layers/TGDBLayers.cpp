@@ -149,8 +149,8 @@ LayerPtr TGDB::ChangeCurrentLayer(unsigned long index)
     if (wanted->Locked())
         return CurrentLayer();
 
+    // What could be redone still can: no object changes.
     const LayerPtr before = CurrentLayer();
-    ClearUndo();
     SetCurrentLayerIndex(index);
     if (wanted->Transparent() || wanted->Gray() || !wanted->Visible()) {
         wanted->SetVisible(true);

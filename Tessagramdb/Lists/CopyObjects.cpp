@@ -1,7 +1,7 @@
 #include "Tessagramdb/Lists/CopyObjects.h"
 
 #include "BMUtilities/Alerts.h"
-#include "Tessagramdb/Attributes/TGAttributeMapper.h"
+#include "Tessagramdb/Attributes/Tables/TGAttributeMapper.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"

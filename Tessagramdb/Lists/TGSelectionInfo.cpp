@@ -1,7 +1,7 @@
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 
 #include "BMUtilities/FourCharCode.h"
-#include "Tessagramdb/Attributes/ShownAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"

@@ -1,10 +1,10 @@
 #include "Tessagramdb/Operations/Blend.h"
 
 #include "Kitextras/RGBColor.h"
-#include "Tessagramdb/Attributes/SharedResourceTable.h"
-#include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"

@@ -4,7 +4,7 @@
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/Turns.h"
-#include "Tessagramdb/Attributes/TGAttributeMapper.h"
+#include "Tessagramdb/Attributes/Tables/TGAttributeMapper.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"

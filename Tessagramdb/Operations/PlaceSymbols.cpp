@@ -1,6 +1,6 @@
 #include "Tessagramdb/Operations/PlaceSymbols.h"
 
-#include "Tessagramdb/Attributes/TGAttributeMapper.h"
+#include "Tessagramdb/Attributes/Tables/TGAttributeMapper.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/DB/TGDB.h"

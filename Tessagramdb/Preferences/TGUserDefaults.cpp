@@ -6,7 +6,7 @@
 #include "Platform/NotificationCenter.h"
 #include "Strokeworks/StandardColors.h"
 #include "Strokeworks/TGStrokeworks.h"
-#include "Tessagramdb/Attributes/TGAttributeTables.h"
+#include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
 #include "Tessagramdb/LocalizedText.h"
 
 #include <QHash>

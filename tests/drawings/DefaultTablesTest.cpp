@@ -1,7 +1,6 @@
 #include "Harness/Pictures.h"
 #include "Harness/SavedDrawing.h"
-#include "Tessagramdb/Attributes/ChangeAttributes.h"
-#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
@@ -9,6 +8,7 @@
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 

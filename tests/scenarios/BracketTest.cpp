@@ -1,7 +1,7 @@
 // A part is roughed out with lines and circles, and worked into shape with the tools that cut and join.
 
 #include "BMUtilities/PreferenceManager.h"
-#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Story.h"
 

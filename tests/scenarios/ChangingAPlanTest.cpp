@@ -1,5 +1,5 @@
 #include "TessagramPro/ProceduralScenario.h"
-#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 
 using T = TGObjectType;
 

@@ -1,7 +1,7 @@
 // What somebody does in the first quarter of an hour, from the empty sheet to the file that is opened again.
 
 #include "Tessagram/Window/Bars/TGSnapIndicatorView.h"
-#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"

@@ -1,10 +1,13 @@
 #include "Harness/AlertAnswers.h"
+#include "Platform/MainWindow.h"
 #include "Platform/Pdf/PdfContent.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Documents/Files/CloseDocuments.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/Files/SaveDocuments.h"
+#include "Tessagram/Pickboard/OpenPickboard.h"
+#include "Tessagram/Pickboard/TGPickboardController.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -15,6 +18,7 @@
 #include <QFile>
 #include <QFileDialog>
 #include <QLineEdit>
+#include <QMenuBar>
 #include <QTemporaryDir>
 
 #include <csignal>
@@ -163,6 +167,8 @@ TEST_F(Saving, NamesWithDotsGetTheirExtensionAndNoExportReplacesItsDrawing)
 
 TEST_F(Saving, WhatWasUndoneIsInNoCopyAndCanStillBeRedone)
 {
+    db->AddLayer();
+    db->ChangeCurrentLayer(0);
     Given({LineShape({10, 10}, {60, 30})});
     Given({LineShape({10, 40}, {60, 40})});
     Undo();
@@ -170,6 +176,8 @@ TEST_F(Saving, WhatWasUndoneIsInNoCopyAndCanStillBeRedone)
     SaveAs(cmdSaveCopy, u"copy.tx10"_qs);
     db->SelectAll();
     PerformCommand(cmdCopy);
+    db->ChangeCurrentLayer(1);
+    db->ChangeCurrentLayer(0);
     PerformCommand(cmdRedo);
     EXPECT_EQ(Objects().size(), 2u);
     EXPECT_EQ(Saved(u"copy.tx10"_qs).size(), 1u);
@@ -304,6 +312,40 @@ TEST_F(Saving, ADrawingOpensWhereItWasLeftAlsoOverAnother)
     const TGDocument* const plan = OpenDocument(Path(u"plan.tx10"_qs));
     ASSERT_TRUE(plan);
     EXPECT_EQ(plan->Window()->geometry(), place);
+}
+
+TEST_F(Saving, ADrawingThatFilledTheScreenFillsItAgainBesideThePalette)
+{
+    window->showMaximized();
+    player->Run(); // the desktop tells first the state,
+    player->Run(); // then the place
+    const QRect whole = window->geometry();
+    SaveAs(cmdSaveAs, u"plan.tx10"_qs);
+    const int right = TGToolWindow()->window()->geometry().right();
+    for (const char* time : {"first", "second"}) {
+        player.reset();
+        CloseAll();
+        document = dynamic_cast<TGDrawingDocument*>(OpenDocument(Path(u"plan.tx10"_qs)));
+        ASSERT_TRUE(document);
+        window = document->drawingWindowController();
+        player.emplace(*window->drawingCanvas());
+        player->Run();
+        player->Run();
+        EXPECT_EQ(window->geometry(), whole) << time;
+        EXPECT_GT(window->findChild<QMenuBar*>()->mapToGlobal(QPoint()).x(), right) << time;
+        EXPECT_TRUE(SaveDocument(*document));
+    }
+
+    const AlertAnswers answers({u"Revert"_qs});
+    RevertToSaved(*document);
+    player.reset();
+    window = dynamic_cast<TGDrawingWindowController*>(Platform::MainWindow::Current());
+    ASSERT_TRUE(window);
+    player.emplace(*window->drawingCanvas());
+    player->Run();
+    player->Run();
+    EXPECT_EQ(window->geometry(), whole);
+    EXPECT_GT(window->findChild<QMenuBar*>()->mapToGlobal(QPoint()).x(), right);
 }
 
 TEST_F(Saving, WhatIsBeingTypedBelongsToTheDrawing)

@@ -5,7 +5,7 @@
 #include "Tessagram/Application/ScaleMenus.h"
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
 #include "Tessagram/Dialogs/DrawingSetup/UnitChoices.h"
-#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"

@@ -3,9 +3,9 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Dialogs/Managers/ColorSwatches.h"
 #include "Tessagram/Dialogs/Managers/TableEntries.h"
-#include "Tessagramdb/Attributes/AttributeTablesFile.h"
-#include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/Tables/AttributeTablesFile.h"
+#include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 
 #include <QColorDialog>

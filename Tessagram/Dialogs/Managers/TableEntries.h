@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"

@@ -11,12 +11,12 @@
 #include "Tessagram/Dialogs/Managers/TableRows.h"
 #include "Tessagram/Documents/AttributeCommands.h"
 #include "Tessagram/Documents/CommandSteps.h"
-#include "Tessagramdb/Attributes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGAttributeRec.h"
-#include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
 #include "Tessagramdb/LocalizedText.h"
 
 #include <QAbstractTableModel>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Tessagram/Controls/RowList.h"
-#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 
 #include <map>
 #include <set>

@@ -5,7 +5,7 @@
 #include "Tessagram/Documents/Files/FilePanels.h"
 #include "Tessagram/Documents/References/ReferenceCommands.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
-#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"

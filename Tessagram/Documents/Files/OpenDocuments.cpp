@@ -187,7 +187,7 @@ void RevertToSaved(TGDocument& document)
     Show(*saved);
     if (!self)
         return;
-    saved->Window()->setGeometry(document.Window()->geometry());
+    PlaceWindow(*saved->Window(), PlaceOfWindow(*document.Window()));
     MarkSaved(*document.DB()); // so that it goes without a question
     document.setFile({}, nullptr);
     document.Window()->close();

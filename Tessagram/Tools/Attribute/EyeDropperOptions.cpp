@@ -2,7 +2,7 @@
 
 #include "Platform/ThemedIcon.h"
 #include "Tessagram/Controls/Bars.h"
-#include "Tessagramdb/Attributes/EyeDropper.h"
+#include "Tessagramdb/Attributes/Changes/EyeDropper.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Forms/FormWidgets.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"

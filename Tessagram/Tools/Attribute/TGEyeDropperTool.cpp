@@ -5,7 +5,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagram/Tools/Attribute/EyeDropperOptions.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
-#include "Tessagramdb/Attributes/EyeDropper.h"
+#include "Tessagramdb/Attributes/Changes/EyeDropper.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 

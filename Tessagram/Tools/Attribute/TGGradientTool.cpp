@@ -6,7 +6,7 @@
 #include "Tessagram/Tools/Attribute/GradientOptions.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
-#include "Tessagramdb/Attributes/EyeDropper.h"
+#include "Tessagramdb/Attributes/Changes/EyeDropper.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"

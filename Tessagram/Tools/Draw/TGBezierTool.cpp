@@ -5,6 +5,7 @@
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/Draw/FigureOptions.h"
 #include "Tessagram/Tools/Draw/TGBezier_.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 namespace {
 
@@ -39,6 +40,18 @@ public:
         FigureTool::drawRectHandleLayer(rect, env);
         if (trackingPart().part == FigureHit::segment && !isPressed())
             drawPickedSegment(env);
+    }
+
+    /// A mere click on the paper sets no node, which looks like a tool that does not work.
+    bool mouseUp(const Event& event) override
+    {
+        const bool adds = isPressed() && !figure().Closed() && trackingPart().part == FigureHit::nothing;
+        const bool hasRemoved = event.PointerModifiers().testFlag(Event::Alt);
+        const size_t before = figure().Nodes().size();
+        FigureTool::mouseUp(event);
+        if (adds && !hasRemoved && figure().Nodes().size() == before)
+            SayUntilNextPress(u"A click sets no node: press and drag the way the curve goes on"_qs);
+        return true;
     }
 
     std::unique_ptr<QWidget> toolSettingsViewController() override

@@ -3,7 +3,7 @@
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
-#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"

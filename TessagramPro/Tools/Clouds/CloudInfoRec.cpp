@@ -10,7 +10,7 @@
 #include "TessagramPro/Operations/BezierShapes.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/CommitObjects.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 namespace {

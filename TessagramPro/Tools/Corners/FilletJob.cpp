@@ -10,7 +10,7 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Corners/CornerPieces.h"
 #include "TessagramPro/Tools/Corners/FilletOutline.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"

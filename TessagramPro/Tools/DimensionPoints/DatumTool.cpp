@@ -17,7 +17,7 @@
 #include "TessagramPro/Tools/Marks/MarkerJob.h"
 #include "TessagramPro/Typing/FernEdit.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"

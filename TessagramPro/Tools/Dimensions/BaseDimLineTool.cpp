@@ -9,7 +9,7 @@
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -93,7 +93,8 @@ private:
 const ProceduralTool kBaselineTool({
     .id = TGUUID::Literal("f0af1ffb-1080-4ca2-bfea-2513dd19cb3f"),
     .name = "Dual Dimension, Baseline",
-    .tip = "Drag away from a point: up or down for its distance across the sheet, sideways for its height.",
+    .tip = "Drag away from a point: up or down for its distance across the sheet, sideways for its height; "
+           "hold X for a crossing.",
     .row = ToolRow::dualDimensions,
     .place = 6,
     .isOffered = &gOptionalTools.BaseDimTool,

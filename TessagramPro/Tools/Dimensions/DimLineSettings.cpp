@@ -3,7 +3,7 @@
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Settings/FirstValues.h"
-#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -69,8 +69,7 @@ void MeasureAsTheDrawing(const TGPtr<TGDB>& db)
 {
     constexpr short kDecimalsBesideFractions = 2;
     const DimDefaults& drawing = db->ToolSettings().dimDefaults[kLinearDimension];
-    const TGUnitRecord units(drawing.Units(),
-                             std::min(drawing.Accuracy(), db->EffectiveUnits().Accuracy()));
+    const TGUnitRecord units(drawing.Units(), std::min(drawing.Accuracy(), db->EffectiveUnits().Accuracy()));
     EUnits other = units.Units();
     ToggleUnits(other);
     aDimLineRec& set = gDimLineSet;

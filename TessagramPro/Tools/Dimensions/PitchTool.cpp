@@ -18,7 +18,7 @@
 #include "TessagramPro/Tools/Dimensions/DimensionDialog.h"
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"

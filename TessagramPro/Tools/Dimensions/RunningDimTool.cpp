@@ -121,8 +121,8 @@ const ProceduralTool kRunningTool({
     .id = TGUUID::Literal("49d02d66-a278-4a38-83b1-1420a3866bef"),
     .name = "Dimension, Running",
     .tip = "Click [the base], [a point], then [where the dimension goes] and, if there are many, [all "
-           "further points, and the last one again to end]. Shift keeps it level or upright; the buttons at "
-           "the bottom of the window choose one point or many.",
+           "further points, and the last one again to end]; hold X for a crossing. Shift keeps it level or "
+           "upright; the buttons at the bottom of the window choose one point or many.",
     .row = ToolRow::dualDimensions,
     .place = 9,
     .image = ":/TessagramPro/Tools/RunningDimension.svg",

@@ -8,7 +8,7 @@
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Tools/Freehand/SimplifySquiggle.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"

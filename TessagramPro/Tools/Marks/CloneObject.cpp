@@ -5,7 +5,7 @@
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "Tessagramdb/Attributes/TGAttributeMapper.h"
+#include "Tessagramdb/Attributes/Tables/TGAttributeMapper.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/DB/TGProcedural.h"

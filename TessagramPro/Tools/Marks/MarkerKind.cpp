@@ -1,7 +1,7 @@
 #include "TessagramPro/Tools/Marks/MarkerKind.h"
 
 #include "TessagramPro/Feedback/KindHandles.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"

@@ -9,7 +9,7 @@
 #include "TessagramPro/Text/ToolTexts.h"
 #include "TessagramPro/Tools/Marks/SectionLabels.h"
 #include "TessagramPro/Tools/Marks/SectionLineFormat.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/CurrentTool.h"

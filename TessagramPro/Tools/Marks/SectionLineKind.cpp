@@ -3,7 +3,7 @@
 #include "TessagramPro/Feedback/KindHandles.h"
 #include "TessagramPro/Tools/Marks/ReshapeSectionLine.h"
 #include "TessagramPro/Tools/Marks/SectionLineFormat.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"

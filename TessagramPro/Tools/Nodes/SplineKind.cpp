@@ -5,7 +5,7 @@
 #include "TessagramPro/Geometry/SplineCurve.h"
 #include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/Tools/Nodes/NodePath.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"

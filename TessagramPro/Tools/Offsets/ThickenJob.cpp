@@ -4,7 +4,7 @@
 #include "TessagramPro/Geometry/ObjectAngles.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"

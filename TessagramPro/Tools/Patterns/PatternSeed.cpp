@@ -7,7 +7,7 @@
 #include "TessagramPro/Tools/Marks/CloneObject.h"
 #include "TessagramPro/Tools/Marks/MarkerJob.h"
 #include "TessagramPro/Tools/Patterns/LinePatSettings.h"
-#include "Tessagramdb/Attributes/TGAttributeMapper.h"
+#include "Tessagramdb/Attributes/Tables/TGAttributeMapper.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"

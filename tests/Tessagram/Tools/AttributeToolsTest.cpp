@@ -5,7 +5,7 @@
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
 #include "Tessagram/Tools/Attribute/EyeDropperOptions.h"
 #include "Tessagram/Tools/Attribute/GradientOptions.h"
-#include "Tessagramdb/Attributes/EyeDropper.h"
+#include "Tessagramdb/Attributes/Changes/EyeDropper.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"

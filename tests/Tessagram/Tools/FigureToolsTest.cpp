@@ -1,5 +1,6 @@
 #include "Tessagram/Tools/Draw/TGBezier_.h"
 #include "Tessagram/Tools/ToolScenario.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QAbstractButton>
@@ -274,6 +275,25 @@ TEST_F(FigureTools, EachBezierNodeIsDraggedOut)
     ASSERT_EQ(Stored(), closed);
     EXPECT_TRUE(Objects()[0].Closed());
     EXPECT_EQ(TGBezier_(Objects()[0].PolygonRef()).Nodes().size(), 3u);
+}
+
+TEST_F(FigureTools, AClickThatSetsNoBezierNodeSaysWhatDoes)
+{
+    const auto saysIt = [] { return ToolRemark().startsWith("A click sets no node"); };
+    Choose(bezierToolID);
+    Clicks({{100, 200}, {200, 200}, {300, 200}});
+    EXPECT_TRUE(saysIt());
+    Key(Qt::Key_Return);
+    EXPECT_TRUE(Objects().empty());
+    EXPECT_TRUE(saysIt()) << "now it is looked for";
+
+    Drag({100, 200}, {100, 140});
+    EXPECT_FALSE(saysIt());
+    Drag({300, 200}, {300, 260});
+    Click({300, 200});
+    EXPECT_FALSE(saysIt()) << "a node was selected";
+    With(Qt::Key_Alt, [&] { Click({300, 200}); });
+    EXPECT_FALSE(saysIt()) << "a node was removed";
 }
 
 TEST_F(FigureTools, ANodeAddedToACurveKeepsItsShape)

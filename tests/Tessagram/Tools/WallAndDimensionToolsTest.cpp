@@ -1,5 +1,5 @@
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
-#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 #include "Tessagramdb/Layers/TGLayer.h"

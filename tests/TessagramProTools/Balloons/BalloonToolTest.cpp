@@ -8,7 +8,7 @@
 #include "TessagramProTools/Balloons/EditBalloon.h"
 #include "TessagramProTools/Balloons/StretchBall.h"
 #include "TessagramProTools/PlugIn.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 
 #include "Tessagramdb/External/TGExternal.h"

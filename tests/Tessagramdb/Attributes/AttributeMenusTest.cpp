@@ -1,11 +1,11 @@
-#include "Tessagramdb/Attributes/AttributeMenus.h"
+#include "Tessagramdb/Attributes/Tables/AttributeMenus.h"
 
 #include "Harness/EventPlayer.h"
 #include "Platform/MainWindow.h"
-#include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGAttributeRec.h"
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"

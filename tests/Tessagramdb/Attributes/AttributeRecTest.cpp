@@ -1,6 +1,5 @@
 #include "Tessagramdb/Attributes/TGAttributeRec.h"
 
-#include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
@@ -9,6 +8,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Files/TGSimpleStream.h"
 
 #include <gmock/gmock.h>

@@ -1,8 +1,7 @@
-#include "Tessagramdb/Attributes/AttributeTablesFile.h"
+#include "Tessagramdb/Attributes/Tables/AttributeTablesFile.h"
 
 #include "Kitextras/RGBColor.h"
 #include "Platform/PropertyList.h"
-#include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
@@ -10,6 +9,7 @@
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Lists/TGObjectList.h"
 #include "Tessagramdb/Object/TGObject.h"
 

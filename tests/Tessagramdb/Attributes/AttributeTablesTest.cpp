@@ -1,10 +1,10 @@
-#include "Tessagramdb/Attributes/TGAttributeTables.h"
+#include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
 
-#include "Tessagramdb/Attributes/AttributeTablesFile.h"
-#include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/Tables/AttributeTablesFile.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"

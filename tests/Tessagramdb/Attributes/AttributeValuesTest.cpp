@@ -1,9 +1,9 @@
-#include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 
 #include "Kitextras/RGBColor.h"
 #include "QuorCommon/TGRect.h"

@@ -1,4 +1,4 @@
-#include "Tessagramdb/Attributes/EyeDropper.h"
+#include "Tessagramdb/Attributes/Changes/EyeDropper.h"
 
 #include "Harness/AlertAnswers.h"
 #include "Tessagramdb/Attributes/TGColor.h"

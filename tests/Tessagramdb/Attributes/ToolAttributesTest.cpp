@@ -1,5 +1,5 @@
-#include "Tessagramdb/Attributes/MiscPalSettings.h"
-#include "Tessagramdb/Attributes/TGToolAttr.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/Changes/TGToolAttr.h"
 #include "Tessagramdb/Files/SharedResourceStreams.h"
 
 #include "Tessagramdb/RecordStreams.h"

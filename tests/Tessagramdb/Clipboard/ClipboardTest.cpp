@@ -4,10 +4,10 @@
 #include "Tessagramdb/SampleObjects.h"
 
 #include "Platform/Pdf/PdfPage.h"
-#include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Clipboard/PasteboardImport.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/LibraryStart.h"

@@ -316,7 +316,6 @@ void Run::Perform(const Operation& operation)
         break;
     case O::switchLayer:
         mCurrent = (mCurrent + 1) % kLayers;
-        Step(false);
         mDrawing.ChangeCurrentLayer(mCurrent);
         break;
     case O::forgetHistory:

@@ -4,7 +4,7 @@
 #include "Tessagramdb/SampleObjects.h"
 
 #include "Platform/PropertyList.h"
-#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/Changes/TGToolAttr.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
@@ -14,7 +14,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Attributes/TGTextOnPath.h"
-#include "Tessagramdb/Attributes/TGToolAttr.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Layers/TGSheet.h"
 

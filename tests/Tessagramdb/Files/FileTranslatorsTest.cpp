@@ -3,8 +3,8 @@
 #include "Harness/AlertAnswers.h"
 #include "Harness/Pictures.h"
 #include "Harness/SavedDrawing.h"
-#include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Object/TGObject.h"
 

@@ -7,7 +7,7 @@
 #include "TessagramPro/Operations/MatrixSet.h"
 #include "TessagramPro/Tools/DimensionPoints/DimPointData.h"
 #include "TessagramPro/Tools/DimensionPoints/DimensionPointParts.h"
-#include "Tessagramdb/Attributes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"

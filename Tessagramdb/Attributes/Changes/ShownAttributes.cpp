@@ -1,4 +1,4 @@
-#include "Tessagramdb/Attributes/ShownAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Text/TGText.h"

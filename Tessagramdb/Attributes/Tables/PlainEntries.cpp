@@ -1,4 +1,4 @@
-#include "Tessagramdb/Attributes/PlainEntries.h"
+#include "Tessagramdb/Attributes/Tables/PlainEntries.h"
 
 #include "BMUtilities/PropertyListValues.h"
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"

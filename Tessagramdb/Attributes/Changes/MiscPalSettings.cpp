@@ -1,4 +1,4 @@
-#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 
 #include "BMUtilities/TGStreamBase.h"
 

@@ -1,4 +1,4 @@
-#include "Tessagramdb/Attributes/SupportsAttribute.h"
+#include "Tessagramdb/Attributes/Changes/SupportsAttribute.h"
 
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGObject.h"

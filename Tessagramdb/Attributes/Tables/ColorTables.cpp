@@ -1,4 +1,4 @@
-#include "Tessagramdb/Attributes/ColorTables.h"
+#include "Tessagramdb/Attributes/Tables/ColorTables.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,12 +1,10 @@
-#include "Tessagramdb/Attributes/AttributeTablesFile.h"
+#include "Tessagramdb/Attributes/Tables/AttributeTablesFile.h"
 
 #include "BMUtilities/PropertyListValues.h"
 #include "Platform/Bundle.h"
 #include "Platform/PropertyList.h"
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/Attributes/PixPat.h"
-#include "Tessagramdb/Attributes/PlainEntries.h"
-#include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
@@ -14,6 +12,8 @@
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
+#include "Tessagramdb/Attributes/Tables/PlainEntries.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>

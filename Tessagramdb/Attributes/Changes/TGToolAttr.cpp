@@ -1,4 +1,4 @@
-#include "Tessagramdb/Attributes/TGToolAttr.h"
+#include "Tessagramdb/Attributes/Changes/TGToolAttr.h"
 
 #include "BMUtilities/TGStreamBase.h"
 #include "Tessagramdb/Files/DictionaryAdapter.h"

@@ -1,7 +1,7 @@
-#include "Tessagramdb/Attributes/PaletteAttributes.h"
+#include "Tessagramdb/Attributes/Changes/PaletteAttributes.h"
 
 #include "BMUtilities/SystemExtensions.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"

@@ -1,7 +1,7 @@
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 
 #include "BMUtilities/FourCharCode.h"
-#include "Tessagramdb/Attributes/SupportsAttribute.h"
+#include "Tessagramdb/Attributes/Changes/SupportsAttribute.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"

@@ -1,8 +1,8 @@
-#include "Tessagramdb/Attributes/EyeDropper.h"
+#include "Tessagramdb/Attributes/Changes/EyeDropper.h"
 
 #include "BMUtilities/SystemExtensions.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
-#include "Tessagramdb/Attributes/ShownAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"

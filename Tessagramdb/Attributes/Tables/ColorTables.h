@@ -2,8 +2,8 @@
 
 #pragma once
 
-#include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 
 #include <memory>
 
