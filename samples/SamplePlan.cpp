@@ -7,6 +7,7 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Documents/StartSizes.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
@@ -46,6 +47,7 @@ constexpr TGRect kTitleBlock(kFrame.right - 105 * kMillimetre, kFrame.bottom - 4
 constexpr double kWidth = 11.6, kDepth = 8.2, kWall = 0.36;
 
 constexpr double kCutPen = 1.4, kPen = 0.7, kFinePen = 0.35;
+constexpr EAccuracy kAreaDecimals = 1;
 
 TGPoint At(double x, double y)
 {
@@ -158,7 +160,7 @@ public:
     /// In the middle of what is drawn, and right after every change.
     Pencil& ShowArea()
     {
-        TGLiveArea label(kSquareMetres, 1);
+        TGLiveArea label(kSquareMetres, kAreaDecimals);
         label.SetShowArea(true);
         label.SetTextSize(6.5);
         mAttributes.SetLiveArea(TGSharedResource<TGLiveArea>(label));
@@ -254,6 +256,7 @@ public:
 
 private:
     void SetUpSheet();
+    void SetUpDimensions();
     void BeginLayer(const char* name);
     Pencil Pen(double width, const TGSharedResource<TGColor>& color = kBlackColor())
     {
@@ -291,11 +294,24 @@ void SamplePlan::SetUpSheet()
     mDB->SetDrawingSizeName(QStringLiteral("A3"));
     TGUnitRecord units(kMetres, 2);
     units.SetScale(kScale);
+    units.SetAreaAccuracy(kAreaDecimals);
     mDB->SetDefaultUnits(units);
     StartInOwnUnits(*mDB);
+    SetUpDimensions();
     mDB->SetStripTrailingZeros(false);
     mDB->SetWYSIWYG(true);
     mDB->CurrentLayer()->SetName(QStringLiteral("Floors"));
+}
+
+/// For those that the user adds, too.
+void SamplePlan::SetUpDimensions()
+{
+    constexpr double kTextSize = 6; // files keep whole sizes of dimensions
+    MiscPalSettings& tools = mDB->ToolSettings();
+    TGTextStyleRecord style = tools.DTextInfo();
+    style.SetFont(Platform::Font(QStringLiteral("LiberationSans"), kTextSize));
+    tools.SetDTextInfo(style);
+    tools.SetArcTextInfo(style);
 }
 
 void SamplePlan::BeginLayer(const char* name)
@@ -553,7 +569,6 @@ void SamplePlan::DrawDimensions()
 void SamplePlan::Dimension(const TGPoint& from, const TGPoint& to, const TGPoint& offset)
 {
     constexpr double kGap = 0.15, kBeyond = 1.5 * kMillimetre;
-    constexpr double kTextSize = 6.5;
 
     TGObject group(TGObjectType::grp);
     group.SetSpecialGroupKind(TGGroupType::linearDim);
@@ -569,13 +584,6 @@ void SamplePlan::Dimension(const TGPoint& from, const TGPoint& to, const TGPoint
     look.SetArrowAtEnd(true);
     look.SetFillPattern(kNonePat());
     dimension.SetAttributes(look);
-    dimension.SetTextFont(Platform::Font(QStringLiteral("LiberationSans"), kTextSize));
-    dimension.SetTextSize(kTextSize);
-    dimension.SetUnits(-kMetres);
-    dimension.SetAccuracy(2);
-    dimension.SetTextJustification(1); // above the line
-    dimension.SetDimFlag(TGDimensionDataRef::rotatedText, true);
-    dimension.SetDimFlag(TGDimensionDataRef::arrowsInside, true);
     DimLine(mDB, dimension, kScale);
 
     // The members have fixed places; the last two are for arrows from outside.

@@ -6,6 +6,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/External/TGToolWindow.h"
+#include "Tessagramdb/Forms/FieldUnits.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 
 #include <QEventLoop>
@@ -119,6 +120,9 @@ void FernEditHandler::Show(const Row& row, TGUnitTextField& field)
         field.setInitialStringValue(text);
         field.setStringValue(text, units, type);
     };
+    const auto showLength = [&](double shown) {
+        field.setUnitValue(shown, 0, 0, FieldUnits(units, kLengthUnit, shown), kLengthUnit);
+    };
     switch (value) {
     case length:
     case otherLength:
@@ -127,11 +131,11 @@ void FernEditHandler::Show(const Row& row, TGUnitTextField& field)
     case perimeter:
         if (isAccurate)
             RecalcForAccurateString(number, units);
-        return field.setUnitValue(number, 0, 0, units, kLengthUnit);
+        return showLength(number);
     case x:
-        return field.setUnitValue(CoordtoUserX(number, mDB), 0, 0, units, kLengthUnit);
+        return showLength(CoordtoUserX(number, mDB));
     case y:
-        return field.setUnitValue(CoordtoUserY(number, mDB), 0, 0, units, kLengthUnit);
+        return showLength(CoordtoUserY(number, mDB));
     case angle:
         return field.setUnitValue(DegToRad(number), 0, 0, UnitsOf(row, units),
                                   row.angle == FernAngle::direction ? kAngleUnit : kDeltaAngle);

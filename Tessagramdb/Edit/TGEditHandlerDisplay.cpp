@@ -8,6 +8,7 @@
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Edit/TGEditHandler.h"
+#include "Tessagramdb/Forms/FieldUnits.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 
 #include <QLabel>
@@ -244,7 +245,7 @@ void TGEditHandler::RecordToFields(const TGUnitRecord& units)
     unsigned long field = 0;
     for (const auto& [value, type] : ValuesOf(shown, mEditKind).values)
         if (TGUnitTextField* control = WritableField(field++)) {
-            control->setUnitValue(value, units, type);
+            control->setUnitValue(value, FieldUnits(units, type, value), type);
             control->setReadOnly(false);
         }
 }

@@ -3,6 +3,7 @@
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Forms/FieldUnits.h"
 
 #include <algorithm>
 #include <numbers>
@@ -57,7 +58,7 @@ void TGToolFieldsEditHandler::ValuesToDialog()
         double shown = CountsDown(fields[i].type) ? 0 - fields[i].value : fields[i].value; // never −0
         if (fields[i].type == kAngleUnit)
             MakeAnglePositive(shown);
-        control->setUnitValue(shown, units, fields[i].type);
+        control->setUnitValue(shown, FieldUnits(units, fields[i].type, shown), fields[i].type);
         if (fields[i].lock && *fields[i].lock != Locked(i))
             SetLock(i, *fields[i].lock);
     }

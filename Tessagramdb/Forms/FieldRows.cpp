@@ -1,8 +1,8 @@
 // The rows of a form that are typed in.
 
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Forms/BoundRow.h"
+#include "Tessagramdb/Forms/FieldUnits.h"
 #include "Tessagramdb/Forms/FormWidgets.h"
 
 #include <cmath>
@@ -12,22 +12,6 @@ namespace {
 int DigitsFor(TGUnitType type)
 {
     return type == kIntegerUnit ? 4 : type == kRealUnit ? 7 : 11;
-}
-
-/// As many decimals as the units have, or up to two more where the length is whole with them: 11.5 cm in a
-/// drawing in metres.
-EAccuracy DecimalsFor(const TGUnitRecord& units, double length)
-{
-    constexpr int kMostMore = 2;
-    constexpr double kWhole = 1e-6;
-
-    const double shown = length / ParseUnits(u"1"_qs, units).value_or(1);
-    for (EAccuracy decimals = units.Accuracy(); decimals <= units.Accuracy() + kMostMore; ++decimals) {
-        const double digits = shown * std::pow(10, decimals);
-        if (std::abs(digits - std::round(digits)) < kWhole)
-            return decimals;
-    }
-    return units.Accuracy();
 }
 
 class FieldRow : public BoundRow<double>
@@ -67,9 +51,7 @@ private:
         units.SetYFlipped(db && db->VerticalAxisFlipped()); // as the rulers count
         if (isPlain && !mOptions.units)
             units.SetAccuracy(mOptions.decimals);
-        if (IsLengthUnit(mType) && units.IsDecimal())
-            units.SetAccuracy(DecimalsFor(units, ShownLength(units, mType, value)));
-        return units;
+        return FieldUnits(units, mType, value);
     }
 
     double ShownValue() const override

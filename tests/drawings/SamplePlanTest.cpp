@@ -3,13 +3,16 @@
 #include "Harness/Pictures.h"
 #include "Harness/SavedDrawing.h"
 #include "Tessagram/Application/StartAndEnd.h"
+#include "Tessagram/Documents/AttributeCommands.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/Files/SaveDocuments.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/PlaceSymbols.h"
@@ -61,6 +64,25 @@ TEST_F(SamplePlan, ItsNextDimensionIsInMetresToo)
     const TGObject dimension = MakeDimensionObject(document->DB(), TGLine({0, 0}, {72 / 2.54, 0}), {14, -20});
     EXPECT_EQ(StringWithDimensionSymbolsRemoved(dimension.GroupList()[0].DimText()), u"0.50"_qs);
     EXPECT_EQ(document->DB()->NudgeString(), u"0.025 m"_qs);
+}
+
+TEST_F(SamplePlan, WhatIsAddedIsWrittenLikeWhatIsThere)
+{
+    const TGPtr<TGDB> plan = document->DB();
+    const TGObject added =
+        MakeDimensionObject(plan, TGLine({0, 0}, {72 / 2.54, 0}), {14, -20}).GroupList()[0];
+    int dimensions = 0, areas = 0;
+    for (TGObjectIterator all(plan, false, &TGObject::VisibleObjectTest, AllLayers); all.Next();) {
+        const TGObject& object = *all.Object();
+        if (const TGObject* const own = MeasuringPartOf(object); own && ++dimensions) {
+            EXPECT_EQ(added.TextFont().Name(), own->TextFont().Name());
+            EXPECT_EQ(added.TextSize(), own->TextSize());
+        }
+        if (object.LiveArea() && ++areas)
+            EXPECT_EQ(NewLiveArea(*plan).AreaAccuracy(), object.LiveArea()->AreaAccuracy());
+    }
+    EXPECT_GT(dimensions, 0);
+    EXPECT_GT(areas, 0);
 }
 
 TEST_F(SamplePlan, ItsNextTreeIsAsLargeAsTheOthers)

@@ -185,8 +185,9 @@ const StoredSetting kStored("SectLnSets", gStdSectChoices);
 const ProceduralTool kSectionLineTool({
     .id = fwSectionLineToolID,
     .name = "Section Line",
-    .tip = "Drag along the cut; Tab, then type the number of this one. Shift frees the angle, Alt turns the "
-           "arrows round. Alt and Shift make a section line of a line.",
+    .tip =
+        "Drag along the cut; Tab before you let go, then type the number of this one. Shift frees the angle, "
+        "Alt turns the arrows round. Alt and Shift make a section line of a line.",
     .row = ToolRow::lines,
     .place = 5,
     .icon = DrawSectionLineIcon,

@@ -279,6 +279,17 @@ TEST_F(EditBar, ALongValueIsShownToItsLastLetter)
     EXPECT_EQ(field.font().stretch(), QFont::Unstretched);
 }
 
+TEST_F(EditBar, ALengthThatIsWholeWithMoreDecimalsIsShownWithThem)
+{
+    constexpr double kMetre = 7200 / 2.54;
+    TGUnitRecord metres(kMetres, 2);
+    metres.SetRemoveLeadingZeros(false);
+    db->SetDefaultUnits(metres);
+    Select(BoxShape(TGObjectType::rect, {0, 0, kMetre / 3, 0.115 * kMetre}));
+    EXPECT_EQ(Bar().field(4)->text(), "0.33 m");
+    EXPECT_EQ(Bar().field(5)->text(), "0.115 m");
+}
+
 TEST_F(EditBar, UndoIsTheDrawingsWhileTheFieldHasNothingToTakeBack)
 {
     Select(kBox);
