@@ -181,7 +181,8 @@ void TGDrawingToolBase::toolCompletedWithSuccess(bool success)
         canvas()->stopAutoscrolling();
         stopEchoingMoveToRulers();
     }
-    const bool isTooFar = wasInSession && success && mDB && !SelectionIsWithinReach(mDB);
+    const bool isTooFar = wasInSession && success && mDB && StepTouchedAny(*mDB, mDB->UndoRec().current) &&
+                          !SelectionIsWithinReach(mDB);
     if (wasInSession && (success && !isTooFar ? mGesture->Keep() : mGesture->Discard()))
         mDB->InvalSelection();
     if (isTooFar)

@@ -10,7 +10,6 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Object/TGReferences.h"
@@ -151,11 +150,9 @@ TGObjectList ListBeside(const TGObjectSpec& object)
 
 TGObjectList ListForResult(TGPtr<TGDB> db, const TGObjectList& wanted, const TGObjectSpec& source)
 {
-    const auto scaleOf = [&](const TGObjectList& list) {
-        const StLayerOfList layer(db, list);
-        return db->EffectiveScale();
-    };
-    return !source || scaleOf(source.List()) == scaleOf(wanted) ? wanted : ListBeside(source);
+    const bool measuresTheSame =
+        !source || db->EffectiveScaleForList(source.List()) == db->EffectiveScaleForList(wanted);
+    return measuresTheSame ? wanted : ListBeside(source);
 }
 
 bool ToolMayChange(const TGObject& object)

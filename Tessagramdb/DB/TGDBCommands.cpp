@@ -374,22 +374,12 @@ void TGDB::RemoveGuides(bool lines, bool grids)
 
 // Clipboard
 
-namespace {
-
-/// It changes nothing, so what could be redone can be redone.
-bool CopySelection(TGDB& db, TGPtr<TGDB> clipboard)
-{
-    return Copy(QGuiApplication::clipboard(), &db, clipboard);
-}
-
-} // namespace
-
 void TGDB::CopyCommand(TGPtr<TGDB> clipboard)
 {
     if (!ValidScribble())
         return;
     SelectOtherHalves(this);
-    CopySelection(*this, clipboard);
+    Copy(QGuiApplication::clipboard(), this, clipboard); // what could be redone still can
 }
 
 void TGDB::CutCommand(TGPtr<TGDB> clipboard)
@@ -397,7 +387,7 @@ void TGDB::CutCommand(TGPtr<TGDB> clipboard)
     if (!ValidScribble())
         return;
     SelectOtherHalves(this);
-    if (!CopySelection(*this, clipboard))
+    if (!Copy(QGuiApplication::clipboard(), this, clipboard))
         return;
     SetUndo();
     InvalSelection();

@@ -106,6 +106,19 @@ struct EveryTool : Scenario
         });
     }
 
+    /// The same with a value typed for each point but the first.
+    void TypeThroughEntry(size_t pick)
+    {
+        const QPointF place = At(kPicks[pick]);
+        player->Move(place);
+        if (pick > 0)
+            player->KeyDown(Qt::Key_Tab).KeyUp(Qt::Key_Tab).Type(u"30"_qs);
+        player->Click(place).Do([this, pick] {
+            if (InEntry())
+                pick + 1 < kPicks.size() ? TypeThroughEntry(pick + 1) : ClickThroughEntry(kPicks.size());
+        });
+    }
+
     /// What the strip says in the middle of an entry, which is given up then.
     QString PromptAfter(const std::vector<TGPoint>& clicks)
     {

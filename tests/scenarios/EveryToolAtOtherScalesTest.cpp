@@ -15,18 +15,6 @@ const QStringList kDoOtherwiseEachTime{"Squiggle", "Rubber Stamp"};
 
 struct EveryToolAtOtherScales : EveryTool
 {
-    /// A value for each point but the first.
-    void TypeThroughEntry(size_t pick)
-    {
-        const QPointF place = At(kPicks[pick]);
-        player->Move(place);
-        if (pick > 0)
-            player->KeyDown(Qt::Key_Tab).KeyUp(Qt::Key_Tab).Type(u"30"_qs);
-        player->Click(place).Do([this, pick] {
-            if (InEntry())
-                pick + 1 < kPicks.size() ? TypeThroughEntry(pick + 1) : ClickThroughEntry(kPicks.size());
-        });
-    }
     std::vector<TGObject> OfAllLayers() const
     {
         std::vector<TGObject> objects;

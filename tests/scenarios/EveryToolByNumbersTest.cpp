@@ -8,19 +8,6 @@ namespace {
 struct EveryToolByNumbers : EveryTool
 {
     EveryToolByNumbers() { window->setUpdatesEnabled(false); } // nobody looks, and painting takes its time
-
-    /// As ClickThroughEntry, with a value typed for each point but the first.
-    void TypeThroughEntry(size_t pick)
-    {
-        const QPointF place = At(kPicks[pick]);
-        player->Move(place);
-        if (pick > 0)
-            player->KeyDown(Qt::Key_Tab).KeyUp(Qt::Key_Tab).Type(u"30"_qs);
-        player->Click(place).Do([this, pick] {
-            if (InEntry())
-                pick + 1 < kPicks.size() ? TypeThroughEntry(pick + 1) : ClickThroughEntry(kPicks.size());
-        });
-    }
 };
 
 } // namespace
