@@ -21,7 +21,6 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -155,6 +154,7 @@ bool SuperArrowDraw::ToolDraw(TGPoint click)
     mCopy = Copy();
     if (mSource.layerList)
         RemeasureDimensions(mCopy, mSource.layerList, ResultList());
+    WorkOn(ResultList());
     mAnchor = mCurrent = AnchorFor(click);
     mDB->UnselectAll();
     mEdit.SetUpTwoPtsDXDY(GetTessagramProLocalizedCStr255(u"Edit - Offset"_qs));
@@ -211,7 +211,6 @@ TGObjectList SuperArrowDraw::ResultList() const
 
 TGObject SuperArrowDraw::CopyAt(TGPoint shift) const
 {
-    const StLayerOfList layer(mDB, ResultList());
     TGObject copy = mCopy.Copy();
     copy.Offset(mDB, shift);
     return copy;

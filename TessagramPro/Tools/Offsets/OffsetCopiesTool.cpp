@@ -59,7 +59,7 @@ public:
         : OffsetDraw(db, gParaOff2DTMode, gParaOff2DSet, gParaOff2DSet.Clipping), mSet(gParaOff2DSet),
           mBothSides(OptionKeyIsDown())
     {
-        mOptionWasDown = mBothSides;
+        mLoop.SetOptionIsTaken(mBothSides);
     }
 
 private:

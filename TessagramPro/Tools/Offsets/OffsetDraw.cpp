@@ -14,7 +14,6 @@
 #include "TessagramPro/Tools/Measuring/Measure.h"
 #include "TessagramPro/Typing/FernEdit.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
 
 OffsetDraw::OffsetDraw(TGPtr<TGDB> db, ToolModeRec& mode, const OffsetLengths& lengths, aClipLevel clipping)
     : BaseTool(db), mLengths(lengths), mMode(mode)
@@ -31,9 +30,9 @@ bool OffsetDraw::ToolDraw(TGPoint click)
         return false;
     }
 
+    WorkOn(ResultList());
     snaps.RestoreOSnap();
     FernEdit edit(mDB);
-    edit.SetList(ResultList());
     SetUpEdit(edit);
     Measure();
     if (!CanPlace(TrackTwoPhases(mPress, mPress, mPointer, [&](Phase) { return Step(edit); })))
@@ -64,7 +63,7 @@ BaseTool::Typing OffsetDraw::Step(FernEdit& edit)
     ShowValues(edit);
 
     bool optionIsPressed = false;
-    mLoop.NewTGMouseOS(mOptionWasDown, optionIsPressed, mShift, mPointer);
+    mLoop.NewTGMouseOS(optionIsPressed, mShift, mPointer);
     if (mLoop.Escaped())
         return Typing::none;
     if (optionIsPressed)
@@ -114,7 +113,6 @@ void OffsetDraw::Draw()
 
 void OffsetDraw::DrawRuler(TGStrokeworks* env)
 {
-    const StLayerOfList layer(mDB, ResultList());
     aMeasureSpec show = gMeasureSet;
     show.DoDualDims = false;
     ::Measure ruler(mDB, show, gDimLineSet, mBalloonWidth);
