@@ -799,21 +799,26 @@ TEST_F(Writing, ATextStaysOpenWhileItIsSaved)
     EXPECT_EQ(Only().GetText(), "also before its first letter");
 }
 
-TEST_F(Writing, ATextThatIsOpenIsInACopyOfTheDrawing)
+TEST_F(Writing, ATextThatIsOpenIsInCopiesAndExports)
 {
     const QTemporaryDir folder;
     const QString path = folder.filePath(u"copy.tx10"_qs);
     GivenText("Hall");
-    Open({102, 95}).Type("Great ").Do([] { PerformCommand(cmdSaveCopy); }).Do([&] {
-        auto* const panel = qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
-        ASSERT_TRUE(panel);
-        panel->findChild<QLineEdit*>()->setText(path);
-        static_cast<QDialog*>(panel)->accept();
-    });
-    player->Type("old ");
-    Play();
-    EXPECT_EQ(TextsIn(path), QStringList(u"Great Hall"_qs));
-    EXPECT_EQ(Only().GetText(), "Great old Hall");
+    for (const qint64 command : {qint64(cmdSaveCopy), qint64(cmdTranslator)}) {
+        SCOPED_TRACE(command);
+        QFile::remove(path);
+        Open({102, 95}).Type("Great ").Do([&] { PerformMenuKeyCommand(TGKeyCommand(command)); });
+        player->Do([&] {
+            auto& panel = OpenDialog<QFileDialog>();
+            panel.findChild<QLineEdit*>()->setText(path);
+            static_cast<QDialog&>(panel).accept();
+        });
+        player->Type("old ");
+        const QString before = Only().GetText();
+        Play();
+        EXPECT_EQ(TextsIn(path), QStringList(u"Great "_qs + before));
+        EXPECT_EQ(Only().GetText(), u"Great old "_qs + before);
+    }
 }
 
 TEST_F(Writing, AListGoesOnWithReturnAndCanBeNumberedAnew)
