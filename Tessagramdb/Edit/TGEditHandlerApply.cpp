@@ -29,6 +29,8 @@ bool TGEditHandler::RecordToObject(TGObject& object) const
         if (IsOneOf(mEditKind, K::polygon, K::smoothPolygon, K::bezier, K::hatch))
             return PolyEditRecToObj(mDB, mRecords.rect, object);
         RectEditRecToObj(mRecords.rect, object);
+        if (mEditKind == K::rotatedText) // lines that wrap anew leave its middle
+            object.SetTextCenterPt(MidPt(mRecords.rect.topLeft, mRecords.rect.bottomRight));
         return true;
     case TGEditRecord::line:
         if (mEditKind == K::dimension)
@@ -94,8 +96,8 @@ void TGEditHandler::DropUnusableValue(unsigned long field)
 void TGEditHandler::NoteWritten(const TGObject& object)
 {
     mObject = object;
-    if (IsOneOf(mEditKind, K::text, K::reference)) {
-        ObjectToEditRec(object); // lines wrap anew; the middle of a mask moves as it turns
+    if (IsOneOf(mEditKind, K::text, K::rotatedText, K::reference)) {
+        mEditKind = ObjectToEditRec(object); // lines wrap anew; the middle of a mask moves as it turns
     } else if (Record() == TGEditRecord::group) {
         mRecords.group.scaleX = mRecords.group.scaleY = 1;
         for (const unsigned long field : {3, 4, 5, 6})

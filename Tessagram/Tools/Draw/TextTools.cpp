@@ -1,5 +1,7 @@
 // The tools whose entry leads into the text editor: texts and leaders.
 
+#include "Tessagram/Tools/Draw/TextTools.h"
+
 #include "BMUtilities/Cursors.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagram/Tools/BuiltInTools.h"
@@ -26,6 +28,24 @@ namespace {
 
 using Platform::TextAlignment;
 
+/// Without characters.
+TGObject NewText(const TGRect& bounds, bool isCaption)
+{
+    TGObject object(TGObjectType::kAdvText);
+    ApplyToolAttributesToObject(object);
+    TGText& text = *object.TextData();
+    text.SetIsCaption(isCaption);
+    text.SetBounds(bounds, false);
+    return object;
+}
+
+void Store(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& object)
+{
+    const TGGesture step(db);
+    SetObject(db, list, object);
+    db->InvalSelection();
+}
+
 /// The entry ends before the typing begins. So whatever cancels an entry (another tool, another window)
 /// cannot take the typed text with it.
 class TypingToolDelegate : public TGBuiltInToolDelegate
@@ -43,24 +63,6 @@ protected:
     }
 
     TGTextStyleRecord textStyle() const { return GetToolTextAttributes(db(), CurrentTool()); }
-
-    /// Without characters.
-    static TGObject newText(const TGRect& bounds, bool isCaption)
-    {
-        TGObject object(TGObjectType::kAdvText);
-        ApplyToolAttributesToObject(object);
-        TGText& text = *object.TextData();
-        text.SetIsCaption(isCaption);
-        text.SetBounds(bounds, false);
-        return object;
-    }
-
-    static void store(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& object)
-    {
-        const TGGesture step(db);
-        SetObject(db, list, object);
-        db->InvalSelection();
-    }
 };
 
 class TGTextToolDelegate : public TypingToolDelegate
@@ -96,20 +98,18 @@ private:
     void editAtClick()
     {
         const TGPoint pointer = tool()->rawPointAtIndex(0); // a snap would miss the letter that is meant
-        TGObject text = newTextObject();
+        const auto [box, isCaption] = newBox();
         endEntryAndType([&](TGPtr<TGDB> db) {
             // Not before the entry has ended: a text on a locked layer is out of reach then, and one that is
             // to stand over it is a new one.
             if (TGObjectSpec written, group; TextPicked(db, pointer, written, group))
                 return EditTextAt(db, pointer);
-            TGObjectList list = db->CurrentList();
-            if (EditAdvancedText(db, &text, 0, 0) && db)
-                store(db, list, text);
+            WriteText(db, box, isCaption);
         });
     }
 
     /// A drag frames a paragraph; a click is where a caption's first baseline begins.
-    TGObject newTextObject() const
+    std::pair<TGRect, bool> newBox() const
     {
         constexpr double kNarrowestBox = 0.3 * 72;
         TGRect box(point(0), point(1));
@@ -117,7 +117,7 @@ private:
         const bool isCaption = box.Width() <= kNarrowestBox;
         if (isCaption)
             box.top -= textStyle().Font().Ascent();
-        return newText(box, isCaption);
+        return {box, isCaption};
     }
 };
 
@@ -203,7 +203,7 @@ private:
         const bool runsLeft = line.PolyPoints(1).h > end.h;
         const double offset = db()->DimSetup().LeaderTextOffset();
         const TGPoint place = end + TGPoint(runsLeft ? -offset : offset, -textStyle().Font().Ascent() / 2);
-        TGObject text = newText(TGRect(place, place), true);
+        TGObject text = NewText(TGRect(place, place), true);
 
         endEntryAndType([&](TGPtr<TGDB> db) {
             TGObjectList list = db->CurrentList();
@@ -212,7 +212,7 @@ private:
             const bool hasText = editAligned(db, text, runsLeft ? TextAlignment::Right : TextAlignment::Left);
             shownMeanwhile.Discard();
             if (db)
-                store(db, list, hasText ? leaderOf(db, line, text) : line);
+                Store(db, list, hasText ? leaderOf(db, line, text) : line);
         });
     }
 
@@ -253,3 +253,11 @@ const BuiltInTool kText(advancedTextToolID, kTextAttributes, TGTextTool::tool);
 const BuiltInTool kLeader(leaderTextToolID, kAllAttributes, TGLeaderTool::tool);
 
 } // namespace
+
+void WriteText(TGPtr<TGDB> db, const TGRect& bounds, bool isCaption)
+{
+    const TGObjectList list = db->CurrentList();
+    TGObject text = NewText(bounds, isCaption);
+    if (EditAdvancedText(db, &text, 0, 0) && db)
+        Store(db, list, text);
+}
