@@ -108,8 +108,10 @@ private:
     TGObject GetPitchDimObj() const
     {
         const double rise = std::abs(mB.v - mA.v), run = std::abs(mB.h - mA.h);
+        constexpr double kUprightLeg = 2, kLongestLeg = 10; // for a text of size 1
         aTextLocRec place;
-        const double leg = 2 * place.style.FontSize(), gap = mDB->DimensionSetup().WitShort();
+        const double leg = place.style.FontSize() * std::min(kUprightLeg, kLongestLeg * rise / run),
+                     gap = mDB->DimensionSetup().WitShort();
         const TGPoint foot = PerpendicularPt(mA, mB, mCurrent);
         const bool isRight = mCurrent.h > foot.h, isBelow = mCurrent.v > foot.v;
         const double cosine = run / std::hypot(rise, run);
