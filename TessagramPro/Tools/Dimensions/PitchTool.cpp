@@ -127,8 +127,10 @@ private:
             SelectAppendObj(object, group.GroupList());
         };
         const auto [riseText, runText] = Labels(rise, run);
+        // Where the leg is lower than its number, that does not reach into the slope.
+        const double fromTop = std::max(leg, place.style.Font().LineHeight()) / 2;
         addText(riseText, isRight ? kTextLeft : kTextRight, kTextVCenter,
-                CDMidPt(corner, top) + TGPoint(isRight ? 4 : -4, 0));
+                top + TGPoint(isRight ? 4 : -4, isBelow ? fromTop : -fromTop));
         addText(runText, kTextHCenter, isBelow ? kTextTop : kTextBottom,
                 CDMidPt(corner, side) + TGPoint(0, isBelow ? 2 : -2));
 
@@ -149,9 +151,9 @@ private:
                       const TGObject& group) const
     {
         const TGPoint middle = CDMidPt(mA, mB);
-        TGPoint above = middle, beside = middle;
+        TGPoint above = middle;
         Intersection(corner, top, mA, mB, above);
-        Intersection(corner, side, mA, mB, beside);
+        const TGPoint beside = PerpendicularPt(mA, mB, side); // a level leg meets a ramp far away
         const bool hasAbove = PtinLine(mA, mB, above), hasBeside = PtinLine(mA, mB, beside);
         if (hasAbove && hasBeside)
             return;

@@ -42,6 +42,7 @@ TEST_F(AngleTools, ThePitchOfARampIsDrawnTrueAndNoWiderThanTheSheet)
     const double textSize = GetToolTextAttributes(db, CurrentTool()).FontSize();
     ClickThrough({{300, 296}, {300, 340}});
     ASSERT_EQ(Objects().size(), 2);
+    EXPECT_EQ(Objects()[1].GroupList().size(), 3) << "the triangle stands beside the ramp, not beyond it";
     const TGRect triangle = Objects()[1].GroupList()[kTriangle].Bounds();
     EXPECT_NEAR(triangle.Width(), 10 * textSize, 1);
     EXPECT_NEAR(triangle.Width() / triangle.Height(), 50, 1);
