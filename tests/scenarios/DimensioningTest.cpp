@@ -29,8 +29,8 @@ TEST_F(Dimensioning, APlateInBothSystemsFromOneBaseWithAFavoriteThatStays)
         Push(dialog, "mAddSetupBtn");
     });
     ClickThrough({{100, 244}, {172, 244}, {172, 290}, {316, 244}, {388, 244}, {388, 244}});
-    EXPECT_EQ(Values(), (QStringList{"25.4|±.1|", "[1.0|±.0|]", "76.2|±.1|", "[3.0|±.0|]", "101.6|±.1|",
-                                     "[4.0|±.0|]"}));
+    EXPECT_EQ(Values(), (QStringList{"25.4|±.1|", "[1.0\"|±.0\"|]", "76.2|±.1|", "[3.0\"|±.0\"|]",
+                                     "101.6|±.1|", "[4.0\"|±.0\"|]"}));
     Keys({Qt::Key_Control, Qt::Key_Z});
     EXPECT_TRUE(Values().empty());
 
@@ -68,6 +68,32 @@ TEST_F(Dimensioning, ASectionHasItsLevelsAndARoofItsPitch)
     for (int step = 0; step < 3; ++step)
         Undo();
     EXPECT_EQ(Objects().size(), 3);
+}
+
+TEST_F(Dimensioning, ARowOfHolesIsReadFromOneBase)
+{
+    constexpr double kPitch = 15 * 72 / 25.4, kEdge = 100;
+    gDimLineSet.DualDims = false;
+    gDimLineSet.MNbrDecs = 0;
+    ChooseNamed("Dimension, Running");
+    const std::tuple<bool, aEngChoice, QStringList> wordings[] = {
+        {false, kEngInches, {"15", "30", "45", "60"}},
+        {true, kEngFractionalInches, {"1/2\"", "1 1/4\"", "1 3/4\"", "2 1/4\""}},
+    };
+    for (const auto& [isEnglish, unit, values] : wordings) {
+        gDimLineSet.IsEngMeas = isEnglish;
+        gDimLineSet.EngChoice = unit;
+        for (int hole = 1; hole <= values.size(); ++hole)
+            ClickThrough({{kEdge, 200}, {kEdge + hole * kPitch, 200}, {kEdge + hole * kPitch, 150}});
+        EXPECT_EQ(Values().join(u'/').toStdString(), values.join(u'/').toStdString());
+        double lastTip = kEdge;
+        for (const TGObject& measure : Measures()) {
+            EXPECT_GE(measure.TextRect().left, lastTip) << "the number lies on the arrow before it";
+            EXPECT_LE(measure.TextRect().right, measure.Line().p1.h + 1);
+            lastTip = measure.Line().p2.h;
+        }
+        db->Clear();
+    }
 }
 
 TEST_F(Dimensioning, SurveyedPointsFollowWhenTheyAreMovedAndCopied)

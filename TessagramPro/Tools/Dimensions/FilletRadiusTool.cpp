@@ -33,7 +33,7 @@ public:
     {
         const TGPoint where = UnsnappedClick(mDB, click);
         if (bool missed = false; !mCircle.PickAt(where, missed))
-            return missed && MissedPick(mDB, where);
+            return NoCircleAt(mDB, where, missed);
         SayScaleOfClicked(mDB, where);
         SetUpTool(mDB, click, mStart, mCurrent, mUnselected);
         InitOurObjs();
@@ -87,7 +87,7 @@ private:
         if (english)
             XToEngString(mDB, length, mSettings.EngChoice,
                          mSettings.EngChoiceFractional() ? short(mSettings.NbrFracs) : mSettings.ENbrDecs,
-                         mSettings.ShowUnit, text);
+                         mSettings.ShowTheUnit(true), text);
         else
             XToMetString(mDB, length, mSettings.MetChoice, mSettings.MNbrDecs, mSettings.ShowUnit, text);
         return mSettings.SuffixDiaDims ? text + u' ' + mSettings.RadSuffix

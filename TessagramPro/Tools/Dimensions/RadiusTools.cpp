@@ -34,7 +34,7 @@ public:
     {
         const TGPoint where = UnsnappedClick(mDB, click);
         if (bool missed = false; !mCircle.PickAt(where, missed))
-            return missed && MissedPick(mDB, where);
+            return NoCircleAt(mDB, where, missed);
         SayScaleOfClicked(mDB, where);
         SetUpTool(mDB, click, mStart, mCurrent, mUnselected);
         mInside = mDB->DimensionSetup().MinInsideLen() <= mCircle.radius * (mIsDiameter ? 2 : 1);

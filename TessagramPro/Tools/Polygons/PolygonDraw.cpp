@@ -233,11 +233,10 @@ void PolygonDraw::TrackCorners(FernTwoPtEdit& edit)
         if (handle != kNoHandle && buttonWasUp && !mLoop.MouseUp() && PressHandle(handle, edit, closed))
             return;
 
-        bool byKey = false;
         // To give up typing one leg does not cost those that are drawn.
-        if (mLoop.MouseDown(byKey) || (mTypingCancelled && !byKey))
+        if (mLoop.MouseDown(mEndedByKey) || (mTypingCancelled && !mEndedByKey))
             continue;
-        if (closed || byKey || IsOnLastCorner(edited))
+        if (closed || mEndedByKey || IsOnLastCorner(edited))
             return;
         justAdded = true;
         AddToOurPoly(atStart, closed);

@@ -129,6 +129,7 @@ protected:
     bool mUnselected = false;
     bool mDrawSegment = false;
     bool mShortPolyToLine = true;
+    bool mEndedByKey = false;
     /// From so many corners on they are kept when something else breaks the drawing off. A lasso never is.
     short mFewestKept = kNeverKept;
 
