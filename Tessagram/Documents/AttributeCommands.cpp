@@ -3,6 +3,7 @@
 #include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Controls/AttributeGridMenus.h"
 #include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagram/Documents/HatchCommands.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
@@ -129,11 +130,6 @@ void AskForHatchColor(Document& document)
     AskForColor(document, hatch ? hatch->HatchColor() : kBlackColor(), DoSetHatchColor);
 }
 
-bool IsHatched(const TGObject* object)
-{
-    return bool(object->Hatch());
-}
-
 bool HasShadow(const TGObject* object)
 {
     return bool(object->Shadow());
@@ -182,7 +178,7 @@ const Commands kCommands{
     {.number = cmdFillPatternSubMenu, .fill = Fill<kFillPatternAttr, doFillPatternMenu>, .items = {cmdFillPattern, cmdLastFillPattern}},
     {.number = cmdHatchSubMenu, .fill = Fill<kHatchAttr, doHatchMenu>, .items = {cmdHatchPattern, cmdLastHatchPattern}},
     {.number = kHatchRegionSubmenu, .canRun = HasSelection, .fill = FillHatchRegion},
-    {.number = cmdHatchColorSubMenu, .canRun = AnySelected<IsHatched>, .fill = Fill<kHatchColorAttr, doHatchColorMenu>, .items = {cmdHatchColor, cmdLastHatchColor}},
+    {.number = cmdHatchColorSubMenu, .canRun = HasHatch, .fill = Fill<kHatchColorAttr, doHatchColorMenu>, .items = {cmdHatchColor, cmdLastHatchColor}},
 
     {cmdEndCapsDefault, SetValue<kChangeEndCaps, &TGAttributeRec::SetEndCaps, TGLineCap::round>},
     EndCaps<TGLineCap::butt>(cmdEndCapsButt),
@@ -194,7 +190,7 @@ const Commands kCommands{
 
     {cmdModalPenColor, [](Document& d) { AskForColor(d, ShownAttributes(d).PenColor(), DoSetPenColor); }},
     {cmdModalFillColor, [](Document& d) { AskForColor(d, ShownAttributes(d).FillColor(), DoSetFillColor); }},
-    {cmdModalHatchColor, AskForHatchColor, AnySelected<IsHatched>},
+    {cmdModalHatchColor, AskForHatchColor, HasHatch},
     {cmdModalShadowColor, AskForShadowColor},
     {cmdRemoveObjectShadow, [](Document& d) { Change(d.DB(), DoRemoveShadow); }, AnySelected<HasShadow>},
 

@@ -47,24 +47,21 @@ void ChangeShadow(const TGPtr<TGDB>& db, short code, Setter set, const Value& va
     ChangeOne(db, code, &TGAttributeRec::SetShadow, TGSharedResource<TGShadow>(shadow));
 }
 
-/// For objects that have such a value.
+/// For objects that have such a value, and for the members of groups.
 template <typename T, typename Change>
-void ChangeOwn(const TGPtr<TGDB>& db, const TGSharedResource<T>& (TGObject::*get)() const,
-               void (TGObject::*set)(const TGSharedResource<T>&), Change change)
+void ChangeOwn(TGObject& object, const TGSharedResource<T>& (TGObject::*get)() const,
+               void (TGObject::*set)(const TGSharedResource<T>&), const Change& change)
 {
-    ChangeSelectedInStep(db, [&](TGObject& object) {
-        if (!(object.*get)())
-            return;
+    if (object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp)) {
+        object.SetChanged(); // its members may come to cover more
+        for (TGObject& member : object.GroupList())
+            if (!member.Deleted())
+                ChangeOwn(member, get, set, change);
+    } else if ((object.*get)()) {
         T value = *(object.*get)();
         change(value);
         (object.*set)(TGSharedResource<T>(value));
-    });
-}
-
-template <typename Change>
-void ChangeHatches(const TGPtr<TGDB>& db, Change change)
-{
-    ChangeOwn(db, &TGObject::Hatch, &TGObject::SetHatch, change);
+    }
 }
 
 /// False when it draws nothing that can be hatched.
@@ -226,6 +223,12 @@ void DoSetHatch(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
         ChangeOne(db, kChangeHatch, &TGAttributeRec::SetHatch, hatch);
 }
 
+void ChangeHatches(TGPtr<TGDB> db, const std::function<void(TGHatchRecord&)>& change)
+{
+    ChangeSelectedInStep(
+        db, [&](TGObject& object) { ChangeOwn(object, &TGObject::Hatch, &TGObject::SetHatch, change); });
+}
+
 void DoSetHatchColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
 {
     ChangeHatches(db, [&](TGHatchRecord& hatch) {
@@ -246,7 +249,7 @@ void DoSetHatchScale(TGPtr<TGDB> db, double scale)
 
 void DoSetHatchOrigin(TGPtr<TGDB> db, long long origin)
 {
-    ChangeSelectedInStep(db, [=](const TGObjectSpec& object) { object->SetHatchOrigin(origin); });
+    ChangeHatches(db, [=](TGHatchRecord& hatch) { hatch.SetHatchOrigin(short(origin)); });
 }
 
 void DoSetHatchLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& pen)
@@ -259,8 +262,10 @@ void DoSetHatchLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& p
 
 void DoSetLiveAreaColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
 {
-    ChangeOwn(db, &TGObject::LiveArea, &TGObject::SetLiveArea,
-              [&](TGLiveArea& label) { label.SetColor(color); });
+    ChangeSelectedInStep(db, [&](TGObject& object) {
+        ChangeOwn(object, &TGObject::LiveArea, &TGObject::SetLiveArea,
+                  [&](TGLiveArea& label) { label.SetColor(color); });
+    });
 }
 
 void DoAttrStyle(TGPtr<TGDB> db, const TGAttributeStyle& style)

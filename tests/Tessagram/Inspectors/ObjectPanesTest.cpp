@@ -140,7 +140,35 @@ TEST_F(ObjectPanes, AGroupLooksAsItsMembersDo)
     db->GroupSelected();
     player->Run();
     EXPECT_EQ(Showing("lineWeightButton"), Shows::multiple);
-    EXPECT_FALSE(Control<QWidget>("hatchAngleField").isVisibleTo(pane->view())) << "its members keep theirs";
+    EXPECT_TRUE(Control<QWidget>("hatchAngleField").isVisibleTo(pane->view()));
+}
+
+TEST_F(ObjectPanes, AHatchShowsTheLineWeightThatItIsDrawnWith)
+{
+    Open(attributeSettingsID);
+    const auto selectHatched = [this](std::initializer_list<double> pens) {
+        TGObject pattern(TGObjectType::grp);
+        for (const double pen : pens) {
+            TGObject line = LineShape({0, 0}, {9, 9});
+            line.SetLineWidth(pen);
+            pattern.GroupList().Append(nullptr, line);
+        }
+        db->SelectAll();
+        db->DeleteUndoSelected();
+        box.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord(pattern)));
+        Select(box);
+    };
+    QLineEdit& weight = Control<QLineEdit>("hatchWeightField");
+    selectHatched({0.37, 0.37});
+    EXPECT_EQ(weight.text(), "0.37 pt");
+    selectHatched({0.37, 2});
+    EXPECT_EQ(weight.text(), "");
+    Enter("hatchWeightField", "0.25 mm");
+    EXPECT_NEAR(Objects()[0].Hatch()->HatchLineWeight(), 0.7087, 1e-4);
+    EXPECT_EQ(weight.text(), "0.7087 pt");
+    Enter("hatchWeightField", "3 ells");
+    Key(Qt::Key_Escape);
+    EXPECT_EQ(weight.text(), "0.7087 pt");
 }
 
 TEST_F(ObjectPanes, ATextHasTheColorOfItsLetters)

@@ -236,21 +236,25 @@ TEST_F(ChangeAttributesTest, APatternTakesThePlaceOfAGradient)
 
 TEST_F(ChangeAttributesTest, HatchesAreChangedInPlace)
 {
-    const TGObjectSpec plain = Add(TGObject(T::rect)), hatched = Add(TGObject(T::rect));
-    hatched->SetHatch(hatch);
+    TGObject box(T::rect);
+    const TGObjectSpec plain = Add(box);
+    box.SetHatch(hatch);
+    const TGObjectSpec hatched = Add(box), group = Add(Group(K::plain, {LineAt(0), Group(K::plain, {box})}));
     DoSetHatchColor(&db, kRedColor());
     DoSetHatchAngle(&db, 0.5);
     DoSetHatchScale(&db, 2);
     DoSetHatchLineWeight(&db, TGSharedResource<TGPenRecord>(TGPenRecord(3)));
     DoSetHatchOrigin(&db, 7);
     EXPECT_FALSE(plain->Hatch());
-    const TGHatchRecord& changed = *hatched->Hatch();
-    EXPECT_TRUE(changed.HatchHasColor() && changed.HatchHasLineWeight());
-    EXPECT_EQ(changed.HatchColor(), kRedColor());
-    EXPECT_EQ(changed.HatchAngle(), 0.5);
-    EXPECT_EQ(changed.AbsoluteScale(), 2);
-    EXPECT_EQ(changed.HatchLineWeight(), 3);
-    EXPECT_EQ(hatched->HatchOrigin(), 7);
+    for (const TGObject& object : {TGObject(hatched), TGObject(group->GroupList()[1].GroupList()[0])}) {
+        const TGHatchRecord& changed = *object.Hatch();
+        EXPECT_TRUE(changed.HatchHasColor() && changed.HatchHasLineWeight());
+        EXPECT_EQ(changed.HatchColor(), kRedColor());
+        EXPECT_EQ(changed.HatchAngle(), 0.5);
+        EXPECT_EQ(changed.AbsoluteScale(), 2);
+        EXPECT_EQ(changed.HatchLineWeight(), 3);
+        EXPECT_EQ(changed.HatchOrigin(), 7);
+    }
     EXPECT_EQ(hatch->HatchAngle(), 0) << "others use it too";
 }
 
