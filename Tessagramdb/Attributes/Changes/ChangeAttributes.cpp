@@ -2,6 +2,7 @@
 
 #include "BMUtilities/FourCharCode.h"
 #include "BMUtilities/SystemExtensions.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/Changes/EyeDropper.h"
 #include "Tessagramdb/Attributes/Changes/PaletteAttributes.h"
@@ -18,6 +19,7 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolFamilies.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ChangeSelected.h"
 #include "Tessagramdb/Operations/HatchMultiple.h"
@@ -25,6 +27,7 @@
 #include <QScopedValueRollback>
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 #include <vector>
 
@@ -95,6 +98,17 @@ bool IsFilled(const TGObject& shape)
     return shape.Gradient() || (look->FillPattern() && look->FillPattern() != kWhitePat());
 }
 
+bool IsOpen(const TGObject& shape)
+{
+    constexpr double kRounding = 1e-6;
+    if (shape.ObjectType() == TGObjectType::grp) // what is attached; the outline comes first
+        return !shape.GroupList().empty() && IsOpen(shape.GroupList()[0]);
+    if (shape.WhatObjInSet(TGObjectType::arc, TGObjectType::rtArc))
+        return std::abs(shape.ArcAngle()) < kFullTurn - kRounding;
+    return shape.WhatObjInSet(TGObjectType::poly, TGObjectType::smooth, TGObjectType::bez) &&
+           !shape.PolygonRef().KindOfClosed(kCoincidence);
+}
+
 } // namespace
 
 void ChangeAttributes(TGPtr<TGDB> db, short code, const TGAttributeRec& values)
@@ -148,6 +162,9 @@ void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
     ChangeOne(db, kChangeFillColor, &TGAttributeRec::SetFillColor, color);
     if (!noneIsFilled)
         return;
+    // Nobody wants the swing of a door filled along with its room.
+    if (!std::ranges::all_of(shapes, IsOpen))
+        std::erase_if(shapes, IsOpen);
     TGAttributeRec solid;
     solid.SetFillPattern(kBlackPat());
     for (const TGObjectSpec& shape : shapes)

@@ -28,7 +28,7 @@ void DoSetLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& pen);
 void DoSetPenColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
 void DoSetPenPattern(TGPtr<TGDB> db, const TGSharedResource<TGPattern>& pattern);
 void DoSetPenAlpha(TGPtr<TGDB> db, double alpha);
-/// Where none of the selected shapes is filled, all of them are now.
+/// Where none of the selected shapes is filled, the closed ones are now, or all if there are only open ones.
 void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
 void DoSetFillPattern(TGPtr<TGDB> db, const TGSharedResource<TGPattern>& pattern);
 void DoSetFillAlpha(TGPtr<TGDB> db, double alpha);

@@ -22,6 +22,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <numbers>
+
 using T = TGObjectType;
 using K = TGGroupType;
 
@@ -131,6 +133,33 @@ TEST_F(ChangeAttributesTest, AFillColorFillsTheSelectedShapesWhereNoneIsFilled)
     DoSetFillColor(&db, kRedColor());
     EXPECT_EQ(first->FillColor(), kRedColor());
     EXPECT_FALSE(second->FillPattern()) << "the person has filled others, and not this one";
+}
+
+TEST_F(ChangeAttributesTest, AFillColorPassesOverOpenShapesWhereThereAreClosedOnes)
+{
+    TGObject room(T::rect), swing(T::arc), circle(T::arc), path(T::poly);
+    swing.SetArcAngle(1);
+    circle.SetArcAngle(2 * std::numbers::pi);
+    path.SetPolygonRef(TGPolygonRef(std::vector<TGPoint>{{0, 0}, {9, 0}, {9, 9}}));
+    TGObject loop = path.Copy();
+    loop.SetClosed(true);
+    for (TGObject* const shape : {&room, &swing, &circle, &path, &loop})
+        shape->SetFillPattern(kNonePat());
+    const auto filled = [this](const std::vector<TGObject>& shapes) {
+        db.UnselectAll();
+        std::vector<TGObjectSpec> added;
+        for (const TGObject& shape : shapes)
+            added.push_back(Add(shape));
+        DoSetFillColor(&db, kRedColor());
+        std::vector<bool> result;
+        for (const TGObjectSpec& shape : added)
+            result.push_back(bool(shape->FillPattern()));
+        return result;
+    };
+    EXPECT_THAT(filled({room, swing, circle, path, loop}),
+                testing::ElementsAre(true, false, true, false, true));
+    EXPECT_THAT(filled({swing, path}), testing::ElementsAre(true, true));
+    EXPECT_THAT(filled({swing}), testing::ElementsAre(true));
 }
 
 TEST_F(ChangeAttributesTest, UndoBringsTextAndMembersBack)
