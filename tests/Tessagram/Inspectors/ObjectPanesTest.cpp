@@ -248,6 +248,33 @@ TEST_F(ObjectPanes, TheSelectionMovesByWhatIsTyped)
     EXPECT_NEAR(db->SelectedBounds().MidPt().h, 300, 1e-9);
 }
 
+TEST_F(ObjectPanes, ReturnMovesByWhatWasTypedSinceTheLastMoveAndTheButtonByAll)
+{
+    Open(moveSettingsID);
+    Select(box);
+    const TGPoint start = db->SelectedBounds().MidPt();
+    const auto moved = [&] { return db->SelectedBounds().MidPt() - start; };
+    Push("modeControl1");
+    Enter("deltaXField", "50");
+    Enter("deltaYField", "30");
+    EXPECT_EQ(moved(), TGPoint(50, 30));
+    Enter("deltaXField", "50");
+    EXPECT_EQ(moved(), TGPoint(100, 30)) << "typed anew, though it is the same";
+    Push("moveButton");
+    EXPECT_EQ(moved(), TGPoint(150, 60));
+    Control<QLineEdit>("deltaXField").setFocus();
+    Control<QLineEdit>("deltaXField").selectAll();
+    Type("10");
+    Key(Qt::Key_Tab);
+    Type("20");
+    Key(Qt::Key_Return);
+    EXPECT_EQ(moved(), TGPoint(160, 80));
+    Push("modeControl0");
+    Enter("xField", "300");
+    EXPECT_EQ(db->SelectedBounds().MidPt(), TGPoint(300, start.v + 80));
+    TGUserDefaults::SetMoveSettings({});
+}
+
 TEST_F(ObjectPanes, AMoveCountsAtTheScaleOfWhatIsMoved)
 {
     const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
