@@ -97,6 +97,10 @@ TEST_F(ObjectPanes, AttributesAreTheToolsUntilSomethingIsSelected)
     player->Run();
     EXPECT_EQ(Showing("lineWeightButton"), Shows::attribute);
     EXPECT_EQ(Showing("fillColorButton"), Shows::notApplicable);
+    Choose(parallelLineToolID);
+    player->Run();
+    EXPECT_EQ(Showing("fillColorButton"), Shows::attribute) << "a wall is filled between its faces";
+    EXPECT_EQ(Showing("hatchButton"), Shows::notApplicable);
     Select(box);
     EXPECT_EQ(Showing("hatchButton"), Shows::none);
     Select(Heavy());
