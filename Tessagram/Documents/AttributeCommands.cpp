@@ -143,6 +143,19 @@ bool ShowsInLabel(const TGObject* object)
     return object->LiveArea() && (*object->LiveArea().*shows)();
 }
 
+template <auto shows>
+bool LacksInLabel(const TGObject* object)
+{
+    return TakesArea(object) && !ShowsInLabel<shows>(object);
+}
+
+/// Everywhere that it can.
+template <auto shows>
+bool AllShowInLabels(Document& document)
+{
+    return AnySelected<ShowsInLabel<shows>>(document) && !AnySelected<LacksInLabel<shows>>(document);
+}
+
 /// A label that shows nothing any more goes.
 template <auto setShown>
 void ShowInLabels(TGPtr<TGDB> db, bool show)
@@ -162,9 +175,8 @@ void ShowInLabels(TGPtr<TGDB> db, bool show)
 template <auto shows, auto setShown>
 constexpr Command LiveLabel(qint64 number)
 {
-    return {number,
-            [](Document& d) { Change(d.DB(), ShowInLabels<setShown>, !AnySelected<ShowsInLabel<shows>>(d)); },
-            AnySelected<TakesArea>, AnySelected<ShowsInLabel<shows>>};
+    return {number, [](Document& d) { Change(d.DB(), ShowInLabels<setShown>, !AllShowInLabels<shows>(d)); },
+            AnySelected<TakesArea>, AllShowInLabels<shows>};
 }
 
 // clang-format off
