@@ -101,6 +101,9 @@ TEST_F(SymbolPane, ASymbolIsMadeNamedDraggedInAndDeleted)
     Push("createButton");
     ASSERT_EQ(list.currentIndex().row(), 0);
     EXPECT_EQ(CurrentSymbolDB(), db);
+    testing::internal::CaptureStderr();
+    Push("renameButton"); // while the name is open already
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
     EventPlayer(*pane->view()).Type("Table").KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).Run();
     EXPECT_EQ(CurrentSymbol().SymbolName(), u"Table"_qs);
 
