@@ -21,6 +21,8 @@
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 
 #include <QApplication>
 #include <QTimer>
@@ -32,6 +34,23 @@ bool BeginsWithSelecting(const TGPickboardItem& tool, TGPtr<TGDB> db)
 {
     const ToolCard* const card = FindToolCard(tool.ToolID());
     return card && card->needs == ToolNeeds::selection && !HasSelection(db);
+}
+
+/// Nothing else on the screen tells that it can.
+bool CanCrop(const TGPickboardItem& tool, TGPtr<TGDB> db)
+{
+    const TGSelectionInfo* const selection = db->GetSelectionInfo();
+    return tool.ToolID() == selectionToolID && selection->Count() == 1 &&
+           IsCroppable(*selection->FirstObject());
+}
+
+QString PromptFor(const TGPickboardItem& tool, TGPtr<TGDB> db, size_t stepsDone)
+{
+    if (BeginsWithSelecting(tool, db))
+        return WindowText("Nothing is selected: click an object, Shift-click more");
+    if (CanCrop(tool, db))
+        return WindowText("Drag a handle to stretch the picture, or with Ctrl held to crop it");
+    return tool.TipForStep(stepsDone);
 }
 
 } // namespace
@@ -220,11 +239,9 @@ void TGDrawingWindowController::showToolPrompt()
         return mToolSettingsController->setPrompt({});
     const QString& remark = ToolRemark();
     const QString& scale = RemarkOfScale();
-    const QString due = BeginsWithSelecting(*item, db())
-                            ? WindowText("Nothing is selected: click an object, Shift-click more")
-                            : item->TipForStep(tool->stepsDone());
-    mToolSettingsController->setPrompt((scale.isEmpty() ? scale : scale + u". "_qs) +
-                                       (remark.isEmpty() ? due : remark));
+    mToolSettingsController->setPrompt(
+        (scale.isEmpty() ? scale : scale + u". "_qs) +
+        (remark.isEmpty() ? PromptFor(*item, db(), tool->stepsDone()) : remark));
 }
 
 void TGDrawingWindowController::invokeToolSettingsView()

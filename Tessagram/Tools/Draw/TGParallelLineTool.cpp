@@ -212,6 +212,8 @@ private:
 
 using TGParallelLineTool_ = TGToolWith<TGParallelLineToolDelegate_>;
 
-const BuiltInTool kWall(parallelLineToolID, kLineAttributes, TGParallelLineTool_::tool);
+constexpr quint32 kFillBetweenFaces = 0xC0;
+
+const BuiltInTool kWall(parallelLineToolID, kLineAttributes | kFillBetweenFaces, TGParallelLineTool_::tool);
 
 } // namespace
