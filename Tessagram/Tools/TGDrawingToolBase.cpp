@@ -14,7 +14,6 @@
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Edit/TGToolDelegateEditHandler.h"
 #include "Tessagramdb/Forms/FormPane.h"
-#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -181,8 +180,7 @@ void TGDrawingToolBase::toolCompletedWithSuccess(bool success)
         canvas()->stopAutoscrolling();
         stopEchoingMoveToRulers();
     }
-    const bool isTooFar = wasInSession && success && mDB && StepTouchedAny(*mDB, mDB->UndoRec().current) &&
-                          !SelectionIsWithinReach(mDB);
+    const bool isTooFar = wasInSession && success && mDB && !StepIsWithinReach(*mDB, mDB->UndoRec().current);
     if (wasInSession && (success && !isTooFar ? mGesture->Keep() : mGesture->Discard()))
         mDB->InvalSelection();
     if (isTooFar)

@@ -45,6 +45,8 @@ double& MostUndoWeight();
 
 /// Whether an object was created or deleted in the step.
 bool StepTouchedAny(const TGDB& db, long step);
+/// False when something that came about in the step lies farther away than a file can keep.
+bool StepIsWithinReach(const TGDB& db, long step);
 /// False for a step that only changed objects.
 bool StepChangedTheirNumber(const TGDB& db, long step);
 

@@ -130,6 +130,7 @@ const ProceduralTool kTool({
     .options =
         [](FWDialog& dialog) {
             aExtArcSetting& set = dialog.Edit(g2DExtArcSetting);
+            dialog.InteractiveOrFixed(g2DExtArcTMode);
             dialog.ScaledLength("Radius:", set.ToScale, set.TheRadius, set.OnPaperRad, set.SizeUnit);
             dialog.check({"mOnePathBtn", "One path with the object"}, set.AppendAsBez);
         },

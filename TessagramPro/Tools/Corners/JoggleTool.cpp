@@ -190,6 +190,7 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 void ShowOptions(FWDialog& dialog)
 {
     aJoggleSetting& set = dialog.Edit(g2DJoggleSetting);
+    dialog.InteractiveOrFixed(g2DJoggleTMode);
     dialog.ScaledLength("First Radius:", set.ToScale, set.Radius1, set.OnPaperRad1, set.SizeUnit);
     dialog.GlobalLength("Second Radius:", set.Radius2, LengthSign::aboveZero).VisibleWhen([&set] {
         return set.ToScale;

@@ -14,6 +14,7 @@
 #include "TessagramPro/Tools/Measuring/Measure.h"
 #include "TessagramPro/Typing/FernEdit.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 
 OffsetDraw::OffsetDraw(TGPtr<TGDB> db, ToolModeRec& mode, const OffsetLengths& lengths, aClipLevel clipping)
     : BaseTool(db), mLengths(lengths), mMode(mode)
@@ -126,7 +127,9 @@ TGObjectSpec PlaceOf(const PickInfoRec& pick)
     return pick.InGroup() ? pick.GrpObjS() : pick.TheObjS();
 }
 
-TGObject SourceOf(const PickInfoRec& pick)
+namespace {
+
+TGObject PickedOrWhole(const PickInfoRec& pick)
 {
     const TGObject& place = PlaceOf(pick);
     if (IsSplineID(&place))
@@ -138,6 +141,19 @@ TGObject SourceOf(const PickInfoRec& pick)
     TGObject outline = members[0].Copy();
     outline.SetPenPattern(members[members.size() - 1].PenPattern());
     return outline;
+}
+
+} // namespace
+
+TGObject SourceOf(const PickInfoRec& pick)
+{
+    TGObject source = PickedOrWhole(pick);
+    if (source.ObjectType() != TGObjectType::poly || source.Closed())
+        return source;
+    // Lines and arcs that were attached all round have no mark of it.
+    const TGPolygonRef points = source.PolygonRef();
+    source.SetClosed(points.size() > 2 && SamePoint(points.front(), points.back()));
+    return source;
 }
 
 void AddLengthRows(FWDialog& dialog, const char* label, OffsetLengths& lengths)
