@@ -72,7 +72,7 @@ private:
     void controlTextDidEndEditing(TGUnitTextField* field);
     void applyToObject(TGEditHandler& editor, unsigned long field);
     void setLock(unsigned long index, bool locked);
-    void showTipOf(QWidget& control);
+    QString tipOf(const QWidget& control) const;
     void keepRefused(TGUnitTextField* field, const QString& text);
     bool returnToRefusedText();
     bool keepFromSheet(const QEvent& event);
