@@ -115,9 +115,9 @@ Event LostRelease(Event movement)
 
 bool TGDrawingCanvas::event(QEvent* event)
 {
-    // In an entry a tap on Alt is meant for the tool; the menu bar would take the keyboard at it.
+    // A tap on Alt is meant for the tool; the menu bar would take the keyboard at it.
     if (event->type() == QEvent::ShortcutOverride && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Alt &&
-        inEditingSession()) {
+        (inEditingSession() || ActiveToolID() != selectionToolID)) {
         event->accept();
         return true;
     }
