@@ -9,6 +9,8 @@
 #include "Tessagramdb/Snap/SnapSearches.h"
 
 #include <algorithm>
+#include <QScopedValueRollback>
+
 #include <functional>
 #include <limits>
 #include <optional>
@@ -79,6 +81,14 @@ void AskEach(const TGPtr<TGDB>& db, const TGSnapObjects& objects, Offer* offer, 
 }
 
 bool IsDimension(const TGObject* object)
+std::vector<Circle> CirclesAmong(const TGPtr<TGDB>& db, const TGSnapObjects& objects, const TGRect& rect)
+{
+    std::vector<Circle> circles;
+    for (const TGObject* object : objects)
+        AppendCircles(db, *object, rect, circles);
+    return circles;
+}
+
 {
     const TGGroupType group = object->SpecialGroupKind();
     return object->WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) ||
@@ -95,6 +105,7 @@ Found Nearest(const TGPtr<TGDB>& db, const TGPoint& target, Offer* offer, TGSnap
     const TGSnapObjects dimensions(firstDimension, drawn.end());
     drawn.erase(firstDimension, drawn.end());
     for (const TGSnapObjects& objects : {drawn, dimensions}) {
+    const QScopedValueRollback circles(gCirclesNear, CirclesAmong(db, drawn, rect));
         TGPoint out;
         double best = kNothingFound;
         AskEach(db, objects, offer, {kMeasureBoth, target, out, best, rect}, context);
