@@ -172,11 +172,14 @@ bool FindAlignmentSnap(TGPtr<TGDB> db, short direction, TGPoint point, TGPoint& 
     double best = std::numeric_limits<double>::max();
     const SnapContest contest{direction, point, out, best, band};
     AskEach(db, SnapObjectsNear(db, band, context), OfferVertices, contest, context);
-    if (!SnapIsManuallyReleased())
+    if (!SnapIsManuallyReleased()) {
         for (const TGPoint& temporary : db->TemporarySnapPoints())
             if (!GivesUp(context))
                 contest.Offer(temporary, TGSnapType::alignment);
     if (best >= reach)
+        if (gEndOfPath)
+            contest.Offer(*gEndOfPath, TGSnapType::alignment);
+    }
         return false;
     found = out;
     return true;

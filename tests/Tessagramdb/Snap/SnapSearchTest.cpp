@@ -10,6 +10,7 @@
 
 #include <QPainter>
 #include <QScopeGuard>
+#include <QScopedValueRollback>
 
 using T = TGObjectType;
 
@@ -88,7 +89,6 @@ TEST_F(Snapping, OfAHoleThatIsDrawnAsADotOnlyTheCentreCatches)
     }
 }
 
-TEST_F(Snapping, TheCentreKeyFindsACentreNearThePointer)
 TEST_F(Snapping, WhoClicksInAHoleGetsItsCentreAndNotTheEndsOfItsCentreLines)
 {
     const TGPoint centre(100, 100);
@@ -150,6 +150,7 @@ TEST_F(Snapping, TheMiddleOfASideThatIsHardlySeenCatchesNobody)
     }
 }
 
+TEST_F(Snapping, TheCentreKeyFindsACentreNearThePointer)
 {
     const TGPoint hole(200, 200);
     Draw(CircleShape({200, 500}, 300)).SetFillPattern({}); // its edge runs through the hole
@@ -350,6 +351,12 @@ TEST_F(Snapping, AlignmentReachesAllVerticesInViewAtAnyZoom)
     const SnapRecord beside = Snapped(db, Snap::alignment, {502.25, 540});
     EXPECT_THAT(beside.snappedPt, IsAt(502.25, 540));
     EXPECT_FALSE(beside.snappedH);
+}
+
+TEST_F(Snapping, TheEndOfAPathIsAlignedWithAsVerticesAre)
+{
+    const QScopedValueRollback end(gEndOfPath, std::optional(TGPoint(100, 100)));
+    EXPECT_THAT(At(Snap::alignment, {104, 300}), IsAt(100, 300));
 }
 
 TEST_F(Snapping, OfVerticesInLineTheNearestGuidesAndGuideLinesDoNotHideThem)
