@@ -115,6 +115,11 @@ bool StepTouchedAny(const TGDB& db, long step)
         ListsWithUndo(db), [step](const TGObjectList& list) { return list.Sequence()->TouchedAnyIn(step); });
 }
 
+bool IsUndoneClick(const TGDB& db, const TGPoint& click)
+{
+    return db.Impl()->undoneClick == click;
+}
+
 void RegisterUndoStep(TGPtr<TGDB> db)
 {
     const auto undo = [document = db->Document(), db] {
@@ -278,7 +283,8 @@ void TGDB::Undo()
     }
     DoListChange(this, undo.current, UndoListChange);
     FollowOpenGroups(this, undo.current);
-    --undo.current;
+    if (undo.current-- == mImpl->stepOfLastClick)
+        mImpl->undoneClick = mImpl->lastClick;
     InvalSelectionInfo();
     FindAndSetEditObj(this);
 }
@@ -294,6 +300,8 @@ void TGDB::Redo()
     }
     DoListChange(this, mImpl->undo.current + 1, RedoListChange);
     FollowOpenGroups(this, ++mImpl->undo.current);
+    if (mImpl->undo.current == mImpl->stepOfLastClick)
+        mImpl->undoneClick.reset();
     InvalSelectionInfo();
     FindAndSetEditObj(this);
 }

@@ -2,15 +2,16 @@
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 #include "Tessagramdb/Snap/SnapSearches.h"
 
-#include <algorithm>
 #include <QScopedValueRollback>
 
+#include <algorithm>
 #include <functional>
 #include <limits>
 #include <optional>
@@ -50,9 +51,9 @@ bool IsAboutToGrip()
 
 Found LastClickIfNear(const TGPtr<TGDB>& db, const TGPoint& target)
 {
-    if (IsAboutToGrip())
-        return {};
     const TGPoint click = db->LastClick();
+    if (IsAboutToGrip() || IsUndoneClick(*db, click))
+        return {};
     const TGRect reach = SquareAround(target, SnapReach(db, TGUserDefaults::SnapAperture()));
     return reach.Contains(click) && !IsLeftBehind(click, target, 1 / db->Zoom()) ? click : Found();
 }
@@ -80,7 +81,6 @@ void AskEach(const TGPtr<TGDB>& db, const TGSnapObjects& objects, Offer* offer, 
     }
 }
 
-bool IsDimension(const TGObject* object)
 std::vector<Circle> CirclesAmong(const TGPtr<TGDB>& db, const TGSnapObjects& objects, const TGRect& rect)
 {
     std::vector<Circle> circles;
@@ -89,6 +89,7 @@ std::vector<Circle> CirclesAmong(const TGPtr<TGDB>& db, const TGSnapObjects& obj
     return circles;
 }
 
+bool IsDimension(const TGObject* object)
 {
     const TGGroupType group = object->SpecialGroupKind();
     return object->WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) ||
@@ -104,8 +105,8 @@ Found Nearest(const TGPtr<TGDB>& db, const TGPoint& target, Offer* offer, TGSnap
     const auto firstDimension = std::ranges::stable_partition(drawn, std::not_fn(IsDimension)).begin();
     const TGSnapObjects dimensions(firstDimension, drawn.end());
     drawn.erase(firstDimension, drawn.end());
-    for (const TGSnapObjects& objects : {drawn, dimensions}) {
     const QScopedValueRollback circles(gCirclesNear, CirclesAmong(db, drawn, rect));
+    for (const TGSnapObjects& objects : {drawn, dimensions}) {
         TGPoint out;
         double best = kNothingFound;
         AskEach(db, objects, offer, {kMeasureBoth, target, out, best, rect}, context);
@@ -176,10 +177,10 @@ bool FindAlignmentSnap(TGPtr<TGDB> db, short direction, TGPoint point, TGPoint& 
         for (const TGPoint& temporary : db->TemporarySnapPoints())
             if (!GivesUp(context))
                 contest.Offer(temporary, TGSnapType::alignment);
-    if (best >= reach)
         if (gEndOfPath)
             contest.Offer(*gEndOfPath, TGSnapType::alignment);
     }
+    if (best >= reach)
         return false;
     found = out;
     return true;
