@@ -354,6 +354,7 @@ TEST(BezierNode, ChangesItsType)
         {Type::disconnected, Type::mirrored, {0, 40}, {0, -40}},
         {Type::disconnected, Type::asymmetric, {0, 40}, {0, -10}},
         {Type::straight, Type::mirrored, {100, 0}, {-100, 0}},
+        {Type::mirrored, Type::mirrored, {0, 40}, {10, 0}},
     };
     for (const auto& [from, to, c1, c2] : cases) {
         TGBezierNode node({0, 0}, {0, 40}, {10, 0}, from);
@@ -361,6 +362,9 @@ TEST(BezierNode, ChangesItsType)
         EXPECT_EQ(node.C1(), c1);
         EXPECT_EQ(node.C2(), c2);
     }
+    TGBezierNode corner({0, 0}); // as one comes from the drawing
+    corner.AdjustNodeType(Type::mirrored);
+    EXPECT_EQ(corner.C2(), TGPoint(-100, 0));
 }
 
 TEST(BezierPath, ACornerThatBecomesSmoothRunsFromNeighbourToNeighbour)
