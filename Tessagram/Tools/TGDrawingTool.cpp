@@ -276,6 +276,7 @@ void TGDrawingTool::track()
     setTrackPt(constrainPointIfRequested(trackPt())); // the filter looks at it
     setTrackPt(filterPointWithEditHandler(trackPt()));
     showObjects(TGDrawingPhase::tracking);
+    showSnapMark();
 }
 
 bool TGDrawingTool::restsOnLastClick()

@@ -278,6 +278,7 @@ void TGSelectionTool::track()
         setRawTrackPt(dbPt());
         setTrackPt(constrainPointIfRequested(dbWantedPt()));
         setTrackPt(filterPointWithEditHandler(trackPt()));
+        showSnapMark();
     }
     setDataPoints();
     stretchHandler->_Tracking();
@@ -291,7 +292,6 @@ bool TGSelectionTool::shouldConstrainTrackingPoint()
     return mDoing != Doing::marquee && TGDrawingToolBase::shouldConstrainTrackingPoint();
 }
 
-void TGSelectionTool::setDataPoints()
 /// The end of a line that Shift has freed can be joined to any corner.
 TGPoint TGSelectionTool::constrainPoint(TGPoint point)
 {
@@ -299,6 +299,7 @@ TGPoint TGSelectionTool::constrainPoint(TGPoint point)
     return mShiftFreesLine && isOnCorner ? point : TGDrawingToolBase::constrainPoint(point);
 }
 
+void TGSelectionTool::setDataPoints()
 {
     const TGPoint rawAnchor = rawPointAtIndex(0);
     TGPoint rawCurrent = rawPointAtIndex(1);
