@@ -69,13 +69,23 @@ public:
         auto strip = std::make_unique<FormPane>(u"TGLineToolOptionsController"_qs, Form::Strip);
         if (!drawsDimensions())
             strip->segments({"drawingModeControl", "Lines:"}, {"Single", "Connected", "Guide"},
-                            PREFERRED(LineToolMode));
+                            &TGUserDefaults::LineToolMode, [](int mode) {
+                                TGUserDefaults::SetLineToolMode(mode);
+                                SayWhereGuidesLie();
+                            });
         strip->segments({"constraintControl", "Direction:"}, {"Free", "Allowed angles"},
                         PREFERRED(LineToolConstrained));
         return strip;
     }
 
 private:
+    static void SayWhereGuidesLie()
+    {
+        const bool drawsGuides = TGUserDefaults::LineToolMode() == kGuideLines;
+        SayInStrip(drawsGuides ? u"Guide lines lie on no layer; View ▸ Guide Lines hides them"_qs
+                               : QString());
+    }
+
     bool drawsDimensions() const { return tool()->toolID() == dimensionLineToolID; }
 
     /// A line that began square or tangent to something leaves it elsewhere than where the press was.
