@@ -128,6 +128,9 @@ public:
     virtual TGPoint constrainPointIfRequested(TGPoint point);
     /// Brings the point into line with the values typed in the edit bar.
     virtual TGPoint filterPointWithEditHandler(TGPoint point);
+    /// The next click gives another point than the one that the snap has found: it lies at no allowed angle,
+    /// or off what was typed.
+    bool missesSnappedPoint() const;
 
     // Feedback
 
@@ -166,6 +169,8 @@ protected:
     bool isGuest() const;
     /// Of an entry that has more than one.
     void forgetLastPoint();
+    /// A star marks what the snap has found only where the click will take it.
+    void showSnapMark();
 
 private:
     void endEditingSession();

@@ -130,6 +130,11 @@ bool StepIsWithinReach(const TGDB& db, long step)
     });
 }
 
+bool IsUndoneClick(const TGDB& db, const TGPoint& click)
+{
+    return db.Impl()->undoneClick == click;
+}
+
 void RegisterUndoStep(TGPtr<TGDB> db)
 {
     const auto undo = [document = db->Document(), db] {
@@ -293,7 +298,8 @@ void TGDB::Undo()
     }
     DoListChange(this, undo.current, UndoListChange);
     FollowOpenGroups(this, undo.current);
-    --undo.current;
+    if (undo.current-- == mImpl->stepOfLastClick)
+        mImpl->undoneClick = mImpl->lastClick;
     InvalSelectionInfo();
     FindAndSetEditObj(this);
 }
@@ -309,6 +315,8 @@ void TGDB::Redo()
     }
     DoListChange(this, mImpl->undo.current + 1, RedoListChange);
     FollowOpenGroups(this, ++mImpl->undo.current);
+    if (mImpl->undo.current == mImpl->stepOfLastClick)
+        mImpl->undoneClick.reset();
     InvalSelectionInfo();
     FindAndSetEditObj(this);
 }

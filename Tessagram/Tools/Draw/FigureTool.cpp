@@ -238,6 +238,7 @@ void FigureTool<Figure>::track()
     setRawTrackPt(dbPt());
     setTrackPt(constrainPointIfRequested(dbWantedPt())); // the filter looks at it
     setTrackPt(filterPointWithEditHandler(trackPt()));
+    showSnapMark();
     if (!isDragging()) // what is dragged is known
         mTrackingPart = findPart();
 
