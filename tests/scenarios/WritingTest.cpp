@@ -746,6 +746,9 @@ TEST_F(Writing, WhatSomebodyWroteBeforeTheItemsOfAListStays)
         player->Do([&] { writeList(before); });
         Tap(Qt::Key_Return).Type("new").Do([&] { EXPECT_EQ(Typed(), after.join(u'\n')); });
     }
+    player->Do([&] { writeList({"1.\ta", "2.\tb"}); });
+    Tap(Qt::Key_Home);
+    Tap(Qt::Key_Return).Type("new ").Do([] { EXPECT_EQ(Typed(), "1.\t\n2.\tnew a\n3.\tb"); });
     player->Do([&] {
         writeList({"1.\ta", ">1.1.\tx", "2.\tb", "3.\tc"});
         const int b = int(Typed().indexOf(u"2."_qs));
