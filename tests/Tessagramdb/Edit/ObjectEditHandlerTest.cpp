@@ -214,7 +214,9 @@ TEST(ObjectEditHandler, ValuesThatGiveNoObjectChangeNothing)
                  {T::grp, 2, "99999999999"}, {T::grp, 4, "0"},
                  {T::user, 2, "0"},          {T::user, 4, "0"},
                  {T::kRef, 2, "0"},          {T::poly, 4, "0"},
-                 {T::bits, 5, "0"},          {T::kAdvText, 3, "50"}};
+                 {T::bits, 5, "0"},          {T::kAdvText, 3, "50"},
+                 {T::rect, 4, "0"},          {T::rrect, 5, "0"},
+                 {T::rtRect, 2, "0"},        {T::oval, 3, "0"}};
     for (const auto& [type, field, text] : cases) {
         Editing editing(Sample(type));
         const QString shown = editing.fields[field]->text();
