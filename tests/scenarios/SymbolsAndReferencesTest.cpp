@@ -131,6 +131,7 @@ TEST_F(Referring, ADrawingIsPlacedAsThePreferencesSayInOneStep)
 {
     GivenSource({wall});
     ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_EQ(ToolRemark(), QString());
     EXPECT_EQ(ActiveDrawingWindow(), db);
     EXPECT_EQ(db->CurrentLayerIndex(), 0u);
     EXPECT_TRUE(SameShapes(Shown(), {placedWall}));
@@ -174,6 +175,7 @@ TEST_F(Referring, TheSameDrawingIsOfferedLayersOfItsOwnTheSecondTime)
     place();
     EXPECT_EQ(Shown(u"plan 3 - Walls"_qs).size(), 1u);
     ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_TRUE(ToolRemark().startsWith(u"It covers what is on “Walls”")) << qPrintable(ToolRemark());
     EXPECT_EQ(AllReferences(db).size(), 4u);
     EXPECT_FALSE(db->FindLayer(u"plan 4 - Walls"_qs)) << "the offer is no preference";
 }
