@@ -1,6 +1,8 @@
+#include "Platform/Defaults.h"
 #include "Tessagram/Dialogs/TypedStep.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGRedraw.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
@@ -17,6 +19,7 @@ namespace {
 using enum TGMoveMode;
 
 constexpr size_t kRecentsKept = 10;
+const QString kScale = u"TX10_MoveSettingsScale"_qs;
 
 /// Counter-clockwise, as users count, though v runs downwards.
 double AngleOf(const TGPoint& vector)
@@ -62,6 +65,7 @@ public:
     void setDb(TGPtr<TGDB> db) override
     {
         mSettings = TGMoveSettings(TGUserDefaults::MoveSettings());
+        mScale = Platform::Defaults::Standard().Real(kScale);
         InspectorPane::setDb(db);
     }
 
@@ -77,7 +81,23 @@ protected:
     }
 
 private:
-    TGPoint& Point() { return mSettings.Current().Pt(); }
+    /// Lengths are those on the paper of the selection. What was typed says the same on the next one.
+    TGMoveSettings& Settings()
+    {
+        const double before = std::exchange(mScale, UnitsOfSelection().Scale());
+        if (before > 0 && before != mScale) {
+            ScaleMove(mSettings.Current(), before / mScale);
+            for (TGMoveData& recent : mSettings.Recents())
+                ScaleMove(recent, before / mScale);
+        }
+        return mSettings;
+    }
+    void ScaleMove(TGMoveData& move, double factor) const
+    {
+        const TGPoint from = move.Mode() == absolute ? GetOurZeroPt(db()) : TGPoint();
+        move.Pt() = from + (move.Pt() - from) * factor;
+    }
+    TGPoint& Point() { return Settings().Current().Pt(); }
     FormRow::Condition In(TGMoveMode mode)
     {
         return [this, mode] { return mSettings.Current().Mode() == mode; };
@@ -122,11 +142,12 @@ private:
 
     void Remember()
     {
-        std::vector<TGMoveData>& recents = mSettings.Recents();
+        std::vector<TGMoveData>& recents = Settings().Recents();
         std::erase(recents, mSettings.Current());
         recents.insert(recents.begin(), mSettings.Current());
         recents.resize(std::min(recents.size(), kRecentsKept));
         TGUserDefaults::SetMoveSettings(mSettings);
+        Platform::Defaults::Standard().Set(kScale, mScale);
     }
 
     int PlaceInRecents() const
@@ -142,12 +163,12 @@ private:
             mSettings.Current() = mSettings.Recents()[size_t(place)];
     }
 
-    FormChoices RecentChoices() const
+    FormChoices RecentChoices()
     {
         FormChoices choices;
         if (!db())
             return choices;
-        for (const TGMoveData& recent : mSettings.Recents())
+        for (const TGMoveData& recent : Settings().Recents())
             choices.emplace_back(Describe(recent));
         return choices;
     }
@@ -173,6 +194,7 @@ private:
     }
 
     TGMoveSettings mSettings;
+    double mScale = 0; ///< that its lengths count at; 0 when that is not known
     /// The angle may be typed before the length, and a null vector has none.
     double mAngleWithoutLength = 0;
 };
