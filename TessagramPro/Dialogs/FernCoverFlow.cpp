@@ -15,7 +15,7 @@ namespace {
 constexpr double kStripHeight = 15;
 constexpr double kEndWidth = 20;
 constexpr double kThumbWidth = 50;
-constexpr std::chrono::milliseconds kRepeatInterval{200};
+constexpr std::chrono::milliseconds kBeforeRepeats{500}, kRepeatInterval{200};
 
 QIcon Picture(const char* name)
 {
@@ -29,8 +29,10 @@ FernCoverFlow::FernCoverFlow(QSize size)
       mRightEndImage(Picture("RightScrollEnd"))
 {
     setFocusPolicy(Qt::StrongFocus);
-    mTimer.setInterval(kRepeatInterval);
-    connect(&mTimer, &QTimer::timeout, this, &FernCoverFlow::doEndButton);
+    connect(&mTimer, &QTimer::timeout, this, [this] {
+        mTimer.setInterval(kRepeatInterval);
+        doEndButton();
+    });
 }
 
 // Where things lie
@@ -146,7 +148,7 @@ void FernCoverFlow::mousePickX()
 void FernCoverFlow::HoldEndButton(Press end)
 {
     mPress = end;
-    mTimer.start();
+    mTimer.start(kBeforeRepeats);
     doEndButton();
 }
 

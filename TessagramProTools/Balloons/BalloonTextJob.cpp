@@ -1,6 +1,7 @@
 #include "TessagramProTools/Balloons/BalloonTextJob.h"
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/LineAgainstObjects.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
@@ -271,9 +272,20 @@ void BalloonTextJob::OffsetTheBall()
     mCentre = centre;
 }
 
-TGObject BalloonTextJob::Leader() const
+/// A straight one may be hidden by the balloon. Who has not dragged wants none.
+bool BalloonTextJob::IsSeen(const TGLine& leader) const
 {
     constexpr double kLeastSeen = 12;
+    const TGObject& outline = mBody.outer.NotEmptyObject()   ? mBody.outer
+                              : mBody.shape.NotEmptyObject() ? mBody.shape
+                                                             : mRightText;
+    const TGPoint seenTo = leader.p1 + leader.Delta().Normalized() * kLeastSeen;
+    return mPoints.front() != mPoints.back() && leader.Length() >= kLeastSeen &&
+           LineCrossesObj(seenTo, mCentre, outline);
+}
+
+TGObject BalloonTextJob::Leader() const
+{
     std::vector<TGPoint> points = mPoints;
     if (HasShoulder(mSetup.LeaderType))
         points.push_back(LBPoint());
@@ -283,8 +295,7 @@ TGObject BalloonTextJob::Leader() const
     const TGPolygonRef kept = leader.PolygonRef();
     if (kept.size() > 2)
         return leader;
-    const bool isSeen = LineLength(kept.front(), kept.back()) >= mBody.Bounds().Width() / 2 + kLeastSeen;
-    return isSeen ? ShortPolyToLine(leader) : TGObject();
+    return IsSeen({kept.front(), kept.back()}) ? ShortPolyToLine(leader) : TGObject();
 }
 
 std::array<const TGObject*, 6> BalloonTextJob::Parts() const

@@ -67,6 +67,7 @@ private:
     TGPoint LBPoint() const;
     void OffsetTheBall();
 
+    bool IsSeen(const TGLine& leader) const;
     /// Empty when it is left out.
     TGObject Leader() const;
     /// Of the present side, from back to front.

@@ -6,6 +6,8 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 namespace {
@@ -18,16 +20,35 @@ bool WouldChange(const ScaleJob& job)
     return job.IsUsable() && job.Factor() != 1;
 }
 
+/// Both halves of a dual dimension have one anchor.
+TGRect BoundsOf(const TGObjectSpec& object)
+{
+    TGRect bounds = object->Bounds();
+    if (const TGObjectSpec other = OtherOfPair(object.List(), object))
+        bounds |= other->Bounds();
+    return bounds;
+}
+
+/// True when there were any.
+bool Scale(TGPtr<TGDB> db, const CaughtObjects& caught, const ScaleJob& job)
+{
+    const CaughtObjects objects = WithOtherHalves(caught);
+    std::vector<TGRect> bounds;
+    std::ranges::transform(objects, std::back_inserter(bounds), BoundsOf);
+    return ChangeObjects(db, objects,
+                         [&](TGObject& object, size_t number) { job.ScaleAnObject(object, bounds[number]); });
+}
+
 bool ScaleClickedObject(TGPtr<TGDB> db, const TGObjectSpec& object, const ScaleJob& job)
 {
     if (!WouldChange(job))
         return false;
     PlayPickSound();
     db->UnselectAll();
-    return ChangeObjects(db, {object}, [&](TGObject& scaled, size_t) {
-        job.ScaleAnObject(scaled);
-        scaled.Select();
-    });
+    const bool hasScaled = Scale(db, {object}, job);
+    object->Select();
+    ShowNewSelection(db);
+    return hasScaled;
 }
 
 bool ScaleAll(TGPtr<TGDB> db, const CaughtObjects& objects, const ScaleJob& job)
@@ -39,19 +60,19 @@ bool ScaleAll(TGPtr<TGDB> db, const CaughtObjects& objects, const ScaleJob& job)
     }
     if (!WouldChange(job))
         return false;
-    ChangeObjects(db, objects, [&](TGObject& object, size_t) { job.ScaleAnObject(object); });
+    Scale(db, objects, job);
     job.Factor() >= 1 ? PlayUpCountSnd() : PlayDownCountSnd();
     return true;
 }
 
 } // namespace
 
-void DrawScaled(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& object, const ScaleJob& job)
+void DrawScaled(TGPtr<TGDB> db, TGStrokeworks* env, const TGObjectSpec& object, const ScaleJob& job)
 {
     if (!job.IsUsable())
         return;
-    TGObject ghost = object.Copy();
-    job.ScaleAnObject(ghost);
+    TGObject ghost = object->Copy();
+    job.ScaleAnObject(ghost, BoundsOf(object));
     DrawObj(db, env, ghost, kStrongFrameDraw);
 }
 
@@ -65,7 +86,7 @@ CatchRules ScaleRules(TGPtr<TGDB> db, const aScaleToolSet& settings)
             [=](TGStrokeworks* env, const CaughtObjects& objects, TGPoint) {
                 ShowCaught(db, env, objects);
                 for (const TGObjectSpec& object : ShownOf(objects))
-                    DrawScaled(db, env, *object, job());
+                    DrawScaled(db, env, object, job());
             },
         .act = [=](const CaughtObjects& objects) { return ScaleAll(db, objects, job()); },
         .byLine = settings.FingerScaleByLine,

@@ -8,4 +8,4 @@
 CatchRules ScaleRules(TGPtr<TGDB> db, const aScaleToolSet& settings);
 
 /// The outline that the object would get.
-void DrawScaled(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& object, const ScaleJob& job);
+void DrawScaled(TGPtr<TGDB> db, TGStrokeworks* env, const TGObjectSpec& object, const ScaleJob& job);

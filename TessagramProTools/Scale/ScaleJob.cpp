@@ -36,7 +36,12 @@ bool ScaleJob::IsUsable() const
 
 void ScaleJob::ScaleAnObject(TGObject& object) const
 {
-    ScaleShapeOrPens(object, mSettings.ScaleWhat, mFactor, AnchorOf(object.Bounds(), mSettings.AboutChoice));
+    ScaleAnObject(object, object.Bounds());
+}
+
+void ScaleJob::ScaleAnObject(TGObject& object, const TGRect& bounds) const
+{
+    ScaleShapeOrPens(object, mSettings.ScaleWhat, mFactor, AnchorOf(bounds, mSettings.AboutChoice));
 }
 
 void Scale1ObjectSpecial(TGObject& object, bool aboutOwnCentre, double h, double v, TGPoint centre)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "QuorCommon/TGPtr.h"
+#include "QuorCommon/TGRect.h"
 #include "TessagramProTools/Scale/ScaleSettings.h"
 
 class TGDB;
@@ -16,6 +17,8 @@ public:
     bool IsUsable() const;
     /// In place.
     void ScaleAnObject(TGObject& object) const;
+    /// About the anchor of these bounds, for objects that stay together.
+    void ScaleAnObject(TGObject& object, const TGRect& bounds) const;
 
 private:
     aScaleToolSet mSettings;

@@ -42,7 +42,7 @@ void UpdateScaleTool(TGPtr<TGDB> db, bool active)
         const ScaleJob job(gScaleToolSet, keys == kOptionOnly);
         if (TGObjectSpec object; PickUnlockedObjS(db, db->UnsnappedPt(), object)) {
             DrawObj(db, env, *object, kHiliteDraw);
-            DrawScaled(db, env, *object, job);
+            DrawScaled(db, env, object, job);
         }
         ShowPercent(db, env, job.Factor());
     });

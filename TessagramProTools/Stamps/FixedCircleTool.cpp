@@ -16,6 +16,9 @@
 #include "TessagramPro/Tools/Measuring/DrillSizes.h"
 #include "TessagramProTools/Lines/TakeEdge.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Forms/FormWidgets.h"
+
+#include <QComboBox>
 
 namespace {
 
@@ -72,10 +75,14 @@ void AddDrills(FWDialog& dialog, const char* label, DrillMenu menu)
         });
         return found == drills.end() ? 0 : int(found - drills.begin()) + 1;
     };
-    dialog.choice({label, label}, titles, chosen, [drills](int drill) {
+    const FormRow& row = dialog.choice({label, label}, titles, chosen, [drills](int drill) {
         if (drill > 0)
             g2DFxdCircDia = Inches2Points(drills[size_t(drill) - 1].inches);
     });
+    auto* const popUp = static_cast<QComboBox*>(row.Control());
+    for (size_t i = 0; i < drills.size(); ++i)
+        if (drills[i].isRed)
+            popUp->setItemData(int(i + 1), ReadableColor(Platform::Colors::Red), Qt::ForegroundRole);
 }
 
 const ProceduralTool kFixedCircleTool({

@@ -1,6 +1,6 @@
 // Shows all line styles at once, warns of those that no longer look like their names, and resets them.
 
-#include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/Dialogs/HelpWindow.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Tools/Needle/LineStyleTools.h"
@@ -67,12 +67,22 @@ void AddStyle(FWDialog& dialog, const Style& style)
     });
 }
 
+constexpr ToolHelp kHelp{
+    .purpose = "Shows how all line styles look, and gives them their first looks back.",
+    .steps = {"A remark stands beside each style that has lost its dashes or arrows.",
+              "Click Reset for that style alone, or one of the buttons at the bottom for all."},
+    .keys = {"Hold Alt when you click Reset to get the look in millimeters.",
+             "To change a style, take it from the palette of line styles and Alt-click an object."},
+};
+
 void StyleToolsDialog(TGPtr<TGDB> db)
 {
-    FWDialog dialog(db, GetLocalizedNSString(u"Line Styles"_qs));
+    const QString title = GetLocalizedNSString(u"Line Styles"_qs);
+    FWDialog dialog(db, title);
     for (const Style& style : kStyles)
         AddStyle(dialog, style);
     AddLineStyleOptions(dialog);
+    dialog.Help([&] { HelpWindow(db, title, kHelp).RunDialog(); });
     dialog.RunDialog();
     PostToolDidChangeNotification();
 }

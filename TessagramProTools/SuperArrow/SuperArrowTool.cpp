@@ -20,8 +20,8 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -106,6 +106,8 @@ void ShowSource(TGPtr<TGDB> db, TGStrokeworks* env, const Source& source)
         DrawObj(db, env, source.object, kHiliteDraw);
 }
 
+using Shapes = std::vector<TGObject>;
+
 class SuperArrowDraw : public BaseTool
 {
 public:
@@ -114,47 +116,51 @@ public:
     bool ToolDraw(TGPoint click) override;
 
 private:
-    TGObject Copy() const;
+    Shapes Copies() const;
     TGPoint AnchorFor(TGPoint click) const;
     TGObjectList ResultList() const;
-    TGObject CopyAt(TGPoint shift) const;
+    Shapes CopiesAt(TGPoint shift) const;
     Typing Step();
     void Place(TGPoint shift);
 
     const Source mSource;
     FernTwoPtEdit mEdit;
-    TGObject mCopy; ///< where the source is; its dimensions say what they will measure
+    /// Where the source is, both halves of a dual dimension. Dimensions say what they will measure.
+    Shapes mCopies;
     TGPoint mAnchor, mCurrent;
     bool mOption = false, mShift = false;
 };
 
-TGObject SuperArrowDraw::Copy() const
+Shapes SuperArrowDraw::Copies() const
 {
-    TGObject copy;
     if (!mSource.edge) {
-        CloneItem(mSource.object, copy);
-        return copy;
+        Shapes copies;
+        for (const TGObjectSpec& object : WithOtherHalves({mSource.object}))
+            CloneItem(object, copies.emplace_back());
+        return copies;
     }
-    copy = NewObjectLike(mSource.object, T::line);
+    TGObject copy = NewObjectLike(mSource.object, T::line);
     copy.SetLine(*mSource.edge);
     if (copy.PenPattern() == kNonePat())
         copy.SetPenPattern(kBlackPat());
-    return copy;
+    return {copy};
 }
 
 /// A line is held by the point of it under the pointer, so that it can be snapped onto others.
 TGPoint SuperArrowDraw::AnchorFor(TGPoint click) const
 {
-    if (IsLineOrGuide(mCopy))
-        return PerpendicularPt(mCopy.Line().p1, mCopy.Line().p2, click);
+    if (const TGObject& copy = mCopies.front(); IsLineOrGuide(copy))
+        return PerpendicularPt(copy.Line().p1, copy.Line().p2, click);
     return mDB->SnapOrGridPt(click);
 }
 
 bool SuperArrowDraw::ToolDraw(TGPoint click)
 {
-    mCopy = Copy();
+    mCopies = Copies();
     if (mSource.layerList)
-        RemeasureDimensions(mCopy, mSource.layerList, ResultList());
+        for (TGObject& copy : mCopies)
+            RemeasureDimensions(copy, mSource.layerList, ResultList());
+    WorkOn(ResultList());
     mAnchor = mCurrent = AnchorFor(click);
     mDB->UnselectAll();
     mEdit.SetUpTwoPtsDXDY(GetTessagramProLocalizedCStr255(u"Edit - Offset"_qs));
@@ -183,11 +189,11 @@ SuperArrowDraw::Typing SuperArrowDraw::Step()
     mLoop.Scroll();
     mBuffer.Show([this](TGStrokeworks* env) {
         ShowSource(mDB, env, mSource);
-        const TGObject shown = CopyAt(mCurrent - mAnchor);
-        if (shown.ObjectType() == T::guideLine)
-            FrameGuideLine(mDB, env, shown);
-        else
-            DrawObj(mDB, env, shown, mOption ? kStrongDraw : kWeakFillFrameDraw);
+        for (const TGObject& shown : CopiesAt(mCurrent - mAnchor))
+            if (shown.ObjectType() == T::guideLine)
+                FrameGuideLine(mDB, env, shown);
+            else
+                DrawObj(mDB, env, shown, mOption ? kStrongDraw : kWeakFillFrameDraw);
     });
     Platform::SetCursor(Fernworks::dragCsr());
     ShowTwoPtsDXDY(mPressTime, mEdit, mAnchor, mCurrent);
@@ -201,7 +207,7 @@ SuperArrowDraw::Typing SuperArrowDraw::Step()
 
 TGObjectList SuperArrowDraw::ResultList() const
 {
-    if (mCopy.ObjectType() == T::guideLine)
+    if (mCopies.front().ObjectType() == T::guideLine)
         return mDB->GuideLineList();
     // Nothing new comes onto a layer that is locked.
     unsigned long layer = 0;
@@ -209,24 +215,28 @@ TGObjectList SuperArrowDraw::ResultList() const
     return gSupArrowSetting.OnCurLayer || isLocked ? mDB->CurrentList() : mSource.list;
 }
 
-TGObject SuperArrowDraw::CopyAt(TGPoint shift) const
+Shapes SuperArrowDraw::CopiesAt(TGPoint shift) const
 {
-    const StLayerOfList layer(mDB, ResultList());
-    TGObject copy = mCopy.Copy();
-    copy.Offset(mDB, shift);
-    return copy;
+    Shapes copies;
+    for (const TGObject& copy : mCopies)
+        copies.emplace_back(copy.Copy()).Offset(mDB, shift);
+    return copies;
 }
 
 void SuperArrowDraw::Place(TGPoint shift)
 {
-    TGObject copy = CopyAt(shift);
-    copy.SetLocked(false);
+    const TGObjectList target = ResultList();
     mDB->SetUndo();
-    if (const TGObjectList target = ResultList(); target != mDB->CurrentList())
-        return SetObjectInList(copy, mDB, target);
-    if (RGBColor color; UseLayerColor(mDB, int(mDB->CurrentLayerIndex()), color))
-        SetObjectPenColor(color, copy);
-    SetTheObject(mDB, copy);
+    for (TGObject& copy : CopiesAt(shift)) {
+        copy.SetLocked(false);
+        if (target != mDB->CurrentList()) {
+            SetObjectInList(copy, mDB, target);
+            continue;
+        }
+        if (RGBColor color; UseLayerColor(mDB, int(mDB->CurrentLayerIndex()), color))
+            SetObjectPenColor(color, copy);
+        SetTheObject(mDB, copy);
+    }
 }
 
 bool DrawSuperArrowTool(TGPtr<TGDB> db, TGPoint)

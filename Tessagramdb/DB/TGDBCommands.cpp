@@ -307,6 +307,7 @@ void TGDB::UnlockSelected(bool withUndo)
 {
     if (!ValidScribble())
         return;
+    const StWholeDimensions both(this);
     if (withUndo)
         SetSelectUndo();
     InvalSelection();

@@ -190,6 +190,26 @@ TGObjectSpec OtherOfPair(const TGObjectList& list, const TGObject& dimension)
     return {};
 }
 
+std::vector<TGObjectSpec> WithOtherHalves(std::vector<TGObjectSpec> objects)
+{
+    std::vector<TGObjectSpec> missing;
+    for (const TGObjectSpec& object : objects)
+        if (const TGObjectSpec other = OtherOfPair(object.List(), object);
+            other && std::ranges::find(objects, other) == objects.end())
+            missing.push_back(other);
+    for (const TGObjectSpec& half : missing) {
+        const auto isBeside = [&half](const TGObjectSpec& each) { return each.List() == half.List(); };
+        const auto first = std::ranges::find_if(objects, isBeside);
+        const auto last = std::find_if_not(first, objects.end(), isBeside);
+        objects.insert(std::upper_bound(first, last, half,
+                                        [](const TGObjectSpec& a, const TGObjectSpec& b) {
+                                            return a.Index() < b.Index();
+                                        }),
+                       half);
+    }
+    return objects;
+}
+
 bool HasHiddenLines(const TGObjectSpec& half)
 {
     return CanBeOfPair(half) && !HasPen(half) && OtherOfPair(half.List(), half);
@@ -265,9 +285,7 @@ std::vector<DimensionPair> SelectedPairs(TGPtr<TGDB> db)
 
 void ToggleSelected(TGPtr<TGDB> db, const TGObjectSpec& object)
 {
-    std::vector<TGObjectSpec> halves{object};
-    if (const TGObjectSpec other = OtherOfPair(object.List(), object))
-        halves.push_back(other);
+    const std::vector<TGObjectSpec> halves = WithOtherHalves({object});
     const bool selects = std::ranges::none_of(halves, [](const TGObject& half) { return half.Selected(); });
     for (const TGObjectSpec& half : halves) {
         half->SetSelected(selects);

@@ -16,6 +16,9 @@ struct Replacement;
 
 /// The other one of the pair that the dimension belongs to; none for a single dimension.
 TGObjectSpec OtherOfPair(const TGObjectList& list, const TGObject& dimension);
+/// For what a tool does to objects that need not be selected. They are given list by list and in each from
+/// back to front, and stay so.
+std::vector<TGObjectSpec> WithOtherHalves(std::vector<TGObjectSpec> objects);
 
 /// Whether it is the one without a pen. Whoever gives objects a pen hides its lines again.
 bool HasHiddenLines(const TGObjectSpec& half);

@@ -25,9 +25,15 @@ void GetDimSettings(TGDimensionDataRef dimension, DimDefaults& settings, QString
 
 namespace {
 
+bool IsInDecimals(const TGDimensionDataRef& dimension)
+{
+    return TGUnitRecord(EUnits(std::abs(dimension.Units())), 0).IsDecimal();
+}
+
 void TakeSettings(TGDimensionDataRef dimension, const DimDefaults& settings, const DimChanges& changes,
                   bool angular)
 {
+    const bool isOfDualTool = IsInDecimals(dimension) && dimension.DimFlag(Flag::horizontalFractionBar);
     dimension.SetDimFlags((dimension.DimFlags() & ~changes.flags) | (settings.Flags() & changes.flags));
     if (changes.justification)
         dimension.SetTextJustification(settings.Justification());
@@ -41,6 +47,9 @@ void TakeSettings(TGDimensionDataRef dimension, const DimDefaults& settings, con
         dimension.SetTolerance1(angular ? DegToRad(settings.Tolerance1()) : settings.Tolerance1());
     if (changes.tolerance2)
         dimension.SetTolerance2(angular ? DegToRad(settings.Tolerance2()) : settings.Tolerance2());
+    // Beside decimals the level fraction bar says who words the dimension.
+    if (!angular && IsInDecimals(dimension))
+        dimension.SetDimFlag(Flag::horizontalFractionBar, isOfDualTool);
 }
 
 } // namespace

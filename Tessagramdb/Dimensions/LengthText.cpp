@@ -33,6 +33,8 @@ struct DisplayUnit
 
 DisplayUnit LengthUnit(EUnits units)
 {
+    if (units == kTypographicPoints)
+        return {2.54 / 72, " pt"};
     switch (units) {
     case kInches:
         return {1, "\""};
@@ -192,7 +194,7 @@ QString DegreesAndMinutes(double angle, bool withSeconds)
         ++degrees;
         minutes = 0;
     }
-    if (degrees != 360)
+    if (total != 360) // a full turn
         degrees = std::fmod(degrees, 360);
 
     const bool isZero = degrees == 0 && minutes == 0 && (!withSeconds || seconds == 0);

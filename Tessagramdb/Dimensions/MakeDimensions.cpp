@@ -4,6 +4,7 @@
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/TGLog.h"
 #include "QuorCommon/Turns.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
@@ -269,4 +270,10 @@ bool PickCircleDimObj(TGPtr<TGDB> db, TGObject& out, TGPoint point)
 {
     out = PickShapeOfKindToSnapTo(db, point, {T::oval, T::arc});
     return out.NotEmptyObject();
+}
+
+void SayIfCurve(TGPtr<TGDB> db, TGPoint point)
+{
+    if (PickShapeOfKindToSnapTo(db, point, {T::bez}).NotEmptyObject())
+        SayUntilNextPress(u"This is a curve now, no circle"_qs);
 }

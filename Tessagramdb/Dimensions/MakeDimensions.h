@@ -36,3 +36,5 @@ TGObject MakeDimensionObject(TGPtr<TGDB> db, TGPoint onA, TGPoint place, TGPoint
 
 /// A copy of the oval or arc under the point, in a group or symbol too.
 bool PickCircleDimObj(TGPtr<TGDB> db, TGObject& out, TGPoint point);
+/// For a press that found none: joined lines keep the look of their arcs, and the strip says what they are.
+void SayIfCurve(TGPtr<TGDB> db, TGPoint point);

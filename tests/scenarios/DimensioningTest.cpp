@@ -29,8 +29,8 @@ TEST_F(Dimensioning, APlateInBothSystemsFromOneBaseWithAFavoriteThatStays)
         Push(dialog, "mAddSetupBtn");
     });
     ClickThrough({{100, 244}, {172, 244}, {172, 290}, {316, 244}, {388, 244}, {388, 244}});
-    EXPECT_EQ(Values(), (QStringList{"25.4|±.1|", "[1.0|±.0|]", "76.2|±.1|", "[3.0|±.0|]", "101.6|±.1|",
-                                     "[4.0|±.0|]"}));
+    EXPECT_EQ(Values(), (QStringList{"25.4|±.1|", "[1.0\"|±.0\"|]", "76.2|±.1|", "[3.0\"|±.0\"|]",
+                                     "101.6|±.1|", "[4.0\"|±.0\"|]"}));
     Keys({Qt::Key_Control, Qt::Key_Z});
     EXPECT_TRUE(Values().empty());
 
@@ -45,6 +45,43 @@ TEST_F(Dimensioning, APlateInBothSystemsFromOneBaseWithAFavoriteThatStays)
     Clicking(OnDock(-24)).Run();
     EXPECT_TRUE(gDimLineSet.DualDims);
     EXPECT_NEAR(gDimLineSet.Tol1, kTenthOfAMillimetre, 1e-9);
+}
+
+/// Nobody zooms in for each hole of a plate.
+TEST_F(Dimensioning, HolesWithCentreLinesAreMeasuredWithTheWholeSheetInView)
+{
+    constexpr double kApart = 720;
+    const std::array centres = {TGPoint(400, 400), TGPoint(400 + kApart, 400)};
+    for (const double radius : {8., 20., 40.})
+        for (const bool inPieces : {false, true}) {
+            db->Clear();
+            Given({BoxShape(TGObjectType::rect, {200, 200, 1320, 600}), CircleShape(centres[0], radius),
+                   CircleShape(centres[1], radius)});
+            window->showView({0, 0}, 1);
+            Choose(centerLineToolID);
+            for (const TGPoint& centre : centres) {
+                window->showView(centre - TGPoint(300, 200), 1);
+                if (inPieces)
+                    Hold(Qt::Key_Meta);
+                Click(centre + TGPoint(0, radius));
+                if (inPieces)
+                    LetGo(Qt::Key_Meta);
+            }
+            const size_t drawn = Objects().size();
+            ASSERT_EQ(drawn, inPieces ? 5u : 7u);
+            window->showView({0, 0}, 0.3);
+            const double pixel = 1 / db->Zoom();
+            Choose(dimensionLineToolID);
+            for (const TGPoint& beside :
+                 {TGPoint(0, 0), {3, 0}, {-3, 0}, {0, 3}, {0, -3}, {2, 2}, {-1, 2}, {2, -2}}) {
+                Click(centres[0] + beside * pixel);
+                Click(centres[1] - beside * pixel);
+                ASSERT_EQ(Objects().size(), drawn + 1);
+                EXPECT_EQ(Objects().back().Line(), TGLine(centres[0], centres[1]))
+                    << radius << (inPieces ? " in pieces, " : ", ") << beside.h << ", " << beside.v;
+                Undo();
+            }
+        }
 }
 
 TEST_F(Dimensioning, ASectionHasItsLevelsAndARoofItsPitch)
@@ -68,6 +105,32 @@ TEST_F(Dimensioning, ASectionHasItsLevelsAndARoofItsPitch)
     for (int step = 0; step < 3; ++step)
         Undo();
     EXPECT_EQ(Objects().size(), 3);
+}
+
+TEST_F(Dimensioning, ARowOfHolesIsReadFromOneBase)
+{
+    constexpr double kPitch = 15 * 72 / 25.4, kEdge = 100;
+    gDimLineSet.DualDims = false;
+    gDimLineSet.MNbrDecs = 0;
+    ChooseNamed("Dimension, Running");
+    const std::tuple<bool, aEngChoice, QStringList> wordings[] = {
+        {false, kEngInches, {"15", "30", "45", "60"}},
+        {true, kEngFractionalInches, {"1/2\"", "1 1/4\"", "1 3/4\"", "2 1/4\""}},
+    };
+    for (const auto& [isEnglish, unit, values] : wordings) {
+        gDimLineSet.IsEngMeas = isEnglish;
+        gDimLineSet.EngChoice = unit;
+        for (int hole = 1; hole <= values.size(); ++hole)
+            ClickThrough({{kEdge, 200}, {kEdge + hole * kPitch, 200}, {kEdge + hole * kPitch, 150}});
+        EXPECT_EQ(Values().join(u'/').toStdString(), values.join(u'/').toStdString());
+        double lastTip = kEdge;
+        for (const TGObject& measure : Measures()) {
+            EXPECT_GE(measure.TextRect().left, lastTip) << "the number lies on the arrow before it";
+            EXPECT_LE(measure.TextRect().right, measure.Line().p1.h + 1);
+            lastTip = measure.Line().p2.h;
+        }
+        db->Clear();
+    }
 }
 
 TEST_F(Dimensioning, SurveyedPointsFollowWhenTheyAreMovedAndCopied)

@@ -1,6 +1,14 @@
 #pragma once
 
+#include "Tessagram/Tools/TGDrawingTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+
+/// Return before the pointer has left the last click, when the next one would say where the dimension goes:
+/// none is placed.
+inline bool EndsWithoutPlace(TGDrawingTool& tool)
+{
+    return tool.phase() == TGDrawingPhase::insertion && tool.restsOnLastClick();
+}
 
 /// The delegate of a tool that writes lengths: the strip says from the beginning at which scale, and after
 /// the first click whether what was clicked has another.

@@ -26,7 +26,7 @@ TGObject AngleByPoints(Entry& entry)
 }
 
 /// The last click says where the dimension runs. That may be on what it measures, but only for who clicks
-/// there: Return before the pointer has left the click before places nothing.
+/// there.
 class PlacedDimensionDelegate : public TGSimpleObjectToolDelegate
 {
 public:
@@ -38,10 +38,7 @@ public:
     bool toolHandlesMultipleClicks() override { return awaitsPlace(); }
 
 protected:
-    bool endsWithoutPlace() const
-    {
-        return awaitsPlace() && tool()->phase() == TGDrawingPhase::insertion && tool()->restsOnLastClick();
-    }
+    bool endsWithoutPlace() const { return awaitsPlace() && EndsWithoutPlace(*tool()); }
 
 private:
     bool awaitsPlace() const { return placed() + 1 == mPoints; }

@@ -22,6 +22,8 @@ class TGChainStackDimensionToolDelegate : public MeasuringTool<TGBuiltInToolDele
 public:
     bool isDone() override { return placed() >= 2 && point(0) == point(1); }
     bool hasFinishedWork() override { return placed() >= kFirstFurtherPoint; }
+    /// The first dimension may lie on what it measures.
+    bool toolHandlesMultipleClicks() override { return placed() == 2; }
 
     /// While the first dimension is being placed, Shift lays it along the points, and leaves its place alone.
     bool shouldConstrainTrackingPoint() override
@@ -36,6 +38,8 @@ public:
         SayWhichScaleCounts(*db());
         if (placed() < 2)
             return listOf({MakeDimensionLine()});
+        if (placed() == 2 && EndsWithoutPlace(*tool()))
+            return {};
         // Shift tilts the first dimension only while it is being placed.
         if (placed() < kFirstFurtherPoint || !mFirstIsPlaced)
             mFirst = MakeDimensionObject(db(), TGLine(point(0), point(1)), point(2));

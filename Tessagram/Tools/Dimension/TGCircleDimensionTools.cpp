@@ -42,6 +42,7 @@ private:
     {
         const TGObject circle = pickedObject();
         if (!circle.NotEmptyObject()) {
+            SayIfCurve(db(), tool()->rawPointAtIndex(0));
             tool()->cancelEditing();
             return {};
         }

@@ -65,9 +65,9 @@ private:
         };
         const Platform::Font& font = style.Font();
         const TGUnitRecord units = db()->EffectiveUnits();
-        return listOf(
-            {label(UnitsToString(units, line.Length()), font.Descent() - font.Leading()),
-             label(AngleToString(units, angle == 0 ? 0 : 2 * std::numbers::pi - angle), font.Ascent())});
+        constexpr double kTurn = 2 * std::numbers::pi;
+        return listOf({label(UnitsToString(units, line.Length()), font.Descent() - font.Leading()),
+                       label(AngleToString(units, std::fmod(kTurn - angle, kTurn)), font.Ascent())});
     }
 
     std::optional<TGLine> mFace;

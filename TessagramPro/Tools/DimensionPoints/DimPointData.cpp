@@ -76,6 +76,7 @@ TGUnitRecord WithUnits(TGUnitRecord units, const DimPointData& data, bool englis
 {
     units.SetUnits(english ? data.EnglishUnits : data.MetricUnits);
     units.SetAccuracy(english ? data.EnglishAccuracy : data.MetricAccuracy);
+    units.SetShowUnits(data.ShowUnit || (english && data.DualDimensioning));
     return units;
 }
 
@@ -123,7 +124,6 @@ std::optional<DimPointData> GetDimensionPtObjData(const TGObject& object)
 DimPointUnits::DimPointUnits(TGPtr<TGDB> db, const DimPointData& data, double scale) : main(GetUnitsSafe(db))
 {
     main.SetScale(scale);
-    main.SetShowUnits(data.ShowUnit);
     top = WithUnits(main, data, data.EnglishDimensionOnTop);
     bottom = WithUnits(main, data, !data.EnglishDimensionOnTop);
     main = WithUnits(main, data, data.IsEnglishMeasure);

@@ -79,6 +79,9 @@ void ChainDimensionDraw::CloseSelectionPolygon()
 
 void ChainDimensionDraw::PlaceOurObj()
 {
+    // Onto the measured points only for who clicks there: Return on the second one says no place.
+    if (mEndedByKey && mFinalPoints.size() == 2 && SimilarOnScreen(mDB, mPlace, mLastPt))
+        return;
     std::vector<TGObject> objects;
     for (const Dimension& dimension : mDimensions)
         objects.insert(objects.end(), dimension.objects.begin(), dimension.objects.end());

@@ -4,6 +4,7 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 bool CirclePick::PickAt(TGPoint where, bool& missed)
@@ -16,6 +17,12 @@ void CirclePick::Draw(TGPtr<TGDB> db, TGStrokeworks* env) const
 {
     DrawObj(db, env, *pick.TheObjS(), kHiliteFillDraw);
     PaintHandlesFW(env, pick.TheObjS());
+}
+
+bool NoCircleAt(TGPtr<TGDB> db, TGPoint where, bool missed)
+{
+    SayIfCurve(db, where);
+    return missed && MissedPick(db, where);
 }
 
 void HighlightCircleUnderPointer(TGPtr<TGDB> db, TGStrokeworks* env)

@@ -18,5 +18,7 @@ struct CirclePick
     double radius = 0;
 };
 
+/// What a press comes to that picked none.
+bool NoCircleAt(TGPtr<TGDB> db, TGPoint where, bool missed);
 /// A preview: the circle that a press would pick.
 void HighlightCircleUnderPointer(TGPtr<TGDB> db, TGStrokeworks* env);

@@ -52,7 +52,7 @@ aDimInfoRec::aDimInfoRec(TGPtr<TGDB> db, const aDimLineRec& settings, aLineReque
     : mDB(db), mScale(GetUnitsSafe(db).Scale()), mMetChoice(settings.MetChoice),
       mEngChoice(settings.EngChoice), mNumTolerances(settings.DimStyle), mMetricDecimals(settings.MNbrDecs),
       mEnglishDecimals(settings.ENbrDecs), mFractions(settings.NbrFracs),
-      mStackedFractions(settings.HandFractions), mShowUnit(settings.ShowUnit), mRotateText(settings.RotText),
+      mStackedFractions(settings.HandFractions), mRotateText(settings.RotText),
       mUserText(UserTextFor(settings, purpose)),
       mTolerance1(
           ScaleToLocal(mScale, mNumTolerances == kOneTolerance ? std::abs(settings.Tol1) : settings.Tol1)),
@@ -73,6 +73,7 @@ aDimInfoRec::aDimInfoRec(TGPtr<TGDB> db, const aDimLineRec& settings, aLineReque
         mUserText = u'[' + (mUserText.isEmpty() ? QString(2, dimensionMarker) : mUserText) + u']';
         break;
     }
+    mShowUnit = settings.ShowTheUnit(mIsEnglish);
     GetTextDefault(db, mFont, mTextSize);
 }
 

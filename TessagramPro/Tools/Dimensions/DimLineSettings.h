@@ -83,8 +83,11 @@ struct aDimLineRec : SettingsRecord<aDimLineRec>
 
     /// Of the only value, or of the upper one. Tolerances are typed in its units.
     bool FirstIsEnglish() const { return DualDims ? EngOnTop : IsEngMeas; }
-    /// Fractions always carry their mark.
-    bool ShowTheUnit() const { return ShowUnit || (IsEngMeas && EngChoice > kEngMiles); }
+    /// Fractions always carry their mark, and so does all that is not metric beside what is.
+    bool ShowTheUnit(bool isEnglish) const
+    {
+        return ShowUnit || (isEnglish && (DualDims || EngChoiceFractional()));
+    }
     bool HideHandFractionsButton() const { return !(DualDims || IsEngMeas) || EngChoice <= kEngMiles; }
     /// 0 English, 1 metric, 2 English over metric, 3 metric over English.
     short GetDimColorStyle() const { return DualDims ? (EngOnTop ? 2 : 3) : (IsEngMeas ? 0 : 1); }

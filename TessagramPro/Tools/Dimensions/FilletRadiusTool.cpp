@@ -33,7 +33,7 @@ public:
     {
         const TGPoint where = UnsnappedClick(mDB, click);
         if (bool missed = false; !mCircle.PickAt(where, missed))
-            return missed && MissedPick(mDB, where);
+            return NoCircleAt(mDB, where, missed);
         SayScaleOfClicked(mDB, where);
         SetUpTool(mDB, click, mStart, mCurrent, mUnselected);
         InitOurObjs();
@@ -59,7 +59,7 @@ private:
         ShowLocationPt(mDB, mCurrent);
         const bool nearSide = mNearSide;
         bool shift = false;
-        mLoop.NewTGMouseOS(mOptionWasDown, mNearSide, shift, mCurrent);
+        mLoop.NewTGMouseOS(mNearSide, shift, mCurrent);
         if (shift && LineLength(mCircle.centre, mCurrent) >= mCircle.radius / 2)
             mDB->Restrict(mCircle.centre, mCurrent);
         // A pointer that rests moves neither outwards nor inwards.
@@ -87,7 +87,7 @@ private:
         if (english)
             XToEngString(mDB, length, mSettings.EngChoice,
                          mSettings.EngChoiceFractional() ? short(mSettings.NbrFracs) : mSettings.ENbrDecs,
-                         mSettings.ShowUnit, text);
+                         mSettings.ShowTheUnit(true), text);
         else
             XToMetString(mDB, length, mSettings.MetChoice, mSettings.MNbrDecs, mSettings.ShowUnit, text);
         return mSettings.SuffixDiaDims ? text + u' ' + mSettings.RadSuffix
@@ -199,7 +199,6 @@ private:
     bool mNearSide = true; ///< otherwise the leader reaches across the circle
     bool mLeaderRight = false;
     bool mShowMark = false;
-    bool mOptionWasDown = false;
     bool mUnselected = false;
 };
 

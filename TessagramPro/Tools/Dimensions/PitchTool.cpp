@@ -108,8 +108,10 @@ private:
     TGObject GetPitchDimObj() const
     {
         const double rise = std::abs(mB.v - mA.v), run = std::abs(mB.h - mA.h);
+        constexpr double kUprightLeg = 2, kLongestLeg = 10; // for a text of size 1
         aTextLocRec place;
-        const double leg = 2 * place.style.FontSize(), gap = mDB->DimensionSetup().WitShort();
+        const double leg = place.style.FontSize() * std::min(kUprightLeg, kLongestLeg * rise / run),
+                     gap = mDB->DimensionSetup().WitShort();
         const TGPoint foot = PerpendicularPt(mA, mB, mCurrent);
         const bool isRight = mCurrent.h > foot.h, isBelow = mCurrent.v > foot.v;
         const double cosine = run / std::hypot(rise, run);
@@ -125,8 +127,10 @@ private:
             SelectAppendObj(object, group.GroupList());
         };
         const auto [riseText, runText] = Labels(rise, run);
+        // Where the leg is lower than its number, that does not reach into the slope.
+        const double fromTop = std::max(leg, place.style.Font().LineHeight()) / 2;
         addText(riseText, isRight ? kTextLeft : kTextRight, kTextVCenter,
-                CDMidPt(corner, top) + TGPoint(isRight ? 4 : -4, 0));
+                top + TGPoint(isRight ? 4 : -4, isBelow ? fromTop : -fromTop));
         addText(runText, kTextHCenter, isBelow ? kTextTop : kTextBottom,
                 CDMidPt(corner, side) + TGPoint(0, isBelow ? 2 : -2));
 
@@ -147,9 +151,9 @@ private:
                       const TGObject& group) const
     {
         const TGPoint middle = CDMidPt(mA, mB);
-        TGPoint above = middle, beside = middle;
+        TGPoint above = middle;
         Intersection(corner, top, mA, mB, above);
-        Intersection(corner, side, mA, mB, beside);
+        const TGPoint beside = PerpendicularPt(mA, mB, side); // a level leg meets a ramp far away
         const bool hasAbove = PtinLine(mA, mB, above), hasBeside = PtinLine(mA, mB, beside);
         if (hasAbove && hasBeside)
             return;

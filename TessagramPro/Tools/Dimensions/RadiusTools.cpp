@@ -34,7 +34,7 @@ public:
     {
         const TGPoint where = UnsnappedClick(mDB, click);
         if (bool missed = false; !mCircle.PickAt(where, missed))
-            return missed && MissedPick(mDB, where);
+            return NoCircleAt(mDB, where, missed);
         SayScaleOfClicked(mDB, where);
         SetUpTool(mDB, click, mStart, mCurrent, mUnselected);
         mInside = mDB->DimensionSetup().MinInsideLen() <= mCircle.radius * (mIsDiameter ? 2 : 1);
@@ -58,7 +58,7 @@ private:
         Platform::SetCursor(Fernworks::smallPlusCsr());
         ShowLocationPt(mDB, mCurrent);
         bool shift = false;
-        mLoop.NewTGMouseOS(mOptionWasDown, mInside, shift, mCurrent);
+        mLoop.NewTGMouseOS(mInside, shift, mCurrent);
         if (shift)
             mDB->Restrict(mStart, mCurrent);
         SetOurObjs();
@@ -166,7 +166,6 @@ private:
     bool mIsOnLine = false; ///< the value; otherwise it stands beside the leader
     bool mLeaderRight = true;
     bool mInside = true; ///< the arrows
-    bool mOptionWasDown = false;
     bool mUnselected = false;
 };
 

@@ -6,7 +6,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
-#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Drawing/EndMarks.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 namespace {
@@ -50,17 +50,18 @@ private:
         return objects;
     }
 
-    /// A stub with one arrow. The whole length is in its text, which does not follow it.
+    /// An arrow alone, so that values stand clear of the arrows before them. The whole length is in its text,
+    /// which does not follow it.
     TGObject GetRunningDimLine(aLineRequest request, const TGLine& measure) const
     {
         TGObject line = NewToolObject(TGObjectType::line), dimension;
         line.SetLinePts(measure.p1, measure.p2);
         aDimInfoRec(mDB, mSettings, request, kLineForLinear).LineToDimLine(line, dimension);
         StripOutUpCarets(dimension);
-        const double length = 2 * mDB->DimensionSetup().OSLen();
-        dimension.SetLinePts(RadialPt(measure.p2, GetAngle(measure.p2, measure.p1), length), measure.p2);
         dimension.SetArrowAtStart(false);
         dimension.SetArrowAtEnd(true);
+        const double length = FindArrowLength(dimension.Attributes());
+        dimension.SetLinePts(RadialPt(measure.p2, GetAngle(measure.p2, measure.p1), length), measure.p2);
         dimension.SetTextJustification(kTextByUser);
         return dimension;
     }
@@ -122,7 +123,8 @@ const ProceduralTool kRunningTool({
     .name = "Dimension, Running",
     .tip = "Click [the base], [a point], then [where the dimension goes] and, if there are many, [all "
            "further points, and the last one again to end]; hold X for a crossing. Shift keeps it level or "
-           "upright; the buttons at the bottom of the window choose one point or many.",
+           "upright; the buttons at the bottom of the window choose one point or many. For points less than "
+           "15 mm apart on paper, take Dimension, Baseline.",
     .row = ToolRow::dualDimensions,
     .place = 9,
     .image = ":/TessagramPro/Tools/RunningDimension.svg",

@@ -20,6 +20,7 @@
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QScopedValueRollback>
 
@@ -211,6 +212,7 @@ void PolygonDraw::TrackCorners(FernTwoPtEdit& edit)
 
     bool closed = false, sounded = false, atStart = false, justAdded = true;
     for (;;) {
+        const QScopedValueRollback firstCorner(gEndOfPath, ClosingPoint());
         short handle = kNoHandle;
         CheckHandle(justAdded, handle);
         SetPolyDrawCursor(handle);
@@ -233,11 +235,10 @@ void PolygonDraw::TrackCorners(FernTwoPtEdit& edit)
         if (handle != kNoHandle && buttonWasUp && !mLoop.MouseUp() && PressHandle(handle, edit, closed))
             return;
 
-        bool byKey = false;
         // To give up typing one leg does not cost those that are drawn.
-        if (mLoop.MouseDown(byKey) || (mTypingCancelled && !byKey))
+        if (mLoop.MouseDown(mEndedByKey) || (mTypingCancelled && !mEndedByKey))
             continue;
-        if (closed || byKey || IsOnLastCorner(edited))
+        if (closed || mEndedByKey || IsOnLastCorner(edited))
             return;
         justAdded = true;
         AddToOurPoly(atStart, closed);
@@ -250,6 +251,15 @@ void PolygonDraw::TrackCorners(FernTwoPtEdit& edit)
 bool PolygonDraw::IsOnLastCorner(bool edited) const
 {
     return edited ? mCurrentPt == mLastPt : SimilarOnScreen(mDB, mCurrentPt, mLastPt);
+}
+
+std::optional<TGPoint> PolygonDraw::ClosingPoint() const
+{
+    if (LastIndex() < 2)
+        return {};
+    TGPoint first = mFirstPt;
+    MapPoint(first);
+    return first;
 }
 
 bool PolygonDraw::SnapToFirstPt(TGPoint& point, bool& sounded) const

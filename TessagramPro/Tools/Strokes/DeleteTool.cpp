@@ -5,6 +5,7 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Strokes/CatchDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 namespace {
@@ -33,7 +34,7 @@ bool Delete(TGPtr<TGDB> db, const CaughtObjects& objects)
     Platform::SetCursor(Fernworks::disappearingObjsCsr());
     PlayPopSnd();
     db->UnselectAll();
-    DeleteObjects(db, objects);
+    DeleteObjects(db, WithOtherHalves(objects));
     return true;
 }
 
@@ -81,7 +82,7 @@ const ProceduralTool kDeleteTool({
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             if (TGObjectSpec object; PickObjOrGuide(db, db->UnsnappedPt(), object))
-                ShowCaught(db, env, {object});
+                ShowCaught(db, env, WithOtherHalves({object}));
         },
     .cursor = [] { SetToolCursor(Fernworks::deleteCsr()); },
     .keepsDoubleClicks = true, // two brisk clicks delete two objects

@@ -8,6 +8,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ChangeSelected.h"
@@ -172,11 +173,16 @@ bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point)
     } else if (fillsSelection) {
         ChangeSelected(db, [&](TGObject& object) { ApplyAttrToObject(db, object, attributes); });
     } else if (!outer->Locked() || OKToUnlock()) {
-        db->SetObjectUndo(outer);
-        const bool hasHiddenLines = HasHiddenLines(outer);
-        ApplyAttrToObject(db, outer, attributes);
-        if (hasHiddenLines)
-            HideLines(outer);
+        db->SetUndo();
+        for (const TGObjectSpec& half : WithOtherHalves({outer})) {
+            db->InvalObject(half);
+            SetUndoOne(db, half);
+            const bool hasHiddenLines = HasHiddenLines(half);
+            ApplyAttrToObject(db, half, attributes);
+            if (hasHiddenLines)
+                HideLines(half);
+            db->InvalObject(half);
+        }
     }
     db->InvalSelection();
     db->InvalSelectionInfo();

@@ -270,6 +270,8 @@ TEST_F(DimensionTools, OnlyAClickPutsADimensionOntoWhatItMeasures)
     Given({LineShape({100, 300}, {244, 300})});
     const std::pair<TGToolID, std::vector<TGPoint>> entries[] = {
         {extensionLineToolID, {{100, 100}, {244, 100}}},
+        {chainDimensionToolID, {{100, 100}, {244, 100}}},
+        {stackDimensionToolID, {{100, 100}, {244, 100}}},
         {dimensionFaceToolID, {{170, 300}}},
     };
     for (const auto& [tool, points] : entries) {
@@ -282,7 +284,9 @@ TEST_F(DimensionTools, OnlyAClickPutsADimensionOntoWhatItMeasures)
 
         Clicks(points);
         Click(points.back());
-        EXPECT_FALSE(InEntry());
+        EXPECT_EQ(InEntry(), tool.IsOneOf({chainDimensionToolID, stackDimensionToolID}));
+        if (InEntry())
+            Key(Qt::Key_Return);
         ASSERT_EQ(Objects().size(), 2u);
         EXPECT_EQ(MeasuringLine(1).p1.v, points.back().v);
         Undo();

@@ -15,15 +15,17 @@ protected:
         view.setMaxX(10);
         view.show();
         QObject::connect(&view, &FernCoverFlow::action, [this] { chosen.push_back(view.getX()); });
-        // The tests say when time has passed.
-        Repeat()->setInterval(std::chrono::hours(1));
     }
 
     QTimer* Repeat() { return view.findChild<QTimer*>(); }
+    /// The tests say when time has passed.
     void Tick()
     {
+        if (!Repeat()->isActive())
+            return;
+        QMetaObject::invokeMethod(Repeat(), "timeout");
         if (Repeat()->isActive())
-            QMetaObject::invokeMethod(Repeat(), "timeout");
+            Repeat()->setInterval(std::chrono::hours(1));
     }
 
     FernCoverFlow view{{400, 200}};
@@ -38,7 +40,8 @@ TEST_F(CoverFlow, AnEndButtonRepeatsUntilTheEndOrUntilItIsLeft)
     const auto tick = [this] { Tick(); };
     view.setX(2);
     EventPlayer player(view);
-    player.Press(left).Do(tick).Do(tick).Do([this] { EXPECT_FALSE(Repeat()->isActive()); }).Release(left);
+    player.Press(left).Do([this] { EXPECT_GE(Repeat()->interval(), 500) << "a press is one step"; });
+    player.Do(tick).Do(tick).Do([this] { EXPECT_FALSE(Repeat()->isActive()); }).Release(left);
     player.Press(right).Do(tick).Move({200, 50}).Move(right).Do(tick).Release(right);
     player.Run();
     EXPECT_EQ(chosen, (std::vector<short>{1, 0, 1, 2}));

@@ -166,6 +166,13 @@ TEST_F(BalloonTool, AHiddenLeaderIsLeftOutAndCirclesGrowInSteps)
     EXPECT_EQ(Built({}, {}).ObjectType(), TGObjectType::grp);
     gBalloon.LeaderType = kStraightLeader;
 
+    gBalloon.BalloonStyle = kRectangleBall;
+    gBalloon.TypeLine1("A balloon much wider than high");
+    const double above = Built({}, {}).Bounds().Height() / 2;
+    EXPECT_EQ(Built({}, {0, above + 11}).ObjectType(), TGObjectType::grp);
+    EXPECT_EQ(Built({}, {0, above + 13}).ObjectType(), TGObjectType::xtnlGrp);
+    gBalloon = {};
+
     const auto diameter = [&](double increment) {
         gBalloon.DiaIncrement = increment;
         return 2 * gBalloon.GetCircleObjRadius(db, {0, 0, 40, 30});

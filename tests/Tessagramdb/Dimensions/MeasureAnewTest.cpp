@@ -1,5 +1,6 @@
 // A dimension says what it measures, whoever changed it, and a text that is still true stays to the letter.
 
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
@@ -89,6 +90,28 @@ TEST_F(MeasureAnew, TheZeroPointTakesBaseLineDimensionsAlongInWhateverUndoBrings
     EXPECT_EQ(Texts(Details()), (QStringList{"50", "20 cm"}));
     db.Redo();
     EXPECT_EQ(Texts(Details()), (QStringList{"250", "20 cm"}));
+}
+
+TEST_F(MeasureAnew, ADecimalValueIsWrittenAsANewOneWhateverFractionsLookLike)
+{
+    constexpr int kThousandths = 3;
+    DimDefaults& defaults = db.ToolSettings().dimDefaults[kLinearDimension];
+    defaults.SetFlag(TGDimensionDataRef::horizontalFractionBar, true);
+    for (const EUnits unit : {kInches, kFractionalInches}) {
+        defaults.SetUnits(unit);
+        defaults.SetAccuracy(kThousandths);
+        TGObject dimension(TGObjectType::dimLine);
+        InitDimHandle(&db, dimension, dimensionLineToolID);
+        const DimDefaults inInches(0, kThousandths, kTextAbove, kInches, defaults.Flags());
+        SetSelDimSettings(dimension.DimData(), inInches, {}, {.accuracy = true, .units = true}, false);
+        QStringList texts;
+        for (const double inches : {1.125, 2.5}) {
+            dimension.SetLinePts({}, {72 * inches, 0});
+            DimLine(&db, dimension, 1.0);
+            texts << dimension.DimText().remove(u'^');
+        }
+        EXPECT_EQ(texts, (QStringList{"1.125\"", "2.5\""})) << unit;
+    }
 }
 
 TEST_F(MeasureAnew, OnlyWhatMeasuresSomethingElseGetsANewText)

@@ -34,6 +34,20 @@ TEST_F(AngleTools, MeasureWhatIsClickedInOneStep)
     }
 }
 
+TEST_F(AngleTools, ThePitchOfARampIsDrawnTrueAndNoWiderThanTheSheet)
+{
+    constexpr unsigned long kTriangle = 2;
+    Given({LineShape({100, 300}, {600, 290})});
+    ChooseNamed("Dimension, Pitch");
+    const double textSize = GetToolTextAttributes(db, CurrentTool()).FontSize();
+    ClickThrough({{300, 296}, {300, 340}});
+    ASSERT_EQ(Objects().size(), 2);
+    EXPECT_EQ(Objects()[1].GroupList().size(), 3) << "the triangle stands beside the ramp, not beyond it";
+    const TGRect triangle = Objects()[1].GroupList()[kTriangle].Bounds();
+    EXPECT_NEAR(triangle.Width(), 10 * textSize, 1);
+    EXPECT_NEAR(triangle.Width() / triangle.Height(), 50, 1);
+}
+
 TEST_F(AngleTools, ArrowsComeBackInsideWhereThereIsRoom)
 {
     ChooseNamed("Angle, 4 Points");

@@ -34,9 +34,9 @@ TEST_F(FirstMeasure, IsThatOfTheDrawingUntilSomebodyChangesIt)
         db->ToolSettings().dimDefaults[kind].SetUnits(kMetres);
         db->ToolSettings().dimDefaults[kind].SetAccuracy(2);
     }
-    EXPECT_EQ(ValuesOf("Dual Dimension, Line", line), (QStringList{"3", "[9.84]"}));
+    EXPECT_EQ(ValuesOf("Dual Dimension, Line", line), (QStringList{"3", "[9.84']"}));
     EXPECT_TRUE(ValuesOf("Datum", {{300, 3 * kMetre}}).contains("El.-3"));
-    EXPECT_EQ(ValuesOf("Dual Dimension, Line", line), (QStringList{"3", "[9.84]"}));
+    EXPECT_EQ(ValuesOf("Dual Dimension, Line", line), (QStringList{"3", "[9.84']"}));
 
     gDimLineSet.MetChoice = kMetCentimeters;
     gDimLineSet.MNbrDecs = 0;

@@ -100,7 +100,7 @@ TEST_F(LinearTools, InBothSystemsTheLowerValueHasNoLineOfItsOwn)
     gDimLineSet.DualDims = true;
     ChooseNamed("Dual Dimension, Witness");
     ClickThrough({{100, 100}, {244, 100}, {244, 160}});
-    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0\"]"}));
     const std::vector<TGObject> measures = Measures();
     ASSERT_EQ(measures.size(), 2);
     EXPECT_TRUE(measures[0].PenPattern());
@@ -155,13 +155,13 @@ TEST_F(LinearTools, InBothSystemsTheOtherValueFollowsWhenAnEndIsDragged)
     };
     draw();
     drag({244, 104.5}, {388, 100});
-    EXPECT_EQ(Values(), (QStringList{"101.6", "[4.0]"}));
+    EXPECT_EQ(Values(), (QStringList{"101.6", "[4.0\"]"}));
     drag({100, 160}, {100, 200});
     for (const TGObject& measure : Measures())
         EXPECT_NEAR(measure.Line().p1.v, 200, 1);
     Undo();
     Undo();
-    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0\"]"}));
 }
 
 TEST_F(LinearTools, InBothSystemsBothValuesOfARadiusCanAlwaysBeRead)
@@ -211,7 +211,7 @@ TEST_F(LinearTools, InBothSystemsTheOtherHalfOfWhatIsSelectedIsTurnedAndScaled)
                SamePoint(halves[0].Line().p2, halves[1].Line().p2);
     };
     db->ScaleSelection(false, 2, 2, {100, 100});
-    EXPECT_EQ(Values(), (QStringList{"101.6", "[4.0]"}));
+    EXPECT_EQ(Values(), (QStringList{"101.6", "[4.0\"]"}));
     EXPECT_TRUE(areTogether());
     RotateLeft(db);
     EXPECT_TRUE(areTogether());
@@ -220,8 +220,29 @@ TEST_F(LinearTools, InBothSystemsTheOtherHalfOfWhatIsSelectedIsTurnedAndScaled)
     EXPECT_TRUE(areTogether());
     while (UndoPlace() != before)
         Undo();
-    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0\"]"}));
     EXPECT_TRUE(areTogether());
+}
+
+TEST_F(LinearTools, InBothSystemsBothValuesAreLockedAndUnlocked)
+{
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Line");
+    ClickThrough({{100, 100}, {244, 100}});
+    const TGObjectSpec upper(0, db->CurrentList()), lower(1, db->CurrentList());
+    db->UnselectAll();
+    upper->Select();
+    db->LockSelected();
+    for (const TGObject& object : Objects())
+        EXPECT_TRUE(object.Locked());
+    db->UnselectAll();
+    lower->Select();
+    db->UnlockSelected(true);
+    for (const TGObject& object : Objects())
+        EXPECT_FALSE(object.Locked());
+    Undo();
+    for (const TGObject& object : Objects())
+        EXPECT_TRUE(object.Locked());
 }
 
 TEST_F(LinearTools, InBothSystemsACommandTakesBothValues)
@@ -239,7 +260,7 @@ TEST_F(LinearTools, InBothSystemsACommandTakesBothValues)
                   command == cmdHideSelection ? 0 : 1);
         Undo();
         EXPECT_EQ(UndoPlace(), before);
-        EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+        EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0\"]"}));
         db->Clear();
     }
 }
@@ -263,6 +284,51 @@ TEST_F(LinearTools, InBothSystemsTheValuesStayTogetherWhenEachObjectTurnsOrGrows
     }
 }
 
+TEST_F(LinearTools, InBothSystemsWhatIsClickedIsTheWholeDimension)
+{
+    gDimLineSet.DualDims = true;
+    const std::pair<const char*, std::vector<TGPoint>> dimensions[] = {
+        {"Dual Dimension, Line", {{100, 160}, {244, 160}}},
+        {"Dual Dimension, Witness", {{100, 100}, {244, 100}, {244, 160}}},
+    };
+    const auto hasLookOfTool = [](const TGObject& measure) {
+        return measure.PenColor() == CurrentTool()->PenColor();
+    };
+    const std::pair<QString, std::function<void()>> uses[] = {
+        {"Scale",
+         [&] {
+             EXPECT_EQ(Values(), (QStringList{"101.6", "[4.0\"]"}));
+         }},
+        {"Eyedropper", [&] { EXPECT_TRUE(std::ranges::all_of(Measures(), hasLookOfTool)); }},
+        {"Delete", [&] { EXPECT_TRUE(Objects().empty()); }},
+        {"Super Arrow",
+         [&] {
+             EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0\"]", "50.8", "[2.0\"]"}));
+         }},
+    };
+    for (const auto& [tool, points] : dimensions)
+        for (const auto& [use, judge] : uses)
+            for (const int half : {0, 1}) {
+                SCOPED_TRACE(testing::Message() << tool << ", " << use.toStdString() << " on value " << half);
+                db->Clear();
+                ChooseNamed(tool);
+                ClickThrough(points);
+                Choose(selectionToolID);
+                Click({600, 400});
+                const TGPoint value = Measures()[size_t(half)].TextRect().MidPt();
+                ChooseNamed(use);
+                CurrentTool()->SetPenColor(kRedColor());
+                const quint64 before = UndoPlace();
+                use == "Super Arrow" ? Drag(value, value + TGPoint(0, 60)) : Click(value);
+                judge();
+                for (const TGObject& object : Objects())
+                    EXPECT_TRUE(OtherOfPair(db->CurrentList(), object));
+                Undo();
+                EXPECT_EQ(UndoPlace(), before);
+                EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0\"]"}));
+            }
+}
+
 TEST_F(LinearTools, InBothSystemsTheValuesAreCopiedAndDeletedTogether)
 {
     gDimLineSet.DualDims = true;
@@ -279,7 +345,7 @@ TEST_F(LinearTools, InBothSystemsTheValuesAreCopiedAndDeletedTogether)
     PerformCommand(cmdClear);
     EXPECT_TRUE(Objects().empty());
     Undo();
-    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0\"]"}));
 }
 
 TEST_F(LinearTools, InBothSystemsTheValuesStayTogetherWhenBothHaveAPen)
@@ -292,7 +358,7 @@ TEST_F(LinearTools, InBothSystemsTheValuesStayTogetherWhenBothHaveAPen)
     Choose(selectionToolID);
     ClickThrough({{600, 400}, {120, 100}});
     Drag({244, 100}, {388, 100});
-    EXPECT_EQ(Values(), (QStringList{"101.6", "[4.0]"}));
+    EXPECT_EQ(Values(), (QStringList{"101.6", "[4.0\"]"}));
 }
 
 TEST_F(LinearTools, InBothSystemsALineStyleAndAPenGoToTheLinesThatShow)
@@ -406,15 +472,15 @@ TEST_F(LinearTools, InBothSystemsBothValuesMoveWithOneClickAndCountFromTheZeroPo
     gDimLineSet.DualDims = true;
     ChooseNamed("Dual Dimension, Baseline");
     ClickThrough({{144, 216}, {144, 288}});
-    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0\"]"}));
     Choose(selectionToolID);
     ClickThrough({{600, 400}});
     Drag({144, 250}, {216, 250});
-    EXPECT_EQ(Values(), (QStringList{"76.2", "[3.0]"}));
+    EXPECT_EQ(Values(), (QStringList{"76.2", "[3.0\"]"}));
     for (const TGObject& measure : Measures())
         EXPECT_NEAR(measure.Line().p1.h, 216, 1e-6);
     Undo();
-    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0\"]"}));
     ClickThrough({{600, 400}, {144, 250}});
     for (const TGObject& measure : Measures())
         EXPECT_TRUE(DraggedSelection(db).Bounds({}).Contains(measure.TextRect().MidPt())) << "on the way";
@@ -429,9 +495,9 @@ TEST_F(LinearTools, InBothSystemsBothValuesAreCut)
     Drag({172, 100}, {244, 100});
     QStringList values = Values();
     values.sort();
-    EXPECT_EQ(values.join(' ').toStdString(), "25.4 50.8 [1.0] [2.0]");
+    EXPECT_EQ(values.join(' ').toStdString(), "25.4 50.8 [1.0\"] [2.0\"]");
     Undo();
-    EXPECT_EQ(Values(), (QStringList{"101.6", "[4.0]"}));
+    EXPECT_EQ(Values(), (QStringList{"101.6", "[4.0\"]"}));
     ChooseNamed("Knife");
     Drag({172, 60}, {172, 140});
     EXPECT_EQ(Objects().size(), 2) << "plain lines, and none that nobody sees";
@@ -503,6 +569,42 @@ TEST_F(LinearTools, TheStripSaysHowTheLineRuns)
     EXPECT_EQ(Measures()[0].Line(), TGLine({300, 200}, {300, 100}));
 }
 
+TEST_F(LinearTools, OnlyAClickPutsADimensionOntoWhatItMeasures)
+{
+    const std::vector<TGPoint> measured{{100, 100}, {244, 100}};
+    for (const char* tool : {"Dual Dimension, Witness", "Dual Dimension, Chain", "Dual Dimension, Stack",
+                             "Dimension, Running"}) {
+        SCOPED_TRACE(tool);
+        ChooseNamed(tool);
+        for (const TGPoint& point : measured)
+            Clicking(point);
+        Tapping(Qt::Key_Return).Run();
+        EXPECT_FALSE(InEntry());
+        EXPECT_TRUE(Objects().empty());
+
+        for (const TGPoint& point : measured)
+            Clicking(point);
+        Clicking(measured.back()).Run();
+        ASSERT_FALSE(InEntry());
+        ASSERT_EQ(Measures().size(), 1);
+        EXPECT_EQ(Measures()[0].Line().p2, measured.back());
+        Undo();
+    }
+}
+
+TEST_F(LinearTools, TheStripSaysWhyACurveHasNoRadius)
+{
+    Given({PolyShape({{100, 200}, {100, 200}, {100, 160}, {140, 120}, {200, 120}, {200, 120}},
+                     TGObjectType::bez)});
+    for (const char* tool :
+         {"Dimension, Radius", "Dimension, Diameter", "Dual Dimension, Radius", "Fillet Radius"}) {
+        ChooseNamed(tool);
+        ClickThrough({{127.5, 145}});
+        EXPECT_EQ(window->toolSettingsController()->prompt(), "This is a curve now, no circle") << tool;
+        EXPECT_FALSE(InEntry());
+    }
+}
+
 TEST_F(LinearTools, TwoSlowClicksAtOnePlaceLeaveNothing)
 {
     ChooseNamed("Dual Dimension, Line");
@@ -549,7 +651,7 @@ TEST_F(LinearTools, AClickWithAltAndShiftMakesADimensionOfALine)
     ChooseNamed("Dual Dimension, Line");
     player->KeyDown(Qt::Key_Alt).KeyDown(Qt::Key_Shift);
     Clicking({372, 300}).KeyUp(Qt::Key_Shift).KeyUp(Qt::Key_Alt).Run();
-    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0\"]"}));
     EXPECT_EQ(Objects().size(), 2);
 }
 
