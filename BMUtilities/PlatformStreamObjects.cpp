@@ -69,7 +69,7 @@ QVariant GetJSON(TGStreamBase& stream)
     const QJsonDocument document = QJsonDocument::fromJson(text, &error);
     if (error.error != QJsonParseError::NoError) {
         TGLogError("error decoding dictionary. error: %s", qUtf8Printable(error.errorString()));
-        stream.SetFailed();
+        stream.NoteLoss();
     }
     return document.toVariant();
 }

@@ -16,6 +16,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -662,9 +663,11 @@ void SamplePlan::DrawSchedule()
                      kRight = kFrame.right - 12 * kMillimetre;
     double y = At(0, 0).v;
     Pencil rule = Pen(kFinePen, Gray(0.5));
+    TGUnitRecord units = mDB->EffectiveUnits();
+    units.SetAreaUnits(kSquareMetres);
     const auto row = [&](const QString& name, double area, bool bold) {
         LeftText(name, {kLeft, y}, 8, bold);
-        RightText(QStringLiteral("%1 m²").arg(area, 0, 'f', 1), {kRight, y}, 8, bold);
+        RightText(AreaToString(units, area * kMetre * kMetre), {kRight, y}, 8, bold);
         rule.Line({kLeft, y + 0.3 * kRow}, {kRight, y + 0.3 * kRow});
         y += kRow;
     };

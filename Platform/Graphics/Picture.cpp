@@ -159,12 +159,14 @@ Picture::Data::Data(const QByteArray& read) : file(read)
     QImageReader reader(&buffer);
     size = sizeInFile = reader.size();
     isPhoto = reader.format() == "jpeg";
-    if (const QImage::Format format = reader.imageFormat(); format != QImage::Format_Invalid)
-        depth = QImage::toPixelFormat(format).bitsPerPixel();
     if (size.isEmpty()) { // not all kinds of files say it at their beginning
         Pixels(1);
         sizeInFile = size;
+        return;
     }
+    // The reader of photos answers with any number when it found no beginning that it could read.
+    if (const QImage::Format format = reader.imageFormat(); format != QImage::Format_Invalid)
+        depth = QImage::toPixelFormat(format).bitsPerPixel();
 }
 
 int Picture::Data::StepFor(double share) const

@@ -129,8 +129,6 @@ void DoRunMenuAttachOptControl()
 void SetSymbolPlacement()
 {
     BMDialogBase dialog(u"SymbolPlacementDialog"_qs, u"Symbol Placement"_qs);
-    dialog.radio({"placementControl", "Along a path, place:"}, {{"Groups", true}, {"Instances", false}},
-                 dialog.Copy(PREFERRED(SymAsGroup)));
     dialog.check({"scaleSymbolsButton", "Scale symbols to the drawing"},
                  dialog.Copy(PREFERRED(ScaleSymbols)));
     dialog.runModal();

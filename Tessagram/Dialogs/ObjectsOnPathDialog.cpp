@@ -5,6 +5,7 @@
 #include "Tessagram/Tools/Draw/ShapeOptions.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Operations/PlaceSymbols.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 namespace {
 
@@ -31,17 +32,23 @@ private:
                {"Clipboard", int(PathSource::clipboard)},
                {"Current symbol", int(PathSource::symbol)}},
               mOptions.source);
+        radio({"symbolKindRadio", "Place them as:"},
+              {{"Symbols, which can be replaced later", false}, {"Groups", true}},
+              Copy(PREFERRED(SymAsGroup)))
+            .EnabledWhen([this] { return placesSymbols(); });
+        label({"pointsHint", "Points print only with “Points” on in the options of Print."})
+            .VisibleWhen([this] { return placesPoints(); });
         line("sourceOptions", [this] {
             button({"pointOptionsButton", "Point Options…"}, [this] {
                 ModalPointAct(mOptions.pointStyle, mOptions.pointSize);
             }).EnabledWhen([this] { return placesPoints(); });
             button({"symbolOptionsButton", "Symbol Options…"}, SetSymbolPlacement).EnabledWhen([this] {
-                return mOptions.source == PathSource::symbol;
+                return placesSymbols();
             });
         });
-        check({"mRotateCheck", "Rotate with the path"}, mOptions.turn).EnabledWhen([this] {
-            return !placesPoints();
-        });
+        check({"mRotateCheck", "Rotate with the path"}, mOptions.turn)
+            .Suffix(u"on an arc the top points away from its centre"_qs)
+            .EnabledWhen([this] { return !placesPoints(); });
     }
 
     void addPlacement()
@@ -73,11 +80,12 @@ private:
     }
 
     bool placesPoints() const { return mOptions.source == PathSource::points; }
+    bool placesSymbols() const { return mOptions.source == PathSource::symbol; }
     bool byNumber() const { return mOptions.placement == PathPlacement::byNumber; }
 
     bool ValidateValues() override
     {
-        if (mOptions.source != PathSource::symbol || HasCurrentSymbol())
+        if (!placesSymbols() || HasCurrentSymbol())
             return true;
         Error(Text(u"Select a symbol before placing it on a path."_qs));
         return false;

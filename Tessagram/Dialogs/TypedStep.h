@@ -3,10 +3,10 @@
 #include "BMUtilities/Alerts.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGGesture.h"
-#include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/LocalizedText.h"
 
-/// The one undo step of a change by typed numbers. Where these take the selection farther away than a file
+/// The one undo step of a change by typed numbers. Where these take something farther away than a file
 /// can keep, it is taken back, with a word.
 class TypedStep
 {
@@ -14,7 +14,7 @@ public:
     explicit TypedStep(TGPtr<TGDB> db) : mDB(db), mStep(db) {}
     ~TypedStep()
     {
-        if (!SelectionIsWithinReach(mDB) && mStep.Discard())
+        if (!StepIsWithinReach(*mDB, mDB->UndoRec().current) && mStep.Discard())
             Error(LocalizedText(u"The objects would lie farther away than a drawing reaches."_qs));
     }
     Q_DISABLE_COPY(TypedStep)

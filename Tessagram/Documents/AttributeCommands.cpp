@@ -3,6 +3,7 @@
 #include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Controls/AttributeGridMenus.h"
 #include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagram/Documents/HatchCommands.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
@@ -129,11 +130,6 @@ void AskForHatchColor(Document& document)
     AskForColor(document, hatch ? hatch->HatchColor() : kBlackColor(), DoSetHatchColor);
 }
 
-bool IsHatched(const TGObject* object)
-{
-    return bool(object->Hatch());
-}
-
 bool HasShadow(const TGObject* object)
 {
     return bool(object->Shadow());
@@ -145,6 +141,19 @@ template <auto shows>
 bool ShowsInLabel(const TGObject* object)
 {
     return object->LiveArea() && (*object->LiveArea().*shows)();
+}
+
+template <auto shows>
+bool LacksInLabel(const TGObject* object)
+{
+    return TakesArea(object) && !ShowsInLabel<shows>(object);
+}
+
+/// Everywhere that it can.
+template <auto shows>
+bool AllShowInLabels(Document& document)
+{
+    return AnySelected<ShowsInLabel<shows>>(document) && !AnySelected<LacksInLabel<shows>>(document);
 }
 
 /// A label that shows nothing any more goes.
@@ -166,9 +175,8 @@ void ShowInLabels(TGPtr<TGDB> db, bool show)
 template <auto shows, auto setShown>
 constexpr Command LiveLabel(qint64 number)
 {
-    return {number,
-            [](Document& d) { Change(d.DB(), ShowInLabels<setShown>, !AnySelected<ShowsInLabel<shows>>(d)); },
-            AnySelected<TakesArea>, AnySelected<ShowsInLabel<shows>>};
+    return {number, [](Document& d) { Change(d.DB(), ShowInLabels<setShown>, !AllShowInLabels<shows>(d)); },
+            AnySelected<TakesArea>, AllShowInLabels<shows>};
 }
 
 // clang-format off
@@ -182,7 +190,7 @@ const Commands kCommands{
     {.number = cmdFillPatternSubMenu, .fill = Fill<kFillPatternAttr, doFillPatternMenu>, .items = {cmdFillPattern, cmdLastFillPattern}},
     {.number = cmdHatchSubMenu, .fill = Fill<kHatchAttr, doHatchMenu>, .items = {cmdHatchPattern, cmdLastHatchPattern}},
     {.number = kHatchRegionSubmenu, .canRun = HasSelection, .fill = FillHatchRegion},
-    {.number = cmdHatchColorSubMenu, .canRun = AnySelected<IsHatched>, .fill = Fill<kHatchColorAttr, doHatchColorMenu>, .items = {cmdHatchColor, cmdLastHatchColor}},
+    {.number = cmdHatchColorSubMenu, .canRun = HasHatch, .fill = Fill<kHatchColorAttr, doHatchColorMenu>, .items = {cmdHatchColor, cmdLastHatchColor}},
 
     {cmdEndCapsDefault, SetValue<kChangeEndCaps, &TGAttributeRec::SetEndCaps, TGLineCap::round>},
     EndCaps<TGLineCap::butt>(cmdEndCapsButt),
@@ -194,7 +202,7 @@ const Commands kCommands{
 
     {cmdModalPenColor, [](Document& d) { AskForColor(d, ShownAttributes(d).PenColor(), DoSetPenColor); }},
     {cmdModalFillColor, [](Document& d) { AskForColor(d, ShownAttributes(d).FillColor(), DoSetFillColor); }},
-    {cmdModalHatchColor, AskForHatchColor, AnySelected<IsHatched>},
+    {cmdModalHatchColor, AskForHatchColor, HasHatch},
     {cmdModalShadowColor, AskForShadowColor},
     {cmdRemoveObjectShadow, [](Document& d) { Change(d.DB(), DoRemoveShadow); }, AnySelected<HasShadow>},
 

@@ -104,8 +104,10 @@ const Commands kCommands{
     {.number = cmdSaveAs, .run = [](TGDocument& document) { SaveDocumentAs(document); }, .keepsEntry = true},
     {.number = cmdSaveCopy, .run = [](TGDocument& document) { SaveCopy(document); }, .keepsEntry = true},
     {.number = cmdSavePDF, .run = [](TGDrawingDocument& document) { SavePDF(document); }, .keepsEntry = true},
-    {cmdRevertToLastSaved, RevertToSaved,
-     [](TGDocument& document) { return document.isEdited() && !document.filePath().isEmpty(); }},
+    {cmdRevertToLastSaved, [](TGDocument& document) { RevertToSaved(document); },
+     [](TGDocument& document) {
+         return !document.filePath().isEmpty() && (document.isEdited() || document.isFileChanged());
+     }},
     {cmdImport, ChooseAndImport},
     {cmdPlace, [](TGDrawingDocument&) { doPlace(); }},
     {.number = kRecentImportsSubmenu,

@@ -6,32 +6,32 @@
 #include "Tessagram/Documents/AttributeCommands.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
 
 namespace {
 
 using Document = TGDrawingDocument;
 
-bool CanPlaceHatch(const TGObject* object)
+/// Whether one of the selected objects looks so; the members of groups count.
+template <bool (*test)(const TGAttributeRec&)>
+bool AnyLook(Document& document)
 {
-    return HasPatternHatch(object->Attributes());
-}
-
-bool HasHatch(Document& document)
-{
-    return bool(SelectedHatch(document.DB()));
+    return std::ranges::any_of(document.DB()->GetSelectionInfo()->DistinctAttributes(),
+                               [](const auto& look) { return test(*look); });
 }
 
 template <long long origin>
-bool HasOrigin(const TGObject* object)
+bool HasOrigin(const TGAttributeRec& look)
 {
-    return CanPlaceHatch(object) && object->HatchOrigin() == origin;
+    return HasPatternHatch(look) && look.HatchOrigin() == origin;
 }
 
 template <qint64 number>
@@ -40,7 +40,7 @@ constexpr Command Origin()
     constexpr long long kOrigin = number - cmdHatchOriginDefault;
     return {number,
             [](Document& d) { ChangeSelectionOrTools(d.DB(), [&] { DoSetHatchOrigin(d.DB(), kOrigin); }); },
-            AnySelected<CanPlaceHatch>, AnySelected<HasOrigin<kOrigin>>};
+            AnyLook<HasPatternHatch>, AnyLook<HasOrigin<kOrigin>>};
 }
 
 void RotateHatch(Document& document)
@@ -71,8 +71,7 @@ void FillLineWeights(Document& document, QMenu& menu)
         TGMenuItem* const item = AddMenuItem(menu, pen->PenString(), command++, [db = document.DB(), pen] {
             ChangeSelectionOrTools(db, [&] { DoSetHatchLineWeight(db, pen); });
         });
-        CheckMenuItem(*item,
-                      hatch && hatch->HatchHasLineWeight() && hatch->HatchLineWeight() == pen->PenSize());
+        CheckMenuItem(*item, hatch && DrawnLineWeight(*hatch) == pen->PenSize());
     }
 }
 
@@ -87,7 +86,7 @@ const Commands kCommands{
     Origin<cmdHatchOriginLeftBottom>(),
     Origin<cmdHatchOriginMidBottom>(),
     Origin<cmdHatchOriginRightBottom>(),
-    {cmdModalHatchRotate, RotateHatch, AnySelected<CanPlaceHatch>},
+    {cmdModalHatchRotate, RotateHatch, AnyLook<HasPatternHatch>},
     {cmdHatchScale, ScaleHatch, HasHatch},
     {.number = cmdHatchLineWtSubMenu,
      .canRun = HasHatch,
@@ -99,14 +98,32 @@ const Commands kCommands{
 
 TGSharedResource<TGHatchRecord> SelectedHatch(TGPtr<TGDB> db)
 {
-    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
-        if (each.Object()->Hatch())
-            return each.Object()->Hatch();
+    for (const TGSharedResource<TGAttributeRec>& look : db->GetSelectionInfo()->DistinctAttributes()) {
+        if (look->Hatch())
+            return look->Hatch();
     }
     return nullptr;
+}
+
+bool HasHatch(TGDrawingDocument& document)
+{
+    return bool(SelectedHatch(document.DB()));
 }
 
 bool HasPatternHatch(const TGAttributeRec& attributes)
 {
     return attributes.Hatch() && attributes.Hatch()->HatchType() == TGHatchType::vector;
+}
+
+std::optional<double> DrawnLineWeight(const TGHatchRecord& hatch)
+{
+    if (hatch.HatchHasLineWeight())
+        return hatch.HatchLineWeight();
+    std::vector<double> weights;
+    ForEachLook(hatch.HatchObject(), [&](const TGSharedResource<TGAttributeRec>& look) {
+        if (look->PenPattern())
+            weights.push_back(look->PenSize());
+    });
+    const bool isOne = !weights.empty() && std::ranges::count(weights, weights[0]) == std::ssize(weights);
+    return isOne ? std::optional(weights[0]) : std::nullopt;
 }

@@ -91,6 +91,13 @@ void TGDocument::setFile(const QString& path, std::shared_ptr<TGFileTranslatorBa
     mFileState = state;
 }
 
+Platform::FileState TGDocument::fileState() const
+{
+    Platform::FileState state = mFileState;
+    state.inode = Platform::FileState::Of(mFilePath).inode; // memory sticks number a file anew after a while
+    return state;
+}
+
 void TGDocument::UpdateChangeCount(TGDocumentChange change)
 {
     switch (change) {

@@ -50,8 +50,10 @@ public:
     /// The state is that of the bytes that the drawing holds: it is taken before they are read.
     void setFile(const QString& path, std::shared_ptr<TGFileTranslatorBase> translator,
                  const Platform::FileState& state);
-    /// Another one now means that somebody else has written the file since, or that it is gone.
-    const Platform::FileState& fileState() const { return mFileState; }
+    /// What the file is like as long as nobody else writes it.
+    Platform::FileState fileState() const;
+    /// Somebody else has written the file since, or it is gone.
+    bool isFileChanged() const { return fileState() != Platform::FileState::Of(mFilePath); }
     /// For a document without a file.
     void setDisplayName(const QString& name) { mDisplayName = name; }
 

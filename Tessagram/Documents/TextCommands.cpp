@@ -331,22 +331,27 @@ void StepSize(TGDrawingDocument& document)
 
 // Single letters
 
-void ChangeRuns(TGDrawingDocument& document, const QString& attribute,
+void ChangeRuns(TGDrawingDocument& document, const QStringList& attributes,
                 const std::function<QVariant(const QVariant&)>& changed)
 {
-    Apply(document,
-          {[&](EditedText& text) { ChangeTextRuns(text, attribute, TextReach::selection, changed); },
-           [&](TGText& text) {
-               for (TGTextIterator runs(&text, attribute); runs.Next();)
-                   runs.SetAttribute(changed(runs.Attribute()));
-           }});
+    Apply(document, {[&](EditedText& text) {
+                         text.Change([&] {
+                             for (const QString& attribute : attributes)
+                                 ChangeTextRuns(text, attribute, TextReach::selection, changed);
+                         });
+                     },
+                     [&](TGText& text) {
+                         for (const QString& attribute : attributes)
+                             for (TGTextIterator runs(&text, attribute); runs.Next();)
+                                 runs.SetAttribute(changed(runs.Attribute()));
+                     }});
 }
 
 /// What ordinary letters have is no attribute at all.
-template <const QLatin1StringView& attribute>
+template <const QLatin1StringView&... attributes>
 void ResetLetters(TGDrawingDocument& document)
 {
-    ChangeRuns(document, attribute, [](const QVariant&) { return QVariant(); });
+    ChangeRuns(document, {attributes...}, [](const QVariant&) { return QVariant(); });
 }
 
 /// Gives the letters the value or, where all have it, takes it away.
@@ -356,7 +361,7 @@ constexpr Command SwitchOfLetters()
     return {command,
             [](TGDrawingDocument& document) {
                 const QVariant changed = IsOn<command>(document) ? QVariant() : QVariant(value);
-                ChangeRuns(document, attribute, [&](const QVariant&) { return changed; });
+                ChangeRuns(document, {attribute}, [&](const QVariant&) { return changed; });
             },
             HasTextAtHand, IsOn<command>};
 }
@@ -364,17 +369,10 @@ constexpr Command SwitchOfLetters()
 template <const QLatin1StringView& attribute, int step>
 void StepLetters(TGDrawingDocument& document)
 {
-    ChangeRuns(document, attribute, [](const QVariant& before) {
+    ChangeRuns(document, {attribute}, [](const QVariant& before) {
         const double after = before.toDouble() + step / 2.0;
         return after == 0 ? QVariant() : QVariant(after);
     });
-}
-
-void ResetBaseline(TGDrawingDocument& document)
-{
-    const TGGesture step(document.DB());
-    ResetLetters<TextAttribute::kSuperscript>(document);
-    ResetLetters<TextAttribute::kBaselineOffset>(document);
 }
 
 // Named styles
@@ -474,7 +472,8 @@ const Commands kCommands{
     Switch<cmdRightJustify>(CanAlign),
     Switch<cmdFullJustify>(CanAlign),
     Switch<cmdAlignmentNatural>(CanAlign),
-    {cmdBaselineDefault, ResetBaseline, HasTextAtHand},
+    {cmdBaselineDefault, ResetLetters<TextAttribute::kSuperscript, TextAttribute::kBaselineOffset>,
+     HasTextAtHand},
     SwitchOfLetters<cmdBaselineSuperscript, TextAttribute::kSuperscript, 1>(),
     SwitchOfLetters<cmdBaselineSubscript, TextAttribute::kSuperscript, -1>(),
     {cmdBaselineRaise, StepLetters<TextAttribute::kBaselineOffset, 1>, HasTextAtHand},

@@ -8,6 +8,7 @@
 #include "Tessagram/EditTextWindow/EditorCommands.h"
 #include "Tessagram/EditTextWindow/TGEditTextView.h"
 #include "Tessagram/EditTextWindow/TGTextInspectorController.h"
+#include "Tessagram/Tools/Draw/TextTools.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
@@ -73,8 +74,11 @@ void EditTextUnder(TGPtr<TGDB> db, const TGPoint& point)
         return;
     SetSnapPickOn(false); // what lies only under a snapped point is not meant
     const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
-    if (TGObjectSpec text, group; !TextPicked(db, point, text, group))
+    if (TGObjectSpec text, group; !TextPicked(db, point, text, group)) {
+        if (CurrentTool()->ToolID() == advancedTextToolID)
+            SayUntilNextPress(u"Click again to begin the next text"_qs);
         return;
+    }
     db->InvalSelection();
     db->UnselectAll();
     EditTextAt(db, point);
@@ -104,10 +108,34 @@ void EditTextWindow::completeTextEditing(std::function<void()> afterwards)
     gRunning->end(Outcome::keep);
 }
 
+void EditTextWindow::interruptTextEditing(const std::function<void()>& meanwhile)
+{
+    if (!gRunning)
+        return;
+    const EditedText& text = gRunning->text();
+    completeTextEditing([=, db = gRunning->mDB, isEmpty = text.Text().IsEmpty(), before = gRunning->mBefore,
+                         middle = gRunning->middleOnSheet(), caret = text.Caret()] {
+        meanwhile();
+        if (db && isEmpty)
+            WriteText(db, before.bounds, before.isCaption);
+        else if (db)
+            GoOnWithTextAt(db, middle, caret);
+    });
+}
+
 void EditTextWindow::cancelTextEditing()
 {
     if (gRunning)
         gRunning->end(Outcome::drop);
+}
+
+/// A turned text is edited upright.
+TGPoint EditTextWindow::middleOnSheet() const
+{
+    const TGPoint pivot = mBefore.bounds.MidPt();
+    TGPoint middle = mText->Bounds().MidPt() - pivot;
+    middle.Rotate(mBefore.rotation);
+    return middle + pivot;
 }
 
 /// The first word holds: a view that goes also loses the keyboard.
@@ -125,6 +153,7 @@ bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
     if (!canvas || gRunning)
         return false;
     mDB = db;
+    mBefore = text;
     mText = std::make_unique<EditedText>(text.rtf, text.bounds, text.isCaption,
                                          GetToolTextAttributes(db, CurrentTool()).GetAttributes());
     mText->Select(text.selection.start, text.selection.End());

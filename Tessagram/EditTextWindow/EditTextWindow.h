@@ -28,6 +28,8 @@ public:
     /// The edit ends once the program is back in its loop. `afterwards` is called when the drawing has the
     /// text.
     static void completeTextEditing(std::function<void()> afterwards = {});
+    /// The same, and then the edit goes on where the caret was.
+    static void interruptTextEditing(const std::function<void()>& meanwhile);
     static void cancelTextEditing();
 
     /// Only while it runs.
@@ -45,9 +47,11 @@ private:
     enum class Outcome { open, keep, drop };
 
     std::vector<Platform::NotificationObserver> observeEnds();
+    TGPoint middleOnSheet() const;
     void end(Outcome outcome);
 
     TGPtr<TGDB> mDB;
+    Text mBefore;
     std::unique_ptr<EditedText> mText;
     QPointer<TGEditTextView> mTextView; ///< goes with its canvas
     QEventLoop mLoop;

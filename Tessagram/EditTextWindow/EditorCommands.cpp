@@ -4,6 +4,7 @@
 #include "Platform/Text/RtfReader.h"
 #include "Platform/Text/RtfWriter.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Documents/TextCommands.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
@@ -14,6 +15,7 @@
 #include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/LocalizedText.h"
@@ -225,10 +227,22 @@ const EditingCommand* FindEditingCommand(qint64 number)
     return found == std::end(kEditingCommands) ? nullptr : found;
 }
 
+bool IsOneOf(std::initializer_list<qint64> commands, qint64 command)
+{
+    return std::ranges::count(commands, command) > 0 && FindCommand(command);
+}
+
 bool EndsTheEdit(qint64 command)
 {
-    constexpr qint64 kCommands[] = {cmdSave, cmdSaveAs, cmdPrint, cmdClose, cmdQuit};
-    return std::ranges::count(kCommands, command) > 0 && FindCommand(command);
+    return IsOneOf({cmdClose, cmdQuit}, command);
+}
+
+/// What is typed has to be in the drawing for them.
+bool ReadsTheDrawing(qint64 command)
+{
+    return IsOneOf({cmdSave, cmdSaveAs, cmdSaveCopy, cmdSavePDF, cmdExport, cmdPrint, cmdPrintSheets},
+                   command) ||
+           (command >= cmdTranslator && command <= cmdLastTranslator);
 }
 
 bool IsPenColor(qint64 command)
@@ -255,7 +269,8 @@ TGCommandTarget::Answer EditorCommands::validateUserInterfaceItem(qint64 command
 {
     if (const EditingCommand* const editing = FindEditingCommand(command))
         return editing->canRun(mText) ? Answer::enabled : Answer::disabled;
-    if (EndsTheEdit(command) || IsPenColor(command) || command == cmdPenColorSubMenu || IsTextStyle(command))
+    if (EndsTheEdit(command) || ReadsTheDrawing(command) || IsPenColor(command) ||
+        command == cmdPenColorSubMenu || IsTextStyle(command))
         return Answer::enabled;
     const Command* const known = FindCommand(command);
     return IsTextCommand(command) || (known && known->keepsEntry) ? Answer::notMine : Answer::disabled;
@@ -267,6 +282,9 @@ void EditorCommands::performCommand(qint64 command)
         return editing->run(mText);
     if (EndsTheEdit(command))
         return EditTextWindow::completeTextEditing([command] { PerformCommand(command); });
+    if (ReadsTheDrawing(command))
+        return EditTextWindow::interruptTextEditing(
+            [command] { PerformMenuKeyCommand(TGKeyCommand(command)); });
     if (IsPenColor(command))
         return SetTextColor(mText, PenColorOf(command));
     const std::vector<TGTextStyleRecord>& styles = mDB->GetStyleTable();

@@ -166,9 +166,14 @@ QList<QRectF> TGEditTextView::rectsOf(TextRange range) const
     return rects;
 }
 
+QPointF TGEditTextView::toText(const QPointF& point) const
+{
+    return mCanvas.toDrawing(point) - mText.Bounds().TopLeft();
+}
+
 int TGEditTextView::positionAt(const QPointF& point) const
 {
-    return mText.Text().PositionAt(mCanvas.toDrawing(point) - mText.Bounds().TopLeft());
+    return mText.Text().PositionAt(toText(point));
 }
 
 // Painting
@@ -250,14 +255,16 @@ void TGEditTextView::keyPressEvent(QKeyEvent* event)
 void TGEditTextView::beginParagraph()
 {
     const int place = mText.Selection().start;
-    if (!IsItemWithoutWords(mText.Text(), place))
-        return mText.Change([&] {
-            mText.Type(u'\n' + NextListMarker(mText.Text(), place), EditedText::Step::single);
-            NumberLevels(mText.Text(), {mText.Caret(), 0}, false);
-        });
     mText.Change([&] {
-        const Platform::TextRange plain = ChangeLists(mText.Text(), {place, 0}, cmdListMarkerNone);
-        mText.Select(plain.start, plain.start);
+        Platform::RichText& text = mText.Text();
+        if (IsItemWithoutWords(text, place)) {
+            const int plain = EndList(text, place);
+            return mText.Select(plain, plain);
+        }
+        const ListNumbers numbers(text, mText.Selection());
+        const QString marker = ListMarkerAt(text, place);
+        mText.Type(marker.isEmpty() ? u"\n"_qs : u'\n' + marker + u'\t', EditedText::Step::single);
+        numbers.Renew(text, text.ParagraphsAt({mText.Caret(), 0}), true);
     });
 }
 
@@ -349,7 +356,7 @@ void TGEditTextView::mousePressEvent(QMouseEvent* event)
         return mText.Select(mPressed.start, mPressed.End());
     }
     mPressed = {event->modifiers() & Qt::ShiftModifier ? mText.Anchor() : position, 0};
-    mText.Select(mPressed.start, position);
+    selectUpTo(event->position());
 }
 
 void TGEditTextView::mouseMoveEvent(QMouseEvent* event)
@@ -358,11 +365,16 @@ void TGEditTextView::mouseMoveEvent(QMouseEvent* event)
         return event->ignore();
     if (!mIsSelecting || !(event->buttons() & Qt::LeftButton))
         return setCursor(textFrame().contains(event->position()) ? Qt::IBeamCursor : Qt::ArrowCursor);
-    if (const int position = positionAt(event->position()); position < mPressed.start)
-        mText.Select(mPressed.End(), position);
-    else
-        mText.Select(mPressed.start, std::max(position, mPressed.End()));
+    selectUpTo(event->position());
     scrollCaretIntoView();
+}
+
+void TGEditTextView::selectUpTo(const QPointF& point)
+{
+    if (const int end = EndOfSelection(mText.Text(), mPressed.start, toText(point)); end < mPressed.start)
+        mText.Select(mPressed.End(), end);
+    else
+        mText.Select(mPressed.start, std::max(end, mPressed.End()));
 }
 
 void TGEditTextView::contextMenuEvent(QContextMenuEvent* event)

@@ -45,7 +45,10 @@ private:
     void scrollCaretIntoView();
     void beginParagraph();
     bool moveOrDelete(const QKeyEvent& event);
+    /// From what the last press selected.
+    void selectUpTo(const QPointF& point);
     int positionAt(const QPointF& point) const;
+    QPointF toText(const QPointF& point) const;
 
     // In the widget's own coordinates.
     QRectF fromText(const QRectF& rect) const;

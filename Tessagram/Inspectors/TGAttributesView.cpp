@@ -10,6 +10,7 @@
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Forms/PaperUnits.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 
 #include <QMenu>
@@ -88,7 +89,7 @@ public:
         AddPen();
         AddFill();
         group({"hatchSettings", "Hatch"}, [&] { AddHatchSettings(); }).VisibleWhen([this] {
-            return !Shown().AreOfTool() && Shown().FirstWith(&Record::Hatch) && SelectedHatch(db());
+            return !Shown().AreOfTool() && Shown().FirstWith(&Record::Hatch);
         });
         AddStyles();
     }
@@ -121,7 +122,8 @@ private:
         const auto describe = [this](FormRow& row, const QString& name) {
             const QString forAllTools = Text(
                 "With nothing selected it is the current tool's. Hold Shift while choosing to give it to "
-                "all tools, or share it always: Edit ▸ Preferences ▸ Tool ▸ Attributes ▸ Shared.");
+                "all tools of the palette, or share it always: Edit ▸ Preferences ▸ Tool ▸ Attributes ▸ "
+                "Shared.");
             row.Tip(name).Tip(Text(name) + u'\n' + forAllTools);
         };
         line({"pen", "Pen:"}, [&] {
@@ -218,15 +220,27 @@ private:
         number({"hatchScaleField", "Scale:"}, ofHatches(&TGHatchRecord::AbsoluteScale),
                Storing(DoSetHatchScale))
             .Accepts([](double scale) { return scale > 0; });
-        number({"hatchWeightField", "Line weight:"}, ofHatches(&TGHatchRecord::HatchLineWeight),
-               Storing(SetHatchLineWeight))
+        length(
+            {"hatchWeightField", "Line weight:"}, [this] { return HatchWeight(); },
+            Storing(SetHatchLineWeight))
             .Range(0)
-            .Suffix("pt");
+            .InUnits([] { return PenUnits(); });
         choice({"hatchOriginPopUp", "Origin:"},
                {"Drawing origin", "Top left", "Top", "Top right", "Left", "Center", "Right", "Bottom left",
                 "Bottom", "Bottom right"},
                ofHatches(&TGHatchRecord::HatchOrigin), Storing(DoSetHatchOrigin))
             .EnabledWhen(canBePlaced);
+    }
+
+    /// The one that all hatches are drawn with, if there is one.
+    std::optional<double> HatchWeight() const
+    {
+        const Record* const first = Shown().FirstWith(&Record::Hatch);
+        const auto weight = first ? DrawnLineWeight(*first->Hatch()) : std::nullopt;
+        const auto differs = [weight](const Record& each) {
+            return each.Hatch() && DrawnLineWeight(*each.Hatch()) != weight;
+        };
+        return Shown().FirstWith(differs) ? std::nullopt : weight;
     }
 
     void AddStyles()

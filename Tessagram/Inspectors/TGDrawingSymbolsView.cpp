@@ -58,9 +58,8 @@ private:
                                .Tip("Make a symbol of the selected objects")
                                .EnabledWhen([this] { return db() && db()->GetSelectionInfo()->Count() > 0; })
                                .Widget());
-        buttons->addWidget(button({"renameButton", "Rename"}, [this] { mList->edit(mList->currentIndex()); })
-                               .EnabledWhen(hasSymbol)
-                               .Widget());
+        buttons->addWidget(
+            button({"renameButton", "Rename"}, [this] { EditName(); }).EnabledWhen(hasSymbol).Widget());
         buttons->addWidget(
             button({"deleteButton", "Delete"}, [this] { Delete(); }).EnabledWhen(hasSymbol).Widget());
 
@@ -97,7 +96,14 @@ private:
             return;
         mList->scrollTo(mList->currentIndex());
         activateWindow();
-        mList->edit(mList->currentIndex());
+        EditName();
+    }
+
+    /// It may be open already, since a new symbol's is.
+    void EditName()
+    {
+        if (const QModelIndex symbol = mList->currentIndex(); !mList->isPersistentEditorOpen(symbol))
+            mList->edit(symbol);
     }
 
     SymbolListView* mList;

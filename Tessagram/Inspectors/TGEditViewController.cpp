@@ -4,6 +4,7 @@
 #include "Tessagram/Controls/Bars.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/TGEditHandler.h"
@@ -174,10 +175,16 @@ void TGEditViewController::buildFields()
 void TGEditViewController::observeField(TGUnitTextField* field)
 {
     auto& center = Platform::NotificationCenter::Default();
-    mFieldObservers.push_back(center.Observe(VTFBecomeFirstResponderNotification, field,
-                                             [this](const auto&) { mEditInitiated = true; }));
+    mFieldObservers.push_back(
+        center.Observe(VTFBecomeFirstResponderNotification, field, [this, field](const auto&) {
+            mEditInitiated = true;
+            if (const QString tip = tipOf(*field); !tip.isEmpty())
+                SayInStrip(tip); // who comes with Tab sees no other
+        }));
     mFieldObservers.push_back(
         center.Observe(VTFResignFirstResponderNotification, field, [this, field](const auto&) {
+            if (ToolRemark() == tipOf(*field))
+                SayInStrip({});
             controlTextDidEndEditing(field);
             if (!isAncestorOf(QApplication::focusWidget()))
                 endEdit();
@@ -405,6 +412,7 @@ void TGEditViewController::applyToObject(TGEditHandler& editor, unsigned long fi
     mObjectHasBeenEdited = true;
     editor.EditToObject(editor.Target());
     mDB->NoteChange();
+    Platform::NotificationCenter::Default().Post(kNumberWasTypedNotification, mDB->DBValue());
 }
 
 void TGEditViewController::setLock(unsigned long index, bool locked)
@@ -435,11 +443,12 @@ void TGEditViewController::paintEvent(QPaintEvent*)
 
 // Keys
 
-void TGEditViewController::showTipOf(QWidget& control)
+/// Of a field or its label.
+QString TGEditViewController::tipOf(const QWidget& control) const
 {
     const auto place = std::ranges::find(mLabels, &control);
     const size_t index = place != mLabels.end() ? place - mLabels.begin() : editFieldNumber(&control);
-    control.setToolTip(TipFor(static_cast<QLabel*>(mLabels[index])->text()));
+    return TipFor(static_cast<QLabel*>(mLabels[index])->text());
 }
 
 /// The fields keep letters to themselves, and a text that was refused keeps clicks from the sheet.
@@ -450,7 +459,7 @@ bool TGEditViewController::eventFilter(QObject* watched, QEvent* event)
     if (event->type() == QEvent::ShowToParent || event->type() == QEvent::HideToParent)
         update(); // the hint comes or goes
     if (event->type() == QEvent::ToolTip)
-        showTipOf(static_cast<QWidget&>(*watched));
+        static_cast<QWidget*>(watched)->setToolTip(tipOf(static_cast<QWidget&>(*watched)));
     const auto* const key = event->type() == QEvent::KeyPress ? static_cast<QKeyEvent*>(event) : nullptr;
     if (!key || (key->key() != Qt::Key_L && key->key() != Qt::Key_U) || key->modifiers() & ~Qt::ShiftModifier)
         return false;

@@ -72,7 +72,7 @@ private:
     void controlTextDidEndEditing(TGUnitTextField* field);
     void applyToObject(TGEditHandler& editor, unsigned long field);
     void setLock(unsigned long index, bool locked);
-    void showTipOf(QWidget& control);
+    QString tipOf(const QWidget& control) const;
     void keepRefused(TGUnitTextField* field, const QString& text);
     bool returnToRefusedText();
     bool keepFromSheet(const QEvent& event);
@@ -108,6 +108,8 @@ private:
     std::vector<Platform::NotificationObserver> mDrawingObservers;
 };
 
+/// Somebody has given the selected object of that drawing another value here.
+inline const QString kNumberWasTypedNotification = QStringLiteral("TGNumberWasTypedNotification");
 /// Whether the user is typing in the current edit bar.
 bool EditWindowActive();
 /// For plug-ins that call it; it draws nothing.

@@ -17,6 +17,7 @@ namespace {
 using enum TGMoveMode;
 
 constexpr size_t kRecentsKept = 10;
+constexpr Qt::Orientations kBoth = Qt::Horizontal | Qt::Vertical;
 
 /// Counter-clockwise, as users count, though v runs downwards.
 double AngleOf(const TGPoint& vector)
@@ -33,20 +34,17 @@ public:
     {
         Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
         segments("modeControl", {"To Point", "By Offset", "By Angle"}, mSettings.Current().Mode());
-        const auto units = [this] { return UnitsOfSelection(); };
-        field({"xField", "X:"}, kXCoordinateUnit, Point().h).InUnits(units).VisibleWhen(In(absolute));
-        field({"yField", "Y:"}, kYCoordinateUnit, Point().v).InUnits(units).VisibleWhen(In(absolute));
-        field({"deltaXField", "Delta X:"}, kXLengthUnit, Point().h).InUnits(units).VisibleWhen(In(relative));
-        field(
-            {"deltaYField", "Delta Y:"}, kYLengthUnit, [this] { return AsRulersCount(Point().v); },
-            [this](double deltaY) { Point().v = AsRulersCount(deltaY); })
-            .InUnits(units)
-            .VisibleWhen(In(relative));
-        length(
-            {"lengthField", "Length:"}, [this] { return Point().Length(); },
-            [this](double length) { Aim(length, Angle()); })
-            .InUnits(units)
-            .VisibleWhen(In(byAngle));
+        Moves(field({"xField", "X:"}, kXCoordinateUnit, Point().h), absolute, Qt::Horizontal);
+        Moves(field({"yField", "Y:"}, kYCoordinateUnit, Point().v), absolute, Qt::Vertical);
+        Moves(field({"deltaXField", "Delta X:"}, kXLengthUnit, Point().h), relative, Qt::Horizontal);
+        Moves(field(
+                  {"deltaYField", "Delta Y:"}, kYLengthUnit, [this] { return AsRulersCount(Point().v); },
+                  [this](double deltaY) { Point().v = AsRulersCount(deltaY); }),
+              relative, Qt::Vertical);
+        Moves(length(
+                  {"lengthField", "Length:"}, [this] { return Point().Length(); },
+                  [this](double length) { Aim(length, Angle()); }),
+              byAngle, kBoth);
         angle(
             {"angleField", "Angle:"}, [this] { return Angle(); },
             [this](double angle) { Aim(Point().Length(), angle); })
@@ -56,7 +54,9 @@ public:
             [this](int place) { Recall(place); })
             .Choices([this] { return RecentChoices(); })
             .EnabledWhen([this] { return !mSettings.Recents().empty(); });
-        button({"moveButton", "Move"}, [this] { Move(); }).EnabledWhen([this] { return HasSelection(); });
+        button({"moveButton", "Move"}, [this] { Move(kBoth); }).EnabledWhen([this] {
+            return HasSelection();
+        });
     }
 
     void setDb(TGPtr<TGDB> db) override
@@ -66,17 +66,28 @@ public:
     }
 
 protected:
-    /// The button is what an entry is for.
+    /// Return moves by what was typed since the last move: one field after the other, or several at once.
     void keyPressEvent(QKeyEvent* event) override
     {
         const bool isReturn = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
         const bool isInField = qobject_cast<QLineEdit*>(focusWidget());
+        const bool isEscape = event->key() == Qt::Key_Escape;
         InspectorPane::keyPressEvent(event);
         if (isReturn && isInField)
-            Act([this] { Move(); });
+            Act([this] { Move(mTyped); });
+        if (isEscape)
+            mTyped = {};
     }
 
 private:
+    /// A field of that mode, and the directions in which its length counts.
+    void Moves(FormRow& row, TGMoveMode mode, Qt::Orientations directions)
+    {
+        row.InUnits([this] { return UnitsOfSelection(); }).VisibleWhen(In(mode));
+        QObject::connect(static_cast<QLineEdit*>(row.Control()), &QLineEdit::textEdited, this,
+                         [this, directions] { mTyped |= directions; });
+    }
+
     TGPoint& Point() { return mSettings.Current().Pt(); }
     FormRow::Condition In(TGMoveMode mode)
     {
@@ -104,27 +115,30 @@ private:
         Point().Rotate(-angle);
     }
 
-    void Move()
+    void Move(Qt::Orientations directions)
     {
         TGDrawingToolBase::cancelToolInSession();
         if (!HasSelection())
             return;
         const TGPtr<TGDB> drawing = db();
-        const TGPoint offset =
-            mSettings.Current().Mode() == absolute ? Point() - drawing->SelectedBounds().MidPt() : Point();
+        const TGMoveMode mode = mSettings.Current().Mode();
+        const TGPoint start = mode == absolute ? drawing->SelectedBounds().MidPt() : TGPoint();
+        const TGPoint end(directions & Qt::Horizontal ? Point().h : start.h,
+                          directions & Qt::Vertical ? Point().v : start.v);
         const TypedStep step(drawing);
-        if (offset.Null() || !drawing->UnlockedOrModifyPermissionGranted())
+        if (end == start || !drawing->UnlockedOrModifyPermissionGranted())
             return;
-        MoveSelection(drawing, offset);
+        MoveSelection(drawing, end - start);
         drawing->UpdateSelectionPresentation();
-        Remember();
+        mTyped = {};
+        Remember({end, mode});
     }
 
-    void Remember()
+    void Remember(const TGMoveData& move)
     {
         std::vector<TGMoveData>& recents = mSettings.Recents();
-        std::erase(recents, mSettings.Current());
-        recents.insert(recents.begin(), mSettings.Current());
+        std::erase(recents, move);
+        recents.insert(recents.begin(), move);
         recents.resize(std::min(recents.size(), kRecentsKept));
         TGUserDefaults::SetMoveSettings(mSettings);
     }
@@ -173,6 +187,8 @@ private:
     }
 
     TGMoveSettings mSettings;
+    /// The directions in which something was typed since the last move.
+    Qt::Orientations mTyped;
     /// The angle may be typed before the length, and a null vector has none.
     double mAngleWithoutLength = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
@@ -275,6 +276,7 @@ void TGDrawingTool::track()
     editHandler();
     setTrackPt(constrainPointIfRequested(trackPt())); // the filter looks at it
     setTrackPt(filterPointWithEditHandler(trackPt()));
+    showSnapMark();
     showObjects(TGDrawingPhase::tracking);
 }
 
@@ -345,9 +347,13 @@ bool TGDrawingTool::keepFinishedWork()
 void TGDrawingTool::addObjectsToDB(const TGObjectList& objects)
 {
     const TGObjectList results = ListForResult(db(), db()->CurrentList(), mDelegate->madeOf());
+    const bool pointsMeet = pts().size() == 2 && pts()[0] == pts()[1] && rawPts()[0] != rawPts()[1];
     ForEachShown(objects, [&](const TGObject& object) {
-        if (!IsWorthStoring(object))
+        if (!IsWorthStoring(object)) {
+            if (pointsMeet)
+                SayUntilNextPress(u"Both points are the same: zoom in, or hold Ctrl"_qs);
             return;
+        }
         const bool isGuide = object.ObjectType() == TGObjectType::guideLine;
         SetObject(db(), isGuide ? db()->GuideLineList() : results, object);
     });

@@ -14,7 +14,7 @@
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Edit/TGToolDelegateEditHandler.h"
 #include "Tessagramdb/Forms/FormPane.h"
-#include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -124,6 +124,8 @@ void TGDrawingToolBase::reset()
     mTrackPt = mRawTrackPt = {};
     mTypedPt.reset();
     mTracking = false;
+    if (canvas())
+        canvas()->snapView().setMarkVisible(true);
     mPhase = TGDrawingPhase::beforeEditing;
     ToolStepDidChange();
 }
@@ -181,8 +183,7 @@ void TGDrawingToolBase::toolCompletedWithSuccess(bool success)
         canvas()->stopAutoscrolling();
         stopEchoingMoveToRulers();
     }
-    const bool isTooFar = wasInSession && success && mDB && StepTouchedAny(*mDB, mDB->UndoRec().current) &&
-                          !SelectionIsWithinReach(mDB);
+    const bool isTooFar = wasInSession && success && mDB && !StepIsWithinReach(*mDB, mDB->UndoRec().current);
     if (wasInSession && (success && !isTooFar ? mGesture->Keep() : mGesture->Discard()))
         mDB->InvalSelection();
     if (isTooFar)
@@ -355,6 +356,17 @@ TGPoint TGDrawingToolBase::filterPointWithEditHandler(TGPoint point)
     // A typed length needs a direction: a pointer that has not moved counts as one to the right.
     const bool hasNone = !mPts.empty() && filtered == mPts.back() && handler->EditFull();
     return hasNone ? handler->ApplyEditFilter(point + TGPoint(1, 0)) : filtered;
+}
+
+bool TGDrawingToolBase::missesSnappedPoint() const
+{
+    return mDB && mDB->LastSnap().Drawable() && !SamePoint(mTrackPt, dbSnappedPt());
+}
+
+void TGDrawingToolBase::showSnapMark()
+{
+    if (canvas())
+        canvas()->snapView().setMarkVisible(!missesSnappedPoint());
 }
 
 std::shared_ptr<TGToolDelegateEditHandler> TGDrawingToolBase::toolEditHandler() const

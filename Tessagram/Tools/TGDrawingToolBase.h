@@ -128,6 +128,9 @@ public:
     virtual TGPoint constrainPointIfRequested(TGPoint point);
     /// Brings the point into line with the values typed in the edit bar.
     virtual TGPoint filterPointWithEditHandler(TGPoint point);
+    /// The next click gives another point than the one that the snap has found: it lies at no allowed angle,
+    /// or off what was typed.
+    bool missesSnappedPoint() const;
 
     // Feedback
 
@@ -158,19 +161,21 @@ protected:
     virtual void makeWayForSaving();
     virtual void makeWayForPrinting() { makeWayForSaving(); }
 
+    /// The drawing's edit handler while that is a tool's.
+    std::shared_ptr<TGToolDelegateEditHandler> toolEditHandler() const;
     double zoom() const;
     /// A live tool, used beside the palette's, leaves alone what that keeps in the drawing: its edit handler,
     /// its snap points, its last click.
     bool isGuest() const;
     /// Of an entry that has more than one.
     void forgetLastPoint();
+    /// A star marks what the snap has found only where the click will take it.
+    void showSnapMark();
 
 private:
     void endEditingSession();
     void enterFirstPoint();
     void enterLaterPoint();
-    /// The drawing's edit handler while that is a tool's.
-    std::shared_ptr<TGToolDelegateEditHandler> toolEditHandler() const;
 
     TGToolID mToolID;
     TGPtr<TGDB> mDB;

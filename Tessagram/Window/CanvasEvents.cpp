@@ -23,6 +23,7 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/Selection/TouchTests.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 #include "Tessagramdb/Text/EditAdvancedText.h"
 
@@ -87,6 +88,21 @@ bool PicksAnObject(const TGPtr<TGDB>& db)
            (card->needs == ToolNeeds::selection && !HasSelection(db));
 }
 
+/// Whether these layers have something that a click at the press is meant for, or a frame or stroke that goes
+/// on to the pointer.
+bool ReachesAnObject(const TGPtr<TGDB>& db, const TGPoint& press, const TGPoint& pointer,
+                     TGLayerFilter layers)
+{
+    if (TGObjectSpec object; PickOnLayers(db, press, layers, object))
+        return true;
+    const TGRect frame(press, pointer);
+    TGObjectIterator objects(db, false, &TGObject::VisibleObjectTest, layers);
+    for (objects.Within(frame); objects.Next();)
+        if (frame.Contains(objects.Object()->Bounds()) || ObjTouchesRect(objects.Object(), frame, false))
+            return true;
+    return false;
+}
+
 /// The button went up over a dialog, or while another program had the pointer. The next movement tells.
 Event LostRelease(Event movement)
 {
@@ -99,9 +115,9 @@ Event LostRelease(Event movement)
 
 bool TGDrawingCanvas::event(QEvent* event)
 {
-    // In an entry a tap on Alt is meant for the tool; the menu bar would take the keyboard at it.
+    // A tap on Alt is meant for the tool; the menu bar would take the keyboard at it.
     if (event->type() == QEvent::ShortcutOverride && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Alt &&
-        inEditingSession()) {
+        (inEditingSession() || ActiveToolID() != selectionToolID)) {
         event->accept();
         return true;
     }
@@ -397,7 +413,7 @@ bool TGDrawingCanvas::isQuickClick(const Event& release) const
     return Platform::IsQuickPress(release.time - mFirstPress->time, QuickClickLimit(ActiveToolID()));
 }
 
-/// Of all reasons why a click does nothing, this is the one that cannot be seen.
+/// Of all reasons why a click or a frame does nothing, this is the one that cannot be seen.
 void TGDrawingCanvas::explainVainClick() const
 {
     if (TGUserDefaults::AllLayers() || !mFirstPress || !db() || inEditingSession() || !PicksAnObject(db()) ||
@@ -405,8 +421,7 @@ void TGDrawingCanvas::explainVainClick() const
         return;
     if (Platform::InputState::CurrentEvent().IsKey() || !RemarkOfLastPress().isEmpty())
         return; // the user has given up, or the tool has said why
-    TGObjectSpec object;
-    if (!PickOnLayers(db(), mFirstPress->place, RequestedLayers, object) &&
-        PickOnLayers(db(), mFirstPress->place, VisibleLayers, object))
+    if (!ReachesAnObject(db(), mFirstPress->place, dbPt(), RequestedLayers) &&
+        ReachesAnObject(db(), mFirstPress->place, dbPt(), VisibleLayers))
         SayUntilNextPress(WindowText("On another layer: choose that one, or turn on Edit all layers"));
 }

@@ -21,17 +21,45 @@
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Object/TGObject.h"
 
 #include <QApplication>
 #include <QTimer>
 
 namespace {
 
+/// Whether it moves, turns, repeats or draws something, and does not only pick, look or select.
+bool HasAPlaceToBegin(const TGPickboardItem& tool)
+{
+    const ToolCard* const card = FindToolCard(tool.ToolID());
+    return tool.ToolType() == TGToolType::drawing ||
+           (card && card->row != ToolRow::selection && card->row != ToolRow::measure);
+}
+
 /// While nothing is selected, a click with a tool that moves, turns or repeats selects.
 bool BeginsWithSelecting(const TGPickboardItem& tool, TGPtr<TGDB> db)
 {
     const ToolCard* const card = FindToolCard(tool.ToolID());
     return card && card->needs == ToolNeeds::selection && !HasSelection(db);
+}
+
+/// Nothing else on the screen tells that it can.
+bool CanCrop(const TGPickboardItem& tool, TGPtr<TGDB> db)
+{
+    const TGSelectionInfo* const selection = db->GetSelectionInfo();
+    return tool.ToolID() == selectionToolID && selection->Count() == 1 &&
+           IsCroppable(*selection->FirstObject());
+}
+
+QString PromptFor(const TGPickboardItem& tool, TGPtr<TGDB> db, size_t stepsDone)
+{
+    if (BeginsWithSelecting(tool, db))
+        return WindowText("Nothing is selected: click an object, Shift-click more");
+    if (CanCrop(tool, db))
+        return WindowText("Drag a handle to stretch the picture, or with Ctrl held to crop it");
+    return tool.TipForStep(stepsDone);
 }
 
 } // namespace
@@ -100,9 +128,8 @@ bool TGDrawingWindowController::selectionIsPassedOver() const
     TGObjectSpec selected;
     const auto tool = CurrentTool();
     const bool passesOver =
-        CurrentToolDraws() || (mEveryToolPassesOver && tool && tool->ToolID() != selectionToolID);
-    return passesOver && db()->FirstSelectedObj(selected) && selected == mPassedOver &&
-           db()->UndoManager()->Place() == mPassedOverAt;
+        tool && (HasAPlaceToBegin(*tool) || (mEveryToolPassesOver && tool->ToolID() != selectionToolID));
+    return passesOver && db()->FirstSelectedObj(selected) && selected == mPassedOver;
 }
 
 void TGDrawingWindowController::passOverSelection(bool byEveryTool)
@@ -110,7 +137,6 @@ void TGDrawingWindowController::passOverSelection(bool byEveryTool)
     mEveryToolPassesOver = byEveryTool;
     mPassedOver = {};
     db()->FirstSelectedObj(mPassedOver);
-    mPassedOverAt = db()->UndoManager()->Place();
 }
 
 /// Before the first click the strip takes its coordinates, until they are entered or given up.
@@ -165,20 +191,30 @@ void TGDrawingWindowController::addTopInspectors()
         center.Observe(u"TGToolEntryDidEndNotification"_qs, [this](const Platform::Notification&) {
             if (std::exchange(mBeganTyped, false))
                 passOverSelection();
+            else
+                mPassedOver = {};
         }));
-    mObservers.push_back(center.Observe(kHistoryDidMoveNotification, db()->DBValue(),
-                                        [this](const Platform::Notification& moved) {
-                                            if (moved.info.value(u"number"_qs).toBool())
-                                                passOverSelection(true);
-                                            else
-                                                mPassedOver = {};
-                                        }));
+    mObservers.push_back(center.Observe(kNumberWasTypedNotification, db()->DBValue(),
+                                        [this](const Platform::Notification&) { mPassedOver = {}; }));
+    mObservers.push_back(center.Observe(
+        kHistoryDidMoveNotification, db()->DBValue(), [this](const Platform::Notification& moved) {
+            if (moved.info.value(u"number"_qs).toBool())
+                passOverSelection(true);
+            else if (mEveryToolPassesOver)
+                mPassedOver = {}; // whoever goes on to undo a change types another value
+            else if (mPassedOver && mPassedOver->Deleted())
+                passOverSelection(); // as it was before that change, it has another place in its list
+        }));
     for (const QString& name : {kToolStepDidChangeNotification, kToolRemarkDidChangeNotification})
         mObservers.push_back(
             center.Observe(name, [this](const Platform::Notification&) { showToolPrompt(); }));
     auto* const soon = new QTimer(this); // a selection changes in bursts
     soon->setSingleShot(true);
-    soon->callOnTimeout(this, &TGDrawingWindowController::showToolPrompt);
+    soon->callOnTimeout(this, [this] {
+        showToolPrompt();
+        if (TGObjectSpec selected; !db()->FirstSelectedObj(selected) || selected != mPassedOver)
+            mPassedOver = {}; // whoever selects it again means it
+    });
     mObservers.push_back(center.Observe(u"TGDBSelectionInfoInvalidNotification"_qs, db()->DBValue(),
                                         [soon](const Platform::Notification&) { soon->start(); }));
     mObservers.push_back(
@@ -220,11 +256,9 @@ void TGDrawingWindowController::showToolPrompt()
         return mToolSettingsController->setPrompt({});
     const QString& remark = ToolRemark();
     const QString& scale = RemarkOfScale();
-    const QString due = BeginsWithSelecting(*item, db())
-                            ? WindowText("Nothing is selected: click an object, Shift-click more")
-                            : item->TipForStep(tool->stepsDone());
-    mToolSettingsController->setPrompt((scale.isEmpty() ? scale : scale + u". "_qs) +
-                                       (remark.isEmpty() ? due : remark));
+    mToolSettingsController->setPrompt(
+        (scale.isEmpty() ? scale : scale + u". "_qs) +
+        (remark.isEmpty() ? PromptFor(*item, db(), tool->stepsDone()) : remark));
 }
 
 void TGDrawingWindowController::invokeToolSettingsView()

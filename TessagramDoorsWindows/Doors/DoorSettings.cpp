@@ -17,12 +17,11 @@ const StoredSetting kSettings(
     },
     gRemembered);
 // With the nearest of the standard widths and thicknesses.
-FirstValues gFirst(
-    "DoorSet",
-    {InUnits(gDoorSet.DoorWide, Millimeters2Points(926)), InUnits(gDoorSet.DoorThick, Millimeters2Points(44)),
-     InUnits(gDoorSet.FromWall, Millimeters2Points(50)), InUnits(gDoorSet.FrameWide, Millimeters2Points(50)),
-     InUnits(gDoorSet.Depth, Millimeters2Points(145)), InUnits(gDoorSet.Setback, Millimeters2Points(55))},
-    gRemembered);
+FirstValues gFirst("DoorSet",
+                   {InUnits(gDoorSet.DoorWide, 926), InUnits(gDoorSet.DoorThick, 44),
+                    InUnits(gDoorSet.FromWall, 50), InUnits(gDoorSet.FrameWide, 50),
+                    InUnits(gDoorSet.Depth, 145), InUnits(gDoorSet.Setback, 55)},
+                   gRemembered);
 
 /// What is not written keeps its place in the file.
 const StoredSetting kDoors([](SettingKeys& key) {

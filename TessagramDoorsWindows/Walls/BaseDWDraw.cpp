@@ -76,7 +76,7 @@ void BaseDWDraw::NextPlace(WallOpening& opening)
     if (!CanFlip())
         return mLoop.NewTGMouseS(mShift, mCurrentPt);
     bool pressed = false;
-    mLoop.NewTGMouseOS(mOptionHeld, pressed, mShift, mCurrentPt);
+    mLoop.NewTGMouseOS(pressed, mShift, mCurrentPt);
     if (pressed)
         opening.Flip();
 }

@@ -37,5 +37,4 @@ private:
     TGPoint mStartPt;
     TGPoint mCurrentPt;
     bool mShift = false;
-    bool mOptionHeld = false;
 };

@@ -16,12 +16,11 @@ const StoredSetting kSettings(
         key("WindOpts", gWindOptions);
     },
     gRemembered);
-FirstValues gFirst(
-    "WindSet",
-    {InUnits(gWindSet.WindWide, Millimeters2Points(900)), InUnits(gWindSet.Depth, Millimeters2Points(100)),
-     InUnits(gWindSet.Setback, Millimeters2Points(25)), InUnits(gWindSet.FrameWide, Millimeters2Points(50)),
-     InUnits(gWindSet.FromWall, Millimeters2Points(50)), InUnits(gWindSet.Overhang, Millimeters2Points(50))},
-    gRemembered);
+FirstValues gFirst("WindSet",
+                   {InUnits(gWindSet.WindWide, 900), InUnits(gWindSet.Depth, 100),
+                    InUnits(gWindSet.Setback, 25), InUnits(gWindSet.FrameWide, 50),
+                    InUnits(gWindSet.FromWall, 50), InUnits(gWindSet.Overhang, 50)},
+                   gRemembered);
 
 /// What is not written keeps its place in the file.
 const StoredSetting kWindows([](SettingKeys& key) {

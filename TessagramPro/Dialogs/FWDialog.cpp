@@ -5,6 +5,7 @@
 #include "Platform/Input/Cursor.h"
 #include "Platform/Input/InputState.h"
 #include "TessagramPro/Runtime/LibraryVariables.h"
+#include "TessagramPro/Runtime/ToolModeRec.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/Forms/FormWidgets.h"
 #include "Tessagramdb/Forms/WindowPlace.h"
@@ -144,6 +145,12 @@ FormRow& FWDialog::Segments(const FWName& name, const SegmentedFace& face, const
         });
     }
     return row;
+}
+
+FormRow& FWDialog::InteractiveOrFixed(ToolModeRec& mode)
+{
+    mFixedByTyping = &Edit(mode);
+    return Segments(kInteractiveFixed, ToolMode(mode));
 }
 
 FormRow& FWDialog::SizeUnitChoice(const FWName& name, aFWSizeUnit& unit)

@@ -64,6 +64,9 @@ public:
     FormRow& Segments(const FWName& name, const SegmentedFace& face, const SegmentBinding& setting);
     /// Without a label. The first is named "segments0_", and so its buttons "segments0_0", "segments0_1".
     FormRow& Segments(const SegmentedFace& face, const SegmentBinding& setting);
+    /// For a tool that takes a length from the pointer, or in mode 0 from its options. Who types one of the
+    /// lengths below means it to count: that chooses Fixed.
+    FormRow& InteractiveOrFixed(ToolModeRec& mode);
     FormRow& SizeUnitChoice(const FWName& name, aFWSizeUnit& unit);
 
     // Others
@@ -105,11 +108,13 @@ private:
     FormRow& Field(const FWName& name, TGUnitType type, FWNumber value);
     FormRow& Length(const FWName& name, FWNumber length, LengthSign sign,
                     std::function<TGUnitRecord()> units);
+    FWNumber Fixing(const FWNumber& length) const;
     FormRow& Coordinate(const FWName& name, TGUnitType type, FWNumber value);
     void TellOfTyping(QLineEdit* field);
 
     std::vector<std::function<void()>> mAfterRefresh;
     int mUnnamedSegments = 0;
+    ToolModeRec* mFixedByTyping = nullptr;
     bool mCloseCancels = false;
 };
 

@@ -4,6 +4,7 @@
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/LibraryVariables.h"
+#include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Text/UnitText.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -66,10 +67,21 @@ FormRow& FWDialog::Opening(const FWName& name, FWNumber degrees)
 
 // Lengths
 
+FWNumber FWDialog::Fixing(const FWNumber& length) const
+{
+    if (!mFixedByTyping)
+        return length;
+    return {[length] { return length.Get(); },
+            [length, mode = mFixedByTyping](double typed) {
+                length.Set(typed);
+                mode->SetMode(0);
+            }};
+}
+
 FormRow& FWDialog::Length(const FWName& name, FWNumber length, LengthSign sign,
                           std::function<TGUnitRecord()> units)
 {
-    FormRow& row = AddLengthRow(*this, name, length, sign, units);
+    FormRow& row = AddLengthRow(*this, name, Fixing(length), sign, units);
     TellOfTyping(static_cast<QLineEdit*>(row.Control()));
     return row;
 }
@@ -87,7 +99,7 @@ FormRow& FWDialog::LengthIn(const FWName& name, FWNumber length, std::function<T
 
 FormRow& FWDialog::PaperLength(const FWName& name, FWNumber length, const aFWSizeUnit& unit)
 {
-    FormRow& row = AddPaperLengthRow(*this, name, length, unit);
+    FormRow& row = AddPaperLengthRow(*this, name, Fixing(length), unit);
     TellOfTyping(static_cast<QLineEdit*>(row.Control()));
     return row;
 }

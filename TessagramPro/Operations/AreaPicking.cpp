@@ -53,26 +53,31 @@ bool IsHitOnOutline(const PickInfoRec& pick, TGPoint where)
     return pick.PickOneObject(where, &bare);
 }
 
+PickedArea AreaOf(const PickInfoRec& pick)
+{
+    return {pick.TheObjS(), pick.LayerList()};
+}
+
 } // namespace
 
-TGObjectSpec PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
+PickedArea PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
 {
     PickInfoRec hit(db);
     if (!hit.PickAllObjDeep(where))
         return {};
     if (!canFill(*hit.TheObjS()) || IsHitOnOutline(hit, where))
-        return hit.TheObjS();
+        return AreaOf(hit);
     PickFromWithin front(db, [canFill, behind = hit.TheObjS()->Bounds()](const TGObject& shape) {
         return canFill(shape) && IsClosed(shape) && !shape.Bounds().Contains(behind);
     });
     front.PickAllObjDeep(where);
-    return front.TheObjS();
+    return AreaOf(front);
 }
 
-TGObjectSpec PickShapeAround(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
+PickedArea PickShapeAround(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
 {
     PickFromWithin pick(db, canFill);
-    return pick.PickAllObjDeep(where) ? pick.TheObjS() : TGObjectSpec();
+    return pick.PickAllObjDeep(where) ? AreaOf(pick) : PickedArea();
 }
 
 TGPolygonRef ClosedOutlineOf(const TGObject& shape)

@@ -9,13 +9,22 @@ class TGDB;
 /// Which objects a tool can fill.
 using AreaTest = bool (*)(const TGObject&);
 
+/// A shape and the layer on which it lies, also as the member of a group.
+struct PickedArea
+{
+    explicit operator bool() const { return shape.Valid(); }
+
+    TGObjectSpec shape;
+    TGObjectList layerList;
+};
+
 /// What a tool that fills shapes takes from a click: the object that the click hits; but where that is the
 /// inside of a shape, and a closed one without fill lies in front of it, that one. Invalid on empty paper.
 /// The shape in front may not surround the other: a frame round a whole facade does not take the facade's
 /// clicks.
-TGObjectSpec PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill);
+PickedArea PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill);
 /// The frontmost shape round the point, whether it has a fill or not.
-TGObjectSpec PickShapeAround(TGPtr<TGDB> db, TGPoint where, AreaTest canFill);
+PickedArea PickShapeAround(TGPtr<TGDB> db, TGPoint where, AreaTest canFill);
 
 /// Of a shape. It ends where it begins, also when the shape is open.
 TGPolygonRef ClosedOutlineOf(const TGObject& shape);

@@ -7,6 +7,7 @@
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 BaseTool::BaseTool(TGPtr<TGDB> db) : mDB(db), mBuffer(db), mLoop(db), mPressTime(mLoop.LastEventTime())
@@ -88,6 +89,12 @@ void BaseTool::CountStep() const
 {
     if (const TGTX9ToolAdapter* const adapter = TGTX9ToolAdapter::CurrentTX9Tool())
         SetStepsDone(adapter->stepsDone() + 1);
+}
+
+void BaseTool::WorkOn(const TGObjectList& list)
+{
+    mMeasuredLayer.reset(); // or it would come back when the new one goes
+    mMeasuredLayer = std::make_unique<StLayerOfList>(mDB, list);
 }
 
 bool BaseTool::PressPauses(TGPoint click)

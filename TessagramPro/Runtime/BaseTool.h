@@ -7,9 +7,12 @@
 #include "Tessagramdb/Commands/TGCommandTarget.h"
 
 #include <functional>
+#include <memory>
 
 class FernEdit;
+class StLayerOfList;
 class TGObject;
+class TGObjectList;
 enum aDrawFlavor : int;
 
 /// One use of a procedural tool. Its press procedure makes it on the stack and calls ToolDraw, which tracks
@@ -79,6 +82,9 @@ protected:
     void SetStepsDone(size_t count) const;
     /// Whether button and pointer rest after the press for longer than a quick click takes.
     bool PressPauses(TGPoint click);
+    /// Lengths count at the scale of that list's layer, until the entry ends: in previews, read-outs and the
+    /// edit bar, and in what is placed. A tool says it once, as soon as its pick tells where the result lies.
+    void WorkOn(const TGObjectList& list);
     /// Runs the edit, which answers whether it was accepted, when the user has asked for the edit bar.
     Typing TypeOnTab(const std::function<bool()>& edit);
     /// Whether such a gesture gave a value: it was typed, or the pointer has left its start.
@@ -105,6 +111,7 @@ private:
     void ShowTip(TGStrokeworks* env, TGPoint from, TGPoint at, const QString& text) const;
 
     BaseTool* mOuterTool = nullptr;
+    std::unique_ptr<StLayerOfList> mMeasuredLayer;
     bool mClickIsTyped = false; ///< the first one, so no button is held
     const EditWindowSaver mGenericFields;
     bool mTypingWasCancelled = false;

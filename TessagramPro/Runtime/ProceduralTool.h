@@ -83,7 +83,7 @@ struct ToolCard
     /// Which attribute controls it uses.
     unsigned capabilities = 0;
     ToolNeeds needs = ToolNeeds::nothing;
-    /// Whether it still holds the object that the first step of its tip takes up.
+    /// Whether it still holds what the first step of its tip takes up.
     bool (*holdsObject)() = nullptr;
 
     /// Once, when the program starts and the settings are read: for the kinds of objects that it makes.

@@ -143,6 +143,7 @@ bool TGTX9ToolAdapter::pressOnOwnControls(const Event&)
         if (!mProcedures.dock()->Press(db()))
             return false;
     }
+    ToolStepDidChange(); // a setting may have decided the first one
     HoverAgain();
     return true;
 }
@@ -319,5 +320,6 @@ void TGTX9ToolAdapter::runLegacyOptions()
         mProcedures.options(db());
     else
         mProcedures.dock()->ChooseInMenu(db()); // all that there is to choose
+    ToolStepDidChange();
     HoverAgain();
 }

@@ -76,20 +76,19 @@ void ToolLoop::NewTGMouseOSNoToggle(bool& option, bool& shift, TGPoint& point, T
     shift = mModifiers & Event::Shift;
 }
 
-void ToolLoop::NewTGMouseO(bool& optionHeld, bool& toggle, TGPoint& point, ToolLoopZoomChoice zoom)
+void ToolLoop::NewTGMouseO(bool& toggle, TGPoint& point, ToolLoopZoomChoice zoom)
 {
-    const bool wasHeld = optionHeld;
-    NewTGMouseONoToggle(optionHeld, point, zoom);
-    if (optionHeld && !wasHeld) {
+    const bool wasHeld = mOptionWasHeld;
+    NewTGMouseONoToggle(mOptionWasHeld, point, zoom);
+    if (mOptionWasHeld && !wasHeld) {
         toggle = !toggle;
         PlayOptionToggleSound();
     }
 }
 
-void ToolLoop::NewTGMouseOS(bool& optionHeld, bool& toggle, bool& shift, TGPoint& point,
-                            ToolLoopZoomChoice zoom)
+void ToolLoop::NewTGMouseOS(bool& toggle, bool& shift, TGPoint& point, ToolLoopZoomChoice zoom)
 {
-    NewTGMouseO(optionHeld, toggle, point, zoom);
+    NewTGMouseO(toggle, point, zoom);
     shift = mModifiers & Event::Shift;
 }
 

@@ -45,10 +45,11 @@ public:
     void NewTGMouseS(bool& shift, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
     void NewTGMouseONoToggle(bool& option, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
     void NewTGMouseOSNoToggle(bool& option, bool& shift, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
-    /// Each press of Option flips the toggle once.
-    void NewTGMouseO(bool& optionHeld, bool& toggle, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
-    void NewTGMouseOS(bool& optionHeld, bool& toggle, bool& shift, TGPoint& point,
-                      ToolLoopZoomChoice zoom = kZoomKeys);
+    /// Each press of Option flips the toggle once, also one that lasts since before the click.
+    void NewTGMouseO(bool& toggle, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
+    void NewTGMouseOS(bool& toggle, bool& shift, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
+    /// Where Option means something else at the click, a press that lasts since then flips nothing.
+    void SetOptionIsTaken(bool isTaken) { mOptionWasHeld = isTaken; }
 
     // The pointer, without waiting
 
@@ -150,6 +151,7 @@ private:
     bool mEscaped = false;
     std::optional<Event> mTyped;
     Event::Modifiers mModifiers;
+    bool mOptionWasHeld = false; ///< when a toggle last heard of it
     double mLastEventTime;
 
     Event mPointer; ///< the last event that told where it is

@@ -35,15 +35,15 @@ struct FirstValues::Follower
 
 FirstValue InUnits(double& length, double millimetres)
 {
-    return {length, [=, inches = length](const TGPtr<TGDB>& db) {
-                return DrawingIsMetric(db) ? millimetres : inches;
+    return {length, [metric = Millimeters2Points(millimetres), inches = length](const TGPtr<TGDB>& db) {
+                return DrawingIsMetric(db) ? metric : inches;
             }};
 }
 
 FirstValue OnPaper(double& length, double millimetres)
 {
-    return {length, [=, inches = length](const TGPtr<TGDB>& db) {
-                return ScaleToGlobal(db, DrawingIsMetric(db) ? millimetres : inches);
+    return {length, [metric = Millimeters2Points(millimetres), inches = length](const TGPtr<TGDB>& db) {
+                return ScaleToGlobal(db, DrawingIsMetric(db) ? metric : inches);
             }};
 }
 

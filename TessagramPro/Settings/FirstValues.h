@@ -40,7 +40,7 @@ private:
 /// A round length in the drawing's units.
 FirstValue InUnits(double& length, double millimetres);
 /// A length of the real world that is round and, on paper, as large at any scale.
-FirstValue OnPaper(double& length, double millimetres = Millimeters2Points(20));
+FirstValue OnPaper(double& length, double millimetres = 20);
 
 /// The font of new texts. The style keeps its size.
 FirstValue AsNewTexts(TGTextStyleRecord& style);

@@ -74,7 +74,11 @@ template <typename Base>
 class AreaDraw : public Base
 {
 public:
-    using Base::Base;
+    explicit AreaDraw(TGPtr<TGDB> db) : Base(db)
+    {
+        this->mLoop.SetOptionIsTaken(IsAslant()); // or the first point would be the centre
+    }
+    static bool IsAslant() { return GetModKeys() == kOptionOnly; }
 
 private:
     void DrawOurObject() override
@@ -133,8 +137,8 @@ bool DrawAreaTool(TGPtr<TGDB> db, TGPoint click)
 {
     if (gAreaFlood.TheMode == AreaMode::flood)
         return AreaFloodDraw(db).ToolDraw(db->UnsnappedPt());
-    return GetModKeys() == kOptionOnly ? AreaDraw<RtRectDraw>(db).ToolDraw(click)
-                                       : AreaDraw<RectDraw>(db).ToolDraw(click);
+    return AreaDraw<RtRectDraw>::IsAslant() ? AreaDraw<RtRectDraw>(db).ToolDraw(click)
+                                            : AreaDraw<RectDraw>(db).ToolDraw(click);
 }
 
 void ShowOptions(FWDialog& dialog)

@@ -38,8 +38,12 @@ void BlendAttributes(const TGObject& first, const TGObject& second, double share
     object.SetLineWidth(between(first.PenSize(), second.PenSize()));
     object.SetPenAlpha(between(first.PenAlpha(), second.PenAlpha()));
     object.SetFillAlpha(between(first.FillAlpha(), second.FillAlpha()));
+}
+
+void BlendElevations(const TGObject& first, const TGObject& second, double share, TGObject& object)
+{
     if (double a, b; HasZElevation(&first, a) && HasZElevation(&second, b))
-        StoreZElevation(between(a, b), &object);
+        StoreZElevation(a + (b - a) * share, &object);
 }
 
 bool IsTurned(const TGObject& object)
@@ -112,6 +116,7 @@ std::vector<BlendJob::Step> BlendJob::Steps() const
         const double share = mFirstBlend + (number - 1) * step;
         steps.push_back({share, ShapeBetween(*mKind, mFirst, mSecond, share)});
         BlendAttributes(mFirst, mSecond, double(number) / mDivisions, steps.back().object);
+        BlendElevations(mFirst, mSecond, share, steps.back().object);
     }
     return steps;
 }

@@ -1,10 +1,12 @@
 // Puts steps between two shapes: contours, stairs, shades.
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"
+#include "TessagramPro/Feedback/ShowTips.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/BaseTool.h"
@@ -170,6 +172,7 @@ const ProceduralTool kBlendTool({
             if (TGObjectSpec object;
                 PickOneObjS(db, db->UnsnappedPt(), object) && AcceptableBlendPick(*object))
                 DrawObj(db, env, object, kHiliteFillDraw);
+            ShowTipsNumber(db, env->Context(), nullptr, gBlendSet.TheDivs, db->UnsnappedPt());
         },
     .keepsDoubleClicks = true,
     .dock = [] { return std::vector{ToolDock::Number(gBlendSet.TheDivs)}; },

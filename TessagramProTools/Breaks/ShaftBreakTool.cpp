@@ -20,7 +20,7 @@ namespace {
 aSBreakRec gSBreakSet;
 const StoredSetting kStored("SBreakSet", gSBreakSet);
 FirstValues gFirst("SBreakSet", {OnPaper(gSBreakSet.RodBrkSize), OnPaper(gSBreakSet.TubeBrkSize),
-                                 OnPaper(gSBreakSet.TubeBrkID, Millimeters2Points(14))});
+                                 OnPaper(gSBreakSet.TubeBrkID, 14)});
 
 /// Each press of Option turns the S over.
 class ShaftBreakDraw : public AcrossDraw
@@ -29,15 +29,14 @@ public:
     using AcrossDraw::AcrossDraw;
 
 protected:
-    void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mOptionHeld, mTurned, mShift, mEndPt); }
+    void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mTurned, mShift, mEndPt); }
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
-    void ReadPointer(TGPoint& pointer) override { mLoop.NewTGMouseOS(mOptionHeld, mTurned, mShift, pointer); }
+    void ReadPointer(TGPoint& pointer) override { mLoop.NewTGMouseOS(mTurned, mShift, pointer); }
 
     const ShaftBreakJob mJob{mDB, gSBreakSet.TheFill};
     bool mTurned = false;
 
 private:
-    bool mOptionHeld = false;
 };
 
 /// A line across the shaft; for a tube then its wall, and for two breaks how far they are apart.

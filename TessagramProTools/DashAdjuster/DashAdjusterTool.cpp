@@ -77,7 +77,6 @@ private:
     double mScale = 1;
     bool mOnDashes = true; ///< or else on the arrowheads
     bool mShift = false;
-    bool mOptionHeld = false;
 
     const SnapSetter mNoSnaps{false, false};
 };
@@ -90,8 +89,9 @@ bool DrawDashAdjust::ToolDraw(TGPoint click)
     mClick = mPointer = UnsnappedClick(mDB, click);
     if (!PickAdjustable(mDB, mClick, mPicked))
         return false;
-    mOptionHeld = OptionKeyIsDown();
-    mOnDashes = mPicked->Dashed() && !(HasArrow(*mPicked) && mOptionHeld);
+    const bool optionIsHeld = OptionKeyIsDown();
+    mLoop.SetOptionIsTaken(optionIsHeld);
+    mOnDashes = mPicked->Dashed() && !(HasArrow(*mPicked) && optionIsHeld);
 
     FernEdit edit(mDB);
     edit.SetUpOneReal(GetTessagramProLocalizedCStr255(u"Edit - Scale %"_qs), u"%"_qs);
@@ -117,7 +117,7 @@ BaseTool::Typing DrawDashAdjust::Step(FernEdit& edit)
     edit.ShowOneReal(mScale * kPercent);
 
     bool toggles = false;
-    mLoop.NewTGMouseOS(mOptionHeld, toggles, mShift, mPointer);
+    mLoop.NewTGMouseOS(toggles, mShift, mPointer);
     if (mLoop.Escaped())
         return Typing::none;
     if (toggles && mPicked->Dashed() && HasArrow(*mPicked))

@@ -65,6 +65,14 @@ HatchetResult BuildHatchetJob(TGPtr<TGDB> db, const HatchetEdges& edges, const T
             result.missing.push_back(*crossing->missing);
     };
 
+    // Where nothing is left to be cut, these say why.
+    const auto markEndsOnEdges = [&] {
+        for (const double end : {0.0, 1.0})
+            if (std::ranges::any_of(
+                    crossings, [&](const Crossing& each) { return std::abs(each.place - end) <= tolerance; }))
+                result.chops.push_back(at(end));
+    };
+
     if (extends) {
         std::vector<Crossing> inView;
         std::ranges::copy_if(crossings, std::back_inserter(inView),
@@ -75,6 +83,8 @@ HatchetResult BuildHatchetJob(TGPtr<TGDB> db, const HatchetEdges& edges, const T
         mark(next);
         if (next)
             atEnd ? add(0, next->place) : add(next->place, 1);
+        else
+            markEndsOnEdges();
         return result;
     }
     const Crossing* const before = Next(crossings, hit, 0, tolerance);
@@ -87,5 +97,7 @@ HatchetResult BuildHatchetJob(TGPtr<TGDB> db, const HatchetEdges& edges, const T
         add(after->place, 1);
     mark(before);
     mark(after);
+    if (!result.isChopped)
+        markEndsOnEdges();
     return result;
 }

@@ -9,8 +9,8 @@ struct HatchetResult
 {
     bool isChopped = false;
     std::vector<TGObject> pieces; ///< in the line's own direction
-    std::vector<TGPoint> chops;
-    std::vector<TGLine> missing; ///< of edges that do not reach the line
+    std::vector<TGPoint> chops;   ///< or, of a line that stays, the ends that lie on an edge
+    std::vector<TGLine> missing;  ///< of edges that do not reach the line
 };
 HatchetResult BuildHatchetJob(TGPtr<TGDB> db, const HatchetEdges& edges, const TGObject& line, TGPoint where,
                               bool extends);

@@ -78,7 +78,7 @@ void SetLinearRepeatToolCursor()
 }
 
 const StoredSetting kRepeatSet("RepeatSet", gRepeat);
-FirstValues gFirst("RepeatSet", {OnPaper(gRepeat.Length), InUnits(gRepeat.OnPaperL, Millimeters2Points(20))});
+FirstValues gFirst("RepeatSet", {OnPaper(gRepeat.Length), InUnits(gRepeat.OnPaperL, 20)});
 
 const ProceduralTool kLinearRepeatTool({
     .id = linearRepeatToolID,

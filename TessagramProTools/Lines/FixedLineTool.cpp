@@ -76,7 +76,7 @@ private:
     }
 
     void DrawOurObject() override { DrawObj(mDB, mBuffer, mOurObject, kStrokeDraw); }
-    void NewPointDrawMouse() override { mLoop.NewTGMouseOS(mOptionHeld, mTurned, mFixedLength, mCurPt); }
+    void NewPointDrawMouse() override { mLoop.NewTGMouseOS(mTurned, mFixedLength, mCurPt); }
 
     void SetupEditWindow(FernEdit& edit) override
     {
@@ -91,7 +91,6 @@ private:
     aOffsetSetRec mSet = gFLineSet;
     TGPoint mAnchor;
     bool mTurned = false; ///< by Option, between one way and two
-    bool mOptionHeld = false;
     bool mFixedLength = false;
     bool mIsTyped = false;
 };

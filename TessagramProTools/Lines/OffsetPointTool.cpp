@@ -75,7 +75,7 @@ private:
         SetTheObject(mDB, CrossAt(mOffsetPt));
         mWorking = false;
     }
-    void NewPointDrawMouse() override { mLoop.NewTGMouseOS(mOptionHeld, mReversed, mShift, mCurPt); }
+    void NewPointDrawMouse() override { mLoop.NewTGMouseOS(mReversed, mShift, mCurPt); }
 
     void SetupEditWindow(FernEdit& edit) override
     {
@@ -94,7 +94,6 @@ private:
     TGObject mEdge;
     bool mIsSquare = false; ///< to that edge
     bool mReversed = false;
-    bool mOptionHeld = false;
     bool mShift = false;
     bool mIsTyped = false;
 };

@@ -17,7 +17,6 @@
 #include "TessagramProTools/Favorites/FavoriteOffsets.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 using T = TGObjectType;
@@ -76,7 +75,7 @@ class DrawOffsetLine : public OffsetDraw
 public:
     explicit DrawOffsetLine(TGPtr<TGDB> db) : OffsetDraw(db, gOffLineToolMode, gOffsetLineSet, kClipNone)
     {
-        mOptionWasDown = mBothSides;
+        mLoop.SetOptionIsTaken(mBothSides);
         if (mSet.IsChain())
             mSet.NbrOffsets = 1;
     }
@@ -103,7 +102,10 @@ private:
     {
         if (PlacesGuides())
             return mDB->GuideLineList();
-        return mEdge.InGroup() || mSet.OnCurrLayer ? mDB->CurrentList() : ListBeside(mEdge.TheObjS());
+        if (mSet.OnCurrLayer)
+            return mDB->CurrentList();
+        return mEdge.InGroup() ? ListForResult(mDB, mDB->CurrentList(), mEdge.LayerList())
+                               : ListBeside(mEdge.TheObjS());
     }
 
     void OptionWasPressed() override
@@ -204,7 +206,6 @@ private:
     {
         SnapSetter snaps(false, false);
         snaps.RestoreOSnap();
-        const StLayerOfList layer(mDB, ResultList());
         FernEdit edit(mDB);
         SetUpEdit(edit);
         for (;;) {

@@ -16,7 +16,6 @@
 #include "TessagramProTools/PlugIn.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -28,9 +27,9 @@ PatternToolRec gPattern;
 const StoredSetting kStored("PatternRec", gPattern);
 
 /// On paper that nothing covers, a shape without fill.
-TGObjectSpec ShapeUnder(TGPtr<TGDB> db, TGPoint where)
+PickedArea ShapeUnder(TGPtr<TGDB> db, TGPoint where)
 {
-    const TGObjectSpec picked = PickArea(db, where, IsShape);
+    const PickedArea picked = PickArea(db, where, IsShape);
     return picked ? picked : PickShapeAround(db, where, IsShape);
 }
 
@@ -65,17 +64,18 @@ public:
 /// What is shown while the button is held is what will be placed.
 bool PatternDraw::ToolDraw(TGPoint click)
 {
-    const TGObjectSpec shape = ShapeUnder(mDB, click);
-    if (!shape)
+    const PickedArea wall = ShapeUnder(mDB, click);
+    if (!wall)
         return MissedPick(mDB, click);
-    if (!IsShape(*shape)) {
+    if (!IsShape(*wall.shape)) {
         BMU::TGSysBeep();
         return true;
     }
     Platform::SetCursor(Fernworks::watchCsr());
     TGObject bricks;
-    const StLayerOfList layer(mDB, shape.List());
-    const PatternJob::Result result = PatternJob(gPattern).CreatePatternObj(mDB, AreaOf(shape), bricks);
+    const TGObjectList target = ListForResult(mDB, mDB->CurrentList(), wall.layerList);
+    WorkOn(target);
+    const PatternJob::Result result = PatternJob(gPattern).CreatePatternObj(mDB, AreaOf(wall.shape), bricks);
     if (result != PatternJob::Result::done || bricks.GroupList().empty()) {
         if (result != PatternJob::Result::cancelled)
             BMU::TGSysBeep();
@@ -94,7 +94,7 @@ bool PatternDraw::ToolDraw(TGPoint click)
         return false;
     mDB->UnselectAll();
     mDB->SetUndo();
-    SetObjectInList(bricks.Copy(), mDB, ListForResult(mDB, mDB->CurrentList(), shape));
+    SetObjectInList(bricks.Copy(), mDB, target);
     mWorking = false;
     return true;
 }
@@ -196,8 +196,8 @@ const ProceduralTool kPatternTool({
     .press = [](TGPtr<TGDB> db, TGPoint) { return PatternDraw(db).ToolDraw(db->UnsnappedPt()); },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
-            if (const TGObjectSpec shape = ShapeUnder(db, db->UnsnappedPt()); shape && IsShape(*shape))
-                DrawObj(db, env, shape, kHiliteFillDraw);
+            if (const PickedArea wall = ShapeUnder(db, db->UnsnappedPt()); wall && IsShape(*wall.shape))
+                DrawObj(db, env, *wall.shape, kHiliteFillDraw);
         },
     .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
     .options = ShowOptions,

@@ -90,7 +90,7 @@ private:
     {
         mLine.SetLinePts(mReversed ? mEndPt : mStartPt, mReversed ? mStartPt : mEndPt);
     }
-    void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mOptionHeld, mReversed, mShift, mEndPt); }
+    void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mReversed, mShift, mEndPt); }
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
 
     void DoScroll() override
@@ -121,7 +121,6 @@ private:
     }
 
     bool mReversed = false;
-    bool mOptionHeld = false;
     bool mShowsCount = false;
 };
 

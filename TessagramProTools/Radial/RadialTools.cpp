@@ -22,6 +22,7 @@ const StoredSetting kRadRepSettings("RRepSets", gRadRepSettings);
 const ProceduralTool kRadialRepeatTool({
     .id = radialRepeatToolID,
     .needs = ToolNeeds::selection,
+    .holdsObject = ApexIsLocked,
     .press = Press<RadialRepeatDraw, gRadRepSettings>,
     .hover =
         [](TGPtr<TGDB> db, bool active) {
@@ -49,6 +50,7 @@ const StoredSetting kRadDupSettings("RDupSets", gRadDupSettings);
 const ProceduralTool kRadialDuplicateTool({
     .id = radialDuplicateToolID,
     .needs = ToolNeeds::selection,
+    .holdsObject = ApexIsLocked,
     .press = Press<RadialDuplicateDraw, gRadDupSettings>,
     .hover = [](TGPtr<TGDB> db, bool active) { HoverAboutApex(db, active); },
     .cursor = SetRotateToolCursor,
@@ -88,6 +90,7 @@ const StoredSetting kRadDisSettings("RDisSets", gRadDisSettings);
 const ProceduralTool kRadialDistributeTool({
     .id = radialDistributeToolID,
     .needs = ToolNeeds::selection,
+    .holdsObject = ApexIsLocked,
     .press = Press<RadialDistributeDraw, gRadDisSettings>,
     .hover = [](TGPtr<TGDB> db,
                 bool active) { HoverAboutApex(db, active, MakeNStr(gRadDisSettings.NbrDups)); },

@@ -13,6 +13,11 @@ ToolDock::Row ApexLockButton()
     return ToolDock::Segments(kLockedApex, gRotMode.LockApexPt);
 }
 
+bool ApexIsLocked()
+{
+    return gRotMode.LockApexPt;
+}
+
 void AddRotationRows(FWDialog& dialog, bool& rotateItems)
 {
     dialog.radio({"mRotateObjectsBtns", "Objects:"}, {{"Rotate", true}, {"Do not rotate", false}},

@@ -7,6 +7,7 @@ class FWDialog;
 // How Rotate and the radial tools show the apex that they share, and let the user lock it.
 
 ToolDock::Row ApexLockButton();
+bool ApexIsLocked();
 
 /// The rows that all their dialogs have: whether the objects turn, and the apex.
 void AddRotationRows(FWDialog& dialog, bool& rotateItems);

@@ -23,6 +23,7 @@ const StoredSetting kRotMode("RotMode", gRotMode);
 const ProceduralTool kRotateTool({
     .id = kRotateToolID,
     .needs = ToolNeeds::selection,
+    .holdsObject = ApexIsLocked,
     .press =
         [](TGPtr<TGDB> db, TGPoint click) {
             return PressWithRotationTool<RotateDraw>(db, click, gRotToolSettings, &gRotMode);

@@ -84,7 +84,6 @@ private:
     void Place();
 
     bool IsHiddenBreak() const { return gScissorsMode.TheMode() == 1; }
-    std::optional<TGObject> Stretch(double from, double to) const;
     /// Between the two cuts, on the side that the drag has taken.
     std::optional<TGObject> Between() const;
     void DrawStretch(TGStrokeworks* env) const;
@@ -93,7 +92,6 @@ private:
     std::optional<ScissorsOutline> mOutline;
     double mFirst = 0, mSecond = 0; ///< the cuts
     TGPoint mPointer;
-    bool mOptionHeld = false;
 };
 
 bool ScissorsDraw::ToolDraw(TGPoint click)
@@ -112,6 +110,7 @@ bool ScissorsDraw::ToolDraw(TGPoint click)
 void ScissorsDraw::Cut(TGPoint click)
 {
     const TGPoint start = UnsnappedClick(mDB, click);
+    WorkOn(mObject.List());
     mOutline.emplace(mDB, *mObject);
     mFirst = mSecond = mOutline->PositionOf(click);
     mPointer = click;
@@ -140,21 +139,15 @@ void ScissorsDraw::Step()
     ShowLocationPt(mDB, mPointer);
 
     bool takesOtherSide = false;
-    mLoop.NewTGMouseO(mOptionHeld, takesOtherSide, mPointer);
+    mLoop.NewTGMouseO(takesOtherSide, mPointer);
     mSecond = mOutline->Follow(mFirst, mSecond, mPointer);
     if (takesOtherSide && mOutline->IsClosed() && mSecond != mFirst)
         mSecond += mSecond > mFirst ? -1 : 1;
 }
 
-std::optional<TGObject> ScissorsDraw::Stretch(double from, double to) const
-{
-    const StLayerOfList layer(mDB, mObject.List());
-    return mOutline->Stretch(from, to);
-}
-
 std::optional<TGObject> ScissorsDraw::Between() const
 {
-    return Stretch(std::min(mFirst, mSecond), std::max(mFirst, mSecond));
+    return mOutline->Stretch(std::min(mFirst, mSecond), std::max(mFirst, mSecond));
 }
 
 /// On a white ground, so that it is seen as it will be; the object itself stays until the button is up.
@@ -181,13 +174,13 @@ void ScissorsDraw::Place()
             pieces.push_back(*piece);
     };
     if (!mOutline->IsClosed())
-        add(Stretch(0, from));
+        add(mOutline->Stretch(0, from));
     std::optional<TGObject> between = Between();
     if (between && IsHiddenBreak()) {
         AdoptHiddenBreak(JoinablePath(*mObject), *between);
         add(between);
     }
-    add(Stretch(to, mOutline->IsClosed() ? from + 1 : 1));
+    add(mOutline->Stretch(to, mOutline->IsClosed() ? from + 1 : 1));
 
     mWorking = false;
     // A click on the end of an open object cuts nothing.

@@ -22,7 +22,6 @@
 #include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -161,6 +160,7 @@ bool SuperArrowDraw::ToolDraw(TGPoint click)
     if (mSource.layerList)
         for (TGObject& copy : mCopies)
             RemeasureDimensions(copy, mSource.layerList, ResultList());
+    WorkOn(ResultList());
     mAnchor = mCurrent = AnchorFor(click);
     mDB->UnselectAll();
     mEdit.SetUpTwoPtsDXDY(GetTessagramProLocalizedCStr255(u"Edit - Offset"_qs));
@@ -217,7 +217,6 @@ TGObjectList SuperArrowDraw::ResultList() const
 
 Shapes SuperArrowDraw::CopiesAt(TGPoint shift) const
 {
-    const StLayerOfList layer(mDB, ResultList());
     Shapes copies;
     for (const TGObject& copy : mCopies)
         copies.emplace_back(copy.Copy()).Offset(mDB, shift);

@@ -113,7 +113,7 @@ bool SurfaceTextureDraw::CanBeginAt(TGPoint click)
 bool SurfaceTextureDraw::ToolDraw(TGPoint click)
 {
     SetUpTool(mDB, click, mStart, mCurrent, mUnselected);
-    mOptionHeld = OptionKeyIsDown();
+    mLoop.SetOptionIsTaken(OptionKeyIsDown());
     Build();
     const Ending ending = TrackTwoPhases(click, mStart, mCurrent, [this](Phase) { return Step(); });
     if (ending == Ending::pointed)
@@ -126,7 +126,7 @@ SurfaceTextureDraw::Typing SurfaceTextureDraw::Step()
     mLoop.Scroll();
     Show();
     Platform::SetCursor(Fernworks::smallPlusCsr());
-    mLoop.NewTGMouseOS(mOptionHeld, mUpright, mShift, mCurrent);
+    mLoop.NewTGMouseOS(mUpright, mShift, mCurrent);
     if (mLoop.Escaped() || !mDB)
         return Typing::none;
     HandleUnSelect(mDB, mStart, mCurrent, mPressTime, mUnselected);

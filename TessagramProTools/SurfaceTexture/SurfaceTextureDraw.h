@@ -77,7 +77,7 @@ private:
 
     TGObject mObject;
     TGPoint mStart, mCurrent;
-    bool mOptionHeld = false, mUpright = false, mShift = false;
+    bool mUpright = false, mShift = false;
     bool mUnselected = false;
     bool mLeaderRight = true;
 };

@@ -25,13 +25,12 @@ namespace {
 TGTextStyleRecord gSurfaceTextState;
 
 const StoredSetting kStored("SurfaceTextureSetting", gSurfaceTextureSetting);
-FirstValues gFirst("SurfaceTextureSetting",
-                   {{gSurfaceTextureSetting.IsMetric, DrawingIsMetric},
-                    InUnits(gSurfaceTextureSetting.WavinessHgt, Millimeters2Points(0.8)),
-                    InUnits(gSurfaceTextureSetting.WavinessWidth, Millimeters2Points(50)),
-                    InUnits(gSurfaceTextureSetting.WavinessWidthCutoff, Millimeters2Points(0.8)),
-                    InUnits(gSurfaceTextureSetting.RoughnessWidth, Millimeters2Points(12.5)),
-                    InUnits(gSurfaceTextureSetting.MachiningAllowance, Millimeters2Points(0.025))});
+FirstValues gFirst("SurfaceTextureSetting", {{gSurfaceTextureSetting.IsMetric, DrawingIsMetric},
+                                             InUnits(gSurfaceTextureSetting.WavinessHgt, 0.8),
+                                             InUnits(gSurfaceTextureSetting.WavinessWidth, 50),
+                                             InUnits(gSurfaceTextureSetting.WavinessWidthCutoff, 0.8),
+                                             InUnits(gSurfaceTextureSetting.RoughnessWidth, 12.5),
+                                             InUnits(gSurfaceTextureSetting.MachiningAllowance, 0.025)});
 const StoredSetting kStoredText("SurfaceTextState", gSurfaceTextState);
 FirstValues gFirstFont("SurfaceTextState", {AsNewTexts(gSurfaceTextState)});
 

@@ -42,8 +42,7 @@ struct aWallTrimSet : SettingsRecord<aWallTrimSet>
     }
 } gWallTrimSet;
 const StoredSetting kStored("WallTrimSet", gWallTrimSet);
-FirstValues gFirst("WallTrimSet", {InUnits(gWallTrimSet.Radius, Millimeters2Points(10)),
-                                   InUnits(gWallTrimSet.OnPRadius, Millimeters2Points(10))});
+FirstValues gFirst("WallTrimSet", {InUnits(gWallTrimSet.Radius, 10), InUnits(gWallTrimSet.OnPRadius, 10)});
 
 /// Nothing snaps, for the fence would be pulled onto the ends that it is meant to enclose.
 class WallTrimDraw : public BaseTool

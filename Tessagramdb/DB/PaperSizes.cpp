@@ -106,3 +106,12 @@ bool FillsItsPaper(const TGDB& db, const Platform::PageFormat& format)
     return paper && format.scale == 1 &&
            AreAlike(UprightSizeOf(*paper), Upright(TGPoint(format.paperSize)), kRounding);
 }
+
+bool IsMeasuredInPages(const TGDB& db)
+{
+    const auto isMultiple = [](double length, double page) {
+        return page > 0 && length >= page - kRounding && std::abs(std::remainder(length, page)) < kRounding;
+    };
+    const TGPoint size = db.DrawingSize(), page = db.PrintableSize();
+    return isMultiple(size.h, page.h) && isMultiple(size.v, page.v);
+}

@@ -37,3 +37,5 @@ void PrintOnOwnPaper(TGDB& db);
 bool FillsItsPaper(const TGDB& db);
 /// The same for a job that has chosen paper and scale for itself.
 bool FillsItsPaper(const TGDB& db, const Platform::PageFormat& format);
+/// It is as large as what the printer reaches of one page or several: the margins lie round it.
+bool IsMeasuredInPages(const TGDB& db);

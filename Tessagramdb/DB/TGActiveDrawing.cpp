@@ -150,9 +150,16 @@ TGObjectList ListBeside(const TGObjectSpec& object)
 
 TGObjectList ListForResult(TGPtr<TGDB> db, const TGObjectList& wanted, const TGObjectSpec& source)
 {
-    const bool measuresTheSame =
-        !source || db->EffectiveScaleForList(source.List()) == db->EffectiveScaleForList(wanted);
-    return measuresTheSame ? wanted : ListBeside(source);
+    return source ? ListForResult(db, wanted, source.List()) : wanted;
+}
+
+TGObjectList ListForResult(TGPtr<TGDB> db, const TGObjectList& wanted, const TGObjectList& layerList)
+{
+    unsigned long layer = 0;
+    if (!db->FindMatchingLayer(layerList, layer) ||
+        db->EffectiveScaleForList(layerList) == db->EffectiveScaleForList(wanted))
+        return wanted;
+    return db->GetLayer(layer)->Locked() ? db->CurrentList() : layerList;
 }
 
 bool ToolMayChange(const TGObject& object)

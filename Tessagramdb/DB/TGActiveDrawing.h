@@ -52,6 +52,8 @@ TGObjectList ListBeside(const TGObjectSpec& object);
 /// Where a tool puts what it has made of the object: in the wanted list, or beside the object where that
 /// would measure it at another scale.
 TGObjectList ListForResult(TGPtr<TGDB> db, const TGObjectList& wanted, const TGObjectSpec& source);
+/// The same for the member of a group, which lies on the layer with that list.
+TGObjectList ListForResult(TGPtr<TGDB> db, const TGObjectList& wanted, const TGObjectList& layerList);
 /// Asks the user about the locked layers that these objects lie on, and unlocks them.
 bool LayersUnlockedOrPermissionGranted(const std::vector<TGObjectSpec>& objects);
 /// Nothing on a locked layer is selected, and undo brings nothing back there that is.

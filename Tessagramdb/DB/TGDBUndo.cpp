@@ -17,6 +17,7 @@
 #include "Tessagramdb/StringTable.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 #include <map>
 #include <ranges>
@@ -113,6 +114,25 @@ bool StepTouchedAny(const TGDB& db, long step)
 {
     return std::ranges::any_of(
         ListsWithUndo(db), [step](const TGObjectList& list) { return list.Sequence()->TouchedAnyIn(step); });
+}
+
+bool StepIsWithinReach(const TGDB& db, long step)
+{
+    const auto isWithin = [](const TGRect& bounds) {
+        return std::ranges::all_of(
+            std::initializer_list<double>{bounds.left, bounds.top, bounds.right, bounds.bottom},
+            [](double side) { return std::abs(side) <= kMaxCoordinate; });
+    };
+    return std::ranges::all_of(ListsWithUndo(db), [&](const TGObjectList& list) {
+        return std::ranges::all_of(list.Sequence()->TouchedIn(step), [&](unsigned long place) {
+            return list[place].Deleted() || isWithin(list[place].Bounds());
+        });
+    });
+}
+
+bool IsUndoneClick(const TGDB& db, const TGPoint& click)
+{
+    return db.Impl()->undoneClick == click;
 }
 
 void RegisterUndoStep(TGPtr<TGDB> db)
@@ -278,7 +298,8 @@ void TGDB::Undo()
     }
     DoListChange(this, undo.current, UndoListChange);
     FollowOpenGroups(this, undo.current);
-    --undo.current;
+    if (undo.current-- == mImpl->stepOfLastClick)
+        mImpl->undoneClick = mImpl->lastClick;
     InvalSelectionInfo();
     FindAndSetEditObj(this);
 }
@@ -294,6 +315,8 @@ void TGDB::Redo()
     }
     DoListChange(this, mImpl->undo.current + 1, RedoListChange);
     FollowOpenGroups(this, ++mImpl->undo.current);
+    if (mImpl->undo.current == mImpl->stepOfLastClick)
+        mImpl->undoneClick.reset();
     InvalSelectionInfo();
     FindAndSetEditObj(this);
 }

@@ -71,6 +71,8 @@ bool TGGesture::Keep()
         });
     }
     undo = {step, std::max(undo.top, step)};
+    db->Impl()->stepOfLastClick = step;
+    db->Impl()->undoneClick.reset();
     db->ClearOldUndos();
     db->Compact();
     RegisterUndoStep(db);

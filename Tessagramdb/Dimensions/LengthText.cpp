@@ -33,6 +33,8 @@ struct DisplayUnit
 
 DisplayUnit LengthUnit(EUnits units)
 {
+    if (units == kTypographicPoints)
+        return {2.54 / 72, " pt"};
     switch (units) {
     case kInches:
         return {1, "\""};

@@ -5,6 +5,10 @@
 #include <QString>
 
 class TGUnitRecord;
+enum EUnits : qint32;
+
+/// Points, beside the units that a drawing can have. The weights of lines are shown and typed in them.
+inline constexpr EUnits kTypographicPoints{13};
 
 // Lengths, areas and angles as the units of a drawing show them. Values are in points, square points and
 // radians.

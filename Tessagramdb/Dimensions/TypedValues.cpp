@@ -6,12 +6,14 @@
 #include "BMUtilities/UnitParsing.h"
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/TGPoint.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
 
 #include <cmath>
 #include <optional>
 
 namespace {
 
+constexpr double kCentimetresInInch = 2.54;
 constexpr QChar kPrime(0x2032);
 constexpr QChar kDoublePrime(0x2033);
 
@@ -64,6 +66,7 @@ struct LengthUnit
     System system;
 };
 
+constexpr LengthUnit kPoint{1.0 / 72, LengthUnit::imperial};
 constexpr LengthUnit kInch{1, LengthUnit::imperial};
 constexpr LengthUnit kFoot{12, LengthUnit::imperial};
 constexpr LengthUnit kMile{63360, LengthUnit::imperial};
@@ -78,6 +81,8 @@ void ConvertToDwgUnits(Operand& operand, const TGUnitRecord& units)
 {
     if (operand.hasUnit || units.IsFractional())
         return;
+    if (units.Units() == kTypographicPoints)
+        operand.value *= kPoint.size * kCentimetresInInch;
     switch (units.Units()) {
     case kFeet:
         operand.value *= 12;
@@ -376,6 +381,8 @@ private:
             return LengthUnit{100'000, LengthUnit::metric};
         }
         if (take(u'p')) {
+            if (take(u't'))
+                return kPoint;
             take(u'x');
             return LengthUnit{1, LengthUnit::base};
         }
@@ -384,8 +391,6 @@ private:
 
     double lengthInBaseUnits(double amount, LengthUnit unit) const
     {
-        constexpr double kCentimetresInInch = 2.54;
-
         const double value = amount * unit.size;
         if (unit.system == LengthUnit::imperial && !mUnits.IsInches())
             return value * kCentimetresInInch;

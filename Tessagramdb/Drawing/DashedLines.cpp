@@ -190,11 +190,12 @@ private:
 };
 
 /// Each side has a pattern of its own. Neighbours that are too short for that share one, or a polygon of many
-/// short sides would show no dashes.
+/// short sides would show no dashes, or of dashes and dots only the first dash.
 void AddSides(DashGatherer& dashes, std::vector<TGPoint> points, const TGDashedLine& dash, bool closed)
 {
     const std::size_t count = points.size() - 1;
-    const auto isShort = [&, shortest = ShortestRun(dash)](std::size_t side) {
+    const bool isPlain = dash.LastIndex() <= 1;
+    const auto isShort = [&, shortest = isPlain ? ShortestRun(dash) : dash.Length()](std::size_t side) {
         return LineLength(points[side], points[side + 1]) < shortest;
     };
     if (closed && isShort(0) && isShort(count - 1)) {

@@ -62,6 +62,7 @@ constexpr TGEditKindInfo kKinds[] = {
     {K::sectionLine, "Edit - Section Line", 41, R::group, 0},
     {K::marker, "Edit - Marker", 41, R::group, 0},
     {K::dimensionPoint, "Edit - Dimension Point", 41, R::group, 0},
+    {K::rotatedText, "Edit - Text", 53, R::rect, 2},
 };
 
 struct LabelSet
@@ -100,6 +101,7 @@ constexpr LabelSet kLabelSets[] = {
     {50, {"Left:", "Top:", "Right:", "Bottom:", "Width:", "Height:", "Angle:"}, kLayer},
     {51, {"Left:", "Top:", "Right:", "Bottom:", "Width:", "Height:", "Angle:"}, {"Layer:", "Scale:"}},
     {52, {"X center:", "Y center:", "Scale:", "Angle:"}, {"Layer:", "Ref Name:", "Updated:"}},
+    {53, {"X center:", "Y center:", "Width:", "Height:", "Angle:"}, kLayer},
 };
 
 } // namespace

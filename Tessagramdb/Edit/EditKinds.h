@@ -51,6 +51,7 @@ enum class TGEditKind : short {
     sectionLine = 48,
     marker = 49,
     dimensionPoint = 50,
+    rotatedText = 51,
 };
 
 /// Which of the EditRecords a kind keeps its values in.

@@ -39,10 +39,16 @@ TGRect RectAround(const EllipseEditRec& ellipse, const TGRect& present)
     return rect;
 }
 
+/// Nobody wants a shape pressed to a line.
+bool Flattens(const TGRect& from, const TGRect& to)
+{
+    return (IsFlat(to.Width()) && !IsFlat(from.Width())) || (IsFlat(to.Height()) && !IsFlat(from.Height()));
+}
+
 bool MapUnlessFlattened(TGPtr<TGDB> db, TGObject& object, const TGRect& from, const RectEditRec& record)
 {
     const TGRect to(record.topLeft, record.bottomRight);
-    if ((IsFlat(to.Width()) && !IsFlat(from.Width())) || (IsFlat(to.Height()) && !IsFlat(from.Height())))
+    if (Flattens(from, to))
         return false;
     if (to != from)
         object.Map(db, from, to);
@@ -58,9 +64,12 @@ double ShownRotation(double rotation)
 
 // Shapes
 
-void OvalEditRecToObj(TGPtr<TGDB> db, const EllipseEditRec& record, TGObject& object)
+bool OvalEditRecToObj(TGPtr<TGDB> db, const EllipseEditRec& record, TGObject& object)
 {
-    object.SetUnRtRect(RectAround(record, object.UnRtRect()));
+    const TGRect present = object.UnRtRect(), rect = RectAround(record, present);
+    if (Flattens(present, rect))
+        return false;
+    object.SetUnRtRect(rect);
     if (object.WhatObjInSet(T::rOval, T::rtArc))
         SetShownRotation(object, record.angle);
     if (object.WhatObjInSet(T::arc, T::rtArc, T::dimArc)) {
@@ -69,21 +78,27 @@ void OvalEditRecToObj(TGPtr<TGDB> db, const EllipseEditRec& record, TGObject& ob
     }
     if (object.ObjectType() == T::dimArc)
         DimArc(db, object);
+    return true;
 }
 
-void CircleEditRecToObj(TGPtr<TGDB> db, const CircleEditRec& record, TGObject& object)
+bool CircleEditRecToObj(TGPtr<TGDB> db, const CircleEditRec& record, TGObject& object)
 {
-    OvalEditRecToObj(db, {record.centre, record.radius, record.radius, record.start, record.arc}, object);
+    return OvalEditRecToObj(db, {record.centre, record.radius, record.radius, record.start, record.arc},
+                            object);
 }
 
-void RectEditRecToObj(const RectEditRec& record, TGObject& object)
+bool RectEditRecToObj(const RectEditRec& record, TGObject& object)
 {
-    if (const TGRect rect(record.topLeft, record.bottomRight); rect != object.UnRtRect())
+    const TGRect present = object.UnRtRect(), rect(record.topLeft, record.bottomRight);
+    if (Flattens(present, rect))
+        return false;
+    if (rect != present)
         object.SetUnRtRect(rect);
     if (object.ObjectType() == T::rrect)
         object.SetOvalRad(2 * record.cornerRadius);
     if (object.ObjectType() != T::rect)
         SetShownRotation(object, record.angle);
+    return true;
 }
 
 bool PolyEditRecToObj(TGPtr<TGDB> db, const RectEditRec& record, TGObject& object)

@@ -18,14 +18,17 @@ inline bool IsFlat(double side)
 /// A rotation as records have it.
 double ShownRotation(double rotation);
 
+// These answer false, and write nothing, where the record would press the object flat.
+
 /// Circles, ovals and their arcs, turned or not.
-void OvalEditRecToObj(TGPtr<TGDB> db, const EllipseEditRec& record, TGObject& object);
-void CircleEditRecToObj(TGPtr<TGDB> db, const CircleEditRec& record, TGObject& object);
+bool OvalEditRecToObj(TGPtr<TGDB> db, const EllipseEditRec& record, TGObject& object);
+bool CircleEditRecToObj(TGPtr<TGDB> db, const CircleEditRec& record, TGObject& object);
 /// Rectangles, turned and rounded ones, and texts.
-void RectEditRecToObj(const RectEditRec& record, TGObject& object);
-/// Whatever is mapped from its bounds, and pictures. False for a rectangle that would flatten them for good.
+bool RectEditRecToObj(const RectEditRec& record, TGObject& object);
+/// Whatever is mapped from its bounds, and pictures.
 bool PolyEditRecToObj(TGPtr<TGDB> db, const RectEditRec& record, TGObject& object);
 bool ImageEditRecToObj(TGPtr<TGDB> db, const RectEditRec& record, TGObject& object);
+
 void SymbolEditRecToObj(const GroupEditRec& record, TGObject& object);
 void GroupEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, TGObject& object);
 void ReferenceEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, TGObject& object);

@@ -183,18 +183,28 @@ long CaretAt(const TGText& text, const TGPoint& point)
     return text.CharIndexAtPoint(unturned + text.Bounds().MidPt() - text.Bounds().TopLeft());
 }
 
-} // namespace
-
-void EditTextAt(TGPtr<TGDB> db, const TGPoint& point)
+void EditPicked(TGPtr<TGDB> db, const TGPoint& point, TGObjectSpec text, TGObjectSpec group, long caret)
 {
-    TGObjectSpec text, group;
-    if (!TextPicked(db, point, text, group) || !MayEdit(db, group.Valid() ? group : text))
-        return;
     TGGesture step(db);
     db->SetObjectUndo(group.Valid() ? group : text);
     if (!TextPicked(db, point, text, group)) // the copy has members of its own
         return void(step.Discard());
-    EditInStep(db, step, text, group, CaretAt(*text->TextData(), point));
+    EditInStep(db, step, text, group, caret);
+}
+
+} // namespace
+
+void EditTextAt(TGPtr<TGDB> db, const TGPoint& point)
+{
+    if (TGObjectSpec text, group;
+        TextPicked(db, point, text, group) && MayEdit(db, group.Valid() ? group : text))
+        EditPicked(db, point, text, group, CaretAt(*text->TextData(), point));
+}
+
+void GoOnWithTextAt(TGPtr<TGDB> db, const TGPoint& point, long caret)
+{
+    if (TGObjectSpec text, group; TextPicked(db, point, text, group))
+        EditPicked(db, point, text, group, caret);
 }
 
 // The command

@@ -1,12 +1,14 @@
 #include "Tessagramdb/Edit/TGEditHandler.h"
 
 #include "QuorCommon/ArcFunctions.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Edit/EditRecordsToObject.h"
 
 #include <algorithm>
+#include <cmath>
 
 // From an object to its edit kind and record.
 
@@ -55,6 +57,16 @@ void TGEditHandler::CalcRectFields()
     rect.height = rect.bottomRight.v - rect.topLeft.v;
 }
 
+namespace {
+
+bool IsTurned(const TGObject& object)
+{
+    constexpr double kStraight = 1e-9;
+    return std::abs(std::remainder(object.RotationAngle(), kFullTurn)) > kStraight;
+}
+
+} // namespace
+
 TGEditKind TGEditHandler::ObjectToEditRec(const TGObject& object)
 {
     switch (object.ObjectType()) {
@@ -64,7 +76,7 @@ TGEditKind TGEditHandler::ObjectToEditRec(const TGObject& object)
         return LineToEditRec(object, K::dimension);
     case T::oldText:
     case T::kAdvText:
-        return RectToEditRec(object, object.TextRect(), K::text);
+        return RectToEditRec(object, object.TextRect(), IsTurned(object) ? K::rotatedText : K::text);
     case T::rect:
         return RectToEditRec(object, object.Bounds(mDB), K::rectangle);
     case T::rtRect:

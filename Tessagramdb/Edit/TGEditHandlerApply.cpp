@@ -18,17 +18,18 @@ bool TGEditHandler::RecordToObject(TGObject& object) const
 {
     switch (Record()) {
     case TGEditRecord::circle:
-        CircleEditRecToObj(mDB, mRecords.circle, object);
-        return true;
+        return CircleEditRecToObj(mDB, mRecords.circle, object);
     case TGEditRecord::ellipse:
-        OvalEditRecToObj(mDB, mRecords.ellipse, object);
-        return true;
+        return OvalEditRecToObj(mDB, mRecords.ellipse, object);
     case TGEditRecord::rect:
         if (IsOneOf(mEditKind, K::bitmap, K::placed))
             return ImageEditRecToObj(mDB, mRecords.rect, object);
         if (IsOneOf(mEditKind, K::polygon, K::smoothPolygon, K::bezier, K::hatch))
             return PolyEditRecToObj(mDB, mRecords.rect, object);
-        RectEditRecToObj(mRecords.rect, object);
+        if (!RectEditRecToObj(mRecords.rect, object))
+            return false;
+        if (mEditKind == K::rotatedText) // lines that wrap anew leave its middle
+            object.SetTextCenterPt(MidPt(mRecords.rect.topLeft, mRecords.rect.bottomRight));
         return true;
     case TGEditRecord::line:
         if (mEditKind == K::dimension)
@@ -82,8 +83,8 @@ void TGEditHandler::DropUnusableValue(unsigned long field)
 {
     constexpr unsigned long kSides = 4, kFieldsOfEnds = 6;
     const TGPoint size = mRecords.rect.bottomRight - mRecords.rect.topLeft;
-    const bool awaitsOppositeSide =
-        Record() == TGEditRecord::rect && field < kSides && (IsFlat(size.h) || IsFlat(size.v));
+    const bool awaitsOppositeSide = Record() == TGEditRecord::rect && mEditKind != K::rotatedRectangle &&
+                                    field < kSides && (IsFlat(size.h) || IsFlat(size.v));
     const bool awaitsOtherAxis = mEditKind == K::line && field < kFieldsOfEnds &&
                                  HasNoSize(mRecords.line.second - mRecords.line.first);
     if (!awaitsOppositeSide && !awaitsOtherAxis)
@@ -94,8 +95,8 @@ void TGEditHandler::DropUnusableValue(unsigned long field)
 void TGEditHandler::NoteWritten(const TGObject& object)
 {
     mObject = object;
-    if (IsOneOf(mEditKind, K::text, K::reference)) {
-        ObjectToEditRec(object); // lines wrap anew; the middle of a mask moves as it turns
+    if (IsOneOf(mEditKind, K::text, K::rotatedText, K::reference)) {
+        mEditKind = ObjectToEditRec(object); // lines wrap anew; the middle of a mask moves as it turns
     } else if (Record() == TGEditRecord::group) {
         mRecords.group.scaleX = mRecords.group.scaleY = 1;
         for (const unsigned long field : {3, 4, 5, 6})

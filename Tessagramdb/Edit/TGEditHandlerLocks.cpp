@@ -22,7 +22,7 @@ bool IsBox(K kind)
 {
     const TGEditRecord record = InfoOf(kind).record;
     if (record == TGEditRecord::rect)
-        return !IsOneOf(kind, K::text, K::textBox, K::rotatedRectangle);
+        return !IsOneOf(kind, K::text, K::textBox, K::rotatedText, K::rotatedRectangle);
     return record == TGEditRecord::symbol || (record == TGEditRecord::group && kind != K::reference);
 }
 
@@ -37,6 +37,8 @@ bool TGEditHandler::CanEditField(unsigned long field)
         return Within(field, 5, 6) ? allClear(3, 4) : !Within(field, 3, 4) || allClear(4, 5);
     if (IsOneOf(mEditKind, K::text, K::textBox))
         return field != 4 && field != 6;
+    if (mEditKind == K::rotatedText)
+        return field != 4;
     if (Record() == TGEditRecord::circle)
         return field == 4 ? allClear(mEditKind == K::circleByDiameter ? 5 : 3) : field != 3 || allClear(4);
     if (Record() != TGEditRecord::line)
@@ -83,7 +85,7 @@ bool TGEditHandler::EditFull()
     const auto pairLocked = [this](unsigned long first) { return Locked(first) && Locked(first + 1); };
     switch (Record()) {
     case TGEditRecord::rect:
-        return mEditKind != K::rotatedRectangle && (pairLocked(3) || pairLocked(5));
+        return !IsOneOf(mEditKind, K::rotatedRectangle, K::rotatedText) && (pairLocked(3) || pairLocked(5));
     case TGEditRecord::line:
         return pairLocked(3) || pairLocked(5) || pairLocked(7);
     case TGEditRecord::circle:

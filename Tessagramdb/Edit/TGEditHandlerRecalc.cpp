@@ -35,7 +35,7 @@ void TGEditHandler::Recalc(unsigned long)
     case TGEditRecord::ellipse:
         return RecalOvalEdit();
     case TGEditRecord::rect:
-        return mEditKind == K::rotatedRectangle ? RecalcRtRectEdit() : RecalRectEdit();
+        return IsOneOf(mEditKind, K::rotatedRectangle, K::rotatedText) ? RecalcRtRectEdit() : RecalRectEdit();
     case TGEditRecord::line:
         return RecalLineEdit();
     case TGEditRecord::point:
@@ -135,7 +135,8 @@ void TGEditHandler::RecalcRtRectEdit()
     };
     RectEditRec& rect = mRecords.rect;
     recalAxis(0, 2, rect.topLeft.h, rect.bottomRight.h);
-    recalAxis(1, 3, rect.topLeft.v, rect.bottomRight.v);
+    const bool isText = mEditKind == K::rotatedText; // and as high as its lines are
+    recalAxis(1, isText ? kFieldCount : 3, rect.topLeft.v, rect.bottomRight.v);
     ReadField(4, rect.angle);
     CalcRectFields();
 }

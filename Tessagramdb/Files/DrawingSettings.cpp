@@ -50,8 +50,9 @@ enum Since : qint64 {
 
 constexpr quint32 kSettingsMarker = FourCharCode("TGDB");
 constexpr double kThinnestLine = 0.1;
-/// In the print information, where jobs keep it as well.
+// In the print information, where jobs keep the first as well.
 const QString kUsePrinterMargins = QStringLiteral("TGPrintUsePrinterMargins");
+const QString kUsePrinterPages = QStringLiteral("TGPrintUsePrinterPages");
 
 // Sizes and the time log
 
@@ -286,6 +287,7 @@ void PutDocument(TGDB& db, Drawing& drawing, TGStreamBase& stream)
     if (stream.streamVersion >= kPrintInfo) {
         Platform::PrintInfo info = db.PrintInfo();
         info.dictionary.insert(kUsePrinterMargins, drawing.usePrinterMargins);
+        info.dictionary.insert(kUsePrinterPages, drawing.usePrinterPages);
         stream.PutPrintInfo(info);
     } else {
         stream.PutData("");
@@ -352,6 +354,7 @@ void GetDocument(TGDB& db, Drawing& drawing, TGStreamBase& stream)
     if (printInfo) {
         *printInfo = info;
         drawing.usePrinterMargins = info.dictionary.value(kUsePrinterMargins, true).toBool();
+        drawing.usePrinterPages = info.dictionary.value(kUsePrinterPages, false).toBool();
     }
     drawing.useCustomBackgroundColor = useCustomBackgroundColor;
 }

@@ -1,4 +1,5 @@
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
@@ -74,11 +75,10 @@ QByteArray WritePicture(TGPtr<TGDB> db, const char* format)
 
 namespace {
 
-/// A drawing that is measured in pages is as large as what printers reach of them: the margins lie round it.
 TGRect PaperRound(const TGDB& db)
 {
     TGRect paper = db.DrawingRect();
-    if (db.UsePrinterPages()) {
+    if (db.UsePrinterPages() || IsMeasuredInPages(db)) {
         const TGEdgeInsets margins = db.PrintMargins();
         const double scale = db.PrintScale();
         paper.left -= margins.left / scale;

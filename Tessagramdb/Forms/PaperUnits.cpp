@@ -2,10 +2,19 @@
 
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
 
 TGUnitRecord PaperUnits()
 {
     const TGPtr<TGDB> db = ActiveDrawingWindow();
     const bool isInches = (db ? db->EffectiveUnits() : TGUnitRecord()).IsInches();
     return isInches ? TGUnitRecord(kInches, 3) : TGUnitRecord(kMillimetres, 1);
+}
+
+TGUnitRecord PenUnits(EPenUnit unit)
+{
+    const EUnits units = unit == EPenUnit::millimeters ? kMillimetres
+                         : unit == EPenUnit::inches    ? kInches
+                                                       : kTypographicPoints;
+    return {units, 4};
 }

@@ -156,6 +156,11 @@ TGPoint PerpendicularPtOnObj(const TGObject& object, TGPoint start, TGPoint end,
     return foot;
 }
 
+bool TakesParallelOffset(const TGObject& object)
+{
+    return CopyMakerFor(object);
+}
+
 TGObjectList CreateParallelOffsetObjects(TGPtr<TGDB> db, const TGObjectSpec& spec, TGPoint reference,
                                          TGPoint edgeStart, TGPoint edgeEnd, double step, bool interactive,
                                          bool singleIncrement, unsigned long count)

@@ -15,6 +15,9 @@ void GetClosestEdge(const TGPoint& point, const TGObject& object, TGLine& edge);
 /// with an outline on the endless line through the given edge. Else (0, 0).
 TGPoint PerpendicularPtOnObj(const TGObject& object, TGPoint start, TGPoint end, TGPoint point);
 
+/// Lines, rectangles, ovals, arcs, polygons and curves.
+bool TakesParallelOffset(const TGObject& object);
+
 /// A new list of up to `count` parallel copies on the side where the reference point lies, each the same
 /// distance farther out. That distance is the point's own when `interactive`, else the step when
 /// `singleIncrement`, else the whole number of steps that comes nearest to the point.

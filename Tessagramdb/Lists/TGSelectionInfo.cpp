@@ -8,8 +8,6 @@
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-#include <algorithm>
-#include <cmath>
 #include <unordered_set>
 #include <utility>
 
@@ -78,14 +76,6 @@ TGObjectList ListOfSelection(TGPtr<TGDB> db)
     const bool isElsewhere =
         selection && selection->Count() > 0 && current && selection->Count(current->LayerID()) == 0;
     return isElsewhere ? selection->FirstObject().List() : db->CurrentList();
-}
-
-bool SelectionIsWithinReach(TGPtr<TGDB> db)
-{
-    const TGRect bounds = db->SelectedBounds();
-    return std::ranges::all_of(
-        std::initializer_list<double>{bounds.left, bounds.top, bounds.right, bounds.bottom},
-        [](double side) { return std::abs(side) <= kMaxCoordinate; });
 }
 
 void ShowNewSelection(TGPtr<TGDB> db)

@@ -58,8 +58,5 @@ bool TakesArea(const TGObject* object);
 /// of several scales has the scale of this one, for what moves together stays together on the sheet.
 TGObjectList ListOfSelection(TGPtr<TGDB> db);
 
-/// False when a part of it lies farther away than a file can keep.
-bool SelectionIsWithinReach(TGPtr<TGDB> db);
-
 /// After another selection has come about: it is redrawn, announced, and its object shown in the edit bar.
 void ShowNewSelection(TGPtr<TGDB> db);

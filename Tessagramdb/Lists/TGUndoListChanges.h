@@ -45,11 +45,16 @@ double& MostUndoWeight();
 
 /// Whether an object was created or deleted in the step.
 bool StepTouchedAny(const TGDB& db, long step);
+/// False when something that came about in the step lies farther away than a file can keep.
+bool StepIsWithinReach(const TGDB& db, long step);
 /// False for a step that only changed objects.
 bool StepChangedTheirNumber(const TGDB& db, long step);
 
 /// Tells the document's undo manager of the step that was just opened.
 void RegisterUndoStep(TGPtr<TGDB> db);
+
+/// Whether what was drawn up to that last click is undone. Nothing is to begin there.
+bool IsUndoneClick(const TGDB& db, const TGPoint& click);
 
 /// What a drawing keeps while a TGGesture is open.
 struct OpenGesture

@@ -2,6 +2,7 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/ExternalKinds.h"
@@ -119,13 +120,7 @@ void GetObjCenterPt(TGPtr<TGDB> db, std::vector<TGPoint>& centres)
 void RotateSelectedHatch(TGPtr<TGDB> db, double angle)
 {
     MakeAnglePositive(angle);
-    ChangeSelectedInStep(db, [angle](const TGObjectSpec& object) {
-        if (!object->Hatch())
-            return;
-        TGHatchRecord hatch = *object->Hatch();
-        hatch.SetHatchAngle(hatch.HatchAngle() + angle);
-        object->SetHatch(TGSharedResource<TGHatchRecord>(hatch));
-    });
+    ChangeHatches(db, [angle](TGHatchRecord& hatch) { hatch.SetHatchAngle(hatch.HatchAngle() + angle); });
 }
 
 void BBoxSelected(TGPtr<TGDB> db)

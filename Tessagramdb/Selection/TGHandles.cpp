@@ -16,6 +16,7 @@ constexpr double kReshapeSize = 1.5;
 
 constexpr double kRoomForMiddle = 4; ///< along a side with handles at its ends too
 constexpr double kRoomBetween = 3;   ///< from one side to the other
+constexpr double kBar = 8;           ///< what is longer always has a handle at each end
 
 /// A length on the screen, in handles.
 double InHandles(double length, double zoom)
@@ -134,16 +135,22 @@ namespace {
 template <typename Action>
 void ForEachHandle(const TGRect& r, double zoom, Action action)
 {
+    const double width = InHandles(r.Width(), zoom), height = InHandles(r.Height(), zoom);
+    const auto haveRoom = [](double side, double across) {
+        return side > kBar || (across >= kRoomForMiddle && side >= kRoomBetween);
+    };
+    // The ends of a thin bar come before its corners, which lie over them.
+    if (!TGUserDefaults::QuickHandles()) {
+        if (haveRoom(width, height) &&
+            !(action(kLeftHandle, r.MidLeft()) && action(kRightHandle, r.MidRight())))
+            return;
+        if (haveRoom(height, width) &&
+            !(action(kTopHandle, r.TopMid()) && action(kBottomHandle, r.BottomMid())))
+            return;
+    }
     for (int corner = 0; corner < 4; ++corner)
         if (!action(kTopLeftHandle + corner, r.GetPt(corner)))
             return;
-    const double width = InHandles(r.Width(), zoom), height = InHandles(r.Height(), zoom);
-    if (TGUserDefaults::QuickHandles() || std::min(width, height) < kRoomBetween)
-        return;
-    if (width >= kRoomForMiddle && !(action(kTopHandle, r.TopMid()) && action(kBottomHandle, r.BottomMid())))
-        return;
-    if (height >= kRoomForMiddle && action(kLeftHandle, r.MidLeft()))
-        action(kRightHandle, r.MidRight());
 }
 
 } // namespace

@@ -157,7 +157,8 @@ bool PickObjMask(TGPtr<TGDB> db, short mask, const TGPoint& point, TGObjectSpec&
     object = NoObject(db);
     if (PickInLayers(db, point, PickRect(db, point), RequestedLayers, object))
         return true;
-    if (TGUserDefaults::TrimToGuide() && PickObjList(db, point, db->GuideLineList(), object))
+    if (TGUserDefaults::TrimToGuide() && db->GuidelinesVisible() &&
+        PickObjList(db, point, db->GuideLineList(), object))
         return true;
     if (!PicksSnappedPoint(db))
         return false;

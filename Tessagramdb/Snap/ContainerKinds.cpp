@@ -104,6 +104,9 @@ bool SnapInDefinition(const TGPtr<TGDB>& db, const TGObject& instance, Feature f
         QScopedValueRollback leftBehind(gDraggedFrom);
         if (gDraggedFrom)
             gDraggedFrom = inward.map(QPointF(*gDraggedFrom));
+        QScopedValueRollback circles(gCirclesNear);
+        for (Circle& circle : gCirclesNear)
+            circle = {inward.map(QPointF(circle.centre)), circle.radius / std::abs(instance.SymHScale())};
         ForEachPart(symbol.List(), [&](const TGObject& part) { Ask(db, part, feature, inside); });
     }
     const TGSnapType provided = ProvidedSnapType();
@@ -202,5 +205,25 @@ void OfferCentre(const TGPtr<TGDB>& db, const TGObject& object, const SnapContes
     default:
         if (TGPoint centre; HasVisibleMiddle(object) && CenterSnapObj(db, &object, centre))
             contest.Offer(centre, TGSnapType::center);
+    }
+}
+
+void AppendCircles(const TGPtr<TGDB>& db, const TGObject& object, const TGRect& rect,
+                   std::vector<Circle>& circles)
+{
+    const auto appendAll = [&](const TGObjectList& members) {
+        for (const TGObject* member : ObjectsNear(db, members, rect))
+            AppendCircles(db, *member, rect, circles);
+    };
+    if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
+        appendAll(object.GroupList());
+    } else if (object.ObjectType() == T::kRef) {
+        std::ranges::for_each(ShownContent(db, object), appendAll);
+    } else if (object.ObjectType() == T::user) {
+        if (QTransform inward; TGSymbolTransformer(db, &object).InverseCTM(inward))
+            for (const TGObject* part : ObjectsNear(db, object.SymList(), inward.mapRect(QRectF(rect))))
+                AppendCircles(db, ShownPart(db, object, *part), rect, circles);
+    } else if (const auto circle = CircleOf(object); circle && rect.Contains(circle->centre)) {
+        circles.push_back(*circle);
     }
 }

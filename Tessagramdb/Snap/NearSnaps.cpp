@@ -2,11 +2,14 @@
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 #include "Tessagramdb/Snap/SnapSearches.h"
+
+#include <QScopedValueRollback>
 
 #include <algorithm>
 #include <functional>
@@ -48,9 +51,9 @@ bool IsAboutToGrip()
 
 Found LastClickIfNear(const TGPtr<TGDB>& db, const TGPoint& target)
 {
-    if (IsAboutToGrip())
-        return {};
     const TGPoint click = db->LastClick();
+    if (IsAboutToGrip() || IsUndoneClick(*db, click))
+        return {};
     const TGRect reach = SquareAround(target, SnapReach(db, TGUserDefaults::SnapAperture()));
     return reach.Contains(click) && !IsLeftBehind(click, target, 1 / db->Zoom()) ? click : Found();
 }
@@ -78,6 +81,14 @@ void AskEach(const TGPtr<TGDB>& db, const TGSnapObjects& objects, Offer* offer, 
     }
 }
 
+std::vector<Circle> CirclesAmong(const TGPtr<TGDB>& db, const TGSnapObjects& objects, const TGRect& rect)
+{
+    std::vector<Circle> circles;
+    for (const TGObject* object : objects)
+        AppendCircles(db, *object, rect, circles);
+    return circles;
+}
+
 bool IsDimension(const TGObject* object)
 {
     const TGGroupType group = object->SpecialGroupKind();
@@ -94,6 +105,7 @@ Found Nearest(const TGPtr<TGDB>& db, const TGPoint& target, Offer* offer, TGSnap
     const auto firstDimension = std::ranges::stable_partition(drawn, std::not_fn(IsDimension)).begin();
     const TGSnapObjects dimensions(firstDimension, drawn.end());
     drawn.erase(firstDimension, drawn.end());
+    const QScopedValueRollback circles(gCirclesNear, CirclesAmong(db, drawn, rect));
     for (const TGSnapObjects& objects : {drawn, dimensions}) {
         TGPoint out;
         double best = kNothingFound;
@@ -161,10 +173,13 @@ bool FindAlignmentSnap(TGPtr<TGDB> db, short direction, TGPoint point, TGPoint& 
     double best = std::numeric_limits<double>::max();
     const SnapContest contest{direction, point, out, best, band};
     AskEach(db, SnapObjectsNear(db, band, context), OfferVertices, contest, context);
-    if (!SnapIsManuallyReleased())
+    if (!SnapIsManuallyReleased()) {
         for (const TGPoint& temporary : db->TemporarySnapPoints())
             if (!GivesUp(context))
                 contest.Offer(temporary, TGSnapType::alignment);
+        if (gEndOfPath)
+            contest.Offer(*gEndOfPath, TGSnapType::alignment);
+    }
     if (best >= reach)
         return false;
     found = out;

@@ -6,6 +6,8 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 
+std::vector<Circle> gCirclesNear;
+
 double PixelOfReach(const TGRect& reach)
 {
     return std::min(reach.Width(), reach.Height()) / 2 / TGUserDefaults::SnapAperture();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "QuorCommon/TGRect.h"
+#include "Tessagramdb/Geometry/TangentCircles.h"
 #include "Tessagramdb/Lists/TGObjectList.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
@@ -25,6 +26,9 @@ double PixelOfReach(const TGRect& reach);
 
 /// Whether the point that is being dragged lay there, and the pointer has gone on.
 bool IsLeftBehind(const TGPoint& candidate, const TGPoint& target, double pixel);
+
+/// Those that have their centres near the target of a search for vertices.
+extern std::vector<Circle> gCirclesNear;
 
 /// Takes the candidate when it lies in the rectangle and is not further from the target than the best so far.
 /// Of two that are equally far along one axis, that is taken which is nearer along the other; else the later.
@@ -56,6 +60,9 @@ bool FindSurfaceSnapObject(TGPtr<TGDB> db, TGPoint& target, TGPoint& out, const 
 /// The object offers the middle that one sees in it, or its members theirs. That of a line, a text or an open
 /// polygon is there only for those who point at the object.
 void OfferCentre(const TGPtr<TGDB>& db, const TGObject& object, const SnapContest& contest);
+/// The object, or its members, as far as they are circles with the centre in the rectangle.
+void AppendCircles(const TGPtr<TGDB>& db, const TGObject& object, const TGRect& rect,
+                   std::vector<Circle>& circles);
 
 /// A distance on the screen in drawing units; zooming out does not make it longer.
 double SnapReach(TGPtr<TGDB> db, double onScreen);

@@ -1,3 +1,4 @@
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/SnapShapes.h"
@@ -10,11 +11,35 @@ namespace {
 
 constexpr TGSnapType kVertex = TGSnapType::vertex;
 
+/// With the whole sheet in view, the lines through the centre of a hole end close beside it. They may be
+/// drawn in pieces; what only ends on the edge is no such line.
+bool GivesWayToCentre(const TGPoint& point, const TGLine& line, const SnapContest& contest)
+{
+    constexpr double kPixels = 6;
+    return std::ranges::any_of(gCirclesNear, [&](const Circle& circle) {
+        const TGPoint& centre = circle.centre;
+        return LineLength(point, centre) <= kPixels * PixelOfReach(contest.rect) &&
+               SamePoint(line.PerpendicularPt(centre), centre) &&
+               LineLength(line.NearestPt(centre), centre) < circle.radius - kCoincidence;
+    });
+}
+
+/// Nobody can aim at the middle of a side that is hardly seen.
+void OfferMiddle(const TGLine& side, const SnapContest& contest)
+{
+    constexpr double kPixels = 6;
+    if (side.Length() > kPixels * PixelOfReach(contest.rect))
+        contest.Offer(side.MidPt(), kVertex);
+}
+
 void SnapToLine(const TGObject& object, const SnapContest& contest)
 {
     const TGLine line = object.Line();
-    for (const TGPoint& point : {line.p1, line.p2, line.MidPt()})
-        contest.Offer(point, kVertex);
+    for (const TGPoint& end : {line.p1, line.p2})
+        if (!GivesWayToCentre(end, line, contest))
+            contest.Offer(end, kVertex);
+    if (!GivesWayToCentre(line.MidPt(), line, contest))
+        OfferMiddle(line, contest);
 }
 
 /// Every point of a guide line counts. To align with, it has to run along the band: one that crosses the band
@@ -35,7 +60,7 @@ void SnapToRect(const TGObject& object, const SnapContest& contest)
     for (const TGPoint& corner : corners)
         contest.Offer(corner, kVertex);
     for (std::size_t i = 0; i < corners.size(); ++i)
-        contest.Offer(MidPt(corners[i], corners[(i + 1) % corners.size()]), kVertex);
+        OfferMiddle({corners[i], corners[(i + 1) % corners.size()]}, contest);
 }
 
 /// On a hole that is drawn this small nobody can aim at the edge, and many aim at the centre.
@@ -49,10 +74,14 @@ bool IsDot(const SnapEllipse& ellipse, const SnapContest& contest)
 void SnapToOval(const TGObject& object, const SnapContest& contest)
 {
     const SnapEllipse ellipse(object);
+    const TGPoint centre = ellipse.Centre();
+    const bool centreIsNear = contest.measure == kMeasureBoth && contest.rect.Contains(centre);
+    const double mostFromEdge = LineLength(centre, contest.target) / 2; // beyond, the centre is meant
     if (!IsDot(ellipse, contest))
         for (const TGPoint& point : ellipse.Quadrants())
-            contest.Offer(point, kVertex);
-    contest.Offer(ellipse.Centre(), TGSnapType::center);
+            if (!centreIsNear || LineLength(point, contest.target) < mostFromEdge)
+                contest.Offer(point, kVertex);
+    contest.Offer(centre, TGSnapType::center);
 }
 
 void SnapToRtArc(const TGObject& object, const SnapContest& contest)
@@ -76,7 +105,7 @@ void SnapToPoly(const TGObject& object, const SnapContest& contest)
     for (std::size_t i = 0; i < points.size(); ++i) {
         contest.Offer(points[i], kVertex);
         if (i > 0)
-            contest.Offer(MidPt(points[i - 1], points[i]), kVertex);
+            OfferMiddle({points[i - 1], points[i]}, contest);
     }
 }
 

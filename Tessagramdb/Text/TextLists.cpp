@@ -167,92 +167,147 @@ std::optional<int> NumberOf(const QString& marker, long long kind)
     return {};
 }
 
-/// "i." is the first of some lists and the ninth of others: the shorter list is meant.
+/// "i." is the first of some lists and the ninth of others: the shorter list is meant. None for what somebody
+/// has made up, such as "1.1.".
 long long KindOf(const QString& marker)
 {
     const auto* const symbol =
         std::ranges::find_if(kSymbols, [&](long long kind) { return Marker(kind, 1) == marker; });
-    return symbol != std::end(kSymbols) ? *symbol : std::ranges::min(kNumbers, {}, [&](long long kind) {
-        return NumberOf(marker, kind).value_or(kLongestList);
-    });
+    if (symbol != std::end(kSymbols))
+        return *symbol;
+    const long long kind = std::ranges::min(
+        kNumbers, {}, [&](long long each) { return NumberOf(marker, each).value_or(kLongestList); });
+    return NumberOf(marker, kind) ? kind : cmdListMarkerNone;
 }
 
+struct Item
+{
+    TextRange paragraph;
+    QString marker;
+    double left;
+};
+
+/// The list that the range lies in.
+QList<Item> ItemsAround(const RichText& text, TextRange range)
+{
+    QList<Item> items;
+    for (const Paragraph& each : Paragraphs(text, text.All())) {
+        const QString marker = MarkerOf(text, each);
+        if (!marker.isEmpty())
+            items << Item{each.range, marker, StyleAt(text, each.range.start).leftIndent};
+        else if (each.range.start > range.End())
+            break;
+        else if (each.range.End() < range.start)
+            items.clear();
+    }
+    return items;
+}
+
+constexpr double kSameLevel = 0.5;
+
+bool HasLevels(const QList<Item>& items)
+{
+    return std::ranges::any_of(
+        items, [&](const Item& item) { return std::abs(item.left - items.front().left) > kSameLevel; });
+}
+
+/// Goes through a list item by item, and knows how far each level has counted.
+class ListCounter
+{
+public:
+    /// The marker with which the item counts on in its level, or begins one.
+    QString Next(const Item& item, bool takesKindOfLevel)
+    {
+        while (!mLevels.isEmpty() && mLevels.last().left > item.left + kSameLevel)
+            mLevels.removeLast();
+        if (mLevels.isEmpty())
+            return item.marker; // a list may begin with any number
+        const Level& level = mLevels.last();
+        const bool begins = level.left < item.left - kSameLevel;
+        const bool isOfLevel = !begins && (takesKindOfLevel || NumberOf(item.marker, level.kind));
+        const long long kind = begins ? KindOf(item.marker) : isOfLevel ? level.kind : cmdListMarkerNone;
+        return kind == cmdListMarkerNone ? item.marker : Marker(kind, begins ? 1 : level.number + 1);
+    }
+
+    /// What the item has after all; Next came before.
+    void Note(const Item& item, const QString& marker)
+    {
+        if (mLevels.isEmpty() || mLevels.last().left < item.left - kSameLevel)
+            mLevels << Level{item.left};
+        Level& level = mLevels.last();
+        if (!NumberOf(marker, level.kind))
+            level.kind = KindOf(marker);
+        level.number = NumberOf(marker, level.kind).value_or(0);
+    }
+
+private:
+    struct Level
+    {
+        double left;
+        long long kind = cmdListMarkerNone;
+        int number = 0;
+    };
+
+    QList<Level> mLevels;
+};
+
 } // namespace
+
+ListNumbers::ListNumbers(const RichText& text, TextRange range)
+{
+    const int behind = text.ParagraphsAt(range).End();
+    ListCounter counter;
+    for (const Item& item : ItemsAround(text, range)) {
+        if (counter.Next(item, false) == item.marker && item.paragraph.start >= behind)
+            mCounting.insert(text.Length() - item.paragraph.start);
+        counter.Note(item, item.marker);
+    }
+}
+
+int ListNumbers::Renew(RichText& text, TextRange changed, bool takesKindOfLevel) const
+{
+    const QList<Item> items = ItemsAround(text, changed);
+    QStringList markers;
+    ListCounter counter;
+    for (const Item& item : items) {
+        const int start = item.paragraph.start;
+        const bool isChanged = start == changed.start || (start > changed.start && start < changed.End());
+        const QString next = counter.Next(item, takesKindOfLevel && isChanged);
+        markers << (isChanged || mCounting.contains(text.Length() - start) ? next : item.marker);
+        counter.Note(item, markers.last());
+    }
+    int longer = 0;
+    for (qsizetype i = items.size() - 1; i >= 0; --i) { // from the end, so that the places stay
+        const int start = items[i].paragraph.start;
+        if (markers[i] == items[i].marker)
+            continue;
+        text.Replace({start, int(items[i].marker.size())}, markers[i]);
+        if (start >= changed.start && start < changed.End())
+            longer += int(markers[i].size() - items[i].marker.size());
+    }
+    return longer;
+}
 
 TextRange ChangeLists(RichText& text, TextRange range, long long command)
 {
     const TextRange whole = text.ParagraphsAt(range);
     const int behind = text.Length() - whole.End();
+    const ListNumbers numbers(text, whole);
     const QList<Paragraph> paragraphs = Paragraphs(text, whole);
     for (int i = int(paragraphs.size()) - 1; i >= 0; --i) // from the end, so that the places stay
         ChangeItem(text, paragraphs[i], command, i + 1);
     const TextRange changed{whole.start, text.Length() - behind - whole.start};
     const bool movesItems = command == cmdListIncreaseLevel || command == cmdListDecreaseLevel;
-    const int longer = NumberLevels(text, changed, movesItems);
-    return {changed.start, changed.length + longer};
+    if (!movesItems && !HasLevels(ItemsAround(text, changed)))
+        return changed; // it begins with the number that was asked for
+    return {changed.start, changed.length + numbers.Renew(text, changed, movesItems)};
 }
 
-int NumberLevels(RichText& text, TextRange changed, bool takesKindOfLevel)
+int EndList(RichText& text, int position)
 {
-    struct Item
-    {
-        Paragraph paragraph;
-        QString marker;
-        double left;
-    };
-    struct Level
-    {
-        double left;
-        long long kind;
-        int number;
-    };
-    constexpr double kSameLevel = 0.5;
-    const QList<Paragraph> paragraphs = Paragraphs(text, text.All());
-    QList<Item> items;
-    for (const Paragraph& each : paragraphs) {
-        const QString marker = MarkerOf(text, each);
-        if (!marker.isEmpty())
-            items << Item{each, marker, StyleAt(text, each.range.start).leftIndent};
-        else if (each.range.start > changed.End())
-            break;
-        else if (each.range.End() < changed.start)
-            items.clear();
-    }
-    const auto isDeeper = [&](const Item& item) {
-        return std::abs(item.left - items.front().left) > kSameLevel;
-    };
-    if (!takesKindOfLevel && std::ranges::none_of(items, isDeeper))
-        return 0; // it may begin with any number
-
-    QList<Level> levels;
-    QList<QString> markers;
-    for (const Item& item : items) {
-        while (!levels.isEmpty() && levels.last().left > item.left + kSameLevel)
-            levels.removeLast();
-        const int start = item.paragraph.range.start;
-        const bool isChanged = start == changed.start || (start > changed.start && start < changed.End());
-        if (levels.isEmpty() || levels.last().left < item.left - kSameLevel) {
-            const long long kind = KindOf(item.marker);
-            levels << Level{item.left, kind, levels.isEmpty() ? NumberOf(item.marker, kind).value_or(1) : 1};
-        } else if (Level& level = levels.last();
-                   (takesKindOfLevel && isChanged) || NumberOf(item.marker, level.kind)) {
-            ++level.number;
-        } else {
-            level.kind = KindOf(item.marker);
-            level.number = NumberOf(item.marker, level.kind).value_or(1);
-        }
-        markers << Marker(levels.last().kind, levels.last().number);
-    }
-    int longer = 0;
-    for (qsizetype i = items.size() - 1; i >= 0; --i) { // from the end, so that the places stay
-        const TextRange paragraph = items[i].paragraph.range;
-        if (markers[i] == items[i].marker)
-            continue;
-        text.Replace({paragraph.start, int(items[i].marker.size())}, markers[i]);
-        if (paragraph.start >= changed.start && paragraph.start < changed.End())
-            longer += int(markers[i].size() - items[i].marker.size());
-    }
-    return longer;
+    const TextRange plain = ChangeLists(text, {position, 0}, cmdListMarkerNone);
+    Indent(text, {plain.start, 0}, 0, false);
+    return plain.start;
 }
 
 RichText WithHangingLines(RichText text)
@@ -274,25 +329,7 @@ bool IsItemWithoutWords(const RichText& text, int position)
     return !marker.isEmpty() && own.words.size() <= marker.size() + 1;
 }
 
-QString NextListMarker(const RichText& text, int position)
+QString ListMarkerAt(const RichText& text, int position)
 {
-    const Paragraph own = Paragraphs(text, text.ParagraphsAt({position, 0})).first();
-    const QString marker = MarkerOf(text, own);
-    if (marker.isEmpty())
-        return {};
-    const QString before =
-        own.range.start > 0
-            ? MarkerOf(text, Paragraphs(text, text.ParagraphsAt({own.range.start - 1, 0})).first())
-            : QString();
-    for (const long long kind : kNumbers) {
-        for (int number = 1; number < kLongestList; ++number) {
-            // "i." is the first of some lists and the ninth of others: the item before tells.
-            const bool follows = number == 1 ? before != Marker(cmdListMarkerLowercaseLatin, 8) &&
-                                                   before != Marker(cmdListMarkerUppercaseLatin, 8)
-                                             : before.isEmpty() || before == Marker(kind, number - 1);
-            if (Marker(kind, number) == marker && follows)
-                return Marker(kind, number + 1) + u'\t';
-        }
-    }
-    return marker + u'\t';
+    return MarkerOf(text, Paragraphs(text, text.ParagraphsAt({position, 0})).first());
 }

@@ -97,3 +97,22 @@ std::optional<int> NextCell(Platform::RichText& text, int position)
                ? table->cellAt(next / table->columns(), next % table->columns()).firstPosition()
                : table->lastPosition() + 1;
 }
+
+int EndOfSelection(Platform::RichText& text, int from, const QPointF& point)
+{
+    QTextCursor cursor(&text.Document());
+    cursor.setPosition(from);
+    const QTextTable* const table = cursor.currentTable();
+    if (!table)
+        return text.PositionAt(point);
+    QRectF cells;
+    for (const Platform::TextLine& line : text.Lines()) {
+        cursor.setPosition(line.range.start);
+        if (cursor.currentTable() == table)
+            cells |= line.rect;
+        else if (line.range.length > 0 && line.rect.top() <= point.y() && point.y() < line.rect.bottom())
+            return text.PositionAt(point);
+    }
+    return text.PositionAt({std::clamp(point.x(), cells.left(), cells.right()),
+                            std::clamp(point.y(), cells.top(), cells.bottom())});
+}

@@ -18,3 +18,6 @@ std::optional<int> FirstCellFrom(Platform::RichText& text, int position);
 QList<Platform::TextRange> CellsWithin(Platform::RichText& text, Platform::TextRange range);
 /// Where the next cell begins, behind the last one of a table the text after it; none outside tables.
 std::optional<int> NextCell(Platform::RichText& text, int position);
+/// Where a selection that has begun at `from` ends, with the pointer at this point. It leaves a table only
+/// for a line of words: elsewhere around the table the nearest cell counts.
+int EndOfSelection(Platform::RichText& text, int from, const QPointF& point);

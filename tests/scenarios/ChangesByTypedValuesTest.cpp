@@ -283,6 +283,20 @@ TEST_F(ChangesByTypedValues, APlacedDimensionTakesFontAndSize)
     EXPECT_EQ(MeasuringPartOf(Objects()[0])->TextFont().FamilyName(), u"DejaVu Serif"_qs);
 }
 
+TEST_F(ChangesByTypedValues, ALiveAreaIsTickedWhenAllHaveItAndGivenToAll)
+{
+    GivenSelected({BoxShape(T::rect, {100, 100, 200, 200}), BoxShape(T::rect, {300, 100, 400, 200})});
+    db->CurrentList()[0].Deselect();
+    db->InvalSelectionInfo();
+    PerformCommand(cmdShowHideLiveArea, document);
+    db->SelectAll();
+    for (const bool isGiven : {true, false}) {
+        PerformCommand(cmdShowHideLiveArea, document);
+        for (const TGObject& object : Objects())
+            EXPECT_EQ(bool(object.LiveArea()), isGiven);
+    }
+}
+
 TEST_F(ChangesByTypedValues, AreaLabelsInAGroupChangeWithTheOthers)
 {
     GivenSelected({BoxShape(T::rect, {100, 100, 200, 200}), BoxShape(T::rect, {300, 100, 400, 200})});

@@ -47,6 +47,43 @@ TEST_F(Dimensioning, APlateInBothSystemsFromOneBaseWithAFavoriteThatStays)
     EXPECT_NEAR(gDimLineSet.Tol1, kTenthOfAMillimetre, 1e-9);
 }
 
+/// Nobody zooms in for each hole of a plate.
+TEST_F(Dimensioning, HolesWithCentreLinesAreMeasuredWithTheWholeSheetInView)
+{
+    constexpr double kApart = 720;
+    const std::array centres = {TGPoint(400, 400), TGPoint(400 + kApart, 400)};
+    for (const double radius : {8., 20., 40.})
+        for (const bool inPieces : {false, true}) {
+            db->Clear();
+            Given({BoxShape(TGObjectType::rect, {200, 200, 1320, 600}), CircleShape(centres[0], radius),
+                   CircleShape(centres[1], radius)});
+            window->showView({0, 0}, 1);
+            Choose(centerLineToolID);
+            for (const TGPoint& centre : centres) {
+                window->showView(centre - TGPoint(300, 200), 1);
+                if (inPieces)
+                    Hold(Qt::Key_Meta);
+                Click(centre + TGPoint(0, radius));
+                if (inPieces)
+                    LetGo(Qt::Key_Meta);
+            }
+            const size_t drawn = Objects().size();
+            ASSERT_EQ(drawn, inPieces ? 5u : 7u);
+            window->showView({0, 0}, 0.3);
+            const double pixel = 1 / db->Zoom();
+            Choose(dimensionLineToolID);
+            for (const TGPoint& beside :
+                 {TGPoint(0, 0), {3, 0}, {-3, 0}, {0, 3}, {0, -3}, {2, 2}, {-1, 2}, {2, -2}}) {
+                Click(centres[0] + beside * pixel);
+                Click(centres[1] - beside * pixel);
+                ASSERT_EQ(Objects().size(), drawn + 1);
+                EXPECT_EQ(Objects().back().Line(), TGLine(centres[0], centres[1]))
+                    << radius << (inPieces ? " in pieces, " : ", ") << beside.h << ", " << beside.v;
+                Undo();
+            }
+        }
+}
+
 TEST_F(Dimensioning, ASectionHasItsLevelsAndARoofItsPitch)
 {
     gDimLineSet.DualDims = false;

@@ -40,25 +40,37 @@ struct EveryToolAtOtherScales : EveryTool
         window->showView({0, 0}, 1);
         return result;
     }
+
+    void ExpectTheScaleOfTheObjects()
+    {
+        const Platform::TemporaryDefault allLayers{"TX10_AllLayers", true};
+        const std::shared_ptr<TGLayer> detail = db->CurrentLayer();
+        detail->SetEffectiveScale(20);
+        const std::shared_ptr<TGLayer> plan = db->AddLayer();
+        plan->SetEffectiveScale(50);
+        for (const TGPickboardItemRef& tool : BoundTools()) {
+            const bool worksOnObjects =
+                NeedsOf(tool->ToolID()) != ToolNeeds::nothing || tool->ToolID() == kMovePointsToolID;
+            if (!worksOnObjects || kMakeSomethingNew.contains(tool->ToolName()) ||
+                kDoOtherwiseEachTime.contains(tool->ToolName()))
+                continue;
+            SCOPED_TRACE(tool->ToolName().toStdString());
+            const std::vector<TGObject> expected = Result(tool, detail);
+            EXPECT_TRUE(SameShapes(Result(tool, plan), expected));
+        }
+    }
 };
 
 } // namespace
 
 TEST_F(EveryToolAtOtherScales, WorksOnObjectsAtTheirOwnScale)
 {
-    const Platform::TemporaryDefault allLayers{"TX10_AllLayers", true};
-    const std::shared_ptr<TGLayer> detail = db->CurrentLayer();
-    detail->SetEffectiveScale(20);
-    const std::shared_ptr<TGLayer> plan = db->AddLayer();
-    plan->SetEffectiveScale(50);
-    for (const TGPickboardItemRef& tool : BoundTools()) {
-        const bool worksOnObjects =
-            NeedsOf(tool->ToolID()) != ToolNeeds::nothing || tool->ToolID() == kMovePointsToolID;
-        if (!worksOnObjects || kMakeSomethingNew.contains(tool->ToolName()) ||
-            kDoOtherwiseEachTime.contains(tool->ToolName()))
-            continue;
-        SCOPED_TRACE(tool->ToolName().toStdString());
-        const std::vector<TGObject> expected = Result(tool, detail);
-        EXPECT_TRUE(SameShapes(Result(tool, plan), expected));
-    }
+    ExpectTheScaleOfTheObjects();
+}
+
+TEST_F(EveryToolAtOtherScales, WorksOnMembersOfAGroupAtTheirOwnScale)
+{
+    db->SelectAll();
+    db->GroupSelected();
+    ExpectTheScaleOfTheObjects();
 }

@@ -17,6 +17,16 @@
 #include <iostream>
 #include <map>
 
+namespace {
+
+/// Others hold what is set in their options.
+bool HoldsAClickedObject(const ToolCard* card)
+{
+    return card && card->holdsObject && card->needs == ToolNeeds::object;
+}
+
+} // namespace
+
 TEST_F(EveryTool, EscapeLeavesObjectsAndHistoryAsTheyWere)
 {
     Given({LineShape({0, 0}, {9, 9})});
@@ -70,7 +80,7 @@ TEST_F(EveryTool, TheStripGoesOnWithTheFirstClick)
     for (const TGPickboardItemRef& tool : BoundTools()) {
         const QString first = tool->TipForStep(0), second = tool->TipForStep(1);
         const ToolCard* const card = FindToolCard(tool->ToolID());
-        if (first == second || tool->ToolName() == "Balloon Leader" || (card && card->holdsObject))
+        if (first == second || tool->ToolName() == "Balloon Leader" || HoldsAClickedObject(card))
             continue;
         SCOPED_TRACE(tool->ToolName().toStdString());
         EXPECT_TRUE(std::ranges::any_of(beginnings, [&](const std::vector<TGPoint>& clicks) {
@@ -113,6 +123,25 @@ TEST_F(EveryTool, AClickInVainOnAnotherLayerIsExplained)
     }
 }
 
+TEST_F(EveryTool, AFrameOrStrokeInVainOverAnotherLayerIsExplained)
+{
+    const Platform::TemporaryDefault currentLayerAlone("TX10_AllLayers", false);
+    db->AddLayer();
+    const auto isExplained = [&](const TGPoint& to) {
+        const QPointF from = At({20, 20});
+        player->Move(from).Press(from).After(0.5).Move(At(to)).Release(At(to)).Run();
+        return RemarkOfLastPress().startsWith("On another layer");
+    };
+    for (const TGToolID& tool : {selectionToolID, fwDeleteToolID}) {
+        Choose(tool);
+        EXPECT_TRUE(isExplained({410, 360}));
+        EXPECT_FALSE(isExplained({60, 30})) << "nothing lies there";
+    }
+    Given({LineShape({50, 50}, {80, 60})});
+    Choose(selectionToolID);
+    EXPECT_FALSE(isExplained({410, 360})) << "it has caught something";
+}
+
 TEST_F(EveryTool, TheStripAsksForASelectionWhereTheToolNeedsOne)
 {
     const TGHorizontalInspectorView& strip = *window->toolSettingsController();
@@ -135,7 +164,7 @@ TEST_F(EveryTool, TheStripKnowsThatAToolStillHoldsAnObject)
     int holding = 0;
     for (const TGPickboardItemRef& tool : BoundTools()) {
         const ToolCard* const card = FindToolCard(tool->ToolID());
-        if (!card || !card->holdsObject)
+        if (!HoldsAClickedObject(card))
             continue;
         SCOPED_TRACE(tool->ToolName().toStdString());
         ++holding;

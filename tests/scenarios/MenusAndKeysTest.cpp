@@ -120,6 +120,23 @@ TEST_F(MenusAndKeys, KeysComeFromTheTableAlone)
     EXPECT_EQ(Chosen(), selectionToolID);
 }
 
+TEST_F(MenusAndKeys, ATapOnAltIsForTheMenusOnlyWithTheArrow)
+{
+    const QMenu* const fileMenu = window->menuBar()->actions().first()->menu();
+    bool isOpen = false;
+    for (const TGToolID& tool : {lineToolID, fwSuperArrowToolID, selectionToolID}) {
+        Choose(tool);
+        Key(Qt::Key_Alt);
+        EXPECT_EQ(canvas->hasFocus(), tool != selectionToolID);
+        Key(Qt::Key_Escape);
+        player->KeyDown(Qt::Key_Alt).KeyDown(Qt::Key_F).KeyUp(Qt::Key_F).KeyUp(Qt::Key_Alt);
+        player->Do([&] { isOpen = fileMenu->isVisible(); });
+        player->KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape).KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape);
+        player->Run();
+        EXPECT_TRUE(isOpen);
+    }
+}
+
 TEST_F(MenusAndKeys, EveryItemThatIsOfferedAKeyGetsOneOfItsOwnThatReachesIt)
 {
     gTGkeyCmmds.clear();

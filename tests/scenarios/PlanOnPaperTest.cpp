@@ -82,22 +82,26 @@ private:
 
 } // namespace
 
-TEST_F(PlanOnPaper, ThePrintDialogShowsWhenOnlyAPartIsPrinted)
+TEST_F(PlanOnPaper, ThePrintDialogShowsWhatTheLastPrintHasChosen)
 {
+    Pick(cmdDrawingSetupSize, "standardPaperSizes", u"A3"_qs);
     Given({LineShape({100, 100}, {200, 100})});
-    const struct
-    {
-        TGPrintSource source;
-        double scale;
-        bool isShown;
-    } cases[] = {{TGPrintSource::drawing, 1, false},
-                 {TGPrintSource::window, 1, true},
-                 {TGPrintSource::drawing, 0.5, true}};
-    for (const auto& [source, scale, isShown] : cases) {
-        TGPrinting::SetPrintSource(db->PrintInfo().dictionary, source);
-        db->SetPrintScale(scale);
+    const std::function<void()> choices[] = {
+        [] {},
+        [this] { TGPrinting::SetPrintSource(db->PrintInfo().dictionary, TGPrintSource::window); },
+        [this] { TGPrinting::SetPageOverlap(db->PrintInfo().dictionary, 40); },
+        [this] { TGPrinting::SetTGPrintSettingPrintPageBreaks(db->PrintInfo().dictionary, true); },
+        [this] { db->SetPrintScale(0.5); },
+        [this] {
+            db->PrintInfo().format.paperSize = {298, 420};
+        },
+    };
+    const Platform::PrintInfo plain = db->PrintInfo();
+    for (size_t choice = 0; choice < std::size(choices); ++choice) {
+        db->PrintInfo() = plain;
+        choices[choice]();
         Printed([&](const QDialog& dialog) {
-            EXPECT_EQ(dialog.findChild<QWidget*>(u"printArea"_qs)->isVisible(), isShown);
+            EXPECT_EQ(dialog.findChild<QWidget*>(u"printArea"_qs)->isVisible(), choice > 0) << choice;
         });
     }
 }

@@ -2,6 +2,7 @@
 #include "Story.h"
 #include "Tessagram/Application/Commands.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Runtime/ToolServices.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
@@ -158,4 +159,35 @@ TEST_F(JoistsAndLooks, JoistsAreRuledAtAPitchAndTakeTheLookOfOthers)
         player->KeyDown(Qt::Key_Shift);
         Clicking(at(1)).KeyUp(Qt::Key_Shift);
     });
+}
+
+TEST_F(JoistsAndLooks, ATrackHasLanesAtTheTypedDistance)
+{
+    constexpr double kRadius = 50, kLane = 1200 * kMillimetre;
+    db->SetEffectiveUnits__(TGUnitRecord(kMillimetres, 0));
+    db->SetEffectiveScale(50);
+    Given({LineShape({200, 150}, {400, 150}), ArcShape({400, 200}, kRadius, 0, 180),
+           LineShape({400, 250}, {200, 250}), ArcShape({200, 200}, kRadius, 180, 180)});
+    db->SelectAll();
+    ASSERT_TRUE(PerformCommand(cmdAttach));
+
+    Choose(fwParallelOffsetToolID);
+    gParaOff2DTMode.SetMode(1);
+    player->Do([this] { CallCurrentToolDialog(db); }).Do([] {
+        Enter(OpenDialog(), u"Distance:Global"_qs, "1200");
+        Enter(OpenDialog(), u"Number:"_qs, "2");
+        OpenDialog().accept();
+    });
+    player->Run();
+    Drag({300, 150}, {300, 140});
+    const Shapes lanes = Objects();
+    ASSERT_EQ(lanes.size(), 3u);
+    for (const size_t lane : {0, 1}) {
+        const double radius = kRadius + double(2 - lane) * kLane;
+        EXPECT_TRUE(lanes[lane].Closed());
+        EXPECT_NEAR(ObjectArea(&lanes[lane]) / (std::numbers::pi * radius * radius + 2 * radius * 200), 1,
+                    0.005);
+    }
+    gParaOff2DTMode.SetMode(1);
+    gParaOff2DSet = {};
 }

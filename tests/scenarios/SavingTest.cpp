@@ -92,6 +92,106 @@ TEST_F(Saving, WhatAnotherProgramHasSavedIsReplacedOnlyWhenThePersonWantsThat)
     EXPECT_EQ(Saved(u"house.tx10"_qs).size(), 3u);
 }
 
+TEST_F(Saving, WithoutAChangeTheFileStaysUnlessItIsGoneOrAnother)
+{
+    Given({LineShape({10, 10}, {60, 30})});
+    SaveAs(cmdSaveAs, u"house.tx10"_qs);
+    const auto written = [this] {
+        return std::filesystem::last_write_time(Path(u"house.tx10"_qs).toStdString());
+    };
+    const auto first = written();
+    window->showView({100, 100}, 2);
+    Save();
+    EXPECT_EQ(written(), first);
+
+    ASSERT_TRUE(QFile::remove(Path(u"house.tx10"_qs)));
+    const AlertAnswers answers({u"Save There"_qs});
+    Save();
+    EXPECT_EQ(Saved(u"house.tx10"_qs).size(), 1u);
+}
+
+TEST_F(Saving, WhatAColleagueHasSavedIsThereWhenTheDrawingIsOpenedAgain)
+{
+    const QString path = Path(u"house.tx10"_qs);
+    Given({LineShape({10, 10}, {60, 30})});
+    SaveAs(cmdSaveAs, u"house.tx10"_qs);
+    size_t lines = 1;
+    const auto saveElsewhere = [&](const QByteArray& damage = {}) {
+        TGDB other;
+        lines += 2;
+        for (size_t line = 0; line < lines; ++line)
+            other.CurrentList().Append(&other, LineShape({10, 10}, {60, 30}));
+        QFile file(path);
+        ASSERT_TRUE(file.open(QFile::WriteOnly));
+        file.write(damage.isEmpty() ? WriteTX10File(&other) : damage);
+    };
+    const auto openAgain = [&] {
+        TGDocument* const shown = OpenDocument(path);
+        ASSERT_TRUE(shown);
+        player.reset();
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        EXPECT_EQ(TGDBDocument::OpenDocuments().size(), 1u);
+        Show(shown);
+    };
+
+    EXPECT_FALSE(StateOfCommand(cmdRevertToLastSaved).isEnabled);
+    saveElsewhere();
+    EXPECT_TRUE(StateOfCommand(cmdRevertToLastSaved).isEnabled);
+    openAgain();
+    EXPECT_EQ(Objects().size(), lines);
+
+    const std::function<void()> works[] = {
+        [this] {
+            Given({LineShape({10, 10}, {60, 30})});
+        },
+        [this] {
+            Choose(polygonToolID);
+            Clicks({{100, 100}, {200, 100}, {200, 200}});
+        },
+    };
+    for (const auto& work : works) {
+        saveElsewhere();
+        work();
+        const TGDrawingDocument* const mine = document;
+        const AlertAnswers answers({u"Cancel"_qs, u"Revert"_qs});
+        openAgain();
+        EXPECT_EQ(document, mine);
+        EXPECT_NE(Objects().size(), lines);
+        openAgain();
+        EXPECT_EQ(Objects().size(), lines);
+        EXPECT_FALSE(document->isEdited());
+    }
+
+    saveElsewhere("no drawing");
+    const AlertAnswers answers({u"OK"_qs});
+    openAgain();
+    EXPECT_EQ(Objects().size(), lines - 2);
+}
+
+TEST_F(Saving, ATextThatIsBeingWrittenIsNotLostToAColleaguesFileUnasked)
+{
+    SaveAs(cmdSaveAs, u"house.tx10"_qs);
+    TGDB other;
+    QFile file(Path(u"house.tx10"_qs));
+    ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write(WriteTX10File(&other)) > 0);
+    file.close();
+    Choose(advancedTextToolID);
+    const AlertAnswers answers({u"Cancel"_qs, u"Revert"_qs});
+    TGDocument *kept = nullptr, *anew = nullptr;
+    player->Move(At({100, 200})).Click(At({100, 200})).Type("Kitchen");
+    player->Do([&] { kept = OpenDocument(file.fileName()); });
+    player->Do([&] { anew = OpenDocument(file.fileName()); });
+    player->Run();
+    EXPECT_EQ(kept, document);
+    EXPECT_NE(anew, document);
+    player.reset();
+    QCoreApplication::processEvents();
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    ASSERT_EQ(TGDBDocument::OpenDocuments().size(), 1u);
+    Show(anew);
+    EXPECT_TRUE(Objects().empty());
+}
+
 TEST_F(Saving, AMemoryStickThatNumbersItsFilesAnewAsksNothing)
 {
     Given({LineShape({10, 10}, {60, 30})});

@@ -230,6 +230,19 @@ TEST_F(Selecting, AHandleIsMovedByLessThanASnapReaches)
     EXPECT_EQ(Objects().back().Line().p2, TGPoint(410, 92));
 }
 
+TEST_F(Selecting, TheEndOfALevelLineJoinsACornerWithShift)
+{
+    const TGPoint start(100, 400), corner = kBox.BottomLeft();
+    db->SetObjectSnap(true);
+    Given({LineShape(start, {200, 400})});
+    Click({150, 400});
+    With(Qt::Key_Shift, [&] { Drag({200, 400}, corner + TGPoint(2, 1)); });
+    EXPECT_TRUE(SameShape(Objects().back(), LineShape(start, corner)));
+    // Any other line keeps to the angles.
+    With(Qt::Key_Shift, [&] { Drag(corner, kBox.TopRight() + TGPoint(2, 1)); });
+    EXPECT_NE(Objects().back().Line().p2, kBox.TopRight());
+}
+
 TEST_F(Selecting, ATurnedOvalIsStretchedByTheCornersOfItsFrame)
 {
     constexpr TGRect kFrame(300, 300, 500, 400);

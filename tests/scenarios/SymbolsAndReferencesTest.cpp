@@ -17,6 +17,8 @@
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/TGReferences.h"
+#include "Tessagramdb/Operations/Mirror.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 #include <QAbstractButton>
 #include <QDir>
@@ -99,6 +101,9 @@ TEST_F(SymbolPane, ASymbolIsMadeNamedDraggedInAndDeleted)
     Push("createButton");
     ASSERT_EQ(list.currentIndex().row(), 0);
     EXPECT_EQ(CurrentSymbolDB(), db);
+    testing::internal::CaptureStderr();
+    Push("renameButton"); // while the name is open already
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
     EventPlayer(*pane->view()).Type("Table").KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).Run();
     EXPECT_EQ(CurrentSymbol().SymbolName(), u"Table"_qs);
 
@@ -126,6 +131,7 @@ TEST_F(Referring, ADrawingIsPlacedAsThePreferencesSayInOneStep)
 {
     GivenSource({wall});
     ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_EQ(ToolRemark(), QString());
     EXPECT_EQ(ActiveDrawingWindow(), db);
     EXPECT_EQ(db->CurrentLayerIndex(), 0u);
     EXPECT_TRUE(SameShapes(Shown(), {placedWall}));
@@ -169,6 +175,7 @@ TEST_F(Referring, TheSameDrawingIsOfferedLayersOfItsOwnTheSecondTime)
     place();
     EXPECT_EQ(Shown(u"plan 3 - Walls"_qs).size(), 1u);
     ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_TRUE(ToolRemark().startsWith(u"It covers what is on “Walls”")) << qPrintable(ToolRemark());
     EXPECT_EQ(AllReferences(db).size(), 4u);
     EXPECT_FALSE(db->FindLayer(u"plan 4 - Walls"_qs)) << "the offer is no preference";
 }
@@ -206,6 +213,31 @@ TEST_F(Referring, AnUpdateGoesWhereTheReferenceWasTakenAlsoAfterSaving)
         ASSERT_TRUE(PerformCommand(cmdReferenceUpdateAll, document));
         EXPECT_TRUE(SameShapes(Shown(), expected));
         EXPECT_TRUE(Reference()->Bounds().Contains(expected[1].Bounds()));
+    }
+}
+
+TEST_F(Referring, AnUpdateLeavesItFlippedWithItsPhotosAndSlantedTexts)
+{
+    QImage halves(2, 2, QImage::Format_RGB32);
+    halves.fill(Qt::white);
+    halves.setPixelColor(0, 0, Qt::red);
+    TGObject photo(T::bits), text;
+    photo.SetImage(halves);
+    photo.SetDestRect({10, 10, 60, 40});
+    photo.SetCropRect({10, 10, 60, 40});
+    CreateTextObject(u"Living room"_qs, 12, false, false, 0.5, {100, 100}, text);
+    GivenSource({photo, text});
+    ASSERT_TRUE(PlaceReference(db, path));
+    const TGPoint below(300, 500), beside(500, 300);
+    for (const TGPoint& end : {below, below, beside, beside}) { // there and back
+        const TGObjectSpec reference = Reference();
+        MirrorObject(db, reference.Index(), reference.List(), {300, 300}, end, false);
+        const std::vector<TGObject> flipped = Shown();
+        ASSERT_TRUE(PerformCommand(cmdReferenceUpdateAll, document));
+        const std::vector<TGObject> updated = Shown();
+        EXPECT_EQ(updated.at(0).Image(), flipped.at(0).Image());
+        EXPECT_NEAR(updated.at(1).RotationAngle(), flipped.at(1).RotationAngle(), 1e-9);
+        EXPECT_TRUE(SameShapes(updated, flipped));
     }
 }
 

@@ -21,7 +21,9 @@
 #include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -30,10 +32,13 @@
 
 #include <QContextMenuEvent>
 #include <QDesktopServices>
+#include <QFile>
+#include <QFileDialog>
 #include <QInputMethodEvent>
 #include <QLineEdit>
 #include <QMenu>
 #include <QPushButton>
+#include <QTemporaryDir>
 #include <QTextBrowser>
 #include <QToolButton>
 
@@ -69,6 +74,19 @@ protected:
     {
         mObjects = Objects();
         return TextOf(mObjects.at(0));
+    }
+    /// Those of a file that can be seen.
+    QStringList TextsIn(const QString& path)
+    {
+        QFile file(path);
+        EXPECT_TRUE(file.open(QFile::ReadOnly));
+        TGDB saved;
+        OpenFileTX10(&saved, file.readAll());
+        QStringList texts;
+        for (const TGObject& object : LiveObjects(saved.CurrentList()))
+            if (!object.Hidden())
+                texts << TextOf(object).GetText();
+        return texts;
     }
     static QString Typed() { return EditTextWindow::runningController()->text().Text().PlainText(); }
     QToolButton* BarButton(const char* name)
@@ -418,6 +436,16 @@ TEST_F(Writing, ATurnedTextIsOpenedAtTheClickedLetterAndKeepsItsPlace)
     EXPECT_NEAR(LineLength(start(), before), 0, 1e-6);
 }
 
+TEST_F(Writing, AfterAClickBesideTheStripSaysHowTheNextTextBegins)
+{
+    Open({100, 100}).Type("one");
+    Play();
+    EXPECT_EQ(ToolRemark(), "Click again to begin the next text");
+    Open({100, 200}).Type("two").Do([] { EXPECT_TRUE(ToolRemark().startsWith("Ctrl+Return")); });
+    With(Qt::Key_Control, Qt::Key_Return).Run();
+    EXPECT_EQ(ToolRemark(), QString());
+}
+
 TEST_F(Writing, AClickOnAnotherTextGoesOnWithThatOne)
 {
     std::vector<TGObject> rooms(2);
@@ -608,7 +636,15 @@ TEST_F(Writing, RaisedAndLoweredLettersAndLigaturesAreSwitched)
     EXPECT_EQ(level(0), -1);
     EXPECT_TRUE(StateOfCommand(cmdBaselineSubscript).isOn);
     PerformCommand(cmdBaselineRaise);
-    PerformCommand(cmdBaselineDefault);
+    db->CurrentList()[0].SetLocked(true);
+    {
+        const AlertAnswers answers({"Cancel", "Unlock and Proceed"});
+        PerformCommand(cmdBaselineDefault);
+        EXPECT_EQ(answers.Texts().size(), 1);
+        EXPECT_EQ(level(0), -1);
+        PerformCommand(cmdBaselineDefault);
+        EXPECT_EQ(answers.Texts().size(), 2);
+    }
     EXPECT_EQ(level(0), 0);
     Undo();
     Undo();
@@ -677,6 +713,112 @@ TEST_F(Writing, EachLevelOfAListCountsByItself)
         ChangeLists(list, {item, 0}, cmdListMarkerLowercaseLatin);
     }
     EXPECT_EQ(list.PlainText(), "1.\ta\na.\tb\nb.\tc\n2.\td");
+}
+
+TEST_F(Writing, WhatSomebodyWroteBeforeTheItemsOfAListStays)
+{
+    // One more level for each ">".
+    const auto writeList = [](const QStringList& items) {
+        constexpr double kLevel = 18;
+        EditedText& text = EditTextWindow::runningController()->text();
+        text.Select(0, text.Text().Length());
+        text.Type(items.join(u'\n').remove(u'>'), EditedText::Step::single);
+        int place = 0;
+        for (const QString& item : items) {
+            const qsizetype deeper = item.count(u'>');
+            const Platform::ParagraphStyle style{.leftIndent = double(deeper + 1) * kLevel,
+                                                 .firstLineIndent = -kLevel};
+            text.Text().SetAttribute(Platform::TextAttribute::kParagraph, QVariant::fromValue(style),
+                                     {place, 1});
+            place += int(item.size() - deeper) + 1;
+        }
+        text.Select(int(items.front().size()), int(items.front().size()));
+    };
+    const std::pair<QStringList, QStringList> cases[] = {
+        {{"1.\ta", "2.\tb", "3.\tc"}, {"1.\ta", "2.\tnew", "3.\tb", "4.\tc"}},
+        {{"10.\ta", ">a.\tx", "20.\tb", "30.\tc"}, {"10.\ta", "11.\tnew", "a.\tx", "20.\tb", "30.\tc"}},
+        {{"1.\ta", ">1.1.\tx", ">1.2.\ty", "2.\tb"}, {"1.\ta", "2.\tnew", "1.1.\tx", "1.2.\ty", "3.\tb"}},
+        {{"AT.\ta", ">i.\tx", "BM.\tb", "UF.\tc"}, {"AT.\ta", "AU.\tnew", "i.\tx", "BM.\tb", "UF.\tc"}},
+    };
+    Open({100, 100});
+    for (const auto& [before, after] : cases) {
+        player->Do([&] { writeList(before); });
+        Tap(Qt::Key_Return).Type("new").Do([&] { EXPECT_EQ(Typed(), after.join(u'\n')); });
+    }
+    player->Do([&] {
+        writeList({"1.\ta", ">1.1.\tx", "2.\tb", "3.\tc"});
+        const int b = int(Typed().indexOf(u"2."_qs));
+        EditTextWindow::runningController()->text().Select(b, b);
+        PerformCommand(cmdListIncreaseLevel);
+        EXPECT_EQ(Typed(), "1.\ta\n1.1.\tx\n2.\tb\n2.\tc") << "only what had counted on does so";
+    });
+    Play();
+}
+
+TEST_F(Writing, AListEndsInAPlainParagraphFromAnyLevel)
+{
+    Open({100, 100}).Do([] { PerformCommand(cmdListNumbered); }).Type("One");
+    Tap(Qt::Key_Return).Do([] {
+        PerformCommand(cmdListIncreaseLevel);
+        PerformCommand(cmdListIncreaseLevel);
+    });
+    Tap(Qt::Key_Return).Type("end");
+    Play();
+    EXPECT_EQ(Only().GetText(), "1.\tOne\nend");
+    const QVariant style = Only().GetWorkingView().Attribute(Platform::TextAttribute::kParagraph, 8);
+    EXPECT_EQ(style.value<Platform::ParagraphStyle>().leftIndent, 0);
+}
+
+TEST_F(Writing, ATextStaysOpenWhileItIsSaved)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath(u"plan.tx10"_qs);
+    document->setFile(path, TessagramTranslator());
+    for (const double angle : {0.0, std::numbers::pi / 2}) {
+        SCOPED_TRACE(angle);
+        TGObject text;
+        CreateTextObject("Hall", 24, false, false, angle, {300, 300}, text);
+        Given({text});
+        const auto written = [this] { return TextOf(Objects().back()).GetText(); };
+        Open(Objects().back().Bounds().MidPt());
+        Tap(Qt::Key_End).Type("way to the garden ");
+        Tap(Qt::Key_Left);
+        With(Qt::Key_Control, Qt::Key_S).Do([&] {
+            EXPECT_FALSE(document->isEdited());
+            EXPECT_EQ(TextsIn(path), QStringList(u"Hallway to the garden "_qs));
+        });
+        player->Type("s").Do([] { EXPECT_EQ(Typed(), "Hallway to the gardens "); });
+        Tap(Qt::Key_Escape).Run();
+        EXPECT_EQ(written(), "Hallway to the garden ");
+        EXPECT_FALSE(document->isEdited());
+        db->DeleteUndoSelected();
+    }
+    Open({100, 100});
+    With(Qt::Key_Control, Qt::Key_S).Type("also before its first letter");
+    Play();
+    EXPECT_EQ(Only().GetText(), "also before its first letter");
+}
+
+TEST_F(Writing, ATextThatIsOpenIsInCopiesAndExports)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath(u"copy.tx10"_qs);
+    GivenText("Hall");
+    for (const qint64 command : {qint64(cmdSaveCopy), qint64(cmdTranslator)}) {
+        SCOPED_TRACE(command);
+        QFile::remove(path);
+        Open({102, 95}).Type("Great ").Do([&] { PerformMenuKeyCommand(TGKeyCommand(command)); });
+        player->Do([&] {
+            auto& panel = OpenDialog<QFileDialog>();
+            panel.findChild<QLineEdit*>()->setText(path);
+            static_cast<QDialog&>(panel).accept();
+        });
+        player->Type("old ");
+        const QString before = Only().GetText();
+        Play();
+        EXPECT_EQ(TextsIn(path), QStringList(u"Great "_qs + before));
+        EXPECT_EQ(Only().GetText(), u"Great old "_qs + before);
+    }
 }
 
 TEST_F(Writing, AListGoesOnWithReturnAndCanBeNumberedAnew)

@@ -1,16 +1,23 @@
 #include "Tessagram/Dialogs/Managers/TGPenEditor.h"
 
+#include "Tessagramdb/Forms/PaperUnits.h"
+
+#include <QRegularExpression>
+
 namespace {
 
-constexpr int kDecimals = 4;
 constexpr double kWidestPen = 720; // points
 
-/// Points in one of the unit.
-double scaleFactor(EPenUnit unit)
+/// That of the first number with a unit; the other one for bare numbers.
+EPenUnit UnitOfTyped(const QString& weight, EPenUnit other)
 {
-    constexpr double kMillimeter = 2.834645669112778;
-    constexpr double kInch = 72;
-    return unit == EPenUnit::millimeters ? kMillimeter : unit == EPenUnit::inches ? kInch : 1;
+    static const QRegularExpression unit(u"[a-zA-Z\"'″′]+"_qs);
+    const QString name = unit.match(weight).captured();
+    if (name.isEmpty())
+        return other;
+    if (name.startsWith(u'p'))
+        return EPenUnit::points;
+    return name.front().isLower() ? EPenUnit::millimeters : EPenUnit::inches;
 }
 
 } // namespace
@@ -18,14 +25,20 @@ double scaleFactor(EPenUnit unit)
 TGPenEditor::TGPenEditor(const TGPenRecord& pen)
     : BMDialogBase(u"TGPenEditor"_qs, u"Line Weight"_qs), mPen(pen)
 {
-    const auto inPoints = [this](double size) { return size * scaleFactor(mPen.PenUnit()); };
     line({"penSize", "Weight:"}, [&] {
-        number(
-            "penSizeField", [this] { return mPen.PenSize() / scaleFactor(mPen.PenUnit()); },
-            [this, inPoints](double size) { mPen.SetLineWidth(inPoints(size)); })
-            .Decimals(kDecimals)
+        length(
+            "penSizeField", [this] { return mPen.PenSize(); },
+            [this](double points) {
+                const QString typed = findChild<QLineEdit*>(u"penSizeField"_qs)->text();
+                mPen = TGPenRecord(points, UnitOfTyped(typed, mPen.PenUnit()));
+            })
+            .InUnits([this] {
+                TGUnitRecord units = PenUnits(mPen.PenUnit());
+                units.SetShowUnits(false); // the choice does
+                return units;
+            })
             .Tip(u"Weight"_qs)
-            .Accepts([inPoints](double size) { return size >= 0 && inPoints(size) <= kWidestPen; });
+            .Accepts([](double points) { return points >= 0 && points <= kWidestPen; });
         choice(
             "penUnits",
             {{"Points", int(EPenUnit::points)},

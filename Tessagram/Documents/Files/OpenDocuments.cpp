@@ -14,11 +14,14 @@
 #include "Tessagram/Documents/StartSizes.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Documents/TGSymbolDocument.h"
+#include "Tessagram/EditTextWindow/EditTextWindow.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/WindowPositionData_.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -86,6 +89,18 @@ std::unique_ptr<TGDocument> Read(const QString& path)
     return document;
 }
 
+bool IsBeingWrittenIn(const TGDocument& document)
+{
+    const EditTextWindow* const text = EditTextWindow::runningController();
+    return text && text->db() == document.DB();
+}
+
+bool IsBeingDrawnIn(const TGDocument& document)
+{
+    const TGDrawingToolBase* const tool = TGDrawingToolBase::toolInSession();
+    return tool && tool->db() == document.DB();
+}
+
 } // namespace
 
 TGDocument* FindDocument(const std::function<bool(const TGDocument&)>& matches)
@@ -140,7 +155,7 @@ TGDocument* OpenDocument(const QString& path)
     if (TGDocument* const open =
             FindDocument([&](const TGDocument& document) { return document.filePath() == file; })) {
         BringToFront(*open->Window());
-        return open;
+        return open->isFileChanged() ? RevertToSaved(*open) : open;
     }
     TGDocument* const document = Read(file).release();
     if (!document)
@@ -172,25 +187,40 @@ void ChooseAndOpenDocuments()
         before->Window()->close();
 }
 
-void RevertToSaved(TGDocument& document)
+TGDocument* RevertToSaved(TGDocument& document)
 {
     const TGPtr<TGDBDocument> self(&document);
-    if (!TGStandardAlert2(
+    if (!FinishTyping())
+        return &document;
+    const bool hasWork = document.isEdited() || IsBeingDrawnIn(document) || IsBeingWrittenIn(document);
+    if ((hasWork || !document.isFileChanged()) &&
+        !TGStandardAlert2(
             0, LocalizedText("Do you want to go back to the saved “%1”?").arg(document.DisplayName()),
             LocalizedText("All changes since then are lost."), LocalizedText("Revert"),
-            LocalizedText("Cancel")) ||
-        !self)
-        return;
+            LocalizedText("Cancel")))
+        return self ? &document : nullptr;
+    if (!self)
+        return nullptr;
     TGDocument* const saved = Read(document.filePath()).release();
     if (!saved)
-        return;
+        return self ? &document : nullptr;
     Show(*saved);
     if (!self)
-        return;
+        return saved;
     PlaceWindow(*saved->Window(), PlaceOfWindow(*document.Window()));
-    MarkSaved(*document.DB()); // so that it goes without a question
     document.setFile({}, nullptr);
-    document.Window()->close();
+    const auto closeUnasked = [self] {
+        if (!self)
+            return;
+        TGDrawingToolBase::cancelToolInSession();
+        MarkSaved(*self->DB());
+        self->Window()->close();
+    };
+    if (IsBeingWrittenIn(document))
+        EditTextWindow::completeTextEditing(closeUnasked);
+    else
+        closeUnasked();
+    return saved;
 }
 
 QString StationeryFolder()

@@ -16,12 +16,13 @@ class TGDrawingDocument;
 TGDrawingDocument* NewDocument();
 /// A symbol library without symbols.
 TGDocument* NewLibrary();
-/// The file's drawing or library in a window of its own; the window that shows it already comes to the front.
-/// Null when the file cannot be read.
+/// The file's drawing or library in a window of its own; the window that shows it already comes to the front,
+/// and is brought up to date as RevertToSaved does it. Null when the file cannot be read.
 TGDocument* OpenDocument(const QString& path);
 void ChooseAndOpenDocuments();
-/// Asks first. The file opens in the document's place, which closes; it stays when the file cannot be read.
-void RevertToSaved(TGDocument& document);
+/// Asks first, unless it only follows a file that somebody else has written. The file opens in the document's
+/// place, which closes; it stays when the file cannot be read. Gives the one that is there afterwards.
+TGDocument* RevertToSaved(TGDocument& document);
 
 /// The user's own, "Stationery". A drawing that is saved there is stationery.
 QString StationeryFolder();

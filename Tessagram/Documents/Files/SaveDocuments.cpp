@@ -53,7 +53,6 @@ ChangedFile AskAboutChangedFile(const QString& path)
 bool Save(TGDocument& document, QString path, const Translator& format, Platform::FileState known)
 {
     const TGPtr<TGDBDocument> self(&document);
-    known.inode = Platform::FileState::Of(path).inode; // memory sticks number a file anew after a while
     auto answer = ChangedFile::replace;
     const auto mayReplace = [&] {
         for (auto now = Platform::FileState::Of(path); now != known; now = Platform::FileState::Of(path)) {
@@ -117,6 +116,9 @@ bool SaveDocument(TGDocument& document)
         return SaveDocumentAs(document);
     if (!TGDrawingToolBase::drawingWillBeSaved(*document.DB()))
         return false;
+    // Written anew, the file would count as changed wherever it is shown.
+    if (!document.isEdited() && !document.isFileChanged())
+        return true;
     return Save(document, document.filePath(), document.translator(), document.fileState());
 }
 

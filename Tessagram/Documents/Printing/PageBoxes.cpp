@@ -4,6 +4,7 @@
 
 #include <QComboBox>
 #include <QDoubleSpinBox>
+#include <QIdentityProxyModel>
 #include <QRadioButton>
 
 #include <algorithm>
@@ -34,6 +35,37 @@ QSizeF SizeOf(const QVariant& paper)
     return paper.value<QPageSize>().size(QPageSize::Point);
 }
 
+/// When a name is typed the toolkit takes the next one that begins so, which may be "A3 Extra" for "A3".
+class ExactNameFirst : public QIdentityProxyModel
+{
+public:
+    explicit ExactNameFirst(QComboBox& list) : QIdentityProxyModel(&list)
+    {
+        list.model()->setParent(this); // the list would delete it
+        setSourceModel(list.model());
+    }
+
+    QModelIndexList match(const QModelIndex& start, int role, const QVariant& value, int hits,
+                          Qt::MatchFlags flags) const override
+    {
+        const auto find = [&](Qt::MatchFlags how) {
+            return QIdentityProxyModel::match(start, role, value, hits, how);
+        };
+        const bool isTyped = (flags & Qt::MatchTypeMask) == Qt::MatchStartsWith;
+        const QModelIndexList exact =
+            isTyped ? find(Qt::MatchFixedString | Qt::MatchWrap) : QModelIndexList();
+        return exact.isEmpty() ? find(flags) : exact;
+    }
+};
+
+void FindExactNames(QComboBox& list)
+{
+    const QSignalBlocker nothingIsChosen(list);
+    const int current = list.currentIndex();
+    list.setModel(new ExactNameFirst(list));
+    list.setCurrentIndex(current);
+}
+
 void ShowPaper(QComboBox& papers, const QSizeF& size)
 {
     if (AreAlike(SizeOf(papers.currentData()), size))
@@ -52,8 +84,10 @@ void ShowPaper(QComboBox& papers, const QSizeF& size)
 
 PageBoxes::PageBoxes(const QWidget& dialog, const PrintInfo& job) : mDialog(dialog)
 {
-    if (auto* const papers = dialog.findChild<QComboBox*>(u"pageSizeCombo"_qs))
+    if (auto* const papers = dialog.findChild<QComboBox*>(u"pageSizeCombo"_qs)) {
+        FindExactNames(*papers);
         ShowPaper(*papers, job.format.paperSize);
+    }
     mKnown = Page();
 }
 

@@ -9,6 +9,7 @@
 #include "Tessagram/Documents/References/ReferenceCommands.h"
 #include "Tessagram/Pickboard/TGPickboardWindow.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/External/TGFileTranslator.h"
 #include "Tessagramdb/LocalizedText.h"
@@ -171,11 +172,17 @@ void ShowFirst(QPrintDialog& dialog, QWidget& tab, bool opensOptions)
             button->click();
 }
 
-/// Not the whole drawing, or not at its scale: such a choice is saved, and must be seen before it acts again.
-bool HasSurprises(PrintInfo& job)
+/// What was chosen for one print is saved, and must be seen before it acts again.
+bool HasSurprises(const TGDB& db, PrintInfo& job)
 {
-    return TGPrinting::PrintSource(job.dictionary) != TGPrintSource::drawing ||
-           TGPrinting::SinglePage(job.dictionary) || job.format.scale != 1;
+    QVariantMap plain;
+    TGPrinting::SetUsePrinterMargins(plain, TGPrinting::UsePrinterMargins(job.dictionary)); // no option
+    TGPrinting::EnterDefaults(plain);
+    const auto options = plain.asKeyValueRange();
+    const bool isPlain = std::ranges::all_of(
+        options, [&](const auto& option) { return job.dictionary.value(option.first) == option.second; });
+    const bool isOnOtherPaper = PaperOfDrawing(db) && !FillsItsPaper(db, job.format);
+    return !isPlain || isOnOtherPaper || job.format.scale != 1;
 }
 
 /// Where "Save as PDF" begins, too.
@@ -198,7 +205,7 @@ bool AskForPrinter(TGDrawingDocument& document, PrintInfo& job, QPrinter& printe
     auto* const settings = withOptions ? new TGPrintSettings(db, job) : nullptr;
     if (settings) {
         dialog.setOptionTabs({settings});
-        ShowFirst(dialog, *settings, HasSurprises(job));
+        ShowFirst(dialog, *settings, HasSurprises(*db, job));
     }
     new StaysOnScreen(dialog);
     const PropertiesReader reader(dialog, job, [settings] {

@@ -1,6 +1,7 @@
 #include "Tessagram/Documents/Printing/PrintDialogs.h"
 
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
+#include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/Forms/PaperUnits.h"
 
 #include <QDialogButtonBox>
@@ -61,7 +62,10 @@ TGPrintSettings::TGPrintSettings(TGPtr<TGDB> db, Platform::PrintInfo& job)
               store(SetTGPrintSettingPrintPageBreaks));
         check({"cropMarksButton", "Crop marks"}, read(CropMarks), store(SetCropMarks))
             .Tip(u"In the margins, at the corners of the drawing"_qs)
-            .EnabledWhen([&options] { return PrintSource(options) == TGPrintSource::drawing; });
+            .EnabledWhen([db, &job] {
+                return PrintSource(job.dictionary) == TGPrintSource::drawing &&
+                       !FillsItsPaper(*db, job.format);
+            });
         check({"printTimestampButton", "Time stamp"}, read(PrintTimestamp), store(SetPrintTimestamp));
     });
     line("content", [&] {
@@ -107,8 +111,10 @@ TGPrintSheetsDialog::TGPrintSheetsDialog(TGPtr<TGDB> db)
     : BMDialogBase(u"PrintSheetsDialog"_qs, u"Print Sheets"_qs), mSheets(db->Sheets()),
       mSheetTbl(new QListWidget)
 {
+    bool hidesNewerLayers = false;
     for (const TGSheet& sheet : mSheets) {
         const QStringList unknown = LayersUnknownTo(sheet, db);
+        hidesNewerLayers |= !unknown.isEmpty();
         const QString mark = unknown.isEmpty()
                                  ? QString()
                                  : Text(u" (hides what is newer: %1)"_qs).arg(unknown.join(u", "_qs));
@@ -117,6 +123,8 @@ TGPrintSheetsDialog::TGPrintSheetsDialog(TGPtr<TGDB> db)
     mSheetTbl->setWordWrap(true);
     mSheetTbl->setResizeMode(QListView::Adjust);
     custom("mSheetTbl", mSheetTbl);
+    if (hidesNewerLayers)
+        label({"newerLayersHint", "To add them: choose the sheet, show the layers, then Update Sheet"});
     button({"toggleAll", "All or None"}, [this] { toggleAll(); });
 
     QPushButton* const okButton = Buttons()->button(QDialogButtonBox::Ok);

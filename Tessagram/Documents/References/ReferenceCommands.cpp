@@ -186,6 +186,14 @@ void TellWhatStaysBehind(TGPtr<TGDB> db, TGPtr<TGDB> source, const QString& path
                      LocalizedText(u"OK"_qs));
 }
 
+/// On a layer that both have, the reference lies over all that is drawn there.
+void SayWhatIsCovered(const QStringList& sharedLayers)
+{
+    if (!sharedLayers.isEmpty())
+        SayUntilNextPress(ReferenceText("It covers what is on %1: draw over it on a layer above")
+                              .arg(QLocale().createSeparatedList(sharedLayers)));
+}
+
 bool IsShownIn(TGPtr<TGDB> db, const QString& path)
 {
     return std::ranges::any_of(AllReferences(db), [&](const TGObjectSpec& each) {
@@ -254,6 +262,10 @@ bool Place(TGPtr<TGDB> db, const QString& path, const LayerNaming& naming)
         return refuse(ReferenceText("The drawing has nothing to show."));
     NameAfter(reference, path);
 
+    QStringList sharedLayers;
+    for (const QString& name : reference.ReferenceData().LayerNames())
+        if (db->FindLayer(name))
+            sharedLayers << u'“' + name + u'”';
     const std::shared_ptr<TGLayer> layer = MakeLayersFor(db, reference, &source);
     db->SetUndo();
     db->UnselectAll();
@@ -261,6 +273,7 @@ bool Place(TGPtr<TGDB> db, const QString& path, const LayerNaming& naming)
     db->InvalObject(layer->LayerList().Append(db, reference));
     ShowNewSelection(db);
     TellWhatStaysBehind(db, &source, path);
+    SayWhatIsCovered(sharedLayers);
     return true;
 }
 

@@ -1,6 +1,7 @@
 #include "Tessagram/Documents/References/ReferenceObjects.h"
 
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Operations/Mirror.h"
 
 #include <QTransform>
 
@@ -15,18 +16,18 @@ const QString kWayKey = u"way"_qs;
 /// Relative; what is smaller comes of rounding.
 constexpr double kNoise = 1e-11;
 
-/// Objects can be turned, and scaled along the axes. Any placement is a turn, a scaling and a turn.
-void Carry(TGPtr<TGDB> db, TGObject& object, const QTransform& placement)
+/// Objects can be turned, and scaled along the axes. Any placement that does not flip is a turn, a scaling
+/// and a turn.
+void PlaceUnflipped(TGPtr<TGDB> db, TGObject& object, const QTransform& placement)
 {
     const QPointF u(placement.m11(), placement.m12()), v(placement.m21(), placement.m22());
     const double uu = QPointF::dotProduct(u, u), uv = QPointF::dotProduct(u, v),
                  vv = QPointF::dotProduct(v, v);
     const double before = std::abs(uv) > kNoise * (uu + vv) ? std::atan2(2 * uv, uu - vv) / 2 : 0;
     const QPointF axis = u * std::cos(before) + v * std::sin(before);
-    const double side = placement.determinant() < 0 && axis.x() < 0 ? -1 : 1; // flipped, and not upside down
-    const double horizontal = side * std::hypot(axis.x(), axis.y());
+    const double horizontal = std::hypot(axis.x(), axis.y());
     const double vertical = placement.determinant() / horizontal;
-    const double after = std::atan2(side * axis.y(), side * axis.x());
+    const double after = std::atan2(axis.y(), axis.x());
 
     if (before != 0)
         object.Rotate(db, -before, {});
@@ -34,7 +35,22 @@ void Carry(TGPtr<TGDB> db, TGObject& object, const QTransform& placement)
         object.Map(db, {0, 0, 1, 1}, {0, 0, horizontal, vertical});
     if (std::abs(after) > kNoise)
         object.Rotate(db, after, {});
-    object.Offset(db, {placement.dx(), placement.dy()});
+}
+
+/// What is flipped becomes what a person's own flip would make of it: photos and texts have their say in it.
+void Carry(TGPtr<TGDB> db, TGObject& content, const QTransform& placement)
+{
+    if (placement.determinant() >= 0) {
+        PlaceUnflipped(db, content, placement);
+    } else {
+        const bool isSideways = placement.m11() < 0; // and not upside down
+        PlaceUnflipped(db, content,
+                       placement * QTransform::fromScale(isSideways ? -1 : 1, isSideways ? 1 : -1));
+        const TGObjectList layers = content.ReferenceData().ObjList();
+        for (unsigned long layer = 0; layer < layers.size(); ++layer)
+            MirrorObject(db, long(layer), layers, {}, isSideways ? TGPoint(0, 100) : TGPoint(100, 0), false);
+    }
+    content.Offset(db, {placement.dx(), placement.dy()});
 }
 
 // Content

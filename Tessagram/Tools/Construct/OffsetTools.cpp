@@ -79,10 +79,7 @@ public:
     TGParallelOffsetToolDelegate() : OffsetDelegate(kParallelOffsetOptions) {}
 
 private:
-    bool qualifies(const TGObject& object) const override
-    {
-        return !object.WhatObjInSet(T::oldText, T::bits, T::user, T::point, T::dimArc);
-    }
+    bool qualifies(const TGObject& object) const override { return TakesParallelOffset(object); }
     TGObject sourceOf(const TGObject& picked, const TGPoint&) const override { return picked.Copy(); }
     QString remarkOn(const TGObject& source) const override
     {

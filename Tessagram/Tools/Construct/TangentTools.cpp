@@ -6,6 +6,7 @@
 #include "QuorCommon/Turns.h"
 #include "Tessagram/Tools/Construct/CuttingOption.h"
 #include "Tessagram/Tools/Construct/PickSequenceDelegate.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
@@ -153,7 +154,10 @@ private:
     {
         const auto a = CircleOf(picks[0].object), b = CircleOf(picks[1].object),
                    c = CircleOf(picks[2].object);
-        return a && b && c ? Oval(ThreeArcArc({*a, *b, *c})) : TGObject();
+        const TGObject circle = a && b && c ? Oval(ThreeArcArc({*a, *b, *c})) : TGObject();
+        if (circle.EmptyObject() && tool()->phase() == TGDrawingPhase::insertion)
+            SayUntilNextPress(u"No circle touches all three from outside"_qs);
+        return circle;
     }
 };
 

@@ -41,9 +41,11 @@ void TGBezierNode::AdjustContolPt(TGBezierControl control, const TGPoint& point)
 void TGBezierNode::AdjustNodeType(Type type, const TGPoint& toC1, const TGPoint& toC2)
 {
     const Type before = std::exchange(mType, type);
-    if (type == before || type == Type::disconnected)
-        return;
     const double first = LineLength(mPt, mC1), second = LineLength(mPt, mC2);
+    // A corner that comes from the drawing has the type of a smooth node.
+    const bool isCorner = first == 0 && second == 0;
+    if ((type == before && !isCorner) || type == Type::disconnected)
+        return;
     if (type == Type::straight) {
         mC1 = mC2 = mPt;
     } else if (before == Type::straight || std::max(first, second) < kShortestControl) {

@@ -7,6 +7,7 @@
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Edit/ObjectsFromPoints.h"
 #include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -43,13 +44,15 @@ public:
             SayWhichScaleCounts();
     }
 
-    /// A connected line is drawn from the end of the one before, wherever the first click was.
+    /// A connected line is drawn from the end of the one before, wherever the first click was, unless that
+    /// one is undone.
     void firstPointEntered() override
     {
         if (drawsDimensions())
             SayScaleOfClicked(db(), tool()->rawPointAtIndex(0));
         const TGPoint last = tool()->savedLastClick();
-        if (drawsDimensions() || TGUserDefaults::LineToolMode() != kConnectedLines || last == TGPoint())
+        if (drawsDimensions() || TGUserDefaults::LineToolMode() != kConnectedLines || last == TGPoint() ||
+            IsUndoneClick(*db(), last))
             return;
         tool()->pts().front() = last;
         db()->SetLastClick(last);
@@ -66,13 +69,23 @@ public:
         auto strip = std::make_unique<FormPane>(u"TGLineToolOptionsController"_qs, Form::Strip);
         if (!drawsDimensions())
             strip->segments({"drawingModeControl", "Lines:"}, {"Single", "Connected", "Guide"},
-                            PREFERRED(LineToolMode));
+                            &TGUserDefaults::LineToolMode, [](int mode) {
+                                TGUserDefaults::SetLineToolMode(mode);
+                                SayWhereGuidesLie();
+                            });
         strip->segments({"constraintControl", "Direction:"}, {"Free", "Allowed angles"},
                         PREFERRED(LineToolConstrained));
         return strip;
     }
 
 private:
+    static void SayWhereGuidesLie()
+    {
+        const bool drawsGuides = TGUserDefaults::LineToolMode() == kGuideLines;
+        SayInStrip(drawsGuides ? u"Guide lines lie on no layer; View ▸ Guide Lines hides them"_qs
+                               : QString());
+    }
+
     bool drawsDimensions() const { return tool()->toolID() == dimensionLineToolID; }
 
     /// A line that began square or tangent to something leaves it elsewhere than where the press was.

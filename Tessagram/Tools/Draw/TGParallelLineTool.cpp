@@ -2,7 +2,6 @@
 
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
-#include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -133,13 +132,10 @@ private:
     {
         const QString seam = u"Lines closes without a seam"_qs;
         const QString offAngle = u"That point lies at no allowed angle: Shift takes it"_qs;
-        const bool missesSnap = isTracking && missesSnappedPoint();
-        if (tool()->canvas())
-            tool()->canvas()->snapView().setMarkVisible(!missesSnap);
         QString remark;
         if (isTracking && closesWithSeam())
             remark = seam;
-        else if (missesSnap && !db()->EditHandler()->IsEditLocked())
+        else if (isTracking && tool()->missesSnappedPoint() && !db()->EditHandler()->IsEditLocked())
             remark = offAngle;
         if (!remark.isEmpty() || ToolRemark() == seam || ToolRemark() == offAngle)
             SayInStrip(remark);
@@ -149,13 +145,6 @@ private:
     bool closesWithSeam() const
     {
         return !TGUserDefaults::ParLineOption() && placed() >= 3 && SamePoint(tool()->trackPt(), point(0));
-    }
-
-    /// It may lie at an angle that is not allowed.
-    bool missesSnappedPoint() const
-    {
-        return placed() > 0 && db()->LastSnap().Drawable() &&
-               !SamePoint(tool()->trackPt(), db()->SnappedPt());
     }
 
     bool isClosed() const { return placed() >= 2 && SamePoint(point(0), point(placed() - 1)); }
@@ -212,6 +201,8 @@ private:
 
 using TGParallelLineTool_ = TGToolWith<TGParallelLineToolDelegate_>;
 
-const BuiltInTool kWall(parallelLineToolID, kLineAttributes, TGParallelLineTool_::tool);
+constexpr quint32 kFillBetweenFaces = 0xC0;
+
+const BuiltInTool kWall(parallelLineToolID, kLineAttributes | kFillBetweenFaces, TGParallelLineTool_::tool);
 
 } // namespace

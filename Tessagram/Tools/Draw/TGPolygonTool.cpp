@@ -4,10 +4,12 @@
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/Draw/FigureOptions.h"
 #include "Tessagram/Tools/Draw/TGPolygon_.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/PerpTanSnap.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 
 namespace {
 
@@ -35,8 +37,10 @@ public:
     void beginEditingSessionWithObject(const TGObjectSpec& object) override
     {
         FigureTool::beginEditingSessionWithObject(object);
-        if (mHandler && editingExistingObject())
+        if (mHandler && editingExistingObject()) {
             mHandler->SetList(object.List());
+            sayHowToType();
+        }
     }
     void reset() override
     {
@@ -48,8 +52,18 @@ public:
     void enterNewMousePt() override
     {
         track();
-        if (!finishDrag() && !figure().Closed())
+        if (finishDrag())
+            return;
+        if (figure().Closed())
+            sayHowToType();
+        else
             change([this](TGPolygon_& polygon) { polygon.Extend(trackPt()); });
+    }
+
+    /// The first corner can be reached from anywhere.
+    TGPoint constrainPoint(TGPoint point) override
+    {
+        return point == gEndOfPath ? point : FigureTool::constrainPoint(point);
     }
 
     void performCommand(qint64 command) override
@@ -79,6 +93,8 @@ private:
         return TGPolygon_(object.PolygonRef());
     }
 
+    static void sayHowToType() { SayInStrip(u"Type, then drag the corner"_qs); }
+
     bool nodesClose() const
     {
         return TGUserDefaults::AutoClosePolygon() && !editingExistingObject() && !figure().Closed();
@@ -91,9 +107,25 @@ private:
         else if (hit.part == FigureHit::segment)
             pressSegment(hit.index, modifiers.testFlag(Event::Ctrl));
         else if (nodesClose())
-            performCommand(cmdClosePoly);
+            closeAt(figure().Nodes()[hit.index].Pt());
         else
             pressNode(hit.index, modifiers, false);
+    }
+
+    /// What is drawn next can begin exactly there, and not where the click was.
+    void closeAt(const TGPoint& corner)
+    {
+        performCommand(cmdClosePoly);
+        db()->SetLastClick(corner);
+    }
+
+    /// The first corner is found from as far off as it attracts, also beside its side.
+    FigureHit findHandle(const TGPoint& point) const override
+    {
+        const FigureHit hit = FigureTool::findHandle(point);
+        return hit.part == FigureHit::nothing && gEndOfPath && trackPt() == gEndOfPath
+                   ? FigureHit{FigureHit::node, 0}
+                   : hit;
     }
 
     /// Dragging puts the new node elsewhere; from the very first one it draws the first side.
@@ -175,6 +207,9 @@ private:
         db()->TemporarySnapPoints().clear();
         for (const TGPolygonNode& node : figure().Nodes())
             db()->TemporarySnapPoints().push_back(node.Pt());
+        gEndOfPath.reset();
+        if (nodesClose() && figure().Nodes().size() > 2)
+            gEndOfPath = figure().Nodes().front().Pt();
     }
 
     std::shared_ptr<TGPolyEditHandler> mHandler; ///< during a session

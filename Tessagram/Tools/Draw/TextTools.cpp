@@ -1,9 +1,12 @@
 // The tools whose entry leads into the text editor: texts and leaders.
 
+#include "Tessagram/Tools/Draw/TextTools.h"
+
 #include "BMUtilities/Cursors.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
+#include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
@@ -17,14 +20,35 @@
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/PerpTanSnap.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 #include "Tessagramdb/Text/EditAdvancedText.h"
 #include "Tessagramdb/Text/TGText.h"
+
+#include <QScopeGuard>
 
 #include <cmath>
 
 namespace {
 
 using Platform::TextAlignment;
+
+/// Without characters.
+TGObject NewText(const TGRect& bounds, bool isCaption)
+{
+    TGObject object(TGObjectType::kAdvText);
+    ApplyToolAttributesToObject(object);
+    TGText& text = *object.TextData();
+    text.SetIsCaption(isCaption);
+    text.SetBounds(bounds, false);
+    return object;
+}
+
+void Store(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& object)
+{
+    const TGGesture step(db);
+    SetObject(db, list, object);
+    db->InvalSelection();
+}
 
 /// The entry ends before the typing begins. So whatever cancels an entry (another tool, another window)
 /// cannot take the typed text with it.
@@ -35,32 +59,25 @@ protected:
     {
         const TGPtr<TGDB> drawing = db();
         const bool isLent = tool()->initiatingEvent().clickCount > 1; // by a double click with the arrow
+        const bool beganTyped = isPlaceTyped();
         tool()->cancelEditing();
         type(drawing);
+        if (beganTyped && WindowOf(drawing))
+            WindowOf(drawing)->passOverSelection();
         const bool fallsOut = TGUserDefaults::ToolsFallOut() && !optionDown();
         if (drawing && CurrentTool()->ToolID() == tool()->toolID() && (isLent || fallsOut))
             ResetPalette(false);
     }
 
+    /// It may close while somebody types.
+    static TGDrawingWindowController* WindowOf(TGPtr<TGDB> db)
+    {
+        return dynamic_cast<TGDrawingWindowController*>(TGToolWindow::Of(db));
+    }
+
+    bool isPlaceTyped() const { return WindowOf(db()) && WindowOf(db())->entryBeganTyped(); }
+
     TGTextStyleRecord textStyle() const { return GetToolTextAttributes(db(), CurrentTool()); }
-
-    /// Without characters.
-    static TGObject newText(const TGRect& bounds, bool isCaption)
-    {
-        TGObject object(TGObjectType::kAdvText);
-        ApplyToolAttributesToObject(object);
-        TGText& text = *object.TextData();
-        text.SetIsCaption(isCaption);
-        text.SetBounds(bounds, false);
-        return object;
-    }
-
-    static void store(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& object)
-    {
-        const TGGesture step(db);
-        SetObject(db, list, object);
-        db->InvalSelection();
-    }
 };
 
 class TGTextToolDelegate : public TypingToolDelegate
@@ -96,20 +113,27 @@ private:
     void editAtClick()
     {
         const TGPoint pointer = tool()->rawPointAtIndex(0); // a snap would miss the letter that is meant
-        TGObject text = newTextObject();
+        const bool mayGoOn = !isPlaceTyped();
+        const auto [box, isCaption] = newBox();
         endEntryAndType([&](TGPtr<TGDB> db) {
             // Not before the entry has ended: a text on a locked layer is out of reach then, and one that is
             // to stand over it is a new one.
-            if (TGObjectSpec written, group; TextPicked(db, pointer, written, group))
+            if (mayGoOn && IsOverText(db, pointer))
                 return EditTextAt(db, pointer);
-            TGObjectList list = db->CurrentList();
-            if (EditAdvancedText(db, &text, 0, 0) && db)
-                store(db, list, text);
+            WriteText(db, box, isCaption);
         });
     }
 
+    static bool IsOverText(TGPtr<TGDB> db, const TGPoint& pointer)
+    {
+        SetSnapPickOn(false); // what lies only under a snapped point is not meant
+        const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
+        TGObjectSpec text, group;
+        return TextPicked(db, pointer, text, group);
+    }
+
     /// A drag frames a paragraph; a click is where a caption's first baseline begins.
-    TGObject newTextObject() const
+    std::pair<TGRect, bool> newBox() const
     {
         constexpr double kNarrowestBox = 0.3 * 72;
         TGRect box(point(0), point(1));
@@ -117,7 +141,7 @@ private:
         const bool isCaption = box.Width() <= kNarrowestBox;
         if (isCaption)
             box.top -= textStyle().Font().Ascent();
-        return newText(box, isCaption);
+        return {box, isCaption};
     }
 };
 
@@ -203,7 +227,7 @@ private:
         const bool runsLeft = line.PolyPoints(1).h > end.h;
         const double offset = db()->DimSetup().LeaderTextOffset();
         const TGPoint place = end + TGPoint(runsLeft ? -offset : offset, -textStyle().Font().Ascent() / 2);
-        TGObject text = newText(TGRect(place, place), true);
+        TGObject text = NewText(TGRect(place, place), true);
 
         endEntryAndType([&](TGPtr<TGDB> db) {
             TGObjectList list = db->CurrentList();
@@ -212,7 +236,7 @@ private:
             const bool hasText = editAligned(db, text, runsLeft ? TextAlignment::Right : TextAlignment::Left);
             shownMeanwhile.Discard();
             if (db)
-                store(db, list, hasText ? leaderOf(db, line, text) : line);
+                Store(db, list, hasText ? leaderOf(db, line, text) : line);
         });
     }
 
@@ -253,3 +277,11 @@ const BuiltInTool kText(advancedTextToolID, kTextAttributes, TGTextTool::tool);
 const BuiltInTool kLeader(leaderTextToolID, kAllAttributes, TGLeaderTool::tool);
 
 } // namespace
+
+void WriteText(TGPtr<TGDB> db, const TGRect& bounds, bool isCaption)
+{
+    const TGObjectList list = db->CurrentList();
+    TGObject text = NewText(bounds, isCaption);
+    if (EditAdvancedText(db, &text, 0, 0) && db)
+        Store(db, list, text);
+}

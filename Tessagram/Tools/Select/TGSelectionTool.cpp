@@ -22,7 +22,7 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 #include "Tessagramdb/Selection/TGPicking.h"
-#include "Tessagramdb/Snap/TGSnapState.h"
+#include "Tessagramdb/Snap/SnapRecord.h"
 
 #include <QScopeGuard>
 
@@ -80,6 +80,7 @@ public:
     void reset() override;
 
     bool shouldConstrainTrackingPoint() override;
+    TGPoint constrainPoint(TGPoint point) override;
     bool paintsHandles() override { return mDoing == Doing::marquee && marqueeHandler.Toggles(); }
     void drawRectHandleLayer(const TGRect& rect, TGStrokeworks* env) override;
     std::unique_ptr<QWidget> toolSettingsViewController() override
@@ -120,6 +121,7 @@ private:
     std::shared_ptr<TGToolDelegateEditHandler> mEditHandler;
 
     Event::Modifiers trackingModifiers;
+    bool mShiftFreesLine = false;
     bool hasDragged = false;
     bool dragCopyMode = false;
     bool savedGridSnap = false;
@@ -175,7 +177,8 @@ bool TGSelectionTool::pressHandle(const TGPoint& point)
         return false;
     handler->_SetSelectedHandle(handle);
     beginEditing(Doing::stretch, handler, object);
-    if (KeepsItsDirection(object) && db()->CalcSelectNum() == 1)
+    mShiftFreesLine = KeepsItsDirection(object) && db()->CalcSelectNum() == 1;
+    if (mShiftFreesLine)
         SayInStrip(u"The line keeps its direction: Shift frees it"_qs);
     return true;
 }
@@ -275,6 +278,7 @@ void TGSelectionTool::track()
         setRawTrackPt(dbPt());
         setTrackPt(constrainPointIfRequested(dbWantedPt()));
         setTrackPt(filterPointWithEditHandler(trackPt()));
+        showSnapMark();
     }
     setDataPoints();
     stretchHandler->_Tracking();
@@ -286,6 +290,13 @@ void TGSelectionTool::track()
 bool TGSelectionTool::shouldConstrainTrackingPoint()
 {
     return mDoing != Doing::marquee && TGDrawingToolBase::shouldConstrainTrackingPoint();
+}
+
+/// The end of a line that Shift has freed can be joined to any corner.
+TGPoint TGSelectionTool::constrainPoint(TGPoint point)
+{
+    const bool isOnCorner = db()->LastSnap().providedType >= TGSnapType::vertex && point == dbSnappedPt();
+    return mShiftFreesLine && isOnCorner ? point : TGDrawingToolBase::constrainPoint(point);
 }
 
 void TGSelectionTool::setDataPoints()
@@ -393,7 +404,7 @@ void TGSelectionTool::reset()
     nearby = {};
     mEditHandler.reset();
     trackingModifiers = {};
-    hasDragged = dragCopyMode = false;
+    hasDragged = dragCopyMode = mShiftFreesLine = false;
     if (db()) {
         db()->TemporaryConstrainAngles().clear();
         db()->TemporarySnapPoints().clear();

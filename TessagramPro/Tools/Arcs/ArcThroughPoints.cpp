@@ -84,7 +84,7 @@ void ArcDrawByChord::DrawOurLine(TGStrokeworks* env) const
 void ArcDrawByChord::NewLineMouse(Phase phase)
 {
     if (phase == Phase::buttonHeld)
-        mLoop.NewTGMouseOS(mOptionWasDown, mFromCentre, mShift, mPt2);
+        mLoop.NewTGMouseOS(mFromCentre, mShift, mPt2);
     else
         mLoop.NewTGMouseS(mShift, mPt2);
 }

@@ -51,7 +51,7 @@ protected:
     void FinishOurLine() override { mPt1 = ChordStart(); }
     void SetOurObject() override;
     void DrawOurObject(TGStrokeworks* env) const override { ThreePointDraw::DrawOurObject(env); }
-    void NewObjMouse3() override { mLoop.NewTGMouseO(mOptionWasDown, mOnBisector, mPt3); }
+    void NewObjMouse3() override { mLoop.NewTGMouseO(mOnBisector, mPt3); }
 
     void SetUpLineEdit() override;
     void ShowLineInfo() override;
@@ -66,5 +66,4 @@ private:
 
     bool mFromCentre = false;
     bool mOnBisector = true;
-    bool mOptionWasDown = false;
 };

@@ -50,7 +50,7 @@ private:
         SetAArcObject(mLine.Line().p1, mLine.Line().p2, mFlip, quarter);
         return quarter;
     }
-    void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mOptionWasDown, mFlip, mShift, mEndPt); }
+    void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mFlip, mShift, mEndPt); }
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
 
     void SetUpOurEditWindow(FernTwoPtEdit& edit) const override
@@ -68,7 +68,6 @@ private:
     }
 
     bool mFlip = true;
-    bool mOptionWasDown = false;
 };
 
 /// Each leg keeps the side that was chosen when its end was clicked.
@@ -88,9 +87,9 @@ private:
         mFlips.resize(mPolygon.PolygonRef().size());
         mFlips.back() = mFlip; // there may be one from a corner that was taken back
     }
-    void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mOptionWasDown, mFlip, mShift, mLastPt); }
+    void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mFlip, mShift, mLastPt); }
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
-    void NewLineDrawMouse3() override { mLoop.NewTGMouseOS(mOptionWasDown, mFlip, mShift, mCurrentPt); }
+    void NewLineDrawMouse3() override { mLoop.NewTGMouseOS(mFlip, mShift, mCurrentPt); }
     void GetDrawOptionKeyOnly() override {}
 
     void DrawMainPolygon() override
@@ -112,7 +111,6 @@ private:
 
     std::vector<bool> mFlips; ///< for each corner that of the leg that ends there
     bool mFlip = true;
-    bool mOptionWasDown = false;
 };
 
 std::vector<TGObject> PolygonEllipticalArcDraw::Quarters() const

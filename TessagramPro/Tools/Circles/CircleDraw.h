@@ -27,12 +27,11 @@ protected:
     TGObject Result() const override;
     void ShowOurLineInfo(FernTwoPtEdit& edit) const override;
     bool EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end) override;
-    void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mOptionWasDown, mEllipse, mShift, mEndPt); }
+    void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mEllipse, mShift, mEndPt); }
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
 
 private:
     bool mEllipse = false;
-    bool mOptionWasDown = false;
     mutable bool mEditShowsEllipse = false;
 };
 
@@ -45,10 +44,9 @@ public:
 protected:
     TGObject Result() const override;
     void SetUpOurEditWindow(FernTwoPtEdit& edit) const override;
-    void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mOptionWasDown, mOtherSide, mShift, mEndPt); }
+    void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mOtherSide, mShift, mEndPt); }
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
 
 private:
     bool mOtherSide = false;
-    bool mOptionWasDown = false;
 };

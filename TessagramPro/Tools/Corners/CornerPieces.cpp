@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Geometry/PlaneLines.h"
 #include "TessagramPro/Operations/LegPicking.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
@@ -27,7 +28,10 @@ TGObjectList ListForBoth(TGPtr<TGDB> db, const CornerPick& first, const CornerPi
 {
     const TGObjectList list = first.object.TheObjS().List();
     const bool together = first.MayChange() && second.MayChange() && list == second.object.TheObjS().List();
-    return together ? list : db->CurrentList();
+    if (together)
+        return list;
+    const bool areOnOneLayer = first.object.LayerList() == second.object.LayerList();
+    return areOnOneLayer ? ListForResult(db, db->CurrentList(), first.object.LayerList()) : db->CurrentList();
 }
 
 void ReplacePicked(TGPtr<TGDB> db, const CornerPick& pick, TGObject piece)

@@ -8,12 +8,12 @@ ToolModeRec gFillet2DTMode;
 ChamferRec gChamfer2DSettings;
 
 static const StoredSetting kFillet("FiltSets", gFillet2DSettings);
-static FirstValues gFirstFillet("FiltSets", {InUnits(gFillet2DSettings.TheRadius, Millimeters2Points(20)),
-                                             InUnits(gFillet2DSettings.OnPRadius, Millimeters2Points(20))});
+static FirstValues gFirstFillet("FiltSets", {InUnits(gFillet2DSettings.TheRadius, 20),
+                                             InUnits(gFillet2DSettings.OnPRadius, 20)});
 static const StoredSetting kFilletMode("FilletTMode", gFillet2DTMode, 0);
 static const StoredSetting kChamfer("ChmfSets", gChamfer2DSettings);
-static FirstValues gFirstChamfer("ChmfSets", {InUnits(gChamfer2DSettings.Length1, Millimeters2Points(20)),
-                                              InUnits(gChamfer2DSettings.Length2, Millimeters2Points(20))});
+static FirstValues gFirstChamfer("ChmfSets", {InUnits(gChamfer2DSettings.Length1, 20),
+                                              InUnits(gChamfer2DSettings.Length2, 20)});
 
 void FilletRec::Keys(SettingKeys& key)
 {

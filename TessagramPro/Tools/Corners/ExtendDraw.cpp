@@ -26,6 +26,7 @@ bool ExtendDraw::ToolDraw(TGPoint click)
             return false;
         }
     }
+    WorkOn(mFrom.ListForArcs(mAsOnePath));
     mDB->UnselectAll();
     SetUpEdit();
     FollowPointer();

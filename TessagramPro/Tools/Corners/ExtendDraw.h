@@ -26,8 +26,6 @@ protected:
     virtual void DrawMore(TGStrokeworks*) const {}
 
     TGObject NewArc() const;
-    /// Lengths count at the scale of its layer.
-    TGObjectList ResultList() const { return mFrom.ListForArcs(mAsOnePath); }
 
     OpenEnd mFrom;
     ToolModeRec& mMode;

@@ -19,20 +19,18 @@
 #include "TessagramPro/Tools/Corners/RadiusFromCircle.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
 
 namespace {
 
 /// 0: the radius of the settings. 1: the arc ends at the pointer.
 ToolModeRec g2DExtArcTMode;
 const StoredSetting kStored("ExtArcSets", g2DExtArcSetting);
-FirstValues gFirst("ExtArcSets", {InUnits(g2DExtArcSetting.TheRadius, Millimeters2Points(25)),
-                                  InUnits(g2DExtArcSetting.OnPaperRad, Millimeters2Points(25))});
+FirstValues gFirst("ExtArcSets",
+                   {InUnits(g2DExtArcSetting.TheRadius, 25), InUnits(g2DExtArcSetting.OnPaperRad, 25)});
 const StoredSetting kStoredMode("ExtArcTMode", g2DExtArcTMode, 1);
 
-double FixedRadius(TGPtr<TGDB> db, const TGObjectList& list)
+double FixedRadius(TGPtr<TGDB> db)
 {
-    const StLayerOfList layer(db, list);
     const aExtArcSetting& set = g2DExtArcSetting;
     return set.ToScale ? ScaleToLocal(db, set.TheRadius) : set.OnPaperRad;
 }
@@ -50,7 +48,6 @@ private:
     void NextPoint() override { mLoop.NewTGMouseS(mShift, mPointer); }
     void SetUpEdit() override
     {
-        mEdit.SetList(ResultList());
         mEdit.SetUpRadArcAngCLgth(GetTessagramProLocalizedCStr255(u"Edit - Arc"_qs));
     }
     void ShowValues() override
@@ -75,8 +72,7 @@ void ExtensionArcDraw::FollowPointer()
     const bool fits =
         mTarget.NotEmptyObject()
             ? SetArcToCircle(mFrom, mDB->UnsnappedPt(), mTarget.UnRtRect(), arc)
-            : SetExtensionArc(mFrom, mPointer,
-                              isFixed ? std::optional(FixedRadius(mDB, ResultList())) : std::nullopt, arc);
+            : SetExtensionArc(mFrom, mPointer, isFixed ? std::optional(FixedRadius(mDB)) : std::nullopt, arc);
     mArcs = fits ? std::vector{arc} : std::vector<TGObject>();
 }
 
@@ -86,7 +82,7 @@ bool ExtensionArcDraw::EditValues()
     // On the object's own line nothing says where an arc would turn: to the left.
     if (mArcs.empty()) {
         mArcs = {NewArc()};
-        const double fixed = FixedRadius(mDB, ResultList());
+        const double fixed = FixedRadius(mDB);
         SetExtensionArc(mFrom, RadialPt(mFrom.EndPt(), mFrom.Direction() + 45, fixed), fixed, mArcs[0]);
     }
     TGObject& arc = mArcs[0];
@@ -126,14 +122,15 @@ const ProceduralTool kTool({
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             ShowExtendable(db, env);
             if (g2DExtArcTMode.TheMode() == 0)
-                ShowTipsLength(db, env->Context(), nullptr,
-                               ScaleToGlobal(db, FixedRadius(db, db->CurrentList())), db->UnsnappedPt());
+                ShowTipsLength(db, env->Context(), nullptr, ScaleToGlobal(db, FixedRadius(db)),
+                               db->UnsnappedPt());
         },
     .cursor = [] { OptionKeyIsDown() ? Platform::SetCursor(Fernworks::pickleFork()) : SetExtendCursor(); },
     .dock = [] { return std::vector{ToolDock::Segments(kInteractiveFixed, ToolMode(g2DExtArcTMode))}; },
     .options =
         [](FWDialog& dialog) {
             aExtArcSetting& set = dialog.Edit(g2DExtArcSetting);
+            dialog.InteractiveOrFixed(g2DExtArcTMode);
             dialog.ScaledLength("Radius:", set.ToScale, set.TheRadius, set.OnPaperRad, set.SizeUnit);
             dialog.check({"mOnePathBtn", "One path with the object"}, set.AppendAsBez);
         },

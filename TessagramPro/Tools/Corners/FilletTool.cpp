@@ -161,6 +161,7 @@ const ProceduralTool kTool({
     .options =
         [](FWDialog& dialog) {
             FilletRec& set = dialog.Edit(gFillet2DSettings);
+            dialog.InteractiveOrFixed(gFillet2DTMode);
             dialog.ScaledLength("Radius:", set.ToScale, set.TheRadius, set.OnPRadius, set.SizeUnit);
         },
     .help = {.purpose = "Rounds the corner between two lines, circles, arcs or shapes, or of one shape.",

@@ -18,23 +18,20 @@
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
 
 namespace {
 
 /// 0: the radii of the settings. 1: the arcs end at the pointer.
 ToolModeRec g2DJoggleTMode;
 const StoredSetting kStored("JoggleSetting", g2DJoggleSetting);
-FirstValues gFirst("JoggleSetting", {InUnits(g2DJoggleSetting.Radius1, Millimeters2Points(50)),
-                                     InUnits(g2DJoggleSetting.OnPaperRad1, Millimeters2Points(50)),
-                                     InUnits(g2DJoggleSetting.Radius2, Millimeters2Points(25)),
-                                     InUnits(g2DJoggleSetting.OnPaperRad2, Millimeters2Points(25))});
+FirstValues gFirst("JoggleSetting",
+                   {InUnits(g2DJoggleSetting.Radius1, 50), InUnits(g2DJoggleSetting.OnPaperRad1, 50),
+                    InUnits(g2DJoggleSetting.Radius2, 25), InUnits(g2DJoggleSetting.OnPaperRad2, 25)});
 const StoredSetting kStoredMode("JoggleTMode", g2DJoggleTMode, 0);
 
 /// In the drawing.
-std::pair<double, double> FixedRadii(TGPtr<TGDB> db, const TGObjectList& list)
+std::pair<double, double> FixedRadii(TGPtr<TGDB> db)
 {
-    const StLayerOfList layer(db, list);
     const aJoggleSetting& set = g2DJoggleSetting;
     return set.ToScale ? std::pair(ScaleToLocal(db, set.Radius1), ScaleToLocal(db, set.Radius2))
                        : std::pair(set.OnPaperRad1, set.OnPaperRad2);
@@ -96,8 +93,7 @@ private:
 
     void SetUpEdit() override
     {
-        std::tie(mRadius1, mRadius2) = FixedRadii(mDB, ResultList());
-        mEdit.SetList(ResultList());
+        std::tie(mRadius1, mRadius2) = FixedRadii(mDB);
         mEdit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit - Offset"_qs), "Offset:");
     }
     void ShowValues() override { ShowOffsetOnly(mEdit, mOffset, false); }
@@ -116,13 +112,12 @@ private:
     bool mIsHeld = false; ///< the pointer is farther aside than the radii reach
     TGPoint mEndPt;
     bool mShift = false;
-    bool mOptionWasDown = false;
 };
 
 void JoggleArcDraw::NextPoint()
 {
     bool optionIsPressed = false;
-    mLoop.NewTGMouseOS(mOptionWasDown, optionIsPressed, mShift, mPointer);
+    mLoop.NewTGMouseOS(optionIsPressed, mShift, mPointer);
     if (optionIsPressed)
         std::swap(mRadius1, mRadius2);
 }
@@ -186,7 +181,7 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
     ShowExtendable(db, env);
     if (g2DJoggleTMode.TheMode() != 0)
         return;
-    const auto [first, second] = FixedRadii(db, db->CurrentList());
+    const auto [first, second] = FixedRadii(db);
     const TGUnitRecord units = GetUnitsSafe(db);
     ShowTipsStr(db, env, UnitsToString(units, first) + u", "_qs + UnitsToString(units, second),
                 db->UnsnappedPt());
@@ -195,6 +190,7 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 void ShowOptions(FWDialog& dialog)
 {
     aJoggleSetting& set = dialog.Edit(g2DJoggleSetting);
+    dialog.InteractiveOrFixed(g2DJoggleTMode);
     dialog.ScaledLength("First Radius:", set.ToScale, set.Radius1, set.OnPaperRad1, set.SizeUnit);
     dialog.GlobalLength("Second Radius:", set.Radius2, LengthSign::aboveZero).VisibleWhen([&set] {
         return set.ToScale;

@@ -33,7 +33,7 @@ bool TakeRadiusFromCircle(TGPtr<TGDB> db, double& global, double& onPaper)
         PaintHandlesFW(env, circle);
     });
     DelayTillMouseUp();
-    const StLayerOfList layer(db, (pick.GrpObjS() ? pick.GrpObjS() : circle).List());
+    const StLayerOfList layer(db, pick.LayerList());
     onPaper = radius;
     global = ScaleToGlobal(db, radius);
     return true;

@@ -192,7 +192,7 @@ private:
         if (mSet.TheType == DatumType::leader)
             mLoop.NewTGMouse(mCurPt);
         else
-            mLoop.NewTGMouseO(mOptionWasDown, mIsRight, mCurPt);
+            mLoop.NewTGMouseO(mIsRight, mCurPt);
     }
     void PlaceOurObject() override
     {
@@ -243,7 +243,6 @@ private:
 
     DatumDimRec mSet = gDatumSetting;
     bool mIsRight = true;
-    bool mOptionWasDown = false;
 };
 
 /// Never destroyed: the program may end while the tool is active.

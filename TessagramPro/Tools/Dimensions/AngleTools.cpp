@@ -48,7 +48,7 @@ protected:
             });
             Platform::SetCursor(Fernworks::smallPlusCsr());
             ShowRadiusOnly(edit, vertex, place);
-            mLoop.NewTGMouseO(mOptionWasDown, mArrowsInside, place);
+            mLoop.NewTGMouseO(mArrowsInside, place);
             const Typing typing = TypeOnTab([&] { return EditLengthPts(edit, vertex, place, place); });
             Measure(vertex, end1, end2, place);
             return typing;
@@ -70,7 +70,6 @@ private:
     }
 
     TGObject mDimension;
-    bool mOptionWasDown = false;
     bool mArrowsInside = true; ///< the user's wish; a short arc has them outside all the same
 };
 

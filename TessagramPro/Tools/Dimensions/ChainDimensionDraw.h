@@ -37,6 +37,7 @@ protected:
     void ShowOurDrawPointInfo3(FernTwoPtEdit& edit) const override { edit.ShowPoint(mCurrentPt); }
     bool EditOurPoint3(FernTwoPtEdit& edit) override;
     void GetDrawOptionKeyOnly() override {}
+    std::optional<TGPoint> ClosingPoint() const override { return {}; }
     bool CheckPoint3(bool&, bool& atStart) override { return atStart = false; }
 
     const aDimLineRec mSettings = gDimLineSet;

@@ -59,7 +59,7 @@ private:
         ShowLocationPt(mDB, mCurrent);
         const bool nearSide = mNearSide;
         bool shift = false;
-        mLoop.NewTGMouseOS(mOptionWasDown, mNearSide, shift, mCurrent);
+        mLoop.NewTGMouseOS(mNearSide, shift, mCurrent);
         if (shift && LineLength(mCircle.centre, mCurrent) >= mCircle.radius / 2)
             mDB->Restrict(mCircle.centre, mCurrent);
         // A pointer that rests moves neither outwards nor inwards.
@@ -199,7 +199,6 @@ private:
     bool mNearSide = true; ///< otherwise the leader reaches across the circle
     bool mLeaderRight = false;
     bool mShowMark = false;
-    bool mOptionWasDown = false;
     bool mUnselected = false;
 };
 

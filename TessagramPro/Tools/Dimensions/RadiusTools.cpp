@@ -58,7 +58,7 @@ private:
         Platform::SetCursor(Fernworks::smallPlusCsr());
         ShowLocationPt(mDB, mCurrent);
         bool shift = false;
-        mLoop.NewTGMouseOS(mOptionWasDown, mInside, shift, mCurrent);
+        mLoop.NewTGMouseOS(mInside, shift, mCurrent);
         if (shift)
             mDB->Restrict(mStart, mCurrent);
         SetOurObjs();
@@ -166,7 +166,6 @@ private:
     bool mIsOnLine = false; ///< the value; otherwise it stands beside the leader
     bool mLeaderRight = true;
     bool mInside = true; ///< the arrows
-    bool mOptionWasDown = false;
     bool mUnselected = false;
 };
 

@@ -100,11 +100,3 @@ std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point)
         SayUntilNextPress(u"No closed area found"_qs);
     return region;
 }
-
-bool CanFloodRegion(TGPtr<TGDB> db, TGPoint point, TGObject& outline)
-{
-    const std::optional<FloodRegion> region = FindClosedArea(db, point);
-    if (region)
-        outline = region->outline;
-    return region.has_value();
-}

@@ -41,5 +41,3 @@ private:
 
 /// That round the point. The strip says when there is none.
 std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point);
-/// Only when there is one, `outline` becomes its polygon.
-bool CanFloodRegion(TGPtr<TGDB> db, TGPoint point, TGObject& outline);

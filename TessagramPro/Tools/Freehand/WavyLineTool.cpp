@@ -19,7 +19,9 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Freehand/WaveLineJob.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 
 using T = TGObjectType;
@@ -27,14 +29,10 @@ using T = TGObjectType;
 namespace {
 
 const StoredSetting kStored("WaveSet", g2DWaveSet);
-FirstValues gFirst("WaveSet", {InUnits(g2DWaveSet.WaveLgt, Millimeters2Points(50)),
-                               InUnits(g2DWaveSet.OnPWaveL, Millimeters2Points(50)),
-                               InUnits(g2DWaveSet.WaveAmp, Millimeters2Points(15)),
-                               InUnits(g2DWaveSet.OnPWaveA, Millimeters2Points(15)),
-                               InUnits(g2DWaveSet.TopLength, Millimeters2Points(35)),
-                               InUnits(g2DWaveSet.OnPTopL, Millimeters2Points(35)),
-                               InUnits(g2DWaveSet.BotLength, Millimeters2Points(10)),
-                               InUnits(g2DWaveSet.OnPBotL, Millimeters2Points(10))});
+FirstValues gFirst("WaveSet", {InUnits(g2DWaveSet.WaveLgt, 50), InUnits(g2DWaveSet.OnPWaveL, 50),
+                               InUnits(g2DWaveSet.WaveAmp, 15), InUnits(g2DWaveSet.OnPWaveA, 15),
+                               InUnits(g2DWaveSet.TopLength, 35), InUnits(g2DWaveSet.OnPTopL, 35),
+                               InUnits(g2DWaveSet.BotLength, 10), InUnits(g2DWaveSet.OnPBotL, 10)});
 
 class WavyLineDraw : public LineDraw
 {
@@ -53,13 +51,12 @@ private:
     void NewLineDrawMouse2() override
     {
         if (StandsOnLine(mSet.TheWave))
-            mLoop.NewTGMouseOS(mOptionWasDown, mFlip, mShift, mEndPt);
+            mLoop.NewTGMouseOS(mFlip, mShift, mEndPt);
         else
             LineDraw::NewLineDrawMouse1();
     }
 
     const aWaveSet mSet;
-    bool mOptionWasDown = false;
     bool mFlip = false;
 };
 
@@ -93,6 +90,8 @@ bool AddWaveTo(TGPtr<TGDB> db, TGPoint where)
     TGObjectSpec picked;
     if (!PickOneObjS(db, where, picked))
         return MissedPick(db, where);
+    const TGObjectList target = ListForResult(db, db->CurrentList(), picked);
+    const StLayerOfList layer(db, target);
     aWaveSet set = g2DWaveSet;
     TGObject line;
     if (picked->WhatObjInSet(T::rect, T::rtRect))
@@ -106,7 +105,10 @@ bool AddWaveTo(TGPtr<TGDB> db, TGPoint where)
     }
     PlayPickSound();
     g2DWaveSet = set;
-    return PlaceDrawnObject(db, wave, false);
+    db->UnselectAll();
+    db->SetUndo();
+    SetObjectInList(wave, db, target);
+    return true;
 }
 
 TGObject WaveInPlaceOf(TGPtr<TGDB> db, const TGObject& object)

@@ -12,6 +12,7 @@
 #include "TessagramPro/Typing/FernEdit.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
@@ -72,16 +73,32 @@ bool AreaDraw::ToolDraw(TGPoint click)
 bool AreaDraw::ChooseArea(TGPoint click)
 {
     const TGPoint where = UnsnappedClick(mDB, click);
-    if (const TGObjectSpec picked = PickArea(mDB, where, CanBeFilled)) {
-        mWorking = CanBeFilled(*picked);
-        if (mWorking)
-            mArea = ClosedOutline(*picked);
-        else
+    if (const PickedArea picked = PickArea(mDB, where, CanBeFilled)) {
+        mWorking = CanBeFilled(*picked.shape);
+        if (!mWorking) {
             BMU::TGSysBeep();
-        return mWorking;
+            return false;
+        }
+        mArea = ClosedOutline(*picked.shape);
+        FillOn(picked.layerList);
+        return true;
     }
     mWorking = !MissedPick(mDB, where);
-    return mWorking && PressLasts() && CanFloodRegion(mDB, where, mArea);
+    if (!mWorking || !PressLasts())
+        return false;
+    const std::optional<FloodRegion> region = FindClosedArea(mDB, where);
+    if (region) {
+        mArea = region->outline;
+        FillOn(region->layerList);
+    }
+    return region.has_value();
+}
+
+/// Distances count as on the layer that bounds the area.
+void AreaDraw::FillOn(const TGObjectList& layerList)
+{
+    mResultList = ListForResult(mDB, mDB->CurrentList(), layerList);
+    WorkOn(mResultList);
 }
 
 /// Where the pointer goes meanwhile does not matter: the pattern can be dragged to its place at once.
@@ -104,12 +121,13 @@ void AreaDraw::Place()
     if (pattern.empty())
         return;
     for (const TGObject& object : pattern)
-        SetTheObject(mDB, object);
+        SetObjectInList(object, mDB, mResultList);
     mWorking = false;
 }
 
 void ShowArea(TGPtr<TGDB> db, TGStrokeworks* env)
 {
-    if (const TGObjectSpec area = PickArea(db, db->UnsnappedPt(), CanBeFilled); area && CanBeFilled(*area))
-        DrawObj(db, env, *area, kHiliteFillDraw);
+    const PickedArea area = PickArea(db, db->UnsnappedPt(), CanBeFilled);
+    if (area && CanBeFilled(*area.shape))
+        DrawObj(db, env, *area.shape, kHiliteFillDraw);
 }

@@ -33,7 +33,10 @@ private:
     bool ChooseArea(TGPoint click);
     /// Longer than a quick click.
     bool PressLasts();
+    void FillOn(const TGObjectList& layerList);
     void Place();
+
+    TGObjectList mResultList;
 };
 
 /// Shows what a press would fill.

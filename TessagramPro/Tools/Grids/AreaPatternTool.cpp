@@ -55,9 +55,8 @@ struct aAreaPatRec : SettingsRecord<aAreaPatRec>
     }
 } g2DAreaPat;
 const StoredSetting kStored("AreaPat", g2DAreaPat);
-FirstValues gFirst("AreaPat", {InUnits(g2DAreaPat.HorizDist, Millimeters2Points(600)),
-                               InUnits(g2DAreaPat.VertDist, Millimeters2Points(300)),
-                               InUnits(g2DAreaPat.HorRow2Dist, Millimeters2Points(300))});
+FirstValues gFirst("AreaPat", {InUnits(g2DAreaPat.HorizDist, 600), InUnits(g2DAreaPat.VertDist, 300),
+                               InUnits(g2DAreaPat.HorRow2Dist, 300)});
 
 /// Places in rows, in drawing units.
 struct PatternLayout

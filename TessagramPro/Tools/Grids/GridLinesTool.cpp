@@ -67,10 +67,9 @@ struct aGridLineRec : SettingsRecord<aGridLineRec>
     }
 } g2DGridLSetting;
 const StoredSetting kStored("GridLnSets", g2DGridLSetting);
-FirstValues gFirst("GridLnSets", {OnPaper(g2DGridLSetting.DeltaX, Millimeters2Points(25)),
-                                  OnPaper(g2DGridLSetting.DeltaY, Millimeters2Points(25)),
-                                  InUnits(g2DGridLSetting.OnPaperX, Millimeters2Points(25)),
-                                  InUnits(g2DGridLSetting.OnPaperY, Millimeters2Points(25))});
+FirstValues gFirst("GridLnSets",
+                   {OnPaper(g2DGridLSetting.DeltaX, 25), OnPaper(g2DGridLSetting.DeltaY, 25),
+                    InUnits(g2DGridLSetting.OnPaperX, 25), InUnits(g2DGridLSetting.OnPaperY, 25)});
 
 /// First the lines across, then those along the angle, as far as the settings ask for them.
 std::vector<LineGrid> GridsAt(const aGridLineRec& set, TGPoint spacing, TGPoint origin)
@@ -143,7 +142,7 @@ private:
     {
         const bool before = mToggle;
         if (mSet.GridType == kFullGrid)
-            mLoop.NewTGMouseOS(mOptionHeld, mToggle, mShift, mOrigin);
+            mLoop.NewTGMouseOS(mToggle, mShift, mOrigin);
         else
             AreaDraw::NextOrigin();
         if (mToggle != before)
@@ -183,7 +182,6 @@ private:
     aGridLineRec mSet = g2DGridLSetting; ///< what the keys change lasts for this press
     TGPoint mSpacing;
     std::vector<std::vector<TGLine>> mLines; ///< for each direction
-    bool mOptionHeld = false;
     bool mToggle = false;
 };
 

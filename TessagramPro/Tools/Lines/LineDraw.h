@@ -97,12 +97,11 @@ protected:
     void SetUpOurEditWindow(FernTwoPtEdit& edit) const override;
     void ShowOurLineInfo(FernTwoPtEdit& edit) const override;
     bool EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end) override;
-    void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mOptionWasDown, mFromCenter, mShift, mEndPt); }
+    void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mFromCenter, mShift, mEndPt); }
     void HandleOurUnSelect(TGPoint click) override;
 
     bool mFromCenter = false;
 
 private:
-    bool mOptionWasDown = false;
     const bool mGuideLine;
 };

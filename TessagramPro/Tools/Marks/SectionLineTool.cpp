@@ -53,7 +53,7 @@ private:
         if (!HasSides())
             return LineDraw::NewLineDrawMouse1();
         bool otherSide = false;
-        mLoop.NewTGMouseOS(mOptionWasDown, otherSide, mShift, mEndPt);
+        mLoop.NewTGMouseOS(otherSide, mShift, mEndPt);
         if (otherSide)
             mSide = mSide == SectionSide::left ? SectionSide::right : SectionSide::left;
     }
@@ -90,7 +90,6 @@ private:
     aStdSectRec mSet = gStdSectChoices;
     TGObject mSection; ///< empty while the line is too short
     SectionSide mSide = SectionSide::left;
-    bool mOptionWasDown = false;
 };
 
 /// The legs of one that was drawn point up, those of a converted line down.

@@ -16,7 +16,6 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QScopedValueRollback>
@@ -50,7 +49,7 @@ bool NodeEditor::ReshapeObj(TGPoint click, const TGObjectSpec& object)
 
     mTarget = object;
     HideTarget();
-    const StLayerOfList layer(mDB, object.List());
+    WorkOn(object.List());
 
     mPointer = click;
     // The button is still down, and a hand that wavers is not to drag anything.
@@ -334,6 +333,7 @@ void NodeEditor::Drag(TGPoint from, const DragStep& step, bool hearsToggle)
     const TGPoint press = mLoop.LastUnsnappedPt();
     bool isClick = true; // so far: a hand that wavers, or hits a node's edge, moves nothing
     DragPoint at{from};
+    mLoop.SetOptionIsTaken(false); // each drag begins anew
     const auto show = [&] {
         const bool wasClosed = std::exchange(mPath, before).closed;
         step(at);
@@ -349,7 +349,7 @@ void NodeEditor::Drag(TGPoint from, const DragStep& step, bool hearsToggle)
         ShowPath();
         ShowPointInfo(mEdit, at.to);
         if (hearsToggle)
-            mLoop.NewTGMouseOS(at.option, at.toggle, at.shift, at.to);
+            mLoop.NewTGMouseOS(at.toggle, at.shift, at.to);
         else
             mLoop.NewTGMouseOSNoToggle(at.option, at.shift, at.to);
         if (mLoop.Escaped())

@@ -99,14 +99,13 @@ private:
     void NewLineDrawMouse1() override
     {
         bool isPressed = false;
-        mLoop.NewTGMouseOS(mOptionWasDown, isPressed, mShift, mEndPt);
+        mLoop.NewTGMouseOS(isPressed, mShift, mEndPt);
         if (isPressed)
             mDouble.FlipSettings();
     }
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
 
     DoubleLine mDouble;
-    bool mOptionWasDown = false;
 };
 
 void Preview(TGPtr<TGDB> db, TGStrokeworks* env)

@@ -63,14 +63,13 @@ private:
     void NewLineDrawMouse1() override
     {
         bool isPressed = false;
-        mLoop.NewTGMouseOS(mOptionWasDown, isPressed, mShift, mLastPt);
+        mLoop.NewTGMouseOS(isPressed, mShift, mLastPt);
         if (isPressed)
             mDouble.FlipSettings();
     }
 
     const aParaPolyRec mSet;
     DoubleLine mDouble;
-    bool mOptionWasDown = false;
 };
 
 bool DrawDoublePolygon(TGPtr<TGDB> db, TGPoint click)

@@ -15,6 +15,7 @@
 #include "TessagramPro/Tools/Offsets/OffsetPath.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
@@ -59,12 +60,14 @@ public:
         : OffsetDraw(db, gParaOff2DTMode, gParaOff2DSet, gParaOff2DSet.Clipping), mSet(gParaOff2DSet),
           mBothSides(OptionKeyIsDown())
     {
-        mOptionWasDown = mBothSides;
+        mLoop.SetOptionIsTaken(mBothSides);
     }
 
 private:
     bool TakeSource(const PickInfoRec& pick) override
     {
+        if (!CanBeSetOff(pick))
+            return false;
         mPlace = PlaceOf(pick);
         mSource = SourceOf(pick);
         const bool isPart = pick.InGroup() && !IsSplineID(&mSource);
@@ -72,10 +75,12 @@ private:
             mMember = pick.TheObjS().Index();
             mBothSides = false;
         }
-        const bool canBeLinked =
-            (mMember || !isPart) && !mSource.WhatObjInSet(T::guideLine, T::bits, T::pdf, T::kAdvText);
-        mIsLinked = mSet.Linked && canBeLinked;
-        return CanBeSetOff(pick) && (!mIsLinked || ToolMayChange(mPlace));
+        const bool isOfGroup = isPart && !mMember;
+        if (mSet.Linked && isOfGroup)
+            SayUntilNextPress(u"Groups and joined lines are not linked"_qs);
+        mIsLinked =
+            mSet.Linked && !isOfGroup && !mSource.WhatObjInSet(T::guideLine, T::bits, T::pdf, T::kAdvText);
+        return !mIsLinked || ToolMayChange(mPlace);
     }
 
     bool GoesToCurrentLayer() const { return mSet.OnCurrLayer || LockedLayerOf(mPlace); }
@@ -230,6 +235,7 @@ const ProceduralTool kTool({
     .options =
         [](FWDialog& dialog) {
             aParOffRec& set = dialog.Edit(gParaOff2DSet);
+            dialog.InteractiveOrFixed(gParaOff2DTMode);
             AddLengthRows(dialog, "Distance:", set);
             dialog.Whole("Number:", set.NbrOffsets, 1);
             dialog.choice({"mClipping", "Clip loops:"},

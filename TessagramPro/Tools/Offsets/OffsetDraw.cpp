@@ -14,7 +14,7 @@
 #include "TessagramPro/Tools/Measuring/Measure.h"
 #include "TessagramPro/Typing/FernEdit.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 
 OffsetDraw::OffsetDraw(TGPtr<TGDB> db, ToolModeRec& mode, const OffsetLengths& lengths, aClipLevel clipping)
     : BaseTool(db), mLengths(lengths), mMode(mode)
@@ -31,9 +31,9 @@ bool OffsetDraw::ToolDraw(TGPoint click)
         return false;
     }
 
+    WorkOn(ResultList());
     snaps.RestoreOSnap();
     FernEdit edit(mDB);
-    edit.SetList(ResultList());
     SetUpEdit(edit);
     Measure();
     if (!CanPlace(TrackTwoPhases(mPress, mPress, mPointer, [&](Phase) { return Step(edit); })))
@@ -64,7 +64,7 @@ BaseTool::Typing OffsetDraw::Step(FernEdit& edit)
     ShowValues(edit);
 
     bool optionIsPressed = false;
-    mLoop.NewTGMouseOS(mOptionWasDown, optionIsPressed, mShift, mPointer);
+    mLoop.NewTGMouseOS(optionIsPressed, mShift, mPointer);
     if (mLoop.Escaped())
         return Typing::none;
     if (optionIsPressed)
@@ -114,7 +114,6 @@ void OffsetDraw::Draw()
 
 void OffsetDraw::DrawRuler(TGStrokeworks* env)
 {
-    const StLayerOfList layer(mDB, ResultList());
     aMeasureSpec show = gMeasureSet;
     show.DoDualDims = false;
     ::Measure ruler(mDB, show, gDimLineSet, mBalloonWidth);
@@ -128,7 +127,9 @@ TGObjectSpec PlaceOf(const PickInfoRec& pick)
     return pick.InGroup() ? pick.GrpObjS() : pick.TheObjS();
 }
 
-TGObject SourceOf(const PickInfoRec& pick)
+namespace {
+
+TGObject PickedOrWhole(const PickInfoRec& pick)
 {
     const TGObject& place = PlaceOf(pick);
     if (IsSplineID(&place))
@@ -140,6 +141,19 @@ TGObject SourceOf(const PickInfoRec& pick)
     TGObject outline = members[0].Copy();
     outline.SetPenPattern(members[members.size() - 1].PenPattern());
     return outline;
+}
+
+} // namespace
+
+TGObject SourceOf(const PickInfoRec& pick)
+{
+    TGObject source = PickedOrWhole(pick);
+    if (source.ObjectType() != TGObjectType::poly || source.Closed())
+        return source;
+    // Lines and arcs that were attached all round have no mark of it.
+    const TGPolygonRef points = source.PolygonRef();
+    source.SetClosed(points.size() > 2 && SamePoint(points.front(), points.back()));
+    return source;
 }
 
 void AddLengthRows(FWDialog& dialog, const char* label, OffsetLengths& lengths)

@@ -20,7 +20,7 @@ protected:
     virtual bool FindSource(TGPoint press);
     /// Takes the picked object as mSource, or refuses it.
     virtual bool TakeSource(const PickInfoRec& pick) = 0;
-    /// Where the results will lie; a length to scale has the scale there.
+    /// Where the results will lie.
     virtual TGObjectList ResultList() const = 0;
     /// Each press of Option once.
     virtual void OptionWasPressed() = 0;
@@ -35,7 +35,7 @@ protected:
 
     /// Whether the distance is the one of the settings.
     bool IsFixed() const { return mMode.TheMode() == (mShift ? 1 : 0); }
-    double FixedDistance() const { return mLengths.Local(mDB, ResultList()); }
+    double FixedDistance() const { return mLengths.Local(mDB); }
     TGPoint Pointer() const { return mPointer; }
 
     Typing Step(FernEdit& edit);
@@ -44,8 +44,6 @@ protected:
     aParOffSpec mSpec;
     OffsetLengths mLengths;
     TGPoint mPress, mPointer;
-    /// True at first where Option has a meaning of its own at the press.
-    bool mOptionWasDown = false;
 
 private:
     void Measure();

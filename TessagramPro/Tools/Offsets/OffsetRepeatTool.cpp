@@ -83,7 +83,6 @@ private:
     TGPoint mPointer;
     aParOffSpec mStep;
     double mCount = 0;
-    bool mOptionWasDown = false;
 };
 
 bool OffsetRepeatDraw::ToolDraw(TGPoint click)
@@ -94,6 +93,7 @@ bool OffsetRepeatDraw::ToolDraw(TGPoint click)
         MissedPick(mDB, mClick);
         return false;
     }
+    WorkOn(ResultList());
     SetRepeatOffsets();
     const Ending ending = TrackTwoPhases(mClick, mClick, mPointer, [this](Phase) { return Step(); });
     if (!IsMeant(ending, mClick, mPointer) || mCount < 1)
@@ -143,7 +143,7 @@ BaseTool::Typing OffsetRepeatDraw::Step()
     ShowLocationPt(mDB, mPointer);
 
     bool optionIsPressed = false;
-    mLoop.NewTGMouseO(mOptionWasDown, optionIsPressed, mPointer);
+    mLoop.NewTGMouseO(optionIsPressed, mPointer);
     if (optionIsPressed)
         mSet.Exchange();
     SetRepeatOffsets();
@@ -152,8 +152,7 @@ BaseTool::Typing OffsetRepeatDraw::Step()
 
 void OffsetRepeatDraw::SetRepeatOffsets()
 {
-    mStep = {GetDirection(mLeg.p1, mLeg.p2, mPointer) ? kCounterclockwise : kClockwise,
-             mSet.Local(mDB, ResultList())};
+    mStep = {GetDirection(mLeg.p1, mLeg.p2, mPointer) ? kCounterclockwise : kClockwise, mSet.Local(mDB)};
     mCount = mStep.distance > 0 ? WholeSteps(mLeg.Distance(mPointer), mStep.distance) : 0;
 }
 
@@ -183,7 +182,7 @@ TGObjectList OffsetRepeatDraw::ResultList() const
     if (mSet.DoGuides)
         return mDB->GuideLineList();
     const bool isBeside = !mPick.InGroup() && mPick.TheObjS().List() != mDB->GuideLineList();
-    return isBeside ? ListBeside(mPick.TheObjS()) : mDB->CurrentList();
+    return isBeside ? ListBeside(mPick.TheObjS()) : ListForResult(mDB, mDB->CurrentList(), mPick.LayerList());
 }
 
 void OffsetRepeatDraw::Place()

@@ -10,9 +10,9 @@ ToolModeRec gParaOff2DTMode;
 constinit aThickenSet gThicken2DSet;
 ToolModeRec gThicken2DMode;
 
-double OffsetLengths::Local(const TGPtr<TGDB>& db, const TGObjectList& list) const
+double OffsetLengths::Local(const TGPtr<TGDB>& db) const
 {
-    return ToScale ? ScaleToLocal(db->EffectiveScaleForList(list), TheOffset) : OnPOffset;
+    return ToScale ? ScaleToLocal(db, TheOffset) : OnPOffset;
 }
 
 BaseOffset OffsetLengths::GetBaseOffset(const TGPtr<TGDB>& db) const
@@ -41,8 +41,8 @@ void OffsetLengths::Exchange()
 
 std::vector<FirstValue> OffsetLengths::FirstLengths()
 {
-    return {InUnits(TheOffset, Millimeters2Points(50)), InUnits(OnPOffset, Millimeters2Points(50)),
-            InUnits(DeckOffset, Millimeters2Points(100)), InUnits(OnPDeckOff, Millimeters2Points(100))};
+    return {InUnits(TheOffset, 50), InUnits(OnPOffset, 50), InUnits(DeckOffset, 100),
+            InUnits(OnPDeckOff, 100)};
 }
 
 void OffsetLengths::Keys(SettingKeys& key)

@@ -6,7 +6,6 @@
 #include "TessagramPro/Tools/Offsets/ParOffSpec.h"
 
 class TGDB;
-class TGObjectList;
 
 constexpr bool IsKnown(aClipLevel level)
 {
@@ -16,8 +15,8 @@ constexpr bool IsKnown(aClipLevel level)
 /// A distance to scale and one on paper, of which one counts, each with another that can take its place.
 struct OffsetLengths
 {
-    /// As a length in the drawing, for what will lie in that list.
-    double Local(const TGPtr<TGDB>& db, const TGObjectList& list) const;
+    /// As a length in the drawing.
+    double Local(const TGPtr<TGDB>& db) const;
     /// What the edit fields and tips show: a length to scale with the drawing's units.
     BaseOffset GetBaseOffset(const TGPtr<TGDB>& db) const;
     void Set(const BaseOffset& offset);

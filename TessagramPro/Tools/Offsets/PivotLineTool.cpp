@@ -32,9 +32,9 @@ enum class Pivot { farEnd, nearEnd, middle };
 class PivotLineDraw : public BaseTool
 {
 public:
-    explicit PivotLineDraw(TGPtr<TGDB> db)
-        : BaseTool(db), mMirrored(OptionKeyIsDown()), mOptionWasDown(mMirrored)
+    explicit PivotLineDraw(TGPtr<TGDB> db) : BaseTool(db), mMirrored(OptionKeyIsDown())
     {
+        mLoop.SetOptionIsTaken(mMirrored);
     }
 
     bool ToolDraw(TGPoint click) override;
@@ -59,7 +59,6 @@ private:
     double mTurn = 0;   ///< from the leg
     const bool mMirrored;
     bool mShift = false;
-    bool mOptionWasDown;
 };
 
 bool PivotLineDraw::ToolDraw(TGPoint click)
@@ -104,7 +103,7 @@ BaseTool::Typing PivotLineDraw::Step(const PickInfoRec& pick, FernEdit& edit)
     Platform::SetCursor(Fernworks::smallPlusCsr());
 
     bool optionIsPressed = false;
-    mLoop.NewTGMouseOS(mOptionWasDown, optionIsPressed, mShift, mPointer);
+    mLoop.NewTGMouseOS(optionIsPressed, mShift, mPointer);
     if (mLoop.Escaped())
         return Typing::none;
     if (optionIsPressed)

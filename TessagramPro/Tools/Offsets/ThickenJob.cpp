@@ -13,14 +13,19 @@ using T = TGObjectType;
 
 namespace {
 
-TGObject NewThickObject(const TGObject& source, T kind, bool solidFill)
+void SetThickLook(TGObject& object, bool solidFill)
 {
-    TGObject object = NewObjectLike(source, kind);
     if (!object.PenPattern())
         object.SetPenPattern(kBlackPat());
     RemoveArrows(object);
     if (solidFill)
         FillWithPen(object);
+}
+
+TGObject NewThickObject(const TGObject& source, T kind, bool solidFill)
+{
+    TGObject object = NewObjectLike(source, kind);
+    SetThickLook(object, solidFill);
     return object;
 }
 
@@ -68,12 +73,19 @@ void ThickenJob::ThickenObj(const TGObject& source, TGObject& result) const
     if (!IsShape(source))
         return;
 
-    TGObject side, otherSide = source;
+    if (oneWay)
+        otherSpec.distance = 0;
+    TGObject side, otherSide;
     spec.SetParOffObj(source, true, true, side);
-    if (!oneWay)
-        otherSpec.SetParOffObj(source, true, true, otherSide);
+    otherSpec.SetParOffObj(source, true, true, otherSide);
+    const bool isArc = source.WhatObjInSet(T::arc, T::rtArc), isPath = HasPointList(source);
+    const bool hasOneSide = side.EmptyObject() != otherSide.EmptyObject();
+    if (hasOneSide && !isArc && !isPath) { // no room is left inside
+        result = side.EmptyObject() ? otherSide : side;
+        return SetThickLook(result, solidFill);
+    }
     std::vector<TGPoint> outline = OutlineOf(side), back = OutlineOf(otherSide);
-    const bool isSector = source.WhatObjInSet(T::arc, T::rtArc) && outline.empty() != back.empty();
+    const bool isSector = isArc && hasOneSide;
     outline.insert(outline.end(), back.rbegin(), back.rend());
     if (outline.empty()) {
         result = TGObject();

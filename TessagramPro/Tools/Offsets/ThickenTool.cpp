@@ -98,6 +98,7 @@ const ProceduralTool kTool({
     .options =
         [](FWDialog& dialog) {
             aThickenSet& set = dialog.Edit(gThicken2DSet);
+            dialog.InteractiveOrFixed(gThicken2DMode);
             dialog.ScaledLength("Thickness:", set.ToScale, set.TheOffset, set.OnPOffset, set.SizeUnit);
         },
     .help = {.purpose = "Makes a wall, a plate or a gasket of a line or shape.",

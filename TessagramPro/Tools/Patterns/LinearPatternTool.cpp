@@ -21,15 +21,14 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
 
 using T = TGObjectType;
 
 namespace {
 
 const StoredSetting kStored("LinPatSetting", g2DLinPatSetting);
-FirstValues gFirst("LinPatSetting", {InUnits(g2DLinPatSetting.TheSpacing, Millimeters2Points(1000)),
-                                     InUnits(g2DLinPatSetting.OnPSpacing, Millimeters2Points(10))});
+FirstValues gFirst("LinPatSetting",
+                   {InUnits(g2DLinPatSetting.TheSpacing, 1000), InUnits(g2DLinPatSetting.OnPSpacing, 10)});
 
 /// When the typed offset counts, as long as a press lasts.
 ToolModeRec& OffsetMode()
@@ -102,17 +101,12 @@ private:
             mSpec.SetParOffObj(mSource, true, true, path);
         return path;
     }
-    std::vector<TGObject> Results() const override
-    {
-        const StLayerOfList layer(mDB, ResultList());
-        return {mJob.PreviewAlong(Path(), Pointer(), mMirror)};
-    }
+    std::vector<TGObject> Results() const override { return {mJob.PreviewAlong(Path(), Pointer(), mMirror)}; }
     /// The row may begin where the path was pressed.
     bool CanPlace(Ending ending) const override
     {
         if (ending != Ending::pointed && ending != Ending::typed)
             return false;
-        const StLayerOfList layer(mDB, ResultList());
         return CanLay(mJob, Path(), Pointer());
     }
     void Place() override
@@ -121,11 +115,7 @@ private:
         mJob.Place(Pattern(), IsBehind() ? mPlace : TGObjectSpec());
     }
 
-    TGObject Pattern() const
-    {
-        const StLayerOfList layer(mDB, ResultList());
-        return mJob.Along(Path(), Pointer(), mMirror);
-    }
+    TGObject Pattern() const { return mJob.Along(Path(), Pointer(), mMirror); }
 
     PatternJob mJob;
     TGObjectSpec mPlace;

@@ -20,6 +20,7 @@
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QScopedValueRollback>
 
@@ -211,6 +212,7 @@ void PolygonDraw::TrackCorners(FernTwoPtEdit& edit)
 
     bool closed = false, sounded = false, atStart = false, justAdded = true;
     for (;;) {
+        const QScopedValueRollback firstCorner(gEndOfPath, ClosingPoint());
         short handle = kNoHandle;
         CheckHandle(justAdded, handle);
         SetPolyDrawCursor(handle);
@@ -249,6 +251,15 @@ void PolygonDraw::TrackCorners(FernTwoPtEdit& edit)
 bool PolygonDraw::IsOnLastCorner(bool edited) const
 {
     return edited ? mCurrentPt == mLastPt : SimilarOnScreen(mDB, mCurrentPt, mLastPt);
+}
+
+std::optional<TGPoint> PolygonDraw::ClosingPoint() const
+{
+    if (LastIndex() < 2)
+        return {};
+    TGPoint first = mFirstPt;
+    MapPoint(first);
+    return first;
 }
 
 bool PolygonDraw::SnapToFirstPt(TGPoint& point, bool& sounded) const

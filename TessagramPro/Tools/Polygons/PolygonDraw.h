@@ -63,6 +63,8 @@ protected:
     virtual bool DrawInitialLine(FernTwoPtEdit& edit);
     /// Where a click, or a typed point, ends the polygon.
     virtual bool IsOnLastCorner(bool edited) const;
+    /// The first corner, once a click there closes the polygon. It attracts from as far as a vertex does.
+    virtual std::optional<TGPoint> ClosingPoint() const;
     /// Whether the current point has come to the first, onto which it is then put.
     virtual bool CheckPoint3(bool& sounded, bool& atStart);
 

@@ -16,7 +16,7 @@ public:
 private:
     void SetOurLineObject() override { SetOurLinePts(); }
     TGObject Result() const override;
-    void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mOptionHeld, mFlipped, mShift, mEndPt); }
+    void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mFlipped, mShift, mEndPt); }
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
     void SetUpOurEditWindow(FernTwoPtEdit& edit) const override;
     void ShowOurLineInfo(FernTwoPtEdit& edit) const override;
@@ -25,7 +25,6 @@ private:
     const short mSides;
     const bool mAcrossCorners;
     bool mFlipped;
-    bool mOptionHeld = false;
 };
 
 /// Drops one of a given size in the real world.
@@ -41,11 +40,10 @@ private:
     void InitOurObject() override { SetOurObject(); }
     void SetOurObject() override;
     void DrawOurObject() override;
-    void NewPointDrawMouse() override { mLoop.NewTGMouseO(mOptionHeld, mFlipped, mCurPt); }
+    void NewPointDrawMouse() override { mLoop.NewTGMouseO(mFlipped, mCurPt); }
 
     const double mSize;
     const short mSides;
     const bool mAcrossCorners;
     bool mFlipped;
-    bool mOptionHeld = false;
 };

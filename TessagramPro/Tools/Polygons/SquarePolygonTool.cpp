@@ -17,6 +17,9 @@
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
+
+#include <QScopedValueRollback>
 
 namespace {
 
@@ -40,6 +43,7 @@ private:
     bool TrackCorners();
     Typing StepCorner();
     void ShowCorners();
+    bool CanClose() const { return mAlongFirst && mCorners.size() > 2; }
     void FindCorner();
     /// Unless it lies on the one before.
     void AddCorner(const TGPoint& corner);
@@ -148,6 +152,7 @@ SquarePolyDraw::Typing SquarePolyDraw::StepCorner()
     mLoop.Scroll();
     ShowCorners();
     ShowLocationPt(mDB, mCorner);
+    const QScopedValueRollback firstCorner(gEndOfPath, CanClose() ? std::optional(mStart) : std::nullopt);
     mLoop.NewTGMouse(mPointer);
     if (!mLoop.Escaped())
         FindCorner();
@@ -163,7 +168,7 @@ void SquarePolyDraw::ShowCorners()
 
 void SquarePolyDraw::FindCorner()
 {
-    const bool isOnStart = mAlongFirst && mCorners.size() > 2 && SimilarOnScreen(mDB, mPointer, mStart);
+    const bool isOnStart = CanClose() && SimilarOnScreen(mDB, mPointer, mStart);
     if (isOnStart)
         mPointer = mStart;
     if (isOnStart && !mIsOnStart)

@@ -38,8 +38,7 @@ RectDraw::Typing RectDraw::Step(Phase phase, const QCursor& cursor, FernEdit& ed
     Platform::SetCursor(cursor);
     ShowOurRectInfo(mPressTime, edit);
 
-    phase == Phase::buttonHeld ? NewRectDrawMouse(mOptionHeld, mFromCentre, secondPt)
-                               : NewRectDrawMouse(secondPt);
+    phase == Phase::buttonHeld ? NewRectDrawMouse(mFromCentre, secondPt) : NewRectDrawMouse(secondPt);
     if (mLoop.Escaped())
         return Typing::none;
     UnMapPoint(secondPt);
@@ -110,9 +109,9 @@ QCursor RectDraw::SetCurCursor() const
     return Fernworks::smallPlusCsr();
 }
 
-void RectDraw::NewRectDrawMouse(bool& optionHeld, bool& fromCentre, TGPoint& point)
+void RectDraw::NewRectDrawMouse(bool& fromCentre, TGPoint& point)
 {
-    mLoop.NewTGMouseOS(optionHeld, fromCentre, shiftDown, point);
+    mLoop.NewTGMouseOS(fromCentre, shiftDown, point);
 }
 
 void RectDraw::NewRectDrawMouse(TGPoint& point)

@@ -36,7 +36,7 @@ protected:
     /// Once a step while the button is held.
     virtual void UpdateCursorID(const QCursor&) const {}
     /// The next point while the button is held, and between the clicks.
-    virtual void NewRectDrawMouse(bool& optionHeld, bool& fromCentre, TGPoint& point);
+    virtual void NewRectDrawMouse(bool& fromCentre, TGPoint& point);
     virtual void NewRectDrawMouse(TGPoint& point);
     virtual void HandleOurUnSelect(TGPoint anchor, TGPoint corner, bool& unselected) const;
 
@@ -50,7 +50,6 @@ protected:
 private:
     Typing Step(Phase phase, const QCursor& cursor, FernEdit& edit);
 
-    bool mOptionHeld = false;
     bool mFromCentre = false;
     bool mUnselected = false;
 };
@@ -70,7 +69,7 @@ protected:
     void ShowOurRectInfo(double, FernEdit&) const override {}
     bool EditOurRectInfo(FernEdit&, TGPoint, TGPoint, bool, TGRect&) override { return false; }
     QCursor SetCurCursor() const override;
-    void NewRectDrawMouse(bool&, bool&, TGPoint& point) override { mLoop.NewTGMouse(point); }
+    void NewRectDrawMouse(bool&, TGPoint& point) override { mLoop.NewTGMouse(point); }
     void NewRectDrawMouse(TGPoint& point) override { mLoop.NewTGMouse(point); }
     void HandleOurUnSelect(TGPoint, TGPoint, bool&) const override {}
 

@@ -15,7 +15,7 @@ using enum TGObjectType;
 namespace {
 
 const StoredSetting kStored("RndRectSets", g2DRndRectChoices);
-FirstValues gFirst("RndRectSets", {OnPaper(g2DRndRectChoices.TheRadius, Millimeters2Points(5))});
+FirstValues gFirst("RndRectSets", {OnPaper(g2DRndRectChoices.TheRadius, 5)});
 
 void SetRRectRadius(TGPtr<TGDB> db, const aRndRectSet& set, TGObject& roundRect)
 {

@@ -168,10 +168,11 @@ void RtRectDraw::ShowOurRectInfo(FernEdit& edit) const
     ShowRectInfoPlusAreaPerimeter(mPressTime, edit, ourObject.UnRtRect());
 }
 
-bool RtRectDraw::EditOurRectPts(FernEdit& edit, TGPoint first, TGPoint, TGPoint& third) const
+bool RtRectDraw::EditOurRectPts(FernEdit& edit, TGPoint first, TGPoint second, TGPoint& third) const
 {
-    TGPoint anchor;
-    return EditRectPts(edit, first, third, fromCentre, anchor, third);
+    TGPoint anchor, base = second - first;
+    (std::abs(base.h) > std::abs(base.v) ? base.v : base.h) = 0; // but for rounding it is
+    return EditRectPts(edit, first, third, fromCentre, anchor, third, base);
 }
 
 void RtRectDraw::DrawOurObject()

@@ -25,7 +25,7 @@ protected:
     /// The user has asked for the edit bar. False when the edit was cancelled.
     virtual bool EditOurLineInfo(FernEdit& edit, TGPoint start, TGPoint& end);
     /// The next second point while the button is held, and between the clicks.
-    virtual void GetNewLineMouse() { mLoop.NewTGMouseOS(optionHeld, fromCentre, shiftDown, secondPt); }
+    virtual void GetNewLineMouse() { mLoop.NewTGMouseOS(fromCentre, shiftDown, secondPt); }
     virtual void GetNewLineMouse2() { mLoop.NewTGMouseS(shiftDown, secondPt); }
     virtual void DrawALine(TGStrokeworks* env, TGPoint start, TGPoint end);
 
@@ -56,7 +56,6 @@ protected:
 
     TGObject ourObject;
     bool shiftDown = false;
-    bool optionHeld = false;
     bool fromCentre = false;
     TGPoint firstPt;
     TGPoint secondPt;

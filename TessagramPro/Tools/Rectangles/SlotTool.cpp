@@ -37,7 +37,7 @@ struct aSlotRec : SettingsRecord<aSlotRec>
 } g2DSlotSet;
 ToolModeRec g2DSlotToolMode;
 const StoredSetting kStored("SlotSet", g2DSlotSet);
-FirstValues gFirst("SlotSet", {OnPaper(g2DSlotSet.SlotRadius, Millimeters2Points(10))});
+FirstValues gFirst("SlotSet", {OnPaper(g2DSlotSet.SlotRadius, 10)});
 const StoredSetting kMode("SlotTMode", g2DSlotToolMode, 1);
 
 bool IsFixed()
@@ -64,7 +64,6 @@ private:
     TGPoint mThirdPt;
     double mRadius = 0; ///< none yet
     bool mUnselected = false;
-    bool mOptionHeld = false;
     bool mFromCentre = false;
     bool mShift = false;
 };
@@ -100,7 +99,7 @@ SlotDraw::Typing SlotDraw::StepCenterLine(Phase phase, FernEdit& edit)
     Show();
     ShowLengthAngPts(mPressTime, edit, Start(), mSecondPt);
     if (phase == Phase::buttonHeld)
-        mLoop.NewTGMouseOS(mOptionHeld, mFromCentre, mShift, mSecondPt);
+        mLoop.NewTGMouseOS(mFromCentre, mShift, mSecondPt);
     else
         mLoop.NewTGMouseS(mShift, mSecondPt);
     if (mLoop.Escaped())

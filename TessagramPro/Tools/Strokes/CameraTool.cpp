@@ -26,7 +26,7 @@ private:
         });
     }
     void PlaceOurObject(bool) override;
-    void NewRectDrawMouse(bool&, bool&, TGPoint& point) override { NewRectDrawMouse(point); }
+    void NewRectDrawMouse(bool&, TGPoint& point) override { NewRectDrawMouse(point); }
     void NewRectDrawMouse(TGPoint& point) override { mLoop.NewTGMouseONoToggle(mStaysInPlace, point); }
 
     bool mStaysInPlace = false;

@@ -92,7 +92,7 @@ PointTransform::Next Move2DPts::Began()
 {
     BuildStretchList();
     if (!StretchList().empty())
-        mLayer.emplace(mDB, StretchList().front().object.List());
+        WorkOn(StretchList().front().object.List());
     mEdit.SetUpMovePts(MoveTitle());
     ShowMovePtsDXDY();
     return Next::goOn;

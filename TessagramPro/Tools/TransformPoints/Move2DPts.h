@@ -3,7 +3,6 @@
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Tools/TransformPoints/PointTransform.h"
 #include "TessagramPro/Typing/CoupledEdits.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
 
 /// Moves the points by a vector that is dragged, typed, nudged, or with Option taken from a line.
 class Move2DPts : public PointTransform
@@ -38,7 +37,6 @@ private:
     TGPoint StartOfDrag();
 
     const bool mShiftFreesAngle;
-    std::optional<StLayerOfList> mLayer;
     FernMovePtsEdit mEdit;
     TGPoint mDisplacement;
     TGPoint mNudge; ///< all so far; part of whatever move follows

@@ -9,6 +9,7 @@
 #include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 #include <bit>
@@ -52,8 +53,12 @@ bool PointTransform::MarchingAntsLoop()
     // The press that closed the area may not be over.
     while (!mLoop.MouseUp() && mLoop.MouseDown())
         mLoop.NewTGMouse(mPointer);
-    if (mLoop.Escaped() || !Gather())
+    if (mLoop.Escaped())
         return true;
+    if (!Gather()) {
+        SayWhatStays();
+        return true;
+    }
     SetStepsDone(1);
     mLoop.GetTGMouse(mPointer);
     mUnsnapped = mLoop.LastUnsnappedPt();
@@ -135,7 +140,15 @@ PointTransform::Next PointTransform::Place()
     BuildStretchList();
     if (PlaceStretch())
         mWorking = false;
+    SayWhatStays();
     return Next::done;
+}
+
+void PointTransform::SayWhatStays() const
+{
+    if (const size_t locked = LockedObjects())
+        SayUntilNextPress(locked == 1 ? u"1 locked object stays"_qs
+                                      : u"%1 locked objects stay"_qs.arg(locked));
 }
 
 // The area

@@ -66,6 +66,7 @@ private:
     Next HandlePress();
     void TickleGhostCursor() const;
     bool Gather();
+    void SayWhatStays() const;
     bool SelectMoreVertices(bool remove);
     void UpdateMarchingAnts(bool atOnce);
     /// The points' box, so many pixels wider on each side.

@@ -27,6 +27,16 @@ void KeepOneOfEach(std::vector<TGPoint>& points, Key keyOf)
     std::erase_if(points, [&](const TGPoint& point) { return !seen.insert(keyOf(point)).second; });
 }
 
+bool LockedObjs(const TGObject* object)
+{
+    return AllVisNonRefObjs(object) && object->Locked();
+}
+
+bool SelectedLockedObjs(const TGObject* object)
+{
+    return object->Selected() && LockedObjs(object);
+}
+
 } // namespace
 
 bool IsLinearDimensionGroup(const TGObject& object)
@@ -95,15 +105,19 @@ std::array<bool, 4> aStretchRec::GetNbrInRect(const TGObject& object) const
 
 std::vector<aStretchObject> aStretchRec::Candidates() const
 {
-    const auto test = mSelectedOnly ? TGObjectTestFunction(SelectedUnlockedNonRefObjs)
-                                    : TGObjectTestFunction(AllVisUnlockedNonRefObjs);
+    return Candidates(mSelectedOnly ? TGObjectTestFunction(SelectedUnlockedNonRefObjs)
+                                    : TGObjectTestFunction(AllVisUnlockedNonRefObjs));
+}
+
+std::vector<aStretchObject> aStretchRec::Candidates(TGObjectTestFunction which) const
+{
     TGRect near = mEnclosingRect;
     near.Outset(1); // the edge belongs to the area
     std::vector<aStretchObject> candidates;
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(mDrawing, false, RequestedLayers); layers.Next(list);) {
         const double scale = layers.Layer()->EffectiveScale();
-        TGListIterator objects(list, false, test);
+        TGListIterator objects(list, false, which);
         for (objects.Within(near); objects.Next();)
             candidates.push_back({objects.Spec(), scale});
     }
@@ -242,4 +256,11 @@ void aStretchRec::BuildStretchList()
 {
     mStretchList = Candidates();
     std::erase_if(mStretchList, [this](const aStretchObject& entry) { return !ObjectIsIn(entry.object); });
+}
+
+size_t aStretchRec::LockedObjects() const
+{
+    const std::vector<aStretchObject> locked = Candidates(mSelectedOnly ? SelectedLockedObjs : LockedObjs);
+    return std::ranges::count_if(locked,
+                                 [this](const aStretchObject& each) { return ObjectIsIn(each.object); });
 }

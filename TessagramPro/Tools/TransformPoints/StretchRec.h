@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -55,6 +56,8 @@ public:
     /// Lists those objects anew.
     void BuildStretchList();
     const std::vector<aStretchObject>& StretchList() const { return mStretchList; }
+    /// How many it would reach if they were not locked.
+    size_t LockedObjects() const;
 
     // Changing objects (StretchObjects.cpp)
 
@@ -108,6 +111,7 @@ private:
         bool includes;
     };
 
+    std::vector<aStretchObject> Candidates(TGObjectTestFunction which) const;
     std::vector<aStretchObject> Candidates() const;
     void CheckObject(const TGObject& object, std::vector<TGPoint>& points) const;
     void CheckDimensionGroup(const TGObject& group, std::vector<TGPoint>& points) const;

@@ -2,6 +2,7 @@
 
 #include "BMUtilities/FourCharCode.h"
 #include "BMUtilities/SystemExtensions.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/Changes/EyeDropper.h"
 #include "Tessagramdb/Attributes/Changes/PaletteAttributes.h"
@@ -18,6 +19,7 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolFamilies.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ChangeSelected.h"
 #include "Tessagramdb/Operations/HatchMultiple.h"
@@ -25,6 +27,7 @@
 #include <QScopedValueRollback>
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 #include <vector>
 
@@ -47,24 +50,21 @@ void ChangeShadow(const TGPtr<TGDB>& db, short code, Setter set, const Value& va
     ChangeOne(db, code, &TGAttributeRec::SetShadow, TGSharedResource<TGShadow>(shadow));
 }
 
-/// For objects that have such a value.
+/// For objects that have such a value, and for the members of groups.
 template <typename T, typename Change>
-void ChangeOwn(const TGPtr<TGDB>& db, const TGSharedResource<T>& (TGObject::*get)() const,
-               void (TGObject::*set)(const TGSharedResource<T>&), Change change)
+void ChangeOwn(TGObject& object, const TGSharedResource<T>& (TGObject::*get)() const,
+               void (TGObject::*set)(const TGSharedResource<T>&), const Change& change)
 {
-    ChangeSelectedInStep(db, [&](TGObject& object) {
-        if (!(object.*get)())
-            return;
+    if (object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp)) {
+        object.SetChanged(); // its members may come to cover more
+        for (TGObject& member : object.GroupList())
+            if (!member.Deleted())
+                ChangeOwn(member, get, set, change);
+    } else if ((object.*get)()) {
         T value = *(object.*get)();
         change(value);
         (object.*set)(TGSharedResource<T>(value));
-    });
-}
-
-template <typename Change>
-void ChangeHatches(const TGPtr<TGDB>& db, Change change)
-{
-    ChangeOwn(db, &TGObject::Hatch, &TGObject::SetHatch, change);
+    }
 }
 
 /// False when it draws nothing that can be hatched.
@@ -96,6 +96,17 @@ bool IsFilled(const TGObject& shape)
 {
     const auto look = ShownAttributes(shape);
     return shape.Gradient() || (look->FillPattern() && look->FillPattern() != kWhitePat());
+}
+
+bool IsOpen(const TGObject& shape)
+{
+    constexpr double kRounding = 1e-6;
+    if (shape.ObjectType() == TGObjectType::grp) // what is attached; the outline comes first
+        return !shape.GroupList().empty() && IsOpen(shape.GroupList()[0]);
+    if (shape.WhatObjInSet(TGObjectType::arc, TGObjectType::rtArc))
+        return std::abs(shape.ArcAngle()) < kFullTurn - kRounding;
+    return shape.WhatObjInSet(TGObjectType::poly, TGObjectType::smooth, TGObjectType::bez) &&
+           !shape.PolygonRef().KindOfClosed(kCoincidence);
 }
 
 } // namespace
@@ -151,6 +162,9 @@ void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
     ChangeOne(db, kChangeFillColor, &TGAttributeRec::SetFillColor, color);
     if (!noneIsFilled)
         return;
+    // Nobody wants the swing of a door filled along with its room.
+    if (!std::ranges::all_of(shapes, IsOpen))
+        std::erase_if(shapes, IsOpen);
     TGAttributeRec solid;
     solid.SetFillPattern(kBlackPat());
     for (const TGObjectSpec& shape : shapes)
@@ -226,6 +240,12 @@ void DoSetHatch(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
         ChangeOne(db, kChangeHatch, &TGAttributeRec::SetHatch, hatch);
 }
 
+void ChangeHatches(TGPtr<TGDB> db, const std::function<void(TGHatchRecord&)>& change)
+{
+    ChangeSelectedInStep(
+        db, [&](TGObject& object) { ChangeOwn(object, &TGObject::Hatch, &TGObject::SetHatch, change); });
+}
+
 void DoSetHatchColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
 {
     ChangeHatches(db, [&](TGHatchRecord& hatch) {
@@ -246,7 +266,7 @@ void DoSetHatchScale(TGPtr<TGDB> db, double scale)
 
 void DoSetHatchOrigin(TGPtr<TGDB> db, long long origin)
 {
-    ChangeSelectedInStep(db, [=](const TGObjectSpec& object) { object->SetHatchOrigin(origin); });
+    ChangeHatches(db, [=](TGHatchRecord& hatch) { hatch.SetHatchOrigin(short(origin)); });
 }
 
 void DoSetHatchLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& pen)
@@ -259,8 +279,10 @@ void DoSetHatchLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& p
 
 void DoSetLiveAreaColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
 {
-    ChangeOwn(db, &TGObject::LiveArea, &TGObject::SetLiveArea,
-              [&](TGLiveArea& label) { label.SetColor(color); });
+    ChangeSelectedInStep(db, [&](TGObject& object) {
+        ChangeOwn(object, &TGObject::LiveArea, &TGObject::SetLiveArea,
+                  [&](TGLiveArea& label) { label.SetColor(color); });
+    });
 }
 
 void DoAttrStyle(TGPtr<TGDB> db, const TGAttributeStyle& style)

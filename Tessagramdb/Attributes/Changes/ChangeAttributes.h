@@ -4,6 +4,8 @@
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/Attributes/TGSharedResource.h"
 
+#include <functional>
+
 class TGAttributeRec;
 class TGAttributeStyle;
 class TGColor;
@@ -26,7 +28,7 @@ void DoSetLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& pen);
 void DoSetPenColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
 void DoSetPenPattern(TGPtr<TGDB> db, const TGSharedResource<TGPattern>& pattern);
 void DoSetPenAlpha(TGPtr<TGDB> db, double alpha);
-/// Where none of the selected shapes is filled, all of them are now.
+/// Where none of the selected shapes is filled, the closed ones are now, or all if there are only open ones.
 void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
 void DoSetFillPattern(TGPtr<TGDB> db, const TGSharedResource<TGPattern>& pattern);
 void DoSetFillAlpha(TGPtr<TGDB> db, double alpha);
@@ -45,14 +47,15 @@ void DoRemoveShadow(TGPtr<TGDB> db);
 /// With Alt held the selected objects are hatched as one region.
 void DoSetHatch(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch);
 
-// For objects that have a hatch. Tools are not concerned.
+// For what is hatched, members of groups too. Tools are not concerned.
+void ChangeHatches(TGPtr<TGDB> db, const std::function<void(TGHatchRecord&)>& change);
 void DoSetHatchColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
 void DoSetHatchAngle(TGPtr<TGDB> db, double angle);
 void DoSetHatchScale(TGPtr<TGDB> db, double scale);
 void DoSetHatchOrigin(TGPtr<TGDB> db, long long origin);
 void DoSetHatchLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& pen);
 
-/// For objects that show their area.
+/// For what shows its area, members of groups too.
 void DoSetLiveAreaColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
 
 /// Opens the undo step itself.

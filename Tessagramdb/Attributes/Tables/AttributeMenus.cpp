@@ -174,14 +174,14 @@ void UpdateAttributeStylesMenu(QMenu* menu, const TGAttributeStyleActions& actio
     if (table->empty())
         return;
     menu->addSeparator();
-    add(AttributeText("Hold Alt to edit, Ctrl to delete."), 0, {})->setEnabled(false);
+    add(AttributeText("Hold Super to edit, Ctrl to delete."), 0, {})->setEnabled(false);
     for (unsigned long i = 0; i < table->size(); ++i) {
         const QString name = (*table)[i]->Name();
         const auto onStyle = [i](const TGAttributeStyleActions::OnStyle& action) {
             return [action, i] { action(i); };
         };
         add(name, cmdFirstAttrStyle + qint64(i), onStyle(actions.select))
-            ->setToolTip(AttributeText("Hold Alt to edit, Ctrl to remove '%1'.").arg(name));
+            ->setToolTip(AttributeText("Hold Super to edit, Ctrl to remove '%1'.").arg(name));
         add(AttributeText("Edit \"%1\".").arg(name), cmdFirstAttrStyleEdit + qint64(i), onStyle(actions.edit))
             ->SetAlternate(BMU::kOptionKey);
         add(AttributeText("Delete \"%1\".").arg(name), cmdFirstAttrStyleDelete + qint64(i),

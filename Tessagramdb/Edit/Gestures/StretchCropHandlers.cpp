@@ -16,8 +16,10 @@ TGStretch TGStretchCroppedObjectHandler::Stretch() const
 {
     TGRect frame, rect, destination;
     GetStretchCropParameters(mTarget, frame, rect, destination);
+    const bool cropsOneSide = mCropping && mHandle > kBottomLeftHandle;
+    const bool isKept = Constraining() != mCropping && !cropsOneSide;
     return StretchOfFrame(frame, mTarget->RotationAngle(), mHandle, Offset(),
-                          Constraining() != mCropping ? TGProportions::kept : TGProportions::free);
+                          isKept ? TGProportions::kept : TGProportions::free);
 }
 
 TGObject TGStretchCroppedObjectHandler::CreateModifiedObject() const

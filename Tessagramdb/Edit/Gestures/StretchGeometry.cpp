@@ -36,11 +36,6 @@ TGPoint Turned(TGPoint point, double angle, const TGPoint& centre = {})
     return point;
 }
 
-bool IsCroppable(const TGObject& object)
-{
-    return object.WhatObjInSet(T::bits, T::pict, T::pdf);
-}
-
 /// An arc whose rectangle is out of order becomes its mirror image.
 void SetRectOfTurnedArc(TGObject& arc, const TGRect& rect)
 {
@@ -52,6 +47,11 @@ void SetRectOfTurnedArc(TGObject& arc, const TGRect& rect)
 }
 
 } // namespace
+
+bool IsCroppable(const TGObject& object)
+{
+    return object.WhatObjInSet(T::bits, T::pict, T::pdf);
+}
 
 void RecRect(TGPoint offset, TGRect& rect, long long handle)
 {

@@ -106,9 +106,11 @@ TEST(Picture, IsPackedOnceForAllItsCopies)
 
 TEST(Picture, HasNoSizeOnceItIsFoundDamagedButKeepsItsFile)
 {
-    const QByteArray file = File({300, 200}, "png").chopped(60);
-    const Picture picture(file);
-    EXPECT_TRUE(picture.Image().isNull());
-    EXPECT_TRUE(picture.Size().isEmpty());
-    EXPECT_EQ(picture.File(), file);
+    for (const QByteArray& file : {File({300, 200}, "png").chopped(60), File({300, 200}, "jpg").first(300),
+                                   QByteArray("\xff\xd8\xff")}) {
+        const Picture picture(file);
+        EXPECT_TRUE(picture.Image().isNull());
+        EXPECT_TRUE(picture.Size().isEmpty());
+        EXPECT_EQ(picture.File(), file);
+    }
 }

@@ -109,6 +109,12 @@ TEST_F(Managers, AnEditedPenGoesToTheEndAndAnEditedDashToItsRow)
             Enter(editor, "penSizeField", u"0.5"_qs);
         }));
     EXPECT_EQ(*GPenTable(), (PenTable{a, b, Pen(TGPenRecord(36, EPenUnit::inches))}));
+    Run(cmdEditLines, editing([](BMDialogBase& editor) {
+            Enter(editor, "penSizeField", u"0.25 mm"_qs);
+            EXPECT_EQ(editor.findChild<QLineEdit*>("penSizeField")->text(), "0.25");
+            Enter(editor, "penSizeField", u"0.5 ells"_qs);
+        }));
+    EXPECT_EQ(*GPenTable()->back(), TGPenRecord(0.25 * 72 / 25.4, EPenUnit::millimeters));
 
     const auto first = GDashTable()->front();
     Run(cmdEditDashes, editing([](BMDialogBase& editor) { Push(editor, "addButton"); }));

@@ -249,6 +249,7 @@ TEST_F(Documents, WhatAnotherProgramSavesMeanwhileIsReplacedOnlyWhenTheUserSaysS
     }
     EXPECT_EQ(content(path), "ours");
     EXPECT_FALSE(document->isEdited());
+    DrawLine();
     {
         const AlertAnswers answers({"Save As…"});
         EventPlayer player(*document->Window());
@@ -351,6 +352,7 @@ TEST_F(Documents, AFileKeepsItsViewAndOneThatWasNeverSeenIsShownWhole)
     New();
     Press(Qt::CTRL | Qt::Key_S, ChooseFile(Path("seen.tx10")));
     document->showView({100, 50}, 2);
+    DrawLine();
     Press(Qt::CTRL | Qt::Key_S);
     Press(Qt::CTRL | Qt::Key_W);
     Open(Path("seen.tx10"));

@@ -176,7 +176,15 @@ TEST_F(PrintedDrawing, ASheetOfStandardSizeFillsItsPaper)
     Draw({5, 5}, {a3.h - 5, a3.v - 5});
     EXPECT_GT(TGCanvasPrintView(db, job).pageCount(), 1) << "on a paper that the person has chosen for it";
 
+    const auto canMarkCorners = [this] {
+        TGPrintSettings settings(db, job);
+        settings.show();
+        return settings.findChild<QWidget*>("cropMarksButton")->isEnabled();
+    };
+    EXPECT_TRUE(canMarkCorners());
     PrintOnOwnPaper(*db);
+    job.format = db->PrintInfo().format;
+    EXPECT_FALSE(canMarkCorners());
     for (const auto lies :
          {Platform::PageFormat::Orientation::Landscape, Platform::PageFormat::Orientation::Portrait}) {
         db->PrintInfo().format.orientation = lies;
@@ -212,6 +220,23 @@ TEST_F(PrintedDrawing, PageSetupShowsTheMarginsInForceAndWhatIsTypedActs)
     EXPECT_TRUE(db->UsePrinterMargins());
     setUp([](QDoubleSpinBox& top) { top.setValue(10); });
     EXPECT_NEAR(db->PrintMargins().top, 10 * kMillimetre, 1e-9);
+}
+
+TEST_F(PrintedDrawing, APaperIsFoundByItsWholeName)
+{
+    db->PrintInfo().format.paperSize = {595, 842}; // below "A3" in the list, and above "A3 Extra"
+    player->Do([this] { PerformCommand(cmdPageSetup, document); });
+    player->Do([] {
+        auto& dialog = *qobject_cast<QDialog*>(QApplication::activeModalWidget());
+        auto& papers = *dialog.findChild<QComboBox*>(u"pageSizeCombo"_qs);
+        papers.setFocus();
+        QCoreApplication::processEvents(); // the dialog gets the keyboard
+        EventPlayer(papers).Type("A3").Run();
+        EXPECT_EQ(papers.currentText(), u"A3"_qs);
+        dialog.accept();
+    });
+    player->Run();
+    EXPECT_EQ(db->PaperSize().h, 1191);
 }
 
 TEST_F(PrintedDrawing, TheSelectionAloneCanLieInTheMiddle)
@@ -359,7 +384,12 @@ TEST_F(PrintedDrawing, SheetsThatHideANewerLayerAreMarked)
 {
     db->Sheets() = {CreateSheet(db, u"Walls"_qs)};
     const auto row = [this] { return TGPrintSheetsDialog(db).findChild<QListWidget*>()->item(0)->text(); };
+    const auto tellsTheWay = [this] {
+        return TGPrintSheetsDialog(db).findChild<QLabel*>("newerLayersHint") != nullptr;
+    };
     EXPECT_EQ(row(), u"Walls"_qs);
+    EXPECT_FALSE(tellsTheWay());
     db->AddLayer(u"Furniture"_qs);
     EXPECT_TRUE(row().contains(u"Furniture"_qs));
+    EXPECT_TRUE(tellsTheWay());
 }

@@ -178,6 +178,30 @@ TEST_F(Editing, CellsAreSelectedWholeAndKeepTheirBorders)
     }
 }
 
+TEST_F(Editing, ASelectionLeavesATableOnlyForALineOfWords)
+{
+    text.Type("trees\n");
+    text.Insert(EmptyTable(2, 2, {}));
+    for (int cell = *FirstCellFrom(text.Text(), 0); const char* word : {"ash", "elm", "oak", "fir"}) {
+        text.Select(cell, cell);
+        text.Type(word);
+        cell = *NextCell(text.Text(), cell);
+    }
+    const int ash = *FirstCellFrom(text.Text(), 0), elm = ash + 4, oak = ash + 8;
+    const QRectF all(0, 0, text.Bounds().Width(), text.Bounds().Height());
+    const auto middleOf = [this](int cell) { return text.Text().CharacterRect(cell).center().y(); };
+    const auto selected = [&](int from, const QPointF& pointer) {
+        text.Select(from, EndOfSelection(text.Text(), from, pointer));
+        return text.SelectedText().PlainText();
+    };
+    EXPECT_EQ(selected(ash, {all.right() + 1, middleOf(ash)}), "ash\telm");
+    EXPECT_EQ(selected(elm + 3, {-1, middleOf(elm)}), "ash\telm");
+    EXPECT_EQ(selected(ash, {all.right() + 1, all.bottom() + 50}), "ash\telm\noak\tfir");
+    EXPECT_EQ(selected(oak + 3, {-1, all.bottom() + 1}), "oak");
+    text.Select(ash, EndOfSelection(text.Text(), ash, {0, middleOf(0)}));
+    EXPECT_EQ(text.Selection().start, 0);
+}
+
 TEST_F(Editing, SpellingGoesRoundAndPassesOverMeasuresAndPartNumbers)
 {
     if (!Platform::SpellChecker::HasDictionary())

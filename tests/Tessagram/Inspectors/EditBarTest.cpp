@@ -98,6 +98,14 @@ TEST_F(EditBar, TheFieldOfAnEdgeTellsThatItMovesNothingElse)
         QApplication::sendEvent(Bar().field(field), &rest);
         EXPECT_EQ(Bar().field(field)->toolTip().startsWith("Moves this edge only"), field == 0);
     }
+    Choose(selectionToolID);
+    const auto* const strip = window->findChild<QLabel*>("toolPrompt");
+    const QString tip = strip->text();
+    while (!Bar().field(0)->hasFocus())
+        Key(Qt::Key_Tab);
+    EXPECT_EQ(strip->text(), "Moves this edge only; the pane Move moves the whole");
+    Key(Qt::Key_Escape);
+    EXPECT_EQ(strip->text(), tip);
 }
 
 TEST_F(EditBar, AllValuesOfOneEditAreOneUndoStep)

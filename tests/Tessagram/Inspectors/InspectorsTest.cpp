@@ -236,6 +236,19 @@ TEST_F(Inspectors, TheStripSaysWhatTheNextClickDoes)
     EXPECT_TRUE(says("Click a point on the circle; Shift")) << qPrintable(strip.prompt());
     Click({250, 200});
     EXPECT_TRUE(says("Click the center;"));
+    TGObject photo(TGObjectType::bits);
+    photo.SetDestRect({100, 300, 200, 400});
+    photo.SetCropRect({100, 300, 200, 400});
+    Choose(selectionToolID);
+    db->SelectAll();
+    db->DeleteUndoSelected();
+    Given({photo});
+    db->SelectAll();
+    player->Run();
+    EXPECT_TRUE(strip.prompt().contains("crop")) << qPrintable(strip.prompt());
+    db->UnselectAll();
+    player->Run();
+    EXPECT_FALSE(strip.prompt().contains("crop"));
     const QWidget& prompt = *strip.findChild<QWidget*>("toolPrompt");
     EXPECT_GT(prompt.width(), window->width() / 2);
 

@@ -97,6 +97,10 @@ TEST_F(ObjectPanes, AttributesAreTheToolsUntilSomethingIsSelected)
     player->Run();
     EXPECT_EQ(Showing("lineWeightButton"), Shows::attribute);
     EXPECT_EQ(Showing("fillColorButton"), Shows::notApplicable);
+    Choose(parallelLineToolID);
+    player->Run();
+    EXPECT_EQ(Showing("fillColorButton"), Shows::attribute) << "a wall is filled between its faces";
+    EXPECT_EQ(Showing("hatchButton"), Shows::notApplicable);
     Select(box);
     EXPECT_EQ(Showing("hatchButton"), Shows::none);
     Select(Heavy());
@@ -140,7 +144,35 @@ TEST_F(ObjectPanes, AGroupLooksAsItsMembersDo)
     db->GroupSelected();
     player->Run();
     EXPECT_EQ(Showing("lineWeightButton"), Shows::multiple);
-    EXPECT_FALSE(Control<QWidget>("hatchAngleField").isVisibleTo(pane->view())) << "its members keep theirs";
+    EXPECT_TRUE(Control<QWidget>("hatchAngleField").isVisibleTo(pane->view()));
+}
+
+TEST_F(ObjectPanes, AHatchShowsTheLineWeightThatItIsDrawnWith)
+{
+    Open(attributeSettingsID);
+    const auto selectHatched = [this](std::initializer_list<double> pens) {
+        TGObject pattern(TGObjectType::grp);
+        for (const double pen : pens) {
+            TGObject line = LineShape({0, 0}, {9, 9});
+            line.SetLineWidth(pen);
+            pattern.GroupList().Append(nullptr, line);
+        }
+        db->SelectAll();
+        db->DeleteUndoSelected();
+        box.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord(pattern)));
+        Select(box);
+    };
+    QLineEdit& weight = Control<QLineEdit>("hatchWeightField");
+    selectHatched({0.37, 0.37});
+    EXPECT_EQ(weight.text(), "0.37 pt");
+    selectHatched({0.37, 2});
+    EXPECT_EQ(weight.text(), "");
+    Enter("hatchWeightField", "0.25 mm");
+    EXPECT_NEAR(Objects()[0].Hatch()->HatchLineWeight(), 0.7087, 1e-4);
+    EXPECT_EQ(weight.text(), "0.7087 pt");
+    Enter("hatchWeightField", "3 ells");
+    Key(Qt::Key_Escape);
+    EXPECT_EQ(weight.text(), "0.7087 pt");
 }
 
 TEST_F(ObjectPanes, ATextHasTheColorOfItsLetters)
@@ -218,6 +250,33 @@ TEST_F(ObjectPanes, TheSelectionMovesByWhatIsTyped)
     Push("modeControl0");
     Enter("xField", "300");
     EXPECT_NEAR(db->SelectedBounds().MidPt().h, 300, 1e-9);
+}
+
+TEST_F(ObjectPanes, ReturnMovesByWhatWasTypedSinceTheLastMoveAndTheButtonByAll)
+{
+    Open(moveSettingsID);
+    Select(box);
+    const TGPoint start = db->SelectedBounds().MidPt();
+    const auto moved = [&] { return db->SelectedBounds().MidPt() - start; };
+    Push("modeControl1");
+    Enter("deltaXField", "50");
+    Enter("deltaYField", "30");
+    EXPECT_EQ(moved(), TGPoint(50, 30));
+    Enter("deltaXField", "50");
+    EXPECT_EQ(moved(), TGPoint(100, 30)) << "typed anew, though it is the same";
+    Push("moveButton");
+    EXPECT_EQ(moved(), TGPoint(150, 60));
+    Control<QLineEdit>("deltaXField").setFocus();
+    Control<QLineEdit>("deltaXField").selectAll();
+    Type("10");
+    Key(Qt::Key_Tab);
+    Type("20");
+    Key(Qt::Key_Return);
+    EXPECT_EQ(moved(), TGPoint(160, 80));
+    Push("modeControl0");
+    Enter("xField", "300");
+    EXPECT_EQ(db->SelectedBounds().MidPt(), TGPoint(300, start.v + 80));
+    TGUserDefaults::SetMoveSettings({});
 }
 
 TEST_F(ObjectPanes, AMoveCountsAtTheScaleOfWhatIsMoved)

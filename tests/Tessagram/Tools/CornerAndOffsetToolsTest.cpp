@@ -2,6 +2,7 @@
 #include "Tessagram/Tools/ToolScenario.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 #include <QCheckBox>
 
@@ -144,6 +145,16 @@ TEST_F(OffsetTools, OfAnEllipseTheStripSaysThatTheDistanceVaries)
         Key(Qt::Key_Escape);
         EXPECT_EQ(ToolRemark(), QString());
     }
+}
+
+TEST_F(OffsetTools, ATextHasNoParallelsAndNothingIsPrinted)
+{
+    TGObject text;
+    CreateTextObject(u"Living room"_qs, 40, false, false, 0, {100, 100}, text);
+    const TGPoint middle = text.Bounds().MidPt();
+    testing::internal::CaptureStderr();
+    Expect({text}, parallelOffsetToolID, {middle, middle + TGPoint(0, 80)}, {text});
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
 }
 
 TEST_F(OffsetTools, CopiesStandAtWholeStepsOrWithShiftAtThePointer)

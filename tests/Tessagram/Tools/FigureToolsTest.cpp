@@ -68,6 +68,27 @@ TEST_F(FigureTools, APolygonEndsOnACornerOrWithReturnOrADoubleClick)
     EXPECT_EQ(Chosen(), selectionToolID);
 }
 
+TEST_F(FigureTools, APolygonClosesFromAsFarOffAsItsFirstCornerAttractsAndTheNextLineBeginsThere)
+{
+    for (const TGPoint& beside : {TGPoint(-6, -5), {8, 0}, {3, 3}}) {
+        Choose(polygonToolID);
+        Clicks({{100, 100}, {300, 100}, {300, 250}, TGPoint(100, 100) + beside});
+        ASSERT_EQ(Stored(), kTriangle);
+        EXPECT_EQ(db->LastClick(), kTriangle[0]);
+        Undo();
+    }
+    Choose(polygonToolID);
+    Clicks({{100, 100}, {300, 100}, {300, 250}});
+    With(Qt::Key_Shift, [&] { Click({105, 106}); });
+    EXPECT_EQ(Stored(), kTriangle) << "at any angle";
+    Undo();
+    // The others catch only where one points at them.
+    Choose(polygonToolID);
+    Clicks({{100, 100}, {300, 100}, {300, 250}, {306, 106}});
+    Key(Qt::Key_Return);
+    EXPECT_EQ(Stored().size(), 4u);
+}
+
 TEST_F(FigureTools, CornersOnOneSpotAreNothing)
 {
     for (const TGToolID& tool : {polygonToolID, bezierToolID})
@@ -161,6 +182,7 @@ TEST_F(FigureTools, ReshapingMovesAddsAndRemovesCornersInOneStep)
     };
     for (const auto& [work, result] : cases) {
         BeginReshaping(PolyShape(kTriangle, T::smooth));
+        EXPECT_EQ(ToolRemark(), "Type, then drag the corner");
         const quint64 before = UndoPlace();
         work();
         Key(Qt::Key_Return);
@@ -332,6 +354,7 @@ TEST(BezierNode, ChangesItsType)
         {Type::disconnected, Type::mirrored, {0, 40}, {0, -40}},
         {Type::disconnected, Type::asymmetric, {0, 40}, {0, -10}},
         {Type::straight, Type::mirrored, {100, 0}, {-100, 0}},
+        {Type::mirrored, Type::mirrored, {0, 40}, {10, 0}},
     };
     for (const auto& [from, to, c1, c2] : cases) {
         TGBezierNode node({0, 0}, {0, 40}, {10, 0}, from);
@@ -339,6 +362,9 @@ TEST(BezierNode, ChangesItsType)
         EXPECT_EQ(node.C1(), c1);
         EXPECT_EQ(node.C2(), c2);
     }
+    TGBezierNode corner({0, 0}); // as one comes from the drawing
+    corner.AdjustNodeType(Type::mirrored);
+    EXPECT_EQ(corner.C2(), TGPoint(-100, 0));
 }
 
 TEST(BezierPath, ACornerThatBecomesSmoothRunsFromNeighbourToNeighbour)

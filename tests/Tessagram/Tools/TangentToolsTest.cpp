@@ -1,5 +1,6 @@
 #include "BMUtilities/PreferenceManager.h"
 #include "Tessagram/Tools/ToolScenario.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 namespace {
@@ -36,6 +37,10 @@ TEST_F(TangentTools, ACircleFillsTheGapBetweenThree)
                             CircleShape({270, 200}, 30)};
     Expect(circles, threeCircleCircleToolID, {{120, 200}, {200, 360}, {300, 200}},
            circles + CircleShape({200, 200}, 40));
+    const Shapes oneInAnother = {CircleShape({200, 200}, 60), CircleShape({200, 200}, 20),
+                                 CircleShape({400, 200}, 30)};
+    Expect(oneInAnother, threeCircleCircleToolID, {{140, 200}, {180, 200}, {430, 200}}, oneInAnother);
+    EXPECT_EQ(ToolRemark(), "No circle touches all three from outside");
 }
 
 TEST_F(TangentTools, AnArcJoinsTwoCirclesAndMayCutThem)

@@ -4,6 +4,7 @@
 #include "Harness/Pictures.h"
 #include "Platform/Input/Event.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/TGCanvasLayerFW.h"
 #include "Tessagramdb/External/PlainTools.h"
@@ -12,6 +13,7 @@
 
 #include "Strokeworks/TGStrokeworks.h"
 
+#include <QAbstractButton>
 #include <QDialog>
 #include <QPointer>
 #include <QTimer>
@@ -143,6 +145,60 @@ TEST_F(ToolEntry, ConnectedLinesMeetExactlyAlsoWhenTheHandSlips)
         SameShapes(Objects(), {LineShape({100, 100}, {200, 130}), LineShape({200, 130}, {260, 300})}));
 }
 
+TEST_F(ToolEntry, NoStarMarksACornerThatAnAllowedAngleMisses)
+{
+    const TGPoint corner(300, 140);
+    Given({LineShape(corner, {340, 300})});
+    const auto isMarked = [&] {
+        const QColor middle = Seen().pixelColor(At(corner).toPoint());
+        return middle.red() > 200 && middle.green() < 100;
+    };
+    for (const TGToolID& tool :
+         {lineToolID, dimensionLineToolID, polygonToolID, rotatedRectangleToolID, cutWithLineID}) {
+        Choose(tool);
+        SCOPED_TRACE(qPrintable(CurrentTool()->ToolName()));
+        Click({100, 100});
+        Move(corner + TGPoint(2, 1));
+        EXPECT_TRUE(isMarked());
+        Hold(Qt::Key_Shift);
+        EXPECT_FALSE(isMarked());
+        Key(Qt::Key_Escape);
+        LetGo(Qt::Key_Shift);
+        Move(corner + TGPoint(1, 1));
+        EXPECT_TRUE(isMarked());
+    }
+}
+
+TEST_F(ToolEntry, WhoClicksTheSamePointTwiceIsTold)
+{
+    Given({CircleShape({300, 200}, 2)});
+    Choose(ovalByRadiusToolID);
+    Clicks({{300, 200}, {304, 201}});
+    EXPECT_EQ(Objects().size(), 1u);
+    EXPECT_EQ(ToolRemark(), "Both points are the same: zoom in, or hold Ctrl");
+}
+
+TEST_F(ToolEntry, NothingBeginsAtTheEndOfALineThatIsUndone)
+{
+    const TGObject first = LineShape({100, 100}, {200, 130}), next = LineShape({203, 131}, {300, 300});
+    for (const int mode : {0, 1}) {
+        TGUserDefaults::SetLineToolMode(0);
+        Clicks({first.Line().p1, first.Line().p2});
+        TGUserDefaults::SetLineToolMode(mode);
+        Undo();
+        Click({400, 400});
+        Key(Qt::Key_Escape); // the entry gives the last click back
+        EXPECT_EQ(db->LastClick(), first.Line().p2) << "for those who turn or scale about it";
+        Clicks({next.Line().p1, next.Line().p2});
+        EXPECT_TRUE(SameShapes(Objects(), {next}));
+        Undo();
+    }
+    TGUserDefaults::SetLineToolMode(1);
+    Redo();
+    Clicks({{400, 400}, {500, 300}});
+    EXPECT_TRUE(SameShapes(Objects(), {next, LineShape(next.Line().p2, {500, 300})}));
+}
+
 TEST_F(ToolEntry, TheCurrentAttributesAreThoseOfTheChosenTool)
 {
     Choose(dimensionLineToolID);
@@ -155,7 +211,8 @@ TEST_F(ToolEntry, TheCurrentAttributesAreThoseOfTheChosenTool)
 
 TEST_F(ToolEntry, GuideLinesGoIntoTheirOwnList)
 {
-    TGUserDefaults::SetLineToolMode(2);
+    window->findChild<QAbstractButton*>("drawingModeControl2")->click();
+    EXPECT_EQ(ToolRemark(), "Guide lines lie on no layer; View ▸ Guide Lines hides them");
     Clicks({{100, 100}, {300, 100}});
     EXPECT_TRUE(Objects().empty());
     EXPECT_EQ(LiveObjects(db->GuideLineList()).size(), 1u);

@@ -127,6 +127,26 @@ TEST_F(ToolDialog, SettingsFollowEachKeyAndCancelPutsThemBack)
     EXPECT_EQ(trim, WallTrim());
 }
 
+TEST_F(ToolDialog, WhoTypesAFixedLengthMeansIt)
+{
+    ToolModeRec mode;
+    double radius = 36;
+    dialog.InteractiveOrFixed(mode);
+    dialog.GlobalLength("radius", radius);
+    for (const bool keeps : {true, false}) {
+        mode.SetMode(1);
+        Run([&] {
+            Find("radius")->setFocus();
+            EXPECT_EQ(mode.TheMode(), 1);
+            Type("radius", "5");
+            EXPECT_EQ(mode.TheMode(), 0);
+            EXPECT_TRUE(Find<QToolButton>("segments0_1")->isChecked());
+            keeps ? dialog.OKPressed() : dialog.CancelPressed();
+        });
+        EXPECT_EQ(mode.TheMode(), keeps ? 0 : 1);
+    }
+}
+
 TEST_F(ToolDialog, TheCloseButtonKeepsChangesUnlessItIsToCancel)
 {
     AddWallTrim();

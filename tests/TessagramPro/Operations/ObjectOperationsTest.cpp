@@ -467,7 +467,7 @@ TEST(BadSizes, LetEveryOperationEnd)
             corners.FilletThePoly(nullptr, shape, changed);
             Scene scene({}, {shape});
             scene.db.SetViewRect({-99, -99, 99, 99});
-            CanFloodRegion(&scene.db, {1, 1}, changed);
+            FindClosedArea(&scene.db, {1, 1});
             LineCut(&scene.db, {-50, 3}, {size, 4}, false, true).DoCut();
             LineCut(&scene.db, {-50, 3}, {50, 4}, false, true).DoCut();
             changed = GroupOf({shape.Copy(), shape.Copy()});

@@ -42,7 +42,7 @@ private:
                                 },
                                 mTools};
     FirstValues mFirstHole{"Hole", {OnPaper(mHole)}, mTools};
-    FirstValues mFirstTube{"Tube", {OnPaper(mOutside), OnPaper(mInside, Millimeters2Points(14))}, mTools};
+    FirstValues mFirstTube{"Tube", {OnPaper(mOutside), OnPaper(mInside, 14)}, mTools};
 };
 
 TEST_F(FirstValuesOfATool, FollowTheDrawingWhenAToolIsTakenAndWhenAnotherComesToTheFront)

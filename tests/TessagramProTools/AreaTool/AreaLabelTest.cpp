@@ -45,6 +45,16 @@ TEST_F(AreaLabel, ARectangleCountsAtTheCurrentLayersScaleAsTheStripSays)
     EXPECT_TRUE(window->toolSettingsController()->prompt().startsWith("Measured at 1 : 10. "));
 }
 
+/// The Alt that makes the rectangle slanted does not put its middle on the first point too.
+TEST_F(AreaLabel, ASlantedRectangleRunsFromCornerToCorner)
+{
+    player->KeyDown(Qt::Key_Alt);
+    Dragging({100, 100}, {244, 100}).KeyUp(Qt::Key_Alt);
+    Clicking({244, 316}).Run();
+    ASSERT_EQ(Objects().size(), 1);
+    EXPECT_EQ(Written(), "2\" x 3\"\n0.0417 Sq ft");
+}
+
 TEST_F(AreaLabel, MeasuresShapesAndClosedRooms)
 {
     const TGObject circle = CircleShape({500, 300}, 60);

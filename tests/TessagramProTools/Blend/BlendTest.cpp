@@ -1,4 +1,5 @@
 #include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramProTools/Blend/BlendJob.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -110,4 +111,19 @@ TEST(BlendShapes, CornersAreSpreadOrRepeated)
     aBlendSet broken;
     broken.Read({{"TheDivs", 1}});
     EXPECT_EQ(broken.TheDivs, kLeastDivisions);
+}
+
+TEST(BlendShapes, EachStepStandsAsHighAsItsPlace)
+{
+    TGObject low = LineShape({0, 0}, {100, 0}), high = LineShape({0, 100}, {100, 100});
+    StoreZElevation(0, &low);
+    StoreZElevation(10, &high);
+    BlendJob job(low, high, {.TheDivs = 3});
+    job.FirstBlend() = 0.1;
+    job.LastBlend() = 1.5;
+    for (const BlendJob::Step& step : job.Steps()) {
+        double elevation = 0;
+        EXPECT_TRUE(HasZElevation(&step.object, elevation));
+        EXPECT_NEAR(elevation, step.object.Line().p1.v / 10, 1e-6);
+    }
 }

@@ -1,5 +1,6 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/ToolBench.h"
+#include "TessagramProTools/Hatchet/HatchetJob.h"
 
 using T = TGObjectType;
 
@@ -67,6 +68,22 @@ TEST_F(HatchetTool, StrikesThroughManyAndLengthensWithAlt)
                Clicking({290, 200}).KeyUp(Qt::Key_Alt).Run();
            },
            {LineShape({250, 200}, {400, 200}), kLeft, kRight});
+}
+
+TEST_F(HatchetTool, MarksTheEndsThatLieOnAnEdge)
+{
+    const TGObject between = LineShape({200, 200}, {400, 200}), stub = LineShape({250, 200}, {400, 200});
+    const std::vector<TGPoint> both{{200, 200}, {400, 200}};
+    Given({between, kLeft, kRight});
+    const HatchetEdges edges(db, ChopChoice::crossingOnly, ChopVision::fine);
+    const auto marked = [&](const TGObject& line, bool extends) {
+        const HatchetResult result = BuildHatchetJob(db, edges, line, {300, 200}, extends);
+        EXPECT_FALSE(result.isChopped);
+        return result.chops;
+    };
+    EXPECT_EQ(marked(between, false), both);
+    EXPECT_EQ(marked(between, true), both);
+    EXPECT_EQ(marked(stub, false), std::vector<TGPoint>{both[1]});
 }
 
 TEST_F(HatchetTool, LeavesLockedLinesAlone)

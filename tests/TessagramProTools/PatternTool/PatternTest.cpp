@@ -126,11 +126,20 @@ TEST_F(BricksTool, AreAsLargeOnAShapeOfAnotherScaleAndLieThere)
     Undo();
     db->AddLayer();
     db->SetEffectiveScale(10);
-    Click({300, 200});
-    EXPECT_TRUE(Objects().empty());
-    db->SetCurrentLayerIndex(0);
-    ASSERT_EQ(Objects().size(), 2);
-    EXPECT_EQ(Objects().back().GroupList().size(), bricks);
+    for (const bool isGrouped : {false, true}) {
+        if (isGrouped) {
+            db->SetCurrentLayerIndex(0);
+            db->SelectAll();
+            db->GroupSelected();
+            db->SetCurrentLayerIndex(1);
+        }
+        Click({300, 200});
+        EXPECT_TRUE(Objects().empty()) << isGrouped;
+        db->SetCurrentLayerIndex(0);
+        ASSERT_EQ(Objects().size(), 2) << isGrouped;
+        EXPECT_EQ(Objects().back().GroupList().size(), bricks) << isGrouped;
+        Undo();
+    }
 }
 
 TEST_F(BricksTool, TakesTheShapeWithoutFillInFrontButNotTheFrameRoundAll)

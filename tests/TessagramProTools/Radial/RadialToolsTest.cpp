@@ -93,11 +93,13 @@ TEST_F(RadialTools, DuplicateClosesTheCircleOrMakesItsNumber)
 {
     ExpectCopies(radialDuplicateToolID, [&] { Beginning(), Clicking(OnRay(-80)); }, {-90, -180, -270});
     ExpectCopies(radialDuplicateToolID, [&] { Beginning(), Typing({"", "3"}); }, {120, 240});
-    const auto listen = [] { EXPECT_EQ(ToolRemark(), "On a full circle the number decides"); };
+    const auto listen = [] {
+        EXPECT_EQ(ToolRemark(), "The number is that of a full circle; the options set single copies");
+    };
     ExpectCopies(radialDuplicateToolID,
                  [&] {
                      Beginning();
-                     Tapping(Qt::Key_Tab).Type("60").Do(listen);
+                     Tapping(Qt::Key_Tab).Do(listen).Type("60");
                      Tapping(Qt::Key_Return);
                  },
                  {60, 120, 180, 240, 300});

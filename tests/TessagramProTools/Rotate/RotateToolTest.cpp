@@ -1,3 +1,4 @@
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/TurningScenario.h"
 #include "TessagramProTools/FernworksDRec.h"
 #include "TessagramProTools/Rotate/RotateSettings.h"
@@ -79,6 +80,18 @@ TEST_F(RotateTool, ALockedApexNeedsOnlyTheRays)
     Choose(kRotateToolID);
     Click(OnDock(-17));
     ASSERT_TRUE(gRotMode.LockApexPt);
+    Given({Hook()});
+    db->SelectAll();
+    const auto expectStep = [&](size_t step) {
+        EXPECT_EQ(window->toolSettingsController()->prompt().toStdString(),
+                  CurrentTool()->TipForStep(step).toStdString());
+    };
+    player->Run();
+    expectStep(1);
+    Clicking(OnRay(90)).Do([&] { expectStep(2); }), Tapping(Qt::Key_Escape).Run();
+    Click(OnDock(-41));
+    expectStep(0);
+    Click(OnDock(-17));
     ExpectHook([&] { Dragging(OnRay(90), OnRay(180)); }, Hook(90));
     ExpectHook([&] { Clicking(OnRay(90)), Clicking(OnRay(0)); }, Hook(-90));
     ExpectHook([&] { Clicking(OnRay(90)), Typing({"30"}); }, Hook(30));

@@ -22,6 +22,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <numbers>
+
 using T = TGObjectType;
 using K = TGGroupType;
 
@@ -133,6 +135,33 @@ TEST_F(ChangeAttributesTest, AFillColorFillsTheSelectedShapesWhereNoneIsFilled)
     EXPECT_FALSE(second->FillPattern()) << "the person has filled others, and not this one";
 }
 
+TEST_F(ChangeAttributesTest, AFillColorPassesOverOpenShapesWhereThereAreClosedOnes)
+{
+    TGObject room(T::rect), swing(T::arc), circle(T::arc), path(T::poly);
+    swing.SetArcAngle(1);
+    circle.SetArcAngle(2 * std::numbers::pi);
+    path.SetPolygonRef(TGPolygonRef(std::vector<TGPoint>{{0, 0}, {9, 0}, {9, 9}}));
+    TGObject loop = path.Copy();
+    loop.SetClosed(true);
+    for (TGObject* const shape : {&room, &swing, &circle, &path, &loop})
+        shape->SetFillPattern(kNonePat());
+    const auto filled = [this](const std::vector<TGObject>& shapes) {
+        db.UnselectAll();
+        std::vector<TGObjectSpec> added;
+        for (const TGObject& shape : shapes)
+            added.push_back(Add(shape));
+        DoSetFillColor(&db, kRedColor());
+        std::vector<bool> result;
+        for (const TGObjectSpec& shape : added)
+            result.push_back(bool(shape->FillPattern()));
+        return result;
+    };
+    EXPECT_THAT(filled({room, swing, circle, path, loop}),
+                testing::ElementsAre(true, false, true, false, true));
+    EXPECT_THAT(filled({swing, path}), testing::ElementsAre(true, true));
+    EXPECT_THAT(filled({swing}), testing::ElementsAre(true));
+}
+
 TEST_F(ChangeAttributesTest, UndoBringsTextAndMembersBack)
 {
     TGObject text(T::kAdvText);
@@ -236,21 +265,25 @@ TEST_F(ChangeAttributesTest, APatternTakesThePlaceOfAGradient)
 
 TEST_F(ChangeAttributesTest, HatchesAreChangedInPlace)
 {
-    const TGObjectSpec plain = Add(TGObject(T::rect)), hatched = Add(TGObject(T::rect));
-    hatched->SetHatch(hatch);
+    TGObject box(T::rect);
+    const TGObjectSpec plain = Add(box);
+    box.SetHatch(hatch);
+    const TGObjectSpec hatched = Add(box), group = Add(Group(K::plain, {LineAt(0), Group(K::plain, {box})}));
     DoSetHatchColor(&db, kRedColor());
     DoSetHatchAngle(&db, 0.5);
     DoSetHatchScale(&db, 2);
     DoSetHatchLineWeight(&db, TGSharedResource<TGPenRecord>(TGPenRecord(3)));
     DoSetHatchOrigin(&db, 7);
     EXPECT_FALSE(plain->Hatch());
-    const TGHatchRecord& changed = *hatched->Hatch();
-    EXPECT_TRUE(changed.HatchHasColor() && changed.HatchHasLineWeight());
-    EXPECT_EQ(changed.HatchColor(), kRedColor());
-    EXPECT_EQ(changed.HatchAngle(), 0.5);
-    EXPECT_EQ(changed.AbsoluteScale(), 2);
-    EXPECT_EQ(changed.HatchLineWeight(), 3);
-    EXPECT_EQ(hatched->HatchOrigin(), 7);
+    for (const TGObject& object : {TGObject(hatched), TGObject(group->GroupList()[1].GroupList()[0])}) {
+        const TGHatchRecord& changed = *object.Hatch();
+        EXPECT_TRUE(changed.HatchHasColor() && changed.HatchHasLineWeight());
+        EXPECT_EQ(changed.HatchColor(), kRedColor());
+        EXPECT_EQ(changed.HatchAngle(), 0.5);
+        EXPECT_EQ(changed.AbsoluteScale(), 2);
+        EXPECT_EQ(changed.HatchLineWeight(), 3);
+        EXPECT_EQ(changed.HatchOrigin(), 7);
+    }
     EXPECT_EQ(hatch->HatchAngle(), 0) << "others use it too";
 }
 

@@ -143,6 +143,9 @@ TEST_F(TypedValues, LengthsMayHaveUnitsAndFractions)
         {"2.54c", kInches, 1},
         {"12", kPixels, 12},
         {"12px", kPixels, 12},
+        {"144", kTypographicPoints, 5.08},
+        {"144pt", kInches, 2},
+        {"0.25 mm", kTypographicPoints, 0.025},
         {"1/0", kInches, 0},
         {"5'-", kInches, 0},
         {"5' 6'", kInches, 0},
@@ -188,7 +191,7 @@ TEST_F(TypedValues, AnglesHaveManyForms)
 TEST_F(TypedValues, WhatIsShownCanBeTypedBack)
 {
     for (const EUnits unit : {kFractionalInches, kFeetAndInches, kInches, kFeet, kMiles, kMillimetres,
-                              kCentimetres, kMetres, kKilometres, kPixels}) {
+                              kCentimetres, kMetres, kKilometres, kPixels, kTypographicPoints}) {
         TGUnitRecord units(unit, 8);
         for (const double length : {7236.0, -36.0, 0.0}) {
             units.SetShowUnits(true);

@@ -222,6 +222,7 @@ TEST(DrawItem, FitsDashesToTheLine)
     expectLengths(DashesOf(99, {10, 5}, {9, 18, 27, 36, 45, 54, 63, 72, 81, 90}),
                   {14.1, 7.1, 14.1, 7.1, 14.1, 7.1, 14.1, 7.1, 14.1});
     expectLengths(DashesOf(109, {10, 5}, {50, 59}), {12.5, 6.2, 12.5, 6.2, 34, 6.2, 12.5, 6.2, 12.5});
+    expectLengths(DashesOf(80, {12, 4, 4, 4}, {20, 40, 60}), DashesOf(80, {12, 4, 4, 4}));
 }
 
 TEST(DrawItem, DrawsLongLinesWithFineDashesAtOnce)

@@ -157,6 +157,32 @@ TEST(ScreenAndExport, AThinLineIsThickenedOnTheScreenOnly)
     }
 }
 
+TEST(ScreenAndExport, ADrawingOfWholePagesIsSavedOnItsPaperWhateverIsTicked)
+{
+    TGDB db;
+    const QSizeF paper(db.PaperSize().h, db.PaperSize().v);
+    const TGPoint page = db.PrintableSize();
+    const QSizeF margins = paper - QSizeF(page.h, page.v);
+    const struct
+    {
+        TGPoint size;
+        QSizeF saved;
+    } cases[] = {
+        {page, paper},
+        {page + TGPoint(0.4, -0.4), paper + QSizeF(0.4, -0.4)},
+        {{2 * page.h, 3 * page.v}, QSizeF(2 * page.h, 3 * page.v) + margins},
+        {{1.5 * page.h, page.v}, {1.5 * page.h, page.v}},
+        {page / 2, {page.h / 2, page.v / 2}},
+        {{paper.width(), paper.height()}, paper},
+    };
+    for (const auto& [size, saved] : cases) {
+        db.SetDrawingSize(size);
+        const QSizeF read = Platform::PdfPage::Read(WritePDF(&db)).at(0).MediaBox().size();
+        EXPECT_NEAR(read.width(), saved.width(), 1) << size.h;
+        EXPECT_NEAR(read.height(), saved.height(), 1) << size.h;
+    }
+}
+
 TEST(ScreenAndExport, ADrawingMeasuredInPagesIsSavedOnItsPaper)
 {
     TGDB db;

@@ -7,6 +7,7 @@
 #include "Tessagramdb/Edit/ShowInfo.h"
 #include "Tessagramdb/Edit/TGEditHandler.h"
 #include "Tessagramdb/Object/ScaleObject.h"
+#include "Tessagramdb/Text/TGText.h"
 
 #include <gtest/gtest.h>
 
@@ -99,7 +100,8 @@ TEST(ObjectEditHandler, EveryValueOfEveryKindIsTypedInOneUndoStep)
         ASSERT_NE(editing.handler->EditKind(), TGEditKind::none) << qPrintable(object.ObjectName());
         for (unsigned long field = 0; field < EditHandler::kLayerField; ++field) {
             TGUnitTextField& control = *editing.fields[field];
-            if (control.isHidden() || (object.ObjectType() == T::kAdvText && field == 5))
+            const bool isHeight = editing.labels[field]->text() == "Height:";
+            if (control.isHidden() || (object.ObjectType() == T::kAdvText && isHeight))
                 continue;
             SCOPED_TRACE(qPrintable(editing.title.text() + " " + editing.labels[field]->text()));
             const std::vector<QByteArray> before = editing.Contents();
@@ -159,6 +161,28 @@ TEST(ObjectEditHandler, ALineTakesLengthAndAngleFromItsFirstPoint)
     EXPECT_EQ(editing.title.text() + editing.Shown(), "Edit");
 }
 
+TEST(ObjectEditHandler, ATurnedTextShowsItsMiddleWhichStaysWhereItIs)
+{
+    TGObject text(T::kAdvText);
+    text.TextData()->SetText(u"Many words that need more than one line"_qs);
+    text.SetTextRect({10, 20, 110, 80});
+    Editing editing(text);
+    const TGPoint middle = editing.Object().Bounds().MidPt();
+    editing.Type(6, "90");
+    EXPECT_EQ(editing.Shown(), "X center:Y center:Width:Height:Angle:Layer:");
+    EXPECT_NEAR(editing.fields[0]->unitValue(), middle.h, 1e-9);
+    EXPECT_NEAR(editing.fields[1]->unitValue(), middle.v, 1e-9);
+    editing.Type(0, "200");
+    EXPECT_NEAR(editing.Object().Bounds().MidPt().h, 200, 1e-9);
+    EXPECT_NEAR(editing.Object().Bounds().MidPt().v, middle.v, 1e-9);
+    EXPECT_TRUE(editing.Type(2, "50"));
+    EXPECT_GT(editing.fields[3]->unitValue(), 50);
+    EXPECT_NEAR(editing.fields[0]->unitValue(), 200, 1e-9);
+    EXPECT_NEAR(editing.fields[1]->unitValue(), middle.v, 1e-9);
+    editing.Type(4, "0");
+    EXPECT_EQ(editing.Shown(), "Left:Top:Right:Bottom:Width:Height:Angle:Layer:");
+}
+
 TEST(ObjectEditHandler, ARectangleCanBeTypedSideBySideToAnotherPlace)
 {
     Editing editing(BoxShape(T::rect, {10, 20, 110, 70}));
@@ -190,7 +214,9 @@ TEST(ObjectEditHandler, ValuesThatGiveNoObjectChangeNothing)
                  {T::grp, 2, "99999999999"}, {T::grp, 4, "0"},
                  {T::user, 2, "0"},          {T::user, 4, "0"},
                  {T::kRef, 2, "0"},          {T::poly, 4, "0"},
-                 {T::bits, 5, "0"},          {T::kAdvText, 5, "50"}};
+                 {T::bits, 5, "0"},          {T::kAdvText, 3, "50"},
+                 {T::rect, 4, "0"},          {T::rrect, 5, "0"},
+                 {T::rtRect, 2, "0"},        {T::oval, 3, "0"}};
     for (const auto& [type, field, text] : cases) {
         Editing editing(Sample(type));
         const QString shown = editing.fields[field]->text();

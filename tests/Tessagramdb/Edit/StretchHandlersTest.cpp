@@ -98,20 +98,23 @@ TEST(Stretch, CroppingLeavesThePictureInPlace)
     picture.SetDestRect(whole);
     picture.SetCropRect(kBox);
     picture.SetRotationAngle(kAngle);
+    const TGPoint corner = kBox.BottomRight(), side = kBox.MidRight();
     const struct
     {
-        TGPoint corner;
+        TGPoint from;
+        TGPoint to;
         Event::Modifiers modifiers;
         TGPoint size;
-    } cases[] = {{{60, 45}, {}, {60, 30}},
-                 {{60, 45}, Event::Shift, {60, 45}},
-                 {{500, 500}, Event::Shift, {130, 60}},
-                 {{-5, 20}, Event::Shift, {100, 50}}};
+    } cases[] = {{corner, {60, 45}, {}, {60, 30}},
+                 {corner, {60, 45}, Event::Shift, {60, 45}},
+                 {corner, {500, 500}, Event::Shift, {130, 60}},
+                 {corner, {-5, 20}, Event::Shift, {100, 50}},
+                 {side, {60, 45}, {}, {60, 50}},
+                 {side, {60, 45}, Event::Shift, {60, 50}}};
     const HeldKeys ctrl({BMU::kCommandKey});
     for (const auto& c : cases) {
         Scene scene({}, {Selected(picture)});
-        GrabHandle(scene.db, Turned(kBox.BottomRight(), kBox, kAngle), c.modifiers)
-            .ReleaseAt(Turned(c.corner, kBox, kAngle));
+        GrabHandle(scene.db, Turned(c.from, kBox, kAngle), c.modifiers).ReleaseAt(Turned(c.to, kBox, kAngle));
         const TGRect crop = scene[0]->CropRect(), destination = scene[0]->DestRect();
         EXPECT_TRUE(Near(crop.Size(), c.size));
         EXPECT_TRUE(Near(Turned(crop.TopLeft(), crop, kAngle), Turned(kBox.TopLeft(), kBox, kAngle)));

@@ -487,6 +487,7 @@ TEST(DrawingFile, KeepsThePaperAndTheMarginsThatWereChosen)
             document.printInfo.format.paperSize = {595, 842};
             db.SetUsePrinterMargins(false);
             db.SetPrintMargins(margins);
+            db.SetUsePrinterPages(true);
             file = Saved(db, version);
         }
         Document document;
@@ -499,6 +500,7 @@ TEST(DrawingFile, KeepsThePaperAndTheMarginsThatWereChosen)
         if (version == kCurrentFormat) {
             EXPECT_EQ(document.printInfo.format.paperSize, QSizeF(595, 842));
             EXPECT_EQ(db.PrintMargins(), margins);
+            EXPECT_TRUE(db.UsePrinterPages());
         } else {
             EXPECT_TRUE(FillsItsPaper(db)) << "that format tells no paper";
         }

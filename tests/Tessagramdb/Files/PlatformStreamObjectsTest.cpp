@@ -94,8 +94,15 @@ TEST(PlatformStreamObjects, WhatCannotBeReadIsCountedAndTold)
     EXPECT_EQ(afterArchive.GetColor(), Color(1, 0, 0, 0.5));
     EXPECT_TRUE(afterArchive.Good());
 
+    const QByteArray dictionary =
+        QByteArray::fromHex("01 01 0000000C") + "NSDictionary" + QByteArray::fromHex("00000002");
+    TGSimpleStream afterDamage(dictionary + "{x" + kRed, TGStreamBase::kNoHeader);
+    EXPECT_FALSE(afterDamage.GetDictionary().isValid());
+    EXPECT_EQ(afterDamage.GetColor(), Color(1, 0, 0, 0.5));
+    EXPECT_TRUE(afterDamage.Good() && afterDamage.HasLoss());
+
     const QByteArray damaged[] = {
-        QByteArray::fromHex("01 01 0000000C") + "NSDictionary" + QByteArray::fromHex("00000002") + "{x",
+        dictionary + "{",                              // ends before its length
         QByteArray::fromHex("02 00000000"),            // a number of nothing
         QByteArray::fromHex("01 07"),                  // an unknown coding
         QByteArray::fromHex("01 01 00000003") + "Bad", // an unknown class

@@ -227,6 +227,28 @@ TEST_F(Handles, OfSmallObjectsAreInNobodysWay)
     EXPECT_TRUE(object == small);
 }
 
+TEST_F(Handles, ThinBarsArePulledByTheirEnds)
+{
+    for (const double height : {0., 2., 6., 10., 14.}) {
+        const TGObjectSpec bar = Select(Make(T::rect, {100, 100, 300, 100 + height}));
+        EXPECT_EQ(FoundAt({300, 100 + height / 2}), kRightHandle) << height;
+        EXPECT_EQ(FoundAt({100, 100 + height / 2}), kLeftHandle) << height;
+        EXPECT_EQ(FoundAt({250, 100}), kNoHandle) << height;
+        bar->Deselect();
+    }
+    Select(Make(T::rect, {100, 100, 300, 106}));
+    EXPECT_EQ(FoundAt({301, 107}), kBottomRightHandle);
+    object->Deselect();
+    Select(Make(T::rtRect, {100, 100, 300, 110}, kPi / 2));
+    EXPECT_EQ(FoundAt({200, 205}), kRightHandle);
+    object->Deselect();
+    Select(Make(T::rect, {100, 100, 110, 300}));
+    EXPECT_EQ(FoundAt({105, 100}), kTopHandle);
+    object->Deselect();
+    Select(Make(T::rect, {100, 100, 110, 130}));
+    EXPECT_EQ(FoundAt({105, 100}), kNoHandle) << "hardly larger than its handles";
+}
+
 TEST_F(Handles, OfATurnedOvalStandBeyondTheCurve)
 {
     constexpr TGRect kFrame(0, 0, 200, 100);

@@ -320,6 +320,8 @@ TEST_F(Picking, GuideLinesAndHiddenDimensionsFollowThePreferences)
     EXPECT_FALSE(PickedAt({100, 50}));
     TGUserDefaults::SetTrimToGuide(true);
     EXPECT_TRUE(PickedAt({100, 50}) == db.GuideLineList().LastObject());
+    db.SetGuidelinesVisible(false);
+    EXPECT_FALSE(PickedAt({100, 50}));
     TGUserDefaults::ResetTrimToGuide();
 
     TGObject dimension = Group({LineAt(10)});

@@ -10,6 +10,7 @@
 
 #include <QPainter>
 #include <QScopeGuard>
+#include <QScopedValueRollback>
 
 using T = TGObjectType;
 
@@ -85,6 +86,67 @@ TEST_F(Snapping, OfAHoleThatIsDrawnAsADotOnlyTheCentreCatches)
             drawn(4.5);
             EXPECT_THAT(At(Snap::vertex, centre + pixel * 4), IsAt(centre + pixel * 4.5));
         }
+    }
+}
+
+TEST_F(Snapping, WhoClicksInAHoleGetsItsCentreAndNotTheEndsOfItsCentreLines)
+{
+    const TGPoint centre(100, 100);
+    const auto across = [&](double from, double to) {
+        return LineShape(centre + TGPoint(from, 0), centre + TGPoint(to, 0));
+    };
+    const TGObject hole = CircleShape(centre, 5), line = across(-3, 3);
+    const struct
+    {
+        const char* what;
+        std::vector<TGObject> objects;
+        double click; ///< beside the centre, and what it gives
+        double result;
+    } rows[] = {
+        {"the line ends there", {hole, line}, 3, 0},
+        {"both are in a group", {GroupOf({hole, line})}, 3, 0},
+        {"the line is in a group", {hole, GroupOf({line})}, -3, 0},
+        {"in a symbol",
+         {SymbolOf({CircleShape({}, 2.5), LineShape({0, -1.5}, {0, 1.5})}, centre, 90, {2, 2})},
+         3,
+         0},
+        {"its middle lies beside the centre", {hole, across(-40, 46)}, 3, 0},
+        {"an outer part begins there", {hole, across(3, 30)}, 3, 0},
+        {"it ends further off", {hole, across(-7, 7)}, 7, 7},
+        {"it ends on the edge", {hole, across(5, 30)}, 3, 5},
+        {"there is no circle", {line}, 3, 3},
+        {"a corner of another object", {hole, line, PolyShape({centre + TGPoint(3, 0), {200, 300}})}, 3, 3},
+        {"beside the edge", {hole}, 3, 0},
+        {"on the edge", {hole}, 4, 5},
+    };
+    for (const double zoom : {0.1, 1.0, 8.0}) {
+        db.SetZoom(zoom);
+        for (const auto& row : rows) {
+            db.CurrentList().clear();
+            for (const TGObject& object : row.objects) {
+                Draw(object.Copy()).Map(&db, TGRect(centre, 1, 1), TGRect(centre, 1 / zoom, 1 / zoom));
+            }
+            EXPECT_THAT(At(Snap::vertex, centre + TGPoint(row.click / zoom, 0)),
+                        IsAt(centre + TGPoint(row.result / zoom, 0)))
+                << row.what << " at " << zoom;
+        }
+    }
+}
+
+TEST_F(Snapping, TheMiddleOfASideThatIsHardlySeenCatchesNobody)
+{
+    const double width = 6;
+    const TGPoint corner(100, 100), middle = corner + TGPoint(width / 2, 0);
+    for (const TGObject& frame : {BoxShape(T::rect, TGRect(corner, corner + TGPoint(width, 300))),
+                                  LineShape(corner, corner + TGPoint(width, 0)),
+                                  PolyShape({corner, corner + TGPoint(width, 0), {200, 300}})}) {
+        db.CurrentList().clear();
+        Draw(frame);
+        db.SetZoom(1);
+        EXPECT_THAT(At(Snap::vertex, middle - TGPoint(0.5, 0)), IsAt(corner));
+        EXPECT_THAT(At(Snap::percent, middle - TGPoint(0.5, 0)), IsAt(middle));
+        db.SetZoom(1.1);
+        EXPECT_THAT(At(Snap::vertex, middle - TGPoint(0.5, 0)), IsAt(middle));
     }
 }
 
@@ -289,6 +351,12 @@ TEST_F(Snapping, AlignmentReachesAllVerticesInViewAtAnyZoom)
     const SnapRecord beside = Snapped(db, Snap::alignment, {502.25, 540});
     EXPECT_THAT(beside.snappedPt, IsAt(502.25, 540));
     EXPECT_FALSE(beside.snappedH);
+}
+
+TEST_F(Snapping, TheEndOfAPathIsAlignedWithAsVerticesAre)
+{
+    const QScopedValueRollback end(gEndOfPath, std::optional(TGPoint(100, 100)));
+    EXPECT_THAT(At(Snap::alignment, {104, 300}), IsAt(100, 300));
 }
 
 TEST_F(Snapping, OfVerticesInLineTheNearestGuidesAndGuideLinesDoNotHideThem)

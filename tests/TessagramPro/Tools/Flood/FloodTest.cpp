@@ -60,8 +60,8 @@ TGPolygonRef Flooded(const Shapes& shapes, TGPoint click, double degrees = 0, do
         drawing.CurrentList().Append(&drawing, turned);
     }
     RotatePtAbout(click, -degrees, {});
-    TGObject outline;
-    return CanFloodRegion(&drawing, click, outline) ? outline.PolygonRef() : TGPolygonRef();
+    const std::optional<FloodRegion> region = FindClosedArea(&drawing, click);
+    return region ? region->outline.PolygonRef() : TGPolygonRef();
 }
 
 using Flood = ToolBench;
@@ -204,8 +204,8 @@ TEST_F(Flood, OnlyWhatIsSeenHoldsItBack)
     Given(GroupOf(Square()));
     const TGObjectSpec divider = Given(LineShape({40, 0}, {40, 100}));
     const auto area = [this] {
-        TGObject outline;
-        return CanFloodRegion(db, {20, 50}, outline) ? Area(outline.PolygonRef()) : 0;
+        const std::optional<FloodRegion> region = FindClosedArea(db, {20, 50});
+        return region ? Area(region->outline.PolygonRef()) : 0;
     };
     EXPECT_DOUBLE_EQ(area(), 4000);
     divider->SetHidden(true);
@@ -218,10 +218,9 @@ TEST_F(Flood, OnlyWhatIsSeenHoldsItBack)
 TEST_F(Flood, LeavesTheWindowOnlyWhenAllowed)
 {
     Given(BoxShape(T::rect, {100, 100, 1500, 200}));
-    TGObject outline;
-    EXPECT_TRUE(CanFloodRegion(db, {150, 150}, outline));
+    EXPECT_TRUE(FindClosedArea(db, {150, 150}));
     const QScopedValueRollback inWindow(gFloodOffScreen, false);
-    EXPECT_FALSE(CanFloodRegion(db, {150, 150}, outline));
+    EXPECT_FALSE(FindClosedArea(db, {150, 150}));
 }
 
 TEST_F(Flood, GivesUpAmongThousandsOfSmallObjects)

@@ -1,3 +1,4 @@
+#include "Platform/Defaults.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Freehand/WaveLineJob.h"
 
@@ -115,6 +116,25 @@ TEST_F(WavyLineTool, FillsARectangleAndReplacesALine)
     ClickWith({Qt::Key_Alt, Qt::Key_Shift}, {200, 200});
     ASSERT_EQ(Objects().size(), 3);
     EXPECT_EQ(Objects()[1].ObjectType(), T::poly);
+}
+
+TEST_F(WavyLineTool, CountsAtTheScaleOfTheRectangleAndLiesBesideIt)
+{
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    db->SetEffectiveScale(20);
+    Given({BoxShape(T::rect, {100, 100, 300, 140})});
+    g2DWaveSet.ToScale = true;
+    g2DWaveSet.WaveLgt = 40 * 20;
+    ClickWith({Qt::Key_Alt}, {100, 120});
+    const Shapes expected = Objects();
+    Undo();
+    db->AddLayer();
+    db->SetEffectiveScale(50);
+    ClickWith({Qt::Key_Alt}, {100, 120});
+    EXPECT_TRUE(Objects().empty());
+    db->SetCurrentLayerIndex(0);
+    EXPECT_EQ(Objects().size(), 2);
+    EXPECT_TRUE(SameShapes(Objects(), expected));
 }
 
 } // namespace

@@ -1,3 +1,4 @@
+#include "Platform/Defaults.h"
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
@@ -104,6 +105,24 @@ TEST_F(GridTools, TheFirstTilesAreAsLargeOnPaperAtEachScale)
         EXPECT_EQ(SizeOf(groups[1]), 3) << scale;
         Undo();
     }
+}
+
+TEST_F(GridTools, TilesAreAsLargeOnAFloorOfAnotherScaleAndLieThere)
+{
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    TGObject floor = BoxShape(T::rect, mRoom);
+    floor.SetFillPattern(kWhitePat());
+    Given({floor});
+    Choose(fwGridLineToolID);
+    db->AddLayer();
+    db->SetEffectiveScale(10);
+    Dragging({150, 120}, mRoom.TopLeft()).Run();
+    EXPECT_TRUE(Objects().empty());
+    db->SetCurrentLayerIndex(0);
+    const Shapes groups = GroupsIn(Objects());
+    ASSERT_EQ(groups.size(), 2);
+    EXPECT_EQ(SizeOf(groups[0]), 5);
+    EXPECT_EQ(SizeOf(groups[1]), 3);
 }
 
 TEST_F(GridTools, ARoomOfLinesIsTiledAlongASlantedWall)

@@ -9,6 +9,7 @@
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
@@ -323,6 +324,31 @@ TEST_F(OffsetTools, AnAttachedOutlineIsSetOffAsAWhole)
     ASSERT_EQ(Objects().size(), 2u);
     const TGRect copy = Objects()[0].Bounds() | Objects()[1].Bounds();
     EXPECT_TRUE(Near(copy.TopLeft(), {100, 80}, 0.1) && Near(copy.BottomRight(), {370, 150}, 0.1));
+}
+
+TEST_F(OffsetTools, AnOutlineThatWasAttachedAllRoundHasClosedParallels)
+{
+    const Shapes sides{LineShape({100, 100}, {300, 100}), LineShape({300, 100}, {300, 200}),
+                       LineShape({300, 200}, {100, 200}), LineShape({100, 200}, {100, 100})};
+    Given(sides);
+    db->SelectAll();
+    ASSERT_TRUE(PerformCommand(cmdAttach));
+    Choose(fwParallelOffsetToolID);
+    Dragging({200, 100}, {200, 80}).Run();
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_NEAR(ObjectArea(&Objects()[0]), 240 * 140, 1e-6);
+}
+
+TEST_F(OffsetTools, SayThatGroupsAreNotLinked)
+{
+    gParaOff2DSet.Linked = true;
+    const auto remarkAfter = [&](const Shapes& scene) {
+        After(scene, fwParallelOffsetToolID, [&] { Dragging({200, 100}, {200, 80}); });
+        return RemarkOfLastPress().toStdString();
+    };
+    const TGObject line = LineShape({100, 100}, {300, 100});
+    EXPECT_EQ(remarkAfter({GroupOf({line})}), "Groups and joined lines are not linked");
+    EXPECT_EQ(remarkAfter({line}), "");
 }
 
 TEST_F(OffsetTools, ABraceTurnsAboutTheFarEnd)

@@ -43,7 +43,6 @@ TEST(ThickenJob, ABandHasTheAreaBetweenItsSides)
     } cases[] = {
         {"a frame", BoxShape(T::rect, box), {kOutside, 10}, true, 120 * 80 - 100 * 60},
         {"a frame both ways", BoxShape(T::rect, box), {kInside, 10}, false, 120 * 80 - 80 * 40},
-        {"a shape that is used up", BoxShape(T::rect, box), {kInside, 40}, true, 100 * 60},
         {"a path", PolyShape({{0, 0}, {100, 0}, {100, 100}}), {kClockwise, 10}, true, 100 * 10 + 90 * 10},
         {"a quarter of a ring",
          ArcShape({0, 0}, 100, 0, 90),
@@ -56,6 +55,20 @@ TEST(ThickenJob, ABandHasTheAreaBetweenItsSides)
         const TGObject band = Thick(each.source, each.spec, each.oneWay);
         EXPECT_NEAR(ObjectArea(&band), each.area, each.area / 500) << each.what;
         EXPECT_TRUE(band.Closed());
+    }
+}
+
+TEST(ThickenJob, AShapeWithoutRoomInsideStaysWhatItIs)
+{
+    const TGRect box(0, 0, 100, 60);
+    for (const T kind : {T::rect, T::rrect, T::oval}) {
+        for (const bool oneWay : {true, false}) {
+            const TGObject full = Thick(BoxShape(kind, box), {kInside, 40}, oneWay);
+            const double outward = oneWay ? 0 : 40;
+            EXPECT_EQ(full.ObjectType(), kind);
+            EXPECT_EQ(full.UnRtRect(), TGRect(-outward, -outward, 100 + outward, 60 + outward));
+            EXPECT_EQ(full.FillPattern(), kBlackPat());
+        }
     }
 }
 

@@ -55,7 +55,10 @@ TEST_F(AreaDrawing, ARectangleIsDraggedClickedOrTyped)
 
 TEST_F(AreaDrawing, APolygonEndsOnItsFirstCornerOnItsLastOrWithEnter)
 {
-    ExpectDrawn<PolygonDraw>([&] { Corners({a, b, c, a + TGPoint(1, 1)}); }, {PolyShape({a, b, c, a})});
+    for (const TGPoint& beside : {TGPoint(1, 1), {6, -7}}) {
+        ExpectDrawn<PolygonDraw>([&] { Corners({a, b, c, a + beside}); }, {PolyShape({a, b, c, a})});
+        EXPECT_EQ(db->LastClick(), a) << "where the next line may begin";
+    }
     ExpectDrawn<PolygonDraw>([&] { Corners({a, b, c, c}); }, {PolyShape({a, b, c})});
     ExpectDrawn<PolygonDraw>(
         [&] {

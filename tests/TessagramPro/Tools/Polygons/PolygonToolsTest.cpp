@@ -29,8 +29,12 @@ TEST_F(PolygonTools, ASquarePolygonHasRightAnglesAtAnyTurn)
         const Pose pose{angle, {300, 200}};
         const TGPoint start = pose({0, 0}), along = pose({40, 0}), a = pose({120, 0}), b = pose({120, 70}),
                       c = pose({0, 70});
-        ExpectDrawn(fwSquarePolygonToolID, {start, along, pose({120, 30}), pose({60, 70}), start},
-                    {PolyShape({start, a, b, c, start})});
+        for (const TGPoint& beside : {TGPoint(), {-6, 7}}) {
+            ExpectDrawn(fwSquarePolygonToolID,
+                        {start, along, pose({120, 30}), pose({60, 70}), start + beside},
+                        {PolyShape({start, a, b, c, start})});
+            EXPECT_EQ(db->LastClick(), start);
+        }
         ExpectDrawn(fwSquarePolygonToolID, {start, along, b, b}, {PolyShape({start, a, b})});
         ExpectDrawn(fwSquarePolygonToolID, {start, along, b}, {LineShape(start, a)}, Qt::Key_Return);
         ExpectDrawn(fwSquarePolygonToolID, {start, along, b}, {}, Qt::Key_Escape);

@@ -1,6 +1,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 #include <QScopedValueRollback>
 
@@ -130,6 +131,36 @@ TEST_F(PointsTools, WhatIsCancelledChangesNothing)
     };
     for (const auto& [tool, gesture] : cases)
         ExpectOf(tool, {line}, gesture, {line});
+}
+
+TEST_F(PointsTools, WhatWouldLieBeyondReachIsTakenBackWithAWord)
+{
+    const Shapes box{BoxShape(T::rect, {200, 100, 240, 200})};
+    ExpectOf(
+        fwScalePointsToolID, box, [&] { Typing({"4915123456789"}); }, box);
+    EXPECT_EQ(RemarkOfLastPress(), "It would lie farther away than a drawing reaches");
+}
+
+TEST_F(PointsTools, SayHowManyLockedObjectsStay)
+{
+    const auto remarkAfter = [&](size_t lockedOnes) {
+        db->Clear();
+        Given({line, line, line, LineShape({600, 100}, {700, 100})});
+        for (const size_t each : {0, 1, 2, 3})
+            db->CurrentList()[each].SetLocked(each < lockedOnes || each == 3);
+        Choose(fwMovePointsToolID);
+        Dragging({180, 50}, {260, 250});
+        if (lockedOnes < 3) // else nothing is there to be moved
+            Dragging({400, 300}, {436, 372});
+        player->Run();
+        for (const size_t each : {0, 1, 2})
+            EXPECT_EQ(SameShape(Objects()[each], line), each < lockedOnes);
+        return RemarkOfLastPress().toStdString();
+    };
+    EXPECT_EQ(remarkAfter(0), "");
+    EXPECT_EQ(remarkAfter(1), "1 locked object stays");
+    EXPECT_EQ(remarkAfter(2), "2 locked objects stay");
+    EXPECT_EQ(remarkAfter(3), "3 locked objects stay");
 }
 
 TEST_F(PointsTools, TheDrawingMayCloseWhileTheAntsMarch)
