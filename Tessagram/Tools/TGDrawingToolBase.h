@@ -158,6 +158,8 @@ protected:
     virtual void makeWayForSaving();
     virtual void makeWayForPrinting() { makeWayForSaving(); }
 
+    /// The drawing's edit handler while that is a tool's.
+    std::shared_ptr<TGToolDelegateEditHandler> toolEditHandler() const;
     double zoom() const;
     /// A live tool, used beside the palette's, leaves alone what that keeps in the drawing: its edit handler,
     /// its snap points, its last click.
@@ -169,8 +171,6 @@ private:
     void endEditingSession();
     void enterFirstPoint();
     void enterLaterPoint();
-    /// The drawing's edit handler while that is a tool's.
-    std::shared_ptr<TGToolDelegateEditHandler> toolEditHandler() const;
 
     TGToolID mToolID;
     TGPtr<TGDB> mDB;

@@ -50,6 +50,10 @@ public:
     /// right.
     void uncoverOthers();
 
+    /// Whoever takes a tool, types where a shape begins, or undoes one, goes on with the next: Tab leads
+    /// there and not to the numbers of what is selected now. Looks and place of that may change meanwhile.
+    void passOverSelection(bool byEveryTool = false);
+
     /// Shows this point of the drawing in the canvas's top left corner, at this zoom, on the screen before it
     /// returns. Both are kept within their limits, and the drawing hears what they became.
     void showView(const TGPoint& topLeft, double zoom) override;
@@ -86,6 +90,7 @@ public:
     bool beginTyping() override;
     bool isTyping() const override;
     void endTyping(bool accept) override;
+    bool entryBeganTyped() const override { return mBeganTyped; }
     void showReadings(const std::vector<Reading>& readings) override;
 
 private:
@@ -98,7 +103,6 @@ private:
     bool askForToolsNumbers();
     bool askForFirstPoint();
     bool selectionIsPassedOver() const;
-    void passOverSelection(bool byEveryTool = false);
     void invokeToolSettingsView();
 
     void observeDrawing();
@@ -114,10 +118,7 @@ private:
     PositionReadout* mPositionReadout = nullptr;
     std::vector<Platform::NotificationObserver> mObservers;
 
-    // Whoever takes a tool, types where a shape begins, or undoes one, goes on with the next. Whoever undoes
-    // a change of one types another value.
-    TGObjectSpec mPassedOver;  ///< was selected by then
-    quint64 mPassedOverAt = 0; ///< in the history: what is done next may put another object in its place
+    TGObjectSpec mPassedOver;
     bool mEveryToolPassesOver = false;
-    bool mBeganTyped = false;
+    bool mBeganTyped = false; ///< the present entry
 };

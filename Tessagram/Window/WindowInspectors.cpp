@@ -21,11 +21,20 @@
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
 
 #include <QApplication>
 #include <QTimer>
 
 namespace {
+
+/// Whether it moves, turns, repeats or draws something, and does not only pick, look or select.
+bool HasAPlaceToBegin(const TGPickboardItem& tool)
+{
+    const ToolCard* const card = FindToolCard(tool.ToolID());
+    return tool.ToolType() == TGToolType::drawing ||
+           (card && card->row != ToolRow::selection && card->row != ToolRow::measure);
+}
 
 /// While nothing is selected, a click with a tool that moves, turns or repeats selects.
 bool BeginsWithSelecting(const TGPickboardItem& tool, TGPtr<TGDB> db)
@@ -100,9 +109,8 @@ bool TGDrawingWindowController::selectionIsPassedOver() const
     TGObjectSpec selected;
     const auto tool = CurrentTool();
     const bool passesOver =
-        CurrentToolDraws() || (mEveryToolPassesOver && tool && tool->ToolID() != selectionToolID);
-    return passesOver && db()->FirstSelectedObj(selected) && selected == mPassedOver &&
-           db()->UndoManager()->Place() == mPassedOverAt;
+        tool && (HasAPlaceToBegin(*tool) || (mEveryToolPassesOver && tool->ToolID() != selectionToolID));
+    return passesOver && db()->FirstSelectedObj(selected) && selected == mPassedOver;
 }
 
 void TGDrawingWindowController::passOverSelection(bool byEveryTool)
@@ -110,7 +118,6 @@ void TGDrawingWindowController::passOverSelection(bool byEveryTool)
     mEveryToolPassesOver = byEveryTool;
     mPassedOver = {};
     db()->FirstSelectedObj(mPassedOver);
-    mPassedOverAt = db()->UndoManager()->Place();
 }
 
 /// Before the first click the strip takes its coordinates, until they are entered or given up.
@@ -165,20 +172,30 @@ void TGDrawingWindowController::addTopInspectors()
         center.Observe(u"TGToolEntryDidEndNotification"_qs, [this](const Platform::Notification&) {
             if (std::exchange(mBeganTyped, false))
                 passOverSelection();
+            else
+                mPassedOver = {};
         }));
-    mObservers.push_back(center.Observe(kHistoryDidMoveNotification, db()->DBValue(),
-                                        [this](const Platform::Notification& moved) {
-                                            if (moved.info.value(u"number"_qs).toBool())
-                                                passOverSelection(true);
-                                            else
-                                                mPassedOver = {};
-                                        }));
+    mObservers.push_back(center.Observe(kNumberWasTypedNotification, db()->DBValue(),
+                                        [this](const Platform::Notification&) { mPassedOver = {}; }));
+    mObservers.push_back(center.Observe(
+        kHistoryDidMoveNotification, db()->DBValue(), [this](const Platform::Notification& moved) {
+            if (moved.info.value(u"number"_qs).toBool())
+                passOverSelection(true);
+            else if (mEveryToolPassesOver)
+                mPassedOver = {}; // whoever goes on to undo a change types another value
+            else if (mPassedOver && mPassedOver->Deleted())
+                passOverSelection(); // as it was before that change, it has another place in its list
+        }));
     for (const QString& name : {kToolStepDidChangeNotification, kToolRemarkDidChangeNotification})
         mObservers.push_back(
             center.Observe(name, [this](const Platform::Notification&) { showToolPrompt(); }));
     auto* const soon = new QTimer(this); // a selection changes in bursts
     soon->setSingleShot(true);
-    soon->callOnTimeout(this, &TGDrawingWindowController::showToolPrompt);
+    soon->callOnTimeout(this, [this] {
+        showToolPrompt();
+        if (TGObjectSpec selected; !db()->FirstSelectedObj(selected) || selected != mPassedOver)
+            mPassedOver = {}; // whoever selects it again means it
+    });
     mObservers.push_back(center.Observe(u"TGDBSelectionInfoInvalidNotification"_qs, db()->DBValue(),
                                         [soon](const Platform::Notification&) { soon->start(); }));
     mObservers.push_back(

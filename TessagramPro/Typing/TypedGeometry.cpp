@@ -1,6 +1,8 @@
 #include "TessagramPro/Typing/TypedGeometry.h"
 
 #include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "Tessagramdb/External/TGToolWindow.h"
 
 bool EditLengthPts(FernEdit& edit, TGPoint a, TGPoint b, TGPoint& result)
 {
@@ -59,17 +61,33 @@ bool EditLine(FernEdit& edit, bool centred, const TGObject& line, TGObject& resu
     return accepted;
 }
 
+namespace {
+
+/// Where sizes without a sign lead from the anchor: 1 or -1 for each axis.
+TGPoint SidesOf(TGPtr<TGDB> db, TGPoint toCorner, bool fromCentre, TGPoint typedWay)
+{
+    const TGToolWindow* const window = TGToolWindow::Of(db);
+    const bool runsAsTyped = !fromCentre && window && window->entryBeganTyped();
+    const TGPoint way = !runsAsTyped            ? toCorner
+                        : typedWay != TGPoint() ? typedWay
+                                                : TGPoint(1, GetDY(db, {}, {0, 1}));
+    return {way.h > 0 ? 1. : -1., way.v > 0 ? 1. : -1.};
+}
+
+} // namespace
+
 bool EditRectPts(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentre, TGPoint& first,
-                 TGPoint& second)
+                 TGPoint& second, TGPoint typedWay)
 {
     const double halves = fromCentre ? 2 : 1;
-    const TGPoint offered = TGPoint(std::abs(corner.h - anchor.h), std::abs(corner.v - anchor.v)) * halves;
+    const TGPoint sides = SidesOf(edit.DB(), corner - anchor, fromCentre, typedWay);
+    const TGPoint offered = TGPoint() + (corner - anchor) * sides * halves; // never −0
     TGPoint size = offered;
     const bool accepted = edit.EditTwoLengths(size.h, size.v);
     if (size.h != offered.h)
-        corner.h = anchor.h + (corner.h > anchor.h ? size.h : -size.h) / halves;
+        corner.h = anchor.h + sides.h * size.h / halves;
     if (size.v != offered.v)
-        corner.v = anchor.v + (corner.v > anchor.v ? size.v : -size.v) / halves;
+        corner.v = anchor.v + sides.v * size.v / halves;
     first = fromCentre ? anchor * 2 - corner : anchor;
     second = corner;
     return accepted;

@@ -22,6 +22,7 @@ bool EditLine(FernEdit& edit, bool centred, const TGObject& line, TGObject& resu
 bool EditRectInfo(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentre, TGRect& result);
 bool EditRectInfoPlusAreaPerimeter(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentre,
                                    TGRect& result);
-/// Two opposite corners of that rectangle, the second on the side of `corner`.
+/// Two opposite corners of that rectangle, the second on the side of `corner`. In an entry that began at
+/// typed coordinates it lies the typed way, which is that of the axes unless another is given.
 bool EditRectPts(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentre, TGPoint& first,
-                 TGPoint& second);
+                 TGPoint& second, TGPoint typedWay = {});

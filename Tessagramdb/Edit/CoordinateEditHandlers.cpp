@@ -15,7 +15,7 @@ void TGAnchoredEditHandler::AcquiredPointNotification()
 TGPoint TGAnchoredEditHandler::ApplyEditFilter(const TGPoint& point)
 {
     const TGPoint constrained = Coordinates().ConstrainPt(point);
-    Coordinates().SetTrackPt(constrained); // the other fields tell of what is drawn, not of the pointer
+    Coordinates().SetEndPt(constrained); // the other fields tell of what is drawn, not of the pointer
     return constrained;
 }
 

@@ -64,6 +64,16 @@ void TGCoordinateData::SetTrackPt(TGPoint tracked)
         mAngle = delta.Angle();
 }
 
+void TGCoordinateData::SetEndPt(TGPoint end)
+{
+    SetTrackPt(end);
+    const TGPoint delta = end - mAnchor;
+    if (!SaysSide(kLockDX))
+        mDelta.h = std::copysign(mDelta.h, delta.h);
+    if (!SaysSide(kLockDY))
+        mDelta.v = std::copysign(mDelta.v, delta.v);
+}
+
 TGPoint TGCoordinateData::ConstrainPt(TGPoint tracked) const
 {
     struct Rule

@@ -46,6 +46,8 @@ public:
 
     void SetAnchorPt(TGPoint anchor) { mAnchor = anchor; }
     void SetTrackPt(TGPoint tracked);
+    /// Takes over where the segment will end. Typed offsets that leave their side open get its signs.
+    void SetEndPt(TGPoint end);
     /// The point that has the locked values and is nearest to the tracked one; that one itself when no point
     /// has them. Of more than two locks, length and angle count first, then the offsets.
     TGPoint ConstrainPt(TGPoint tracked) const;

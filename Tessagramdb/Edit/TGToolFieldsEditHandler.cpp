@@ -3,18 +3,21 @@
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/External/TGToolWindow.h"
 #include "Tessagramdb/Forms/FieldUnits.h"
 
 #include <algorithm>
 #include <numbers>
 
-namespace {
-
-/// Of an angle up to 90°, and of a size without a sign, the pointer chooses among the mirror images.
-bool SaysItsSide(const TGUnitTextField& field, double shown)
+/// Of an angle up to 90°, and of a size without a sign, the pointer chooses among the mirror images, unless
+/// it has not begun the shape.
+bool TGToolFieldsEditHandler::SaysItsSide(const TGUnitTextField& field) const
 {
+    if (const TGToolWindow* const window = TGToolWindow::Of(mDB); window && window->entryBeganTyped())
+        return true;
+    const double shown = field.unitValue();
     if (field.unitType() != kAngleUnit)
-        return shown < 0;
+        return shown < 0 || field.text().trimmed().startsWith(u'+');
     constexpr double kRounding = 1e-9;
     const EAUnits kind = field.units().AngleUnits();
     const auto namesQuarter = [](QChar c) { return QStringView(u"NSEWA").contains(c.toUpper()); };
@@ -22,8 +25,6 @@ bool SaysItsSide(const TGUnitTextField& field, double shown)
         kind == kAzimuth || kind == kBearing || std::ranges::any_of(field.text(), namesQuarter);
     return isOfCompass || shown < 0 || shown > std::numbers::pi / 2 + kRounding;
 }
-
-} // namespace
 
 bool TGToolFieldsEditHandler::CountsDown(TGUnitType type) const
 {
@@ -83,7 +84,7 @@ void TGToolFieldsEditHandler::ValuesFromDialog()
         const bool isNew = control->isEdited() || !*fields[i].lock;
         *fields[i].lock = Locked(i);
         if (fields[i].saysSide && isNew)
-            *fields[i].saysSide = Locked(i) && SaysItsSide(*control, shown);
+            *fields[i].saysSide = Locked(i) && SaysItsSide(*control);
     }
 }
 
@@ -97,10 +98,14 @@ void TGToolFieldsEditHandler::ControlTextDidChange(unsigned long index)
 {
     const std::vector<ToolField> fields = ToolFields();
     const TGUnitTextField* const control = Field(index);
-    if (index < fields.size() && control && fields[index].type == kAngleUnit && fields[index].saysSide)
-        SayInStrip(SaysItsSide(*control, control->unitValue())
-                       ? u"The line runs as you type it"_qs
-                       : u"Up to 90° the pointer chooses the quadrant; any other angle counts as typed"_qs);
+    if (index >= fields.size() || !control || !fields[index].saysSide)
+        return;
+    const bool isAngle = fields[index].type == kAngleUnit;
+    if (SaysItsSide(*control))
+        SayInStrip(isAngle ? u"The line runs as you type it"_qs : u"It goes the way that you type"_qs);
+    else
+        SayInStrip(isAngle ? u"Up to 90° the pointer chooses the quadrant; any other angle counts as typed"_qs
+                           : u"The pointer chooses the side; with + or − it goes the way that you type"_qs);
 }
 
 void TGToolFieldsEditHandler::Enter()

@@ -53,6 +53,7 @@ protected:
 private:
     void LabelFields(const std::vector<ToolField>& fields, unsigned long count);
     bool CountsDown(TGUnitType type) const;
+    bool SaysItsSide(const TGUnitTextField& field) const;
 
     std::bitset<kLockCount> mKept;
 };

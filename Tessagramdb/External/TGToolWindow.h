@@ -37,6 +37,9 @@ public:
     virtual bool isTyping() const = 0;
     /// As Return does, or Escape. The canvas has the keyboard again.
     virtual void endTyping(bool accept) = 0;
+    /// Whether the present entry began at typed coordinates. What is typed after them is meant as it stands,
+    /// wherever the pointer is.
+    virtual bool entryBeganTyped() const = 0;
 
     struct Reading
     {

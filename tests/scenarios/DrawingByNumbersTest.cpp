@@ -1,16 +1,22 @@
 // What is typed is what comes, wherever the pointer is.
 
 #include "QuorCommon/TGAngles.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Documents/AttributeCommands.h"
+#include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/Inspectors/TGEditViewController.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Text/TGText.h"
 #include "scenarios/Scenario.h"
 
 #include <QDeadlineTimer>
 #include <QLabel>
 #include <QLineEdit>
+
+#include <random>
 
 // The way in for played input, without the pauses that a player makes.
 extern Q_GUI_EXPORT void qt_handleKeyEvent(QWindow* window, QEvent::Type type, int key,
@@ -37,6 +43,25 @@ protected:
             Key(Qt::Key_Tab);
             Type(text);
         }
+    }
+    /// These two only queue, for tools with a loop of their own.
+    EventPlayer& Tap(Qt::Key key) { return player->KeyDown(key).KeyUp(key); }
+    EventPlayer& QueueValues(const QStringList& texts)
+    {
+        for (const QString& text : texts)
+            Tap(Qt::Key_Tab).Type(text);
+        return Tap(Qt::Key_Return).Do([] {}).Do([] {}); // an entry begins a little later
+    }
+    /// The first point of what the tool in hand draws next.
+    void BeginAt(const QString& x, const QString& y)
+    {
+        TypeInto({x, y});
+        Key(Qt::Key_Return);
+    }
+    void ClearSheet()
+    {
+        db->Clear();
+        ShowNewSelection(db);
     }
     void ExpectPoints(const Points& found, const Points& expected)
     {
@@ -160,6 +185,21 @@ TEST_F(DrawingByNumbers, AWallIsTypedWithTheMouseAtRest)
         bounds |= object.Bounds();
     EXPECT_TRUE(SamePoint(bounds.TopLeft(), {100, 100 - kCm}));
     EXPECT_TRUE(SamePoint(bounds.BottomRight(), {100 + kCm, 100}));
+}
+
+TEST_F(DrawingByNumbers, APolygonIsTypedWithTheMouseAtRest)
+{
+    const TGPoint start(300, 300);
+    Choose(polygonToolID);
+    Click(start);
+    for (const char* const angle : {"0", "90"}) {
+        TypeInto({"1", angle});
+        Click(start);
+    }
+    Key(Qt::Key_Return);
+    ASSERT_EQ(Objects().size(), 1u);
+    ExpectPoints(Objects()[0].PolygonRef().Points(),
+                 {start, start + TGPoint(kCm, 0), start + TGPoint(kCm, -kCm)});
 }
 
 TEST_F(DrawingByNumbers, ARotatedRectangleHasTheSidesThatWereTyped)
@@ -407,6 +447,292 @@ TEST_F(DrawingByNumbers, TabLeadsToTheSideOfARotatedRectangleThatIsOpen)
     TypeInto({"4"});
     Key(Qt::Key_Return);
     EXPECT_NEAR(Objects()[0].UnRtRect().Width(), 4 * kCm, 1e-6);
+}
+
+TEST_F(DrawingByNumbers, WhatWasTypedIsPassedOverWhateverIsDoneToIt)
+{
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"color", [this] { doFillColorMenu(db, cmdFillColor + 4); }},
+        {"hatch", [this] { doHatchMenu(db, cmdHatchPattern + 2); }},
+        {"place", [this] { Key(Qt::Key_Right); }},
+        {"live area", [this] { PerformCommand(cmdShowHideLiveArea, document); }},
+    };
+    for (const TGToolID& next : {rectangleToolID, ovalToolID})
+        for (const auto& [name, change] : changes)
+            for (const bool isUndone : {false, true}) {
+                SCOPED_TRACE(testing::Message()
+                             << name << (isUndone ? " undone, " : ", ") << (next == ovalToolID));
+                Choose(rectangleToolID);
+                BeginAt("3", "4");
+                TypeInto({"2", "1"});
+                Key(Qt::Key_Return);
+                const quint64 drawn = UndoPlace();
+                Choose(next);
+                change();
+                EXPECT_NE(UndoPlace(), drawn);
+                if (isUndone)
+                    Keys({Qt::Key_Control, Qt::Key_Z});
+                BeginAt("6", "4");
+                EXPECT_TRUE(InEntry());
+                Key(Qt::Key_Escape);
+                ASSERT_EQ(Objects().size(), 1u);
+                EXPECT_NEAR(Objects()[0].Bounds().Width(), 2 * kCm, 1e-6);
+                ClearSheet();
+            }
+}
+
+TEST_F(DrawingByNumbers, WhoTurnsToAShapeByHandTypesItsNumbers)
+{
+    auto* const width = window->editViewController()->field(4);
+    const std::function<void()> turns[] = {
+        [this] {
+            Keys({Qt::Key_Control, Qt::Key_Shift, Qt::Key_A});
+            Keys({Qt::Key_Control, Qt::Key_A});
+        },
+        [this, width] {
+            width->setFocus(Qt::MouseFocusReason);
+            width->selectAll();
+            Type("7");
+            Key(Qt::Key_Return);
+        },
+        [this] {
+            ClearSheet();
+            Clicks({{100, 100}, {300, 200}});
+        },
+    };
+    for (const auto& turn : turns) {
+        ClearSheet();
+        Choose(rectangleToolID);
+        BeginAt("3", "4");
+        TypeInto({"2", "1"});
+        Key(Qt::Key_Return);
+        turn();
+        TypeInto({"5"});
+        Key(Qt::Key_Return);
+        EXPECT_FALSE(InEntry());
+        ASSERT_EQ(Objects().size(), 1u);
+        EXPECT_NEAR(Objects()[0].Bounds().Width(), 5 * kCm, 1e-6);
+        Key(Qt::Key_Escape);
+    }
+}
+
+TEST_F(DrawingByNumbers, AToolThatChangesTheSelectedObjectBeginsWhereItIsTyped)
+{
+    const TGObject box = BoxShape(TGObjectType::rect, {100, 100, 200, 150});
+    const auto typedWith = [&](const TGToolID& tool) {
+        ClearSheet();
+        Given({box});
+        db->SelectAll();
+        ShowNewSelection(db);
+        Choose(tool);
+        bool begins = false;
+        QueueValues({"4", "3"}).Do([&] { begins = InEntry(); });
+        Tap(Qt::Key_Escape);
+        Tap(Qt::Key_Escape).Run();
+        return begins;
+    };
+    for (const TGToolID& tool :
+         {linearMoveToolID, kRotateToolID, fwSpinToolID, fwStretchToolID, fwMirrorPointsToolID,
+          fwMovePointsToolID, linearRepeatToolID, linearDuplicateToolID, linearDistributeToolID,
+          radialRepeatToolID, radialDuplicateToolID, radialDistributeToolID}) {
+        SCOPED_TRACE(qPrintable(TGPickboard::GetToolByToolID(tool)->ToolName()));
+        EXPECT_TRUE(typedWith(tool));
+        EXPECT_TRUE(SameShapes(Objects(), {box}));
+    }
+    for (const TGToolID& tool : {selectionToolID, lassoSelectionToolID, zoomToolID, eyeDropperToolID}) {
+        SCOPED_TRACE(qPrintable(TGPickboard::GetToolByToolID(tool)->ToolName()));
+        EXPECT_FALSE(typedWith(tool));
+        EXPECT_NEAR(Objects()[0].Bounds().Width(), 4 * kCm, 1e-6);
+    }
+}
+
+/// The pointer is moved over the sheet between any two keys.
+TEST_F(DrawingByNumbers, AfterATypedStartThePointerGivesOnlyWhatNobodyTyped)
+{
+    const TGPoint start(8 * kCm, 6 * kCm);
+    const TGPoint pointers[] = {{500, 400}, {60, 60}, {60, 400}, {500, 60}};
+    const struct
+    {
+        TGToolID tool;
+        QStringList typed;
+        TGPoint end;
+        bool flipped = false;
+    } rows[] = {
+        {lineToolID, {"1", "30"}, OnRay(start, kCm, 30)},
+        {lineToolID, {"", "", "1", "2"}, start + TGPoint(1, 2) * kCm},
+        {lineToolID, {"", "", "-1", "2"}, start + TGPoint(-1, 2) * kCm},
+        {lineToolID, {"", "", "1", "2"}, start + TGPoint(1, -2) * kCm, true},
+        {rectangleToolID, {"1", "2"}, start + TGPoint(1, 2) * kCm},
+        {ovalToolID, {"1", "2"}, start + TGPoint(1, -2) * kCm, true},
+        {fwRectangleToolID, {"1", "2"}, start + TGPoint(1, 2) * kCm},
+        {fwRoundedRectangleToolID, {"-1", "2"}, start + TGPoint(-1, 2) * kCm},
+        {fwEllipseToolID, {"1", "2"}, start + TGPoint(1, -2) * kCm, true},
+    };
+    for (const auto& row : rows)
+        for (const TGPoint& pointer : pointers) {
+            SCOPED_TRACE(testing::Message()
+                         << qPrintable(TGPickboard::GetToolByToolID(row.tool)->ToolName()) << " "
+                         << qPrintable(row.typed.join(u' ')) << " at " << pointer.h << ", " << pointer.v);
+            db->SetVerticalAxisFlipped(row.flipped);
+            Choose(row.tool);
+            QueueValues({"8", "6"}).Move(At(pointer));
+            QueueValues(row.typed).Run();
+            ASSERT_EQ(Objects().size(), 1u);
+            TGRect bounds = Objects()[0].Bounds();
+            if (row.flipped)
+                bounds.Offset({0, 2 * start.v}); // the start lies above the zero point
+            const TGRect expected(start, row.end);
+            EXPECT_TRUE(SamePoint(bounds.TopLeft(), expected.TopLeft()));
+            EXPECT_TRUE(SamePoint(bounds.BottomRight(), expected.BottomRight()));
+            ClearSheet();
+        }
+}
+
+TEST_F(DrawingByNumbers, ARectangleOnATypedSideLiesToTheRightOfIt)
+{
+    const TGPoint start(8 * kCm, 6 * kCm);
+    for (const TGToolID& tool : {rotatedRectangleToolID, fwRotatedRectangleToolID})
+        for (const double angle : {30, 210, 180})
+            for (const TGPoint& pointer : {TGPoint(500, 400), {60, 60}, {500, 60}}) {
+                SCOPED_TRACE(testing::Message() << (tool == rotatedRectangleToolID) << " " << angle << " at "
+                                                << pointer.h << ", " << pointer.v);
+                const QString shown = QString::number(angle);
+                Choose(tool);
+                QueueValues({"8", "6"}).Move(At(pointer));
+                QueueValues(tool == rotatedRectangleToolID ? QStringList{"5", shown} : QStringList{shown});
+                player->Move(At(pointer));
+                QueueValues(tool == rotatedRectangleToolID ? QStringList{"2"} : QStringList{"5", "2"}).Run();
+                ASSERT_EQ(Objects().size(), 1u);
+                const TGPoint along = OnRay({}, kCm, angle), across(-along.v, along.h);
+                const TGPoint middle = Objects()[0].UnRtRect().MidPt();
+                EXPECT_TRUE(SamePoint(middle, start + along * 2.5 + across))
+                    << middle.h / kCm << ", " << middle.v / kCm;
+                ClearSheet();
+            }
+}
+
+TEST_F(DrawingByNumbers, TheEndOfAnArcByRadiusNeedsOnlyItsAngle)
+{
+    Choose(arcByRadiusToolID);
+    std::vector<TGObject> arcs;
+    for (const char* const length : {"3", ""})
+        for (const bool isClicked : {false, true}) {
+            if (isClicked)
+                Clicks({TGPoint(8, 6) * kCm, TGPoint(11, 6) * kCm});
+            else
+                BeginAt("8", "6");
+            if (!isClicked) {
+                TypeInto({"3", "0"});
+                Key(Qt::Key_Return);
+            }
+            TypeInto({QString::fromLatin1(length), "120"});
+            Key(Qt::Key_Return);
+            EXPECT_FALSE(InEntry());
+            ASSERT_EQ(Objects().size(), 1u);
+            EXPECT_NEAR(std::abs(Objects()[0].ArcAngle()), DegToRad(120), 1e-6);
+            arcs.push_back(Objects()[0]);
+            ClearSheet();
+        }
+    EXPECT_TRUE(SameShape(arcs[0], arcs[2]));
+}
+
+TEST_F(DrawingByNumbers, AnOffsetShowsTheSideOnWhichItWillBeDrawn)
+{
+    const auto* const offset = window->editViewController()->field(2);
+    const TGPoint start(300, 250), left(150, 290), right(420, 300);
+    Choose(lineToolID);
+    Click(start);
+    Move(left);
+    TypeInto({"", "", "1"});
+    Key(Qt::Key_Tab);
+    EXPECT_NEAR(offset->unitValue(), -kCm, 1e-6);
+    Click(right);
+    EXPECT_NEAR(Objects().back().Line().Delta().h, kCm, 1e-6) << "it was typed without a side";
+    for (const char* const signedOffset : {"+1", "-1"}) {
+        Click(start);
+        Move(*signedOffset == '+' ? left : right);
+        TypeInto({"", "", QString::fromLatin1(signedOffset)});
+        Key(Qt::Key_Tab);
+        Click(*signedOffset == '+' ? left : right);
+        EXPECT_NEAR(Objects().back().Line().Delta().h, *signedOffset == '+' ? kCm : -kCm, 1e-6);
+    }
+}
+
+TEST_F(DrawingByNumbers, ARowOfShapesAndTextsAtTypedPlacesKeepsItsSizes)
+{
+    const auto fill = [this] { doFillColorMenu(db, cmdFillColor + 4); };
+    std::vector<TGRect> expected;
+    for (int place = 0; place < 3; ++place) {
+        const double left = 2 + 4 * place;
+        const auto beginAt = [&](int row) { BeginAt(QString::number(left), QString::number(row)); };
+        Choose(rectangleToolID);
+        beginAt(2);
+        TypeInto({"3", "1"});
+        Key(Qt::Key_Return);
+        fill();
+        expected.push_back(TGRect(left, 2, left + 3, 3));
+
+        Choose(polygonToolID);
+        beginAt(4);
+        TypeInto({"", "", "3", "0"});
+        Click({60, 400});
+        TypeInto({"", "", "0", "2"});
+        Key(Qt::Key_Return);
+        fill();
+        expected.push_back(TGRect(left, 4, left + 3, 6));
+
+        // The pointer rests on a text that is there, and the new one is another all the same.
+        Choose(advancedTextToolID);
+        player->Move(At({2.2 * kCm, 8 * kCm - 4}));
+        QueueValues({QString::number(left), "8"}).Type("Room");
+        Tap(Qt::Key_Enter).Run();
+        fill();
+        expected.push_back({});
+    }
+    const std::vector<TGObject> drawn = Objects();
+    ASSERT_EQ(drawn.size(), expected.size());
+    for (size_t i = 0; i < drawn.size(); ++i) {
+        if (drawn[i].ObjectType() == TGObjectType::kAdvText) {
+            EXPECT_EQ(drawn[i].TextData()->GetText(), "Room");
+            EXPECT_TRUE(drawn[i].TextData()->IsCaption());
+            EXPECT_NEAR(drawn[i].TextData()->Bounds().left, expected[i - 1].left * kCm, 1e-6);
+            continue;
+        }
+        const TGRect bounds = drawn[i].Bounds();
+        EXPECT_TRUE(SamePoint(bounds.TopLeft(), expected[i].TopLeft() * kCm)) << i;
+        EXPECT_TRUE(SamePoint(bounds.BottomRight(), expected[i].BottomRight() * kCm)) << i;
+    }
+}
+
+TEST_F(DrawingByNumbers, TheFlatPatternOfABoxIsTypedWhileThePointerWanders)
+{
+    // A base of 5 × 4 with sides of 2, from the lower left corner of the left side.
+    const std::pair<int, int> sides[] = {{2, 0},  {0, 2},  {5, 0},  {0, -2}, {2, 0},  {0, -4},
+                                         {-2, 0}, {0, -2}, {-5, 0}, {0, 2},  {-2, 0}, {0, 4}};
+    std::mt19937 random(11);
+    const auto wander = [&] { Move(TGPoint(350, 250) + RandomPoint(random, 200)); };
+    const auto type = [&](const QString& value) {
+        wander();
+        Key(Qt::Key_Tab);
+        wander();
+        Type(value);
+    };
+    Choose(polygonToolID);
+    type("3");
+    type("8");
+    Key(Qt::Key_Return);
+    Points expected{TGPoint(3, 8) * kCm};
+    for (const auto& [right, down] : sides) {
+        type("");
+        type("");
+        type(QString::number(right));
+        type(QString::number(down));
+        expected.push_back(expected.back() + TGPoint(right, down) * kCm);
+        Click(TGPoint(350, 250) + RandomPoint(random, 200));
+    }
+    EXPECT_FALSE(InEntry());
+    ASSERT_EQ(Objects().size(), 1u);
+    ExpectPoints(Objects()[0].PolygonRef().Points(), expected);
 }
 
 TEST_F(DrawingByNumbers, NobodyTypesTooFast)

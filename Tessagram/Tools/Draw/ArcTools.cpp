@@ -12,6 +12,8 @@
 #include "Tessagramdb/Edit/SimpleEditHandlers.h"
 #include "Tessagramdb/Snap/PerpTanSnap.h"
 
+#include <QScopedValueRollback>
+
 #include <cmath>
 
 namespace {
@@ -87,13 +89,34 @@ TGObject ArcByDiameter(Entry& entry)
     return ArcBetween(entry);
 }
 
+/// The end lies on the circle, so that its angle alone says where.
+class ArcByRadiusEditHandler : public TGLengthAngleEditHandler
+{
+public:
+    using TGLengthAngleEditHandler::TGLengthAngleEditHandler;
+
+    bool EditFull() override { return isEndTyped() || TGLengthAngleEditHandler::EditFull(); }
+    TGPoint ApplyEditFilter(const TGPoint& point) override
+    {
+        bool& hasLength = mCoordinates.Lock(kLockLength);
+        if (hasLength || !isEndTyped())
+            return TGLengthAngleEditHandler::ApplyEditFilter(point);
+        const QScopedValueRollback asTyped(hasLength, true);
+        mCoordinates.Length() = LineLength(pts()[0], pts()[1]);
+        return TGLengthAngleEditHandler::ApplyEditFilter(point);
+    }
+
+private:
+    bool isEndTyped() const { return pts().size() == 2 && mCoordinates.Lock(kLockAngle); }
+};
+
 /// Centre, start, end. The sweep follows the way that the pointer takes round the centre.
 class ArcByRadiusDelegate : public TGSimpleObjectToolDelegate
 {
 public:
     ArcByRadiusDelegate()
         : TGSimpleObjectToolDelegate(
-              {.points = 3, .editHandler = TypedAs<TGLengthAngleEditHandler>("Edit - Arc, Radius")})
+              {.points = 3, .editHandler = TypedAs<ArcByRadiusEditHandler>("Edit - Arc, Radius")})
     {
     }
 

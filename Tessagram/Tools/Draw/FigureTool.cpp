@@ -11,6 +11,8 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Edit/Gestures/DragHandlers.h"
+#include "Tessagramdb/Edit/TGToolDelegateEditHandler.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
@@ -195,14 +197,18 @@ FigureHit FigureTool<Figure>::findHandle(const TGPoint& point) const
 template <typename Figure>
 FigureHit FigureTool<Figure>::findPart() const
 {
-    if (const FigureHit hit = findHandle(rawTrackPt()); hit.part != FigureHit::nothing)
-        return hit;
-    for (size_t index = 0; index < figure().SegmentCount(); ++index)
-        if (figure().Segment(index).HitTest(rawTrackPt(), kReach / zoom()))
-            return {FigureHit::segment, index};
+    const auto handler = toolEditHandler();
+    const bool isTyped = handler && handler->EditFull() && !editingExistingObject();
+    if (!isTyped) { // else it does not matter where the pointer rests
+        if (const FigureHit hit = findHandle(rawTrackPt()); hit.part != FigureHit::nothing)
+            return hit;
+        for (size_t index = 0; index < figure().SegmentCount(); ++index)
+            if (figure().Segment(index).HitTest(rawTrackPt(), kReach / zoom()))
+                return {FigureHit::segment, index};
+    }
     // A node that the pointer has snapped to is meant, and not a second one on top of it.
     for (size_t index = 0; index < figure().Nodes().size(); ++index)
-        if (figure().Nodes()[index].Pt() == trackPt())
+        if (SamePoint(figure().Nodes()[index].Pt(), trackPt()))
             return {FigureHit::node, index};
     return {};
 }

@@ -4,6 +4,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
+#include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
@@ -17,8 +18,11 @@
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/PerpTanSnap.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 #include "Tessagramdb/Text/EditAdvancedText.h"
 #include "Tessagramdb/Text/TGText.h"
+
+#include <QScopeGuard>
 
 #include <cmath>
 
@@ -35,12 +39,23 @@ protected:
     {
         const TGPtr<TGDB> drawing = db();
         const bool isLent = tool()->initiatingEvent().clickCount > 1; // by a double click with the arrow
+        const bool beganTyped = isPlaceTyped();
         tool()->cancelEditing();
         type(drawing);
+        if (beganTyped && WindowOf(drawing))
+            WindowOf(drawing)->passOverSelection();
         const bool fallsOut = TGUserDefaults::ToolsFallOut() && !optionDown();
         if (drawing && CurrentTool()->ToolID() == tool()->toolID() && (isLent || fallsOut))
             ResetPalette(false);
     }
+
+    /// It may close while somebody types.
+    static TGDrawingWindowController* WindowOf(TGPtr<TGDB> db)
+    {
+        return dynamic_cast<TGDrawingWindowController*>(TGToolWindow::Of(db));
+    }
+
+    bool isPlaceTyped() const { return WindowOf(db()) && WindowOf(db())->entryBeganTyped(); }
 
     TGTextStyleRecord textStyle() const { return GetToolTextAttributes(db(), CurrentTool()); }
 
@@ -96,16 +111,25 @@ private:
     void editAtClick()
     {
         const TGPoint pointer = tool()->rawPointAtIndex(0); // a snap would miss the letter that is meant
+        const bool mayGoOn = !isPlaceTyped();
         TGObject text = newTextObject();
         endEntryAndType([&](TGPtr<TGDB> db) {
             // Not before the entry has ended: a text on a locked layer is out of reach then, and one that is
             // to stand over it is a new one.
-            if (TGObjectSpec written, group; TextPicked(db, pointer, written, group))
+            if (mayGoOn && IsOverText(db, pointer))
                 return EditTextAt(db, pointer);
             TGObjectList list = db->CurrentList();
             if (EditAdvancedText(db, &text, 0, 0) && db)
                 store(db, list, text);
         });
+    }
+
+    static bool IsOverText(TGPtr<TGDB> db, const TGPoint& pointer)
+    {
+        SetSnapPickOn(false); // what lies only under a snapped point is not meant
+        const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
+        TGObjectSpec text, group;
+        return TextPicked(db, pointer, text, group);
     }
 
     /// A drag frames a paragraph; a click is where a caption's first baseline begins.

@@ -168,10 +168,11 @@ void RtRectDraw::ShowOurRectInfo(FernEdit& edit) const
     ShowRectInfoPlusAreaPerimeter(mPressTime, edit, ourObject.UnRtRect());
 }
 
-bool RtRectDraw::EditOurRectPts(FernEdit& edit, TGPoint first, TGPoint, TGPoint& third) const
+bool RtRectDraw::EditOurRectPts(FernEdit& edit, TGPoint first, TGPoint second, TGPoint& third) const
 {
     TGPoint anchor;
-    return EditRectPts(edit, first, third, fromCentre, anchor, third);
+    const TGPoint side = second - first, across(-side.v, side.h);
+    return EditRectPts(edit, first, third, fromCentre, anchor, third, side + across);
 }
 
 void RtRectDraw::DrawOurObject()
