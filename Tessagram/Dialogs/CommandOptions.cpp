@@ -6,6 +6,7 @@
 #include "Tessagramdb/Forms/PaperUnits.h"
 #include "Tessagramdb/Forms/SharedFormWindow.h"
 #include "Tessagramdb/Operations/Attach.h"
+#include "Tessagramdb/Preferences/PreferredLength.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 namespace {
@@ -138,7 +139,7 @@ bool ModalParallelPolygon(TGPtr<TGDB> db)
 {
     BMDialogBase dialog(u"ParallelPolygon"_qs, u"Parallel Polygon"_qs);
     dialog.setDb(db);
-    dialog.length({"distanceField", "Distance to each side:"}, dialog.Copy(PREFERRED(ParPolyAmnt)))
+    dialog.length({"distanceField", "Distance to each side:"}, dialog.Copy(PREFERRED_LENGTH(ParPolyAmnt)))
         .Accepts([](double distance) { return distance > 0; });
     return dialog.runModal() == BMDialogBase::kAccepted;
 }

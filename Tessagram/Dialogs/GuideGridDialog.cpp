@@ -40,8 +40,8 @@ void MakeGuideGrid(TGPtr<TGDB> db)
     BMDialogBase dialog(u"GuideGrid"_qs, u"Guide Grid"_qs);
     dialog.setDb(db);
     double& angle = Remembered<double>(dialog, u"GuidelineGridAngle"_qs);
-    double& across = Remembered<double>(dialog, u"GuidelineGridXincr"_qs + system);
-    double& down = Remembered<double>(dialog, u"GuidelineGridYincr"_qs + system);
+    double& across = RememberedLength(dialog, u"GuidelineGridXincr"_qs + system);
+    double& down = RememberedLength(dialog, u"GuidelineGridYincr"_qs + system);
     TGPoint origin = db->EffectiveUnits().ZeroPt();
     const TGPoint usual = db->GetRuler()->DrawnGridSize();
     across = across > 0 ? across : usual.h;

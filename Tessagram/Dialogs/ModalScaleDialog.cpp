@@ -62,8 +62,8 @@ private:
     int& mIsRelative = Remembered<int>(*this, u"ModalScaleRel"_qs);
     int& mScalesText = Remembered<int>(*this, u"ModalScaleText"_qs);
     int& mScalesLines = Remembered<int>(*this, u"ModalScaleLines"_qs);
-    double& mOffsetH = Remembered<double>(*this, u"ModalScaleXRelValue"_qs);
-    double& mOffsetV = Remembered<double>(*this, u"ModalScaleYRelValue"_qs);
+    double& mOffsetH = RememberedLength(*this, u"ModalScaleXRelValue"_qs);
+    double& mOffsetV = RememberedLength(*this, u"ModalScaleYRelValue"_qs);
     TGPoint mCenter;
 };
 

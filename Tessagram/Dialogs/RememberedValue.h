@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Platform/Defaults.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 
 /// For the controls of a dialog: a copy of what is stored under the key, which OK stores there again.
@@ -9,4 +10,17 @@ T& Remembered(BMDialogBase& dialog, const QString& key)
 {
     return dialog.Copy([key] { return Platform::Defaults::Standard().Value(key).value<T>(); },
                        [key](T value) { Platform::Defaults::Standard().Set(key, value); });
+}
+
+/// The same of a length, which is as long in the real world on the next layer.
+inline double& RememberedLength(BMDialogBase& dialog, const QString& key)
+{
+    auto& stored = Platform::Defaults::Standard();
+    const QString scale = key + u"Scale"_qs;
+    return dialog.Copy(
+        [=, &dialog, &stored] { return LengthTypedAt(stored.Real(scale), stored.Real(key), dialog.db()); },
+        [=, &dialog, &stored](double length) {
+            stored.Set(key, length);
+            stored.Set(scale, dialog.db()->EffectiveScale());
+        });
 }

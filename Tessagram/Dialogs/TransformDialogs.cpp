@@ -1,5 +1,6 @@
 // Turning, mirroring, shearing, moving and repeating the selection: by typed values, or with the tool.
 
+#include "Platform/Defaults.h"
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/Turns.h"
 #include "Tessagram/Dialogs/TypedStep.h"
@@ -21,6 +22,8 @@
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+using Platform::Defaults;
 
 namespace {
 
@@ -126,6 +129,19 @@ void ShearByAngles(TGPtr<TGDB> db)
     ChangeSelected(db, [&](TGObject& object) { shear.ShearObj(db, object); });
 }
 
+/// The last one, as long in the real world.
+TGPoint& StepOfCopies(BMDialogBase& dialog, TGPtr<TGDB> db)
+{
+    const QString scale = u"TX10.DupFPtScale"_qs;
+    Defaults& stored = Defaults::Standard();
+    return dialog.Copy(
+        [=, &stored] { return TGUserDefaults::DupFPt() * LengthTypedAt(stored.Real(scale), 1, db); },
+        [=, &stored](const TGPoint& step) {
+            TGUserDefaults::SetDupFPt(step);
+            stored.Set(scale, db->EffectiveScale());
+        });
+}
+
 void DuplicateInArray(TGPtr<TGDB> db)
 {
     enum Array { line = 1, grid, circle };
@@ -138,7 +154,7 @@ void DuplicateInArray(TGPtr<TGDB> db)
     int& columns = dialog.Copy(PREFERRED(DupCols));
     int& rows = dialog.Copy(PREFERRED(DupRows));
     int& distance = dialog.Copy(PREFERRED(DupArrayBut));
-    TGPoint& step = dialog.Copy(&TGUserDefaults::DupFPt, &TGUserDefaults::SetDupFPt);
+    TGPoint& step = StepOfCopies(dialog, db);
     double& angle = dialog.Copy(PREFERRED(DupAng));
     bool& turns = dialog.Copy(PREFERRED(DupRot));
     TGPoint centre = db->LastClick();

@@ -106,6 +106,7 @@ void PlaceOnPath(TGPtr<TGDB> db)
     if (!ModalObjsOnPath(PathToolType::onPath) || !db->FirstSelectedObj(path))
         return;
     db->SetUndo();
+    const StLayerOfList layer(db, path.List());
     PlaceObjsOnPath(path, path.List(), db, GetObjsOnPathDefaults(PathToolType::onPath));
 }
 

@@ -57,12 +57,11 @@ void StartInOwnUnits(TGDB& db)
     ShowTwoDecimalsOfAngles(db);
     WriteDimensionsAsTexts(db.ToolSettings());
     if (!db.EffectiveUnits().IsInches()) {
-        constexpr double kHalfWall = 1.5 * kMillimetre;
         DimensionInOwnUnits(db);
         RoundDimensionLayout(db);
         HideUnitsOfDimensions(db.ToolSettings());
-        db.ToolSettings().SetLeftOffset(kHalfWall);
-        db.ToolSettings().SetRightOffset(kHalfWall);
+        db.ToolSettings().SetLeftOffset(MiscPalSettings::kFirstMetricOffset);
+        db.ToolSettings().SetRightOffset(MiscPalSettings::kFirstMetricOffset);
     }
     db.SetBeenSaved(true); // nobody has changed anything yet
     db.SetBeenSaved(false);

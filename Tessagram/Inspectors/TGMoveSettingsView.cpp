@@ -1,6 +1,8 @@
+#include "Platform/Defaults.h"
 #include "Tessagram/Dialogs/TypedStep.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGRedraw.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
@@ -17,6 +19,7 @@ namespace {
 using enum TGMoveMode;
 
 constexpr size_t kRecentsKept = 10;
+const QString kScale = u"TX10_MoveSettingsScale"_qs;
 constexpr Qt::Orientations kBoth = Qt::Horizontal | Qt::Vertical;
 
 /// Counter-clockwise, as users count, though v runs downwards.
@@ -34,9 +37,13 @@ public:
     {
         Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
         segments("modeControl", {"To Point", "By Offset", "By Angle"}, mSettings.Current().Mode());
-        Moves(field({"xField", "X:"}, kXCoordinateUnit, Point().h), absolute, Qt::Horizontal);
-        Moves(field({"yField", "Y:"}, kYCoordinateUnit, Point().v), absolute, Qt::Vertical);
-        Moves(field({"deltaXField", "Delta X:"}, kXLengthUnit, Point().h), relative, Qt::Horizontal);
+        const auto x = [this] { return Point().h; };
+        const auto y = [this] { return Point().v; };
+        const auto setX = [this](double typed) { Point().h = typed; };
+        const auto setY = [this](double typed) { Point().v = typed; };
+        Moves(field({"xField", "X:"}, kXCoordinateUnit, x, setX), absolute, Qt::Horizontal);
+        Moves(field({"yField", "Y:"}, kYCoordinateUnit, y, setY), absolute, Qt::Vertical);
+        Moves(field({"deltaXField", "Delta X:"}, kXLengthUnit, x, setX), relative, Qt::Horizontal);
         Moves(field(
                   {"deltaYField", "Delta Y:"}, kYLengthUnit, [this] { return AsRulersCount(Point().v); },
                   [this](double deltaY) { Point().v = AsRulersCount(deltaY); }),
@@ -62,6 +69,7 @@ public:
     void setDb(TGPtr<TGDB> db) override
     {
         mSettings = TGMoveSettings(TGUserDefaults::MoveSettings());
+        mScale = Platform::Defaults::Standard().Real(kScale);
         InspectorPane::setDb(db);
     }
 
@@ -88,7 +96,23 @@ private:
                          [this, directions] { mTyped |= directions; });
     }
 
-    TGPoint& Point() { return mSettings.Current().Pt(); }
+    /// Lengths are those on the paper of the selection. What was typed says the same on the next one.
+    TGMoveSettings& Settings()
+    {
+        const double before = std::exchange(mScale, UnitsOfSelection().Scale());
+        if (before > 0 && before != mScale) {
+            ScaleMove(mSettings.Current(), before / mScale);
+            for (TGMoveData& recent : mSettings.Recents())
+                ScaleMove(recent, before / mScale);
+        }
+        return mSettings;
+    }
+    void ScaleMove(TGMoveData& move, double factor) const
+    {
+        const TGPoint from = move.Mode() == absolute ? GetOurZeroPt(db()) : TGPoint();
+        move.Pt() = from + (move.Pt() - from) * factor;
+    }
+    TGPoint& Point() { return Settings().Current().Pt(); }
     FormRow::Condition In(TGMoveMode mode)
     {
         return [this, mode] { return mSettings.Current().Mode() == mode; };
@@ -136,11 +160,12 @@ private:
 
     void Remember(const TGMoveData& move)
     {
-        std::vector<TGMoveData>& recents = mSettings.Recents();
+        std::vector<TGMoveData>& recents = Settings().Recents();
         std::erase(recents, move);
         recents.insert(recents.begin(), move);
         recents.resize(std::min(recents.size(), kRecentsKept));
         TGUserDefaults::SetMoveSettings(mSettings);
+        Platform::Defaults::Standard().Set(kScale, mScale);
     }
 
     int PlaceInRecents() const
@@ -156,12 +181,12 @@ private:
             mSettings.Current() = mSettings.Recents()[size_t(place)];
     }
 
-    FormChoices RecentChoices() const
+    FormChoices RecentChoices()
     {
         FormChoices choices;
         if (!db())
             return choices;
-        for (const TGMoveData& recent : mSettings.Recents())
+        for (const TGMoveData& recent : Settings().Recents())
             choices.emplace_back(Describe(recent));
         return choices;
     }
@@ -187,6 +212,7 @@ private:
     }
 
     TGMoveSettings mSettings;
+    double mScale = 0; ///< that its lengths count at; 0 when that is not known
     /// The directions in which something was typed since the last move.
     Qt::Orientations mTyped;
     /// The angle may be typed before the length, and a null vector has none.

@@ -1,14 +1,9 @@
 #include "TessagramPro/Bitmaps/BaseBitmapEdit.h"
 
-#include "Strokeworks/ScopeGuards.h"
-#include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Bitmaps/BitmapUtilities.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Drawing/BitmapCapture.h"
-#include "Tessagramdb/Drawing/DrawAttributes.h"
-
-#include <QPainter>
 
 namespace {
 
@@ -101,7 +96,8 @@ std::vector<int> BaseBitmapEdit::ColumnsCrossed(const TGPolygonRef& polygon, int
 
 BaseBitmapEdit::MaskedImage BaseBitmapEdit::Masked(const TGPolygonRef& polygon, bool keepInside) const
 {
-    MaskedImage masked{PixelsOnFill().convertToFormat(QImage::Format_ARGB32), {}};
+    const QImage seen = PixelsOnFill(mObject, mImage, AreaOf(mImage.rect()));
+    MaskedImage masked{seen.convertToFormat(QImage::Format_ARGB32), {}};
     for (int row = 0; row < masked.image.height(); ++row) {
         auto* const pixels = reinterpret_cast<QRgb*>(masked.image.scanLine(row));
         if (!pixels)
@@ -120,24 +116,6 @@ BaseBitmapEdit::MaskedImage BaseBitmapEdit::Masked(const TGPolygonRef& polygon, 
         }
     }
     return masked;
-}
-
-QImage BaseBitmapEdit::PixelsOnFill() const
-{
-    if (!mObject.FillPattern() || !mImage.hasAlphaChannel())
-        return mImage;
-    TGBitmapContext context(mImage.size(), AreaOf(mImage.rect()));
-    {
-        const StCurrentContext current(context.Context());
-        const auto env = TGStrokeworks::Create(context.Context(), 1, true, 0.01);
-        TGAttributeRec fill = mObject.Attributes();
-        fill.SetFillAlpha(1); // which counts for the picture as a whole
-        SetFillAttributes(env.get(), TGSharedResource<TGAttributeRec>(fill));
-        env->FillRect(mObject.DestRect());
-    }
-    QImage seen = context.TakeImage();
-    QPainter(&seen).drawImage(0, 0, mImage);
-    return seen;
 }
 
 TGObject BaseBitmapEdit::Piece(const QImage& image, const QRect& pixels) const

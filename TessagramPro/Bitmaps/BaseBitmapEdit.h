@@ -46,8 +46,6 @@ protected:
     QImage mImage; ///< the pixels of which something is visible
 
 private:
-    /// As they are seen, on the fill of the object.
-    QImage PixelsOnFill() const;
     /// For each two crossings of the polygon with a row, the first column inside and the first outside again.
     std::vector<int> ColumnsCrossed(const TGPolygonRef& polygon, int row) const;
     TGObject Piece(const QImage& image, const QRect& pixels, const TGRect& shown) const;

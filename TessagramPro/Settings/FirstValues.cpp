@@ -62,6 +62,9 @@ FirstValues::FirstValues(const char* key, std::vector<FirstValue> values, ToolSe
       mStored(
           [this, name = QString::fromLatin1(key) + u"IsChanged"_qs](SettingKeys& keys) {
               NoteChanges();
+              // A file that does not say it holds first sizes as they are at 1 : 1.
+              if (mAreChanged && keys.IsReading() && !keys.Holds(name))
+                  mAreChanged = !AreFirstInMillimetres();
               keys(name, mAreChanged);
               if (!mAreChanged)
                   mGiven = Present();
@@ -84,6 +87,22 @@ void FirstValues::Fit(const TGPtr<TGDB>& db)
     for (const FirstValue& value : mValues)
         value.mFit(db);
     mGiven = Present();
+}
+
+void FirstValues::Let(const std::function<void()>& tool)
+{
+    NoteChanges();
+    tool();
+    if (!mAreChanged)
+        mGiven = Present();
+}
+
+bool FirstValues::AreFirstInMillimetres() const
+{
+    static TGDB& drawing = *new TGDB;
+    drawing.SetDefaultUnits(TGUnitRecord(kMillimetres, 1));
+    return std::ranges::all_of(
+        mValues, [](const FirstValue& value) { return value.mIsFirstIn && value.mIsFirstIn(&drawing); });
 }
 
 /// Nobody else touches the settings, so what differs from what they were given is somebody's choice.

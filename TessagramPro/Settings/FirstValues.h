@@ -21,6 +21,7 @@ public:
         : FirstValue([&setting] { return Setting::To(setting); },
                      [&setting, suits](const TGPtr<TGDB>& db) { setting = suits(db); })
     {
+        mIsFirstIn = [&setting, suits](const TGPtr<TGDB>& db) { return setting == suits(db); };
     }
     /// For a part of a setting. The first function tells one value from another.
     FirstValue(std::function<QVariant()> get, std::function<void(TGPtr<TGDB>)> fit)
@@ -33,6 +34,7 @@ private:
 
     std::function<QVariant()> mGet;
     std::function<void(TGPtr<TGDB>)> mFit;
+    std::function<bool(TGPtr<TGDB>)> mIsFirstIn;
 };
 
 // Lengths begin as they are defined, which is round in inches.
@@ -55,9 +57,13 @@ public:
     FirstValues(const FirstValues&) = delete;
     FirstValues& operator=(const FirstValues&) = delete;
 
+    /// For what the tool itself does to them while it works: nobody has changed them.
+    void Let(const std::function<void()>& tool);
+
 private:
     void Fit(const TGPtr<TGDB>& db);
     void NoteChanges();
+    bool AreFirstInMillimetres() const;
     QVariantList Present() const;
 
     struct Follower;

@@ -144,6 +144,8 @@ public:
 
     /// For a table that has to put its members in order afterwards.
     bool IsReading() const { return mDirection == Reading; }
+    /// False for what only later programs store.
+    bool Holds(const QString& key) const { return mDictionary.contains(key); }
 
     /// An enumeration that many records hold has a function `bool IsKnown(TheEnumeration)` beside it; any
     /// other needs a row with a range.

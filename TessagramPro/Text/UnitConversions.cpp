@@ -1,5 +1,6 @@
 #include "TessagramPro/Text/UnitConversions.h"
 
+#include "Tessagramdb/DB/FitNudge.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
 
@@ -99,9 +100,11 @@ double GetDY(TGPtr<TGDB> db, const TGPoint& from, const TGPoint& to)
     return AlongVerticalAxis(db, to.v - from.v);
 }
 
-/// What stands in the field is a true length, and the amount is what it came to at the scale of that time.
+/// What somebody typed is a true length, and the amount is what it came to at the scale of that time.
 double NudgeAmtR(TGPtr<TGDB> db)
 {
+    if (const std::optional<double> first = db ? FirstNudge(*db) : std::nullopt)
+        return *first;
     constexpr double kRounding = 0.01; // of the text
     const double amount = db->NudgeAmount();
     const double now = ParseUnits(db->NudgeString(), db->EffectiveUnits()).value_or(0);

@@ -110,7 +110,7 @@ private:
 
     void OptionWasPressed() override
     {
-        gOffsetLineSet.Exchange();
+        gFirst.Let([] { gOffsetLineSet.Exchange(); });
         mLengths.Exchange();
     }
 

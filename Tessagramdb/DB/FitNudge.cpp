@@ -3,14 +3,20 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 
-void FitNudge(TGDB& db)
+std::optional<double> FirstNudge(const TGDB& db)
 {
     constexpr double kInch = 72, kMillimetre = kInch / 25.4;
     if (db.NudgeStrings() != QStringList(db.NudgeString()))
+        return {};
+    return db.EffectiveUnits().IsInches() ? kInch / 64 : kMillimetre / 2;
+}
+
+void FitNudge(TGDB& db)
+{
+    const std::optional<double> nudge = FirstNudge(db);
+    if (!nudge)
         return;
-    const TGUnitRecord units = db.EffectiveUnits();
-    const double nudge = units.IsInches() ? kInch / 64 : kMillimetre / 2;
-    db.SetNudgeAmount(nudge);
-    db.SetNudgeString(UnitsToString(FineUnits(units), nudge));
+    db.SetNudgeAmount(*nudge);
+    db.SetNudgeString(UnitsToString(FineUnits(db.EffectiveUnits()), *nudge));
     db.SetNudgeStrings({db.NudgeString()});
 }

@@ -1,7 +1,12 @@
 #pragma once
 
+#include <optional>
+
 class TGDB;
 
-/// For after other units or another scale were chosen: an arrow key goes as far on paper as in any drawing,
-/// by a round length, unless the user has typed how far.
+/// How far on paper an arrow key moves the selection until somebody types how far: by a round length, the
+/// same on every layer. Nothing once that is typed.
+std::optional<double> FirstNudge(const TGDB& db);
+
+/// For after other units or another scale were chosen: the drawing says its first nudge in these.
 void FitNudge(TGDB& db);

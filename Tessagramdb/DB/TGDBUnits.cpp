@@ -1,3 +1,4 @@
+#include "Tessagramdb/DB/FitNudge.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
@@ -131,6 +132,7 @@ void TGDB::SynchronizeUnitsToLayer(unsigned long from, unsigned long to)
     if (!ValidScribble() || from == to)
         return;
     mImpl->effectiveUnits = EffectiveUnits__(to);
+    FitNudge(*this);
     UpdateRulerRec();
     InvalWindow();
     PostStateChangeNotification__(QStringLiteral("TGDBUnitsChangedNotification"));

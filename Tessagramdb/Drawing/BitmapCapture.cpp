@@ -7,6 +7,7 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QPainter>
@@ -64,10 +65,10 @@ std::unique_ptr<TGBitmapContext> CreateContextForBitsObj(const TGRect& rect, dou
 
 std::unique_ptr<TGBitmapContext> CreateContextFromBitsObj(const TGObject& object, const TGRect* clip)
 {
-    const QImage image = object.Image();
     const TGRect whole = object.DestRect(), shown = object.CropRect();
-    if (image.isNull() || whole.Empty())
+    if (object.Image().isNull() || whole.Empty())
         return nullptr;
+    const QImage image = PixelsOnFill(object, object.Image(), whole);
     const QTransform toPixels =
         QTransform::fromTranslate(-whole.left, -whole.top) *
         QTransform::fromScale(image.width() / whole.Width(), image.height() / whole.Height());
@@ -104,6 +105,24 @@ std::unique_ptr<TGBitmapContext> CaptureDrawingInBitmapContext(TGPtr<TGDB> db, T
     env->SetAntialias(antialias);
     db->DrawDB(env.get(), &rect, objects, layers);
     return context;
+}
+
+QImage PixelsOnFill(const TGObject& bitmap, const QImage& pixels, const TGRect& area)
+{
+    if (!bitmap.FillPattern() || !pixels.hasAlphaChannel())
+        return pixels;
+    TGBitmapContext context(pixels.size(), area);
+    {
+        const StCurrentContext current(context.Context());
+        const auto env = TGStrokeworks::Create(context.Context(), 1, true, 0.01);
+        TGAttributeRec fill = bitmap.Attributes();
+        fill.SetFillAlpha(1); // which counts for the picture as a whole
+        SetFillAttributes(env.get(), TGSharedResource<TGAttributeRec>(fill));
+        env->FillRect(bitmap.DestRect());
+    }
+    QImage seen = context.TakeImage();
+    QPainter(&seen).drawImage(0, 0, pixels);
+    return seen;
 }
 
 void CreateBitsObjFromContext(TGBitmapContext& context, TGObject& object)

@@ -47,6 +47,9 @@ std::unique_ptr<TGBitmapContext> CaptureDrawingInBitmapContext(TGPtr<TGDB> db, T
                                                                bool antialias, double dpi,
                                                                const Platform::Color& background);
 
+/// Pixels of a bitmap object as they are seen, on its fill. Before the object is turned they cover the area.
+QImage PixelsOnFill(const TGObject& bitmap, const QImage& pixels, const TGRect& area);
+
 // These turn the object into a bitmap without frame and fill.
 
 void CreateBitsObjFromContext(TGBitmapContext& context, TGObject& object); ///< takes its image

@@ -9,6 +9,7 @@
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Geometry/Perpendiculars.h"
 #include "Tessagramdb/Geometry/Tangents.h"
+#include "Tessagramdb/Preferences/PreferredLength.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/PerpTanSnap.h"
 
@@ -43,7 +44,8 @@ void SlideWithTypedValues(EditHandler& handler, TGPoint& first, TGPoint& second,
 {
     const TGPoint way = second - first;
     SlideStart(first, second, line);
-    if (gPerpTanSnap.PerpObj().WhatObjInSet(TGObjectType::line, TGObjectType::guideLine) || !handler.EditFull())
+    if (gPerpTanSnap.PerpObj().WhatObjInSet(TGObjectType::line, TGObjectType::guideLine) ||
+        !handler.EditFull())
         return handler.EditLockPos(first, second);
     // The direction is typed, too. Seen from far off, the start depends on nothing else.
     constexpr double kFarOff = 1e4;
@@ -123,7 +125,7 @@ void SetRRectObj(TGPtr<TGDB> db, TGPoint& first, TGPoint& second, TGObject& rect
     const TGRect box(Opposite(first, second, fromCentre), second);
     rectangle.SetUnRtRect(box);
     ApplyEditLocks(db, first, second, rectangle);
-    const double wanted = TGUserDefaults::RoundRectCornerRadius();
+    const double wanted = PREFERRED_LENGTH(RoundRectCornerRadius).On(db);
     const double shorterSide = std::min(box.Width(), box.Height());
     rectangle.SetOvalRad(wanted < 0 ? shorterSide : std::min(wanted, shorterSide));
 }

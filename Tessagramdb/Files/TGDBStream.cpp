@@ -13,6 +13,7 @@
 #include "Tessagramdb/Files/TGSimpleStream.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/WallThickness.h"
 
 #include <zlib.h>
 
@@ -221,6 +222,7 @@ bool GetBody(TGDB& db, TGSimpleStream& stream)
         GetSizes(db, stream);
         hasSize = true;
         GetSettings(db, stream);
+        FindScaleOfWallThickness(db);
         if (stream.streamVersion < kWindowsAndHatches)
             GetHatchesFromCollection(&db, drawing.collection, long(stream.streamVersion));
     } catch (const std::exception& problem) {

@@ -34,6 +34,12 @@ public:
         mOnOK.push_back([copy, set] { set(*copy); });
         return *copy;
     }
+    /// The same of a length for a tool in the form's drawing.
+    double& Copy(const PreferredLength& length)
+    {
+        return Copy([=, this] { return length.On(db()); },
+                    [=, this](double chosen) { length.TypeIfNew(db(), chosen); });
+    }
     /// The variable itself, for settings that others follow while the dialog runs. Cancel puts it back as it
     /// is now; OK and the window's close button keep it.
     template <typename T>

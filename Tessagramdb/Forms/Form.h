@@ -7,7 +7,7 @@
 //     auto strip = std::make_unique<FormPane>("TGFilletToolOptionsController", Form::Strip);
 //     strip->segments("modeControl", {{"Interactive", true}, {"Fixed", false}},
 //     PREFERRED(FilletInteractive)); strip->length({"radiusField", "Radius:"},
-//     PREFERRED(FilletRadius)).Range(0)
+//     PREFERRED_LENGTH(FilletRadius)).Range(0)
 //         .EnabledWhen([] { return !TGUserDefaults::FilletInteractive(); });
 //
 //     SnapPane::SnapPane() : FormPane("TGDrawingSetupSnapView")
@@ -26,6 +26,7 @@
 // The source of a control, its last arguments, is one of these:
 //   - a variable that outlives the form: `settings.radius`;
 //   - a getter and a setter: two functions or lambdas, or PREFERRED(Name) for a preference;
+//   - PREFERRED_LENGTH(Name) for a length that is typed for a tool;
 //   - a getter and a setter of the form's drawing: members of TGDB, or lambdas whose first argument is a
 //     TGDB&. Without a drawing they are not called, and the control is grey.
 // Numbers, flags and enumerations are converted. A std::optional that is empty shows as a mixed state.

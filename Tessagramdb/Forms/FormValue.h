@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Tessagramdb/Preferences/PreferredLength.h"
+
 #include <algorithm>
 #include <functional>
 #include <limits>
@@ -37,6 +39,12 @@ public:
             else
                 std::invoke(set, As<Stored>(value));
         };
+    }
+
+    explicit FormValue(const PreferredLength& length)
+        : FormValue([length](TGDB& db) { return length.On(&db); },
+                    [length](TGDB& db, double typed) { length.Type(&db, typed); })
+    {
     }
 
     /// Then it is neither read nor stored without one.

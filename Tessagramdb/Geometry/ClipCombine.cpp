@@ -3,20 +3,86 @@
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <algorithm>
+
 namespace {
 
-/// A contour closes itself.
-T_clip_polygon ObjectToTgcp(const TGObject& object)
+using Corners = std::vector<TGPoint>;
+
+/// Closer to a side than this a corner was meant to lie on it: no pen shows the difference, but it would
+/// leave a hair between two pieces.
+constexpr double kOnSide = 0.01;
+
+bool LiesOn(const TGLine& side, const TGPoint& corner)
 {
-    return T_clip_polygon(BuildObjectPoly(&object, kOutlineTolerance));
+    return LineLength(side.NearestPt(corner), corner) <= kOnSide;
+}
+
+/// A side that runs through a corner of the other outline.
+struct Bend
+{
+    TGPoint corner;
+    TGLine side;
+};
+
+T_contour LedThrough(const Corners& corners, const T_contour& outline, std::vector<Bend>& bends)
+{
+    T_contour led;
+    for (int i = 0; i < outline.size(); ++i) {
+        const TGLine side(outline.vertices[i], outline.vertices[(i + 1) % outline.size()]);
+        TGRect reach = side.Bounds();
+        reach.Outset(kOnSide);
+        Corners met;
+        std::ranges::copy_if(corners, std::back_inserter(met), [&](const TGPoint& corner) {
+            return reach.Contains(corner) && corner != side.p1 && corner != side.p2 && LiesOn(side, corner);
+        });
+        std::ranges::sort(met, {},
+                          [&](const TGPoint& corner) { return (corner - side.p1).Dot(side.Delta()); });
+        led.vertices.push_back(side.p1);
+        for (const TGPoint& corner : met) {
+            led.vertices.push_back(corner);
+            bends.push_back({corner, side});
+        }
+    }
+    return led;
+}
+
+/// Where the outline runs on along the side, nothing was cut at its bend.
+void Straighten(Corners& outline, const std::vector<Bend>& bends)
+{
+    for (const auto& [corner, side] : bends) {
+        const auto bend = std::ranges::find(outline, corner);
+        if (bend == outline.end() || outline.size() <= 3)
+            continue;
+        const TGPoint before = bend == outline.begin() ? outline.back() : *(bend - 1);
+        const TGPoint after = bend + 1 == outline.end() ? outline.front() : *(bend + 1);
+        if (LiesOn(side, before) && LiesOn(side, after))
+            outline.erase(bend);
+    }
 }
 
 } // namespace
 
+T_clip_polygon CombineAreas(TPolyOp operation, const TGObject& first, const TGObject& second)
+{
+    const T_contour a(BuildObjectPoly(&first, kOutlineTolerance));
+    const T_contour b(BuildObjectPoly(&second, kOutlineTolerance));
+    std::vector<Bend> bends;
+    T_clip_polygon subject, clip, combined;
+    subject.AddContour(LedThrough(b.vertices, a, bends));
+    clip.AddContour(LedThrough(a.vertices, b, bends));
+    const T_clip_polygon result = subject.Clip(clip, operation);
+    for (T_contour contour : result.Contours()) {
+        Straighten(contour.vertices, bends);
+        combined.AddContour(contour);
+    }
+    return combined;
+}
+
 bool PerformPolyObjectSetOperation(TPolyOp operation, const TGObject& first, const TGObject& second,
                                    std::vector<TGObject>& results)
 {
-    const T_clip_polygon combined = ObjectToTgcp(first).Clip(ObjectToTgcp(second), operation);
+    const T_clip_polygon combined = CombineAreas(operation, first, second);
     const TGSharedResource<TGAttributeRec> attributes = first.AttributeRef(); // it may lie in `results`
     for (const T_contour& contour : combined.Contours()) {
         TGObject& polygon = results.emplace_back(TGObjectType::poly);

@@ -6,8 +6,12 @@
 
 class TGObject;
 
-/// Combines the areas within the outlines of two objects, and appends a closed polygon with the attributes of
-/// the first for each contour of the result, for a hole as well. An object without an outline has no area.
+/// The areas within the outlines of two objects. An object without an outline has none. A corner that misses
+/// a side of the other by less than any pen shows lies on it.
+T_clip_polygon CombineAreas(TPolyOp operation, const TGObject& first, const TGObject& second);
+
+/// The same as objects: appends a closed polygon with the attributes of
+/// the first for each contour of the result, for a hole as well.
 /// Whether `results` holds anything afterwards.
 bool PerformPolyObjectSetOperation(TPolyOp operation, const TGObject& first, const TGObject& second,
                                    std::vector<TGObject>& results);

@@ -218,15 +218,6 @@ private:
     bool mIsFirstGapWithin = false;
 };
 
-bool IsClosedShape(const TGObject& object)
-{
-    if (object.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::oval, T::rOval))
-        return true;
-    if (object.ObjectType() == T::kPath)
-        return object.Path().Closed() && Subpaths(object.Path()).size() == 1;
-    return object.WhatObjInSet(T::poly, T::smooth, T::bez) && object.Closed();
-}
-
 std::vector<TGObject> Joined(const TGObject& whole, std::vector<TGObject> pieces, const TGRect& fence)
 {
     const WayRound way(fence);
@@ -281,6 +272,15 @@ std::vector<TGObject> AreasAtFence(const TGObject& whole, const TGRect& fence)
 }
 
 } // namespace
+
+bool IsClosedShape(const TGObject& object)
+{
+    if (object.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::oval, T::rOval))
+        return true;
+    if (object.ObjectType() == T::kPath)
+        return object.Path().Closed() && Subpaths(object.Path()).size() == 1;
+    return object.WhatObjInSet(T::poly, T::smooth, T::bez) && object.Closed();
+}
 
 std::vector<TGObject> ClosedAlongFence(const TGObject& whole, std::vector<TGObject> pieces,
                                        const TGRect& fence)

@@ -5,6 +5,9 @@
 
 #include <vector>
 
+/// Whether it has one outline, without ends.
+bool IsClosedShape(const TGObject& object);
+
 /// A fence has cut a filled closed shape into open pieces, and the fill of each goes straight from its one
 /// end to the other. That is right along one side of the fence. Pieces that end on two sides go on along the
 /// fence, through its corners, and are closed; where several bound one area, they are joined. The others, and

@@ -19,9 +19,3 @@ StLayerOfList::~StLayerOfList()
     if (mDB)
         mDB->Impl()->measuredLayer = mBefore;
 }
-
-double PreferredLength(TGPtr<TGDB> db, double length)
-{
-    const std::shared_ptr<TGLayer> current = db ? db->CurrentLayer() : nullptr;
-    return current ? length * (current->EffectiveScale() / db->EffectiveScale()) : length;
-}

@@ -18,7 +18,3 @@ private:
     TGPtr<TGDB> mDB;
     std::weak_ptr<TGLayer> mBefore;
 };
-
-/// A preference keeps its length on the paper of the current layer. This is the same length of the real world
-/// on the paper of the layer at whose scale lengths count.
-double PreferredLength(TGPtr<TGDB> db, double length);

@@ -5,10 +5,10 @@
 #include "Tessagramdb/Geometry/Corner.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Geometry/Pieces.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Operations/Fillet.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 #include "Tessagramdb/Operations/TrimExtend.h"
+#include "Tessagramdb/Preferences/PreferredLength.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 namespace {
@@ -20,7 +20,7 @@ constexpr int kTrim = 2;
 std::optional<TGPoint> SecondEnd(TGPtr<TGDB> db, const Corner& corner, const TGPoint& firstEnd)
 {
     if (!TGUserDefaults::ChamferAngNDim())
-        return corner.PointOn(corner.second, PreferredLength(db, TGUserDefaults::ChamferDist2()));
+        return corner.PointOn(corner.second, PREFERRED_LENGTH(ChamferDist2).On(db));
 
     // From the way back to the vertex, the chamfer turns toward the second leg.
     const TGPoint toSecond = corner.second.keptEnd - corner.vertex;
@@ -45,8 +45,7 @@ TGObject CreateChamferObject(TGPtr<TGDB> db, TGPoint pick, TGObjectSpec first, T
             BMU::TGSysBeep(1);
         return {};
     }
-    const TGPoint firstEnd =
-        corner->PointOn(corner->first, PreferredLength(db, TGUserDefaults::ChamferDist1()));
+    const TGPoint firstEnd = corner->PointOn(corner->first, PREFERRED_LENGTH(ChamferDist1).On(db));
     const std::optional<TGPoint> secondEnd = SecondEnd(db, *corner, firstEnd);
     if (!secondEnd)
         return {};

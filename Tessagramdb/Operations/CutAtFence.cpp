@@ -48,6 +48,11 @@ std::vector<TGObject> PiecesAtFence(const TGObject& object, const TGRect& fence)
     return isCut ? ClosedAlongFence(object, std::move(pieces), fence) : std::vector<TGObject>();
 }
 
+bool IsFilledShape(const TGObject& object)
+{
+    return object.Filled() && IsClosedShape(object);
+}
+
 void DeleteSide(TGPtr<TGDB> db, const TGRect& fence, bool inside)
 {
     TGObjectIterator objects(db, false, &TGObject::VisibleUnlockedObjectTest, UnlockedRequestedLayers);
@@ -63,17 +68,19 @@ void DeleteSide(TGPtr<TGDB> db, const TGRect& fence, bool inside)
 
 } // namespace
 
-void CutAtFence(TGPtr<TGDB> db, const TGRect& fence, FenceCutMode mode, bool addFence)
+bool CutAtFence(TGPtr<TGDB> db, const TGRect& fence, FenceCutMode mode, bool addFence)
 {
     const TGGesture step(db);
     TGRect reach = fence;
     reach.Outset(kCoincidence);
+    bool leavesOpen = false;
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
         std::vector<Replacement> replacements;
         TGListIterator objects(list, false, &TGObject::VisibleUnlockedObjectTest);
         for (objects.Within(reach); objects.Next();) {
             std::vector<TGObject> pieces = PiecesAtFence(*objects.Object(), fence);
+            leavesOpen |= IsFilledShape(*objects.Object()) && !std::ranges::all_of(pieces, IsClosedShape);
             if (!pieces.empty())
                 replacements.push_back({(unsigned long)objects.Spec().Index(), std::move(pieces)});
         }
@@ -81,11 +88,12 @@ void CutAtFence(TGPtr<TGDB> db, const TGRect& fence, FenceCutMode mode, bool add
     }
     db->UnselectAll();
     if (!(fence.Width() > 0 && fence.Height() > 0))
-        return;
+        return leavesOpen;
     if (mode == FenceCutMode::deleteOutside || mode == FenceCutMode::deleteInside)
         DeleteSide(db, fence, mode == FenceCutMode::deleteInside);
     if (addFence)
         SetObject(db, CreateFenceObject(fence));
+    return leavesOpen;
 }
 
 TGObject CreateFenceObject(const TGRect& fence)

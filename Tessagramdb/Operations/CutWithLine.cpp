@@ -148,6 +148,7 @@ bool MakeBitsHalfSpaceMasked(const TGObject& bitmap, const TGLine& line, bool cl
     CreateBitsObjFromContext(*picture, out);
     out.SetPenPattern(bitmap.PenPattern());
     out.SetPenColor(bitmap.PenColor());
+    out.SetFillAlpha(bitmap.FillAlpha());
     return true;
 }
 

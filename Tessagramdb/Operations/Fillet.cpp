@@ -10,10 +10,10 @@
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Geometry/Pieces.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 #include "Tessagramdb/Operations/TrimExtend.h"
+#include "Tessagramdb/Preferences/PreferredLength.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 namespace {
@@ -176,7 +176,7 @@ void FilletPoly(TGPtr<TGDB> db, TGObject& polygon, long index, long& added)
     double start, sweep;
     constexpr bool kExtend = false, kGivenRadius = true;
     if (!Fillet(MidPt(in.p1, out.p2), in.p1, in.p2, out.p1, out.p2, start, sweep, circle, kExtend,
-                kGivenRadius, PreferredLength(db, TGUserDefaults::FilletRadius())))
+                kGivenRadius, PREFERRED_LENGTH(FilletRadius).On(db)))
         return BMU::TGSysBeep(1);
 
     const std::vector<TGPoint> rounded = FilletPoints(circle, start, sweep, in.p2, out.p1);

@@ -8,7 +8,9 @@
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/EndPointIndex.h"
 #include "Tessagramdb/Geometry/ParallelPoly.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/PreferredLength.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 using T = TGObjectType;
@@ -175,7 +177,8 @@ void MakeSelectionParallel(TGPtr<TGDB> db)
         return;
     }
     db->SetUndo();
-    Network(lines, TGUserDefaults::ParPolyAmnt()).AddOutlines(db);
+    const StLayerOfList layer(db, lines.front().list);
+    Network(lines, PREFERRED_LENGTH(ParPolyAmnt).On(db)).AddOutlines(db);
     db->InvalSelectionInfo();
     db->InvalSelection();
 }

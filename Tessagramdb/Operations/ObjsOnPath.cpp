@@ -6,6 +6,7 @@
 #include "QuorCommon/Turns.h"
 #include "Tessagramdb/Attributes/Tables/TGAttributeMapper.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/DB/TGGroupEditing.h"
@@ -18,6 +19,7 @@
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/PlaceSymbols.h"
+#include "Tessagramdb/Preferences/PreferredLength.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 using T = TGObjectType;
@@ -118,41 +120,45 @@ void AppendTurned(const TGPtr<TGDB>& db, TGObjectList list, TGObject object, con
 
 ObjsOnPathOptions GetObjsOnPathDefaults(PathToolType tool)
 {
+    const TGPtr<TGDB> db = ActiveDrawingWindow();
     if (tool == PathToolType::alongLine)
         return {.source = PathSource(P::ObjAlongPathType()),
                 .placement = PathPlacement(P::ObjAlongPathPlacement()),
                 .number = P::ObjAlongPathNumObjs(),
-                .distance = P::ObjAlongPathDistance(),
+                .distance = PREFERRED_LENGTH(ObjAlongPathDistance).On(db),
                 .addWidth = P::ObjAlongPathAddWidth(),
                 .turn = P::ObjAlongPathRotate(),
                 .pointStyle = P::ObjAlongPathPtkind(),
                 .pointSize = long(P::ObjAlongPathPtSize()),
                 .offsetKind = PathOffset::alongLine,
-                .offset = P::ObjAlongPathOffset()};
+                .offset = PREFERRED_LENGTH(ObjAlongPathOffset).On(db)};
     return {.source = PathSource(P::ObjOnPathType()),
             .placement = PathPlacement(P::ObjOnPathPlacement()),
             .number = P::ObjOnPathNumObjs(),
-            .distance = P::ObjOnPathDistance(),
+            .distance = PREFERRED_LENGTH(ObjOnPathDistance).On(db),
             .addWidth = P::ObjOnPathAddWidth(),
             .turn = P::ObjOnPathRotate(),
             .pointStyle = P::ObjOnPathPtkind(),
             .pointSize = long(P::ObjOnPathPtSize()),
             .offsetKind = PathOffset(P::ObjOnPathOffsetType()),
-            .offset = P::ObjOnPathOffset()};
+            .offset = PREFERRED_LENGTH(ObjOnPathOffset).On(db)};
 }
 
 void SetObjsOnPathDefaults(PathToolType tool, const ObjsOnPathOptions& options)
 {
+    const TGPtr<TGDB> db = ActiveDrawingWindow();
     const bool onPath = tool == PathToolType::onPath;
     (onPath ? P::SetObjOnPathType : P::SetObjAlongPathType)(int(options.source));
     (onPath ? P::SetObjOnPathPlacement : P::SetObjAlongPathPlacement)(int(options.placement));
     (onPath ? P::SetObjOnPathNumObjs : P::SetObjAlongPathNumObjs)(int(options.number));
-    (onPath ? P::SetObjOnPathDistance : P::SetObjAlongPathDistance)(options.distance);
+    (onPath ? PREFERRED_LENGTH(ObjOnPathDistance) : PREFERRED_LENGTH(ObjAlongPathDistance))
+        .TypeIfNew(db, options.distance);
     (onPath ? P::SetObjOnPathAddWidth : P::SetObjAlongPathAddWidth)(options.addWidth);
     (onPath ? P::SetObjOnPathRotate : P::SetObjAlongPathRotate)(options.turn);
     (onPath ? P::SetObjOnPathPtkind : P::SetObjAlongPathPtkind)(options.pointStyle);
     (onPath ? P::SetObjOnPathPtSize : P::SetObjAlongPathPtSize)(double(options.pointSize));
-    (onPath ? P::SetObjOnPathOffset : P::SetObjAlongPathOffset)(options.offset);
+    (onPath ? PREFERRED_LENGTH(ObjOnPathOffset) : PREFERRED_LENGTH(ObjAlongPathOffset))
+        .TypeIfNew(db, options.offset);
     if (onPath)
         P::SetObjOnPathOffsetType(int(options.offsetKind));
 }

@@ -32,27 +32,33 @@ template <typename T>
 class Preference final : public PreferenceBase
 {
 public:
-    constexpr Preference(const char* name, T (*makeDefault)())
-        : PreferenceBase(name), mMakeDefault(makeDefault)
+    enum Default {
+        isFixed,
+        changes, ///< with the drawing in front, and so it is never kept
+    };
+    constexpr Preference(const char* name, T (*makeDefault)(), Default kind = isFixed)
+        : PreferenceBase(name), mMakeDefault(makeDefault), mDefault(kind)
     {
     }
 
     T Value()
     {
         if (!mValue) [[unlikely]]
-            Read();
+            return Read();
         return *mValue;
     }
 
-    /// Stores a value that differs, and gives back the one before.
+    /// Stores a value that differs, or that takes the place of a default that changes, and gives back the one
+    /// before.
     T Set(const T& value);
 
     bool IsRead() const override { return mValue.has_value(); }
 
 private:
-    void Read();
+    T Read();
     void Forget() override { mValue.reset(); }
 
     T (*mMakeDefault)();
+    Default mDefault;
     std::optional<T> mValue;
 };

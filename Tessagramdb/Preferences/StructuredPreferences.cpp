@@ -46,7 +46,6 @@ void TGUserDefaults::InitDefaults()
     SetGradientMinSize(kSmallestGradient, true);
     for (const auto set : {SetMirPt1, SetMirPt2, SetDupFPt, SetMovePt1, SetMovePt2, SetAlignPt})
         set({});
-    SetOffsetSnap({FirstLength(36, 10), FirstLength(36, 10)});
     for (size_t i = 0; i < std::size(kEyeDropperDefaults); ++i)
         SetEyeDropperFilters(i, kEyeDropperDefaults[i]);
     SetTEDlogRect({100, 100, 600, 600});
@@ -72,6 +71,13 @@ TGRect TGUserDefaults::GetRect(const QString& key)
 void TGUserDefaults::SetRect(const QString& key, const TGRect& rect)
 {
     CPreferenceManager::Set(key, rect.Dictionary());
+}
+
+TGPoint TGUserDefaults::OffsetSnap()
+{
+    TGPoint stored;
+    const bool isStored = CPreferenceManager::Get(u"TX10.OffsetSnap"_qs, stored);
+    return isStored ? stored : TGPoint(1, 1) * FirstLength(36, 10);
 }
 
 bool TGUserDefaults::ApplePersistenceIgnoreState()

@@ -7,6 +7,8 @@
 #include "Strokeworks/StandardColors.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/LocalizedText.h"
 
 #include <QHash>
@@ -27,6 +29,9 @@ const QString kAttributeTablesFile = u"Default Tables.plist"_qs;
 
 #define PREFERENCE(TYPE, NAME, DEFAULT)                                                                      \
     constinit Preference<TYPE> TGUserDefaults::s##NAME(#NAME, []() -> TYPE { return DEFAULT; });
+#define FIRST_LENGTH(NAME, POINTS, MILLIMETRES)                                                              \
+    constinit Preference<double> TGUserDefaults::s##NAME(                                                    \
+        #NAME, [] { return FirstLength(POINTS, MILLIMETRES); }, Preference<double>::changes);
 #include "Tessagramdb/Preferences/PreferenceTable.inc"
 #undef PREFERENCE
 
@@ -39,7 +44,10 @@ PreferenceBase* const TGUserDefaults::sAll[] = {
 double TGUserDefaults::FirstLength(double points, double millimetres)
 {
     constexpr double kMillimetre = 72 / 25.4;
-    return QLocale().measurementSystem() == QLocale::ImperialUSSystem ? points : millimetres * kMillimetre;
+    const TGPtr<TGDB> drawing = ActiveDrawingWindow();
+    const bool isInches = drawing ? drawing->EffectiveUnits().IsInches()
+                                  : QLocale().measurementSystem() == QLocale::ImperialUSSystem;
+    return isInches ? points : millimetres * kMillimetre;
 }
 
 QString PreferenceBase::Key() const
@@ -79,18 +87,23 @@ void PreferenceBase::WatchStoredValues()
 }
 
 template <typename T>
-void Preference<T>::Read()
+T Preference<T>::Read()
 {
     WatchStoredValues();
-    T stored{};
-    mValue = CPreferenceManager::Get(Key(), stored) ? stored : mMakeDefault();
+    T value{};
+    const bool isStored = CPreferenceManager::Get(Key(), value);
+    if (!isStored)
+        value = mMakeDefault();
+    if (isStored || mDefault == isFixed)
+        mValue = value;
+    return value;
 }
 
 template <typename T>
 T Preference<T>::Set(const T& value)
 {
     const T before = Value();
-    if (!(before == value))
+    if (!mValue || !(before == value))
         CPreferenceManager::Set(Key(), value);
     return before;
 }

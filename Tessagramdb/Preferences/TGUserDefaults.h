@@ -128,10 +128,7 @@ public:
         SetPoint(u"TX10.AlignPt"_qs, point);
     }
     /// The distances of offset snapping.
-    static TGPoint OffsetSnap()
-    {
-        return GetPoint(u"TX10.OffsetSnap"_qs);
-    }
+    static TGPoint OffsetSnap();
     static void SetOffsetSnap(const TGPoint& point)
     {
         SetPoint(u"TX10.OffsetSnap"_qs, point);
@@ -192,7 +189,8 @@ private:
     static TGRect GetRect(const QString& key);
     static void SetRect(const QString& key, const TGRect& rect);
     static void RemoveEverything();
-    /// For defaults: a length on paper that is round in the desktop's units, as those of new drawings are.
+    /// For defaults: a length on paper that is round in the units of the drawing in front, or else of new
+    /// ones.
     static double FirstLength(double points, double millimetres);
 
 #define PREFERENCE(TYPE, NAME, DEFAULT) static Preference<TYPE> s##NAME;

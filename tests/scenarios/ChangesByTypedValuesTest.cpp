@@ -126,6 +126,15 @@ TEST_F(ChangesByTypedValues, CopiesStandAsFarApartAsTheScaleOfTheOriginalSays)
     EXPECT_TRUE(SameShapes(LiveObjects(detail->LayerList()),
                            {LineShape({100, 100}, {200, 100}),
                             LineShape({100 + 2 * kCm, 100 + kCm}, {200 + 2 * kCm, 100 + kCm})}));
+
+    db->UnselectAll();
+    Given({LineShape({100, 200}, {200, 200})});
+    db->CurrentList()[0].Select();
+    db->InvalSelectionInfo();
+    const auto saysTheSame = [](BMDialogBase& dialog) {
+        EXPECT_EQ(dialog.findChild<QLineEdit*>("stepXField")->text(), "2 cm");
+    };
+    Run(cmdModalDuplicate, saysTheSame, false);
 }
 
 TEST_F(ChangesByTypedValues, AzimuthsTurnClockwiseAndLeanAsTheWordsSay)

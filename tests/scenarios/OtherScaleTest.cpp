@@ -10,7 +10,10 @@
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Forms/TGUnitTextField.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QStandardPaths>
 
 namespace {
 
@@ -296,6 +299,47 @@ TEST_F(OtherScale, WhatIsMadeOfTheDetailLiesWithItAndPreferredLengthsAreItsOwn)
         Play(
             row.tool, row.scene, [&] { Clicks(row.clicks); },
             [&] { EXPECT_TRUE(SameShapes(Detail(), row.result)); });
+    }
+}
+
+/// As a program that starts finds them.
+void ReadStoredPreferences()
+{
+    Platform::Defaults& defaults = Platform::Defaults::Standard();
+    ASSERT_TRUE(defaults.Save());
+    const QString folder = QStandardPaths::writableLocation(QStandardPaths::AppConfigLocation);
+    const Platform::Defaults stored(folder + u"/Preferences.plist"_qs);
+    for (const QString& key : defaults.Keys()) {
+        defaults.Remove(key);
+        defaults.Set(key, stored.Value(key));
+    }
+}
+
+TEST_F(OtherScale, ATypedRadiusIsAsLongOnEveryLayerAndAfterTheNextStart)
+{
+    constexpr double kRadius = 20 * 72 / 25.4;
+    TGUserDefaults::SetFilletInteractive(false);
+    db->SetDefaultUnits(TGUnitRecord(kMillimetres, 1));
+    Choose(filletToolID);
+    auto* const field = window->findChild<TGUnitTextField*>("radiusField");
+    ASSERT_TRUE(field);
+    field->setFocus(Qt::TabFocusReason);
+    Type("20");
+    Key(Qt::Key_Return);
+    for (const bool isLater : {false, true}) {
+        if (isLater)
+            ReadStoredPreferences();
+        for (const double scale : {1, 10, 50}) {
+            SCOPED_TRACE(scale);
+            db->AddLayer();
+            db->SetEffectiveScale(scale);
+            player->Run();
+            EXPECT_EQ(field->text(), "20 mm");
+            Given({LineShape({100, 200}, {200, 200}), LineShape({200, 200}, {200, 100})});
+            Clicks({{150, 200}, {200, 150}});
+            ASSERT_EQ(Objects().size(), 3u);
+            EXPECT_NEAR(Objects().back().UnRtRect().Width() / 2 * scale, kRadius, 1e-6);
+        }
     }
 }
 

@@ -22,6 +22,29 @@ TGPoint UsualGrid(const TGUnitRecord& units)
     return TGUnitRecord(units.Units(), units.Accuracy()).GridSize();
 }
 
+/// The areas of a part are nothing in square metres, and those of a plan endless in square millimetres.
+constexpr double kSmallestScaleOfParts = 10;
+constexpr int kDecimalsOfParts = 2;
+
+void MeasureAreasOfParts(TGUnitRecord& units)
+{
+    if (units.Units() != kMillimetres || units.AreaUnits() != kSquareMetres ||
+        units.Scale() > kSmallestScaleOfParts)
+        return;
+    units.SetAreaUnits(kSquareMillimetres);
+    units.SetAreaAccuracy(kDecimalsOfParts);
+}
+
+/// While a plan is set up, its unit is often chosen before its scale.
+void MeasureAreasOfPlans(TGUnitRecord& units)
+{
+    if (units.Units() != kMillimetres || units.AreaUnits() != kSquareMillimetres ||
+        units.AreaAccuracy() != kDecimalsOfParts || units.Scale() <= kSmallestScaleOfParts)
+        return;
+    units.SetAreaUnits(kSquareMetres);
+    units.SetAreaAccuracy(TGUnitRecord(kMillimetres, 0).AreaAccuracy());
+}
+
 void ChooseLengthUnit(TGUnitRecord& units, int code)
 {
     const TGUnitRecord before = units;
@@ -29,12 +52,13 @@ void ChooseLengthUnit(TGUnitRecord& units, int code)
     units.SetShowUnits(before.ShowUnits() || code == kFeetAndInches);
     if (units.IsFractional() != before.IsFractional())
         units.SetAccuracy(UsualAccuracy(units.IsFractional()));
-    if (units.IsInches() == before.IsInches())
-        return;
-    units.SetAreaUnits(units.IsInches() ? kSquareFeet : kSquareMetres);
-    // The usual grid of one system lies between the marks of the other.
-    if (before.GridSize() == UsualGrid(before))
-        units.SetGridSize(UsualGrid(units));
+    if (units.IsInches() != before.IsInches()) {
+        units.SetAreaUnits(units.IsInches() ? kSquareFeet : kSquareMetres);
+        // The usual grid of one system lies between the marks of the other.
+        if (before.GridSize() == UsualGrid(before))
+            units.SetGridSize(UsualGrid(units));
+    }
+    MeasureAreasOfParts(units);
 }
 
 void ChooseAccuracy(TGUnitRecord& units, int accuracy)
@@ -127,7 +151,11 @@ private:
     static void SetScale(TGDB& db, const QString& text)
     {
         db.SetScaleString(text);
-        ChangeAndPropagate(db, [&](TGUnitRecord& units) { units.SetScale(scaleMenuStringToScale(text)); });
+        ChangeAndPropagate(db, [&](TGUnitRecord& units) {
+            units.SetScale(scaleMenuStringToScale(text));
+            if (!HoldsObjects(&db))
+                MeasureAreasOfPlans(units);
+        });
     }
 
     /// A pop-up for one value of the unit record.

@@ -8,12 +8,12 @@
 #include "Tessagramdb/Geometry/Corner.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/TangentCircles.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Operations/Chamfer.h"
 #include "Tessagramdb/Operations/Fillet.h"
 #include "Tessagramdb/Operations/FilletArcs.h"
+#include "Tessagramdb/Preferences/PreferredLength.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <numbers>
@@ -106,7 +106,7 @@ public:
     {
         auto strip = std::make_unique<FormPane>(u"TGFilletToolOptionsController"_qs, Form::Strip);
         strip->segments("modeControl", {{"Pointer", true}, {"Fixed", false}}, PREFERRED(FilletInteractive));
-        strip->length({"radiusField", "Radius:"}, PREFERRED(FilletRadius))
+        strip->length({"radiusField", "Radius:"}, PREFERRED_LENGTH(FilletRadius))
             .Accepts([](double radius) { return radius > 0; })
             .Picture(u":/Tessagram/Options/CornerRadius.svg"_qs)
             .EnabledWhen([] { return !TGUserDefaults::FilletInteractive(); });
@@ -160,7 +160,7 @@ private:
             std::swap(a, b);
 
         const bool fixed = !TGUserDefaults::FilletInteractive();
-        const double radius = PreferredLength(db(), TGUserDefaults::FilletRadius());
+        const double radius = PREFERRED_LENGTH(FilletRadius).On(db());
         const bool extend = TGUserDefaults::FilletExtend();
         const int trimOption = commit ? TGUserDefaults::FilletTrimOption() : kLeave;
         const bool breaks = trimOption == kBreak, cuts = trimOption == kCutBack;
@@ -201,8 +201,8 @@ public:
         auto strip = std::make_unique<FormPane>(u"TGChamferToolOptionsController"_qs, Form::Strip);
         strip->segments("modeControl", {{"Angle", true}, {"Two Distances", false}},
                         PREFERRED(ChamferAngNDim));
-        strip->length({"length1Field", "First:"}, PREFERRED(ChamferDist1)).Range(0);
-        strip->length({"length2Field", "Second:"}, PREFERRED(ChamferDist2)).Range(0).VisibleWhen([=] {
+        strip->length({"length1Field", "First:"}, PREFERRED_LENGTH(ChamferDist1)).Range(0);
+        strip->length({"length2Field", "Second:"}, PREFERRED_LENGTH(ChamferDist2)).Range(0).VisibleWhen([=] {
             return !byAngle();
         });
         strip->angle({"angleField", "Angle:"}, PREFERRED(ChamferAng))
@@ -223,7 +223,7 @@ private:
     {
         if (const TGObject line = chamfer(picks, false); line.NotEmptyObject())
             return line;
-        if (TGUserDefaults::ChamferDist1() < kCoincidence) {
+        if (PREFERRED_LENGTH(ChamferDist1).On(db()) < kCoincidence) {
             if (const auto corner =
                     Corner::At(Between(picks), picks[0].object->Line(), picks[1].object->Line()))
                 return sharpCorner(corner->vertex);

@@ -17,11 +17,11 @@ bool IsDistance(double length)
 }
 
 /// The newest first, as they are offered.
-QVariantList Remember(const OffsetOptions& options)
+QVariantList Remember(const OffsetOptions& options, TGPtr<TGDB> db)
 {
     QVariantList recent = options.recentOffsets.get();
-    if (!recent.contains(options.offset.get())) {
-        recent.append(options.offset.get());
+    if (const double offset = options.offset.On(db); !recent.contains(offset)) {
+        recent.append(offset);
         recent = recent.last(std::min(recent.size(), kRecentOffsets));
         options.recentOffsets.set(recent);
     }
@@ -32,13 +32,13 @@ QVariantList Remember(const OffsetOptions& options)
 
 const OffsetOptions kParallelOffsetOptions = {
     "TGParallelOffsetToolOptionsController", "Parallel Offset Options",   {PREFERRED(ParObjInteractive)},
-    {PREFERRED(ParSingleGridAmt)},           {PREFERRED(ParObjNum)},      {PREFERRED(ParOffsetAmt)},
+    {PREFERRED(ParSingleGridAmt)},           {PREFERRED(ParObjNum)},      PREFERRED_LENGTH(ParOffsetAmt),
     {PREFERRED(ParOffsetGetObjAttr)},        {PREFERRED(ParOffsetArray)},
 };
 
 const OffsetOptions kOffsetLineOptions = {
     "TGOffsetLineToolOptionsController", "Offset Line Options",        {PREFERRED(LineObjInteractive)},
-    {PREFERRED(LineSingleGridAmt)},      {PREFERRED(LineObjNum)},      {PREFERRED(LineOffsetAmt)},
+    {PREFERRED(LineSingleGridAmt)},      {PREFERRED(LineObjNum)},      PREFERRED_LENGTH(LineOffsetAmt),
     {PREFERRED(LineOffsetGetObjAttr)},   {PREFERRED(LineOffsetArray)}, true,
 };
 
@@ -47,7 +47,7 @@ std::unique_ptr<QWidget> OffsetOptions::Strip() const
     auto strip = std::make_unique<FormPane>(QString::fromLatin1(table), Form::Strip);
     strip->segments("modeControl", {{"Pointer", true}, {"Fixed", false}}, interactive.get, interactive.set);
     strip->integer({"numberField", "Copies:"}, count.get, count.set).Range(1, kMostCopies).Step(1).Width(3);
-    strip->length({"offsetField", "In steps of:"}, offset.get, offset.set)
+    strip->length({"offsetField", "In steps of:"}, offset)
         .Accepts(IsDistance)
         .Picture(u":/Tessagram/Options/OffsetDistance.svg"_qs)
         .EnabledWhen([this] { return !interactive.get(); });
@@ -63,15 +63,15 @@ std::unique_ptr<QWidget> OffsetOptions::Strip() const
 void DoRunParallelOffsetDialog(bool ofParallelOffsets)
 {
     const OffsetOptions& options = ofParallelOffsets ? kParallelOffsetOptions : kOffsetLineOptions;
-    const QVariantList recent = Remember(options);
     BMDialogBase dialog(u"ParallelOffsetDialog"_qs, QString::fromLatin1(options.title));
+    const QVariantList recent = Remember(options, dialog.db());
     const auto copy = [&](const auto& preference) -> auto&
     {
         return dialog.Copy(preference.get, preference.set);
     };
     bool& interactive = copy(options.interactive);
     bool& single = copy(options.singleIncrement);
-    double& offset = copy(options.offset);
+    double& offset = dialog.Copy(options.offset);
 
     enum Increment { kSingle, kMultiples, kPointer };
     dialog.radio(

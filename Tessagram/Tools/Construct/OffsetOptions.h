@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Tessagramdb/Preferences/PreferredLength.h"
+
 #include <QString>
 #include <QVariantList>
 
@@ -23,7 +25,7 @@ struct OffsetOptions
     Preference<bool> interactive;
     Preference<bool> singleIncrement;
     Preference<int> count;
-    Preference<double> offset;
+    PreferredLength offset;
     Preference<bool> useObjectAttributes;
     Preference<QVariantList> recentOffsets;
     /// The other tool always takes whole steps.

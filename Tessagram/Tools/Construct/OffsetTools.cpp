@@ -64,7 +64,7 @@ private:
         TGLine edge;
         GetClosestEdge(pointer, source, edge);
         return CreateParallelOffsetObjects(db(), listOf({source}).LastObject(), pointer, edge.p1, edge.p2,
-                                           PreferredLength(db(), mOptions.offset.get()),
+                                           mOptions.offset.On(db()),
                                            mOptions.interactive.get() != TGDB::ConstrainRequested(),
                                            singleIncrement(), std::max(mOptions.count.get(), 1));
     }

@@ -45,9 +45,8 @@ bool WouldCutHole(const TGObject& cutter, const TGObject& shape)
     if (outline.ObjectType() != T::poly || within.ObjectType() != T::poly ||
         !outline.PolygonRef().Contains(within.PolygonRef(), true))
         return false;
-    const T_clip_polygon rest =
-        T_clip_polygon(outline.PolygonRef()).Clip(T_clip_polygon(within.PolygonRef()), TPolyOp::Difference);
-    return std::ranges::any_of(rest.Contours(), &T_contour::isHole);
+    return std::ranges::any_of(CombineAreas(TPolyOp::Difference, outline, within).Contours(),
+                               &T_contour::isHole);
 }
 
 class TGClipCombineToolDelegate : public PickingToolDelegate

@@ -4,7 +4,9 @@
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/CutAtFence.h"
@@ -16,9 +18,10 @@
 
 namespace {
 
-void CutAsPreferred(TGPtr<TGDB> db, const TGRect& fence)
+bool CutAsPreferred(TGPtr<TGDB> db, const TGRect& fence)
 {
-    CutAtFence(db, fence, FenceCutMode(TGUserDefaults::FenceCutMode()), TGUserDefaults::FenceCutAddFence());
+    return CutAtFence(db, fence, FenceCutMode(TGUserDefaults::FenceCutMode()),
+                      TGUserDefaults::FenceCutAddFence());
 }
 
 void CopyFencedPart(TGPtr<TGDB> db, const TGRect& fence)
@@ -41,6 +44,10 @@ class TGFenceCutToolDelegate : public PickingToolDelegate
 {
 public:
     bool isDone() override { return placed() >= 2; }
+    std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override
+    {
+        return std::make_shared<TGWidthHeightEditHandler>(EditBarText(u"Edit - Rectangle"_qs), db(), this);
+    }
 
     std::unique_ptr<QWidget> toolSettingsViewController() override
     {
@@ -67,8 +74,8 @@ private:
     {
         if (TGUserDefaults::FenceCutCopyToClip())
             CopyFencedPart(db(), fence());
-        else
-            CutAsPreferred(db(), fence());
+        else if (CutAsPreferred(db(), fence()))
+            SayUntilNextPress(u"The pieces are open along the fence: Close closes them"_qs);
         return {};
     }
 };

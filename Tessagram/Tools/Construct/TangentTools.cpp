@@ -7,13 +7,14 @@
 #include "Tessagram/Tools/Construct/CuttingOption.h"
 #include "Tessagram/Tools/Construct/PickSequenceDelegate.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/TangentArc.h"
-#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Operations/CutArcs.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
+#include "Tessagramdb/Preferences/PreferredLength.h"
 
 #include <cmath>
 
@@ -171,7 +172,7 @@ public:
         auto strip = std::make_unique<FormPane>(u"TGTangentArcToolOptionsController"_qs, Form::Strip);
         strip->segments("drawingModeControl", {{"Pointer", true}, {"Fixed", false}},
                         PREFERRED(TangentArcInteractive));
-        strip->length({"radiusField", "Radius:"}, PREFERRED(TangentArcRadius))
+        strip->length({"radiusField", "Radius:"}, PREFERRED_LENGTH(TangentArcRadius))
             .Accepts([](double radius) { return radius > 0; })
             .EnabledWhen([] { return !TGUserDefaults::TangentArcInteractive(); });
         strip->check({"insideAngleButton", "Inside angle"}, PREFERRED(TangentArcInsideAngle));
@@ -189,7 +190,7 @@ private:
         const TGPoint pointer = tool()->rawPointAtIndex(2);
         mArc = TGUserDefaults::TangentArcInteractive()
                    ? arcs.Through(pointer)
-                   : arcs.WithRadius(PreferredLength(db(), TGUserDefaults::TangentArcRadius()), pointer);
+                   : arcs.WithRadius(PREFERRED_LENGTH(TangentArcRadius).On(db()), pointer);
         if (!mArc)
             return {};
         showPoints({mArc->onA, mArc->onB});

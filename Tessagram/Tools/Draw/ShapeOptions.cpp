@@ -6,6 +6,7 @@
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/PreferredLength.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QAbstractButton>
@@ -111,7 +112,10 @@ auto Storing(T& variable)
 std::unique_ptr<QWidget> TGRoundRectangleToolOptionsController()
 {
     auto strip = std::make_unique<FormPane>(u"TGRoundRectangleToolOptionsController"_qs, Form::Strip);
-    AddRoundRectangleRows(*strip, PREFERRED(RoundRectCornerRadius));
+    const auto drawing = [form = strip.get()] { return form->db(); };
+    const PreferredLength corner = PREFERRED_LENGTH(RoundRectCornerRadius);
+    AddRoundRectangleRows(
+        *strip, [=] { return corner.On(drawing()); }, [=](double typed) { corner.Type(drawing(), typed); });
     return strip;
 }
 
@@ -119,7 +123,7 @@ void DoRoundRectangleOptions(TGPtr<TGDB> db)
 {
     BMDialogBase dialog(u"RoundRectangleOptions"_qs, u"Round Rectangle Options"_qs);
     dialog.setDb(db);
-    auto& corner = dialog.Copy(PREFERRED(RoundRectCornerRadius));
+    auto& corner = dialog.Copy(PREFERRED_LENGTH(RoundRectCornerRadius));
     AddRoundRectangleRows(dialog, Reading(corner), Storing(corner));
     dialog.runModal();
 }

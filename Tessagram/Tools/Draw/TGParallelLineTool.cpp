@@ -2,7 +2,6 @@
 
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
-#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
@@ -14,6 +13,7 @@
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Operations/Walls.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Preferences/WallThickness.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
@@ -33,18 +33,19 @@ struct WallEnds
 std::unique_ptr<FormPane> WallOptions(const QString& table, Form::Arrangement arrangement)
 {
     auto pane = std::make_unique<FormPane>(table, arrangement);
-    const auto offset = [&](const FormName& name, auto get, auto set) {
+    const auto offset = [&](const FormName& name, double WallThickness::*side) {
         constexpr int kLetters = 8; // the strip also has to say how a wall is ended
         pane->length(
-                name, [=](TGDB& db) { return (db.ToolSettings().*get)(); },
+                name, [=](TGDB& db) { return WallThickness::Of(db).*side; },
                 [=](TGDB& db, double length) {
-                    (db.ToolSettings().*set)(length);
-                    db.NoteChange();
+                    WallThickness thickness = WallThickness::Of(db);
+                    thickness.*side = length;
+                    thickness.Type(db);
                 })
             .Width(kLetters);
     };
-    offset({"mLeftOffset", "Left:"}, &MiscPalSettings::LeftOffset, &MiscPalSettings::SetLeftOffset);
-    offset({"mRightOffset", "Right:"}, &MiscPalSettings::RightOffset, &MiscPalSettings::SetRightOffset);
+    offset({"mLeftOffset", "Left:"}, &WallThickness::left);
+    offset({"mRightOffset", "Right:"}, &WallThickness::right);
     pane->segments("mLines", {{"Lines", true}, {"Polygon", false}}, PREFERRED(ParLineOption));
 
     const auto makesLines = &TGUserDefaults::ParLineOption;
@@ -98,8 +99,9 @@ public:
         if (phase != TGDrawingPhase::tracking && phase != TGDrawingPhase::insertion)
             return {};
         const TGPolygonRef centre = centrePath(phase);
-        const TGPolygonRef left = ParallelPoly(centre, db()->ToolSettings().LeftOffset());
-        const TGPolygonRef right = ParallelPoly(centre, -db()->ToolSettings().RightOffset());
+        const WallThickness thickness = WallThickness::Of(*db());
+        const TGPolygonRef left = ParallelPoly(centre, thickness.left);
+        const TGPolygonRef right = ParallelPoly(centre, -thickness.right);
         if (phase == TGDrawingPhase::tracking)
             return outlines({centre, left, right});
         if (centre.size() < 2)

@@ -63,8 +63,8 @@ void ChangeScale(TGDB& db, const QString& text)
     } else {
         db.SetDefaultDrawingScale(scale);
         db.SetScaleString(text);
-        FitNudge(db);
     }
+    FitNudge(db);
     db.InvalRuler();
 }
 

@@ -72,6 +72,8 @@ void MeasureAsTheDrawing(const TGPtr<TGDB>& db)
     const TGUnitRecord units(drawing.Units(), std::min(drawing.Accuracy(), db->EffectiveUnits().Accuracy()));
     EUnits other = units.Units();
     ToggleUnits(other);
+    if (units.IsFractional())
+        other = kMillimetres; // an eighth of an inch is 0.00 metres
     aDimLineRec& set = gDimLineSet;
     set.IsEngMeas = set.EngOnTop = IsEnglishMeasure(units);
     set.EngChoice = EUnitsToEngChoice(set.IsEngMeas ? units.Units() : other);

@@ -15,7 +15,8 @@ public:
     /// Corners of rounded rectangles.
     double OvalRad() const { return mOvalRad; }
     void SetOvalRad(double radius) { mOvalRad = radius; }
-    /// Parallel lines.
+    /// Parallel lines: see WallThickness.
+    static constexpr double kFirstOffset = 4.5, kFirstMetricOffset = 1.5 * 72 / 25.4;
     double RightOffset() const { return mRightOffset; }
     void SetRightOffset(double offset) { mRightOffset = offset; }
     double LeftOffset() const { return mLeftOffset; }
@@ -42,8 +43,8 @@ public:
 
 private:
     double mOvalRad = 18;
-    double mRightOffset = 4.5;
-    double mLeftOffset = 4.5;
+    double mRightOffset = kFirstOffset;
+    double mLeftOffset = kFirstOffset;
     short mNumSides = 6;
     TGTextStyleRecord mTextInfo;
     TGTextStyleRecord mDimTextInfo;

@@ -104,11 +104,24 @@ TEST_F(DrawingSetup, ADrawingIsSetToA3InMillimetresAtOneToFifty)
     EXPECT_EQ(units.Scale(), 50);
     EXPECT_EQ(units.Units(), kMillimetres);
     EXPECT_EQ(units.Accuracy(), 3);
-    EXPECT_EQ(units.AreaUnits(), kSquareMetres);
+    EXPECT_EQ(units.AreaUnits(), kSquareMetres) << "of a plan, though its scale was chosen last";
+    EXPECT_EQ(units.AreaAccuracy(), TGUnitRecord().AreaAccuracy());
     EXPECT_EQ(units.GridSize(), TGUnitRecord(kMillimetres, 3).GridSize());
     EXPECT_EQ(units.ZeroPt(), TGPoint(30, 40));
     EXPECT_EQ(db->ToolSettings().dimDefaults[3].Units(), kMillimetres);
     EXPECT_EQ(db->ToolSettings().dimDefaults[1].AngleUnits(), kPlainAngle);
+}
+
+TEST_F(DrawingSetup, ThePartsOfADrawingInMillimetresHaveAreasInSquareMillimetres)
+{
+    db->SetDefaultUnits(TGUnitRecord(kCentimetres, 2));
+    In(cmdDrawingSetup, [&] {
+        TurnTo(1);
+        Pick("drawingUnitsScale", "1 : 10");
+        Pick("drawingUnits", "Millimeters");
+    });
+    EXPECT_EQ(db->DefaultUnits().AreaUnits(), kSquareMillimetres);
+    EXPECT_EQ(db->DefaultUnits().AreaAccuracy(), 2);
 }
 
 TEST_F(DrawingSetup, ScalesAndAnglesAreTyped)

@@ -220,6 +220,8 @@ TEST_F(ObjectPanes, AShadowIsGivenChangedAndRemoved)
     ASSERT_TRUE(Objects()[0].Shadow());
     Enter("shadowXField", "3");
     EXPECT_EQ(Objects()[0].Shadow()->Offset(), TGPoint(3, TGShadow().Offset().v));
+    Enter("shadowBlurField", "1\"");
+    EXPECT_NEAR(Objects()[0].Shadow()->Blur(), 72, 1e-9);
     Push("shadowOn");
     EXPECT_FALSE(Objects()[0].Shadow());
 
@@ -296,6 +298,29 @@ TEST_F(ObjectPanes, AMoveCountsAtTheScaleOfWhatIsMoved)
     EXPECT_NEAR(db->SelectedBounds().left, left + 50, 1e-9);
     Key(Qt::Key_Right);
     EXPECT_NEAR(db->SelectedBounds().left, left + 60, 1e-9);
+
+    db->UnselectAll();
+    Given({LineShape({100, 300}, {172, 300})});
+    db->CurrentList()[0].Select();
+    db->InvalSelectionInfo();
+    player->Run();
+    const double before = db->SelectedBounds().left;
+    Push("moveButton");
+    EXPECT_NEAR(db->SelectedBounds().left, before + 50 / 5., 1e-9) << "the same length on a smaller scale";
+}
+
+TEST_F(ObjectPanes, TheFirstNudgeIsAsLongOnThePaperOfEveryLayer)
+{
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    Select(box);
+    for (const double scale : {50, 1}) {
+        db->AddLayer();
+        db->SetEffectiveScale(scale);
+        db->SelectAll();
+        const double left = db->SelectedBounds().left;
+        Key(Qt::Key_Right);
+        EXPECT_NEAR(db->SelectedBounds().left, left + 0.5 * 72 / 25.4, 1e-9);
+    }
 }
 
 TEST_F(ObjectPanes, AMoveBeyondEveryDrawingIsTakenBackWithAWord)

@@ -1,5 +1,6 @@
 #include "Harness/AlertAnswers.h"
 #include "Tessagram/Tools/ToolScenario.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -169,6 +170,17 @@ TEST_F(CuttingTools, AFenceCutsAndDeletesOneSide)
     Expect(scene, fenceCutToolID, {{330, 150}, {150, 260}}, inside);
     Expect(scene, fenceCutToolID, {{50, 400}, {50, 400}}, scene);
 
+    const auto typed = [&] {
+        Click(corners[0]);
+        Move({200, 200});
+        for (const char* const side : {"180 / 72 * 2.54", "110 / 72 * 2.54"}) {
+            Key(Qt::Key_Tab);
+            Type(side);
+        }
+        Key(Qt::Key_Return);
+    };
+    Expect(scene, fenceCutToolID, typed, inside);
+
     TGUserDefaults::SetFenceCutCopyToClip(true);
     Expect(scene, fenceCutToolID, corners, scene);
     db->Clear();
@@ -180,6 +192,21 @@ TEST_F(CuttingTools, AFenceCutsAndDeletesOneSide)
     Expect(scene, fenceCutToolID, corners,
            {LineShape({100, 200}, {150, 200}), LineShape({330, 200}, {400, 200}), scene[1],
             ArcShape({250, 150}, 30, 270, 180), fence});
+}
+
+TEST_F(CuttingTools, OfFilledShapesThatAFenceHasOpenedTheStripSaysHowToCloseThem)
+{
+    for (const bool isFilled : {true, false}) {
+        TGObject box = BoxShape(T::rect, {100, 100, 300, 200});
+        box.SetFillPattern(isFilled ? kBlackPat() : kNonePat());
+        Given({box});
+        Choose(fenceCutToolID);
+        Clicks({{200, 50}, {400, 250}});
+        EXPECT_EQ(RemarkOfLastPress(),
+                  isFilled ? u"The pieces are open along the fence: Close closes them"_qs : QString());
+        db->SelectAll();
+        db->DeleteUndoSelected();
+    }
 }
 
 } // namespace

@@ -30,6 +30,11 @@ protected:
         mTools.Keys(key);
     }
 
+    void TurnTubeInsideOut()
+    {
+        mFirstTube.Let([this] { std::swap(mOutside, mInside); });
+    }
+
     TGDB mOther;
     double mHole = Inches2Points(0.75), mOutside = Inches2Points(0.75), mInside = Inches2Points(0.5);
 
@@ -92,6 +97,27 @@ TEST_F(FirstValuesOfATool, FollowOnAfterTheNextStart)
     Read({{"Hole", Inches2Points(2)}}); // by a program that knew no first sizes
     Take();
     EXPECT_EQ(mHole, Inches2Points(2));
+}
+
+TEST_F(FirstValuesOfATool, AreKnownInMillimetresToo)
+{
+    db->SetEffectiveScale(4);
+    Read({{"Hole", Millimeters2Points(20)}, // by a program that stored them as at 1 : 1, and did not say so
+          {"Outside", Millimeters2Points(20)},
+          {"Inside", Millimeters2Points(15)}});
+    Take();
+    EXPECT_EQ(mHole, Inches2Points(3));
+    EXPECT_EQ(mInside, Millimeters2Points(15));
+}
+
+TEST_F(FirstValuesOfATool, StayFirstOnesWhileOnlyTheToolChangesThem)
+{
+    Take();
+    TurnTubeInsideOut();
+    EXPECT_EQ(mOutside, Inches2Points(0.5));
+    db->SetEffectiveScale(4);
+    Take();
+    EXPECT_EQ(mOutside, Inches2Points(3));
 }
 
 } // namespace

@@ -4,6 +4,35 @@
 
 using T = TGObjectType;
 
+TEST(ClipCombine, ACutterThatEndsAHairBeforeTheEdgeStillPartsTheShape)
+{
+    constexpr double kHair = 0.0003;
+    const TGObject square = BoxShape(T::rect, {0, 0, 100, 100});
+    const struct
+    {
+        TPolyOp operation;
+        TGRect other;
+        std::vector<int> corners; ///< of each result
+    } cases[] = {
+        {TPolyOp::Difference, {40, -10, 60, 100 - kHair}, {4, 4}},
+        {TPolyOp::Difference, {40, kHair, 60, 100 - kHair}, {4, 4}},
+        {TPolyOp::Difference, {40, 0, 60, 100}, {4, 4}},
+        {TPolyOp::Difference, {40, 100 - kHair, 60, 150}, {4}}, // it only touches
+        {TPolyOp::Difference, {40, 100 + kHair, 60, 150}, {4}},
+        {TPolyOp::Difference, {40, -10, 60, 90}, {8}},
+        {TPolyOp::Union, {40, kHair, 60, 100 - kHair}, {4}},
+    };
+    for (const Pose& pose : kPoses)
+        for (const auto& [operation, other, corners] : cases) {
+            std::vector<TGObject> results;
+            PerformPolyObjectSetOperation(operation, pose(square), pose(BoxShape(T::rect, other)), results);
+            std::vector<int> found;
+            for (const TGObject& result : results)
+                found.push_back(result.PolygonRef().LastIndex());
+            EXPECT_EQ(found, corners) << pose << ' ' << other.top;
+        }
+}
+
 TEST(ClipCombine, EachContourBecomesAClosedPolygonThatLooksLikeTheFirstObject)
 {
     TGObject square = BoxShape(T::rect, {0, 0, 100, 100});

@@ -2,6 +2,8 @@
 
 #include "../SampleObjects.h"
 #include "../Scenes.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Drawing/BitmapCapture.h"
 #include "Tessagramdb/Operations/CutArcs.h"
 #include "Tessagramdb/Operations/ObjectIntersections.h"
@@ -219,6 +221,27 @@ TEST(CutWithLine, ABitmapBecomesTwoThatEachShowOneSide)
     CutWithLine(&scene.db, {{0, -9}, {0, 110}});
     CutWithLine(&scene.db, {{150, 50}, {90, -100}});
     EXPECT_TRUE(scene.Unchanged());
+}
+
+TEST(CutWithLine, TheHalvesOfABitmapKeepTheFillUnderItsClearParts)
+{
+    QImage image(20, 20, QImage::Format_ARGB32);
+    image.fill(Qt::transparent);
+    TGObject bitmap;
+    CreateBitsObjFromImage(image, {0, 0, 100, 100}, bitmap);
+    bitmap.SetFillPattern(kBlackPat());
+    bitmap.SetFillColor(kRedColor());
+    bitmap.SetFillAlpha(0.5);
+    Scene scene({}, {bitmap});
+    CutWithLine(&scene.db, {{52, 110}, {52, -10}});
+    const std::vector<TGObject> halves = scene.Objects();
+    ASSERT_EQ(halves.size(), 2u);
+    for (const int half : {0, 1}) {
+        EXPECT_EQ(halves[half].Image().pixel(half ? 2 : 18, 7), QColor(Qt::red).rgba());
+        EXPECT_EQ(qAlpha(halves[half].Image().pixel(half ? 18 : 2, 7)), 0);
+        EXPECT_FALSE(halves[half].FillPattern()) << "it would cover the other one";
+        EXPECT_EQ(halves[half].FillAlpha(), 0.5);
+    }
 }
 
 TEST(CutArcs, KeepTheirDirectionAndOnRequestOnlyTheLongerPiece)

@@ -25,6 +25,9 @@ TEST_F(FirstMeasure, IsThatOfTheDrawingUntilSomebodyChangesIt)
 {
     constexpr double kMetre = 72 / 2.54;
     const std::vector<TGPoint> line{{100, 100}, {100 + 3 * kMetre, 100}};
+    db->SetEffectiveScale(1);
+    EXPECT_EQ(ValuesOf("Dual Dimension, Line", {{100, 100}, {181, 100}}),
+              (QStringList{"1 1/8\"", "[28.58]"}));
     db->SetEffectiveScale(100);
     EXPECT_TRUE(ValuesOf("Datum", {{300, 3 * kMetre}}).join(u' ').contains("El.-9'-10")) << "in feet";
     for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension}) {
