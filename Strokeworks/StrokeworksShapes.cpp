@@ -8,11 +8,53 @@
 #include <QImage>
 
 #include <algorithm>
+#include <cmath>
 #include <numbers>
 
 using Platform::PathMode;
 
 namespace {
+
+constexpr double kQuarter = std::numbers::pi / 2;
+constexpr double kRounding = 1e-9;
+
+/// Exact on the axes, so that what joins there leaves no gap.
+QPointF Direction(double angle)
+{
+    constexpr QPointF kAxes[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
+    const double quarters = std::round(angle / kQuarter);
+    if (std::abs(angle - quarters * kQuarter) < kRounding)
+        return kAxes[int(std::fmod(quarters, 4) + 4) % 4];
+    return {std::cos(angle), std::sin(angle)};
+}
+
+/// Adds a part of the ellipse, after a line to where it begins unless the path is empty or there already.
+/// Angles are in radians, from 3 o'clock and clockwise on the screen. The arcs of Qt have one curve for each
+/// quarter, and large ones bulge by a line's width on paper.
+void AddEllipseArc(QPainterPath& path, const QRectF& ellipse, double start, double sweep)
+{
+    if (!std::isfinite(start) || !std::isfinite(sweep))
+        return;
+    constexpr double kWhole = 4 * kQuarter;
+    sweep = std::clamp(sweep, -kWhole, kWhole);
+    const int curves = std::max(1, int(std::ceil(std::abs(sweep) / (kQuarter / 2) - kRounding)));
+    const double step = sweep / curves;
+    const double reach = 4.0 / 3 * std::tan(step / 4);
+    const auto place = [&ellipse](const QPointF& unit) {
+        return ellipse.center() + QPointF(unit.x() * ellipse.width() / 2, unit.y() * ellipse.height() / 2);
+    };
+    const auto ahead = [](const QPointF& unit) { return QPointF(-unit.y(), unit.x()); };
+
+    const QPointF first = Direction(start);
+    path.isEmpty() ? path.moveTo(place(first)) : path.lineTo(place(first));
+    const bool isWhole = std::abs(sweep) > kWhole - kRounding;
+    QPointF from = first;
+    for (int curve = 1; curve <= curves; ++curve) {
+        const QPointF to = curve == curves && isWhole ? first : Direction(start + curve * step);
+        path.cubicTo(place(from + reach * ahead(from)), place(to - reach * ahead(to)), place(to));
+        from = to;
+    }
+}
 
 QPainterPath RectPath(const TGRect& rect)
 {
@@ -24,15 +66,26 @@ QPainterPath RectPath(const TGRect& rect)
 QPainterPath EllipsePath(const TGRect& rect)
 {
     QPainterPath path;
-    path.addEllipse(rect);
+    AddEllipseArc(path, rect, 0, 4 * kQuarter);
     return path;
 }
 
 QPainterPath RoundRectPath(const TGRect& rect, double cornerDiameter)
 {
-    const double radius = std::min({cornerDiameter, rect.Width(), rect.Height()}) / 2;
+    const double diameter = std::min({cornerDiameter, rect.Width(), rect.Height()});
+    if (!(diameter > 0))
+        return RectPath(rect);
+    // A rounding error must not turn the line between two arcs round.
+    const double right = std::max(rect.left, rect.right - diameter);
+    const double bottom = std::max(rect.top, rect.bottom - diameter);
     QPainterPath path;
-    path.addRoundedRect(rect, radius, radius);
+    double start = 2 * kQuarter;
+    for (const QPointF& corner : {QPointF(rect.left, rect.top), QPointF(right, rect.top),
+                                  QPointF(right, bottom), QPointF(rect.left, bottom)}) {
+        AddEllipseArc(path, {corner, QSizeF(diameter, diameter)}, start, kQuarter);
+        start += kQuarter;
+    }
+    path.closeSubpath();
     return path;
 }
 
@@ -126,12 +179,8 @@ void TGStrokeworks::StrokeRoundRect(const TGRect& rect, double cornerDiameter)
 
 QPainterPath TGStrokeworks::CreateArcPath(const TGRect& rect, double startAngle, double sweep)
 {
-    // Qt counts degrees from 3 o'clock, counter-clockwise on screen.
-    constexpr double degrees = 180 / std::numbers::pi;
-    const double start = 90 - startAngle * degrees;
     QPainterPath path;
-    path.arcMoveTo(rect, start);
-    path.arcTo(rect, start, -sweep * degrees);
+    AddEllipseArc(path, rect, startAngle - kQuarter, sweep); // from 12 o'clock
     return path;
 }
 

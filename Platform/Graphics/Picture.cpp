@@ -6,9 +6,11 @@
 #include <QBuffer>
 #include <QHash>
 #include <QImageReader>
+#include <QPainter>
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <map>
 #include <mutex>
 #include <optional>
@@ -123,6 +125,33 @@ private:
 };
 
 constexpr int kLongestStep = 8; // of which the reader of photos makes use
+
+/// QImage first gives the whole image 32 bits a pixel, which are gigabytes of a scanned plan that has one.
+QImage Smoothed(const QImage& image, const QSize& size)
+{
+    constexpr qint64 kPixelsInStrip = 1 << 20;
+    const auto smoothed = [](const QImage& part, int width, int height) {
+        return part.scaled(width, height, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    };
+    // Strips begin with a whole row, which is less than half a pixel off when there are far fewer.
+    if (image.depth() >= 32 || 2 * size.height() > image.height())
+        return smoothed(image, size.width(), size.height());
+    const auto rowAt = [&](int y) { return int(std::lround(double(y) * image.height() / size.height())); };
+    const int rows =
+        int(std::max<qint64>(1, kPixelsInStrip * size.height() / (qint64(image.width()) * image.height())));
+    const bool hasAlpha = image.hasAlphaChannel();
+    const QImage::Format format = hasAlpha ? QImage::Format_ARGB32_Premultiplied : QImage::Format_RGB32;
+    QImage whole(size, format);
+    QPainter painter(&whole);
+    painter.setCompositionMode(QPainter::CompositionMode_Source);
+    for (int top = 0; top < size.height(); top += rows) {
+        const int bottom = std::min(top + rows, size.height());
+        const QImage strip = image.copy(0, rowAt(top), image.width(), rowAt(bottom) - rowAt(top));
+        painter.drawImage(0, top, smoothed(strip.convertToFormat(format), size.width(), bottom - top));
+    }
+    painter.end();
+    return whole.convertToFormat(image.format());
+}
 
 } // namespace
 
@@ -260,7 +289,7 @@ QImage Picture::Scaled(const QSize& size) const
     if (d && d->scaled.size() != size) {
         const double share =
             std::max(double(size.width()) / d->size.width(), double(size.height()) / d->size.height());
-        d->scaled = Reduced(share).scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+        d->scaled = Smoothed(Reduced(share), size);
     }
     return d ? d->scaled : QImage();
 }

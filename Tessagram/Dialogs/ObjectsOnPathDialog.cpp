@@ -46,8 +46,8 @@ private:
                 return placesSymbols();
             });
         });
-        check({"mRotateCheck", "Rotate with the path"}, mOptions.turn)
-            .Suffix(u"on an arc the top points away from its centre"_qs)
+        check({"mRotateCheck", "Rotate with the path: on an arc the top points away from its centre"},
+              mOptions.turn)
             .EnabledWhen([this] { return !placesPoints(); });
     }
 

@@ -29,7 +29,7 @@ void DocumentWindow::synchronizeWindowTitleWithDocumentName()
 void DocumentWindow::closeEvent(QCloseEvent* event)
 {
     if (EditTextWindow::runningController()) {
-        EditTextWindow::completeTextEditing([self = QPointer(this)] {
+        EditTextWindow::interruptTextEditing([self = QPointer(this)] {
             if (self)
                 self->close();
         });

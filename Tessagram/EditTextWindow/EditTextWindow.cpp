@@ -116,9 +116,11 @@ void EditTextWindow::interruptTextEditing(const std::function<void()>& meanwhile
     completeTextEditing([=, db = gRunning->mDB, isEmpty = text.Text().IsEmpty(), before = gRunning->mBefore,
                          middle = gRunning->middleOnSheet(), caret = text.Caret()] {
         meanwhile();
-        if (db && isEmpty)
+        if (const TGDrawingCanvas* const canvas = CanvasOf(db); !canvas || !canvas->isVisible())
+            return;
+        if (isEmpty)
             WriteText(db, before.bounds, before.isCaption);
-        else if (db)
+        else
             GoOnWithTextAt(db, middle, caret);
     });
 }

@@ -28,7 +28,7 @@ public:
     /// The edit ends once the program is back in its loop. `afterwards` is called when the drawing has the
     /// text.
     static void completeTextEditing(std::function<void()> afterwards = {});
-    /// The same, and then the edit goes on where the caret was.
+    /// The same, and then the edit goes on where the caret was, unless the drawing has been closed.
     static void interruptTextEditing(const std::function<void()>& meanwhile);
     static void cancelTextEditing();
 

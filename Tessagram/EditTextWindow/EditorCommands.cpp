@@ -227,22 +227,21 @@ const EditingCommand* FindEditingCommand(qint64 number)
     return found == std::end(kEditingCommands) ? nullptr : found;
 }
 
-bool IsOneOf(std::initializer_list<qint64> commands, qint64 command)
-{
-    return std::ranges::count(commands, command) > 0 && FindCommand(command);
-}
-
-bool EndsTheEdit(qint64 command)
-{
-    return IsOneOf({cmdClose, cmdQuit}, command);
-}
-
 /// What is typed has to be in the drawing for them.
-bool ReadsTheDrawing(qint64 command)
+bool InterruptsTheEdit(qint64 command)
 {
-    return IsOneOf({cmdSave, cmdSaveAs, cmdSaveCopy, cmdSavePDF, cmdExport, cmdPrint, cmdPrintSheets},
-                   command) ||
+    constexpr qint64 kCommands[] = {cmdSave,  cmdSaveAs,      cmdSaveCopy, cmdSavePDF, cmdExport,
+                                    cmdPrint, cmdPrintSheets, cmdClose,    cmdQuit};
+    return (std::ranges::count(kCommands, command) > 0 && FindCommand(command)) ||
            (command >= cmdTranslator && command <= cmdLastTranslator);
+}
+
+/// Print Sheets needs sheets.
+bool CanRun(qint64 command)
+{
+    const Command* const known = FindCommand(command);
+    TGDocument* const document = FrontDocument();
+    return !known || !known->canRun || (known->canRun.Takes(document) && known->canRun(document));
 }
 
 bool IsPenColor(qint64 command)
@@ -269,8 +268,9 @@ TGCommandTarget::Answer EditorCommands::validateUserInterfaceItem(qint64 command
 {
     if (const EditingCommand* const editing = FindEditingCommand(command))
         return editing->canRun(mText) ? Answer::enabled : Answer::disabled;
-    if (EndsTheEdit(command) || ReadsTheDrawing(command) || IsPenColor(command) ||
-        command == cmdPenColorSubMenu || IsTextStyle(command))
+    if (InterruptsTheEdit(command))
+        return CanRun(command) ? Answer::enabled : Answer::disabled;
+    if (IsPenColor(command) || command == cmdPenColorSubMenu || IsTextStyle(command))
         return Answer::enabled;
     const Command* const known = FindCommand(command);
     return IsTextCommand(command) || (known && known->keepsEntry) ? Answer::notMine : Answer::disabled;
@@ -280,9 +280,7 @@ void EditorCommands::performCommand(qint64 command)
 {
     if (const EditingCommand* const editing = FindEditingCommand(command))
         return editing->run(mText);
-    if (EndsTheEdit(command))
-        return EditTextWindow::completeTextEditing([command] { PerformCommand(command); });
-    if (ReadsTheDrawing(command))
+    if (InterruptsTheEdit(command))
         return EditTextWindow::interruptTextEditing(
             [command] { PerformMenuKeyCommand(TGKeyCommand(command)); });
     if (IsPenColor(command))

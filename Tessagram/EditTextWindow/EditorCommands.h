@@ -6,8 +6,8 @@
 class EditedText;
 class TGDB;
 
-/// The menus while a text is edited. The clipboard and undo serve the text; saving and printing interrupt the
-/// edit, and closing ends it; the view can be changed; whatever would change the drawing is off.
+/// The menus while a text is edited. The clipboard and undo serve the text; saving, printing and closing
+/// interrupt the edit; the view can be changed; whatever would change the drawing is off.
 class EditorCommands : public TGCommandTarget
 {
 public:

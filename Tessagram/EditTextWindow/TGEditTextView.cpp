@@ -261,8 +261,11 @@ void TGEditTextView::beginParagraph()
             const int plain = EndList(text, place);
             return mText.Select(plain, plain);
         }
-        const ListNumbers numbers(text, mText.Selection());
         const QString marker = ListMarkerAt(text, place);
+        const int words = text.ParagraphsAt({place, 0}).start + int(marker.size()) + 1;
+        if (!marker.isEmpty() && mText.Selection().length == 0 && place < words)
+            mText.Select(words, words); // Home leads before the marker, which stays whole
+        const ListNumbers numbers(text, mText.Selection());
         mText.Type(marker.isEmpty() ? u"\n"_qs : u'\n' + marker + u'\t', EditedText::Step::single);
         numbers.Renew(text, text.ParagraphsAt({mText.Caret(), 0}), true);
     });

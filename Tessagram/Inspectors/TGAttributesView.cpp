@@ -224,7 +224,7 @@ private:
             {"hatchWeightField", "Line weight:"}, [this] { return HatchWeight(); },
             Storing(SetHatchLineWeight))
             .Range(0)
-            .InUnits([] { return PenUnits(); });
+            .InUnits(PointUnits);
         choice({"hatchOriginPopUp", "Origin:"},
                {"Drawing origin", "Top left", "Top", "Top right", "Left", "Center", "Right", "Bottom left",
                 "Bottom", "Bottom right"},

@@ -2,6 +2,7 @@
 #include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Forms/PaperUnits.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 
 namespace {
@@ -43,9 +44,9 @@ public:
         FormRow* const rows[] = {
             &colorWell({"shadowColorWell", "Color:"}, OfShadows(color), Storing(SetColor)),
             &opacity({"shadowAlphaField", "Opacity:"}, OfShadows(&TGShadow::Alpha), DoSetShadowAlpha),
-            &number({"shadowBlurField", "Blur:"}, OfShadows(&TGShadow::Blur), Storing(DoSetShadowBlur))
+            &length({"shadowBlurField", "Blur:"}, OfShadows(&TGShadow::Blur), Storing(DoSetShadowBlur))
                  .Range(0, kMostBlur)
-                 .Suffix("pt"),
+                 .InUnits(PointUnits),
             &offset({"shadowXField", "Right:"}, &TGPoint::h),
             &offset({"shadowYField", "Up:"}, &TGPoint::v),
         };
@@ -72,7 +73,7 @@ private:
             DoSetShadowOffset(db, offset);
         };
         const auto read = [axis](const TGShadow& shadow) { return shadow.Offset().*axis; };
-        return number(name, OfShadows(read), Storing(set)).Suffix("pt");
+        return length(name, OfShadows(read), Storing(set)).InUnits(PointUnits);
     }
 };
 

@@ -64,21 +64,23 @@ bool EditLine(FernEdit& edit, bool centred, const TGObject& line, TGObject& resu
 namespace {
 
 /// Where sizes without a sign lead from the anchor: 1 or -1 for each axis.
-TGPoint SidesOf(TGPtr<TGDB> db, TGPoint toCorner, bool fromCentre, TGPoint base)
+TGPoint SidesOf(TGPtr<TGDB> db, TGPoint toCorner, bool fromCentre, TGPoint typedWay)
 {
     const TGToolWindow* const window = TGToolWindow::Of(db);
-    if (fromCentre || !window || !window->entryBeganTyped())
-        return {toCorner.h > 0 ? 1. : -1., toCorner.v > 0 ? 1. : -1.};
-    return {base.h < 0 ? -1. : 1., base.v != 0 ? std::copysign(1, base.v) : GetDY(db, {}, {0, 1})};
+    const bool runsAsTyped = !fromCentre && window && window->entryBeganTyped();
+    const TGPoint way = !runsAsTyped            ? toCorner
+                        : typedWay != TGPoint() ? typedWay
+                                                : TGPoint(1, GetDY(db, {}, {0, 1}));
+    return {way.h > 0 ? 1. : -1., way.v > 0 ? 1. : -1.};
 }
 
 } // namespace
 
 bool EditRectPts(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentre, TGPoint& first,
-                 TGPoint& second, TGPoint base)
+                 TGPoint& second, TGPoint typedWay)
 {
     const double halves = fromCentre ? 2 : 1;
-    const TGPoint sides = SidesOf(edit.DB(), corner - anchor, fromCentre, base);
+    const TGPoint sides = SidesOf(edit.DB(), corner - anchor, fromCentre, typedWay);
     const TGPoint offered = TGPoint() + (corner - anchor) * sides * halves; // never −0
     TGPoint size = offered;
     const bool accepted = edit.EditTwoLengths(size.h, size.v);

@@ -23,6 +23,6 @@ bool EditRectInfo(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentr
 bool EditRectInfoPlusAreaPerimeter(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentre,
                                    TGRect& result);
 /// Two opposite corners of that rectangle, the second on the side of `corner`. In an entry that began at
-/// typed coordinates the sizes run as typed: along the base, if there is one, else as the axes count.
+/// typed coordinates it lies the typed way, which is that of the axes unless another is given.
 bool EditRectPts(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentre, TGPoint& first,
-                 TGPoint& second, TGPoint base = {});
+                 TGPoint& second, TGPoint typedWay = {});

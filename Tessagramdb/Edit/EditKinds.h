@@ -80,3 +80,9 @@ constexpr bool IsOneOf(TGEditKind kind, Kinds... kinds)
 {
     return ((kind == kinds) || ...);
 }
+
+/// A box whose sides are askew has its middle in their place.
+constexpr bool ShowsMiddle(TGEditKind kind)
+{
+    return IsOneOf(kind, TGEditKind::rotatedRectangle, TGEditKind::rotatedText);
+}

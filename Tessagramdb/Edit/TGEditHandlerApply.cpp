@@ -83,7 +83,7 @@ void TGEditHandler::DropUnusableValue(unsigned long field)
 {
     constexpr unsigned long kSides = 4, kFieldsOfEnds = 6;
     const TGPoint size = mRecords.rect.bottomRight - mRecords.rect.topLeft;
-    const bool awaitsOppositeSide = Record() == TGEditRecord::rect && mEditKind != K::rotatedRectangle &&
+    const bool awaitsOppositeSide = Record() == TGEditRecord::rect && !ShowsMiddle(mEditKind) &&
                                     field < kSides && (IsFlat(size.h) || IsFlat(size.v));
     const bool awaitsOtherAxis = mEditKind == K::line && field < kFieldsOfEnds &&
                                  HasNoSize(mRecords.line.second - mRecords.line.first);

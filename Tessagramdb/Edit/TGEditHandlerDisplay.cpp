@@ -99,7 +99,7 @@ void AddEllipse(ShownValues& shown, const EllipseEditRec& ellipse, K kind)
 
 void AddRect(ShownValues& shown, const RectEditRec& rect, K kind)
 {
-    if (IsOneOf(kind, K::rotatedRectangle, K::rotatedText)) {
+    if (ShowsMiddle(kind)) {
         shown.Point(MidPt(rect.topLeft, rect.bottomRight))
             .Length(rect.width)
             .Length(rect.height)

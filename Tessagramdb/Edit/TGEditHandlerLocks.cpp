@@ -22,7 +22,7 @@ bool IsBox(K kind)
 {
     const TGEditRecord record = InfoOf(kind).record;
     if (record == TGEditRecord::rect)
-        return !IsOneOf(kind, K::text, K::textBox, K::rotatedText, K::rotatedRectangle);
+        return !IsOneOf(kind, K::text, K::textBox) && !ShowsMiddle(kind);
     return record == TGEditRecord::symbol || (record == TGEditRecord::group && kind != K::reference);
 }
 
@@ -85,7 +85,7 @@ bool TGEditHandler::EditFull()
     const auto pairLocked = [this](unsigned long first) { return Locked(first) && Locked(first + 1); };
     switch (Record()) {
     case TGEditRecord::rect:
-        return !IsOneOf(mEditKind, K::rotatedRectangle, K::rotatedText) && (pairLocked(3) || pairLocked(5));
+        return !ShowsMiddle(mEditKind) && (pairLocked(3) || pairLocked(5));
     case TGEditRecord::line:
         return pairLocked(3) || pairLocked(5) || pairLocked(7);
     case TGEditRecord::circle:

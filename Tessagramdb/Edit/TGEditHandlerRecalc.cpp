@@ -35,7 +35,7 @@ void TGEditHandler::Recalc(unsigned long)
     case TGEditRecord::ellipse:
         return RecalOvalEdit();
     case TGEditRecord::rect:
-        return IsOneOf(mEditKind, K::rotatedRectangle, K::rotatedText) ? RecalcRtRectEdit() : RecalRectEdit();
+        return ShowsMiddle(mEditKind) ? RecalcRtRectEdit() : RecalRectEdit();
     case TGEditRecord::line:
         return RecalLineEdit();
     case TGEditRecord::point:

@@ -11,10 +11,7 @@ TGUnitRecord PaperUnits()
     return isInches ? TGUnitRecord(kInches, 3) : TGUnitRecord(kMillimetres, 1);
 }
 
-TGUnitRecord PenUnits(EPenUnit unit)
+TGUnitRecord PointUnits()
 {
-    const EUnits units = unit == EPenUnit::millimeters ? kMillimetres
-                         : unit == EPenUnit::inches    ? kInches
-                                                       : kTypographicPoints;
-    return {units, 4};
+    return {kTypographicPoints, 4};
 }

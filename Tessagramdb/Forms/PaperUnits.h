@@ -1,9 +1,8 @@
 #pragma once
 
 #include "BMUtilities/TGUnitRecord.h"
-#include "Tessagramdb/Attributes/TGPenRecord.h"
 
 /// For lengths on paper, whatever the scale: millimetres, or inches where the drawing in front has them.
 TGUnitRecord PaperUnits();
-/// For the weights of lines.
-TGUnitRecord PenUnits(EPenUnit unit = EPenUnit::points);
+/// For what is counted in points there: the weights of lines, and shadows.
+TGUnitRecord PointUnits();

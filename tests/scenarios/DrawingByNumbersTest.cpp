@@ -588,6 +588,29 @@ TEST_F(DrawingByNumbers, AfterATypedStartThePointerGivesOnlyWhatNobodyTyped)
         }
 }
 
+TEST_F(DrawingByNumbers, ARectangleOnATypedSideLiesToTheRightOfIt)
+{
+    const TGPoint start(8 * kCm, 6 * kCm);
+    for (const TGToolID& tool : {rotatedRectangleToolID, fwRotatedRectangleToolID})
+        for (const double angle : {30, 210, 180})
+            for (const TGPoint& pointer : {TGPoint(500, 400), {60, 60}, {500, 60}}) {
+                SCOPED_TRACE(testing::Message() << (tool == rotatedRectangleToolID) << " " << angle << " at "
+                                                << pointer.h << ", " << pointer.v);
+                const QString shown = QString::number(angle);
+                Choose(tool);
+                QueueValues({"8", "6"}).Move(At(pointer));
+                QueueValues(tool == rotatedRectangleToolID ? QStringList{"5", shown} : QStringList{shown});
+                player->Move(At(pointer));
+                QueueValues(tool == rotatedRectangleToolID ? QStringList{"2"} : QStringList{"5", "2"}).Run();
+                ASSERT_EQ(Objects().size(), 1u);
+                const TGPoint along = OnRay({}, kCm, angle), across(-along.v, along.h);
+                const TGPoint middle = Objects()[0].UnRtRect().MidPt();
+                EXPECT_TRUE(SamePoint(middle, start + along * 2.5 + across))
+                    << middle.h / kCm << ", " << middle.v / kCm;
+                ClearSheet();
+            }
+}
+
 TEST_F(DrawingByNumbers, TheEndOfAnArcByRadiusNeedsOnlyItsAngle)
 {
     Choose(arcByRadiusToolID);

@@ -195,6 +195,7 @@ TEST_F(Writing, ADoubleClickEditsWithAnUndoHistoryOfItsOwn)
     With(Qt::Key_Control, Qt::Key_Z).Do([] {
         EXPECT_EQ(Typed(), "Big Hall");
         EXPECT_FALSE(StateOfCommand(cmdDuplicate).isEnabled);
+        EXPECT_FALSE(StateOfCommand(cmdPrintSheets).isEnabled) << "there are none";
     });
     With(Qt::Key_Shift, Qt::Key_Home);
     With(Qt::Key_Control, Qt::Key_X);
@@ -745,6 +746,9 @@ TEST_F(Writing, WhatSomebodyWroteBeforeTheItemsOfAListStays)
         player->Do([&] { writeList(before); });
         Tap(Qt::Key_Return).Type("new").Do([&] { EXPECT_EQ(Typed(), after.join(u'\n')); });
     }
+    player->Do([&] { writeList({"1.\ta", "2.\tb"}); });
+    Tap(Qt::Key_Home);
+    Tap(Qt::Key_Return).Type("new ").Do([] { EXPECT_EQ(Typed(), "1.\t\n2.\tnew a\n3.\tb"); });
     player->Do([&] {
         writeList({"1.\ta", ">1.1.\tx", "2.\tb", "3.\tc"});
         const int b = int(Typed().indexOf(u"2."_qs));
@@ -797,6 +801,17 @@ TEST_F(Writing, ATextStaysOpenWhileItIsSaved)
     With(Qt::Key_Control, Qt::Key_S).Type("also before its first letter");
     Play();
     EXPECT_EQ(Only().GetText(), "also before its first letter");
+}
+
+TEST_F(Writing, ATextStaysOpenWhenItsDrawingIsNotClosedAfterAll)
+{
+    const AlertAnswers answers({"Cancel", "Cancel"});
+    const auto question = [] {}; // one turn is its own
+    Open({100, 100}).Type("one ").Do([] { PerformCommand(cmdClose); }).Do(question);
+    player->Type("two ").Do([this] { window->close(); }).Do(question).Type("three");
+    Play();
+    EXPECT_EQ(answers.Texts().size(), 2);
+    EXPECT_EQ(Only().GetText(), "one two three");
 }
 
 TEST_F(Writing, ATextThatIsOpenIsInCopiesAndExports)

@@ -8,6 +8,16 @@ namespace {
 
 constexpr double kWidestPen = 720; // points
 
+/// Without their names, which the choice has.
+TGUnitRecord ShownUnits(EPenUnit unit)
+{
+    TGUnitRecord units = PointUnits();
+    if (unit != EPenUnit::points)
+        units.SetUnits(unit == EPenUnit::inches ? kInches : kMillimetres);
+    units.SetShowUnits(false);
+    return units;
+}
+
 /// That of the first number with a unit; the other one for bare numbers.
 EPenUnit UnitOfTyped(const QString& weight, EPenUnit other)
 {
@@ -32,11 +42,7 @@ TGPenEditor::TGPenEditor(const TGPenRecord& pen)
                 const QString typed = findChild<QLineEdit*>(u"penSizeField"_qs)->text();
                 mPen = TGPenRecord(points, UnitOfTyped(typed, mPen.PenUnit()));
             })
-            .InUnits([this] {
-                TGUnitRecord units = PenUnits(mPen.PenUnit());
-                units.SetShowUnits(false); // the choice does
-                return units;
-            })
+            .InUnits([this] { return ShownUnits(mPen.PenUnit()); })
             .Tip(u"Weight"_qs)
             .Accepts([](double points) { return points >= 0 && points <= kWidestPen; });
         choice(

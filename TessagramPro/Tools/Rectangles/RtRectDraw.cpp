@@ -170,9 +170,9 @@ void RtRectDraw::ShowOurRectInfo(FernEdit& edit) const
 
 bool RtRectDraw::EditOurRectPts(FernEdit& edit, TGPoint first, TGPoint second, TGPoint& third) const
 {
-    TGPoint anchor, base = second - first;
-    (std::abs(base.h) > std::abs(base.v) ? base.v : base.h) = 0; // but for rounding it is
-    return EditRectPts(edit, first, third, fromCentre, anchor, third, base);
+    TGPoint anchor;
+    const TGPoint side = second - first, across(-side.v, side.h);
+    return EditRectPts(edit, first, third, fromCentre, anchor, third, side + across);
 }
 
 void RtRectDraw::DrawOurObject()

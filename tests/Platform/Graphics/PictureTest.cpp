@@ -6,6 +6,7 @@
 
 #include <QBuffer>
 #include <QImageReader>
+#include <QPainter>
 #include <QtEndian>
 
 #include <vector>
@@ -55,6 +56,26 @@ TEST(Picture, IsReadAsFinelyAsItIsShown)
         EXPECT_EQ(picture.Image().size(), whole);
         EXPECT_EQ(picture.Size(), whole);
     }
+}
+
+TEST(Picture, OfManyPixelsIsSmoothedWithoutSeams)
+{
+    QImage plan(1500, 2001, QImage::Format_RGB888);
+    plan.fill(Qt::white);
+    QPainter painter(&plan);
+    painter.setPen(QPen(Qt::black, 10));
+    for (int y = 0; y < plan.height(); y += 50)
+        painter.drawLine(0, y, plan.width(), y + 30);
+    painter.end();
+    const QSize size(150, 201);
+    const QImage whole = plan.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    const QImage scaled = Picture(plan).Scaled(size);
+    EXPECT_EQ(scaled.format(), whole.format());
+    int furthest = 0;
+    for (int y = 0; y < size.height(); ++y)
+        for (int x = 0; x < size.width(); ++x)
+            furthest = std::max(furthest, std::abs(qGray(scaled.pixel(x, y)) - qGray(whole.pixel(x, y))));
+    EXPECT_LT(furthest, 20);
 }
 
 TEST(Picture, StaysReadAsLongAsThereIsRoomOrAWindowShowsIt)

@@ -157,6 +157,27 @@ TEST(ScreenAndExport, AThinLineIsThickenedOnTheScreenOnly)
     }
 }
 
+TEST(ScreenAndExport, CirclesAreRoundOnPaper)
+{
+    constexpr double kRadius = 425; // 150 mm
+    constexpr TGPoint kMiddle(500, 500);
+    TGObject corners = BoxShape(T::rrect, TGRect(kMiddle, kRadius, kRadius));
+    corners.SetOvalRad(2 * kRadius);
+    for (const TGObject& object :
+         {CircleShape(kMiddle, kRadius), ArcShape(kMiddle, kRadius, 10, 200), corners}) {
+        TGDB db;
+        db.SetDrawingSize(kMiddle * 2);
+        db.CurrentList().Append(&db, object);
+        const auto outline = std::get<Platform::PdfOutline>(Platform::ReadPdfContent(WritePDF(&db)).at(0));
+        double furthest = 0;
+        for (double share = 0; share < 1; share += 0.001) {
+            const QLineF ray(kMiddle, outline.path.pointAtPercent(share));
+            furthest = std::max(furthest, std::abs(ray.length() - kRadius));
+        }
+        EXPECT_LT(furthest, 0.003) << object.ObjectName().toStdString();
+    }
+}
+
 TEST(ScreenAndExport, ADrawingOfWholePagesIsSavedOnItsPaperWhateverIsTicked)
 {
     TGDB db;

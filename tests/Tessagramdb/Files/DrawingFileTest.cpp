@@ -637,6 +637,20 @@ TEST(DamagedFile, SaysSoWhenOnlyTheInsideOfAnObjectIsLost)
     }
 }
 
+TEST(DamagedFile, KeepsWhatFollowsThePrintSettings)
+{
+    TGDB db;
+    db.SetNudgeAmount(7);
+    db.SetDrawingSizeName(QStringLiteral("Poster"));
+    QByteArray file = Saved(db);
+    file[file.indexOf("BottomMargin")] = '"';
+    const AlertAnswers alerts({"OK"});
+    const std::unique_ptr<TGDB> again = Opened(file);
+    EXPECT_FALSE(again->WasReadWhole());
+    EXPECT_EQ(again->NudgeAmount(), 7);
+    EXPECT_EQ(again->DrawingSizeName(), QStringLiteral("Poster"));
+}
+
 TEST(DamagedFile, KeepsTheSizeThatWasReadOrElseHoldsAllObjects)
 {
     TGDB db;

@@ -65,7 +65,7 @@ TEST_F(DimInfo, TheLowerOfTwoLinesIsInTheOtherSystemAndInBrackets)
     const TGObject upper = Make({&db, settings, kUpperLineRequest, kLineForLinear}, {0, 0}, {72, 0});
     const TGObject lower = Make({&db, settings, kLowerLineRequest, kLineForLinear}, {0, 0}, {72, 0});
     EXPECT_EQ(Text(upper), "^50.8^");
-    EXPECT_EQ(Text(lower), "[^2.0^]");
+    EXPECT_EQ(Text(lower), "[^2.0\"^]");
     EXPECT_LT(upper.TextRect().bottom, 0);
     EXPECT_GT(lower.TextRect().top, 0);
 }
