@@ -1,4 +1,5 @@
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Corners/CornerSettings.h"
 
 using T = TGObjectType;
