@@ -71,8 +71,8 @@ bool TGGesture::Keep()
         });
     }
     undo = {step, std::max(undo.top, step)};
-    db->Impl()->stepOfLastClick = step;
-    db->Impl()->undoneClick.reset();
+    if (db->Impl()->stepOfLastClick >= step)
+        db->Impl()->stepOfLastClick = 0; // that one is dropped
     db->ClearOldUndos();
     db->Compact();
     RegisterUndoStep(db);
