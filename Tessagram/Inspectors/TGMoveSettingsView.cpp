@@ -36,7 +36,13 @@ public:
     TGMoveSettingsView() : InspectorPane("TGMoveSettingsView")
     {
         Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
-        segments("modeControl", {"To Point", "By Offset", "By Angle"}, mSettings.Current().Mode());
+        segments(
+            "modeControl", {"To Point", "By Offset", "By Angle"},
+            [this] { return mSettings.Current().Mode(); },
+            [this](TGMoveMode mode) {
+                mSettings.Current().Mode() = mode;
+                mTyped = {}; // a place is no offset
+            });
         const auto x = [this] { return Point().h; };
         const auto y = [this] { return Point().v; };
         const auto setX = [this](double typed) { Point().h = typed; };

@@ -1,10 +1,13 @@
 #include "Tessagram/Tools/Construct/OffsetOptions.h"
 
+#include "Platform/Defaults.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <cmath>
 
 namespace {
 
@@ -16,15 +19,23 @@ bool IsDistance(double length)
     return length > 0;
 }
 
-/// The newest first, as they are offered.
+/// The newest first, as they are offered: as long in the real world on every layer, as what was typed.
 QVariantList Remember(const OffsetOptions& options, TGPtr<TGDB> db)
 {
+    constexpr double kRounding = 1e-6;
+    const QString scale = QString::fromLatin1(options.table) + u"RecentScale"_qs;
+    auto& stored = Platform::Defaults::Standard();
+    const double offset = options.offset.On(db);
     QVariantList recent = options.recentOffsets.get();
-    if (const double offset = options.offset.On(db); !recent.contains(offset)) {
-        recent.append(offset);
-        recent = recent.last(std::min(recent.size(), kRecentOffsets));
-        options.recentOffsets.set(recent);
+    for (QVariant& each : recent) {
+        const double length = LengthTypedAt(stored.Real(scale), each.toDouble(), db);
+        each = std::abs(length - offset) < kRounding ? offset : length;
     }
+    if (!recent.contains(offset))
+        recent.append(offset);
+    recent = recent.last(std::min(recent.size(), kRecentOffsets));
+    options.recentOffsets.set(recent);
+    stored.Set(scale, db->EffectiveScale());
     return {recent.rbegin(), recent.rend()};
 }
 

@@ -278,6 +278,12 @@ TEST_F(ObjectPanes, ReturnMovesByWhatWasTypedSinceTheLastMoveAndTheButtonByAll)
     Push("modeControl0");
     Enter("xField", "300");
     EXPECT_EQ(db->SelectedBounds().MidPt(), TGPoint(300, start.v + 80));
+    Control<QLineEdit>("xField").setFocus();
+    Control<QLineEdit>("xField").selectAll();
+    Type("400");
+    Push("modeControl1");
+    Enter("deltaYField", "10");
+    EXPECT_EQ(db->SelectedBounds().MidPt(), TGPoint(300, start.v + 90)) << "a place is no offset";
     TGUserDefaults::SetMoveSettings({});
 }
 

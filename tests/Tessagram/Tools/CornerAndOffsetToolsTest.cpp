@@ -1,4 +1,6 @@
 #include "Harness/AlertAnswers.h"
+#include "Harness/Controls.h"
+#include "Tessagram/Tools/Construct/OffsetOptions.h"
 #include "Tessagram/Tools/ToolScenario.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -155,6 +157,34 @@ TEST_F(OffsetTools, ATextHasNoParallelsAndNothingIsPrinted)
     testing::internal::CaptureStderr();
     Expect({text}, parallelOffsetToolID, {middle, middle + TGPoint(0, 80)}, {text});
     EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
+}
+
+TEST_F(OffsetTools, TheDistancesThatWereUsedLastAreAsLongOnEveryLayer)
+{
+    QStringList offered;
+    const auto showOptions = [&] {
+        player->Do([] { DoRunParallelOffsetDialog(true); }).Do([&] {
+            const auto& distances = Find<QComboBox>(OpenDialog(), u"mOffsetAmt"_qs);
+            offered.clear();
+            for (int place = 0; place < distances.count(); ++place)
+                offered << distances.itemText(place);
+            OpenDialog().reject();
+        });
+        player->Run();
+    };
+    db->SetEffectiveScale(5);
+    for (const double inches : {7, 3}) {
+        kParallelOffsetOptions.offset.Type(db, inches * 72 / 5);
+        showOptions();
+    }
+    const QStringList before = offered;
+    EXPECT_EQ(before, QStringList({u"7.62 cm"_qs, u"17.78 cm"_qs}));
+    db->AddLayer();
+    db->SetEffectiveScale(1);
+    showOptions();
+    EXPECT_EQ(offered, before);
+    TGUserDefaults::ResetParOffsetAmt();
+    TGUserDefaults::ResetParOffsetAmtScale();
 }
 
 TEST_F(OffsetTools, CopiesStandAtWholeStepsOrWithShiftAtThePointer)
