@@ -35,8 +35,6 @@ protected:
 
     const ShaftBreakJob mJob{mDB, gSBreakSet.TheFill};
     bool mTurned = false;
-
-private:
 };
 
 /// A line across the shaft; for a tube then its wall, and for two breaks how far they are apart.
