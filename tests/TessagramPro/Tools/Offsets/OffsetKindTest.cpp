@@ -176,6 +176,40 @@ TEST_F(LinkedOffsets, TheyStayLinkedWhenScaledAndMirrored)
     }
 }
 
+TEST_F(LinkedOffsets, WhatToolsTransformStaysAsItIsAtTheNextChange)
+{
+    const TGObject axis = PolyShape({{200, 200}, {300, 200}, {300, 250}});
+    const TGObject mirror = LineShape({360, 100}, {400, 300});
+    const TGPoint corner(150, 150), opposite(350, 300), from(300, 320);
+    const struct
+    {
+        TGToolID tool;
+        std::vector<TGPoint> clicks;
+        bool linked;
+    } uses[] = {{fwStretchToolID, {from, {400, 320}, {330, 250}}, true},
+                {fwMirrorPointsToolID, {corner, opposite, mirror.Line().MidPt()}, true},
+                {fwShearPointsToolID, {corner, opposite, from, {420, 340}}, false}};
+    for (const auto& [tool, clicks, linked] : uses) {
+        db->Clear();
+        const aParOffSpec spec(kOutside, 10);
+        TGObject object = NewLinkedOffsets(axis), parallel;
+        spec.SetParOffObj(axis, true, true, parallel);
+        AppendLinkedOffset(spec, parallel, object);
+        Given({object, mirror});
+        db->CurrentList()[0].Select();
+        Choose(tool);
+        for (const TGPoint& click : clicks)
+            Clicking(click);
+        player->Run();
+        EXPECT_FALSE(SameShapes(Objects(), {object, mirror}));
+        const std::vector<TGObject> transformed = Members();
+        EXPECT_EQ(LinkedBase(Linked()) != nullptr, linked);
+        object = Linked();
+        RebuildParaOffsetObj(object);
+        EXPECT_TRUE(SameShapes(LiveObjects(object.GroupList()), transformed, 1e-4));
+    }
+}
+
 TEST_F(LinkedOffsets, AttributesGoToAllMembers)
 {
     Place(LineShape({100, 200}, {300, 300}));
