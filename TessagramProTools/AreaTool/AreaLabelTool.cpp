@@ -118,6 +118,9 @@ public:
         if (QuickToolClick(mPressTime, releaseTime))
             return false;
         const std::optional<FloodRegion> region = FindClosedArea(mDB, click);
+        if (region && region->endsAtDoor)
+            SayUntilNextPress(kSwingBoundsRoom +
+                              u": drag a rectangle over the room, or click a shape drawn round it"_qs);
         return region && Measure(region->outline, region->layerList);
     }
 
@@ -126,6 +129,7 @@ private:
     {
         if (!IsShape(object) && !IsElliptic(object)) {
             PlayMissedPickSnd();
+            SayIfPictureIsInTheWay(object);
             return true;
         }
         mWorking = !PlaceDrawnObject(mDB, AreaText(mDB, object, layerList), false);

@@ -1,5 +1,7 @@
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/ToolBench.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Text/TGText.h"
 
@@ -84,4 +86,24 @@ TEST_F(AreaLabel, AreasCountAtTheScaleOfTheLayerOnWhichTheShapeLies)
         Click(click);
         EXPECT_EQ(Written(), "0.0278 Sq ft") << click.h;
     }
+}
+
+TEST_F(AreaLabel, TheStripSaysThatADoorTakesAPartOfTheRoom)
+{
+    const Shapes walls{LineShape({100, 100}, {100, 300}), LineShape({100, 300}, {300, 300}),
+                       LineShape({300, 300}, {300, 100}), LineShape({300, 100}, {200, 100}),
+                       LineShape({150, 100}, {100, 100})};
+    const TGObject leaf = LineShape({150, 100}, {150, 150}), swing = ArcShape({150, 100}, 50, 90, 90);
+    Given(walls);
+    Given({GroupOf({leaf, swing})});
+    UseDock(-12);
+    Click({250, 250});
+    EXPECT_EQ(RemarkOfLastPress(), "A door's swing bounds the room too: drag a rectangle over the room, or "
+                                   "click a shape drawn round it");
+    // A bath in the corner is no door.
+    db->Clear();
+    Given(walls);
+    Given({LineShape({150, 100}, {200, 100}), GroupOf({ArcShape({250, 250}, 50, 90, 90)})});
+    Click({150, 250});
+    EXPECT_EQ(RemarkOfLastPress(), "");
 }

@@ -52,6 +52,19 @@ TEST_F(PaintBucket, OpenPaperChangesNothing)
     Release({300, 200});
 }
 
+TEST_F(PaintBucket, APictureIsInTheWay)
+{
+    QImage image(50, 50, QImage::Format_ARGB32);
+    image.fill(Qt::darkGreen);
+    TGObject photo(TGObjectType::bits);
+    photo.SetImage(image);
+    photo.SetDestRect({200, 150, 350, 250});
+    photo.SetCropRect(photo.DestRect());
+    Given({photo});
+    Click({300, 200});
+    EXPECT_EQ(Said(), "A picture lies there: hide its layer");
+}
+
 TEST_F(PaintBucket, RefillsAClickedShapeUnlessItIsLocked)
 {
     const auto before = UndoPlace();
