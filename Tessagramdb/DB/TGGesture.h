@@ -24,3 +24,6 @@ public:
 private:
     TGPtr<TGDB> mDB; ///< null once it has ended, and for one that joined another
 };
+
+/// What the open gesture has changed so far becomes a step of its own, and what follows belongs to the next.
+void BeginNextStep(TGPtr<TGDB> db);

@@ -1,9 +1,11 @@
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/ToolBench.h"
 #include "TessagramProTools/Blend/BlendJob.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 using T = TGObjectType;
 
@@ -58,6 +60,17 @@ TEST_F(BlendTool, PutsStepsBetweenTwoShapes)
     player->Run();
     EXPECT_EQ(UndoPlace(), before);
     EXPECT_EQ(Objects().size(), 3);
+}
+
+TEST_F(BlendTool, TheStripSaysWhatItTakes)
+{
+    Given({LineShape({100, 100}, {300, 100}), GroupOf({LineShape({100, 200}, {300, 200})})});
+    Choose(fwBlendToolID);
+    Drag({200, 200}, {200, 100});
+    EXPECT_EQ(RemarkOfLastPress(), "Ungroup it first");
+    Press({500, 400}), Release({500, 400});
+    Drag({200, 100}, {200, 200});
+    EXPECT_EQ(RemarkOfLastPress(), "Ungroup it first");
 }
 
 TEST(BlendShapes, EveryPairMeetsInTheMiddle)
