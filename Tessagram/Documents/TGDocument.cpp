@@ -98,6 +98,12 @@ Platform::FileState TGDocument::fileState() const
     return state;
 }
 
+bool TGDocument::isFileChanged() const
+{
+    const auto now = Platform::FileState::Of(mFilePath);
+    return now == Platform::FileState() || now != fileState();
+}
+
 void TGDocument::UpdateChangeCount(TGDocumentChange change)
 {
     switch (change) {

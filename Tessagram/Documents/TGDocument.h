@@ -52,8 +52,8 @@ public:
                  const Platform::FileState& state);
     /// What the file is like as long as nobody else writes it.
     Platform::FileState fileState() const;
-    /// Somebody else has written the file since, or it is gone.
-    bool isFileChanged() const { return fileState() != Platform::FileState::Of(mFilePath); }
+    /// Somebody else has written the file since, or it is gone. For a document that has one.
+    bool isFileChanged() const;
     /// For a document without a file.
     void setDisplayName(const QString& name) { mDisplayName = name; }
 

@@ -6,6 +6,7 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -86,7 +87,8 @@ void TGSnapLayer::draw(TGStrokeworks* env) const
     if (showsCrosshair())
         drawCrosshair(env);
     DrawList(env, mObjects, nullptr);
-    if (mCrosshairIsVisible && mMarkIsVisible && mSnap.Drawable())
+    const bool isMarked = mMarkIsVisible && mCanvas.db() && !mCanvas.db()->LastSnap().turnedAway;
+    if (mCrosshairIsVisible && isMarked && mSnap.Drawable())
         mSnap.DrawGuides(env, mCanvas.zoom());
     if (mCrosshairIsVisible && mSnap.keyMissed)
         mSnap.DrawMiss(env, mCanvas.zoom());

@@ -17,6 +17,7 @@
 #include "TessagramProTools/ToleranceNeedle/ToleranceNeedleRec.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGIterators.h"
@@ -53,7 +54,8 @@ bool InjectAtPointer(TGPtr<TGDB> db)
         return true;
     ShowInjection(gToleranceNeedle.measure.IsEngMeas);
     if (db)
-        ChangeObjects(db, {picked}, [db](TGObject& object, size_t) { Inject(db, gToleranceNeedle, object); });
+        ChangeObjects(db, WithOtherHalves({picked}),
+                      [db](TGObject& object, size_t) { Inject(db, gToleranceNeedle, object); });
     return true;
 }
 

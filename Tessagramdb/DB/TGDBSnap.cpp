@@ -38,6 +38,7 @@ TGPoint TGDB::SnapOrGridPt(const TGPoint& point)
 {
     if (!ValidScribble())
         return point;
+    mImpl->lastSnap.turnedAway = false;
     const SnapRequest request = RequestFor(this, *mImpl, point);
     if (mImpl->lastSnapRequest == request)
         return mImpl->snappedPt;
@@ -91,9 +92,16 @@ unsigned long TGDB::CurrentSnapGeneration() const
 
 void TGDB::Restrict(TGPoint anchor, TGPoint& point) const
 {
+    const TGPoint wanted = std::exchange(point, RestrictedPt(anchor, point));
+    if (point != wanted && wanted == mImpl->snappedPt)
+        mImpl->lastSnap.turnedAway = true;
+}
+
+TGPoint TGDB::RestrictedPt(TGPoint anchor, TGPoint point) const
+{
     const TGPoint d = point - anchor;
     if (!ValidScribble() || d.Null())
-        return;
+        return point;
     constexpr double kVertical = std::numbers::pi / 2;
     const double direction = d.Angle();
     double nearest = 0;
@@ -138,11 +146,6 @@ void TGDB::Restrict(TGPoint anchor, TGPoint& point) const
         point.v = anchor.v + d.h * std::tan(nearest);
     else
         point.h = anchor.h + d.v / std::tan(nearest);
-}
-
-TGPoint TGDB::RestrictedPt(TGPoint anchor, TGPoint point) const
-{
-    Restrict(anchor, point);
     return point;
 }
 

@@ -37,6 +37,18 @@ TGPolygonRef OutlineToHatch(const TGStrokeworks* env, const TGObject& object)
     return BuildObjectPoly(&object, 0.5 / UnitOnScreen(env));
 }
 
+/// Of all that a pattern holds: what it was made of may have been grouped.
+template <typename Change>
+void ChangeElements(const TGObject& group, const Change& change)
+{
+    for (TGObject& element : group.GroupList()) {
+        if (element.WhatObjInSet(T::grp, T::xtnlGrp))
+            ChangeElements(element, change);
+        else
+            change(element);
+    }
+}
+
 /// What the hatch is made of, in the colour and the line weight of this hatch.
 TGObject Elements(const TGHatchRecord& hatch)
 {
@@ -44,12 +56,12 @@ TGObject Elements(const TGHatchRecord& hatch)
     if (elements.ObjectType() != T::grp || !(hatch.HatchHasColor() || hatch.HatchHasLineWeight()))
         return elements;
     elements = elements.Copy();
-    for (TGObject& element : elements.GroupList()) {
+    ChangeElements(elements, [&hatch](TGObject& element) {
         if (hatch.HatchHasColor())
             element.SetPenColor(hatch.HatchColor());
         if (hatch.HatchHasLineWeight())
             element.SetLineWidth(hatch.HatchLineWeight());
-    }
+    });
     return elements;
 }
 
@@ -66,10 +78,10 @@ TGObject InOneColor(const TGObject& elements, const TGSharedResource<TGColor>& c
     if (elements.ObjectType() != T::grp)
         return elements;
     TGObject colored = elements.Copy();
-    for (TGObject& element : colored.GroupList()) {
+    ChangeElements(colored, [&color](TGObject& element) {
         element.SetPenColor(color);
         element.SetFillColor(color);
-    }
+    });
     return colored;
 }
 

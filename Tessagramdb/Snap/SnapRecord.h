@@ -21,9 +21,10 @@ struct SnapRecord
     TGSnapType providedType = TGSnapType::none;
     bool snappedH = false;
     bool snappedV = false;
-    bool snapped = false;   ///< the search ran to its end
-    bool keySnap;           ///< a snap key was held
-    bool keyMissed = false; ///< and what it asks for was not there
+    bool snapped = false;    ///< the search ran to its end
+    bool keySnap;            ///< a snap key was held
+    bool keyMissed = false;  ///< and what it asks for was not there
+    bool turnedAway = false; ///< the tool keeps to an angle and has left the snapped point
 
     SnapRecord();
     SnapRecord(TGPtr<TGDB> db, const TGPoint& point);

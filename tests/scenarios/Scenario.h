@@ -128,6 +128,16 @@ protected:
         canvas->redrawNow();
         return canvas->grab().toImage();
     }
+    /// Whether the star of a snap marks the point.
+    bool IsStarred(const TGPoint& point)
+    {
+        const QImage seen = Seen();
+        for (const QPoint& arm : {QPoint(), {0, -3}, {0, 3}, {-3, 0}, {3, 0}})
+            if (const QColor color = seen.pixelColor(At(point).toPoint() + arm);
+                color.red() > 200 && color.green() < 100)
+                return true;
+        return false;
+    }
 
     TGDrawingDocument* document = nullptr;
     TGPtr<TGDB> db;

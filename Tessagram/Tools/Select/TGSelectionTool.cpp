@@ -304,7 +304,7 @@ void TGSelectionTool::setDataPoints()
     const TGPoint rawAnchor = rawPointAtIndex(0);
     TGPoint rawCurrent = rawPointAtIndex(1);
     if (shouldConstrainTrackingPoint())
-        db()->Restrict(rawAnchor, rawCurrent);
+        rawCurrent = db()->RestrictedPt(rawAnchor, rawCurrent);
     stretchHandler->_SetDataPoints(rawAnchor, pointAtIndex(0), rawCurrent, pointAtIndex(1));
     stretchHandler->_SetModifiers(effectiveTrackingModifiers().toInt());
 }

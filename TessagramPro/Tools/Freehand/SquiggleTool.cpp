@@ -11,6 +11,7 @@
 #include "TessagramPro/Tools/Strokes/CatchDraw.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 
 namespace {
 
@@ -33,7 +34,7 @@ bool PickObjForSquiggle(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
     TGObjectSpec picked;
     if (!PickOneObjS(db, where, picked) || IsReferenceObjS(picked))
         return false;
-    found = picked;
+    found = HalfSeenAt(where, picked);
     return true;
 }
 

@@ -51,6 +51,7 @@ bool Change(TGPtr<TGDB> db, const CaughtObjects& objects, const Restyle& restyle
     for (const TGObjectSpec& object : objects)
         if (TGObject copy = object->Copy(); restyle(copy))
             changing.push_back(object);
+    changing = WithOtherHalves(changing);
     std::ranges::copy_if(changing, std::back_inserter(withHiddenLines), HasHiddenLines);
     const bool hasChanged = ChangeObjects(db, changing, [&](TGObject& object, size_t) { restyle(object); });
     std::ranges::for_each(withHiddenLines, HideLines);

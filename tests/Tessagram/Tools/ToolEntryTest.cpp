@@ -149,23 +149,19 @@ TEST_F(ToolEntry, NoStarMarksACornerThatAnAllowedAngleMisses)
 {
     const TGPoint corner(300, 140);
     Given({LineShape(corner, {340, 300})});
-    const auto isMarked = [&] {
-        const QColor middle = Seen().pixelColor(At(corner).toPoint());
-        return middle.red() > 200 && middle.green() < 100;
-    };
     for (const TGToolID& tool :
          {lineToolID, dimensionLineToolID, polygonToolID, rotatedRectangleToolID, cutWithLineID}) {
         Choose(tool);
         SCOPED_TRACE(qPrintable(CurrentTool()->ToolName()));
         Click({100, 100});
         Move(corner + TGPoint(2, 1));
-        EXPECT_TRUE(isMarked());
+        EXPECT_TRUE(IsStarred(corner));
         Hold(Qt::Key_Shift);
-        EXPECT_FALSE(isMarked());
+        EXPECT_FALSE(IsStarred(corner));
         Key(Qt::Key_Escape);
         LetGo(Qt::Key_Shift);
         Move(corner + TGPoint(1, 1));
-        EXPECT_TRUE(isMarked());
+        EXPECT_TRUE(IsStarred(corner));
     }
 }
 

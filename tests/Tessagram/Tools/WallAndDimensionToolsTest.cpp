@@ -58,23 +58,19 @@ TEST_F(WallTool, NoStarMarksACornerThatTheClickWillNotTake)
     const TGPoint corner(300, 140);
     Given({LineShape(corner, {340, 300})});
     const auto* const strip = window->findChild<QLabel*>("toolPrompt");
-    const auto isMarked = [&] {
-        const QColor middle = Seen().pixelColor(At(corner).toPoint());
-        return middle.red() > 200 && middle.green() < 100;
-    };
     Move(corner + TGPoint(2, 1));
-    EXPECT_TRUE(isMarked());
+    EXPECT_TRUE(IsStarred(corner));
     Click({100, 100});
     Move(corner + TGPoint(2, 1));
-    EXPECT_FALSE(isMarked());
+    EXPECT_FALSE(IsStarred(corner));
     EXPECT_TRUE(strip->text().endsWith("Shift takes it"));
     Hold(Qt::Key_Shift);
-    EXPECT_TRUE(isMarked());
+    EXPECT_TRUE(IsStarred(corner));
     EXPECT_FALSE(strip->text().endsWith("Shift takes it"));
     LetGo(Qt::Key_Shift);
     Key(Qt::Key_Escape);
     Move(corner + TGPoint(1, 1));
-    EXPECT_TRUE(isMarked());
+    EXPECT_TRUE(IsStarred(corner));
 }
 
 TEST_F(WallTool, BackspaceTakesTheLastCornerBack)

@@ -212,6 +212,7 @@ TEST_F(WindowBars, WindowSidebarAndViewAreAsTheyWereSaved)
         window->showView({1e6, 1e6}, 1.5); // at the limits, where any other size of the canvas would move it
         const TGRect view = canvas->VisibleRect();
         document->setFile(path, TessagramTranslator());
+        db->NoteChange(); // none of this is worth a new file by itself
         ASSERT_TRUE(SaveDocument(*document));
         player.reset();
         CloseAll();

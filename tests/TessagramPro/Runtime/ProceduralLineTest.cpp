@@ -93,6 +93,18 @@ TEST_F(ProceduralLine, SnapsHoldsTheAngleAndGrowsFromItsMiddle)
         {LineShape(kA * 2 - kB, kB)});
 }
 
+TEST_F(ProceduralLine, NoStarMarksACornerThatTheAngleMisses)
+{
+    const TGPoint corner(300, 240), beside = corner + TGPoint(2, 1);
+    Given({LineShape(corner, {340, 400})});
+    Clicking({100, 200}).Move(At(beside)).Do([&] { EXPECT_TRUE(IsStarred(corner)); });
+    player->KeyDown(Qt::Key_Shift).Move(At(beside + TGPoint(1, 0))).Do([&] {
+        EXPECT_FALSE(IsStarred(corner));
+    });
+    player->KeyUp(Qt::Key_Shift).Move(At(beside)).Do([&] { EXPECT_TRUE(IsStarred(corner)); });
+    Tapping(Qt::Key_Escape).Run();
+}
+
 TEST_F(ProceduralLine, EndsPerpendicularWhileThatSnapKeyIsHeld)
 {
     const TGObject wall = LineShape({400, 100}, {400, 400});

@@ -1,5 +1,6 @@
 #include "TessagramPro/DimensionScenario.h"
 #include "TessagramProTools/ToleranceNeedle/ToleranceNeedleRec.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
 
 namespace {
 
@@ -61,6 +62,21 @@ TEST_F(ToleranceNeedle, LightsUpAllDimensionsWhenItIsOverOne)
     const QImage before = besideOther();
     Move({110, 100});
     EXPECT_NE(besideOther(), before);
+}
+
+TEST_F(ToleranceNeedle, FillsBothValuesOfADualDimension)
+{
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Line");
+    ClickThrough({{100, 300}, {244, 300}});
+    gToleranceNeedle.isFilled = true;
+    gToleranceNeedle.measure.DimStyle = kOneTolerance;
+    ChooseNamed("Tolerance Needle");
+    ClickThrough({{110, 300}});
+    const std::vector<TGObject> measures = Measures();
+    ASSERT_EQ(measures.size(), 4);
+    EXPECT_EQ(measures[2].NumTolerances(), kOneTolerance);
+    EXPECT_EQ(measures[3].NumTolerances(), kOneTolerance);
 }
 
 TEST_F(ToleranceNeedle, LeavesLockedDimensionsAlone)

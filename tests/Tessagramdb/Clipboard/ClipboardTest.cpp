@@ -318,11 +318,17 @@ TEST(Clipboard, DamagedDataAddsNothing)
         EXPECT_FALSE(ImportPasteboardToDB(offered, &db));
         EXPECT_EQ(alerts.Texts().size(), 1);
     }
-    for (const char* type : {"application/pdf", "image/tiff", "image/png"}) {
+    QBuffer photo;
+    QImage(300, 200, QImage::Format_RGB32).save(&photo, "jpg");
+    const std::pair<const char*, QByteArray> damaged[] = {{"application/pdf", "noise"},
+                                                          {"image/tiff", "noise"},
+                                                          {"image/png", "noise"},
+                                                          {"image/png", photo.data().first(300)}};
+    for (const auto& [type, data] : damaged) {
         const AlertAnswers alerts({"OK"});
         TGDB db;
         QMimeData offered;
-        offered.setData(type, "noise");
+        offered.setData(type, data);
         EXPECT_FALSE(ImportPasteboardToDB(offered, &db)) << type;
         EXPECT_TRUE(db.CurrentList().empty());
     }

@@ -166,6 +166,20 @@ TEST(DrawHatch, SingleObjectsLieWhereTheHatchIsSeen)
     }
 }
 
+TEST(DrawHatch, ItsColorAndLineWeightReachWhatIsGroupedInThePattern)
+{
+    TGHatchRecord grouped = Hatch(TGHatchType::vector, {kBricks.HatchObject()}), plain = kBricks;
+    for (TGHatchRecord* const hatch : {&grouped, &plain}) {
+        hatch->SetHatchHasColor(true);
+        hatch->SetHatchColor(kRedColor());
+        hatch->SetHatchHasLineWeight(true);
+        hatch->SetHatchLineWeight(2);
+    }
+    const TGRect box(4, 4, 44, 34);
+    EXPECT_TRUE(SamePicture(Picture(Box(box, grouped)), Picture(Box(box, plain)),
+                            QStringLiteral("DrawHatch-grouped")));
+}
+
 TEST(DrawHatch, APartDrawnAnewFitsInWithTheRest)
 {
     TGHatchRecord turned = kBricks;

@@ -373,7 +373,8 @@ TEST_F(LinearTools, InBothSystemsALineStyleAndAPenGoToTheLinesThatShow)
         ChangeSelectionOrTools(db, [&] { set(db, value); });
     };
     const std::pair<const char*, std::function<void()>> changes[] = {
-        {"style, by the line", [&] { ChooseNamed("Border Line"), Click(onLine); }},
+        {"style, by the line",
+         [&] { ChooseNamed("Border Line"), CurrentTool()->SetPenColor(kRedColor()), Click(onLine); }},
         {"style, by a stroke",
          [&] {
              ChooseNamed("Border Line"), Drag({120, 140}, {120, 180});
@@ -395,6 +396,7 @@ TEST_F(LinearTools, InBothSystemsALineStyleAndAPenGoToTheLinesThatShow)
             const TGObjectSpec lower = OtherOfPair(db->CurrentList(), Objects()[0]);
             ASSERT_TRUE(lower);
             EXPECT_TRUE(HasHiddenLines(lower));
+            EXPECT_EQ(Measures()[1].PenColor(), Measures()[0].PenColor()) << "values have the pen's color";
         }
 }
 
