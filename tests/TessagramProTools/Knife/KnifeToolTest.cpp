@@ -75,6 +75,9 @@ TEST_F(KnifeTool, AMissKeepsSelectionAndRedo)
     EXPECT_TRUE(document->UndoManager()->CanRedo());
     EXPECT_TRUE(db->CurrentList()[0].Selected());
     EXPECT_EQ(RemarkOfLastPress(), "The line crosses nothing");
+    player->KeyDown(Qt::Key_Alt);
+    Clicking({150, 200}).KeyUp(Qt::Key_Alt).Run(); // along the only line
+    EXPECT_EQ(RemarkOfLastPress(), "The line crosses nothing");
 
     Given({GroupOf({LineShape({420, 200}, {480, 200})})});
     Dragging({450, 100}, {450, 300}).Run();
