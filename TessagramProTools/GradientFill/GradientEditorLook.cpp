@@ -264,6 +264,20 @@ void DrawGradientEditor(TGStrokeworks* env, const GradientEditInfo& info, const 
     DrawLineAndStops(env, info, gradient, look);
 }
 
+void DrawGradientBounds(TGStrokeworks* env, const GradientEditInfo& info)
+{
+    if (!env->Context())
+        return;
+    const StGraphicsState state(env);
+    const double corner = 20 * info.Radius();
+    FernQuartzEnv area(env->Context());
+    area.SetFillColor(kDkGrayRGB, 0.05);
+    area.PaintRoundRect(QRectF(info.Bounds()), corner);
+    area.SetPenColor(kDkGrayRGB);
+    area.SetLineWidth(info.Pixel());
+    area.FrameRoundRect(QRectF(info.Bounds()), corner);
+}
+
 void DrawGradientHotSpot(TGStrokeworks* env, const GradientEditInfo& info, TGPoint pointer)
 {
     if (!env->Context())

@@ -20,5 +20,7 @@ struct GradientEditorLook
 /// The line with its stops, and the chart. It lies over what is drawn already.
 void DrawGradientEditor(TGStrokeworks* env, const GradientEditInfo& info, const TGGradientData& gradient,
                         const GradientEditorLook& look);
+/// While the pointer is in there, it means this gradient and nothing that lies beside it.
+void DrawGradientBounds(TGStrokeworks* env, const GradientEditInfo& info);
 /// Full while the pointer is near it.
 void DrawGradientHotSpot(TGStrokeworks* env, const GradientEditInfo& info, TGPoint pointer);

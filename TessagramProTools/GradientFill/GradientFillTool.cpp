@@ -218,6 +218,7 @@ void GradientFillDraw::Show(const GradientDrag& drag)
 {
     mBuffer.Show([&](TGStrokeworks* env) {
         DrawObj(mDB, env, mObject, kStrongDraw);
+        DrawGradientBounds(env, drag.Info());
         DrawGradientEditor(env, drag.Info(), mGradient,
                            {.db = mDB,
                             .selected = gSelectedColorPt,
@@ -264,6 +265,7 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
     if (!gPicker.PickObjectForGradientEdit(db, pointer) || gPicker.InHotSpot(pointer))
         return ShowInjected(db, env, pointer);
     const GradientEditInfo info = gPicker.Info();
+    DrawGradientBounds(env, info);
     DrawGradientEditor(env, info, gPicker.Gradient(),
                        {.db = db, .selected = gSelectedColorPt, .pointer = pointer});
     if (gPicker.HasHotSpot())
