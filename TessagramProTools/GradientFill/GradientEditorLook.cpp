@@ -6,6 +6,7 @@
 #include "TessagramPro/Feedback/ToolHandles.h"
 #include "TessagramPro/Icons/FernQuartzEnv.h"
 #include "TessagramPro/Operations/GradientEditing.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Text/UnitText.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -291,4 +292,12 @@ void DrawGradientHotSpot(TGStrokeworks* env, const GradientEditInfo& info, TGPoi
     spot.SetLineWidth((isNear ? 2 : 1) * info.Pixel());
     spot.AddEllipseInRect(TGRect(info.HotSpot(), radius, radius));
     spot.StrokeFill();
+}
+
+QCursor CursorOver(const GradientHit& hit)
+{
+    const bool wouldAdd = hit.part == GradientHit::line || hit.part == GradientHit::profile;
+    return wouldAdd                           ? Fernworks::penAdd()
+           : hit.part == GradientHit::nothing ? Fernworks::whitePenDrag()
+                                              : Fernworks::penDrag();
 }

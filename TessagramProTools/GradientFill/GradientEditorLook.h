@@ -3,6 +3,8 @@
 #include "QuorCommon/TGPtr.h"
 #include "TessagramProTools/GradientFill/GradientDrag.h"
 
+#include <QCursor>
+
 class TGDB;
 
 /// What the editor shows at one moment.
@@ -24,3 +26,5 @@ void DrawGradientEditor(TGStrokeworks* env, const GradientEditInfo& info, const 
 void DrawGradientBounds(TGStrokeworks* env, const GradientEditInfo& info);
 /// Full while the pointer is near it.
 void DrawGradientHotSpot(TGStrokeworks* env, const GradientEditInfo& info, TGPoint pointer);
+/// Of what a press there would do.
+QCursor CursorOver(const GradientHit& hit);

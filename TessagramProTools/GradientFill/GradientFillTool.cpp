@@ -282,11 +282,7 @@ void SetGradientFillToolCursor()
     const TGPoint pointer = db->UnsnappedPt();
     if (!gPicker.PickObjectForGradientEdit(db, pointer) || gPicker.InHotSpot(pointer))
         return Platform::SetCursor(Fernworks::needle());
-    const GradientHit hit = gPicker.Info().HitTest(gPicker.Gradient(), pointer);
-    const bool wouldAdd = hit.part == GradientHit::line || hit.part == GradientHit::profile;
-    Platform::SetCursor(wouldAdd                           ? Fernworks::penAdd()
-                        : hit.part == GradientHit::nothing ? Fernworks::whitePenDrag()
-                                                           : Fernworks::penDrag());
+    Platform::SetCursor(CursorOver(gPicker.Info().HitTest(gPicker.Gradient(), pointer)));
 }
 
 // The options
