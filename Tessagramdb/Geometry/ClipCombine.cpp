@@ -18,6 +18,17 @@ bool LiesOn(const TGLine& side, const TGPoint& corner)
     return LineLength(side.NearestPt(corner), corner) <= kOnSide;
 }
 
+/// Corners that lie as close to each other are one.
+void Meet(Corners& corners, const Corners& others)
+{
+    for (TGPoint& corner : corners) {
+        const auto met = std::ranges::find_if(
+            others, [&](const TGPoint& other) { return LineLength(corner, other) <= kOnSide; });
+        if (met != others.end())
+            corner = *met;
+    }
+}
+
 /// A side that runs through a corner of the other outline.
 struct Bend
 {
@@ -66,7 +77,8 @@ void Straighten(Corners& outline, const std::vector<Bend>& bends)
 T_clip_polygon CombineAreas(TPolyOp operation, const TGObject& first, const TGObject& second)
 {
     const T_contour a(BuildObjectPoly(&first, kOutlineTolerance));
-    const T_contour b(BuildObjectPoly(&second, kOutlineTolerance));
+    T_contour b(BuildObjectPoly(&second, kOutlineTolerance));
+    Meet(b.vertices, a.vertices);
     std::vector<Bend> bends;
     T_clip_polygon subject, clip, combined;
     subject.AddContour(LedThrough(b.vertices, a, bends));

@@ -2,11 +2,13 @@
 
 #include "EveryTool.h"
 #include "Harness/AlertAnswers.h"
+#include "Harness/Controls.h"
 #include "Harness/SavedDrawing.h"
 #include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MenuItems.h"
 #include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/Runtime/ToolServices.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 
@@ -140,6 +142,29 @@ TEST_F(EveryTool, AFrameOrStrokeInVainOverAnotherLayerIsExplained)
     Given({LineShape({50, 50}, {80, 60})});
     Choose(selectionToolID);
     EXPECT_FALSE(isExplained({410, 360})) << "it has caught something";
+}
+
+TEST_F(EveryTool, ALengthThatIsTypedInTheOptionsCounts)
+{
+    const std::pair<TGToolID, const char*> lengths[] = {
+        {fwParallelOffsetToolID, "Distance:Global"}, {fwThickenToolID, "Thickness:Global"},
+        {fwFilletToolID, "Radius:Global"},           {fwExtensionArcToolID, "Radius:OnPaper"},
+        {fwJoggleToolID, "First Radius:Global"},     {fwOffsetLineToolID, "Offset:Global"},
+    };
+    for (const auto& [tool, field] : lengths) {
+        SCOPED_TRACE(field);
+        Choose(tool);
+        ToolModeRec& mode = *FindToolCard(tool)->mode;
+        const QScopedValueRollback before(mode);
+        mode.SetMode(1); // the pointer gives it
+        short modeAfterTyping = 1;
+        dismissal.visit = [&, field = field](QDialog& dialog) {
+            Enter(dialog, field, "7");
+            modeAfterTyping = mode.TheMode();
+        };
+        player->Do([this] { CallCurrentToolDialog(db); }).Run();
+        EXPECT_EQ(modeAfterTyping, 0);
+    }
 }
 
 TEST_F(EveryTool, TheStripAsksForASelectionWhereTheToolNeedsOne)
