@@ -88,6 +88,12 @@ bool TGGesture::Keep()
     return KeepOpenGesture(std::exchange(mDB, nullptr));
 }
 
+std::optional<long> StepOfOpenGesture(const TGDB& db)
+{
+    const std::optional<OpenGesture>& gesture = db.Impl()->gesture;
+    return gesture ? std::optional(gesture->lastDone + 1) : std::nullopt;
+}
+
 bool TGGesture::Discard()
 {
     return DiscardOpenGesture(std::exchange(mDB, nullptr));

@@ -2,6 +2,8 @@
 
 #include "QuorCommon/TGPtr.h"
 
+#include <optional>
+
 class TGDB;
 
 /// Makes all that happens to a drawing while it lives one undo step, or none. Whether a gesture changes
@@ -27,3 +29,5 @@ private:
 
 /// What the open gesture has changed so far becomes a step of its own, and what follows belongs to the next.
 void BeginNextStep(TGPtr<TGDB> db);
+/// The number that the open gesture will have in the history, if it is kept. None while no gesture is open.
+std::optional<long> StepOfOpenGesture(const TGDB& db);

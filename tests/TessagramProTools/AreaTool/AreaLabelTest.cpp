@@ -47,13 +47,16 @@ TEST_F(AreaLabel, ARectangleCountsAtTheCurrentLayersScaleAsTheStripSays)
     EXPECT_TRUE(window->toolSettingsController()->prompt().startsWith("Measured at 1 : 10. "));
 }
 
-/// The Alt that makes the rectangle slanted does not put its middle on the first point too.
-TEST_F(AreaLabel, ASlantedRectangleRunsFromCornerToCorner)
+/// Alt makes the rectangle slanted, and never puts its middle on the first point.
+TEST_F(AreaLabel, ARectangleRunsFromCornerToCorner)
 {
     player->KeyDown(Qt::Key_Alt);
-    Dragging({100, 100}, {244, 100}).KeyUp(Qt::Key_Alt);
-    Clicking({244, 316}).Run();
-    ASSERT_EQ(Objects().size(), 1);
+    Pressing({100, 100}).KeyUp(Qt::Key_Alt).Move(At({200, 100}));
+    Tapping(Qt::Key_Alt), Releasing({244, 100}), Clicking({244, 316}).Run();
+    EXPECT_EQ(Written(), "2\" x 3\"\n0.0417 Sq ft");
+    Pressing({300, 100}).Move(At({400, 200}));
+    Tapping(Qt::Key_Alt), Releasing({444, 316}).Run();
+    ASSERT_EQ(Objects().size(), 2);
     EXPECT_EQ(Written(), "2\" x 3\"\n0.0417 Sq ft");
 }
 

@@ -99,6 +99,7 @@ TEST(BlendShapes, EveryPairMeetsInTheMiddle)
                 << int(first.ObjectType()) << " and " << int(second.ObjectType());
         }
     EXPECT_TRUE(Middle(shapes[0], TGObject(T::user)).EmptyObject());
+    EXPECT_TRUE(Middle(shapes[5], PolyShape({{5, 5}})).EmptyObject()) << "it has no side";
 }
 
 TEST(BlendShapes, TurnsTheShortWay)

@@ -1,5 +1,7 @@
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
 
 namespace {
@@ -75,6 +77,11 @@ TEST_F(PaintBucket, RefillsAClickedShapeUnlessItIsLocked)
     Undo();
     EXPECT_FALSE(Objects()[0].Filled());
     EXPECT_EQ(UndoPlace(), before);
+
+    db->CurrentList()[0].SetGradient(TGUserDefaults::DefaultGradient());
+    Click({300, 100});
+    EXPECT_FALSE(Objects()[0].Gradient()) << "it would hide the color";
+    Undo();
 
     for (TGObject& object : db->CurrentList())
         object.SetLocked(true);
