@@ -242,8 +242,8 @@ TEST_F(NodeEditing, NodesOfCurvesAreConvertedAndControlsDragged)
     expect(corner, [&] { click(middle), Dragging(middle, e); },
            {a, a, a, e - (m - a) / 4, e, e + (m - a) / 4, m, m, m, n, n, n});
     const TGPoint quarter = a + (m - a) / 4;
-    expect(corner, [&] { click(quarter); },
-           {a, a, a, (a + quarter) / 2, quarter, (quarter + m) / 2, m, m, m, n, n, n});
+    expect(corner, [&] { click(quarter), Dragging(quarter, e); },
+           {a, a, a, e - (m - a) / 8, e, e + (m - a) * 3 / 8, m, m, m, n, n, n});
 }
 
 /// As splines are stored: the controls of the repeated node that belong to no leg lie on it.
