@@ -86,7 +86,7 @@ void MagicWandToolDialog(FWDialog& dialog)
                                        {"Fill pattern", &set.MatchFillPattern},
                                        {"Fill opacity", &set.MatchFillAlpha},
                                        {"Hatch", &set.MatchHatch}});
-    dialog.label("All gradients count as alike");
+    dialog.label({"mGradientsLabel", "All gradients count as alike"});
     dialog.OKWhen([&set] { return set.CanMatchSomething(); });
 }
 
