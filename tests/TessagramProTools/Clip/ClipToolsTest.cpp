@@ -147,6 +147,12 @@ TEST_F(ClipTools, WingsAreUnitedOneAfterTheOtherAndTheCourtStaysFree)
         EXPECT_EQ(Objects().size(), left);
     }
     EXPECT_TRUE(SameShapes(Objects(), wings));
+    // In the middle of the chain, too.
+    for (const size_t place : {0, 1, 2})
+        Clicking(places[place]);
+    player->KeyDown(Qt::Key_Control).KeyDown(Qt::Key_Z).KeyUp(Qt::Key_Z).KeyUp(Qt::Key_Control).Run();
+    EXPECT_FALSE(InEntry());
+    EXPECT_EQ(Objects().size(), 3u);
     // A chain that is given up keeps the wings that are united.
     ExpectOf(
         fwCombineToolID, wings,
