@@ -55,7 +55,7 @@ private:
     bool Place() override
     {
         const FilletJob job(mDB, gFillet2DSettings, mFirst, mSecond);
-        return IsFixed() ? job.Place() : FollowPointer(job);
+        return IsFixed() || !job.HasCorner() ? job.Place() : FollowPointer(job);
     }
     bool FollowPointer(const FilletJob& job);
     void ShowFilletRadius(FernEdit& edit, double radius) const;

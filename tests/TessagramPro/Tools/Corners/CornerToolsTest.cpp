@@ -112,6 +112,12 @@ TEST_F(CornerTools, TheRadiusFollowsThePointerOrIsTyped)
                     Clicking({250, 200}), Clicking({300, 150}), Clicking({150, 190});
                 },
                 {kPlate, ArcShape({200, 100}, 100, 90, 90)});
+    // Between sides that do not meet there is nothing to follow: the next click is the first of a new pair.
+    ExpectOfAll({kPlate}, fwFilletToolID,
+                [&] {
+                    ClickingAll({{250, 200}, {250, 100}, {250, 200}, {300, 150}, {260, 190}});
+                },
+                {kPlate, ArcShape({260, 160}, 40, 90, 90)});
 }
 
 TEST_F(CornerTools, BevelCorners)
