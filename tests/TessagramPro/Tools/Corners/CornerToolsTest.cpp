@@ -120,6 +120,24 @@ TEST_F(CornerTools, TheRadiusFollowsThePointerOrIsTyped)
                 {kPlate, ArcShape({260, 160}, 40, 90, 90)});
 }
 
+TEST_F(CornerTools, OnlyATapOnShiftAloneChangesTheMode)
+{
+    constexpr double kQuick = 0.05;
+    const TGPoint place(160, 195);
+    Given({kLevel, kUpright});
+    Choose(fwFilletToolID);
+    gFillet2DTMode.SetMode(1);
+    Clicking({150, 200}), Clicking({200, 150}), player->Move(At(place)).KeyDown(Qt::Key_Shift);
+    player->After(kQuick).Press(At(place)).After(kQuick).Release(At(place)).After(kQuick);
+    player->KeyUp(Qt::Key_Shift).Run();
+    Move({400, 300});
+    EXPECT_EQ(Objects().size(), 3);
+    EXPECT_EQ(gFillet2DTMode.TheMode(), 1) << "Shift was for the click";
+    player->KeyDown(Qt::Key_Shift).After(kQuick).KeyUp(Qt::Key_Shift).Run();
+    Move({410, 300});
+    EXPECT_EQ(gFillet2DTMode.TheMode(), 0);
+}
+
 TEST_F(CornerTools, BevelCorners)
 {
     struct
