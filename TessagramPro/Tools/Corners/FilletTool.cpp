@@ -128,6 +128,8 @@ bool DoFillet2DTool(TGPtr<TGDB> db, TGPoint click)
 
 void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 {
+    if (OptionKeyIsDown()) // a click takes the radius of a circle
+        return;
     CornerPick pick(db);
     pick.where = db->UnsnappedPt();
     if (PickForFillet(pick))

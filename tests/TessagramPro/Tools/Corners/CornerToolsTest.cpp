@@ -213,6 +213,25 @@ TEST_F(CornerTools, AltClickTakesTheRadiusOfACircle)
     EXPECT_EQ(UndoPlace(), before);
 }
 
+TEST_F(CornerTools, AltShowsNothingOfWhatAPlainClickWouldDo)
+{
+    Given({kLevel});
+    for (const TGToolID& tool : {fwFilletToolID, fwExtensionArcToolID}) {
+        Choose(tool);
+        const auto highlightsTheLine = [&] {
+            const QRect end(At({105, 195}).toPoint(), QSize(20, 10));
+            Move({150, 300});
+            const QImage plain = Seen().copy(end);
+            Move({180, 200});
+            return Seen().copy(end) != plain;
+        };
+        EXPECT_TRUE(highlightsTheLine());
+        Hold(Qt::Key_Alt);
+        EXPECT_FALSE(highlightsTheLine());
+        LetGo(Qt::Key_Alt);
+    }
+}
+
 TEST_F(CornerTools, LeaveLockedLinesAlone)
 {
     Given({kLevel, kUpright});
