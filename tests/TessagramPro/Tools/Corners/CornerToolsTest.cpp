@@ -1,6 +1,8 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Corners/CornerSettings.h"
 
+#include <QLabel>
+
 using T = TGObjectType;
 
 namespace {
@@ -133,8 +135,13 @@ TEST_F(CornerTools, OnlyATapOnShiftAloneChangesTheMode)
     Move({400, 300});
     EXPECT_EQ(Objects().size(), 3);
     EXPECT_EQ(gFillet2DTMode.TheMode(), 1) << "Shift was for the click";
-    player->KeyDown(Qt::Key_Shift).After(kQuick).KeyUp(Qt::Key_Shift).Run();
+    EventPlayer sidebar(*window->findChild<QLabel*>());
+    sidebar.KeyDown(Qt::Key_Shift).After(kQuick).Press({}).After(kQuick).Release({}).After(kQuick);
+    sidebar.KeyUp(Qt::Key_Shift).Run();
     Move({410, 300});
+    EXPECT_EQ(gFillet2DTMode.TheMode(), 1) << "and here for a click elsewhere";
+    player->KeyDown(Qt::Key_Shift).After(kQuick).KeyUp(Qt::Key_Shift).Run();
+    Move({400, 300});
     EXPECT_EQ(gFillet2DTMode.TheMode(), 0);
 }
 
