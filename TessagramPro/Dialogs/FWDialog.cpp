@@ -149,7 +149,8 @@ FormRow& FWDialog::Segments(const FWName& name, const SegmentedFace& face, const
 
 FormRow& FWDialog::InteractiveOrFixed(ToolModeRec& mode)
 {
-    mFixedByTyping = &Edit(mode);
+    Edit(mode);
+    WhenALengthIsTyped([&mode] { mode.SetMode(0); });
     return Segments(kInteractiveFixed, ToolMode(mode));
 }
 

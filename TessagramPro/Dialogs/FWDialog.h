@@ -67,6 +67,8 @@ public:
     /// For a tool that takes a length from the pointer, or in mode 0 from its options. Who types one of the
     /// lengths below means it to count: that chooses Fixed.
     FormRow& InteractiveOrFixed(ToolModeRec& mode);
+    /// What else happens when one of the lengths below is typed.
+    void WhenALengthIsTyped(std::function<void()> follow) { mAfterTyping = std::move(follow); }
     FormRow& SizeUnitChoice(const FWName& name, aFWSizeUnit& unit);
 
     // Others
@@ -108,13 +110,13 @@ private:
     FormRow& Field(const FWName& name, TGUnitType type, FWNumber value);
     FormRow& Length(const FWName& name, FWNumber length, LengthSign sign,
                     std::function<TGUnitRecord()> units);
-    FWNumber Fixing(const FWNumber& length) const;
+    FWNumber WithWhatFollows(const FWNumber& length) const;
     FormRow& Coordinate(const FWName& name, TGUnitType type, FWNumber value);
     void TellOfTyping(QLineEdit* field);
 
     std::vector<std::function<void()>> mAfterRefresh;
     int mUnnamedSegments = 0;
-    ToolModeRec* mFixedByTyping = nullptr;
+    std::function<void()> mAfterTyping;
     bool mCloseCancels = false;
 };
 

@@ -4,7 +4,6 @@
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/LibraryVariables.h"
-#include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Text/UnitText.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -67,21 +66,21 @@ FormRow& FWDialog::Opening(const FWName& name, FWNumber degrees)
 
 // Lengths
 
-FWNumber FWDialog::Fixing(const FWNumber& length) const
+FWNumber FWDialog::WithWhatFollows(const FWNumber& length) const
 {
-    if (!mFixedByTyping)
+    if (!mAfterTyping)
         return length;
     return {[length] { return length.Get(); },
-            [length, mode = mFixedByTyping](double typed) {
+            [length, follow = mAfterTyping](double typed) {
                 length.Set(typed);
-                mode->SetMode(0);
+                follow();
             }};
 }
 
 FormRow& FWDialog::Length(const FWName& name, FWNumber length, LengthSign sign,
                           std::function<TGUnitRecord()> units)
 {
-    FormRow& row = AddLengthRow(*this, name, Fixing(length), sign, units);
+    FormRow& row = AddLengthRow(*this, name, WithWhatFollows(length), sign, units);
     TellOfTyping(static_cast<QLineEdit*>(row.Control()));
     return row;
 }
@@ -99,7 +98,7 @@ FormRow& FWDialog::LengthIn(const FWName& name, FWNumber length, std::function<T
 
 FormRow& FWDialog::PaperLength(const FWName& name, FWNumber length, const aFWSizeUnit& unit)
 {
-    FormRow& row = AddPaperLengthRow(*this, name, Fixing(length), unit);
+    FormRow& row = AddPaperLengthRow(*this, name, WithWhatFollows(length), unit);
     TellOfTyping(static_cast<QLineEdit*>(row.Control()));
     return row;
 }

@@ -253,6 +253,10 @@ void OffsetLineToolDialog(TGPtr<TGDB> db)
     const auto placesLines = [&set] { return !set.PlaceGuides; };
 
     dialog.Segments("Distance:", InteractiveFixedBtn, ToolMode(dialog.Edit(gOffLineToolMode)));
+    dialog.WhenALengthIsTyped([&set] {
+        if (!set.DualOffset) // else it is the distance between both lines
+            gOffLineToolMode.SetMode(0);
+    });
     AddLengthRows(dialog, "Offset:", set);
     dialog.button({"mSwitchBtn", "Exchange"}, [&set] { set.Exchange(); });
     dialog.Segments("Clicks:", ClickChoiceBtn, set.ClickChoice);

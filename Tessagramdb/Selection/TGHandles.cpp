@@ -54,10 +54,11 @@ long long HandleAt(TGPtr<TGDB> db, const TGPoint& point, TGObjectIterator& selec
     return handle;
 }
 
-/// Its handles stand at the corners of a frame that reaches beyond the curve.
-bool IsTurnedEllipse(const TGObject& object)
+/// Those of a turned ellipse stand at the corners of a frame that reaches beyond the curve. A kind that tools
+/// define can hold one, or put them where it likes.
+bool MayHaveHandlesOutside(const TGObject& object)
 {
-    return object.WhatObjInSet(TGObjectType::rOval, TGObjectType::rtArc);
+    return object.WhatObjInSet(TGObjectType::rOval, TGObjectType::rtArc, TGObjectType::xtnlGrp);
 }
 
 } // namespace
@@ -71,7 +72,7 @@ void SearchHndl(TGPtr<TGDB> db, long long& handle, TGPoint point, TGObjectSpec& 
     handle = HandleAt(db, point, selected, object, [](const TGObject&) { return true; });
     if (handle == kNoHandle) {
         TGObjectIterator anywhere(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
-        handle = HandleAt(db, point, anywhere, object, IsTurnedEllipse);
+        handle = HandleAt(db, point, anywhere, object, MayHaveHandlesOutside);
     }
     if (handle == kNoHandle)
         db->FirstSelectedObj(object);

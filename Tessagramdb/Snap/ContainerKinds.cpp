@@ -220,9 +220,18 @@ void AppendCircles(const TGPtr<TGDB>& db, const TGObject& object, const TGRect& 
     } else if (object.ObjectType() == T::kRef) {
         std::ranges::for_each(ShownContent(db, object), appendAll);
     } else if (object.ObjectType() == T::user) {
-        if (QTransform inward; TGSymbolTransformer(db, &object).InverseCTM(inward))
-            for (const TGObject* part : ObjectsNear(db, object.SymList(), inward.mapRect(QRectF(rect))))
-                AppendCircles(db, ShownPart(db, object, *part), rect, circles);
+        if (!ScalesEvenly(object))
+            return; // its circles are none
+        const TGSymbolTransformer symbol(db, &object);
+        ForEachPart(symbol.List(), [&](const TGObject& part) {
+            if (part.ObjectType() == T::user) {
+                AppendCircles(db, ShownPart(db, object, part), rect, circles);
+            } else if (const auto circle = CircleOf(part)) {
+                const TGPoint centre = symbol.CTM().map(QPointF(circle->centre));
+                if (rect.Contains(centre))
+                    circles.push_back({centre, circle->radius * std::abs(object.SymHScale())});
+            }
+        });
     } else if (const auto circle = CircleOf(object); circle && rect.Contains(circle->centre)) {
         circles.push_back(*circle);
     }

@@ -86,6 +86,11 @@ std::vector<Circle> CirclesAmong(const TGPtr<TGDB>& db, const TGSnapObjects& obj
     std::vector<Circle> circles;
     for (const TGObject* object : objects)
         AppendCircles(db, *object, rect, circles);
+    const auto distance = [target = rect.MidPt()](const Circle& circle) {
+        return LineMagnitude(circle.centre, target);
+    };
+    if (!circles.empty())
+        std::swap(circles.front(), *std::ranges::min_element(circles, {}, distance));
     return circles;
 }
 

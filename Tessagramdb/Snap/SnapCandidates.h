@@ -27,7 +27,7 @@ double PixelOfReach(const TGRect& reach);
 /// Whether the point that is being dragged lay there, and the pointer has gone on.
 bool IsLeftBehind(const TGPoint& candidate, const TGPoint& target, double pixel);
 
-/// Those that have their centres near the target of a search for vertices.
+/// Those that have their centres near the target of a search for vertices, the nearest first.
 extern std::vector<Circle> gCirclesNear;
 
 /// Takes the candidate when it lies in the rectangle and is not further from the target than the best so far.

@@ -16,6 +16,9 @@ constexpr TGSnapType kVertex = TGSnapType::vertex;
 bool GivesWayToCentre(const TGPoint& point, const TGLine& line, const SnapContest& contest)
 {
     constexpr double kPixels = 6;
+    if (gCirclesNear.empty() ||
+        LineLength(point, contest.target) > LineLength(gCirclesNear.front().centre, contest.target))
+        return false; // that centre wins anyway, and there may be thousands of circles
     return std::ranges::any_of(gCirclesNear, [&](const Circle& circle) {
         const TGPoint& centre = circle.centre;
         return LineLength(point, centre) <= kPixels * PixelOfReach(contest.rect) &&

@@ -151,12 +151,16 @@ TEST_F(PlacedContent, SymbolsSnapWhereTheyArePainted)
         for (const Placing& placing : kPlacings) {
             // Arcs offer their centre too, and round rectangles the corners that they lack.
             const bool snapsToOutline = !content.WhatObjInSet(T::arc, T::rtArc, T::rrect);
+            // The centre of a small oval catches from its rim.
+            const bool hasCentre = content.WhatObjInSet(T::oval, T::rOval);
             db.Clear();
             const Ink ink = Painted(Draw(SymbolWith(content, placing)));
             int beside = 0;
             for (const TGPoint& place : ink.Places()) {
                 beside += LineLength(At(Snap::surface, place), place) > 1.5;
-                beside += snapsToOutline && !ink.IsNear(At(Snap::vertex, place));
+                const TGPoint vertex = At(Snap::vertex, place);
+                const bool isCentre = hasCentre && LineLength(vertex, kPlace) < 0.01;
+                beside += snapsToOutline && !isCentre && !ink.IsNear(vertex);
             }
             EXPECT_EQ(beside, 0) << qPrintable(content.ObjectName()) << ' ' << placing.name;
         }

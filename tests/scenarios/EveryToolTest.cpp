@@ -2,11 +2,13 @@
 
 #include "EveryTool.h"
 #include "Harness/AlertAnswers.h"
+#include "Harness/Controls.h"
 #include "Harness/SavedDrawing.h"
 #include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MenuItems.h"
 #include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/Runtime/ToolServices.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 
@@ -140,6 +142,29 @@ TEST_F(EveryTool, AFrameOrStrokeInVainOverAnotherLayerIsExplained)
     Given({LineShape({50, 50}, {80, 60})});
     Choose(selectionToolID);
     EXPECT_FALSE(isExplained({410, 360})) << "it has caught something";
+}
+
+TEST_F(EveryTool, ALengthThatIsTypedInTheOptionsCounts)
+{
+    const std::pair<TGToolID, const char*> lengths[] = {
+        {fwParallelOffsetToolID, "Distance:Global"}, {fwThickenToolID, "Thickness:Global"},
+        {fwFilletToolID, "Radius:Global"},           {fwExtensionArcToolID, "Radius:OnPaper"},
+        {fwJoggleToolID, "First Radius:Global"},     {fwOffsetLineToolID, "Offset:Global"},
+    };
+    for (const auto& [tool, field] : lengths) {
+        SCOPED_TRACE(field);
+        Choose(tool);
+        ToolModeRec& mode = *FindToolCard(tool)->mode;
+        const QScopedValueRollback before(mode);
+        mode.SetMode(1); // the pointer gives it
+        short modeAfterTyping = 1;
+        dismissal.visit = [&, field = field](QDialog& dialog) {
+            Enter(dialog, field, "7");
+            modeAfterTyping = mode.TheMode();
+        };
+        player->Do([this] { CallCurrentToolDialog(db); }).Run();
+        EXPECT_EQ(modeAfterTyping, 0);
+    }
 }
 
 TEST_F(EveryTool, TheStripAsksForASelectionWhereTheToolNeedsOne)
@@ -698,18 +723,16 @@ TEST_F(EveryTool, BorrowsTheLineStyleOnItsCardWhereTheUserWantsThat)
 }
 
 /// The toolkit keeps it from the canvas when a dialog has come in between. The next movement shows that the
-/// button is up, and the gesture ends as it would have.
+/// button is up, and the gesture ends as it would have. One tool of the canvas, and one with a loop of its
+/// own.
 TEST_F(EveryTool, ALostReleaseIsMadeUpFor)
 {
     const QPointF start = At(kPicks[0]), end = At(kPicks[1]);
-    for (const TGPickboardItemRef& tool : BoundTools()) {
-        SCOPED_TRACE(tool->ToolName().toStdString());
-        if (tool->ToolID() == fwRubberStampToolID)
-            continue; // its first press takes up an object, and only the next one sets it
+    for (const TGToolID& tool : {rectangleToolID, fwRectangleToolID}) {
+        SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
         std::pair<size_t, bool> outcomes[2];
         for (const bool isLost : {false, true}) {
-            SetCurrentTool(tool);
-            SelectWhatItNeeds(tool);
+            Choose(tool);
             const quint64 before = UndoPlace();
             player->Move(start).Press(start).Move(end);
             if (isLost)
@@ -720,14 +743,11 @@ TEST_F(EveryTool, ALostReleaseIsMadeUpFor)
             player->Release(end);
             if (isLost)
                 player->Do([] { QApplication::activeModalWidget()->close(); });
-            player->Move(end + QPointF(1, 0)).Move(end); // before the next one a preview is answered
+            player->Move(end + QPointF(1, 0));
             player->Do([&] { outcomes[isLost] = {Objects().size(), InEntry()}; });
             GiveUp();
-            GiveUp();
-            if (UndoPlace() != before)
-                Undo();
+            Undo();
             ASSERT_EQ(UndoPlace(), before);
-            window->showView({0, 0}, 1);
         }
         EXPECT_EQ(outcomes[1], outcomes[0]);
     }

@@ -102,9 +102,9 @@ bool ExtensionArcDraw::EditValues()
 
 bool DoExtensionArcTool(TGPtr<TGDB> db, TGPoint click)
 {
-    return OptionKeyIsDown()
-               ? TakeRadiusFromCircle(db, g2DExtArcSetting.TheRadius, g2DExtArcSetting.OnPaperRad)
-               : ExtensionArcDraw(db).ToolDraw(click);
+    return OptionKeyIsDown() ? TakeRadiusFromCircle(db, g2DExtArcSetting.TheRadius,
+                                                    g2DExtArcSetting.OnPaperRad, &g2DExtArcTMode)
+                             : ExtensionArcDraw(db).ToolDraw(click);
 }
 
 void Preview(TGPtr<TGDB> db, TGStrokeworks* env)

@@ -102,7 +102,8 @@ void FilletDraw::ShowFilletRadius(FernEdit& edit, double radius) const
 bool DoFillet2DTool(TGPtr<TGDB> db, TGPoint click)
 {
     if (OptionKeyIsDown())
-        return TakeRadiusFromCircle(db, gFillet2DSettings.TheRadius, gFillet2DSettings.OnPRadius);
+        return TakeRadiusFromCircle(db, gFillet2DSettings.TheRadius, gFillet2DSettings.OnPRadius,
+                                    &gFillet2DTMode);
     const auto job = [db](const CornerPick& first, const CornerPick& second) {
         return FilletJob(db, gFillet2DSettings, first, second);
     };

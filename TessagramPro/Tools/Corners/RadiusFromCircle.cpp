@@ -7,13 +7,14 @@
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-bool TakeRadiusFromCircle(TGPtr<TGDB> db, double& global, double& onPaper)
+bool TakeRadiusFromCircle(TGPtr<TGDB> db, double& global, double& onPaper, ToolModeRec* mode)
 {
     const TGPoint click = db->UnsnappedPt();
     PickInfoRec pick(db);
@@ -36,5 +37,7 @@ bool TakeRadiusFromCircle(TGPtr<TGDB> db, double& global, double& onPaper)
     const StLayerOfList layer(db, pick.LayerList());
     onPaper = radius;
     global = ScaleToGlobal(db, radius);
+    if (mode)
+        mode->SetMode(0);
     return true;
 }

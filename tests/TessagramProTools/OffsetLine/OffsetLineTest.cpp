@@ -1,6 +1,7 @@
 #include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolServices.h"
 #include "TessagramProTools/SettingScenario.h"
 
 namespace {
@@ -64,6 +65,21 @@ TEST_F(OffsetLine, CountsAndDoublesByThePointer)
     // A damaged count keeps the old one.
     Set("OffLnSet", QVariantMap{{"NbrOffsets", 70000}, {"ClickChoice", 9}});
     EXPECT_EQ(Setting("OffLnSet").toMap()["NbrOffsets"], 2);
+}
+
+TEST_F(OffsetLine, ADistanceThatIsTypedInTheOptionsCounts)
+{
+    ToolModeRec& mode = *FindToolCard(fwOffsetLineToolID)->mode;
+    for (const bool isDual : {false, true}) {
+        Set("OffLnSet", QVariantMap{{"DualOffset", isDual}});
+        mode.SetMode(1);
+        player->Do([this] { CallCurrentToolDialog(db); }).Do([&] {
+            Enter(OpenDialog(), "Offset:Global", "7");
+            EXPECT_EQ(mode.TheMode(), isDual ? 1 : 0);
+            OpenDialog().reject();
+        });
+        player->Run();
+    }
 }
 
 TEST_F(OffsetLine, InAChainEachClickGoesOnFromTheLineBefore)

@@ -71,6 +71,12 @@ TEST_F(Scissors, AltTakesTheOtherSide)
                  Releasing({180, 100});
              },
              {LineShape({120, 100}, {180, 100})});
+    ExpectOf(box,
+             [&] {
+                 Pressing({120, 100}).KeyDown(Qt::Key_Alt).KeyUp(Qt::Key_Alt).Move(At({150, 100}));
+                 Releasing({180, 100});
+             },
+             {LineShape({120, 100}, {180, 100})});
 }
 
 TEST_F(Scissors, AClickCutsAndTakesNothingAway)
@@ -83,8 +89,8 @@ TEST_F(Scissors, AClickCutsAndTakesNothingAway)
     };
     ExpectOf(level, click({200, 200}),
              {LineShape({100, 200}, {200, 200}), LineShape({200, 200}, {400, 200})});
-    ExpectOf(LineShape({250, 200}, {253, 200}), click({252, 200}),
-             {LineShape({250, 200}, {251.5, 200}), LineShape({251.5, 200}, {253, 200})}); // the middle snaps
+    ExpectOf(LineShape({250, 200}, {258, 200}), click({254, 200}),
+             {LineShape({250, 200}, {254, 200}), LineShape({254, 200}, {258, 200})}); // the middle snaps
     ExpectOf(level, click({100, 200}), {level});
 
     for (const auto& [closed, point] :

@@ -197,6 +197,14 @@ TEST_F(TrimTools, CrossingsAreMarkedWithPointsOrDots)
     });
     EXPECT_TRUE(SameShapes(all, {CircleShape({250, 200}, 1.5), CircleShape({350, 200}, 1.5)}));
     EXPECT_EQ(marks([&] { Dragging({200, 80}, {200, 90}); }).size(), 0u);
+    const auto allOfBox = [&](TGPoint from, TGPoint to) {
+        db->Clear();
+        Given({BoxShape(T::rect, {200, 150, 300, 250}), level});
+        Pressing(from).KeyDown(Qt::Key_Alt), Releasing(to).KeyUp(Qt::Key_Alt).Run();
+        return Objects().size() - 2;
+    };
+    EXPECT_EQ(allOfBox({120, 200}, {200, 170}), 2u);
+    EXPECT_EQ(allOfBox({200, 170}, {120, 200}), 2u);
 }
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Corners/CornerSettings.h"
 
 #include <QLabel>
@@ -210,12 +211,14 @@ TEST_F(CornerTools, AltClickTakesTheRadiusOfACircle)
     db->SetEffectiveScale(4);
     const quint64 before = UndoPlace();
     Choose(fwFilletToolID);
+    FindToolCard(fwFilletToolID)->mode->SetMode(1);
     for (const TGPoint& place : {TGPoint(310, 200), TGPoint(150, 100)}) {
         player->KeyDown(Qt::Key_Alt);
         Clicking(place);
         player->KeyUp(Qt::Key_Alt).Run();
         EXPECT_NEAR(gFillet2DSettings.TheRadius, 40, 1e-9);
         EXPECT_NEAR(gFillet2DSettings.OnPRadius, 10, 1e-9);
+        EXPECT_EQ(FindToolCard(fwFilletToolID)->mode->TheMode(), 0) << "who takes a radius means it";
     }
     EXPECT_EQ(UndoPlace(), before);
 }
