@@ -20,11 +20,12 @@ using Platform::Event;
 /// While a tool hovers, nobody else tells it of the keys that are pressed with Shift.
 std::unique_ptr<Platform::EventMonitor> gKeysWithShift;
 
-/// With another key, or another modifier, Shift is a part of that chord.
+/// With another key, another modifier or the mouse button, Shift is a part of that chord.
 bool IsChord(const Event& event)
 {
-    return (event.type == Event::Type::KeyDown && !event.repeat) ||
-           event.modifiers & (Event::Ctrl | Event::Alt | Event::Meta);
+    using enum Event::Type;
+    return (event.type == KeyDown && !event.repeat) || event.type == LeftMouseDown ||
+           event.type == LeftMouseUp || event.modifiers & (Event::Ctrl | Event::Alt | Event::Meta);
 }
 
 } // namespace
