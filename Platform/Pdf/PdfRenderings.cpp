@@ -159,6 +159,8 @@ public:
         mRest.start(kRest);
     }
 
+    void WaitForThread() { mThread.waitForDone(); }
+
 private:
     struct Wish
     {
@@ -250,6 +252,11 @@ PdfRendering SharpRenderingSoon(const PdfPageFile& page, const QSize& size, cons
 PdfRendering KnownRendering(const PdfPageFile& page, const QSize& size, const QRect& part)
 {
     return KeptRenderings::All().Closest(page.name, size, part);
+}
+
+void WaitForRenderingInBackground()
+{
+    Background::Only().WaitForThread();
 }
 
 } // namespace Platform

@@ -34,4 +34,8 @@ PdfRendering SharpRenderingSoon(const PdfPageFile& page, const QSize& size, cons
 /// Of those that are known the one that shows most of the part, if possible as fine as this.
 PdfRendering KnownRendering(const PdfPageFile& page, const QSize& size, const QRect& part);
 
+/// For a process that ends by returning from main: a page that is still being rendered would use what goes
+/// then.
+void WaitForRenderingInBackground();
+
 } // namespace Platform

@@ -423,5 +423,5 @@ void TGDrawingCanvas::explainVainClick() const
         return; // the user has given up, or the tool has said why
     if (!ReachesAnObject(db(), mFirstPress->place, dbPt(), RequestedLayers) &&
         ReachesAnObject(db(), mFirstPress->place, dbPt(), VisibleLayers))
-        SayUntilNextPress(WindowText("On another layer: choose that one, or turn on Edit all layers"));
+        SayItLiesOnAnotherLayer();
 }

@@ -18,11 +18,6 @@ constexpr double kWeakFillOpacity = 0.076;
 constexpr double kWeakPictureOpacity = 0.5;
 constexpr double kWidestNarrowPen = 5;
 
-bool IsPicture(const TGObject& object)
-{
-    return object.WhatObjInSet(T::bits, T::pict, T::pdf);
-}
-
 void ForEachVisible(const TGObjectList& list, const std::function<void(const TGObject&)>& visit)
 {
     for (const TGObject& object : list)

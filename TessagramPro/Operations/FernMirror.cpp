@@ -3,9 +3,11 @@
 #include "QuorCommon/TGMatrix3x3.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectAngles.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectFilters.h"
+#include "TessagramPro/Operations/ObjectTransforms.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -86,6 +88,8 @@ void MirrorMapper::MirrorByKind(TGObject& object) const
         return MirrorPageObj(object);
     case T::grp:
     case T::xtnlGrp:
+        if (IsParallelObject(&object))
+            return MirrorLinkedObj(object);
         for (TGObject& member : object.GroupList())
             MirrorObj(member);
         if (const ExternalProcedure remeasure(&object, &TGMethodTable::Remeasure);
@@ -186,6 +190,19 @@ void MirrorMapper::MirrorPageObj(TGObject& page) const
     MirrorAnyObj(page);
     if (TurnContentOver(page))
         SetRotAngle(MappedRotation(GetRotAngle(page)), page);
+}
+
+/// As a whole, so that its records know on which side each copy lies.
+void MirrorMapper::MirrorLinkedObj(TGObject& linked) const
+{
+    const TGPtr<TGDB> db = ActiveDrawingWindow();
+    const TGRect from(mA, 1, 1);
+    const bool isUpright = mA.h == mB.h;
+    linked.Map(db, from,
+               isUpright ? TGRect(from.right, from.top, from.left, from.bottom)
+                         : TGRect(from.left, from.bottom, from.right, from.top));
+    if (Slanted())
+        RotateTheObj(db, &linked, -2 * GetAngle(mA, mB), mA);
 }
 
 void MirrorMapper::MirrorAnyObj(TGObject& object) const

@@ -39,6 +39,7 @@ private:
     void MirrorTextObj(TGObject& text) const;
     void MirrorBitsObj(TGObject& bitmap) const;
     void MirrorPageObj(TGObject& page) const;
+    void MirrorLinkedObj(TGObject& linked) const;
     void MirrorAnyObj(TGObject& object) const;
 
     TGPoint mA, mB;

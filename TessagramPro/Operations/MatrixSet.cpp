@@ -75,6 +75,10 @@ void aMatrixSet::ShearObj(const TGPtr<TGDB>& db, TGObject& object) const
 {
     const ExternalProcedure saysWhereItIs(&object, &TGMethodTable::Remeasure);
     if (HasMembers(object) && !saysWhereItIs) {
+        if (IsParallelObject(&object)) { // slanted copies are no parallels
+            object.GroupData().SetData({});
+            object.SetObjectType(T::grp);
+        }
         if (object.ObjectType() == T::grp)
             object.SetSpecialGroupKind(TGGroupType::plain);
         for (TGObject& member : object.GroupList())

@@ -173,7 +173,7 @@ bool PickInfoRec::PickGuide(TGPoint where)
 
 bool PickInfoRec::PickAllObjOrGuideDeepNoBits(TGPoint where)
 {
-    return (PickAllObjDeep(where) && !mObject->WhatObjInSet(bits, pict, pdf)) || PickGuide(where);
+    return (PickAllObjDeep(where) && !IsPicture(*mObject)) || PickGuide(where);
 }
 
 bool PickInfoRec::PickAllLinePtsDeep(TGPoint where, TGPoint& a, TGPoint& b)

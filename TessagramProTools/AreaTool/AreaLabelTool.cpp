@@ -69,16 +69,27 @@ TGObject RectangleText(TGPtr<TGDB> db, const TGObject& rectangle)
     return CentredText(lines.join(u'\r'), rect.MidPt());
 }
 
+// Option stands for the slant here, and never moves the centre onto the first point.
+
+class UprightArea : public RectDraw
+{
+    using RectDraw::NewRectDrawMouse;
+    using RectDraw::RectDraw;
+    void NewRectDrawMouse(bool&, TGPoint& point) override { NewRectDrawMouse(point); }
+};
+
+class SlantedArea : public RtRectDraw
+{
+    using RtRectDraw::RtRectDraw;
+    void GetNewLineMouse() override { GetNewLineMouse2(); }
+};
+
 /// A rectangle that is only a guide; what is placed is its label.
 template <typename Base>
 class AreaDraw : public Base
 {
 public:
-    explicit AreaDraw(TGPtr<TGDB> db) : Base(db)
-    {
-        this->mLoop.SetOptionIsTaken(IsAslant()); // or the first point would be the centre
-    }
-    static bool IsAslant() { return GetModKeys() == kOptionOnly; }
+    using Base::Base;
 
 private:
     void DrawOurObject() override
@@ -118,6 +129,9 @@ public:
         if (QuickToolClick(mPressTime, releaseTime))
             return false;
         const std::optional<FloodRegion> region = FindClosedArea(mDB, click);
+        if (region && region->endsAtDoor)
+            SayUntilNextPress(kSwingBoundsRoom +
+                              u": drag a rectangle over the room, or click a shape drawn round it"_qs);
         return region && Measure(region->outline, region->layerList);
     }
 
@@ -126,6 +140,7 @@ private:
     {
         if (!IsShape(object) && !IsElliptic(object)) {
             PlayMissedPickSnd();
+            SayIfPictureIsInTheWay(object);
             return true;
         }
         mWorking = !PlaceDrawnObject(mDB, AreaText(mDB, object, layerList), false);
@@ -137,8 +152,8 @@ bool DrawAreaTool(TGPtr<TGDB> db, TGPoint click)
 {
     if (gAreaFlood.TheMode == AreaMode::flood)
         return AreaFloodDraw(db).ToolDraw(db->UnsnappedPt());
-    return AreaDraw<RtRectDraw>::IsAslant() ? AreaDraw<RtRectDraw>(db).ToolDraw(click)
-                                            : AreaDraw<RectDraw>(db).ToolDraw(click);
+    return GetModKeys() == kOptionOnly ? AreaDraw<SlantedArea>(db).ToolDraw(click)
+                                       : AreaDraw<UprightArea>(db).ToolDraw(click);
 }
 
 void ShowOptions(FWDialog& dialog)

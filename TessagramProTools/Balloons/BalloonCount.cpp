@@ -4,6 +4,7 @@
 #include "Platform/UndoManager.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -88,7 +89,7 @@ void Exchange(const Numbers& from, const Numbers& to)
 void FollowUndo(const TGPtr<TGDB>& db)
 {
     const Platform::UndoManager* const manager = db ? db->UndoManager() : nullptr;
-    if (!manager || gCounts.empty())
+    if (!manager || gCounts.empty() || StepOfOpenGesture(*db)) // what is undone may still be redone
         return;
     auto& [drawing, placed, standing, atLeaving] = CountOf(db);
     const long step = db->UndoRec().current;
@@ -123,6 +124,7 @@ void NoteBalloon(TGPtr<TGDB> db, const BaseBallText& placed)
 {
     Count& count = CountOf(db);
     count.placed.resize(count.standing);
-    count.placed.push_back({db->UndoRec().current, NumbersOf(placed), NumbersOf(gBalloon)});
+    const long step = StepOfOpenGesture(*db).value_or(db->UndoRec().current);
+    count.placed.push_back({step, NumbersOf(placed), NumbersOf(gBalloon)});
     ++count.standing;
 }

@@ -18,7 +18,7 @@ BalloonBody::Boxes BalloonThumbJob::BoxesIn(const TGRect& square) const
     TGRect inner = outer;
     if (mBall.HasTwoBalls())
         inner.Inset(mBall.UsesTriangleObjRadius() ? 3 : 2);
-    constexpr double kCorner = 8, kInnerCorner = 4;
+    constexpr double kCorner = 4, kInnerCorner = 1;
     return {inner, outer, mBall.HasTwoBalls() ? kInnerCorner : kCorner, kCorner};
 }
 

@@ -24,6 +24,11 @@ bool IsSpline(const TGObject& object)
     return IsSplineID(&object) && !object.GroupList().empty();
 }
 
+long LastPoint(const TGObject& object)
+{
+    return long(object.PolygonRef().size()) - 1;
+}
+
 /// What can be blended, from the simplest to the most general.
 enum Form { point, line, rectangle, arc, ellipse, polygon, smooth, bezier, formCount, none = formCount };
 
@@ -45,13 +50,13 @@ Form FormOf(const TGObject& object)
     case T::rOval:
         return ellipse;
     case T::poly:
-        return polygon;
+        return LastPoint(object) > 0 ? polygon : none;
     case T::smooth:
-        return smooth;
+        return LastPoint(object) > 0 ? smooth : none;
     case T::bez:
-        return bezier;
+        return LastSegmentIndex(object.PolygonRef()) >= 0 ? bezier : none;
     default:
-        return IsSpline(object) ? bezier : none;
+        return IsSpline(object) ? FormOf(object.GroupList()[0]) : none;
     }
 }
 
@@ -75,11 +80,6 @@ TGPoint Between(TGPoint a, TGPoint b, double share)
 double Between(double a, double b, double share)
 {
     return a + (b - a) * share;
-}
-
-long LastPoint(const TGObject& object)
-{
-    return long(object.PolygonRef().size()) - 1;
 }
 
 // Conversions. A point counts as a line of no length.

@@ -7,6 +7,7 @@
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"
 #include "TessagramPro/Feedback/ShowTips.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/BaseTool.h"
@@ -16,6 +17,7 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramProTools/Blend/BlendJob.h"
 #include "TessagramProTools/PlugIn.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 namespace {
@@ -75,6 +77,18 @@ bool RunPreview(TGPtr<TGDB> db, BlendJob& job)
     return dialog.RunDialog();
 }
 
+/// The first object, or what lies under the pointer at the end.
+void SayWhyNotBlended(TGPtr<TGDB> db, TGPoint where)
+{
+    PickInfoBase pick(db);
+    TGObjectSpec object;
+    if ((pick.PickOneObjS(where, object) && AcceptableBlendPick(*object)) ||
+        !pick.SpecialPickOneObjS(where, object))
+        return;
+    const bool isMeant = AcceptableBlendPick(*object) || HasMembers(*object);
+    SayWhyNotTaken(db, object, isMeant ? QString() : u"Takes points, lines and shapes"_qs);
+}
+
 class BlendDraw : public BaseTool
 {
 public:
@@ -98,12 +112,18 @@ bool BlendDraw::ToolDraw(TGPoint click)
 {
     if (!PickOneObjS(mDB, click, mFirst))
         return MissedPick(mDB, click);
-    if (!AcceptableBlendPick(*mFirst))
+    if (!AcceptableBlendPick(*mFirst)) {
+        SayWhyNotBlended(mDB, click);
         return false;
+    }
     mClick = mCurrent = click;
     const Ending ending = TrackTwoPhases(click, mClick, mCurrent, [this](Phase) { return Step(); });
-    if (ending != Ending::pointed || !HasSecond() || !mDB)
+    if (ending != Ending::pointed || !mDB)
         return false;
+    if (!HasSecond()) {
+        SayWhyNotBlended(mDB, mCurrent);
+        return false;
+    }
     BlendJob job(*mFirst, **mSecond, gBlendSet);
     if (!job.CanBlend()) {
         BMU::TGSysBeep();

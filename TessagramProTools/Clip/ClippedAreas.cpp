@@ -26,17 +26,19 @@ bool IsCombinable(const TGObject& object)
     return IsSplineID(&object) || (IsShape(object) && !object.WhatObjInSet(T::arc, T::rtArc));
 }
 
+TGObjectSpec PickedShape(const PickInfoRec& pick)
+{
+    const TGObjectSpec object = pick.TheObjS(), group = pick.GrpObjS();
+    const bool isPath = pick.InGroup() && group && IsSplineID(&*group) && group->GroupList() == object.List();
+    return isPath ? group : object;
+}
+
 std::optional<TGObjectSpec> GoodCombinePick(const PickInfoRec& pick)
 {
-    TGObjectSpec shape = pick.TheObjS();
-    if (pick.InGroup()) {
-        const TGObjectSpec group = pick.GrpObjS();
-        if (!group || !IsSplineID(&*group) || !(group->GroupList() == shape.List()))
-            return {};
-        shape = group;
-    }
-    const bool good =
-        shape && IsCombinable(*shape) && AllVisUnlockedNonRefObjs(&*shape) && ToolMayChange(*shape);
+    const TGObjectSpec shape = PickedShape(pick);
+    const bool isMember = pick.InGroup() && shape == pick.TheObjS();
+    const bool good = shape && !isMember && IsCombinable(*shape) && AllVisUnlockedNonRefObjs(&*shape) &&
+                      ToolMayChange(*shape);
     return good ? std::optional(shape) : std::nullopt;
 }
 

@@ -10,7 +10,9 @@
 
 /// Whether the object has an inside: a rectangle, an oval, a polygon or a curve, open ones too, or a spline.
 bool IsCombinable(const TGObject& object);
-/// The picked object, if one of these tools can take it: not for parts of groups, nor for what is locked.
+/// The picked object. A spline counts as a whole, and not its path.
+TGObjectSpec PickedShape(const PickInfoRec& pick);
+/// The same, if one of these tools can take it: not for parts of groups, nor for what is locked.
 std::optional<TGObjectSpec> GoodCombinePick(const PickInfoRec& pick);
 
 /// Of such an object.

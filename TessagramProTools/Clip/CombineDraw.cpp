@@ -4,9 +4,11 @@
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Operations/ReplaceObjects.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Strokes/SelectCaught.h"
 #include "TessagramProTools/Trim/TrimPicks.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 namespace {
@@ -24,6 +26,7 @@ void PaintInSnapColor(TGObject& look)
 
 bool CombineDraw::PressBeside()
 {
+    SayWhyNot(mFirst);
     mWorking = !MissedPick(mDB, mFirstPt);
     return !mWorking;
 }
@@ -61,7 +64,7 @@ void CombineDraw::Combine(Result& result) const
 void CombineDraw::DrawResult(TGStrokeworks* env)
 {
     const Result& result = ResultWithSecond();
-    if (!result.area && mShapes.size() < 2)
+    if (!result.area)
         return;
     TGObject look = LookOf(*mShapes[0]);
     if (result.operation == TPolyOp::Difference)
@@ -70,7 +73,7 @@ void CombineDraw::DrawResult(TGStrokeworks* env)
         PaintInSnapColor(look);
     else if (look.FillPattern() == kNonePat())
         look.SetFillPattern(kWhitePat()); // over the borders that vanish
-    for (const TGObject& polygon : PolygonsOf(result.area ? *result.area : mArea, look))
+    for (const TGObject& polygon : PolygonsOf(*result.area, look))
         DrawObj(mDB, env, polygon, kStrongDraw);
     if (result.operation == TPolyOp::Difference)
         ExplodePts({mDB, env}, result.crossings);
@@ -78,38 +81,48 @@ void CombineDraw::DrawResult(TGStrokeworks* env)
 
 bool CombineDraw::Join()
 {
-    return TakeSecond() && Place();
-}
-
-bool CombineDraw::TakeSecond()
-{
     const Result& result = ResultWithSecond();
-    if (!result.area)
+    if (!result.area) {
+        SayWhyNot(mSecond);
         return false;
+    }
     mArea = *result.area;
     mShapes.push_back(result.second);
     mResult.reset();
+    Place();
     return true;
 }
 
-bool CombineDraw::Place()
+void CombineDraw::Place()
 {
-    if (mShapes.size() < 2)
-        return false;
-    const bool cutsSecond = Operation() == TPolyOp::Difference;
-    if (cutsSecond)
-        mShapes.erase(mShapes.begin());
+    if (Operation() == TPolyOp::Difference)
+        mShapes.erase(mShapes.begin()); // it stays
     TGObject look = LookOf(*mShapes[0]);
     if (Operation() == TPolyOp::ExclusiveOr)
         PaintInSnapColor(look);
 
     std::vector<Successors> replaced;
-    for (const TGObjectSpec& shape : std::exchange(mShapes, {}))
+    for (const TGObjectSpec& shape : mShapes)
         replaced.push_back({shape, {}});
     replaced[0].pieces = PolygonsOf(mArea, look);
     ReplaceObjects(mDB, std::move(replaced));
+    mShapes = SelectedObjectsOf(mDB);
+    mWorking = false;
     Operation() == TPolyOp::Union ? PlayClosePolySnd() : PlaySnipSnd();
-    return true;
+}
+
+void CombineDraw::SayWhyNot(const PickInfoRec& pick) const
+{
+    const TGObjectSpec shape = PickedShape(pick);
+    if (!shape || std::ranges::count(mShapes, shape) > 0)
+        return;
+    if (!GoodCombinePick(pick))
+        return SayWhyNotTaken(mDB, shape, IsCombinable(*shape) ? QString() : kTakesShapes);
+    const T_clip_polygon area = AreaOf(*shape);
+    const bool liesWithin =
+        BorderCrossings(mArea, area).empty() && mArea.Clip(area, TPolyOp::Intersection).NumContours() > 0;
+    SayUntilNextPress(liesWithin && Operation() == TPolyOp::Difference ? kCutsNoHole
+                                                                       : u"Their outlines have to cross"_qs);
 }
 
 void HiliteShapeAtPointer(TGPtr<TGDB> db, TGStrokeworks* env)

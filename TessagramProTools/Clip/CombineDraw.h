@@ -19,12 +19,8 @@ protected:
     bool TakesFirst() const override { return GoodCombinePick(mFirst).has_value(); }
     bool PressBeside() override;
     void DrawResult(TGStrokeworks* env) override;
+    /// The result is the first shape of the next one.
     bool Join() override;
-
-    /// Goes on with the result, and takes another shape to it. False when mSecond does not fit.
-    bool TakeSecond();
-    /// The result of the shapes that were taken. False when there is none.
-    bool Place();
 
 private:
     struct Result
@@ -36,9 +32,11 @@ private:
     };
     const Result& ResultWithSecond();
     void Combine(Result& result) const;
+    void Place();
+    void SayWhyNot(const PickInfoRec& pick) const;
 
-    std::vector<TGObjectSpec> mShapes; ///< that were taken
-    T_clip_polygon mArea;              ///< what they have become
+    std::vector<TGObjectSpec> mShapes; ///< the first, or the parts and holes of what it has become
+    T_clip_polygon mArea;              ///< theirs
     std::optional<Result> mResult;
 };
 

@@ -8,6 +8,7 @@
 #include "TessagramProTools/Clip/CombineMachine.h"
 #include "TessagramProTools/Clip/ShapesMarquee.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 namespace {
@@ -27,26 +28,20 @@ class CombineManyDraw : public CombineDraw
 public:
     using CombineDraw::CombineDraw;
 
-    /// The shapes that were clicked so far are one.
-    bool KeepFinishedWork() override
-    {
-        if (Place())
-            mWorking = false;
-        return !mWorking;
-    }
-
 private:
     TPolyOp Operation() const override { return TPolyOp::Union; }
 
-    /// Escape and a click beside a shape end the chain; what was united stays so.
+    /// Each shape is a step of its own. Escape and a click beside them end the chain.
     bool Join() override
     {
-        if (!TakeSecond())
+        if (!CombineDraw::Join())
             return false;
-        while (gCombineSet.TheClickChoice == kMultipleClicks && TrackToNext() == Ending::pointed &&
-               TakeSecond()) {
+        while (gCombineSet.TheClickChoice == kMultipleClicks) {
+            BeginNextStep(mDB);
+            if (TrackToNext() != Ending::pointed || !CombineDraw::Join())
+                break;
         }
-        return KeepFinishedWork();
+        return true;
     }
 
     Ending TrackToNext()

@@ -66,12 +66,16 @@ TGObjectList TGFloodToolDelegate::createObjectsForInsertion()
 void TGFloodToolDelegate::refill()
 {
     const TGPickboardItemRef item = CurrentTool();
-    if (!item || (mExistingSpec->FillPattern() == item->FillPattern() &&
-                  mExistingSpec->FillColor() == item->FillColor()))
+    if (!item)
+        return;
+    TGAttributeRec filled = mExistingSpec->Attributes();
+    filled.SetFillPattern(item->FillPattern());
+    filled.SetFillColor(item->FillColor());
+    filled.SetGradient(item->Attributes().Gradient()); // it would hide the colour
+    if (filled == mExistingSpec->Attributes())
         return;
     db()->SetObjectUndo(mExistingSpec);
-    mExistingSpec->SetFillPattern(item->FillPattern());
-    mExistingSpec->SetFillColor(item->FillColor());
+    mExistingSpec->SetAttributes(filled);
     db()->InvalObject(mExistingSpec);
 }
 

@@ -1,5 +1,6 @@
 #include "TessagramProTools/GradientFill/GradientDialogView.h"
 
+#include "Platform/Input/Cursor.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"
 #include "TessagramProTools/GradientFill/GradientEditorLook.h"
@@ -60,9 +61,12 @@ void GradientFillView::mousePressEvent(QMouseEvent* event)
 void GradientFillView::mouseMoveEvent(QMouseEvent* event)
 {
     mPointer = TGPoint(event->position());
-    if (!mDrag)
+    if (!mDrag) {
+        setCursor(CursorOver(Info().HitTest(mGradient, mPointer)));
         return update();
+    }
     mDrag->MoveTo(mPointer);
+    setCursor(Platform::CurrentCursor()); // it tells what letting go would do
     mChanged();
 }
 

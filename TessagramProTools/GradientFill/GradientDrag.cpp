@@ -35,14 +35,13 @@ bool AddGradientPointAtPercent(TGGradientData& gradient, double place, short& in
     return true;
 }
 
-void SetGradientDirection(TGGradientData& gradient, double angle)
+void SetGradientDirection(TGGradientData& gradient, double angle, TGPoint size)
 {
     constexpr TGPoint kMiddle(0.5, 0.5);
     if (gradient.Type() == kLinearGradient)
-        gradient.SetAngle(DegToRad(angle));
-    else
-        ConstrainAndSetStartPt(gradient,
-                               RadialPt(kMiddle, angle + 180, LineLength(kMiddle, gradient.Start())));
+        return gradient.SetAngle(DegToRad(angle));
+    const TGPoint direction = (RadialPt({}, angle, 1) / size).Normalized();
+    ConstrainAndSetStartPt(gradient, kMiddle - direction * LineLength(kMiddle, gradient.Start()));
 }
 
 GradientDrag::GradientDrag(TGGradientData& gradient, short& selected, const Layout& layout, TGPoint press)
@@ -51,6 +50,8 @@ GradientDrag::GradientDrag(TGGradientData& gradient, short& selected, const Layo
 {
     if (mHit.part == GradientHit::stop)
         mSelected = mHit.index;
+    if (mHit.part == GradientHit::slider)
+        DragSlider(mInfo.ToChart(press));
     if (mHit.part != GradientHit::line && mHit.part != GradientHit::profile)
         return;
     mHasAdded = AddGradientPointAtPercent(mGradient, mHit.place, mSelected);
@@ -93,7 +94,8 @@ bool GradientDrag::Turn(TGPoint pointer)
     const bool isAtEnd = LineLength(pointer, b) <= LineLength(pointer, a);
     if (LineLength(pointer, middle) <= kFar * reach || !(isLinear || isAtEnd))
         return false;
-    SetGradientDirection(mGradient, isAtEnd ? GetAngle(middle, pointer) : GetAngle(pointer, middle));
+    SetGradientDirection(mGradient, isAtEnd ? GetAngle(middle, pointer) : GetAngle(pointer, middle),
+                         mInfo.Rect().Size());
     mTracking = ColorPtTracking::rotate;
     Platform::SetCursor(Fernworks::smallPlusCsr());
     return true;

@@ -23,7 +23,7 @@ public:
     /// Lays the editor out again, after the gradient has turned.
     using Layout = std::function<GradientEditInfo(const TGGradientData&)>;
 
-    /// A press on the line or on a profile adds a stop first.
+    /// A press on the line or on a profile adds a stop first; one on a slider takes its value there.
     GradientDrag(TGGradientData& gradient, short& selected, const Layout& layout, TGPoint press);
 
     /// False for a press beside all parts.
@@ -57,5 +57,6 @@ private:
 /// In the colour that the gradient has there. Beeps where there is no room.
 bool AddGradientPointAtPercent(TGGradientData& gradient, double place, short& index);
 void CheckSelectedColorPt(const TGGradientData& gradient, short& selected);
-/// A linear one runs in that direction, a radial one has its centre on the other side; in degrees.
-void SetGradientDirection(TGGradientData& gradient, double angle);
+/// A linear one runs in that direction, a radial one has its centre on the other side; in degrees, and as it
+/// is seen in a box of that size.
+void SetGradientDirection(TGGradientData& gradient, double angle, TGPoint size);

@@ -6,6 +6,7 @@
 #include "TessagramPro/Feedback/ToolHandles.h"
 #include "TessagramPro/Icons/FernQuartzEnv.h"
 #include "TessagramPro/Operations/GradientEditing.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Text/UnitText.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -264,6 +265,20 @@ void DrawGradientEditor(TGStrokeworks* env, const GradientEditInfo& info, const 
     DrawLineAndStops(env, info, gradient, look);
 }
 
+void DrawGradientBounds(TGStrokeworks* env, const GradientEditInfo& info)
+{
+    if (!env->Context())
+        return;
+    const StGraphicsState state(env);
+    const double corner = 20 * info.Radius();
+    FernQuartzEnv area(env->Context());
+    area.SetFillColor(kDkGrayRGB, 0.05);
+    area.PaintRoundRect(QRectF(info.Bounds()), corner);
+    area.SetPenColor(kDkGrayRGB);
+    area.SetLineWidth(info.Pixel());
+    area.FrameRoundRect(QRectF(info.Bounds()), corner);
+}
+
 void DrawGradientHotSpot(TGStrokeworks* env, const GradientEditInfo& info, TGPoint pointer)
 {
     if (!env->Context())
@@ -277,4 +292,12 @@ void DrawGradientHotSpot(TGStrokeworks* env, const GradientEditInfo& info, TGPoi
     spot.SetLineWidth((isNear ? 2 : 1) * info.Pixel());
     spot.AddEllipseInRect(TGRect(info.HotSpot(), radius, radius));
     spot.StrokeFill();
+}
+
+QCursor CursorOver(const GradientHit& hit)
+{
+    const bool wouldAdd = hit.part == GradientHit::line || hit.part == GradientHit::profile;
+    return wouldAdd                           ? Fernworks::penAdd()
+           : hit.part == GradientHit::nothing ? Fernworks::whitePenDrag()
+                                              : Fernworks::penDrag();
 }

@@ -187,20 +187,20 @@ bool GradientFillDraw::ToolDraw(TGPoint click)
     do {
         mLoop.SimpleScroll();
         Show(drag);
-        if (drag.Tracking() == ColorPtTracking::rotate)
-            ShowAnglePts(mPressTime, mEdit, click, mPointer);
+        const bool turns = drag.Tracking() == ColorPtTracking::rotate;
+        if (turns)
+            ShowAnglePts(mPressTime, mEdit, drag.Info().Line().p1, drag.Info().Line().p2);
         TGPoint snapped;
         mLoop.NewTGMouse(snapped);
         if (mLoop.Escaped() || !mDB)
             return false;
         mPointer = mLoop.LastUnsnappedPt();
-        typing = TypeOnTab([&] {
-            double angle = GetAngle(click, mPointer);
-            const bool accepted = mEdit.EditAngle(angle);
-            mPointer = RadialPt(click, angle, LineLength(click, mPointer));
-            return accepted;
-        });
-        if (!QuickClick(mPressTime, mLoop.LastEventTime()))
+        double angle = drag.Info().LineAngle();
+        if (turns)
+            typing = TypeOnTab([&] { return mEdit.EditAngle(angle); });
+        if (typing == Typing::accepted)
+            SetGradientDirection(mGradient, angle, drag.Info().Rect().Size());
+        else if (!QuickClick(mPressTime, mLoop.LastEventTime()))
             drag.MoveTo(mPointer);
         mObject.SetGradient(Shared(mGradient));
     } while (mLoop.MouseDown(releaseTime));
@@ -218,6 +218,7 @@ void GradientFillDraw::Show(const GradientDrag& drag)
 {
     mBuffer.Show([&](TGStrokeworks* env) {
         DrawObj(mDB, env, mObject, kStrongDraw);
+        DrawGradientBounds(env, drag.Info());
         DrawGradientEditor(env, drag.Info(), mGradient,
                            {.db = mDB,
                             .selected = gSelectedColorPt,
@@ -264,6 +265,7 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
     if (!gPicker.PickObjectForGradientEdit(db, pointer) || gPicker.InHotSpot(pointer))
         return ShowInjected(db, env, pointer);
     const GradientEditInfo info = gPicker.Info();
+    DrawGradientBounds(env, info);
     DrawGradientEditor(env, info, gPicker.Gradient(),
                        {.db = db, .selected = gSelectedColorPt, .pointer = pointer});
     if (gPicker.HasHotSpot())
@@ -280,11 +282,7 @@ void SetGradientFillToolCursor()
     const TGPoint pointer = db->UnsnappedPt();
     if (!gPicker.PickObjectForGradientEdit(db, pointer) || gPicker.InHotSpot(pointer))
         return Platform::SetCursor(Fernworks::needle());
-    const GradientHit hit = gPicker.Info().HitTest(gPicker.Gradient(), pointer);
-    const bool wouldAdd = hit.part == GradientHit::line || hit.part == GradientHit::profile;
-    Platform::SetCursor(wouldAdd                           ? Fernworks::penAdd()
-                        : hit.part == GradientHit::nothing ? Fernworks::whitePenDrag()
-                                                           : Fernworks::penDrag());
+    Platform::SetCursor(CursorOver(gPicker.Info().HitTest(gPicker.Gradient(), pointer)));
 }
 
 // The options
@@ -336,9 +334,10 @@ void RunOptions(TGPtr<TGDB> db)
         {"mGradientTypeBtn", "Kind:"}, {{"Linear", kLinearGradient}, {"Radial", kRadialGradient}},
         [&gradient] { return int(gradient.Type()); },
         [&gradient](int type) { gradient.SetType(KGradientType(type)); });
-    dialog.Angle({"mAngle", "Angle:"},
-                 {[view] { return view->Info().LineAngle(); },
-                  [&gradient](double angle) { SetGradientDirection(gradient, angle); }});
+    dialog.Angle({"mAngle", "Angle:"}, {[view] { return view->Info().LineAngle(); },
+                                        [&gradient, view](double angle) {
+                                            SetGradientDirection(gradient, angle, view->Info().Rect().Size());
+                                        }});
     dialog.colorWell(
         {"mColorBox", "Color of the stop:"},
         [&gradient] {

@@ -18,9 +18,11 @@
 #include "TessagramPro/Runtime/SelectionTools.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Knife/NothingCut.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 #include "TessagramPro/Tools/Strokes/CaughtObjects.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -56,11 +58,23 @@ void ShowCut(TGPtr<TGDB> db, FernBuffer& buffer, const TGLine& line)
     });
 }
 
+bool IsCut(const TGObject& object)
+{
+    return IsStraight(object) || IsShape(object) || object.ObjectType() == T::bits;
+}
+
 bool DoTheCut(TGPtr<TGDB> db, const TGLine& line)
 {
-    const bool cut = CutAlong(db, line).DoCut();
-    cut ? PlaySnipSnd() : PlayMissedPickSnd();
-    return cut;
+    if (CutAlong(db, line).DoCut()) {
+        PlaySnipSnd();
+        return true;
+    }
+    PlayMissedPickSnd();
+    if (gKnifeSet.SelObjs)
+        SayUntilNextPress(u"The line crosses nothing that is selected"_qs);
+    else
+        SayWhyNothingIsCut(db, {line.p1, line.p2}, IsCut, u"Cuts lines, shapes, curves and pictures"_qs);
+    return false;
 }
 
 class KnifeDraw : public LineDrawToggleFromCenter

@@ -86,14 +86,16 @@ void MagicWandToolDialog(FWDialog& dialog)
                                        {"Fill pattern", &set.MatchFillPattern},
                                        {"Fill opacity", &set.MatchFillAlpha},
                                        {"Hatch", &set.MatchHatch}});
+    dialog.label({"mGradientsLabel", "All gradients count as alike"});
     dialog.OKWhen([&set] { return set.CanMatchSomething(); });
 }
 
 const ProceduralTool kMagicWandTool({
     .id = fwMagicWandToolID,
     .name = "Magic Wand",
-    .tip = "Click an object to select all of its kind and color, no symbols or groups; the options choose "
-           "more. Shift adds them to the selection, or takes them out of it.",
+    .tip =
+        "Click an object to select all of its kind and pen color, no symbols or groups; the options choose "
+        "more. Shift adds them to the selection, or takes them out of it.",
     .row = ToolRow::selection,
     .place = 3,
     .icon = DrawMagicWandIcon,

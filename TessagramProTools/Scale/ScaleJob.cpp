@@ -46,7 +46,7 @@ void ScaleJob::ScaleAnObject(TGObject& object, const TGRect& bounds) const
 
 void Scale1ObjectSpecial(TGObject& object, bool aboutOwnCentre, double h, double v, TGPoint centre)
 {
-    if (HasMembers(object)) {
+    if (HasMembers(object) && !IsParallelObject(&object)) { // that scales its distances too
         for (TGObject& member : object.GroupList())
             Scale1ObjectSpecial(member, aboutOwnCentre, h, v, centre);
         return object.SetChanged();

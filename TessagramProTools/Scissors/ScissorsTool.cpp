@@ -91,6 +91,7 @@ private:
     TGObjectSpec mObject;
     std::optional<ScissorsOutline> mOutline;
     double mFirst = 0, mSecond = 0; ///< the cuts
+    bool mTakesOtherSide = false;   ///< as soon as the drag has a side
     TGPoint mPointer;
 };
 
@@ -138,10 +139,9 @@ void ScissorsDraw::Step()
     });
     ShowLocationPt(mDB, mPointer);
 
-    bool takesOtherSide = false;
-    mLoop.NewTGMouseO(takesOtherSide, mPointer);
+    mLoop.NewTGMouseO(mTakesOtherSide, mPointer);
     mSecond = mOutline->Follow(mFirst, mSecond, mPointer);
-    if (takesOtherSide && mOutline->IsClosed() && mSecond != mFirst)
+    if (mOutline->IsClosed() && mSecond != mFirst && std::exchange(mTakesOtherSide, false))
         mSecond += mSecond > mFirst ? -1 : 1;
 }
 

@@ -156,7 +156,9 @@ std::vector<TGPoint> TrimJob::InxPoints(const TGObject& object, TGPoint pick, Wh
 {
     if (!CanMeet(object, mEdge))
         return {};
-    const Lengthened way(mDB, object, pick);
+    Lengthened way(mDB, object, pick);
+    if (IsStraight(mEdge) && (which == Which::all || mChoice))
+        way = way.Whole();
     std::vector<TGPoint> points;
     if (which == Which::all) {
         for (const Crossing& crossing : CrossingsWith(way, true))

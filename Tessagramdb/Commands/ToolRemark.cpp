@@ -5,6 +5,9 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Layers/TGLayer.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/PickedShape.h"
 
 #include <algorithm>
@@ -61,6 +64,27 @@ void SayUntilNextPress(const QString& remark)
 QString RemarkOfLastPress()
 {
     return gOutlastsEntry ? gRemark : QString();
+}
+
+void SayItLiesOnAnotherLayer()
+{
+    SayUntilNextPress(u"On another layer: choose that one, or turn on Edit all layers"_qs);
+}
+
+void SayWhyNotTaken(TGPtr<TGDB> db, const TGObjectSpec& object, const QString& taken)
+{
+    unsigned long layer = 0;
+    const bool isMember = !db->FindMatchingLayer(object.List(), layer);
+    if (!taken.isEmpty())
+        SayUntilNextPress(taken);
+    else if (!isMember && !TGUserDefaults::AllLayers() && object.List() != db->CurrentList())
+        SayItLiesOnAnotherLayer();
+    else if (isMember || object->WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
+        SayUntilNextPress(u"Ungroup it first"_qs);
+    else if (object->Locked())
+        SayUntilNextPress(u"Unlock it first"_qs);
+    else if (!ToolMayChange(*object))
+        SayUntilNextPress(u"Unlock its layer first"_qs);
 }
 
 const QString& ToolRemark()

@@ -6,6 +6,7 @@
 #include <QString>
 
 class TGDB;
+class TGObjectSpec;
 
 /// What the tool at work has to say at this moment. The strip above the sheet shows it in place of the tool's
 /// tip, until the entry has another number of points or is over, or another tool is taken. An empty text ends
@@ -15,6 +16,15 @@ void SayInStrip(const QString& remark);
 /// chooses another tool.
 void SayUntilNextPress(const QString& remark);
 QString RemarkOfLastPress();
+
+// What several tools say of a press
+
+inline const QString kCutsNoHole = QStringLiteral("A shape wholly inside cuts no hole");
+inline const QString kTakesShapes = QStringLiteral("Takes rectangles, ovals, polygons and curves");
+void SayItLiesOnAnotherLayer();
+/// Why a tool leaves alone what it was pointed at. Of a kind that it never takes, `taken` says what it does
+/// take; otherwise the text is empty, and the object lies in a group or on another layer, or is locked.
+void SayWhyNotTaken(TGPtr<TGDB> db, const TGObjectSpec& object, const QString& taken);
 const QString& ToolRemark();
 /// The entry has gone on, or is over: the remark ends, and the strip shows the step that is due.
 void ToolStepDidChange();

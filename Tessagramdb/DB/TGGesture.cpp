@@ -24,13 +24,8 @@ void ForEachTouchedAfter(const TGDB& db, long step, Action action)
             action(list[index]);
 }
 
-} // namespace
-
-TGGesture::TGGesture(TGPtr<TGDB> db)
+void OpenGestureIn(TGPtr<TGDB> db)
 {
-    if (!db || db->Impl()->gesture)
-        return;
-    mDB = db;
     TGDB::impl& drawing = *db->Impl();
     if (drawing.resetUndosAtCommit || db->FindLastUndo() >= kLastUndoStep)
         db->ResetAllUndos();
@@ -46,9 +41,8 @@ TGGesture::TGGesture(TGPtr<TGDB> db)
     drawing.undo.current = last + 1;
 }
 
-bool TGGesture::Keep()
+bool KeepOpenGesture(TGPtr<TGDB> db)
 {
-    const TGPtr<TGDB> db = std::exchange(mDB, nullptr);
     if (!db || !db->Impl()->gesture)
         return false;
     TGUndoRecord& undo = db->UndoRec();
@@ -77,6 +71,27 @@ bool TGGesture::Keep()
     db->Compact();
     RegisterUndoStep(db);
     return true;
+}
+
+} // namespace
+
+TGGesture::TGGesture(TGPtr<TGDB> db)
+{
+    if (!db || db->Impl()->gesture)
+        return;
+    mDB = db;
+    OpenGestureIn(db);
+}
+
+bool TGGesture::Keep()
+{
+    return KeepOpenGesture(std::exchange(mDB, nullptr));
+}
+
+std::optional<long> StepOfOpenGesture(const TGDB& db)
+{
+    const std::optional<OpenGesture>& gesture = db.Impl()->gesture;
+    return gesture ? std::optional(gesture->lastDone + 1) : std::nullopt;
 }
 
 bool TGGesture::Discard()
@@ -109,4 +124,12 @@ bool DiscardOpenGesture(TGPtr<TGDB> db)
     db->InvalSelectionBuffer(changed);
     db->InvalSelectionInfo();
     return true;
+}
+
+void BeginNextStep(TGPtr<TGDB> db)
+{
+    if (!db || !db->Impl()->gesture)
+        return;
+    KeepOpenGesture(db);
+    OpenGestureIn(db);
 }

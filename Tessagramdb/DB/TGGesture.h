@@ -2,6 +2,8 @@
 
 #include "QuorCommon/TGPtr.h"
 
+#include <optional>
+
 class TGDB;
 
 /// Makes all that happens to a drawing while it lives one undo step, or none. Whether a gesture changes
@@ -24,3 +26,8 @@ public:
 private:
     TGPtr<TGDB> mDB; ///< null once it has ended, and for one that joined another
 };
+
+/// What the open gesture has changed so far becomes a step of its own, and what follows belongs to the next.
+void BeginNextStep(TGPtr<TGDB> db);
+/// The number that the open gesture will have in the history, if it is kept. None while no gesture is open.
+std::optional<long> StepOfOpenGesture(const TGDB& db);

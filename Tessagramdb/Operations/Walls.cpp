@@ -48,13 +48,17 @@ void Open(const TGPtr<TGDB>& db, const TGObjectSpec& wall, Opening near, Opening
     const auto beyond = [&line](const TGPoint& a, const TGPoint& b) {
         return OutOfOrder(line.p1, line.p2, a, b);
     };
+    const auto keep = [&wall](const TGPoint& from, const TGPoint& to) {
+        if (!SamePoint(from, to))
+            AddLine(from, to, wall);
+    };
     if (beyond(near.p1, far.p1))
         std::swap(near, far);
     wall->VirtualDelete(db);
-    AddLine(line.p1, near.p1, wall);
-    AddLine(line.p2, beyond(near.p2, far.p2) ? near.p2 : far.p2, wall);
+    keep(line.p1, near.p1);
+    keep(line.p2, beyond(near.p2, far.p2) ? near.p2 : far.p2);
     if (beyond(far.p1, near.p2))
-        AddLine(near.p2, far.p1, wall);
+        keep(near.p2, far.p1);
 }
 
 } // namespace

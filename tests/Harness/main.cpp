@@ -1,3 +1,5 @@
+#include "Platform/Pdf/PdfRenderings.h"
+
 #include <QApplication>
 #include <QDir>
 #include <QTemporaryDir>
@@ -5,8 +7,8 @@
 #include <gmock/gmock.h>
 
 #ifdef TESSAGRAM_SANITIZE_THREADS
-/// The toolkit is built without the sanitizer, which sees what it allocates and frees but not the locks around
-/// that. So reports that begin in its libraries are left out.
+/// The toolkit is built without the sanitizer, which sees what it allocates and frees but not the locks
+/// around that. So reports that begin in its libraries are left out.
 extern "C" const char* __tsan_default_options()
 {
     return "ignore_noninstrumented_modules=1:external_symbolizer_path=" SYMBOLIZER;
@@ -28,5 +30,7 @@ int main(int argc, char** argv)
 
     testing::InitGoogleMock(&argc, argv);
     QApplication application(argc, argv);
-    return RUN_ALL_TESTS();
+    const int result = RUN_ALL_TESTS();
+    Platform::WaitForRenderingInBackground();
+    return result;
 }

@@ -224,7 +224,7 @@ inline bool SameShape(const TGObject& a, const TGObject& b, double tolerance)
                                    [&](const TGPoint& p) { return DistanceTo(outline, p) <= tolerance; });
     };
     const std::vector<TGPoint> first = Outline(a), second = Outline(b);
-    return liesOn(first, second) && liesOn(second, first);
+    return first == second || (liesOn(first, second) && liesOn(second, first)); // mostly the former
 }
 
 /// To the last digit, with kinds, order, attributes and locks.

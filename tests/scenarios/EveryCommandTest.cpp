@@ -84,14 +84,12 @@ struct EveryCommand : Scenario
 
     bool Perform(const QWidget& holder, qint64 command)
     {
-        for (TGMenuItem* const item : ItemsOf(holder)) {
-            if (item->Command() == command) {
-                performed.insert(command);
-                item->trigger();
-                return true;
-            }
-        }
-        return false;
+        TGMenuItem* const item = ItemOf(holder, command);
+        if (!item)
+            return false;
+        performed.insert(command);
+        item->trigger();
+        return true;
     }
     bool Perform(qint64 command) { return Perform(*window->menuBar(), command); }
 

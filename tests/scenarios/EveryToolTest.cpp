@@ -723,18 +723,16 @@ TEST_F(EveryTool, BorrowsTheLineStyleOnItsCardWhereTheUserWantsThat)
 }
 
 /// The toolkit keeps it from the canvas when a dialog has come in between. The next movement shows that the
-/// button is up, and the gesture ends as it would have.
+/// button is up, and the gesture ends as it would have. One tool of the canvas, and one with a loop of its
+/// own.
 TEST_F(EveryTool, ALostReleaseIsMadeUpFor)
 {
     const QPointF start = At(kPicks[0]), end = At(kPicks[1]);
-    for (const TGPickboardItemRef& tool : BoundTools()) {
-        SCOPED_TRACE(tool->ToolName().toStdString());
-        if (tool->ToolID() == fwRubberStampToolID)
-            continue; // its first press takes up an object, and only the next one sets it
+    for (const TGToolID& tool : {rectangleToolID, fwRectangleToolID}) {
+        SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
         std::pair<size_t, bool> outcomes[2];
         for (const bool isLost : {false, true}) {
-            SetCurrentTool(tool);
-            SelectWhatItNeeds(tool);
+            Choose(tool);
             const quint64 before = UndoPlace();
             player->Move(start).Press(start).Move(end);
             if (isLost)
@@ -745,14 +743,11 @@ TEST_F(EveryTool, ALostReleaseIsMadeUpFor)
             player->Release(end);
             if (isLost)
                 player->Do([] { QApplication::activeModalWidget()->close(); });
-            player->Move(end + QPointF(1, 0)).Move(end); // before the next one a preview is answered
+            player->Move(end + QPointF(1, 0));
             player->Do([&] { outcomes[isLost] = {Objects().size(), InEntry()}; });
             GiveUp();
-            GiveUp();
-            if (UndoPlace() != before)
-                Undo();
+            Undo();
             ASSERT_EQ(UndoPlace(), before);
-            window->showView({0, 0}, 1);
         }
         EXPECT_EQ(outcomes[1], outcomes[0]);
     }

@@ -1,6 +1,7 @@
 // A house at 1 : 50 gets its doors and windows, colours, room numbers, a revision cloud and people.
 
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -126,6 +127,7 @@ protected:
         EXPECT_NEAR(lounge.Bounds().top, 100 + kHalfWall, 1e-6);
         EXPECT_NEAR(lounge.Bounds().bottom, 400 - kHalfWall, 1e-6);
         EXPECT_GT(lounge.Bounds().left, kHall.h) << "the hinged door holds it back";
+        EXPECT_EQ(RemarkOfLastPress(), "A door's swing bounds the room too");
         EXPECT_TRUE(lounge.Filled());
         EXPECT_TRUE(lounge.PenPattern() == kNonePat()) << "a pen would draw over swings and sills";
 

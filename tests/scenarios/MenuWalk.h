@@ -22,6 +22,24 @@ inline QList<TGMenuItem*> ItemsOf(const QWidget& holder)
     return items;
 }
 
+/// The first of them with that number. The menus after it are not looked at, since each takes its time to
+/// come up to date.
+inline TGMenuItem* ItemOf(const QWidget& holder, qint64 command)
+{
+    for (QAction* const action : holder.actions()) {
+        if (!action->isEnabled())
+            continue;
+        auto* item = dynamic_cast<TGMenuItem*>(action);
+        if (action->menu()) {
+            menuNeedsUpdate(action->menu());
+            item = ItemOf(*action->menu(), command);
+        }
+        if (item && item->Command() == command)
+            return item;
+    }
+    return nullptr;
+}
+
 /// What the items for hatches need.
 inline TGObject HatchedShape(TGObject shape, TGHatchType type)
 {

@@ -15,8 +15,6 @@ namespace {
 
 using T = TGObjectType;
 
-const QString kCutsNoHole = u"A shape wholly inside cuts no hole"_qs;
-
 /// Touching is enough.
 bool MayOverlap(const TGRect& a, const TGRect& b)
 {
@@ -35,6 +33,11 @@ std::vector<TGObject> Combined(TPolyOp operation, const TGObject& a, const TGObj
     return results;
 }
 
+bool HasHole(const T_clip_polygon& area)
+{
+    return std::ranges::any_of(area.Contours(), &T_contour::isHole);
+}
+
 /// No shape has holes: one inside another cannot be cut out of it, unless it reaches its edge.
 bool WouldCutHole(const TGObject& cutter, const TGObject& shape)
 {
@@ -45,8 +48,7 @@ bool WouldCutHole(const TGObject& cutter, const TGObject& shape)
     if (outline.ObjectType() != T::poly || within.ObjectType() != T::poly ||
         !outline.PolygonRef().Contains(within.PolygonRef(), true))
         return false;
-    return std::ranges::any_of(CombineAreas(TPolyOp::Difference, outline, within).Contours(),
-                               &T_contour::isHole);
+    return HasHole(CombineAreas(TPolyOp::Difference, outline, within));
 }
 
 class TGClipCombineToolDelegate : public PickingToolDelegate
@@ -80,6 +82,18 @@ private:
         return tool()->toolID() == intersectToolID ? TPolyOp::Intersection : TPolyOp::Difference;
     }
 
+    /// Of what was clicked, whatever it is.
+    void sayWhyNot(size_t index) const
+    {
+        const TGObjectSpec object = pick(index, discrimAllOn).object;
+        if (!object)
+            return;
+        const bool isShape = !object->WhatObjInSet(T::line, T::dimLine) &&
+                             ObjectToPoly(*object, kOutlineTolerance).ObjectType() == T::poly;
+        if (!isShape)
+            SayWhyNotTaken(db(), object, object->WhatObjInSet(T::grp, T::xtnlGrp) ? QString() : kTakesShapes);
+    }
+
     bool wouldCutHole(const TGObjectSpec& second) const
     {
         return operation() == TPolyOp::Difference && second && second != mFirst &&
@@ -94,8 +108,10 @@ private:
 
     TGObjectList createObjectsForTracking() override
     {
-        if (!mFirst)
+        if (!mFirst) {
+            sayWhyNot(0);
             return giveUp();
+        }
         const TGObjectSpec second = pickShape(1);
         SayInStrip(wouldCutHole(second) ? kCutsNoHole : QString());
         show(mFirst);
@@ -113,8 +129,10 @@ private:
     TGObjectList createObjectsForInsertion() override
     {
         mSecond = pickShape(1);
-        if (!mFirst || !mSecond || mSecond == mFirst)
+        if (!mFirst || !mSecond || mSecond == mFirst) {
+            sayWhyNot(1);
             return giveUp();
+        }
         if (wouldCutHole(mSecond)) {
             SayUntilNextPress(kCutsNoHole);
             return giveUpWithBeep();
@@ -122,10 +140,16 @@ private:
         const bool clips = operation() == TPolyOp::Difference;
         std::vector<TGObject> results =
             clips ? Combined(operation(), mSecond, mFirst) : Combined(operation(), mFirst, mSecond);
-        if (results.empty())
+        if (results.empty()) {
+            SayUntilNextPress(u"The shapes do not overlap"_qs);
+            sayWhyNot(0);
+            sayWhyNot(1);
             return giveUpWithBeep();
+        }
         if (!mayChange(sources()))
             return giveUp();
+        if (operation() == TPolyOp::Union && HasHole(CombineAreas(operation(), *mFirst, *mSecond)))
+            SayUntilNextPress(u"The court is filled: shapes have no holes"_qs);
         for (const TGObjectSpec& shape : sources()) {
             db()->InvalObject(shape);
             shape->VirtualDelete(db());

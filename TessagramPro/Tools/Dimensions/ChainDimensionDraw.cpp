@@ -91,6 +91,13 @@ void ChainDimensionDraw::PlaceOurObj()
 
 // The points
 
+/// The tool's mode is for the dimension line: it does not lead a measured point off its corner.
+void ChainDimensionDraw::ConstrainPts(TGPoint anchor, TGPoint& point) const
+{
+    if (mShift)
+        mDB->Restrict(anchor, point);
+}
+
 void ChainDimensionDraw::SetOur23Line(bool, bool)
 {
     if (const std::vector<TGPoint> points = Points(); points.size() == 2) {

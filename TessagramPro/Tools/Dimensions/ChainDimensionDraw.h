@@ -26,6 +26,7 @@ protected:
     void AddExtraObjs() override;
     void CloseSelectionPolygon() override;
     void PlaceOurObj() override;
+    void ConstrainPts(TGPoint anchor, TGPoint& point) const override;
     void SetOur23Line(bool edited, bool atStart) override;
     bool IsOnLastCorner(bool edited) const override;
     void MoveCorner(short index, TGPoint corner) override;

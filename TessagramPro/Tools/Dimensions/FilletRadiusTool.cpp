@@ -218,7 +218,7 @@ const ProceduralTool kFilletRadiusTool({
     .style = &gLdrLnStyleToolNum,
     .givesStyleBack = true,
     .preview = HighlightCircleUnderPointer,
-    .cursor = SetDimensionTargetCursor,
+    .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
     .dock = DimensionDock,
     .dialog = EditDimensionSettings,
     .help = {.purpose = "Notes the radius of a rounding, with an arrow to it.",

@@ -199,7 +199,7 @@ const ProceduralTool kPitchTool({
     .press = [](TGPtr<TGDB> db, TGPoint click) { return PitchDraw(db).ToolDraw(click); },
     .activate = LendDimTextAttrs,
     .preview = HighlightLegUnderPointer,
-    .cursor = SetDimensionTargetCursor,
+    .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
     .options = ShowOptions,
     .help = {.purpose = "Marks how steep a roof or a ramp is: 4 in 12.",
              .steps = {"Press on the slanted line or side.",

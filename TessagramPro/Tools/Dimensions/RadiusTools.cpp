@@ -178,7 +178,7 @@ ToolCard CardOf(ToolCard different)
     different.style = &gLdrLnStyleToolNum;
     different.givesStyleBack = true;
     different.preview = HighlightCircleUnderPointer;
-    different.cursor = SetDimensionTargetCursor;
+    different.cursor = [] { SetToolCursor(Fernworks::targetCsr()); };
     different.dock = DimensionDock;
     different.dialog = EditDimensionSettings;
     return different;

@@ -1,6 +1,7 @@
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -98,5 +99,13 @@ std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point)
     std::optional<FloodRegion> region = FloodCheck(point, db, gFloodOffScreen).FindRegion();
     if (!region)
         SayUntilNextPress(u"No closed area found"_qs);
+    else if (region->endsAtDoor)
+        SayUntilNextPress(kSwingBoundsRoom);
     return region;
+}
+
+void SayIfPictureIsInTheWay(const TGObject& picked)
+{
+    if (IsPicture(picked))
+        SayUntilNextPress(u"A picture lies there: hide its layer"_qs);
 }

@@ -39,5 +39,9 @@ private:
     std::size_t mStepsInVain = 0;
 };
 
-/// That round the point. The strip says when there is none.
+inline const QString kSwingBoundsRoom = QStringLiteral("A door's swing bounds the room too");
+
+/// That round the point. The strip says when there is none, and when a door takes a part of it.
 std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point);
+/// For a click that has picked something which is no area itself.
+void SayIfPictureIsInTheWay(const TGObject& picked);

@@ -67,6 +67,7 @@ bool DoFlood(const TGPtr<TGDB>& db, const TGPoint& point, TGObject& flood, bool&
             PlayNeedleSnd();
         } else if (picked->ObjectType() != TGObjectType::grp) {
             PlayMissedPickSnd();
+            SayIfPictureIsInTheWay(*picked);
         }
         return true;
     }
@@ -81,7 +82,8 @@ bool DoFlood(const TGPtr<TGDB>& db, const TGPoint& point, TGObject& flood, bool&
     } else {
         PlayDropSnd();
         flood = region->outline;
-        SayUntilNextPress(u"Send to Back lays the fill behind the lines"_qs);
+        if (!region->endsAtDoor)
+            SayUntilNextPress(u"Send to Back lays the fill behind the lines"_qs);
     }
     return region.has_value();
 }

@@ -117,7 +117,7 @@ std::optional<FloodRegion> FloodTrace::ReviewOurPoly() const
     RemoveInLines(outline);
     if (outline.PolygonRef().size() < kFewestPoints)
         return std::nullopt;
-    return FloodRegion{outline, SingleObject(), {}};
+    return FloodRegion{outline, SingleObject(), {}, FollowsSwing()};
 }
 
 TGObjectSpec FloodTrace::SingleObject() const
@@ -131,6 +131,26 @@ TGObjectSpec FloodTrace::SingleObject() const
         single = step.onto.object;
     }
     return single ? *single : TGObjectSpec();
+}
+
+/// It turns about its hinge, which is a corner of the area, or hidden in the frame beside one. Rounded
+/// corners do not.
+bool FloodTrace::FollowsSwing() const
+{
+    constexpr double kWidestFrame = 0.1; // of the leaf
+    const TGObjectSpec* last = nullptr;
+    return std::ranges::any_of(mSteps, [&](const FloodTurn& step) {
+        if (step.onto.IsBridge() || std::exchange(last, step.onto.object) == step.onto.object)
+            return false;
+        const TGObjectSpec& arc = *step.onto.object;
+        const bool isInGroup = arc.List() != mEdges.LayerListOf(step.onto);
+        if (!isInGroup || !arc->WhatObjInSet(TGObjectType::arc, TGObjectType::rtArc))
+            return false;
+        const TGRect circle = arc->UnRtRect();
+        return std::ranges::any_of(mSteps, [&](const FloodTurn& corner) {
+            return LineLength(corner.point, circle.MidPt()) <= kWidestFrame * circle.Width() / 2;
+        });
+    });
 }
 
 void FloodTrace::DrawFloodPoly() const

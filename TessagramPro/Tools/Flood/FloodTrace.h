@@ -11,6 +11,7 @@ struct FloodRegion
     TGObject outline;          ///< a closed polygon with the current tool's attributes
     TGObjectSpec singleObject; ///< valid when the outline follows one object all the way
     TGObjectList layerList;    ///< that of the edge from which it was found
+    bool endsAtDoor = false;   ///< that stands open, so part of a room lies behind its swing
 };
 
 /// Walks along the edges of a drawing with the area on its right, until it comes to a step that it has made
@@ -39,6 +40,7 @@ private:
     std::vector<TGPoint> Corners() const;
     std::optional<FloodRegion> ReviewOurPoly() const;
     TGObjectSpec SingleObject() const;
+    bool FollowsSwing() const;
 
     FloodEdges& mEdges;
     TGPoint mClick;

@@ -76,6 +76,7 @@ bool AreaDraw::ChooseArea(TGPoint click)
     if (const PickedArea picked = PickArea(mDB, where, CanBeFilled)) {
         mWorking = CanBeFilled(*picked.shape);
         if (!mWorking) {
+            SayIfPictureIsInTheWay(*picked.shape);
             BMU::TGSysBeep();
             return false;
         }

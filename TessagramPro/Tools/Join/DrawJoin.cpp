@@ -101,7 +101,7 @@ std::optional<DrawJoin::Target> DrawJoin::PickOnPaths() const
     for (size_t path = 0; path < mPaths.Paths().size(); ++path) {
         const std::vector<PathObj>& objects = mPaths.Paths()[path].Objects();
         for (size_t i = 1; i < objects.size(); ++i)
-            if (objects[i].bounds.Contains(mPointer) && pick.PickOneObject(mPointer, objects[i].spec))
+            if (pick.PickOneObject(mPointer, objects[i].spec))
                 found = {path, mSet.selectEntirePath == mShift ? i : objects.size() - 1};
     }
     return found;

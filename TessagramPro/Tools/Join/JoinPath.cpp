@@ -10,10 +10,8 @@ JoinSet gTheJoin;
 bool gJoinGoesOn = false;
 
 PathObj::PathObj(const TGObjectSpec& object, TGPoint first, TGPoint last, TGPoint open)
-    : spec(object), firstPt(first), lastPt(last), openPt(open), bounds(object->Bounds())
+    : spec(object), firstPt(first), lastPt(last), openPt(open)
 {
-    constexpr double kRoom = 4;
-    bounds.Outset(kRoom);
     CloneItem(object, objCopy);
     objCopy.SetPenColor(kBlackColor());
     objCopy.SetPenPattern(kBlackPat());

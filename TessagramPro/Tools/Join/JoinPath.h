@@ -23,7 +23,6 @@ struct PathObj
     TGObjectSpec spec;
     TGPoint firstPt, lastPt; ///< of the copy
     TGPoint openPt;          ///< where the chain goes on; of its first object, where it begins
-    TGRect bounds;           ///< with room for what touches it
     TGObject objCopy;        ///< a plain black outline that runs as the chain does
 };
 

@@ -11,10 +11,26 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Knife/CutAlongShape.h"
+#include "TessagramPro/Tools/Knife/NothingCut.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 using T = TGObjectType;
+
+namespace {
+
+bool IsPhoto(const TGObject& object)
+{
+    return object.ObjectType() == T::bits;
+}
+
+bool IsLineOrPhoto(const TGObject& object)
+{
+    return IsPhoto(object) || object.WhatObjInSet(T::line, T::dimLine);
+}
+
+} // namespace
 
 bool FreehandKnifeDraw::ToolDraw(TGPoint click)
 {
@@ -74,7 +90,14 @@ bool FreehandKnifeDraw::CutWithStroke()
 {
     const TGPolygonRef points = mStroke.PolygonRef();
     mStroke.SetClosed(points.front() == points.back());
-    return DoPolyCut({.knifeBounds = points.Bounds(), .knife = mStroke});
+    if (DoPolyCut({.knifeBounds = points.Bounds(), .knife = mStroke}))
+        return true;
+    if (mSet.BitmapsOnly)
+        SayWhyNothingIsCut(mDB, points.Points(), IsPhoto, u"Cuts pictures only: the options say so"_qs);
+    else
+        SayWhyNothingIsCut(mDB, points.Points(), IsLineOrPhoto,
+                           u"Cuts lines and pictures; Knife cuts shapes too"_qs);
+    return false;
 }
 
 // An object as the knife
@@ -88,6 +111,8 @@ bool FreehandKnifeDraw::PickPolyKnifeObj(TGPoint click)
     const bool isLine = knife->WhatObjInSet(T::line, T::dimLine);
     const bool isArc = knife->WhatObjInSet(T::arc, T::rtArc);
     if (!(isLine && !mSet.BitmapsOnly) && !(IsShape(*knife) && !(isArc && mSet.BitmapsOnly))) {
+        SayUntilNextPress(mSet.BitmapsOnly ? u"Cuts along rectangles, ovals, polygons and curves"_qs
+                                           : u"Cuts along lines and shapes"_qs);
         BMU::TGSysBeep();
         return false;
     }

@@ -207,7 +207,7 @@ const ProceduralTool kSectionLineTool({
              .steps = {"Press where the section line begins.",
                        "Drag to its end: the bubble, if it has one, is there."},
              .keys = {"Hold Shift to leave the allowed angles.",
-                      "Tap Alt to turn the arrows to the other side.",
+                      "Tap Alt while you drag to turn the arrows to the other side.",
                       "Press Tab to type the labels of this one; the next has those of the options again.",
                       "Click a line with Alt and Shift to make a section line of it."}},
 });

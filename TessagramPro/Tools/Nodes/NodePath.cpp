@@ -175,7 +175,7 @@ void NodePath::DivideLeg(size_t leg, double t)
     PathNode &from = nodes[leg], &to = nodes[NodeAfter(leg)];
     PathNode node(from.pt);
     if (Leg(leg).Straight()) {
-        node.pt = TPt(from.pt, to.pt, t);
+        node.pt = Leg(leg).TPt(t);
         node.in = CDMidPt(node.pt, from.pt);
         node.out = CDMidPt(node.pt, to.pt);
     } else {

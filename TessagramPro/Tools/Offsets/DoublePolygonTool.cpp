@@ -95,8 +95,8 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kTool({
     .id = fwParallelPolygonToolID,
     .name = "Double Polygon",
-    .tip = "Click [where a road or duct begins], then [along its axis, and the last corner twice]. Alt, at "
-           "first, changes the side; Alt-click edits the corners of an axis.",
+    .tip = "Click [where a road or duct begins], then [along its axis, and the last corner twice]. Alt "
+           "changes the side of a first leg that is dragged; Alt-click edits the corners of an axis.",
     .row = ToolRow::polygons,
     .place = 2,
     .icon = DrawParallelPolygonIcon,
@@ -127,7 +127,7 @@ const ProceduralTool kTool({
         {.purpose = "Draws the edges of a road, path or duct, or a band in their place.",
          .steps = {"Drag along the first leg of the axis, or click both ends.", "Click each further corner.",
                    "Click the last corner again, or the first one to close the path."},
-         .keys = {"Alt, on the first leg, changes between left, centered and right.",
+         .keys = {"Alt, while you drag the first leg, changes between left, centered and right.",
                   "Shift keeps to the angles.",
                   "Alt-click a road, a polygon or a line to edit the corners of its axis; Alt+Shift-click "
                   "turns a shape or a curve into a polygon.",

@@ -38,14 +38,13 @@ CaughtObjects CrossedObjects(TGPtr<TGDB> db, TGPoint a, TGPoint b, TGObjectTestF
                         [&](const TGObjectSpec& object) { return Crosses(a, b, *object); });
 }
 
-CaughtObjects CrossedObjects(TGPtr<TGDB> db, const std::vector<TGPoint>& path, TGObjectTestFunction which)
+CaughtObjects CrossedObjects(TGPtr<TGDB> db, const std::vector<TGPoint>& path, TGObjectTestFunction which,
+                             TGLayerFilter layers)
 {
-    return CatchObjects(db, TGPolygonRef(path).Bounds(), which, UnlockedRequestedLayers,
-                        [&](const TGObjectSpec& object) {
-                            return std::ranges::adjacent_find(path, [&](TGPoint a, TGPoint b) {
-                                       return Crosses(a, b, *object);
-                                   }) != path.end();
-                        });
+    return CatchObjects(db, TGPolygonRef(path).Bounds(), which, layers, [&](const TGObjectSpec& object) {
+        return std::ranges::adjacent_find(
+                   path, [&](TGPoint a, TGPoint b) { return Crosses(a, b, *object); }) != path.end();
+    });
 }
 
 CaughtObjects CrossedGuides(TGPtr<TGDB> db, TGPoint a, TGPoint b)

@@ -21,7 +21,8 @@ CaughtObjects CrossedObjects(TGPtr<TGDB> db, TGPoint a, TGPoint b,
                              TGObjectTestFunction which = AllVisUnlockedNonRefObjs,
                              TGLayerFilter layers = UnlockedRequestedLayers);
 /// Those that a path of lines crosses.
-CaughtObjects CrossedObjects(TGPtr<TGDB> db, const std::vector<TGPoint>& path, TGObjectTestFunction which);
+CaughtObjects CrossedObjects(TGPtr<TGDB> db, const std::vector<TGPoint>& path, TGObjectTestFunction which,
+                             TGLayerFilter layers = UnlockedRequestedLayers);
 /// The guide lines that the segment crosses, while they are shown.
 CaughtObjects CrossedGuides(TGPtr<TGDB> db, TGPoint a, TGPoint b);
 /// Those that lie wholly in a rectangle or polygon, by their bounds.

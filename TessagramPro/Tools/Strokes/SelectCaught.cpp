@@ -8,7 +8,10 @@
 
 #include <algorithm>
 
-namespace {
+bool SelectableObjects(const TGObject* object)
+{
+    return AllVisNonRefObjs(object) && object->CanSelect();
+}
 
 CaughtObjects SelectedObjectsOf(TGPtr<TGDB> db)
 {
@@ -16,13 +19,6 @@ CaughtObjects SelectedObjectsOf(TGPtr<TGDB> db)
     for (TGObjectIterator objects(db, false, &TGObject::SelectedObjectTest, VisibleLayers); objects.Next();)
         selected.push_back(objects.Spec());
     return selected;
-}
-
-} // namespace
-
-bool SelectableObjects(const TGObject* object)
-{
-    return AllVisNonRefObjs(object) && object->CanSelect();
 }
 
 void SelectCaught(TGPtr<TGDB> db, const CaughtObjects& objects, SelectBy how)

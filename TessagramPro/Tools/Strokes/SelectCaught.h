@@ -9,6 +9,8 @@ class QCursor;
 /// What such a tool can select: locked objects too.
 bool SelectableObjects(const TGObject* object);
 
+CaughtObjects SelectedObjectsOf(TGPtr<TGDB> db);
+
 enum class SelectBy {
     replacing, ///< what was selected is not any more
     adding,

@@ -148,6 +148,42 @@ TEST_F(CuttingTools, AShapeWhollyInsideAnotherCutsNothingAndTheStripSaysWhy)
     }
 }
 
+TEST_F(CuttingTools, TheStripSaysWhatBecomesOfACourtAndWhatIsTaken)
+{
+    const TGObject bar = BoxShape(T::rect, {100, 100, 300, 140}),
+                   apart = BoxShape(T::rect, {400, 100, 500, 200});
+    const TGObject wings = PolyShape({{100, 120},
+                                      {130, 120},
+                                      {130, 250},
+                                      {270, 250},
+                                      {270, 120},
+                                      {300, 120},
+                                      {300, 300},
+                                      {100, 300},
+                                      {100, 120}});
+    TGObject group(T::grp);
+    group.GroupList().Append(nullptr, BoxShape(T::rect, {400, 300, 500, 400}));
+    Given({bar, wings, apart, group, LineShape({50, 400}, {90, 400})});
+    const struct
+    {
+        TGToolID tool;
+        TGPoint first, second;
+        QString remark;
+    } kCases[] = {
+        {intersectToolID, {200, 100}, {400, 150}, u"The shapes do not overlap"_qs},
+        {intersectToolID, {200, 100}, {400, 350}, u"Ungroup it first"_qs},
+        {intersectToolID, {70, 400}, {}, u"Takes rectangles, ovals, polygons and curves"_qs},
+        {combineToolID, {200, 100}, {200, 300}, u"The court is filled: shapes have no holes"_qs},
+    };
+    for (const auto& [tool, first, second, remark] : kCases) {
+        Choose(tool);
+        Click(first);
+        if (InEntry())
+            Click(second);
+        EXPECT_EQ(RemarkOfLastPress(), remark);
+    }
+}
+
 TEST_F(CuttingTools, ATextIsNotCombinedAway)
 {
     TGObject text;

@@ -1,5 +1,7 @@
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/ToolBench.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Text/TGText.h"
 
@@ -45,13 +47,16 @@ TEST_F(AreaLabel, ARectangleCountsAtTheCurrentLayersScaleAsTheStripSays)
     EXPECT_TRUE(window->toolSettingsController()->prompt().startsWith("Measured at 1 : 10. "));
 }
 
-/// The Alt that makes the rectangle slanted does not put its middle on the first point too.
-TEST_F(AreaLabel, ASlantedRectangleRunsFromCornerToCorner)
+/// Alt makes the rectangle slanted, and never puts its middle on the first point.
+TEST_F(AreaLabel, ARectangleRunsFromCornerToCorner)
 {
     player->KeyDown(Qt::Key_Alt);
-    Dragging({100, 100}, {244, 100}).KeyUp(Qt::Key_Alt);
-    Clicking({244, 316}).Run();
-    ASSERT_EQ(Objects().size(), 1);
+    Pressing({100, 100}).KeyUp(Qt::Key_Alt).Move(At({200, 100}));
+    Tapping(Qt::Key_Alt), Releasing({244, 100}), Clicking({244, 316}).Run();
+    EXPECT_EQ(Written(), "2\" x 3\"\n0.0417 Sq ft");
+    Pressing({300, 100}).Move(At({400, 200}));
+    Tapping(Qt::Key_Alt), Releasing({444, 316}).Run();
+    ASSERT_EQ(Objects().size(), 2);
     EXPECT_EQ(Written(), "2\" x 3\"\n0.0417 Sq ft");
 }
 
@@ -84,4 +89,24 @@ TEST_F(AreaLabel, AreasCountAtTheScaleOfTheLayerOnWhichTheShapeLies)
         Click(click);
         EXPECT_EQ(Written(), "0.0278 Sq ft") << click.h;
     }
+}
+
+TEST_F(AreaLabel, TheStripSaysThatADoorTakesAPartOfTheRoom)
+{
+    const Shapes walls{LineShape({100, 100}, {100, 300}), LineShape({100, 300}, {300, 300}),
+                       LineShape({300, 300}, {300, 100}), LineShape({300, 100}, {200, 100}),
+                       LineShape({150, 100}, {100, 100})};
+    const TGObject leaf = LineShape({150, 100}, {150, 150}), swing = ArcShape({150, 100}, 50, 90, 90);
+    Given(walls);
+    Given({GroupOf({leaf, swing})});
+    UseDock(-12);
+    Click({250, 250});
+    EXPECT_EQ(RemarkOfLastPress(), "A door's swing bounds the room too: drag a rectangle over the room, or "
+                                   "click a shape drawn round it");
+    // A bath in the corner is no door.
+    db->Clear();
+    Given(walls);
+    Given({LineShape({150, 100}, {200, 100}), GroupOf({ArcShape({250, 250}, 50, 90, 90)})});
+    Click({150, 250});
+    EXPECT_EQ(RemarkOfLastPress(), "");
 }

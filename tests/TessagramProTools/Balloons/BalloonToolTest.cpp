@@ -313,6 +313,12 @@ TEST_F(BalloonTool, NumbersFollowUndoAndEachDrawingHasItsOwn)
     place(), place(), place();
     Undo(), Undo();
     EXPECT_EQ(gBalloon.TypedLine1(), "^2^");
+    place();
+    Undo();
+    EXPECT_EQ(gBalloon.TypedLine1(), "^2^") << "also of one that took the place of an undone one";
+    Press({100, 200});
+    Move({200, 120});
+    Key(Qt::Key_Escape);
     Redo();
     EXPECT_EQ(gBalloon.TypedLine1(), "^3^");
     Undo();

@@ -1,9 +1,11 @@
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/ToolBench.h"
 #include "TessagramProTools/Blend/BlendJob.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 using T = TGObjectType;
 
@@ -60,6 +62,17 @@ TEST_F(BlendTool, PutsStepsBetweenTwoShapes)
     EXPECT_EQ(Objects().size(), 3);
 }
 
+TEST_F(BlendTool, TheStripSaysWhatItTakes)
+{
+    Given({LineShape({100, 100}, {300, 100}), GroupOf({LineShape({100, 200}, {300, 200})})});
+    Choose(fwBlendToolID);
+    Drag({200, 200}, {200, 100});
+    EXPECT_EQ(RemarkOfLastPress(), "Ungroup it first");
+    Press({500, 400}), Release({500, 400});
+    Drag({200, 100}, {200, 200});
+    EXPECT_EQ(RemarkOfLastPress(), "Ungroup it first");
+}
+
 TEST(BlendShapes, EveryPairMeetsInTheMiddle)
 {
     const std::vector<TGPoint> corners{{0, 0}, {60, 0}, {60, 60}, {0, 60}, {0, 0}};
@@ -86,6 +99,7 @@ TEST(BlendShapes, EveryPairMeetsInTheMiddle)
                 << int(first.ObjectType()) << " and " << int(second.ObjectType());
         }
     EXPECT_TRUE(Middle(shapes[0], TGObject(T::user)).EmptyObject());
+    EXPECT_TRUE(Middle(shapes[5], PolyShape({{5, 5}})).EmptyObject()) << "it has no side";
 }
 
 TEST(BlendShapes, TurnsTheShortWay)

@@ -1,7 +1,10 @@
+#include "Platform/Defaults.h"
 #include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Settings/ToolSettings.h"
+#include "TessagramPro/ToolBench.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 namespace {
 
@@ -133,14 +136,23 @@ TEST_F(ClipTools, WingsAreUnitedOneAfterTheOtherAndTheCourtStaysFree)
     const Shapes ring{Box({100, 100, 300, 300}), Box({140, 140, 260, 260})};
     const std::vector<TGPoint> places{{200, 100}, {300, 200}, {200, 300}, {100, 200}};
     Unite(many);
-    ExpectOf(
-        fwCombineToolID, wings,
-        [&] {
-            for (const TGPoint& place : places)
-                Clicking(place);
-            Clicking({200, 200}); // in the court
-        },
-        ring);
+    Given(wings);
+    for (const TGPoint& place : places)
+        Clicking(place);
+    Clicking({200, 200}).Run(); // in the court
+    EXPECT_TRUE(SameShapes(Objects(), ring));
+    // Each wing is a step of its own.
+    for (const size_t left : {2, 3, 4}) {
+        Undo();
+        EXPECT_EQ(Objects().size(), left);
+    }
+    EXPECT_TRUE(SameShapes(Objects(), wings));
+    // In the middle of the chain, too.
+    for (const size_t place : {0, 1, 2})
+        Clicking(places[place]);
+    player->KeyDown(Qt::Key_Control).KeyDown(Qt::Key_Z).KeyUp(Qt::Key_Z).KeyUp(Qt::Key_Control).Run();
+    EXPECT_FALSE(InEntry());
+    EXPECT_EQ(Objects().size(), 3u);
     // A chain that is given up keeps the wings that are united.
     ExpectOf(
         fwCombineToolID, wings,
@@ -211,4 +223,44 @@ TEST_F(ClipTools, ASplineIsTakenAsAWhole)
     const double lost = ObjectArea(&spline.GroupList()[0]) - ObjectArea(&result[1]);
     EXPECT_GT(lost, 2500); // since its corner bulges
     EXPECT_LT(lost, ObjectArea(&first));
+}
+
+TEST_F(ClipTools, TheStripSaysWhatTheyTake)
+{
+    const Shapes scene{first,
+                       Box({130, 130, 170, 170}),
+                       Box({150, 250, 250, 300}),
+                       LineShape({300, 50}, {400, 60}),
+                       GroupOf({Box({300, 100, 400, 200})}),
+                       Box({420, 100, 460, 140})};
+    Given(scene);
+    db->CurrentList()[5].SetLocked(true);
+    const TGPoint outer{100, 120}, inner{130, 150}, apart{200, 250}, line{400, 60}, member{300, 150},
+        ofLocked{420, 120};
+    const QString kinds = u"Takes rectangles, ovals, polygons and curves"_qs;
+    const struct
+    {
+        TGToolID tool;
+        TGPoint from, to;
+        QString remark;
+    } kCases[] = {
+        {fwClipToolID, inner, outer, u"A shape wholly inside cuts no hole"_qs},
+        {fwClipToolID, outer, inner, u"A shape wholly inside cuts no hole"_qs},
+        {fwUnionToolID, outer, inner, u"Their outlines have to cross"_qs},
+        {fwCombineToolID, outer, apart, u"Their outlines have to cross"_qs},
+        {fwUnionToolID, outer, line, kinds},
+        {fwUnionToolID, line, outer, kinds},
+        {fwUnionToolID, outer, member, u"Ungroup it first"_qs},
+        {fwUnionToolID, ofLocked, outer, u"Unlock it first"_qs},
+    };
+    for (const auto& [tool, from, to, remark] : kCases) {
+        Choose(tool);
+        Drag(from, to);
+        EXPECT_EQ(RemarkOfLastPress(), remark) << from.h << " to " << to.h;
+    }
+    const Platform::TemporaryDefault currentLayerAlone("TX10_AllLayers", false);
+    db->AddLayer();
+    Given({second});
+    Drag({300, 280}, outer);
+    EXPECT_TRUE(RemarkOfLastPress().startsWith("On another layer"));
 }

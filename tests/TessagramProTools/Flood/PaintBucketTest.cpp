@@ -1,5 +1,7 @@
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
 
 namespace {
@@ -52,6 +54,19 @@ TEST_F(PaintBucket, OpenPaperChangesNothing)
     Release({300, 200});
 }
 
+TEST_F(PaintBucket, APictureIsInTheWay)
+{
+    QImage image(50, 50, QImage::Format_ARGB32);
+    image.fill(Qt::darkGreen);
+    TGObject photo(TGObjectType::bits);
+    photo.SetImage(image);
+    photo.SetDestRect({200, 150, 350, 250});
+    photo.SetCropRect(photo.DestRect());
+    Given({photo});
+    Click({300, 200});
+    EXPECT_EQ(Said(), "A picture lies there: hide its layer");
+}
+
 TEST_F(PaintBucket, RefillsAClickedShapeUnlessItIsLocked)
 {
     const auto before = UndoPlace();
@@ -62,6 +77,11 @@ TEST_F(PaintBucket, RefillsAClickedShapeUnlessItIsLocked)
     Undo();
     EXPECT_FALSE(Objects()[0].Filled());
     EXPECT_EQ(UndoPlace(), before);
+
+    db->CurrentList()[0].SetGradient(TGUserDefaults::DefaultGradient());
+    Click({300, 100});
+    EXPECT_FALSE(Objects()[0].Gradient()) << "it would hide the color";
+    Undo();
 
     for (TGObject& object : db->CurrentList())
         object.SetLocked(true);

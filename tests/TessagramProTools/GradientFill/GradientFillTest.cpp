@@ -99,6 +99,24 @@ TEST_F(GradientEditor, CarriesAGradientToFreeObjects)
     EXPECT_EQ(UndoPlace(), before) << "a line has no fill, and the last one is locked";
 }
 
+TEST_F(GradientEditor, ATypedAngleIsThatOfTheLine)
+{
+    for (const KGradientType type : {kLinearGradient, kRadialGradient}) {
+        TGGradientData gradient = Gradient({0, 1});
+        gradient.SetType(type);
+        gradient.SetStart({0.3, 0.5});
+        Choose(selectionToolID);
+        db->Clear();
+        Given({Filled(kBox, gradient)});
+        Choose(fwGradientFillToolID);
+        Pressing({600, 250}).Move(At({650, 150}));
+        Typing({"30"}), Releasing({650, 150}).Run();
+        const TGObject box = Objects()[0];
+        const GradientEditInfo info(box.Gradient()->GetGradientData(), box, 1);
+        EXPECT_NEAR(info.LineAngle(), 30, 1e-3) << type;
+    }
+}
+
 TEST(GradientDrag, IsTheSameAtEveryZoom)
 {
     for (const double zoom : {0.1, 1.0, 8.0}) {
@@ -132,6 +150,7 @@ TEST(GradientDrag, SlidersChangeTheSelectedStop)
     const TGPoint red(info.SliderX(ColorSlider::red), info.ChartRect().bottom - 3);
     GradientDrag drag(gradient, selected, layout, red);
     ASSERT_TRUE(drag.IsOnPart()) << "even a flat object has room for them";
+    EXPECT_GT(gradient.Colors()[0].Red(), 0) << "a click is enough";
     drag.MoveTo(red - TGPoint(0, 500));
     EXPECT_EQ(gradient.Colors()[0].Red(), 1);
     EXPECT_EQ(gradient.Colors()[0].Green(), 0);

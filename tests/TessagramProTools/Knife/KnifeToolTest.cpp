@@ -1,4 +1,6 @@
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/ToolBench.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 namespace {
 
@@ -72,6 +74,14 @@ TEST_F(KnifeTool, AMissKeepsSelectionAndRedo)
     EXPECT_EQ(UndoPlace(), place);
     EXPECT_TRUE(document->UndoManager()->CanRedo());
     EXPECT_TRUE(db->CurrentList()[0].Selected());
+    EXPECT_EQ(RemarkOfLastPress(), "The line crosses nothing");
+    player->KeyDown(Qt::Key_Alt);
+    Clicking({150, 200}).KeyUp(Qt::Key_Alt).Run(); // along the only line
+    EXPECT_EQ(RemarkOfLastPress(), "The line crosses nothing");
+
+    Given({GroupOf({LineShape({420, 200}, {480, 200})})});
+    Dragging({450, 100}, {450, 300}).Run();
+    EXPECT_EQ(RemarkOfLastPress(), "Ungroup it first");
 }
 
 } // namespace

@@ -71,6 +71,12 @@ TEST_F(Scissors, AltTakesTheOtherSide)
                  Releasing({180, 100});
              },
              {LineShape({120, 100}, {180, 100})});
+    ExpectOf(box,
+             [&] {
+                 Pressing({120, 100}).KeyDown(Qt::Key_Alt).KeyUp(Qt::Key_Alt).Move(At({150, 100}));
+                 Releasing({180, 100});
+             },
+             {LineShape({120, 100}, {180, 100})});
 }
 
 TEST_F(Scissors, AClickCutsAndTakesNothingAway)

@@ -143,6 +143,26 @@ TEST_F(TrimTools, AStrokeBringsManyToOneEdge)
         result);
 }
 
+TEST_F(TrimTools, AStrokeThatCrossesTheEdgeTooLeavesItAlone)
+{
+    const TGObject hook = PolyShape({{150, 100}, {150, 350}, {330, 350}, {330, 120}, {120, 120}});
+    const Shapes result{LineShape({100, 200}, {330, 200}), hook};
+    ExpectOf(
+        fwTrimToolID, {level, hook},
+        [&] {
+            With(Qt::Key_Alt, [&] { Dragging({170, 110}, {180, 260}); });
+            Clicking({330, 300});
+        },
+        result);
+    ExpectOf(
+        fwMultiTrimToolID, {level, hook},
+        [&] {
+            With(Qt::Key_Alt, [&] { Clicking({330, 300}); });
+            Dragging({170, 110}, {180, 260});
+        },
+        result);
+}
+
 TEST_F(TrimTools, TheEdgeIsKeptUntilItsDrawingCloses)
 {
     ExpectOf(fwMultiTrimToolID, {level, upright},
@@ -197,6 +217,14 @@ TEST_F(TrimTools, CrossingsAreMarkedWithPointsOrDots)
     });
     EXPECT_TRUE(SameShapes(all, {CircleShape({250, 200}, 1.5), CircleShape({350, 200}, 1.5)}));
     EXPECT_EQ(marks([&] { Dragging({200, 80}, {200, 90}); }).size(), 0u);
+    const auto allOfBox = [&](TGPoint from, TGPoint to) {
+        db->Clear();
+        Given({BoxShape(T::rect, {200, 150, 300, 250}), level});
+        Pressing(from).KeyDown(Qt::Key_Alt), Releasing(to).KeyUp(Qt::Key_Alt).Run();
+        return Objects().size() - 2;
+    };
+    EXPECT_EQ(allOfBox({120, 200}, {200, 170}), 2u);
+    EXPECT_EQ(allOfBox({200, 170}, {120, 200}), 2u);
 }
 
 } // namespace

@@ -107,6 +107,16 @@ TEST(Walls, BothEndsOnOneLineAndEndsThatMiss)
     }
 }
 
+TEST(Walls, NothingIsLeftBeyondAWallAtTheVeryEnd)
+{
+    for (const Pose& pose : kPoses) {
+        Scene scene(pose, {LineShape({0, 0}, {100, 0})});
+        const Wall wall(pose, {{5, 0}, {5, 50}});
+        TrimTInt(&scene.db, scene[0], {}, wall.left, wall.right);
+        EXPECT_TRUE(scene.Shows({LineShape({10, 0}, {100, 0})}));
+    }
+}
+
 TEST(Walls, SingleLinesRunOutsideTheCentrePolygon)
 {
     for (const Pose& pose : kPoses) {

@@ -4,6 +4,8 @@
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/DimensionScenario.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Runtime/ToolModeRec.h"
+#include "TessagramPro/Tools/Dimensions/ChainDimensionDraw.h"
 #include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -63,6 +65,20 @@ TEST_F(LinearTools, MeasureWhatIsClickedInOneStep)
         EXPECT_EQ(UndoPlace(), before);
         EXPECT_TRUE(SameShapes(Objects(), scene));
     }
+}
+
+TEST_F(LinearTools, ATapOfShiftTurnsTheLineAndNoMeasuredPoint)
+{
+    const auto measure = [this] {
+        ClickThrough({{100, 100}, {244, 136}, {400, 118}});
+        return Values();
+    };
+    ChooseNamed("Dual Dimension, Witness");
+    EXPECT_EQ(measure(), QStringList("2.1")) << "along the points";
+    Undo();
+    gExtDimLnToolMode.SetMode(0);
+    EXPECT_EQ(measure(), QStringList(".5")) << "upright";
+    gExtDimLnToolMode.SetMode(1);
 }
 
 TEST_F(LinearTools, ALayerOfTheirOwnHasItsOwnScale)

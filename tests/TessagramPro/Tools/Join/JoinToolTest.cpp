@@ -68,6 +68,19 @@ TEST_F(JoinTool, FindsWhatHangsOnBothEndsAlsoFromTheMiddle)
             result);
 }
 
+TEST_F(JoinTool, AChainIsPickedByPixels)
+{
+    constexpr double kZoom = 0.1;
+    window->showView({0, 0}, kZoom);
+    const TGPoint corners[] = {{1000, 3000}, {2000, 3000}, {2000, 2000}, {3000, 2000}};
+    ExpectOf({LineShape(corners[0], corners[1]), LineShape(corners[1], corners[2]),
+              LineShape(corners[2], corners[3])},
+             [&] {
+                 Dragging({1800, 3000}, TGPoint(2500, 2000 + 1 / kZoom));
+             },
+             {PolyShape({std::begin(corners), std::end(corners)})});
+}
+
 TEST_F(JoinTool, GoesOnUntilAClickHitsNothing)
 {
     gJoinGoesOn = true;

@@ -1,5 +1,6 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Knife/CutAlongShape.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 using T = TGObjectType;
 
@@ -120,6 +121,19 @@ TEST_F(FreehandKnife, AClickedShapeCutsAlongItsOutlineAndStaysWhole)
         ExpectOf({knife, line}, [&] { Clicking({150, 100}); }, {knife, pieces[0], pieces[1], pieces[2]});
     for (const TGObject& touching : {pieces[0], pieces[1], pieces[2]})
         ExpectOf({circle, touching}, [&] { Clicking({150, 100}); }, {circle, touching});
+}
+
+TEST_F(FreehandKnife, TheStripSaysWhatItCuts)
+{
+    const TGObject point = BoxShape(T::point, {400, 100, 400, 100});
+    Given({BoxShape(T::rect, {100, 100, 200, 200}), point});
+    Choose(kKnife);
+    Stroke({{150, 50}, {150, 150}, {150, 250}}), player->Run();
+    EXPECT_EQ(RemarkOfLastPress(), "Cuts lines and pictures; Knife cuts shapes too");
+    Stroke({{250, 50}, {250, 150}, {250, 250}}), player->Run();
+    EXPECT_EQ(RemarkOfLastPress(), "The line crosses nothing");
+    Clicking({400, 100}).Run();
+    EXPECT_EQ(RemarkOfLastPress(), "Cuts along lines and shapes");
 }
 
 TEST_F(FreehandKnife, DrawsASmoothStroke)

@@ -241,6 +241,9 @@ TEST_F(NodeEditing, NodesOfCurvesAreConvertedAndControlsDragged)
            {a, a, a + down, m + down, m, m, n, n, n});
     expect(corner, [&] { click(middle), Dragging(middle, e); },
            {a, a, a, e - (m - a) / 4, e, e + (m - a) / 4, m, m, m, n, n, n});
+    const TGPoint quarter = a + (m - a) / 4;
+    expect(corner, [&] { click(quarter), Dragging(quarter, e); },
+           {a, a, a, e - (m - a) / 8, e, e + (m - a) * 3 / 8, m, m, m, n, n, n});
 }
 
 /// As splines are stored: the controls of the repeated node that belong to no leg lie on it.

@@ -71,6 +71,19 @@ TEST_F(LinkedOffsets, ATurnedShapeIsStretchedAlongItsSides)
                            0.5));
 }
 
+/// They stand outside the curve and its copies.
+TEST_F(LinkedOffsets, ATurnedEllipseIsStretchedByItsCorners)
+{
+    const Pose turned{DegToRad(30), {300, 100}};
+    Place(turned(BoxShape(T::oval, {0, 0, 200, 100})));
+    Drag(turned({200, 100}), turned({260, 130}));
+    EXPECT_TRUE(SameShapes(Members(),
+                           {turned(BoxShape(T::oval, {0, 0, 260, 130})),
+                            turned(BoxShape(T::oval, {-20, -20, 280, 150})),
+                            turned(BoxShape(T::oval, {20, 20, 240, 110}))},
+                           0.5));
+}
+
 TEST_F(LinkedOffsets, ASplineIsStretchedByItsNodes)
 {
     const auto spline = [](const std::vector<TGPoint>& nodes) {
@@ -160,6 +173,40 @@ TEST_F(LinkedOffsets, TheyStayLinkedWhenScaledAndMirrored)
         EXPECT_EQ(linked.ObjectType(), each.linked ? T::xtnlGrp : T::grp);
         RebuildParaOffsetObj(linked);
         EXPECT_TRUE(SameShapes(LiveObjects(linked.GroupList()), mapped, 1e-4));
+    }
+}
+
+TEST_F(LinkedOffsets, WhatToolsTransformStaysAsItIsAtTheNextChange)
+{
+    const TGObject axis = PolyShape({{200, 200}, {300, 200}, {300, 250}});
+    const TGObject mirror = LineShape({360, 100}, {400, 300});
+    const TGPoint corner(150, 150), opposite(350, 300), from(300, 320);
+    const struct
+    {
+        TGToolID tool;
+        std::vector<TGPoint> clicks;
+        bool linked;
+    } uses[] = {{fwStretchToolID, {from, {400, 320}, {330, 250}}, true},
+                {fwMirrorPointsToolID, {corner, opposite, mirror.Line().MidPt()}, true},
+                {fwShearPointsToolID, {corner, opposite, from, {420, 340}}, false}};
+    for (const auto& [tool, clicks, linked] : uses) {
+        db->Clear();
+        const aParOffSpec spec(kOutside, 10);
+        TGObject object = NewLinkedOffsets(axis), parallel;
+        spec.SetParOffObj(axis, true, true, parallel);
+        AppendLinkedOffset(spec, parallel, object);
+        Given({object, mirror});
+        db->CurrentList()[0].Select();
+        Choose(tool);
+        for (const TGPoint& click : clicks)
+            Clicking(click);
+        player->Run();
+        EXPECT_FALSE(SameShapes(Objects(), {object, mirror}));
+        const std::vector<TGObject> transformed = Members();
+        EXPECT_EQ(LinkedBase(Linked()) != nullptr, linked);
+        object = Linked();
+        RebuildParaOffsetObj(object);
+        EXPECT_TRUE(SameShapes(LiveObjects(object.GroupList()), transformed, 1e-4));
     }
 }
 
