@@ -30,11 +30,16 @@ public:
                 Add(member);
         else if (element.ObjectType() == T::user)
             AddSymbol(element);
-        else if (element.PenPattern())
+        else if (element.PenPattern()) {
+            if (mLines.empty())
+                mLook = element.AttributeRef();
             AddClippedPoly(BuildObjectPoly(&element, kOutlineTolerance));
+        }
     }
 
     const std::vector<TGLine>& Lines() const { return mLines; }
+    /// That of the first one.
+    const TGAttributeRec& Look() const { return *mLook; }
 
 private:
     void AddSymbol(const TGObject& instance)
@@ -56,6 +61,7 @@ private:
 
     TGPoly mOutline;
     std::vector<TGLine> mLines;
+    TGSharedResource<TGAttributeRec> mLook;
 };
 
 HatchCollector* gCaptureHatches = nullptr;
@@ -70,11 +76,10 @@ TGObject HardenHatches(TGPtr<TGDB>, const TGObject* object)
     HatchObjectQD(GetMeasureEnv(), object, nullptr);
 
     TGObject lines = CreateVectorObjectFromLines(collector.Lines());
-    const TGSharedResource<TGHatchRecord>& hatch = object->Hatch();
-    if (hatch && hatch->HatchHasColor())
-        lines.SetPenColor(hatch->HatchColor());
-    if (hatch && hatch->HatchHasLineWeight())
-        lines.SetLineWidth(hatch->HatchLineWeight());
+    if (collector.Lines().empty())
+        return lines;
+    lines.SetPenColor(collector.Look().PenColor());
+    lines.SetLineWidth(collector.Look().PenSize());
     return lines;
 }
 

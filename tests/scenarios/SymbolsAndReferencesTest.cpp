@@ -221,22 +221,34 @@ TEST_F(Referring, AnUpdateLeavesItFlippedWithItsPhotosAndSlantedTexts)
     QImage halves(2, 2, QImage::Format_RGB32);
     halves.fill(Qt::white);
     halves.setPixelColor(0, 0, Qt::red);
-    TGObject photo(T::bits), text;
+    TGObject photo(T::bits), slanted, level;
     photo.SetImage(halves);
     photo.SetDestRect({10, 10, 60, 40});
     photo.SetCropRect({10, 10, 60, 40});
-    CreateTextObject(u"Living room"_qs, 12, false, false, 0.5, {100, 100}, text);
-    GivenSource({photo, text});
+    CreateTextObject(u"Living room"_qs, 12, false, false, 0.5, {100, 100}, slanted);
+    CreateTextObject(u"Hall"_qs, 12, false, false, 0, {100, 160}, level);
+    GivenSource({photo, slanted, level});
     ASSERT_TRUE(PlaceReference(db, path));
     const TGPoint below(300, 500), beside(500, 300);
-    for (const TGPoint& end : {below, below, beside, beside}) { // there and back
+    // There and back, then both ways, and at last turned as well.
+    const std::pair<double, TGPoint> changes[] = {{0, below},
+                                                  {0, below},
+                                                  {0, beside},
+                                                  {0, beside},
+                                                  {0, below},
+                                                  {0, beside},
+                                                  {std::numbers::pi / 2, below}};
+    for (const auto& [turn, end] : changes) {
         const TGObjectSpec reference = Reference();
+        reference->Rotate(db, turn, {300, 300});
         MirrorObject(db, reference.Index(), reference.List(), {300, 300}, end, false);
         const std::vector<TGObject> flipped = Shown();
         ASSERT_TRUE(PerformCommand(cmdReferenceUpdateAll, document));
         const std::vector<TGObject> updated = Shown();
         EXPECT_EQ(updated.at(0).Image(), flipped.at(0).Image());
-        EXPECT_NEAR(updated.at(1).RotationAngle(), flipped.at(1).RotationAngle(), 1e-9);
+        for (const size_t text : {1, 2})
+            EXPECT_NEAR(std::cos(updated.at(text).RotationAngle() - flipped.at(text).RotationAngle()), 1,
+                        1e-9);
         EXPECT_TRUE(SameShapes(updated, flipped));
     }
 }

@@ -1,7 +1,9 @@
 #include "Tessagram/Documents/References/ReferenceObjects.h"
 
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Operations/Mirror.h"
+#include "Tessagramdb/Text/TGText.h"
 
 #include <QTransform>
 
@@ -37,20 +39,63 @@ void PlaceUnflipped(TGPtr<TGDB> db, TGObject& object, const QTransform& placemen
         object.Rotate(db, after, {});
 }
 
-/// What is flipped becomes what a person's own flip would make of it: photos and texts have their say in it.
-void Carry(TGPtr<TGDB> db, TGObject& content, const QTransform& placement)
+/// A flip has its own say in photos, texts and symbols: texts that it would stand on their heads it turns
+/// back. So what is flipped goes through one, too. There are two ways for each placement, one flip or the
+/// other and both flips or none, between which all texts are turned round.
+void Carry(TGPtr<TGDB> db, TGObject& content, const QTransform& placement, bool turnsTexts)
 {
-    if (placement.determinant() >= 0) {
-        PlaceUnflipped(db, content, placement);
-    } else {
-        const bool isSideways = placement.m11() < 0; // and not upside down
-        PlaceUnflipped(db, content,
-                       placement * QTransform::fromScale(isSideways ? -1 : 1, isSideways ? 1 : -1));
+    const bool isFlipped = placement.determinant() < 0;
+    const bool toSide = (isFlipped && placement.m11() < 0) != turnsTexts, topForBottom = toSide != isFlipped;
+    PlaceUnflipped(db, content, placement * QTransform::fromScale(toSide ? -1 : 1, topForBottom ? -1 : 1));
+    const auto flip = [&](const TGPoint& axis) {
         const TGObjectList layers = content.ReferenceData().ObjList();
         for (unsigned long layer = 0; layer < layers.size(); ++layer)
-            MirrorObject(db, long(layer), layers, {}, isSideways ? TGPoint(0, 100) : TGPoint(100, 0), false);
-    }
+            MirrorObject(db, long(layer), layers, {}, axis, false);
+    };
+    if (toSide)
+        flip({0, 100});
+    if (topForBottom)
+        flip({100, 0});
     content.Offset(db, {placement.dx(), placement.dy()});
+}
+
+struct TextPlace
+{
+    TGObjectSpec text;
+    TGPoint middle;
+    double angle;
+};
+
+void AddTexts(const TGObjectList& list, std::vector<TextPlace>& texts)
+{
+    for (TGListIterator objects(list, false); objects.Next();) {
+        const TGObjectSpec& object = objects.Spec();
+        if (object->WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
+            AddTexts(object->GroupList(), texts);
+        else if (const TGText* const text = object->TextData())
+            texts.push_back({object, text->Bounds().MidPt(), text->Angle()});
+    }
+}
+
+/// Those that stand on their heads beside what the reference has shown there, with the angle that they had.
+std::vector<TextPlace> TurnedTexts(const TGObject& content, const TGObject& before)
+{
+    constexpr double kRounding = 0.01;
+    const auto across = [](const TextPlace& place) { return place.middle.h; };
+    std::vector<TextPlace> known, texts, turned;
+    AddTexts(before.ReferenceData().ObjList(), known);
+    AddTexts(content.ReferenceData().ObjList(), texts);
+    std::ranges::sort(known, {}, across);
+    for (const TextPlace& place : texts) {
+        auto same = std::ranges::lower_bound(known, place.middle.h - kRounding, {}, across);
+        while (same != known.end() && same->middle.h <= place.middle.h + kRounding &&
+               LineLength(same->middle, place.middle) > kRounding)
+            ++same;
+        if (same != known.end() && LineLength(same->middle, place.middle) <= kRounding &&
+            std::cos(same->angle - place.angle) < 0)
+            turned.push_back({place.text, place.middle, same->angle});
+    }
+    return turned;
 }
 
 // Content
@@ -93,10 +138,31 @@ TGObject ContentOf(TGPtr<TGDB> source, const TGObject& reference)
     return content;
 }
 
+/// In its place on the sheet. Texts read as they did there, whatever was flipped and turned since.
+TGObject PlacedContent(TGPtr<TGDB> db, const TGObject& reference, TGPtr<TGDB> source,
+                       const QTransform& placement)
+{
+    const auto carried = [&](bool turnsTexts) {
+        TGObject content = ContentOf(source, reference);
+        Carry(db, content, placement, turnsTexts);
+        return content;
+    };
+    const TGObject content = carried(false);
+    const bool isUpright = placement.determinant() > 0 && placement.m11() > kNoise;
+    if (isUpright) // a text that reads another way has been turned in its own drawing
+        return content;
+    const TGObject turnedRound = carried(true);
+    const std::vector<TextPlace> turned = TurnedTexts(content, reference),
+                                 turnedThen = TurnedTexts(turnedRound, reference);
+    const bool isNearer = turnedThen.size() < turned.size();
+    for (const TextPlace& place : isNearer ? turnedThen : turned)
+        place.text->SetRotationAngle(place.angle);
+    return isNearer ? turnedRound : content;
+}
+
 void Fill(TGPtr<TGDB> db, TGObject& reference, TGPtr<TGDB> source, const QTransform& placement)
 {
-    TGObject content = ContentOf(source, reference);
-    Carry(db, content, placement);
+    const TGObject content = PlacedContent(db, reference, source, placement);
     TGReferenceDataRef data = reference.ReferenceData();
     data.SetObjList(content.ReferenceData().ObjList());
     data.SetLayerNames(content.ReferenceData().LayerNames());

@@ -236,10 +236,13 @@ TEST(HardenHatches, PatternsAreCutAtTheOutlineAndWhatHasNoPenIsLeftOut)
 {
     TGObject cell = BoxShape(T::rect, {0, 0, 20, 20});
     cell.SetPenPattern(kNonePat());
-    TGObject square = BoxShape(T::rect, {10, 10, 110, 110});
-    square.SetHatch(
-        TGSharedResource<TGHatchRecord>(Hatch(TGHatchType::vector, {cell, CircleShape({10, 10}, 5)})));
+    TGObject square = BoxShape(T::rect, {10, 10, 110, 110}), circle = CircleShape({10, 10}, 5);
+    circle.SetLineWidth(0.25);
+    circle.SetPenColor(kRedColor());
+    square.SetHatch(TGSharedResource<TGHatchRecord>(Hatch(TGHatchType::vector, {cell, circle})));
     const TGObject lines = HardenHatches(nullptr, &square);
+    EXPECT_EQ(lines.PenSize(), 0.25);
+    EXPECT_EQ(lines.PenColor(), kRedColor());
     double length = 0;
     for (unsigned long i = 0; i < lines.HatchPointsSize(); i += 2)
         length += LineLength(lines.GetHatchPt(i), lines.GetHatchPt(i + 1));
