@@ -10,6 +10,7 @@
 #include "TessagramProTools/Cloud/CloudOptions.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 
 namespace {
 
@@ -32,6 +33,12 @@ TGObjectList TGCloudToolDelegate::createObjects(TGDrawingPhase phase)
     if (FollowsClicks())
         return createObjectsPolygonCloud();
     return FollowsADrag() ? createObjectsFreehandCloud(phase) : TGObjectList();
+}
+
+void TGCloudToolDelegate::firstPointEntered()
+{
+    if (FollowsClicks())
+        gEndOfPath = tool()->pointAtIndex(0);
 }
 
 bool TGCloudToolDelegate::isDone()

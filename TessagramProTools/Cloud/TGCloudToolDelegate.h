@@ -12,6 +12,7 @@ public:
     void becomeActive() override;
     void becomeInactive() override;
     void toolBeginEditing() override { mDone = false; }
+    void firstPointEntered() override;
     void cursorUpdate() override;
     std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override;
     std::unique_ptr<QWidget> toolSettingsViewController() override;

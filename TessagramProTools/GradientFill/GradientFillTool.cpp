@@ -187,8 +187,7 @@ bool GradientFillDraw::ToolDraw(TGPoint click)
     do {
         mLoop.SimpleScroll();
         Show(drag);
-        const bool turns = drag.Tracking() == ColorPtTracking::rotate;
-        if (turns)
+        if (drag.Tracking() == ColorPtTracking::rotate)
             ShowAnglePts(mPressTime, mEdit, drag.Info().Line().p1, drag.Info().Line().p2);
         TGPoint snapped;
         mLoop.NewTGMouse(snapped);
@@ -196,8 +195,7 @@ bool GradientFillDraw::ToolDraw(TGPoint click)
             return false;
         mPointer = mLoop.LastUnsnappedPt();
         double angle = drag.Info().LineAngle();
-        if (turns)
-            typing = TypeOnTab([&] { return mEdit.EditAngle(angle); });
+        typing = TypeOnTab([&] { return mEdit.EditAngle(angle); });
         if (typing == Typing::accepted)
             SetGradientDirection(mGradient, angle, drag.Info().Rect().Size());
         else if (!QuickClick(mPressTime, mLoop.LastEventTime()))

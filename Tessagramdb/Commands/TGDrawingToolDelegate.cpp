@@ -3,6 +3,7 @@
 #include "BMUtilities/Cursors.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QWidget>
 
@@ -23,7 +24,8 @@ bool TGDrawingToolDelegate::shouldConstrainTrackingPoint()
 
 TGPoint TGDrawingToolDelegate::constrainPoint(TGPoint point)
 {
-    return mTool->pts().empty() ? point : db()->RestrictedPt(mTool->pts().back(), point);
+    return mTool->pts().empty() || point == gEndOfPath ? point
+                                                       : db()->RestrictedPt(mTool->pts().back(), point);
 }
 
 TGPoint TGDrawingToolDelegate::constrainPointIfRequested(TGPoint point)

@@ -61,7 +61,8 @@ public:
 
     /// While Shift is held.
     virtual bool shouldConstrainTrackingPoint();
-    /// Onto the nearest constrain angle from the last point entered.
+    /// Onto the nearest constrain angle from the last point entered. The point on which a path closes can be
+    /// reached from anywhere.
     virtual TGPoint constrainPoint(TGPoint point);
     virtual TGPoint constrainPointIfRequested(TGPoint point);
 

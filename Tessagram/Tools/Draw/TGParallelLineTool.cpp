@@ -86,12 +86,8 @@ public:
     bool givesPointsBack() override { return true; }
     bool hasFinishedWork() override { return placed() >= 2; }
 
-    /// Most walls are square to each other, so Shift sets them free. The start can be reached from anywhere.
+    /// Most walls are square to each other, so Shift sets them free.
     bool shouldConstrainTrackingPoint() override { return !TGDB::ConstrainRequested(); }
-    TGPoint constrainPoint(TGPoint wanted) override
-    {
-        return wanted == point(0) ? wanted : TGDrawingToolDelegate::constrainPoint(wanted);
-    }
 
     TGObjectList createObjects(TGDrawingPhase phase) override
     {

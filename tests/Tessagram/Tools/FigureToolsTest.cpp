@@ -423,6 +423,13 @@ TEST_F(FigureTools, ASmoothPolygonClosesOnItsFirstPoint)
     EXPECT_TRUE(Objects()[0].Closed() && Objects()[0].ObjectType() == T::smooth);
 
     db->Clear();
+    Clicks({{100, 100}, {300, 100}, {300, 250}});
+    Hold(Qt::Key_Shift);
+    Click({101, 99});
+    LetGo(Qt::Key_Shift);
+    EXPECT_EQ(Stored(), kTriangle) << "from whatever angle";
+
+    db->Clear();
     Clicks({{100, 100}, {300, 100}});
     DoubleClick({300, 250});
     ASSERT_EQ(Stored(), (Points{{100, 100}, {300, 100}, {300, 250}, {300, 250}}));

@@ -100,6 +100,17 @@ TEST_F(CloudTool, RingsWhatIsClickedAroundInOneStepWhereverThePointerWanders)
     EXPECT_EQ(UndoPlace(), before);
 }
 
+TEST_F(CloudTool, ClosesBesideItsFirstCornerFromWhateverAngle)
+{
+    db->SetObjectSnap(true);
+    Clicks({{100, 100}, {300, 100}, {300, 250}});
+    Hold(Qt::Key_Shift);
+    Click({104, 103});
+    LetGo(Qt::Key_Shift);
+    EXPECT_FALSE(InEntry());
+    EXPECT_TRUE(Cloud().Closed());
+}
+
 TEST_F(CloudTool, SidesAreDividedAndADoubleClickLeavesTheCloudOpen)
 {
     g2DCloudSetting.CloudType = kRepeatingCloud;
