@@ -36,7 +36,6 @@ public:
 private:
     Typing Step(Phase phase, FernEdit& edit);
     void SetFirstPoint();
-    bool EditWay(FernEdit& edit);
     TGObject CenterLine() const;
 
     std::optional<TGLine> mFace; ///< of the wall, under the press
@@ -53,6 +52,8 @@ bool WallCenterLineDraw::ToolDraw(TGPoint click)
         mFace = face;
     FernEdit edit(mDB);
     edit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit - Line"_qs));
+    if (mFace)
+        edit.SetDirectionAtRest(Zeroto360(GetAngle(mFace->p1, mFace->p2) + 90));
     const Ending ending =
         TrackTwoPhases(click, click, mSecondPt, [&](Phase phase) { return Step(phase, edit); });
     if (!IsMeant(ending, mFirstPt, mSecondPt) || mFirstPt == mSecondPt)
@@ -79,7 +80,7 @@ WallCenterLineDraw::Typing WallCenterLineDraw::Step(Phase phase, FernEdit& edit)
     HandleUnSelect(mDB, mFirstPt, mSecondPt, mPressTime, mUnselected);
     if (phase == Phase::buttonHeld)
         mDB->SetLastClick(mFirstPt);
-    return TypeOnTab([&] { return EditWay(edit); });
+    return TypeOnTab([&] { return EditTwoPoints(edit, mFirstPt, mSecondPt, false, mSecondPt); });
 }
 
 /// From a face one measures square to it.
@@ -89,17 +90,6 @@ void WallCenterLineDraw::SetFirstPoint()
         mFirstPt = PerpendicularPt(mFace->p1, mFace->p2, mSecondPt);
     else if (g2DWallCLTlMode.TheMode() == (mShift ? 1 : 0))
         mDB->Restrict(mFirstPt, mSecondPt);
-}
-
-/// While the pointer rests on the face, the way square to it is offered.
-bool WallCenterLineDraw::EditWay(FernEdit& edit)
-{
-    if (!mFace || !AlmostEqualPt(mFirstPt, mSecondPt))
-        return EditTwoPoints(edit, mFirstPt, mSecondPt, false, mSecondPt);
-    double length = 0, angle = Zeroto360(GetAngle(mFace->p1, mFace->p2) + 90);
-    const bool accepted = edit.EditLengthAngle(length, angle);
-    mSecondPt = RadialPt(mFirstPt, angle, length);
-    return accepted;
 }
 
 TGObject WallCenterLineDraw::CenterLine() const
