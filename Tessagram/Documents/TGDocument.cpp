@@ -117,6 +117,7 @@ void TGDocument::UpdateChangeCount(TGDocumentChange change)
     case TGDocumentChange::cleared:
         mOtherChanges = 0;
         mSavedPlace = mOwnUndoManager.Place();
+        mSavedDisplay = DisplayOf(*mDB);
         mGaveChangesUp = false;
         break;
     }
@@ -141,6 +142,27 @@ void TGDocument::forgetSettingChanges()
 bool TGDocument::hasNewChanges() const
 {
     return mOtherChanges != 0 || mOwnUndoManager.Place() != mSavedPlace || mDB->ChangedSinceSave();
+}
+
+/// What is switched in the menus and bars, and the layer to draw on. Nobody is asked to save them, but who
+/// saves finds them again. Zoom and the window's place change all the time, and are not worth a new file.
+TGDocument::Display TGDocument::DisplayOf(const TGDB& db)
+{
+    return {db.RulerOn(),
+            db.GridOn(),
+            db.GuidelinesVisible(),
+            db.SidebarVisible(),
+            db.ShowPosition(),
+            db.PositionMode(),
+            db.ObjectSnap(),
+            db.GridSnap(),
+            db.SnapAllVisibleLayers(),
+            int(db.CurrentLayerIndex())};
+}
+
+bool TGDocument::isWorthSaving() const
+{
+    return isEdited() || isFileChanged() || DisplayOf(*mDB) != mSavedDisplay;
 }
 
 namespace {

@@ -10,6 +10,7 @@
 #include <QString>
 #include <QTimer>
 
+#include <array>
 #include <memory>
 
 class DocumentWindow;
@@ -57,8 +58,10 @@ public:
     /// For a document without a file.
     void setDisplayName(const QString& name) { mDisplayName = name; }
 
-    /// There is something that a save would keep.
+    /// There is something that nobody wants to lose.
     bool isEdited() const { return mGaveChangesUp || hasNewChanges(); }
+    /// The file lacks something that was chosen or drawn, or is another one. For a document that has one.
+    bool isWorthSaving() const;
     /// From now on only later changes are new. The document stays edited until it is saved.
     void giveChangesUp();
     bool hasNewChanges() const;
@@ -83,6 +86,9 @@ protected:
     void markEditedSoon() { mMarkTimer.start(0); }
 
 private:
+    using Display = std::array<int, 10>;
+
+    static Display DisplayOf(const TGDB& db);
     void forgetSettingChanges();
     void markEdited();
     void remindToSave();
@@ -98,6 +104,7 @@ private:
     Platform::FileState mFileState;
     quint64 mSavedPlace = 0; ///< among the undo steps
     int mOtherChanges = 0;
+    Display mSavedDisplay{};
     bool mGaveChangesUp = false;
     std::unique_ptr<DocumentWindow> mWindow;
     Platform::NotificationObserver mStepObserver;

@@ -121,7 +121,7 @@ void EditTextWindow::interruptTextEditing(const std::function<void()>& meanwhile
         if (isEmpty)
             WriteText(db, before.bounds, before.isCaption);
         else
-            GoOnWithTextAt(db, middle, caret);
+            GoOnWithText(db, middle, caret);
     });
 }
 

@@ -184,7 +184,8 @@ void TGDrawingToolBase::toolCompletedWithSuccess(bool success)
         stopEchoingMoveToRulers();
     }
     const bool isTooFar = wasInSession && success && mDB && !StepIsWithinReach(*mDB, mDB->UndoRec().current);
-    if (wasInSession && (success && !isTooFar ? mGesture->Keep() : mGesture->Discard()))
+    const bool isKept = wasInSession && success && !isTooFar && mGesture->Keep();
+    if (isKept || (wasInSession && mGesture->Discard()))
         mDB->InvalSelection();
     if (isTooFar)
         SayUntilNextPress(LocalizedText(u"It would lie farther away than a drawing reaches"_qs));
@@ -193,6 +194,8 @@ void TGDrawingToolBase::toolCompletedWithSuccess(bool success)
             mDB->SetLastClick(mSavedLastClick);
         else if (mDB && mPts.empty())
             mDB->SetLastClick(dbSnappedPt());
+        if (isKept)
+            NoteStepOfLastClick(*mDB);
         endEditingSession();
         if (success && CurrentToolDraws() && TGUserDefaults::ToolsFallOut() &&
             !BMU::KeyIsDown(BMU::kOptionKey))

@@ -103,6 +103,7 @@ private:
     bool askForToolsNumbers();
     bool askForFirstPoint();
     bool selectionIsPassedOver() const;
+    void followPassedOver();
     void invokeToolSettingsView();
 
     void observeDrawing();
@@ -119,6 +120,7 @@ private:
     std::vector<Platform::NotificationObserver> mObservers;
 
     TGObjectSpec mPassedOver;
+    quint64 mPassedOverAt = 0; ///< in the history
     bool mEveryToolPassesOver = false;
     bool mBeganTyped = false; ///< the present entry
 };

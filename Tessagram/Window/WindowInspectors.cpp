@@ -23,6 +23,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QApplication>
@@ -137,6 +138,19 @@ void TGDrawingWindowController::passOverSelection(bool byEveryTool)
     mEveryToolPassesOver = byEveryTool;
     mPassedOver = {};
     db()->FirstSelectedObj(mPassedOver);
+    mPassedOverAt = db()->UndoManager()->Place();
+}
+
+/// What is done to it may give it another place in its list. Whoever selects it again means it.
+void TGDrawingWindowController::followPassedOver()
+{
+    const quint64 place = db()->UndoManager()->Place();
+    const bool isChanged = std::exchange(mPassedOverAt, place) != place &&
+                           !StepChangedTheirNumber(*db(), db()->UndoRec().current);
+    TGObjectSpec selected;
+    db()->FirstSelectedObj(selected);
+    if (selected != mPassedOver)
+        mPassedOver = isChanged && mPassedOver ? selected : TGObjectSpec();
 }
 
 /// Before the first click the strip takes its coordinates, until they are entered or given up.
@@ -202,8 +216,8 @@ void TGDrawingWindowController::addTopInspectors()
                 passOverSelection(true);
             else if (mEveryToolPassesOver)
                 mPassedOver = {}; // whoever goes on to undo a change types another value
-            else if (mPassedOver && mPassedOver->Deleted())
-                passOverSelection(); // as it was before that change, it has another place in its list
+            else if (mPassedOver)
+                passOverSelection();
         }));
     for (const QString& name : {kToolStepDidChangeNotification, kToolRemarkDidChangeNotification})
         mObservers.push_back(
@@ -212,8 +226,7 @@ void TGDrawingWindowController::addTopInspectors()
     soon->setSingleShot(true);
     soon->callOnTimeout(this, [this] {
         showToolPrompt();
-        if (TGObjectSpec selected; !db()->FirstSelectedObj(selected) || selected != mPassedOver)
-            mPassedOver = {}; // whoever selects it again means it
+        followPassedOver();
     });
     mObservers.push_back(center.Observe(u"TGDBSelectionInfoInvalidNotification"_qs, db()->DBValue(),
                                         [soon](const Platform::Notification&) { soon->start(); }));

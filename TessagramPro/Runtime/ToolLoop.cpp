@@ -80,7 +80,8 @@ void ToolLoop::NewTGMouseO(bool& toggle, TGPoint& point, ToolLoopZoomChoice zoom
 {
     const bool wasHeld = mOptionWasHeld;
     NewTGMouseONoToggle(mOptionWasHeld, point, zoom);
-    if (mOptionWasHeld && !wasHeld) {
+    const bool callsZoomer = mMouseUp && mModifiers & Event::Ctrl;
+    if (mOptionWasHeld && !wasHeld && !callsZoomer) {
         toggle = !toggle;
         PlayOptionToggleSound();
     }

@@ -45,7 +45,8 @@ public:
     void NewTGMouseS(bool& shift, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
     void NewTGMouseONoToggle(bool& option, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
     void NewTGMouseOSNoToggle(bool& option, bool& shift, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
-    /// Each press of Option flips the toggle once, also one that lasts since before the click.
+    /// Each press of Option flips the toggle once, also one that lasts since before the click. One that calls
+    /// the zoomer flips nothing.
     void NewTGMouseO(bool& toggle, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
     void NewTGMouseOS(bool& toggle, bool& shift, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
     /// Where Option means something else at the click, a press that lasts since then flips nothing.

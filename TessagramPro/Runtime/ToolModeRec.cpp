@@ -17,13 +17,15 @@ constexpr double kLongAgo = 100;
 
 using Platform::Event;
 
-/// While a tool hovers, nobody else tells it of the keys that are pressed with Shift.
-std::unique_ptr<Platform::EventMonitor> gKeysWithShift;
+/// While a tool hovers, nobody else tells it of the keys and clicks with Shift that are meant for others.
+std::unique_ptr<Platform::EventMonitor> gChordsWithShift;
 
-/// With another key, or another modifier, Shift is a part of that chord.
+/// With a click, another key, or another modifier, Shift is a part of that chord.
 bool IsChord(const Event& event)
 {
-    return (event.type == Event::Type::KeyDown && !event.repeat) ||
+    using enum Event::Type;
+    return event.type == LeftMouseDown || event.type == LeftMouseUp ||
+           (event.type == KeyDown && !event.repeat) ||
            event.modifiers & (Event::Ctrl | Event::Alt | Event::Meta);
 }
 
@@ -41,14 +43,14 @@ void BaseToolModeRec::NoteShiftKey(const Platform::Event& event)
     const bool isHeard = event.type == Event::Type::ModifiersChanged;
     if (isDown && !wasDown) {
         mLastShiftDnTicks = isHeard ? event.time : event.time - kLongAgo;
-        gKeysWithShift = std::make_unique<Platform::EventMonitor>(
-            Platform::MaskOf(Event::Type::KeyDown), [](const Event& key) {
-                NoteShiftKey(key);
+        gChordsWithShift = std::make_unique<Platform::EventMonitor>(
+            Platform::MaskOf(Event::Type::KeyDown, Event::Type::LeftMouseDown), [](const Event& chord) {
+                NoteShiftKey(chord);
                 return false;
             });
     } else if (wasDown && !isDown) {
         mLastShiftUpTicks = isHeard ? event.time : event.time + kLongAgo;
-        gKeysWithShift.reset();
+        gChordsWithShift.reset();
     }
     if (isDown && IsChord(event))
         ResetAllToolModes();

@@ -5,7 +5,6 @@
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramProTools/Rotate/RotateSettings.h"
 
@@ -21,8 +20,6 @@ QString SweepTitle()
 bool BaseRotateDraw::ToolDraw(TGPoint click)
 {
     ApexIsLocked() ? ApexToolDraw(click) : FreeToolDraw(click);
-    if (mShift && mMode)
-        ResetAllToolModes();
     return !mWorking;
 }
 

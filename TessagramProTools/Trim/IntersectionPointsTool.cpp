@@ -92,7 +92,7 @@ private:
     {
         const TrimJob job(mDB, mEdge.TheObjS(), mEdgePt);
         std::vector<InxPt> crossings;
-        for (const aTrimObjRec& struck : mStruck.objects)
+        for (const aTrimObjRec& struck : StruckBesideEdge())
             AddInxPoints(job, mEdge.TheObjS(), struck.object, struck.crossPt, TrimJob::Which::one, crossings);
         return crossings;
     }

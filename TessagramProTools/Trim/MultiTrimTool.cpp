@@ -33,6 +33,14 @@ bool HasExtendObj(const TGPtr<TGDB>& db)
     return gExtend.db && gExtend.db == db;
 }
 
+/// A stroke may cross it too, and its own ends would go to the side that was picked.
+bool IsExtendObj(const TGObject& object)
+{
+    constexpr TGObjectType kPolygon = TGObjectType::poly;
+    return object.ObjectType() == kPolygon && gExtend.object.ObjectType() == kPolygon &&
+           object.PolygonRef().Points() == gExtend.object.PolygonRef().Points();
+}
+
 bool AdoptAnObject(TGPtr<TGDB> db, TGPoint click)
 {
     PickInfoRec pick(db);
@@ -126,11 +134,11 @@ void MultiTrimDraw::StrikeFromObject()
 TrimInfoRec MultiTrimDraw::Struck() const
 {
     TrimInfoRec struck(mDB, {mStart, mEnd});
-    if (mPressed) {
-        std::erase_if(struck.objects,
-                      [this](const aTrimObjRec& each) { return each.object == mPressed->object; });
+    std::erase_if(struck.objects, [this](const aTrimObjRec& each) {
+        return IsExtendObj(each.object) || (mPressed && each.object == mPressed->object);
+    });
+    if (mPressed)
         struck.objects.push_back(*mPressed);
-    }
     return struck;
 }
 

@@ -32,7 +32,7 @@ private:
     {
         const TrimJob job(mDB, mEdge.TheObjS(), mEdgePt);
         TrimObjList results;
-        for (const aTrimObjRec& struck : mStruck.objects)
+        for (const aTrimObjRec& struck : StruckBesideEdge())
             job.TrimObject(struck.object, struck.crossPt, results);
         return results;
     }

@@ -119,8 +119,8 @@ struct TGDB::impl
     TGPoint unsnappedPt;
     std::vector<TGPoint> temporarySnapPoints;
     TGPoint lastClick;
-    long stepOfLastClick = 0;           ///< the last gesture's, which ended there
-    std::optional<TGPoint> undoneClick; ///< where a gesture ended that is undone
+    long stepOfLastClick = 0;           ///< that of the entry which ended there
+    std::optional<TGPoint> undoneClick; ///< where an entry ended that is undone
 
     // Views, sizes, printing
     double zoom = 1;

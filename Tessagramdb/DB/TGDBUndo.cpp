@@ -130,6 +130,12 @@ bool StepIsWithinReach(const TGDB& db, long step)
     });
 }
 
+void NoteStepOfLastClick(const TGDB& db)
+{
+    db.Impl()->stepOfLastClick = db.Impl()->undo.current;
+    db.Impl()->undoneClick.reset();
+}
+
 bool IsUndoneClick(const TGDB& db, const TGPoint& click)
 {
     return db.Impl()->undoneClick == click;

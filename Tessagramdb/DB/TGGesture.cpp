@@ -65,8 +65,8 @@ bool KeepOpenGesture(TGPtr<TGDB> db)
         });
     }
     undo = {step, std::max(undo.top, step)};
-    db->Impl()->stepOfLastClick = step;
-    db->Impl()->undoneClick.reset();
+    if (db->Impl()->stepOfLastClick >= step)
+        db->Impl()->stepOfLastClick = 0; // that one is dropped
     db->ClearOldUndos();
     db->Compact();
     RegisterUndoStep(db);

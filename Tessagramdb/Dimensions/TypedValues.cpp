@@ -384,7 +384,7 @@ private:
             if (take(u't'))
                 return kPoint;
             take(u'x');
-            return LengthUnit{1, LengthUnit::base};
+            return mUnits.Units() == kTypographicPoints ? kPoint : LengthUnit{1, LengthUnit::base};
         }
         return {};
     }

@@ -183,13 +183,45 @@ long CaretAt(const TGText& text, const TGPoint& point)
     return text.CharIndexAtPoint(unturned + text.Bounds().MidPt() - text.Bounds().TopLeft());
 }
 
-void EditPicked(TGPtr<TGDB> db, const TGPoint& point, TGObjectSpec text, TGObjectSpec group, long caret)
+/// As TextPicked.
+using TextSearch = bool(TGPtr<TGDB> db, const TGPoint& point, TGObjectSpec& text, TGObjectSpec& group);
+
+void EditFound(TGPtr<TGDB> db, TextSearch* find, const TGPoint& point, TGObjectSpec text, TGObjectSpec group,
+               long caret)
 {
     TGGesture step(db);
     db->SetObjectUndo(group.Valid() ? group : text);
-    if (!TextPicked(db, point, text, group)) // the copy has members of its own
+    if (!find(db, point, text, group)) // the copy has members of its own
         return void(step.Discard());
     EditInStep(db, step, text, group, caret);
+}
+
+/// The object, or the member that is a text with this middle.
+TGObjectSpec TextAbout(const TGPoint& middle, const TGObjectSpec& object)
+{
+    constexpr double kRounding = 0.01;
+    if (object->ObjectType() == T::kAdvText)
+        return LineLength(object->TextData()->Bounds().MidPt(), middle) < kRounding ? object : TGObjectSpec();
+    if (object->WhatObjInSet(T::grp, T::xtnlGrp))
+        for (TGListIterator members(object->GroupList(), false, &TGObject::VisibleObjectTest);
+             members.Prev();)
+            if (const TGObjectSpec text = TextAbout(middle, members.Spec()); text.Valid())
+                return text;
+    return {};
+}
+
+/// Whatever lies over it.
+bool TextWithMiddle(TGPtr<TGDB> db, const TGPoint& middle, TGObjectSpec& text, TGObjectSpec& group)
+{
+    TGObjectIterator objects(db, false, &TGObject::VisibleObjectTest, RequestedLayers);
+    for (objects.Within(TGRect(middle, middle)); objects.Prev();) {
+        const TGObjectSpec& object = objects.Spec();
+        text = TextAbout(middle, object);
+        group = text == object ? TGObjectSpec() : object;
+        if (text.Valid())
+            return true;
+    }
+    return false;
 }
 
 } // namespace
@@ -198,13 +230,13 @@ void EditTextAt(TGPtr<TGDB> db, const TGPoint& point)
 {
     if (TGObjectSpec text, group;
         TextPicked(db, point, text, group) && MayEdit(db, group.Valid() ? group : text))
-        EditPicked(db, point, text, group, CaretAt(*text->TextData(), point));
+        EditFound(db, TextPicked, point, text, group, CaretAt(*text->TextData(), point));
 }
 
-void GoOnWithTextAt(TGPtr<TGDB> db, const TGPoint& point, long caret)
+void GoOnWithText(TGPtr<TGDB> db, const TGPoint& middle, long caret)
 {
-    if (TGObjectSpec text, group; TextPicked(db, point, text, group))
-        EditPicked(db, point, text, group, caret);
+    if (TGObjectSpec text, group; TextWithMiddle(db, middle, text, group))
+        EditFound(db, TextWithMiddle, middle, text, group, caret);
 }
 
 // The command

@@ -18,5 +18,6 @@ void EditText(TGPtr<TGDB> db, const TGObjectSpec& text, const TGObjectSpec& lead
 /// The same for the text at a point, also one in a group, with the caret there. It is one undo
 /// step, or none when the text stays as it was.
 void EditTextAt(TGPtr<TGDB> db, const TGPoint& point);
-/// The same for a text that was open a moment ago: the user has given leave, and the caret is known.
-void GoOnWithTextAt(TGPtr<TGDB> db, const TGPoint& point, long caret);
+/// The same for the text with this middle, which was open a moment ago: the user has given leave, and the
+/// caret is known.
+void GoOnWithText(TGPtr<TGDB> db, const TGPoint& middle, long caret);

@@ -9,6 +9,20 @@ namespace {
 
 using Corners = std::vector<TGPoint>;
 
+/// An outline may have thousands of corners, of which few lie near a given side. From left to right they are
+/// found at once.
+Corners Sorted(Corners corners)
+{
+    std::ranges::sort(corners, {}, &TGPoint::h);
+    return corners;
+}
+
+auto Between(const Corners& sorted, double left, double right)
+{
+    return std::ranges::subrange(std::ranges::lower_bound(sorted, left, {}, &TGPoint::h),
+                                 std::ranges::upper_bound(sorted, right, {}, &TGPoint::h));
+}
+
 /// Closer to a side than this a corner was meant to lie on it: no pen shows the difference, but it would
 /// leave a hair between two pieces.
 constexpr double kOnSide = 0.01;
@@ -19,12 +33,13 @@ bool LiesOn(const TGLine& side, const TGPoint& corner)
 }
 
 /// Corners that lie as close to each other are one.
-void Meet(Corners& corners, const Corners& others)
+void Meet(Corners& corners, const Corners& sortedOthers)
 {
     for (TGPoint& corner : corners) {
+        const auto near = Between(sortedOthers, corner.h - kOnSide, corner.h + kOnSide);
         const auto met = std::ranges::find_if(
-            others, [&](const TGPoint& other) { return LineLength(corner, other) <= kOnSide; });
-        if (met != others.end())
+            near, [&](const TGPoint& other) { return LineLength(corner, other) <= kOnSide; });
+        if (met != near.end())
             corner = *met;
     }
 }
@@ -36,7 +51,7 @@ struct Bend
     TGLine side;
 };
 
-T_contour LedThrough(const Corners& corners, const T_contour& outline, std::vector<Bend>& bends)
+T_contour LedThrough(const Corners& sortedCorners, const T_contour& outline, std::vector<Bend>& bends)
 {
     T_contour led;
     for (int i = 0; i < outline.size(); ++i) {
@@ -44,9 +59,11 @@ T_contour LedThrough(const Corners& corners, const T_contour& outline, std::vect
         TGRect reach = side.Bounds();
         reach.Outset(kOnSide);
         Corners met;
-        std::ranges::copy_if(corners, std::back_inserter(met), [&](const TGPoint& corner) {
-            return reach.Contains(corner) && corner != side.p1 && corner != side.p2 && LiesOn(side, corner);
-        });
+        std::ranges::copy_if(Between(sortedCorners, reach.left, reach.right), std::back_inserter(met),
+                             [&](const TGPoint& corner) {
+                                 return reach.Contains(corner) && corner != side.p1 && corner != side.p2 &&
+                                        LiesOn(side, corner);
+                             });
         std::ranges::sort(met, {},
                           [&](const TGPoint& corner) { return (corner - side.p1).Dot(side.Delta()); });
         led.vertices.push_back(side.p1);
@@ -78,11 +95,12 @@ T_clip_polygon CombineAreas(TPolyOp operation, const TGObject& first, const TGOb
 {
     const T_contour a(BuildObjectPoly(&first, kOutlineTolerance));
     T_contour b(BuildObjectPoly(&second, kOutlineTolerance));
-    Meet(b.vertices, a.vertices);
+    const Corners cornersOfA = Sorted(a.vertices);
+    Meet(b.vertices, cornersOfA);
     std::vector<Bend> bends;
     T_clip_polygon subject, clip, combined;
-    subject.AddContour(LedThrough(b.vertices, a, bends));
-    clip.AddContour(LedThrough(a.vertices, b, bends));
+    subject.AddContour(LedThrough(Sorted(b.vertices), a, bends));
+    clip.AddContour(LedThrough(cornersOfA, b, bends));
     const T_clip_polygon result = subject.Clip(clip, operation);
     for (T_contour contour : result.Contours()) {
         Straighten(contour.vertices, bends);

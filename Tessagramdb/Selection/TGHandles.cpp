@@ -54,11 +54,13 @@ long long HandleAt(TGPtr<TGDB> db, const TGPoint& point, TGObjectIterator& selec
     return handle;
 }
 
-/// Those of a turned ellipse stand at the corners of a frame that reaches beyond the curve. A kind that tools
-/// define can hold one, or put them where it likes.
-bool MayHaveHandlesOutside(const TGObject& object)
+/// Its handles stand at the corners of a frame that reaches beyond the curve. An ellipse with linked copies
+/// is the first member of a group, which has its handles.
+bool HasTurnedEllipse(const TGObject& object)
 {
-    return object.WhatObjInSet(TGObjectType::rOval, TGObjectType::rtArc, TGObjectType::xtnlGrp);
+    const bool isGroup = object.ObjectType() == TGObjectType::xtnlGrp && !object.GroupList().empty();
+    const TGObject& part = isGroup ? object.GroupList()[0] : object;
+    return part.WhatObjInSet(TGObjectType::rOval, TGObjectType::rtArc);
 }
 
 } // namespace
@@ -72,7 +74,7 @@ void SearchHndl(TGPtr<TGDB> db, long long& handle, TGPoint point, TGObjectSpec& 
     handle = HandleAt(db, point, selected, object, [](const TGObject&) { return true; });
     if (handle == kNoHandle) {
         TGObjectIterator anywhere(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
-        handle = HandleAt(db, point, anywhere, object, MayHaveHandlesOutside);
+        handle = HandleAt(db, point, anywhere, object, HasTurnedEllipse);
     }
     if (handle == kNoHandle)
         db->FirstSelectedObj(object);

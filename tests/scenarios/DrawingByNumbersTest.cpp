@@ -456,6 +456,7 @@ TEST_F(DrawingByNumbers, WhatWasTypedIsPassedOverWhateverIsDoneToIt)
         {"hatch", [this] { doHatchMenu(db, cmdHatchPattern + 2); }},
         {"place", [this] { Key(Qt::Key_Right); }},
         {"live area", [this] { PerformCommand(cmdShowHideLiveArea, document); }},
+        {"order", [this] { PerformCommand(cmdBringToFront, document); }},
     };
     for (const TGToolID& next : {rectangleToolID, ovalToolID})
         for (const auto& [name, change] : changes)
@@ -469,6 +470,7 @@ TEST_F(DrawingByNumbers, WhatWasTypedIsPassedOverWhateverIsDoneToIt)
                 const quint64 drawn = UndoPlace();
                 Choose(next);
                 change();
+                player->Run();
                 EXPECT_NE(UndoPlace(), drawn);
                 if (isUndone)
                     Keys({Qt::Key_Control, Qt::Key_Z});

@@ -110,6 +110,24 @@ TEST_F(Saving, WithoutAChangeTheFileStaysUnlessItIsGoneOrAnother)
     EXPECT_EQ(Saved(u"house.tx10"_qs).size(), 1u);
 }
 
+TEST_F(Saving, WhatTheWindowShowsIsNoChangeAndStillSaved)
+{
+    SaveAs(cmdSaveAs, u"house.tx10"_qs);
+    const auto shown = [](const TGDB& drawing) {
+        return std::vector<bool>{drawing.GridOn(), drawing.RulerOn(), drawing.GuidelinesVisible(),
+                                 drawing.SidebarVisible(), drawing.ShowPosition()};
+    };
+    for (const qint64 command : {cmdToggleGrid, cmdToggleRulers, cmdShowHideGuideLines, cmdToggleSidebar,
+                                 cmdShiwHidePositionIndicator}) {
+        PerformCommand(command, document);
+        EXPECT_FALSE(document->isEdited());
+        Save();
+        TGDB saved;
+        OpenFileTX10(&saved, Content(u"house.tx10"_qs));
+        EXPECT_EQ(shown(saved), shown(*db)) << command;
+    }
+}
+
 TEST_F(Saving, WhatAColleagueHasSavedIsThereWhenTheDrawingIsOpenedAgain)
 {
     const QString path = Path(u"house.tx10"_qs);

@@ -801,6 +801,14 @@ TEST_F(Writing, ATextStaysOpenWhileItIsSaved)
     With(Qt::Key_Control, Qt::Key_S).Type("also before its first letter");
     Play();
     EXPECT_EQ(Only().GetText(), "also before its first letter");
+
+    TGObject label;
+    CreateTextObject("A13", 24, false, false, 0, Only().Bounds().MidPt(), label);
+    Given({label});
+    Open({102, 95});
+    With(Qt::Key_Control, Qt::Key_S).Type("and ");
+    Play();
+    EXPECT_EQ(Only().GetText(), "and also before its first letter") << "whatever lies over it";
 }
 
 TEST_F(Writing, ATextStaysOpenWhenItsDrawingIsNotClosedAfterAll)

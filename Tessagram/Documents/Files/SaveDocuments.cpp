@@ -117,7 +117,7 @@ bool SaveDocument(TGDocument& document)
     if (!TGDrawingToolBase::drawingWillBeSaved(*document.DB()))
         return false;
     // Written anew, the file would count as changed wherever it is shown.
-    if (!document.isEdited() && !document.isFileChanged())
+    if (!document.isWorthSaving())
         return true;
     return Save(document, document.filePath(), document.translator(), document.fileState());
 }

@@ -45,8 +45,8 @@ const ProceduralTool kArcThroughPoints({
 const ProceduralTool kArcByHeight({
     .id = fwArcByChordToolID,
     .name = "Arc by Height",
-    .tip = "Click [one end], [the other end], then [at the height]. Alt on the way draws the first line from "
-           "its middle, and then frees the third point.",
+    .tip = "Click [one end], [the other end], then [at the height]. Alt in a drag draws the first line from "
+           "its middle; afterwards it frees the third point.",
     .row = ToolRow::arcs,
     .place = 3,
     .icon = DrawArcByChordToolIcon,

@@ -107,6 +107,15 @@ bool DoExtensionArcTool(TGPtr<TGDB> db, TGPoint click)
                              : ExtensionArcDraw(db).ToolDraw(click);
 }
 
+void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    if (OptionKeyIsDown()) // a click takes the radius of a circle
+        return;
+    ShowExtendable(db, env);
+    if (g2DExtArcTMode.TheMode() == 0)
+        ShowTipsLength(db, env->Context(), nullptr, ScaleToGlobal(db, FixedRadius(db)), db->UnsnappedPt());
+}
+
 const ProceduralTool kTool({
     .id = fwExtensionArcToolID,
     .name = "Extension Arc",
@@ -118,13 +127,7 @@ const ProceduralTool kTool({
     .needs = ToolNeeds::object,
     .mode = &g2DExtArcTMode,
     .press = DoExtensionArcTool,
-    .preview =
-        [](TGPtr<TGDB> db, TGStrokeworks* env) {
-            ShowExtendable(db, env);
-            if (g2DExtArcTMode.TheMode() == 0)
-                ShowTipsLength(db, env->Context(), nullptr, ScaleToGlobal(db, FixedRadius(db)),
-                               db->UnsnappedPt());
-        },
+    .preview = Preview,
     .cursor = [] { OptionKeyIsDown() ? Platform::SetCursor(Fernworks::pickleFork()) : SetExtendCursor(); },
     .dock = [] { return std::vector{ToolDock::Segments(kInteractiveFixed, ToolMode(g2DExtArcTMode))}; },
     .options =

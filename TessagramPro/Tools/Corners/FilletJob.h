@@ -17,6 +17,8 @@ public:
     FilletJob(TGPtr<TGDB> db, const FilletRec& settings, const CornerPick& first, const CornerPick& second);
     Q_DISABLE_COPY(FilletJob)
 
+    /// Whether the two have a corner that can be rounded at all; two sides that do not meet have none.
+    bool HasCorner() const { return bool(mCircle); }
     /// For a pointer that the arc follows; 0 where it cannot.
     double RadiusAt(TGPoint pointer, bool shift) const;
     /// The arc, or an empty object where the radius does not fit. The pointer chooses among several arcs.

@@ -55,7 +55,7 @@ private:
     bool Place() override
     {
         const FilletJob job(mDB, gFillet2DSettings, mFirst, mSecond);
-        return IsFixed() ? job.Place() : FollowPointer(job);
+        return IsFixed() || !job.HasCorner() ? job.Place() : FollowPointer(job);
     }
     bool FollowPointer(const FilletJob& job);
     void ShowFilletRadius(FernEdit& edit, double radius) const;
@@ -129,6 +129,8 @@ bool DoFillet2DTool(TGPtr<TGDB> db, TGPoint click)
 
 void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 {
+    if (OptionKeyIsDown()) // a click takes the radius of a circle
+        return;
     CornerPick pick(db);
     pick.where = db->UnsnappedPt();
     if (PickForFillet(pick))

@@ -14,7 +14,6 @@ public:
     using BaseTool::BaseTool;
 
     bool ToolDraw(TGPoint click) override;
-    bool ShiftKeyDown() const { return shiftDown; }
 
 protected:
     virtual void InitOurObject();

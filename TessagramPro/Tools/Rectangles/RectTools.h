@@ -12,18 +12,9 @@ public:
 
     bool ToolDraw(TGPoint click) const
     {
-        return mode.TheMode() == 0 ? Run(ByCorners(mDB), click) : Run(ByCenterLine(mDB), click);
+        return mode.TheMode() == 0 ? ByCorners(mDB).ToolDraw(click) : ByCenterLine(mDB).ToolDraw(click);
     }
 
 private:
-    template <typename Draw>
-    static bool Run(Draw&& draw, TGPoint click)
-    {
-        const bool placed = draw.ToolDraw(click);
-        if (draw.ShiftKeyDown())
-            ResetAllToolModes();
-        return placed;
-    }
-
     TGPtr<TGDB> mDB;
 };

@@ -15,7 +15,6 @@ public:
     using BaseTool::BaseTool;
 
     bool ToolDraw(TGPoint click) override;
-    bool ShiftKeyDown() const { return shiftDown; }
 
 protected:
     // The first side

@@ -31,6 +31,13 @@ bool StrikeToEdge::LineAction()
     return changed;
 }
 
+std::vector<aTrimObjRec> StrikeToEdge::StruckBesideEdge() const
+{
+    std::vector<aTrimObjRec> others = mStruck.objects;
+    std::erase_if(others, [this](const aTrimObjRec& each) { return each.object == mEdge.TheObjS(); });
+    return others;
+}
+
 void StrikeToEdge::ChooseEdge()
 {
     mLoop.Scroll();

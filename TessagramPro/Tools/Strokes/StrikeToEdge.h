@@ -19,6 +19,9 @@ protected:
     /// True when it has changed something.
     virtual bool GoToEdge() = 0;
 
+    /// Without the edge, which the stroke may have crossed too.
+    std::vector<aTrimObjRec> StruckBesideEdge() const;
+
     TrimInfoRec mStruck;
     PickInfoRec mEdge{mDB};
     TGPoint mEdgePt;

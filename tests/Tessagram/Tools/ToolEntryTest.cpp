@@ -3,6 +3,7 @@
 #include "Harness/PaintedRegion.h"
 #include "Harness/Pictures.h"
 #include "Platform/Input/Event.h"
+#include "Tessagram/Documents/AttributeCommands.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
@@ -193,6 +194,27 @@ TEST_F(ToolEntry, NothingBeginsAtTheEndOfALineThatIsUndone)
     Redo();
     Clicks({{400, 400}, {500, 300}});
     EXPECT_TRUE(SameShapes(Objects(), {next, LineShape(next.Line().p2, {500, 300})}));
+}
+
+TEST_F(ToolEntry, OtherStepsNeitherBringTheEndOfALineBackNorTakeItAway)
+{
+    const TGLine first({100, 100}, {200, 130}), next({400, 300}, {300, 350});
+    for (const bool isUndone : {false, true}) {
+        db->Clear();
+        Given({BoxShape(TGObjectType::rect, {500, 400, 560, 440})});
+        Choose(lineToolID);
+        TGUserDefaults::SetLineToolMode(0);
+        Clicks({first.p1, first.p2});
+        if (isUndone)
+            Undo();
+        db->SelectAll();
+        doFillColorMenu(db, cmdFillColor + 4);
+        if (!isUndone)
+            Undo();
+        TGUserDefaults::SetLineToolMode(1);
+        Clicks({next.p1, next.p2});
+        EXPECT_EQ(Objects().back().Line().p1, isUndone ? next.p1 : first.p2);
+    }
 }
 
 TEST_F(ToolEntry, TheCurrentAttributesAreThoseOfTheChosenTool)

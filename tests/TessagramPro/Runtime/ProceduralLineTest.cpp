@@ -3,6 +3,7 @@
 #include "TessagramPro/LinePlugIn/LinePlugIn.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolZoom.h"
 #include "TessagramPro/Runtime/Zoomer.h"
 #include "Tessagramdb/External/PlugIns.h"
@@ -174,6 +175,42 @@ TEST_F(ProceduralLine, GoesOnAfterTheZoomersChord)
     });
     Typing({"1\"", "0"}).Run();
     EXPECT_TRUE(SameShapes(Objects(), {LineShape(kA, kA + TGPoint(72, 0))}));
+}
+
+TEST_F(ProceduralLine, TheZoomersChordIsNoPressOfOption)
+{
+    ChooseNamed(u"Half Circle"_qs);
+    const auto draw = [&](const std::vector<Qt::Key>& chord) {
+        Clicking(kA).Move(At(kB));
+        for (const Qt::Key key : chord)
+            player->KeyDown(key);
+        for (const Qt::Key key : chord)
+            player->KeyUp(key);
+        Clicking(kB).Run();
+        const TGRect bounds = Objects().at(0).Bounds();
+        Undo();
+        return bounds;
+    };
+    const TGRect plain = draw({});
+    EXPECT_EQ(draw({Qt::Key_Control, Qt::Key_Alt}), plain);
+    EXPECT_NE(draw({Qt::Key_Alt}), plain);
+}
+
+TEST_F(ProceduralLine, SwitchesItsModeByATapOnShiftAlone)
+{
+    ToolModeRec& mode = *FindToolCard(kProceduralLineID)->mode;
+    for (const bool endsTheDrag : {false, true}) {
+        mode.SetMode(1);
+        Pressing(kA).Move(At(kB)).KeyDown(Qt::Key_Shift).After(0.05);
+        if (endsTheDrag)
+            player->Release(At(kB)).After(0.05);
+        player->KeyUp(Qt::Key_Shift);
+        if (!endsTheDrag)
+            player->Release(At(kB));
+        player->Run();
+        EXPECT_EQ(mode.TheMode(), endsTheDrag ? 1 : 0);
+    }
+    mode.SetMode(1);
 }
 
 TEST_F(ProceduralLine, GoesOnWhileSpaceDragsTheSheet)

@@ -143,6 +143,26 @@ TEST_F(TrimTools, AStrokeBringsManyToOneEdge)
         result);
 }
 
+TEST_F(TrimTools, AStrokeThatCrossesTheEdgeTooLeavesItAlone)
+{
+    const TGObject hook = PolyShape({{150, 100}, {150, 350}, {330, 350}, {330, 120}, {120, 120}});
+    const Shapes result{LineShape({100, 200}, {330, 200}), hook};
+    ExpectOf(
+        fwTrimToolID, {level, hook},
+        [&] {
+            With(Qt::Key_Alt, [&] { Dragging({170, 110}, {180, 260}); });
+            Clicking({330, 300});
+        },
+        result);
+    ExpectOf(
+        fwMultiTrimToolID, {level, hook},
+        [&] {
+            With(Qt::Key_Alt, [&] { Clicking({330, 300}); });
+            Dragging({170, 110}, {180, 260});
+        },
+        result);
+}
+
 TEST_F(TrimTools, TheEdgeIsKeptUntilItsDrawingCloses)
 {
     ExpectOf(fwMultiTrimToolID, {level, upright},

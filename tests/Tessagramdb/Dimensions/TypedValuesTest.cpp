@@ -145,6 +145,7 @@ TEST_F(TypedValues, LengthsMayHaveUnitsAndFractions)
         {"12px", kPixels, 12},
         {"144", kTypographicPoints, 5.08},
         {"144pt", kInches, 2},
+        {"144px", kTypographicPoints, 5.08},
         {"0.25 mm", kTypographicPoints, 0.025},
         {"1/0", kInches, 0},
         {"5'-", kInches, 0},

@@ -2,6 +2,8 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Corners/CornerSettings.h"
 
+#include <QLabel>
+
 using T = TGObjectType;
 
 namespace {
@@ -113,6 +115,35 @@ TEST_F(CornerTools, TheRadiusFollowsThePointerOrIsTyped)
                     Clicking({250, 200}), Clicking({300, 150}), Clicking({150, 190});
                 },
                 {kPlate, ArcShape({200, 100}, 100, 90, 90)});
+    // Between sides that do not meet there is nothing to follow: the next click is the first of a new pair.
+    ExpectOfAll({kPlate}, fwFilletToolID,
+                [&] {
+                    ClickingAll({{250, 200}, {250, 100}, {250, 200}, {300, 150}, {260, 190}});
+                },
+                {kPlate, ArcShape({260, 160}, 40, 90, 90)});
+}
+
+TEST_F(CornerTools, OnlyATapOnShiftAloneChangesTheMode)
+{
+    constexpr double kQuick = 0.05;
+    const TGPoint place(160, 195);
+    Given({kLevel, kUpright});
+    Choose(fwFilletToolID);
+    gFillet2DTMode.SetMode(1);
+    Clicking({150, 200}), Clicking({200, 150}), player->Move(At(place)).KeyDown(Qt::Key_Shift);
+    player->After(kQuick).Press(At(place)).After(kQuick).Release(At(place)).After(kQuick);
+    player->KeyUp(Qt::Key_Shift).Run();
+    Move({400, 300});
+    EXPECT_EQ(Objects().size(), 3);
+    EXPECT_EQ(gFillet2DTMode.TheMode(), 1) << "Shift was for the click";
+    EventPlayer sidebar(*window->findChild<QLabel*>());
+    sidebar.KeyDown(Qt::Key_Shift).After(kQuick).Press({}).After(kQuick).Release({}).After(kQuick);
+    sidebar.KeyUp(Qt::Key_Shift).Run();
+    Move({410, 300});
+    EXPECT_EQ(gFillet2DTMode.TheMode(), 1) << "and here for a click elsewhere";
+    player->KeyDown(Qt::Key_Shift).After(kQuick).KeyUp(Qt::Key_Shift).Run();
+    Move({400, 300});
+    EXPECT_EQ(gFillet2DTMode.TheMode(), 0);
 }
 
 TEST_F(CornerTools, BevelCorners)
@@ -190,6 +221,25 @@ TEST_F(CornerTools, AltClickTakesTheRadiusOfACircle)
         EXPECT_EQ(FindToolCard(fwFilletToolID)->mode->TheMode(), 0) << "who takes a radius means it";
     }
     EXPECT_EQ(UndoPlace(), before);
+}
+
+TEST_F(CornerTools, AltShowsNothingOfWhatAPlainClickWouldDo)
+{
+    Given({kLevel});
+    for (const TGToolID& tool : {fwFilletToolID, fwExtensionArcToolID}) {
+        Choose(tool);
+        const auto highlightsTheLine = [&] {
+            const QRect end(At({105, 195}).toPoint(), QSize(20, 10));
+            Move({150, 300});
+            const QImage plain = Seen().copy(end);
+            Move({180, 200});
+            return Seen().copy(end) != plain;
+        };
+        EXPECT_TRUE(highlightsTheLine());
+        Hold(Qt::Key_Alt);
+        EXPECT_FALSE(highlightsTheLine());
+        LetGo(Qt::Key_Alt);
+    }
 }
 
 TEST_F(CornerTools, LeaveLockedLinesAlone)
