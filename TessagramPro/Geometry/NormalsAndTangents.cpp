@@ -250,3 +250,9 @@ TGLine TangentNear(TGPoint point, const TGObject& object)
         return TangentOfEllipse(object, point);
     return object.ObjectType() == T::bez ? TangentOfPath(object, point) : TGLine();
 }
+
+double NormalDirection(TGPoint point, const TGObject& object)
+{
+    const auto [foot, along] = TangentNear(point, object);
+    return Zeroto360(GetAngle(foot, along) + 90);
+}

@@ -30,3 +30,5 @@ void SetTang2Line(TGPoint hint, TGPoint first, TGPoint& second, const TGObject& 
 
 /// Begins where the object comes nearest to the point, and runs along it; null when there is no such place.
 TGLine TangentNear(TGPoint point, const TGObject& object);
+/// The angle of a line that stands on the object there.
+double NormalDirection(TGPoint point, const TGObject& object);

@@ -21,14 +21,14 @@ BaseTool::Ending BaseTool::TrackRay(TGPoint click, FernEdit& edit, TGPoint& apex
         mLoop.Scroll();
         Platform::SetCursor(Fernworks::smallPlusCsr());
         mBuffer.Show([&](TGStrokeworks* env) { DrawAGuideline(env, apex, end); });
-        ShowAngleOnly(edit, OfferedDirection(apex, end));
+        ShowAngleOnly(edit, edit.DirectionOf(apex, end));
         mLoop.NewTGMouseS(shift, end);
         if (shift && mDB)
             mDB->Restrict(apex, end);
         return TypeOnTab([&] {
             constexpr double kAnyLength = 100;
             if (end == apex)
-                end = RadialPt(apex, OfferedDirection(apex, end), kAnyLength);
+                end = RadialPt(apex, edit.DirectionOf(apex, end), kAnyLength);
             return EditAnglePts(edit, apex, end, end);
         });
     });

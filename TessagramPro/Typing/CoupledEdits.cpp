@@ -33,11 +33,6 @@ double AtMostATurn(double sweep)
 
 // Two points
 
-double OfferedDirection(const TGPoint& a, const TGPoint& b)
-{
-    return a == b ? 0 : GetAngle(a, b);
-}
-
 void FernTwoPtEdit::SetUpVector(const QString& title, std::vector<Row> rows)
 {
     SetUp(title, std::move(rows), [db = DB()](FernValues& values, Value typed) {
@@ -69,7 +64,7 @@ void FernMovePtsEdit::SetUpMovePts(const QString& title)
 void FernTwoPtEdit::ShowTwoPtsDXDY(const TGPoint& start, const TGPoint& end)
 {
     Show({{Value::length, LineLength(start, end)},
-          {Value::angle, OfferedDirection(start, end)},
+          {Value::angle, DirectionOf(start, end)},
           {Value::deltaX, GetDX(start, end)},
           {Value::deltaY, GetDY(DB(), start, end)}});
 }

@@ -6,9 +6,6 @@
 // also serves with every set-up of FernEdit, and is not coupled then. An edit always gives its result: after
 // a cancel, and when nothing was typed, exactly what was offered.
 
-/// The angle from a to b. Without a direction yet, what is typed runs to the right.
-double OfferedDirection(const TGPoint& a, const TGPoint& b);
-
 /// Names the two deltas.
 enum aTwoPtDeltaType { kDeltaXY = 0, kDeltaZX = 1, kDeltaZY = 2 };
 

@@ -1,5 +1,7 @@
 #include "TessagramPro/Typing/FernEdit.h"
 
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -30,6 +32,7 @@ struct FernEdit::Shared
     TGPtr<TGDB> db;
     std::shared_ptr<FernEditHandler> handler;
     bool wasCancelled = false;
+    double directionAtRest = 0;
 };
 
 namespace {
@@ -61,6 +64,16 @@ TGUnitRecord FernEdit::GetUnits() const
 void FernEdit::SetList(const TGObjectList& list)
 {
     Handler().scale = DB()->EffectiveScaleForList(list);
+}
+
+double FernEdit::DirectionOf(const TGPoint& a, const TGPoint& b) const
+{
+    return AlmostEqualPt(a, b) ? mShared->directionAtRest : GetAngle(a, b);
+}
+
+void FernEdit::SetDirectionAtRest(double angle)
+{
+    mShared->directionAtRest = angle;
 }
 
 void FernEdit::ResetTitle(const QString& title)

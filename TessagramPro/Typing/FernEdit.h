@@ -19,6 +19,10 @@ public:
     TGUnitRecord GetUnits() const;
     /// Where the result will lie, if not in the current list: lengths have the scale of its layer.
     void SetList(const TGObjectList& list);
+    /// The angle from a to b. Before the pointer has moved, both are one point; what is typed then runs to
+    /// the right, or where the tool has said.
+    double DirectionOf(const TGPoint& a, const TGPoint& b) const;
+    void SetDirectionAtRest(double angle);
     void ResetTitle(const QString& title);
     /// Whether the user has cancelled the last edit. The tool then places nothing.
     bool Cancelled() const;

@@ -32,14 +32,14 @@ void ShowDistance(double pressTime, FernEdit& edit, double length, aShowLocSuffi
 void ReadOutVector(const FernEdit& edit, const TGPoint& a, const TGPoint& b, aShowLocSuffix suffix)
 {
     ShowLocRec(edit.DB(), kShowLength, kShowAngle, LengthText(edit, LineLength(a, b)),
-               AngleToStringR(GetAngle(a, b), edit.GetUnits()), suffix);
+               AngleToStringR(edit.DirectionOf(a, b), edit.GetUnits()), suffix);
 }
 
 void ShowVector(double pressTime, FernEdit& edit, const TGPoint& a, const TGPoint& b, aShowLocSuffix suffix)
 {
     ReadOutVector(edit, a, b, suffix);
     if (BarIsDue(pressTime))
-        edit.ShowLengthAngle(LineLength(a, b), GetAngle(a, b));
+        edit.ShowLengthAngle(LineLength(a, b), edit.DirectionOf(a, b));
 }
 
 } // namespace
@@ -75,9 +75,9 @@ void ShowDiameter2Pts(TGPtr<TGDB> db, double pressTime, FernEdit& edit, const TG
 
 void ShowAnglePts(double pressTime, FernEdit& edit, const TGPoint& a, const TGPoint& b)
 {
-    ShowLocRec(edit.DB(), kShowAngle, AngleToStringR(GetAngle(a, b), edit.GetUnits()));
+    ShowLocRec(edit.DB(), kShowAngle, AngleToStringR(edit.DirectionOf(a, b), edit.GetUnits()));
     if (BarIsDue(pressTime))
-        edit.ShowAngle(GetAngle(a, b));
+        edit.ShowAngle(edit.DirectionOf(a, b));
 }
 
 void ShowLengthAngPts(double pressTime, FernEdit& edit, const TGPoint& a, const TGPoint& b)

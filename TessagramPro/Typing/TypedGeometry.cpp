@@ -8,16 +8,17 @@ bool EditLengthPts(FernEdit& edit, TGPoint a, TGPoint b, TGPoint& result)
 {
     double length = LineLength(a, b);
     const bool accepted = edit.EditLength(length);
-    result = length == LineLength(a, b) ? b : RadialPt(a, OfferedDirection(a, b), length);
+    result = length == LineLength(a, b) ? b : RadialPt(a, edit.DirectionOf(a, b), length);
     return accepted;
 }
 
 bool EditAnglePts(FernEdit& edit, TGPoint a, TGPoint b, TGPoint& result)
 {
     constexpr double kAnyLength = 100;
-    double angle = GetAngle(a, b);
+    const double offered = edit.DirectionOf(a, b);
+    double angle = offered;
     const bool accepted = edit.EditAngle(angle);
-    const bool isAsOffered = !accepted || (angle == GetAngle(a, b) && a != b);
+    const bool isAsOffered = !accepted || (angle == offered && a != b);
     result = isAsOffered ? b : RadialPt(a, angle, a == b ? kAnyLength : LineLength(a, b));
     return accepted;
 }
@@ -25,7 +26,7 @@ bool EditAnglePts(FernEdit& edit, TGPoint a, TGPoint b, TGPoint& result)
 bool EditTwoPoints(FernEdit& edit, TGPoint a, TGPoint b, bool fromMiddle, TGPoint& result)
 {
     const double halves = fromMiddle ? 2 : 1;
-    const std::pair offered(LineLength(a, b) * halves, OfferedDirection(a, b));
+    const std::pair offered(LineLength(a, b) * halves, edit.DirectionOf(a, b));
     auto [length, angle] = offered;
     const bool accepted = edit.EditLengthAngle(length, angle);
     result = std::pair(length, angle) == offered ? b : RadialPt(a, angle, length / halves);

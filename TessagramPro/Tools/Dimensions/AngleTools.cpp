@@ -94,7 +94,7 @@ public:
                 DrawAGuideline(env, vertex, end2);
             });
             Platform::SetCursor(Fernworks::smallPlusCsr());
-            ShowAngleOnly(edit, OfferedDirection(vertex, end2));
+            ShowAngleOnly(edit, edit.DirectionOf(vertex, end2));
             mLoop.NewTGMouseS(shift, end2);
             if (shift)
                 mDB->Restrict(vertex, end2);

@@ -4,6 +4,7 @@
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Geometry/NormalsAndTangents.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
@@ -41,6 +42,10 @@ bool LineDraw::ToolDraw(TGPoint click)
 
     FernTwoPtEdit edit(mDB);
     SetUpOurEditWindow(edit);
+    if (mStartHold.kind != Hold::none) {
+        const double normal = NormalDirection(mStartPt, mStartHold.object);
+        edit.SetDirectionAtRest(mStartHold.kind == Hold::tangent ? Zeroto360(normal - 90) : normal);
+    }
     const Ending ending = TrackTwoPhases(click, mStartPt, mEndPt,
                                          [&](Phase phase) { return Step(phase, click, cursor, edit); });
     if (ending == Ending::pointed || ending == Ending::typed)

@@ -52,6 +52,8 @@ bool WallCenterLineDraw::ToolDraw(TGPoint click)
         mFace = face;
     FernEdit edit(mDB);
     edit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit - Line"_qs));
+    if (mFace)
+        edit.SetDirectionAtRest(Zeroto360(GetAngle(mFace->p1, mFace->p2) + 90));
     const Ending ending =
         TrackTwoPhases(click, click, mSecondPt, [&](Phase phase) { return Step(phase, edit); });
     if (!IsMeant(ending, mFirstPt, mSecondPt) || mFirstPt == mSecondPt)

@@ -102,8 +102,8 @@ void BaseLinearPattern::SetOneObjectSpacing()
     mStep = mLength;
     if (!mSpec.mRibbon)
         return ConstrainStartL();
-    mStart = 0;
     mStretch = mLength / mWidth;
+    mStart = mClosed ? 0 : mBehind * mStretch;
 }
 
 // The start

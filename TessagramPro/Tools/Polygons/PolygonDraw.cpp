@@ -38,8 +38,11 @@ bool PolygonDraw::ToolDraw(TGPoint click)
 
     FernTwoPtEdit edit(mDB);
     SetUpOurDrawPointEdit(edit);
+    if (mStartPerpObject)
+        edit.SetDirectionAtRest(NormalDirection(mFirstPt, *mStartPerpObject));
     if (!DrawInitialLine(edit))
         return false;
+    edit.SetDirectionAtRest(0);
 
     TGPoint start = mFirstPt;
     MapPoint(start);

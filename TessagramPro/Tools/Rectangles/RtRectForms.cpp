@@ -63,12 +63,12 @@ void RtRectDrawCL::ShowOurRectInfo(FernEdit& edit) const
 
 bool RtRectDrawCL::EditOurRectPts(FernEdit& edit, TGPoint first, TGPoint second, TGPoint& third) const
 {
-    const TGPoint foot = PerpendicularPt(first, second, third);
-    const double offered = 2 * LineLength(foot, third);
+    const TGPoint along = (second - first).Normalized(), across(-along.v, along.h);
+    const double offered = 2 * std::abs(across.Dot(third - second));
     double width = offered;
     const bool accepted = edit.EditLength(width);
     if (width != offered)
-        third = RadialPt(second, GetAngle(foot, third), width / 2);
+        third = second + across * width / 2;
     return accepted;
 }
 

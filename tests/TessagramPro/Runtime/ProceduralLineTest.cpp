@@ -116,6 +116,17 @@ TEST_F(ProceduralLine, EndsPerpendicularWhileThatSnapKeyIsHeld)
         {wall, LineShape(kA, {400, 220})}, {wall});
 }
 
+TEST_F(ProceduralLine, StandsOnAnObjectAlsoWhenItsLengthIsTypedAtOnce)
+{
+    const TGObject wall = LineShape({100, 300}, {400, 300});
+    ExpectLine(
+        [&] {
+            player->Move(At({250, 300})).KeyDown(Qt::Key_P, "p").Click(At({250, 300})).KeyUp(Qt::Key_P);
+            Typing({"1\""});
+        },
+        {wall, LineShape({250, 300}, {250, 228})}, {wall});
+}
+
 TEST_F(ProceduralLine, IsNotPlacedAfterEscapeOrAChangeOfTool)
 {
     ExpectLine([&] { Pressing(kA).Move(At(kB)), Tapping(Qt::Key_Escape), Releasing(kB); }, {});

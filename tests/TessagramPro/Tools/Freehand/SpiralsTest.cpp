@@ -118,6 +118,18 @@ TEST_F(SpiralTools, RefuseMoreThanAThousandTurns)
     EXPECT_LT(Objects()[0].PolygonRef().size(), 100);
 }
 
+TEST_F(SpiralTools, WindTheOtherWayForFewerThanNoTurns)
+{
+    Choose(TGUUID::Literal("5b0d1b5e-6c1f-4d0a-8a57-2d4f6e90c311"));
+    for (const QString& turns : {u"1.25"_qs, u"-1.25"_qs})
+        Dragging({300, 250}, {400, 250}), Typing({turns}).Run();
+    ASSERT_EQ(Objects().size(), 2);
+    TGObject mirrored = Objects()[1].Copy();
+    for (TGPoint& point : mirrored.PolygonRef().Points())
+        point.v = 500 - point.v;
+    EXPECT_TRUE(SameShape(Objects()[0], mirrored));
+}
+
 TEST_F(SpiralTools, ZoomWithTheWheelWhileTheRadiusIsSet)
 {
     Choose(TGUUID::Literal("5b0d1b5e-6c1f-4d0a-8a57-2d4f6e90c311"));

@@ -34,4 +34,13 @@ TEST_F(WallCenterLine, LiesInTheMiddleAlongTheFaces)
     EXPECT_EQ(UndoPlace(), place);
 }
 
+TEST_F(WallCenterLine, RunsAlongTheFaceWhenTheThicknessIsTypedAtOnce)
+{
+    Clicking(mPose({100, 0})), Typing({u"1\""_qs}).Run();
+    ASSERT_EQ(Objects().size(), 3);
+    const TGLine mark = Objects().back().Line(), face = Objects().front().Line();
+    for (const TGPoint& end : {mark.p1, mark.p2})
+        EXPECT_NEAR(LineLength(end, PerpendicularPt(face.p1, face.p2, end)), 36, 0.01);
+}
+
 } // namespace

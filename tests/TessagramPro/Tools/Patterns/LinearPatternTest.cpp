@@ -138,6 +138,15 @@ TEST(LinearPattern, AJiggledRibbonStaysAboveItsPath)
     EXPECT_GE(bottom(highest), -1);
 }
 
+TEST(LinearPattern, ASingleRibbonFillsItsPath)
+{
+    LinearPatSpec spec;
+    spec.mSpacingMode = oneObject;
+    spec.mRibbon = true;
+    const TGObject path = LineShape({20, 10}, {120, 60});
+    EXPECT_TRUE(SameShapes(LiveObjects(Laid(spec, Dash(), path)), {path}));
+}
+
 struct BitmapRibbon : LinearPattern
 {
     BitmapRibbon() : LinearPattern({}) {}

@@ -60,6 +60,17 @@ TEST_F(RectangleTools, DiagonalsAndCenterLinesAreChosenInTheDock)
     ExpectDrawn(fwRectangleToolID, [&] { Clicking(OnDock(-12)), draw(); }, {rect});
 }
 
+TEST_F(RectangleTools, AWidthCanBeTypedAsSoonAsTheCenterLineStands)
+{
+    Choose(fwRectangleToolID);
+    Clicking(OnDock(-35)).Run();
+    for (const Pose& pose : {Pose{0, {200, 200}}, Pose{DegToRad(90), {200, 200}}, mSlanted}) {
+        const auto draw = [&] { Dragging(pose({0, 0}), pose({100, 0})), Typing({u"1\""_qs}); };
+        ExpectDrawn(fwRectangleToolID, draw, {pose(BoxShape(T::rect, {0, -36, 100, 36}))});
+    }
+    Clicking(OnDock(-58)).Run();
+}
+
 TEST_F(RectangleTools, SlantedShapesStartFromACornerOrTheCenter)
 {
     for (const auto& [tool, kind] :
