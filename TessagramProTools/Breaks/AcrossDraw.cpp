@@ -58,6 +58,7 @@ bool AcrossDraw::PushSideways(const std::function<void()>& follow)
         MeasureOffset(pointer);
         follow();
     });
+    mOffset.TakeTypedSide();
     follow();
     return pushed;
 }

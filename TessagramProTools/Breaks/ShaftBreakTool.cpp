@@ -78,7 +78,7 @@ private:
         });
         // A typed one lies inside the line.
         if (wall != std::abs(Radius() - mBore))
-            mBore = std::max(0.0, Radius() - wall);
+            mBore = std::max(0.0, Radius() - std::abs(wall));
         AddExtraObjs();
         return isSet;
     }

@@ -73,17 +73,8 @@ BaseTool::Typing OffsetDraw::Step(FernEdit& edit)
     Measure();
     const Typing typing = TypeOnTab([&] { return EditValues(edit); });
     if (typing == Typing::accepted)
-        TakeTypedSide();
+        mSpec.TakeTypedSide();
     return typing;
-}
-
-/// A distance below 0 lies on the side where the pointer is not.
-void OffsetDraw::TakeTypedSide()
-{
-    if (mSpec.distance >= 0)
-        return;
-    mSpec.distance = -mSpec.distance;
-    mSpec.Reverse();
 }
 
 void OffsetDraw::Measure()

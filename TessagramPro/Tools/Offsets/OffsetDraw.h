@@ -47,7 +47,6 @@ protected:
 
 private:
     void Measure();
-    void TakeTypedSide();
     void Draw();
     void DrawRuler(TGStrokeworks* env);
 

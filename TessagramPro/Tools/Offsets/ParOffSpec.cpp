@@ -42,6 +42,14 @@ bool HasParallels(const TGObject& object)
     return IsSplineID(&object) || KindOfParallel(object) != T::empty;
 }
 
+void aParOffSpec::TakeTypedSide()
+{
+    if (distance >= 0)
+        return;
+    distance = -distance;
+    Reverse();
+}
+
 void aParOffSpec::OffsetLinePts(TGPoint a, TGPoint b, TGPoint& offsetA, TGPoint& offsetB) const
 {
     TGLine parallel;

@@ -25,6 +25,8 @@ struct aParOffSpec
     aParOffSpec() = default;
     aParOffSpec(aDirection side, double distance) : distance(distance), side(side) {}
     void Reverse() { side = side == kInside ? kOutside : kInside; }
+    /// A typed distance below 0 lies on the side where the pointer is not.
+    void TakeTypedSide();
 
     // From the pointer: these set side and distance, and give the point of the outline from which the
     // distance is measured. Kinds that have no parallels leave everything as it is.

@@ -43,6 +43,13 @@ TEST_F(BreakTools, ASecondBreakIsPushedSidewaysOrTyped)
     Typing({"0.5"}).Run();
     ASSERT_EQ(Objects().size(), 2u);
     EXPECT_NEAR(std::abs(Parts()[2].Bounds().MidPt().v - 300), 36, 0.01);
+
+    // One below 0 lies on the side where the pointer is not.
+    Dragging({100, 400}, {300, 400}).Move(At({200, 420}));
+    Typing({"-0.5"}).Run();
+    ASSERT_EQ(Objects().size(), 3u);
+    ASSERT_EQ(Parts().size(), 3u);
+    EXPECT_NEAR(Parts()[2].Bounds().MidPt().v, 364, 0.01);
 }
 
 TEST_F(BreakTools, TheFirstMetricTubeIsMeasuredInWholeMillimetres)
@@ -115,6 +122,13 @@ TEST_F(BreakTools, ATubeHasTheWallThatIsClickedOrTheSetOne)
     Clicking({100, 280}).Run();
     ASSERT_EQ(Parts().size(), 3u);
     EXPECT_NEAR(Parts()[1].Bounds().Height(), 30, 0.01);
+    // A typed one lies inside the shaft whatever its sign.
+    for (const char* const wall : {"0.25", "-0.25"}) {
+        Dragging({200, 200}, {200, 300});
+        Typing({wall}).Run();
+        EXPECT_NEAR(Parts()[1].Bounds().Height(), 32, 0.01) << wall;
+    }
+    db->Clear();
 
     // With fixed sizes the drag runs along the shaft, and the drawing's scale counts.
     SetScale(50);
@@ -122,7 +136,7 @@ TEST_F(BreakTools, ATubeHasTheWallThatIsClickedOrTheSetOne)
         QVariantMap{
             {"Interactive", false}, {"DoubleBreak", true}, {"TubeBrkSize", 5000.0}, {"TubeBrkID", 4000.0}});
     Dragging({200, 200}, {300, 200}).Run();
-    ASSERT_EQ(Objects().size(), 3u);
+    ASSERT_EQ(Objects().size(), 2u);
     EXPECT_NEAR(HeightOf(Parts()), 100, 0.01);
     EXPECT_NEAR(Parts()[1].Bounds().Height(), 40, 0.01);
 }
