@@ -149,7 +149,9 @@ private:
             GetNormalStyle(&line);
         if (line.PenPattern() == kNonePat())
             line.SetPenPattern(kBlackPat());
-        if (RGBColor color; UseLayerColor(mDB, mDB->CurrentLayerIndex(), color))
+        unsigned long layer = 0;
+        if (RGBColor color;
+            mDB->FindMatchingLayer(ResultList(), layer) && UseLayerColor(mDB, int(layer), color))
             SetObjectPenColor(color, line);
         return line;
     }

@@ -56,6 +56,23 @@ TEST_F(OffsetLine, TakesEachEdgeThatItHighlights)
     EXPECT_TRUE(SameShapes(Objects(), {Level(260)}));
 }
 
+TEST_F(OffsetLine, HasTheColorOfTheLayerWhereItLies)
+{
+    const TGSharedResource<TGColor> red{TGColor(Platform::Colors::Red)};
+    db->AddLayer();
+    db->CurrentLayer()->SetLayerColor(true, red);
+    const auto colorOfNew = [&](int layer) {
+        Dragging({200, 300}, {220, 260}).Run();
+        const Shapes lines = LiveObjects(db->GetLayer(layer)->LayerList());
+        return lines.empty() ? TGSharedResource<TGColor>() : lines.back().PenColor();
+    };
+    EXPECT_EQ(colorOfNew(0), axis.PenColor());
+    Undo();
+    Set("OffLnSet", QVariantMap{{"OnCurrLayer", true}});
+    EXPECT_EQ(colorOfNew(1), red);
+    Set("OffLnSet", QVariantMap{{"OnCurrLayer", false}});
+}
+
 TEST_F(OffsetLine, CountsAndDoublesByThePointer)
 {
     FindToolCard(fwOffsetLineToolID)->mode->SetMode(1);
