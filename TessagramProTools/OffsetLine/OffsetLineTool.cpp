@@ -52,12 +52,22 @@ FirstValues gFirst("OffLnSet", gOffsetLineSet.FirstLengths());
 const StoredSetting kStoredGuides("OLPlaceGuides", gOffsetLineSet.PlaceGuides);
 const StoredSetting kStoredMode("OffsetLineTMode", gOffLineToolMode, 0);
 
+/// Who sets a distance wants it used.
+void UseSetDistance()
+{
+    if (!gOffsetLineSet.DualOffset) // else it is the distance between both lines
+        gOffLineToolMode.SetMode(0);
+}
+
 struct FavoriteLineOffsets : FavoriteOffsets
 {
     FavoriteLineOffsets()
         : FavoriteOffsets("org.tessagram.FernworksFavoriteOffsets.plist", "FavoriteOffsets",
                           {[](TGPtr<TGDB> db) { return gOffsetLineSet.GetBaseOffset(db); },
-                           [](const BaseOffset& favorite) { gOffsetLineSet.Set(favorite); }})
+                           [](const BaseOffset& favorite) {
+                               gOffsetLineSet.Set(favorite);
+                               UseSetDistance();
+                           }})
     {
     }
 };
@@ -255,10 +265,7 @@ void OffsetLineToolDialog(TGPtr<TGDB> db)
     const auto placesLines = [&set] { return !set.PlaceGuides; };
 
     dialog.Segments("Distance:", InteractiveFixedBtn, ToolMode(dialog.Edit(gOffLineToolMode)));
-    dialog.WhenALengthIsTyped([&set] {
-        if (!set.DualOffset) // else it is the distance between both lines
-            gOffLineToolMode.SetMode(0);
-    });
+    dialog.WhenALengthIsTyped(UseSetDistance);
     AddLengthRows(dialog, "Offset:", set);
     dialog.button({"mSwitchBtn", "Exchange"}, [&set] { set.Exchange(); });
     dialog.Segments("Clicks:", ClickChoiceBtn, set.ClickChoice);

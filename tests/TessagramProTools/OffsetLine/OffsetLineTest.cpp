@@ -2,6 +2,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolServices.h"
+#include "TessagramProTools/Favorites/FavoriteOffsets.h"
 #include "TessagramProTools/SettingScenario.h"
 
 namespace {
@@ -97,6 +98,30 @@ TEST_F(OffsetLine, ADistanceThatIsTypedInTheOptionsCounts)
         });
         player->Run();
     }
+}
+
+TEST_F(OffsetLine, AFavoriteDistanceCountsAsSoonAsItIsChosen)
+{
+    struct Favorites : FavoriteOffsets
+    {
+        Favorites() : FavoriteOffsets("org.tessagram.FernworksFavoriteOffsets.plist", "FavoriteOffsets", {})
+        {
+        }
+    } favorites;
+    BaseOffset favorite;
+    favorite.TheOffset = 25;
+    favorites.AddSetup(favorite);
+    favorites.WriteOut();
+    Choose(selectionToolID);
+    Choose(fwOffsetLineToolID);
+    favorites.DeleteSetup(0);
+    favorites.WriteOut();
+
+    const ToolCard& card = *FindToolCard(fwOffsetLineToolID);
+    card.mode->SetMode(1);
+    card.dock().back().press(db, {});
+    Dragging({200, 300}, {220, 260}).Run();
+    EXPECT_TRUE(Has({275}));
 }
 
 TEST_F(OffsetLine, InAChainEachClickGoesOnFromTheLineBefore)
