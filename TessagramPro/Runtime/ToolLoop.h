@@ -6,10 +6,15 @@
 #include "QuorCommon/TGPtr.h"
 #include "QuorCommon/TGRect.h"
 
+#include <functional>
 #include <optional>
 
 class QCursor;
 class TGDB;
+
+namespace Platform {
+class EventMonitor;
+}
 
 enum EventGetSpeed { kWaitForEvent = 0, kWaitOneTick = 1, kDontWait = 2 };
 enum ToolLoopZoomChoice { kNoZoomKeys = 0, kZoomKeys = 1 };
@@ -109,8 +114,9 @@ public:
     virtual void Scroll();
     /// While stepping, the wheel is the tool's: the direction is 1 or -1 for a notch, else 0.
     void StepperScroll(bool stepping, double& direction);
-    /// A turn of the wheel that came while the user was typing.
-    void HandleWheel(const Event& event);
+    /// While the user types, for as long as the monitor lives: a turn of the wheel that is the tool's is
+    /// followed by the step, which asks StepperScroll.
+    Platform::EventMonitor WheelWhileTyping(std::function<bool()> isOurs, std::function<void()> step);
     /// Carries out a pending key that changes the view.
     virtual void HandleZoom();
     /// Runs the zoomer when its keys ask for it. The cursor is the same afterwards.
@@ -132,6 +138,7 @@ private:
     bool PassOnCommandKey(const Event& key);
     void FollowPointer(const Event& event);
 
+    void HandleWheel(const Event& event);
     int TakeNotch();
     void ZoomWithWheel(bool in);
     bool TypedZoomerCommandKey();

@@ -1,6 +1,7 @@
 // How the wheel, the keys and the pointer change the view while a tool tracks.
 
 #include "Platform/Input/Cursor.h"
+#include "Platform/Input/EventMonitor.h"
 #include "Platform/Input/InputState.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolLoop.h"
@@ -90,6 +91,17 @@ void ToolLoop::StepperScroll(bool stepping, double& direction)
     direction = stepping ? TakeNotch() : 0;
     if (!stepping)
         Scroll();
+}
+
+Platform::EventMonitor ToolLoop::WheelWhileTyping(std::function<bool()> isOurs, std::function<void()> step)
+{
+    return {MaskOf(Event::Type::ScrollWheel), [=, this](const Event& turn) {
+                if (!isOurs())
+                    return false;
+                HandleWheel(turn);
+                step();
+                return true;
+            }};
 }
 
 /// A touchpad gives a notch in many small parts.

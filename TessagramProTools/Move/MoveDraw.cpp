@@ -122,14 +122,11 @@ void MoveDraw::ShowOurInfo(FernTwoPtEdit& edit) const
 
 bool MoveDraw::EditOurInfo(FernTwoPtEdit& edit, SelectionGhosts& ghosts)
 {
-    const Platform::EventMonitor wheel(MaskOf(Platform::Event::Type::ScrollWheel), [&](const auto& turn) {
-        if (!WheelIsOurs())
-            return false;
-        mLoop.HandleWheel(turn);
+    const auto step = [&] {
         DoScroll();
         DrawOurObjects(ghosts);
-        return true;
-    });
+    };
+    const Platform::EventMonitor wheel = mLoop.WheelWhileTyping([this] { return WheelIsOurs(); }, step);
     return mPerpendicular ? EditLengthPts(edit, mStartPt, mEndPt, mEndPt)
                           : edit.EditTwoPtsDXDY(mStartPt, mEndPt, mEndPt);
 }

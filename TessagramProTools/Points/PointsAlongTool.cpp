@@ -1,5 +1,6 @@
 // Divides a length: joists, posts, frets.
 
+#include "Platform/Input/EventMonitor.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
@@ -93,9 +94,10 @@ private:
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mReversed, mShift, mEndPt); }
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
 
+    static bool WheelIsOurs() { return GetModKeys() == kCommandOnly; }
     void DoScroll() override
     {
-        mShowsCount = GetModKeys() == kCommandOnly;
+        mShowsCount = WheelIsOurs();
         double direction = 0;
         mLoop.StepperScroll(mShowsCount, direction);
         short& count = gPointsAlong.TheNbr;
@@ -106,6 +108,15 @@ private:
             --count;
             PlayMiniDownCountSnd();
         }
+    }
+
+    bool EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end) override
+    {
+        const Platform::EventMonitor wheel = mLoop.WheelWhileTyping(WheelIsOurs, [this] {
+            DoScroll();
+            DrawOurObject();
+        });
+        return LineDraw::EditOurLineInfo(edit, end);
     }
 
     void DrawOurObject() override

@@ -51,6 +51,18 @@ TEST_F(PointTools, ALengthIsDividedInThreeWays)
     EXPECT_NEAR(Row()[1999], 400 / 1.95, 1e-3);
 }
 
+TEST_F(PointTools, TheWheelChangesTheNumberAlsoWhileALengthIsTyped)
+{
+    Choose(pointsOnLineToolID);
+    const double zoom = db->Zoom();
+    Pressing({100, 300}).Move(At({300, 300}));
+    Tapping(Qt::Key_Tab).Type("2").KeyDown(Qt::Key_Control).Wheel(At({300, 300}), 1);
+    player->KeyUp(Qt::Key_Control);
+    Tapping(Qt::Key_Return).Release(At({300, 300})).Run();
+    EXPECT_EQ(db->Zoom(), zoom);
+    ExpectRow({0, 28.8, 57.6, 86.4, 115.2, 144});
+}
+
 TEST_F(PointTools, DamagedSettingsKeepTheOldValues)
 {
     SetRow(0, 7, -1);
