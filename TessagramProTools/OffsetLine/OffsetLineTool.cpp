@@ -3,6 +3,7 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/LegHighlights.h"
 #include "TessagramPro/Feedback/ShowTips.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
@@ -208,9 +209,18 @@ private:
                 SetObjectInList(line, mDB, target);
         if (!mSet.IsChain())
             return;
+        mPlaced = {mPointer, mSpec.side};
         mSource.SetLine(here.back().Line());
         if (!there.empty())
             mOtherSide = there.back().Line();
+    }
+
+    /// A typed distance may have passed the pointer. Until that moves, the chain goes on the way it went.
+    void Measure() override
+    {
+        OffsetDraw::Measure();
+        if (mPlaced && SimilarOnScreen(mDB, mPointer, mPlaced->pointer))
+            mSpec.side = mPlaced->side;
     }
 
     /// Until Escape, Enter, or a second click at the same place; what stands is kept.
@@ -236,6 +246,12 @@ private:
     const bool mBothSides = OptionKeyIsDown();
     PickInfoRec mEdge{mDB};
     TGLine mOtherSide; ///< off which the lines on the other side are set
+    struct Placed
+    {
+        TGPoint pointer;
+        aDirection side;
+    };
+    std::optional<Placed> mPlaced; ///< the line before, in a chain
 };
 
 void UpdateOffsetLineTool(TGPtr<TGDB> db, TGStrokeworks* env)

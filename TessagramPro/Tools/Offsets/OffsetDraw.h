@@ -39,6 +39,8 @@ protected:
     TGPoint Pointer() const { return mPointer; }
 
     Typing Step(FernEdit& edit);
+    /// Gets side and distance from the pointer.
+    virtual void Measure();
 
     TGObject mSource;
     aParOffSpec mSpec;
@@ -46,7 +48,6 @@ protected:
     TGPoint mPress, mPointer;
 
 private:
-    void Measure();
     void Draw();
     void DrawRuler(TGStrokeworks* env);
 

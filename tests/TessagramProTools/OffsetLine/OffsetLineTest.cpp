@@ -138,6 +138,18 @@ TEST_F(OffsetLine, InAChainEachClickGoesOnFromTheLineBefore)
     EXPECT_TRUE(Has({340, 380})) << "a command ends it as well";
 }
 
+TEST_F(OffsetLine, ATypedChainGoesOnTheWayItWent)
+{
+    Set("OffLnSet", QVariantMap{{"ClickChoice", 1}});
+    Pressing({200, 300}).Move(At({220, 290}));
+    Typing({"1"});
+    Releasing({220, 290});
+    Typing({"1"});
+    Typing({"-0.5"});
+    Tapping(Qt::Key_Escape).Run();
+    EXPECT_TRUE(Has({228, 156, 192}));
+}
+
 TEST_F(OffsetLine, EscapeLeavesAllAsItWas)
 {
     const quint64 place = UndoPlace();
