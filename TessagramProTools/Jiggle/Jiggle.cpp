@@ -1,6 +1,7 @@
 #include "TessagramProTools/Jiggle/Jiggle.h"
 
 #include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/Dialogs/LengthsInStep.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Geometry/RandomNumbers.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
@@ -57,7 +58,8 @@ void DoJiggleDialog(TGPtr<TGDB> db)
     const auto moves = [&set] { return set.mJiggleType != JiggleType::none; };
     dialog.radio({"mModeBtns", "At most:"}, {"A distance", "A share of the size"}, set.mJiggleMode)
         .EnabledWhen(moves);
-    dialog.ScaledLength("Distance:", set.mToScale, set.mMaxJiggle, set.mOPMaxJiggle, set.mSizeUnit)
+    const LengthsInStep distance(db, set.mMaxJiggle, set.mOPMaxJiggle);
+    dialog.ScaledLength("Distance:", set.mToScale, distance.toScale, distance.onPaper, set.mSizeUnit)
         .EnabledWhen([&set, moves] { return moves() && set.mJiggleMode == JiggleMode::absolute; });
     dialog
         .Real("Percent:", {[&set] { return set.mJigPercent; },

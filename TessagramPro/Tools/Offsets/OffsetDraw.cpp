@@ -2,6 +2,7 @@
 
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/Dialogs/LengthsInStep.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Feedback/ShowTips.h"
@@ -149,11 +150,13 @@ TGObject SourceOf(const PickInfoRec& pick)
 
 void AddLengthRows(FWDialog& dialog, const char* label, OffsetLengths& lengths)
 {
-    dialog.ScaledLength(label, lengths.ToScale, lengths.TheOffset, lengths.OnPOffset, lengths.SizeUnit);
-    dialog.GlobalLength("With Alt:", lengths.DeckOffset, LengthSign::aboveZero).VisibleWhen([&lengths] {
+    const LengthsInStep offset(dialog.db(), lengths.TheOffset, lengths.OnPOffset);
+    const LengthsInStep deck(dialog.db(), lengths.DeckOffset, lengths.OnPDeckOff);
+    dialog.ScaledLength(label, lengths.ToScale, offset.toScale, offset.onPaper, lengths.SizeUnit);
+    dialog.GlobalLength("With Alt:", deck.toScale, LengthSign::aboveZero).VisibleWhen([&lengths] {
         return lengths.ToScale;
     });
-    dialog.PaperLength("With Alt:", lengths.OnPDeckOff, lengths.SizeUnit).VisibleWhen([&lengths] {
+    dialog.PaperLength("With Alt:", deck.onPaper, lengths.SizeUnit).VisibleWhen([&lengths] {
         return !lengths.ToScale;
     });
 }

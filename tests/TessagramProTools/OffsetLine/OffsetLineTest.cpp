@@ -100,6 +100,21 @@ TEST_F(OffsetLine, ADistanceThatIsTypedInTheOptionsCounts)
     }
 }
 
+TEST_F(OffsetLine, OnPaperTheTypedDistanceStaysTheSameSize)
+{
+    SetScale(10);
+    player->Do([this] { CallCurrentToolDialog(db); }).Do([&] {
+        Enter(OpenDialog(), "Offset:Global", "10");
+        Enter(OpenDialog(), "With Alt:", "20");
+        OpenDialog().accept();
+    });
+    player->Run();
+    const QVariantMap lengths = Setting("OffLnSet").toMap();
+    EXPECT_EQ(lengths["TheOffset"], 720);
+    EXPECT_EQ(lengths["OnPOffset"], 72);
+    EXPECT_EQ(lengths["OnPDeckOff"], 144);
+}
+
 TEST_F(OffsetLine, AFavoriteDistanceCountsAsSoonAsItIsChosen)
 {
     struct Favorites : FavoriteOffsets

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "TessagramPro/Dialogs/ToolRows.h"
+#include "TessagramPro/Text/UnitConversions.h"
+
+/// For FWDialog::ScaledLength, where both lengths are one size at the drawing's scale: typing one of them
+/// sets the other.
+struct LengthsInStep
+{
+    LengthsInStep(const TGPtr<TGDB>& db, double& global, double& paper)
+        : toScale([&global] { return global; },
+                  [db, &global, &paper](double typed) {
+                      global = typed;
+                      paper = ScaleToLocal(db, typed);
+                  }),
+          onPaper([&paper] { return paper; },
+                  [db, &global, &paper](double typed) {
+                      paper = typed;
+                      global = ScaleToGlobal(db, typed);
+                  })
+    {
+    }
+
+    FWNumber toScale, onPaper;
+};
