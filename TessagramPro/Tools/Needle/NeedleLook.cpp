@@ -191,7 +191,7 @@ bool NeedleLook::TakeFrom(const TGObject& object)
         attributes.SetGradient(object.Gradient());
     results.HasFont = hasText;
     if (hasText)
-        text = TextOf(object);
+        text.SetFont(TextOf(object).Font());
     return true;
 }
 
