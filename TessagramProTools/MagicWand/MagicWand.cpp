@@ -1,5 +1,6 @@
 #include "TessagramProTools/MagicWand/MagicWand.h"
 
+#include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -133,7 +134,7 @@ Look LookOf(const TGObject& object)
 {
     if (object.ObjectType() == T::grp)
         return LookOfGroup(object);
-    return HasLook(object.ObjectType()) ? Look{object.ObjectType(), object.AttributeRef()} : Look();
+    return HasLook(object.ObjectType()) ? Look{object.ObjectType(), ShownAttributes(object)} : Look();
 }
 
 } // namespace

@@ -142,10 +142,10 @@ TGAttributeRec PlainLook(TGAttributeRec attributes)
     return attributes;
 }
 
-/// The object's own, or that of the dimension or of the plug-in's object that it belongs to.
-std::optional<TGTextStyleRecord> TextStyleOf(const Picked& picked)
+/// With the font of the object, or of the dimension or of the plug-in's object that it belongs to.
+std::optional<TGTextStyleRecord> WithFontOf(const Picked& picked, const TGTextStyleRecord& style)
 {
-    NeedleLook look;
+    NeedleLook look{.text = style};
     if (look.TakeFrom(picked.object) && look.results.HasFont)
         return look.text;
     const TGGroupType kind = picked.group.SpecialGroupKind();
@@ -169,8 +169,9 @@ void GiveLookToTool(TGPtr<TGDB> db, const Picked& picked)
     DoCursorsAndSipSound();
     CopyAttributes(gMatchSetting.attributes, look.attributes, item->Attributes());
     SetCurrentAttributesForTool(db, item, true);
-    if (const auto style = TextStyleOf(picked))
-        SetToolTextAttributes(db, TGPickboard::GetToolByToolID(advancedTextToolID), *style);
+    const TGPickboardItemRef textTool = TGPickboard::GetToolByToolID(advancedTextToolID);
+    if (const auto style = WithFontOf(picked, GetToolTextAttributes(db, textTool)))
+        SetToolTextAttributes(db, textTool, *style);
 }
 
 void AdoptLayer(TGPtr<TGDB> db, const TGObjectSpec& object)

@@ -7,6 +7,7 @@
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Runtime/SelectionTools.h"
 #include "TessagramPro/Tools/Freehand/SpiralDraw.h"
+#include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -123,7 +124,7 @@ void SwirlInfo::ScaleObjectColor(double scale, TGObject& object) const
         return BlendColors(mSet.TheBlendColor, FernColor(color).RGB(), scale);
     };
     if (PenColorRelevant(object) && ShowsColor(object.PenPattern()))
-        SetObjectPenColor(blended(object.PenColor()), object);
+        SetObjectPenColor(blended(ShownAttributes(object)->PenColor()), object);
     if (FillColorRelevant(object) && ShowsColor(object.FillPattern()))
         object.SetFillColor(FernColor(blended(object.FillColor())).ColorRef());
 }

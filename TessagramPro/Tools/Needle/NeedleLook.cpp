@@ -5,6 +5,7 @@
 #include "TessagramPro/Text/TextLooks.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/Changes/EyeDropper.h"
+#include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
@@ -180,16 +181,17 @@ bool NeedleLook::TakeFrom(const TGObject& object)
     const bool hasText = FontSizeStyleRelevant(object);
     if (!hasText && std::ranges::none_of(kRows, [&](const Row& row) { return row.isRelevant(object); }))
         return false;
+    const auto shown = ShownAttributes(object);
     for (const Row& row : kRows) {
         results.*row.result = row.isRelevant(object);
         if (results.*row.result)
-            row.copy(object.Attributes(), attributes);
+            row.copy(*shown, attributes);
     }
     if (withGradient && GradientRelevant(object))
         attributes.SetGradient(object.Gradient());
     results.HasFont = hasText;
     if (hasText)
-        text = TextOf(object);
+        text.SetFont(TextOf(object).Font());
     return true;
 }
 
@@ -248,7 +250,8 @@ const TGObject* PartUnder(TGPtr<TGDB> db, TGPoint point, const TGObject& object)
 
 bool AttributesMatch(const TGObject& object, const TGObject& source)
 {
-    const TGAttributeRec &a = object.Attributes(), &b = source.Attributes();
+    const auto shown = ShownAttributes(object), wanted = ShownAttributes(source);
+    const TGAttributeRec &a = *shown, &b = *wanted;
     const bool samePaint = a.PenColor() == b.PenColor() && a.FillColor() == b.FillColor() &&
                            a.FillPattern() == b.FillPattern() && a.PenPattern() == b.PenPattern();
     if (!samePaint)

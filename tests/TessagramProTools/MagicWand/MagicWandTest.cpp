@@ -1,8 +1,11 @@
 #include "TessagramProTools/MagicWand/MagicWand.h"
+#include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Text/TextLooks.h"
 #include "TessagramPro/ToolBench.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 using T = TGObjectType;
 using Set = aMagicWandSet;
@@ -95,6 +98,10 @@ TEST(MagicWand, ComparesWhatCanBeSeenOnTheModel)
     const TGObject linear = DimensionOf(TGGroupType::linearDim, {dimension, line});
     const TGObject radial = DimensionOf(TGGroupType::radDim, {dimension, line});
     const TGObject leader = DimensionOf(TGGroupType::leaderDim, {line});
+    TGObject title, redTitle;
+    CreateTextObject(u"Title"_qs, 12, false, false, 0, {0, 0}, title);
+    redTitle = title.Copy();
+    SetTextObjColor(kRedRGB, redTitle);
     const TGObject custom(T::xtnlGrp, TGUUID::Literal("0c6c8a0e-43a4-4b0b-a1d6-0d2f5c1c7e42"));
     const struct
     {
@@ -108,6 +115,7 @@ TEST(MagicWand, ComparesWhatCanBeSeenOnTheModel)
         {"a fill that the model does not show", fills, bare, green, false},
         {"the same fill", fills, green, green.Copy(), true},
         {"another width", widths, line, wide, false},
+        {"letters of another color", Set(), title, redTitle, false},
         {"dimensions of all sorts", Set(), dimension, radial, true},
         {"a red dimension", Set(), linear, Red(dimension), false},
         {"dimensions have no fill", Set{.MatchFillColor = true}, linear, radial, true},

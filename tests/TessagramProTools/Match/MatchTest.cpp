@@ -1,4 +1,6 @@
 #include "TessagramProTools/Match/Match.h"
+#include "TessagramPro/Feedback/ToolColors.h"
+#include "TessagramPro/Text/TextLooks.h"
 #include "TessagramProTools/CommandScenario.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -87,13 +89,22 @@ TEST_F(MatchCommand, TakesOnlyWhatIsChosen)
     EXPECT_EQ(db->CurrentLayerIndex(), 0);
 }
 
-TEST_F(MatchCommand, ATextGivesItsFontToTheTextTool)
+TEST_F(MatchCommand, ATextGivesItsFontToTheTextToolAndItsColorToTheToolInHand)
 {
     TGObject title;
     CreateTextObject(u"Title"_qs, 31, false, false, 0, {200, 200}, title);
+    SetTextObjColor(kRedRGB, title);
     Given({title});
-    Choose(lineToolID);
-    Choosing(u"Match"_qs);
-    Clicking(Objects().back().Bounds().MidPt()).Run();
-    EXPECT_EQ(GetToolTextAttributes(db, TGPickboard::GetToolByToolID(advancedTextToolID)).FontSize(), 31);
+    const TGPickboardItemRef textTool = TGPickboard::GetToolByToolID(advancedTextToolID);
+    textTool->SetPenColor(kGreenColor());
+    for (const TGToolID& tool : {lineToolID, advancedTextToolID}) {
+        Choose(tool);
+        Choosing(u"Match"_qs);
+        Clicking(Objects().back().Bounds().MidPt()).Run();
+        const TGTextStyleRecord style = GetToolTextAttributes(db, textTool);
+        EXPECT_EQ(style.FontSize(), 31);
+        EXPECT_EQ(style.FontColor(), tool == advancedTextToolID ? kRedColor() : kGreenColor());
+        EXPECT_EQ(Look().PenColor(), kRedColor());
+    }
+    textTool->SetPenColor(kBlackColor());
 }

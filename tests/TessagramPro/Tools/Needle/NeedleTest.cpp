@@ -2,8 +2,10 @@
 #include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Pickboard/TGPickboardController.h"
 #include "Tessagram/Pickboard/ToolItemViews.h"
+#include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Text/TextLooks.h"
 #include "TessagramPro/ToolBench.h"
 #include "TessagramPro/Tools/Needle/AlikeObjects.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -173,6 +175,12 @@ TEST(NeedleLook, LettersTakeColorAndFont)
     NeedleLook ofTitle;
     EXPECT_TRUE(ofTitle.TakeFrom(title));
     EXPECT_EQ(ofTitle.text.FontSize(), 31);
+
+    const TGObject black = title.Copy();
+    SetTextObjColor(kRedRGB, title);
+    EXPECT_TRUE(ofTitle.TakeFrom(title));
+    EXPECT_EQ(ofTitle.attributes.PenColor(), kRedColor()) << "that of the letters, not of the pen";
+    EXPECT_FALSE(AttributesMatch(black, title));
 }
 
 class AlikeParts : public ToolBench
