@@ -1,4 +1,5 @@
 #include "BMUtilities/SystemExtensions.h"
+#include "Platform/Input/InputState.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 
@@ -18,6 +19,15 @@ SnapRequest RequestFor(TGPtr<TGDB> db, const TGDB::impl& record, const TGPoint& 
     for (std::size_t key = 0; key < request.heldSnapKeys.size(); ++key)
         request.heldSnapKeys[key] = TestSnap(TGSnapType(key + 1));
     return request;
+}
+
+/// A movement is followed by another, which looks again. What is clicked lies where it snaps, however quick
+/// the hand is that has let go of the button already.
+bool MayGiveUpForInput()
+{
+    using enum Platform::Event::Type;
+    const Platform::Event::Type event = Platform::InputState::CurrentEvent().type;
+    return event != LeftMouseDown && event != LeftMouseUp;
 }
 
 /// The smaller angle between two lines.
@@ -65,7 +75,7 @@ TGPoint TGDB::SnapOrGridPt_(const TGPoint& point, bool& aborted)
     SnapRecord record(this, point);
     TGSnapAbortContext context(this, kLookForInputEvery);
     try {
-        SnapToObject(this, record, &context);
+        SnapToObject(this, record, MayGiveUpForInput() ? &context : nullptr);
     } catch (...) {
         mImpl->lastSnap = before;
         throw;

@@ -278,6 +278,13 @@ TEST_F(Snapping, ALongSearchGivesWayToInputButNotForLookingAtTheBoxes)
     EXPECT_THAT(db.LastSnap().unsnappedPt, IsAt(2, 1));
     tick = 0;
     EXPECT_THAT(db.SnapOrGridPt({3, 1}), IsAt(0, 0));
+
+    // A click is not a movement: nothing that follows tells where it lay.
+    QWidget canvas;
+    QMouseEvent press(QEvent::MouseButtonPress, {}, QPointF(), Qt::LeftButton, Qt::LeftButton, {});
+    QApplication::sendEvent(&canvas, &press);
+    tick = 0.0002;
+    EXPECT_THAT(db.SnapOrGridPt({2, 2}), IsAt(0, 0));
 }
 
 // Intersections
