@@ -2,7 +2,12 @@
 
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Dimensions/ReshapeDimensions.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -40,6 +45,9 @@ public:
 private:
     TGPoint Moved(const TGPoint& point) const { return mPolygon.Contains(point) ? point + mOffset : point; }
     void MoveEnds(TGObject& line) const;
+    void MoveText(TGObject& dimensionLine) const;
+    void MoveLinearDimension(TGObject& dimension) const;
+    void MoveMeasuredPoint(TGObject& dimension, DimensionPart witness) const;
     void MoveCorners(TGObject& rectangle) const;
     void MoveNodes(TGPolygonRef bezier) const;
 
@@ -54,13 +62,15 @@ void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TG
 {
     if (!object.VisibleObjectTest())
         return;
-    if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
+    const bool isDimension = IsWholeDimension(object, TGGroupType::linearDim);
+    if (!isDimension && object.WhatObjInSet(T::grp, T::xtnlGrp)) {
         for (const TGObject& member : object.GroupList())
             AppendCopies(member, copies, result);
         return;
     }
-    const bool isListedAnyway = copies == MovePointsCopies::all &&
-                                object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect);
+    const bool isListedAnyway =
+        copies == MovePointsCopies::all &&
+        (isDimension || object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect));
     if (!isListedAnyway && !MeetsPolygon(object, mPolygon))
         return;
     TGObject copy = object.Copy();
@@ -91,6 +101,10 @@ void PointMove::Apply(TGObject& object) const
         break;
     case T::grp:
     case T::xtnlGrp:
+        if (IsWholeDimension(object, TGGroupType::linearDim)) {
+            MoveLinearDimension(object);
+            break;
+        }
         for (TGObject& member : object.GroupList())
             Apply(member);
         if (const ExternalProcedure remeasure(&object, &TGMethodTable::Remeasure); remeasure)
@@ -109,9 +123,65 @@ void PointMove::MoveEnds(TGObject& line) const
     line.SetLinePts(Moved(line.Line().p1), Moved(line.Line().p2));
     if (line.ObjectType() != T::dimLine)
         return;
+    MoveText(line);
+    DimLine(mDB, mLayer, line);
+}
+
+void PointMove::MoveText(TGObject& line) const
+{
     if (line.TextJustification() == kTextByUser && IsRectIncluded(line.TextRect(), mPolygon))
         line.SetTextRect(line.TextRect() + mOffset);
-    DimLine(mDB, mLayer, line);
+}
+
+/// What it measures decides: its parts, each moved for itself, would no longer fit together.
+void PointMove::MoveLinearDimension(TGObject& dimension) const
+{
+    const TGObjectList parts = dimension.GroupList();
+    const TGObject &first = parts[kFirstWitnessPart], &second = parts[kSecondWitnessPart];
+    const TGLine line = parts[kMeasuringPart].Line();
+    const bool firstIsIn = mPolygon.Contains(first.EmptyObject() ? line.p1 : first.Line().p1);
+    const bool secondIsIn = mPolygon.Contains(second.EmptyObject() ? line.p2 : second.Line().p1);
+    const bool lineIsIn = mPolygon.Contains(line.p1) && mPolygon.Contains(line.p2);
+    const auto moveLineThrough = [&](const TGPoint& point) {
+        SetLinearDimension(mDB, dimension, kMeasuringPart, point, mDB->EffectiveScaleForList(mLayer));
+    };
+    if (firstIsIn && secondIsIn) {
+        dimension.Offset(mDB, mOffset);
+        if (!lineIsIn && first.NotEmptyObject() && second.NotEmptyObject())
+            moveLineThrough(line.p1);
+    } else if (firstIsIn || secondIsIn) {
+        MoveMeasuredPoint(dimension, firstIsIn ? kFirstWitnessPart : kSecondWitnessPart);
+    } else if (lineIsIn) {
+        moveLineThrough(line.p1 + mOffset);
+    } else {
+        MoveText(parts[kMeasuringPart]);
+    }
+}
+
+void PointMove::MoveMeasuredPoint(TGObject& dimension, DimensionPart witness) const
+{
+    const TGObjectList parts = dimension.GroupList();
+    const double scale = mDB->EffectiveScaleForList(mLayer);
+    if (parts[witness].NotEmptyObject()) {
+        const TGLine line = parts[witness].Line();
+        const TGPoint gap = line.Delta().Normalized() * std::max(gDimSettings.WitShort(), 0.0);
+        return SetLinearDimension(mDB, dimension, witness, line.p1 - gap + mOffset, scale);
+    }
+
+    // The dimension line itself ends at the point.
+    const bool isFirst = witness == kFirstWitnessPart;
+    TGLine line = parts[kMeasuringPart].Line();
+    const TGPoint point = (isFirst ? line.p1 : line.p2) + mOffset;
+    if (parts[isFirst ? kSecondWitnessPart : kFirstWitnessPart].NotEmptyObject()) {
+        SetLinearDimension(mDB, dimension, kMeasuringPart, point, scale);
+        line = parts[kMeasuringPart].Line();
+    }
+    (isFirst ? line.p1 : line.p2) = point;
+    if (SamePoint(line.p1, line.p2))
+        return;
+    parts[kMeasuringPart].SetLine(line);
+    NoteArrowPlaces(dimension);
+    RebuildDimension(mDB, dimension, scale);
 }
 
 void PointMove::MoveCorners(TGObject& rectangle) const

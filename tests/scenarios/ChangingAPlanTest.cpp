@@ -64,4 +64,29 @@ TEST_F(ChangingAPlan, ARoomIsLengthenedAndItsDimensionsFollow)
     EXPECT_TRUE(Identical(Objects(), before));
 }
 
+TEST_F(ChangingAPlan, ACornerTakesTheDimensionOfItsEdgeAlong)
+{
+    const auto plan = [this](double bottom) {
+        db->Clear();
+        Given({PolyShape({{100, 100}, {300, 100}, {300, bottom}, {100, 100}})});
+        Choose(extensionLineToolID);
+        Clicks({{300, 100}, {300, bottom}, {360, 170}});
+        return Objects();
+    };
+    const Shapes shorter = plan(208);
+    for (const TGToolID& tool : {kMovePointsToolID, fwMovePointsToolID}) {
+        SCOPED_TRACE(qPrintable(TGPickboard::GetToolByToolID(tool)->ToolName()));
+        const Shapes before = plan(244);
+        ASSERT_EQ(before.size(), 2u);
+        ASSERT_NE(TextOf(before[1]), TextOf(shorter[1]));
+        Choose(tool);
+        Dragging({285, 230}, {315, 260});
+        Dragging({450, 300}, {450, 264}).Run();
+        EXPECT_TRUE(SameShapes(Objects(), shorter));
+        EXPECT_EQ(TextOf(Objects().at(1)), TextOf(shorter[1]));
+        Undo();
+        EXPECT_TRUE(Identical(Objects(), before));
+    }
+}
+
 } // namespace

@@ -1,4 +1,6 @@
 #include "Tessagramdb/Edit/MovePoints.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Edit/BezierReshape.h"
 #include "Tessagramdb/Edit/Gestures.h"
 #include "Tessagramdb/SampleObjects.h"
@@ -83,6 +85,71 @@ TEST(MovePoints, TheResultIsWhatWasShownForEveryKind)
         EXPECT_TRUE(Near(shown, sample.Bounds() + kMove));
         EXPECT_TRUE(Near(scene[0]->Bounds(), shown));
         EXPECT_TRUE(scene.UndoRestores());
+    }
+}
+
+TEST(MovePoints, ADimensionFollowsWhatItMeasures)
+{
+    // It measures an upright edge from (0, 0) to (0, 144), from the right or along the edge itself.
+    const TGPoint up(0, -36), aside(-20, 0);
+    const struct
+    {
+        const char* name;
+        TGLine line;
+        TGRect frame;
+        TGPoint move;
+        TGLine newLine, newEdge;
+    } cases[] = {
+        {"one end", {{50, 0}, {50, 144}}, {-9, 130, 9, 160}, up, {{50, 0}, {50, 108}}, {{0, 0}, {0, 108}}},
+        {"one end, aslant",
+         {{50, 0}, {50, 144}},
+         {-9, -9, 9, 9},
+         up + aside,
+         {{50, -36}, {50, 144}},
+         {{-20, -36}, {0, 144}}},
+        {"the edge",
+         {{50, 0}, {50, 144}},
+         {-9, -9, 9, 160},
+         aside,
+         {{50, 0}, {50, 144}},
+         {{-20, 0}, {-20, 144}}},
+        {"all", {{50, 0}, {50, 144}}, {-9, -9, 90, 160}, aside, {{30, 0}, {30, 144}}, {{-20, 0}, {-20, 144}}},
+        {"its line",
+         {{50, 0}, {50, 144}},
+         {40, -9, 90, 160},
+         aside + up,
+         {{30, 0}, {30, 144}},
+         {{0, 0}, {0, 144}}},
+        {"one end of its line",
+         {{50, 0}, {50, 144}},
+         {40, 130, 90, 160},
+         up,
+         {{50, 0}, {50, 144}},
+         {{0, 0}, {0, 144}}},
+        {"without witness lines",
+         {{0, 0}, {0, 144}},
+         {-9, 130, 9, 160},
+         up,
+         {{0, 0}, {0, 108}},
+         {{0, 0}, {0, 108}}},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        TGDB db;
+        db.CurrentList().Append(&db, MakeDimensionAlong(&db, c.line, {{0, 0}, {0, 144}}));
+        const TGObject expected = MakeDimensionAlong(&db, c.newLine, c.newEdge);
+        const TGPolygonRef frame(c.frame);
+        const TGObjectList shown = MovePointsObjects(&db, c.move, frame, MovePointsCopies::affected);
+        ASSERT_EQ(shown.size(), 1u);
+        db.SetUndo();
+        PerformMovePoints(&db, c.move, frame);
+        const std::vector<TGObject> live = LiveObjects(db.CurrentList());
+        ASSERT_EQ(live.size(), 1u);
+        for (const TGObject& dimension : {shown[0], live[0]}) {
+            EXPECT_TRUE(SameShapes(LiveObjects(dimension.GroupList()), LiveObjects(expected.GroupList())));
+            EXPECT_EQ(dimension.GroupList()[kMeasuringPart].DimText(),
+                      expected.GroupList()[kMeasuringPart].DimText());
+        }
     }
 }
 
