@@ -276,6 +276,38 @@ void SetLinearDimension(TGPtr<TGDB> db, TGObject& dimension, unsigned long part,
     dimension.SetChanged();
 }
 
+void SetLinearDimension(TGPtr<TGDB> db, TGObject& dimension, const TGLine& line, const TGLine& measured,
+                        double scale)
+{
+    if (!IsWholeDimension(dimension, TGGroupType::linearDim) || SamePoint(line.p1, line.p2))
+        return;
+    const TGObjectList parts = dimension.GroupList();
+    parts[kMeasuringPart].SetLine(line);
+    if (parts[kFirstWitnessPart].NotEmptyObject())
+        MoveWitness(parts, kFirstWitnessPart, measured.p1, line.p1);
+    if (parts[kSecondWitnessPart].NotEmptyObject())
+        MoveWitness(parts, kSecondWitnessPart, measured.p2, line.p2);
+    FollowWithArrows(parts);
+    DimLine(db, parts[kMeasuringPart], scale);
+    dimension.SetChanged();
+}
+
+bool RunsAlongPoints(const TGLine& line, const TGLine& measured)
+{
+    constexpr double kStraight = 0.01; // of a point
+    const TGPoint along = line.Delta();
+    return std::min(std::abs(along.h), std::abs(along.v)) > kStraight &&
+           LineLength(along, measured.Delta()) <= kStraight && measured.p1 != line.p1;
+}
+
+TGLine TurnedWithPoints(const TGLine& line, const TGLine& before, const TGLine& now)
+{
+    const TGPoint away = line.p1 - before.p1, along = now.Delta().Normalized();
+    const double distance = before.Delta().Cross(away) < 0 ? -away.Length() : away.Length();
+    const TGPoint turned = TGPoint(-along.v, along.h) * distance;
+    return {now.p1 + turned, now.p2 + turned};
+}
+
 void SetRadius(TGPtr<TGDB> db, TGObject& dimension, TGPoint point)
 {
     if (!IsWholeDimension(dimension, TGGroupType::angDim))

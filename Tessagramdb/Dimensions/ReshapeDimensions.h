@@ -1,5 +1,6 @@
 #pragma once
 
+#include "QuorCommon/TGLine.h"
 #include "QuorCommon/TGPtr.h"
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -20,6 +21,15 @@ TGObject ReshapedDimension(TGPtr<TGDB> db, const TGObject& before, long handle, 
 
 /// A witness line moves to measure the point; any other part moves the dimension line through it.
 void SetLinearDimension(TGPtr<TGDB> db, TGObject& dimension, unsigned long part, TGPoint point, double scale);
+
+/// Gives it this line and these measured points; a witness line runs to each that is not the line's own end.
+void SetLinearDimension(TGPtr<TGDB> db, TGObject& dimension, const TGLine& line, const TGLine& measured,
+                        double scale);
+
+/// Whether a dimension line runs aslant along the points that it measures, and so turns with them.
+bool RunsAlongPoints(const TGLine& line, const TGLine& measured);
+/// The same line after they have moved: as far from them as before, and on the same side.
+TGLine TurnedWithPoints(const TGLine& line, const TGLine& before, const TGLine& now);
 
 /// The arc of an angular dimension passes through the point.
 void SetRadius(TGPtr<TGDB> db, TGObject& dimension, TGPoint point);

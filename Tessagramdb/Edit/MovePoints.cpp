@@ -3,11 +3,9 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
-#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/External/ExternalKinds.h"
-#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -29,6 +27,21 @@ bool IsMarquee(const TGPolygonRef& polygon)
     });
 }
 
+/// What one end of a linear dimension measures: with a witness line a point short of its foot, else itself.
+struct MeasuredEnd
+{
+    MeasuredEnd(const TGObject& witness, const TGPoint& lineEnd)
+        : hasWitness(witness.NotEmptyObject()), foot(hasWitness ? witness.Line().p1 : lineEnd), point(foot)
+    {
+        if (hasWitness)
+            point -= witness.Line().Delta().Normalized() * std::max(gDimSettings.WitShort(), 0.0);
+    }
+
+    bool hasWitness;
+    TGPoint foot;
+    TGPoint point;
+};
+
 /// One move, on the objects of one layer. Feedback and commit both go through it, so they cannot differ.
 class PointMove
 {
@@ -47,7 +60,6 @@ private:
     void MoveEnds(TGObject& line) const;
     void MoveText(TGObject& dimensionLine) const;
     void MoveLinearDimension(TGObject& dimension) const;
-    void MoveMeasuredPoint(TGObject& dimension, DimensionPart witness) const;
     void MoveCorners(TGObject& rectangle) const;
     void MoveNodes(TGPolygonRef bezier) const;
 
@@ -137,51 +149,32 @@ void PointMove::MoveText(TGObject& line) const
 void PointMove::MoveLinearDimension(TGObject& dimension) const
 {
     const TGObjectList parts = dimension.GroupList();
-    const TGObject &first = parts[kFirstWitnessPart], &second = parts[kSecondWitnessPart];
     const TGLine line = parts[kMeasuringPart].Line();
-    const bool firstIsIn = mPolygon.Contains(first.EmptyObject() ? line.p1 : first.Line().p1);
-    const bool secondIsIn = mPolygon.Contains(second.EmptyObject() ? line.p2 : second.Line().p1);
+    const MeasuredEnd first(parts[kFirstWitnessPart], line.p1), second(parts[kSecondWitnessPart], line.p2);
+    const bool firstIsIn = mPolygon.Contains(first.foot), secondIsIn = mPolygon.Contains(second.foot);
     const bool lineIsIn = mPolygon.Contains(line.p1) && mPolygon.Contains(line.p2);
-    const auto moveLineThrough = [&](const TGPoint& point) {
-        SetLinearDimension(mDB, dimension, kMeasuringPart, point, mDB->EffectiveScaleForList(mLayer));
-    };
-    if (firstIsIn && secondIsIn) {
-        dimension.Offset(mDB, mOffset);
-        if (!lineIsIn && first.NotEmptyObject() && second.NotEmptyObject())
-            moveLineThrough(line.p1);
-    } else if (firstIsIn || secondIsIn) {
-        MoveMeasuredPoint(dimension, firstIsIn ? kFirstWitnessPart : kSecondWitnessPart);
-    } else if (lineIsIn) {
-        moveLineThrough(line.p1 + mOffset);
-    } else {
-        MoveText(parts[kMeasuringPart]);
-    }
-}
-
-void PointMove::MoveMeasuredPoint(TGObject& dimension, DimensionPart witness) const
-{
-    const TGObjectList parts = dimension.GroupList();
-    const double scale = mDB->EffectiveScaleForList(mLayer);
-    if (parts[witness].NotEmptyObject()) {
-        const TGLine line = parts[witness].Line();
-        const TGPoint gap = line.Delta().Normalized() * std::max(gDimSettings.WitShort(), 0.0);
-        return SetLinearDimension(mDB, dimension, witness, line.p1 - gap + mOffset, scale);
-    }
-
-    // The dimension line itself ends at the point.
-    const bool isFirst = witness == kFirstWitnessPart;
-    TGLine line = parts[kMeasuringPart].Line();
-    const TGPoint point = (isFirst ? line.p1 : line.p2) + mOffset;
-    if (parts[isFirst ? kSecondWitnessPart : kFirstWitnessPart].NotEmptyObject()) {
-        SetLinearDimension(mDB, dimension, kMeasuringPart, point, scale);
-        line = parts[kMeasuringPart].Line();
-    }
-    (isFirst ? line.p1 : line.p2) = point;
-    if (SamePoint(line.p1, line.p2))
+    if (firstIsIn && secondIsIn && lineIsIn)
+        return dimension.Offset(mDB, mOffset);
+    MoveText(parts[kMeasuringPart]);
+    if (!firstIsIn && !secondIsIn && !lineIsIn)
         return;
-    parts[kMeasuringPart].SetLine(line);
-    NoteArrowPlaces(dimension);
-    RebuildDimension(mDB, dimension, scale);
+
+    const TGLine before(first.point, second.point);
+    const TGLine now(firstIsIn ? before.p1 + mOffset : before.p1,
+                     secondIsIn ? before.p2 + mOffset : before.p2);
+    TGLine moved = now;
+    if (first.hasWitness && second.hasWitness && (firstIsIn || secondIsIn) && RunsAlongPoints(line, before)) {
+        moved = TurnedWithPoints(line, before, now);
+    } else if (first.hasWitness || second.hasWitness) {
+        // It passes through a point that is its own end.
+        const TGPoint shift = !first.hasWitness           ? now.p1 - before.p1
+                              : !second.hasWitness        ? now.p2 - before.p2
+                              : !firstIsIn && !secondIsIn ? mOffset
+                                                          : TGPoint();
+        const TGLine through = line + shift;
+        moved = {through.PerpendicularPt(now.p1), through.PerpendicularPt(now.p2)};
+    }
+    SetLinearDimension(mDB, dimension, moved, now, mDB->EffectiveScaleForList(mLayer));
 }
 
 void PointMove::MoveCorners(TGObject& rectangle) const

@@ -7,6 +7,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 
@@ -83,29 +84,17 @@ void StretchLineOnly(Side& leading, Side& held, const PointMap& map)
         leading.SlideTo(held.end);
 }
 
-/// Slanted, and to a hundredth of a point as long as the way between the points.
-bool RunsAlongPoints(const Side& first, const Side& second)
-{
-    constexpr double kStraight = 0.01;
-    const TGPoint line = second.end - first.end, points = second.origin - first.origin;
-    return std::min(std::abs(line.h), std::abs(line.v)) > kStraight &&
-           LineLength(line, points) <= kStraight && first.origin != first.end;
-}
-
 /// The dimension line keeps its distance from them, and the extension lines their gap.
 void TurnWithPoints(Side& first, Side& second, double gap, const PointMap& map)
 {
-    const double distance = LineLength(first.origin, first.end);
-    const TGPoint away = (first.end - first.origin) / distance;
-    TGLine points(first.origin - away * gap, second.origin - away * gap);
-    const double side = points.Delta().Cross(away) < 0 ? -1 : 1;
-    if (first.originIsIn)
-        points.p1 = map(points.p1);
-    if (second.originIsIn)
-        points.p2 = map(points.p2);
-    const TGPoint along = points.Delta().Normalized(), turned = TGPoint(-along.v, along.h) * side;
-    first.MoveTo(points.p1 + turned * gap, turned * distance);
-    second.MoveTo(points.p2 + turned * gap, turned * distance);
+    const TGPoint away = (first.end - first.origin).Normalized() * gap;
+    const TGLine before(first.origin - away, second.origin - away);
+    const TGLine now(first.originIsIn ? map(before.p1) : before.p1,
+                     second.originIsIn ? map(before.p2) : before.p2);
+    const TGPoint toLine = TurnedWithPoints({first.end, second.end}, before, now).p1 - now.p1;
+    const TGPoint toOrigin = toLine.Normalized() * gap;
+    first.MoveTo(now.p1 + toOrigin, toLine - toOrigin);
+    second.MoveTo(now.p2 + toOrigin, toLine - toOrigin);
 }
 
 void StretchTwoExts(Side& first, Side& second, const PointMap& map)
@@ -168,7 +157,7 @@ void aStretchRec::StretchDimensionGroup(TGObject& group, double scale) const
         StretchOnlyLine(first, second, map);
     else if (slides)
         StretchLineOnly(other, held, map);
-    else if (other.isHeld && RunsAlongPoints(first, second))
+    else if (other.isHeld && RunsAlongPoints({first.end, second.end}, {first.origin, second.origin}))
         TurnWithPoints(first, second, std::max(mDrawing->DimensionSetup().WitShort(), 0.0), map);
     else if (other.isHeld)
         StretchTwoExts(first, second, map);

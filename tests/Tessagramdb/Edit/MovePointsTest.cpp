@@ -90,65 +90,52 @@ TEST(MovePoints, TheResultIsWhatWasShownForEveryKind)
 
 TEST(MovePoints, ADimensionFollowsWhatItMeasures)
 {
-    // It measures an upright edge from (0, 0) to (0, 144), from the right or along the edge itself.
+    struct Measured
+    {
+        TGLine line, points;
+    };
+    const TGLine edge({0, 0}, {0, 144}), beside({50, 0}, {50, 144}), slant({0, 0}, {80, 60});
     const TGPoint up(0, -36), aside(-20, 0);
+    const TGRect upperEnd(-9, -9, 9, 9), lowerEnd(-9, 130, 9, 160);
     const struct
     {
         const char* name;
-        TGLine line;
+        Measured before;
         TGRect frame;
         TGPoint move;
-        TGLine newLine, newEdge;
+        Measured after;
     } cases[] = {
-        {"one end", {{50, 0}, {50, 144}}, {-9, 130, 9, 160}, up, {{50, 0}, {50, 108}}, {{0, 0}, {0, 108}}},
-        {"one end, aslant",
-         {{50, 0}, {50, 144}},
-         {-9, -9, 9, 9},
+        {"one end", {beside, edge}, lowerEnd, up, {{{50, 0}, {50, 108}}, {{0, 0}, {0, 108}}}},
+        {"both ways", {beside, edge}, upperEnd, up + aside, {{{50, -36}, {50, 144}}, {{-20, -36}, {0, 144}}}},
+        {"the edge", {beside, edge}, {-9, -9, 9, 160}, aside, {beside, {{-20, 0}, {-20, 144}}}},
+        {"all", {beside, edge}, {-9, -9, 90, 160}, aside, {{{30, 0}, {30, 144}}, {{-20, 0}, {-20, 144}}}},
+        {"its line", {beside, edge}, {40, -9, 90, 160}, aside + up, {{{30, 0}, {30, 144}}, edge}},
+        {"one end of its line", {beside, edge}, {40, 130, 90, 160}, up, {beside, edge}},
+        {"no witness lines", {edge, edge}, lowerEnd, up, {{{0, 0}, {0, 108}}, {{0, 0}, {0, 108}}}},
+        {"one witness line",
+         {edge, {{0, 0}, {60, 144}}},
+         upperEnd,
          up + aside,
-         {{50, -36}, {50, 144}},
-         {{-20, -36}, {0, 144}}},
-        {"the edge",
-         {{50, 0}, {50, 144}},
-         {-9, -9, 9, 160},
-         aside,
-         {{50, 0}, {50, 144}},
-         {{-20, 0}, {-20, 144}}},
-        {"all", {{50, 0}, {50, 144}}, {-9, -9, 90, 160}, aside, {{30, 0}, {30, 144}}, {{-20, 0}, {-20, 144}}},
-        {"its line",
-         {{50, 0}, {50, 144}},
-         {40, -9, 90, 160},
-         aside + up,
-         {{30, 0}, {30, 144}},
-         {{0, 0}, {0, 144}}},
-        {"one end of its line",
-         {{50, 0}, {50, 144}},
-         {40, 130, 90, 160},
-         up,
-         {{50, 0}, {50, 144}},
-         {{0, 0}, {0, 144}}},
-        {"without witness lines",
-         {{0, 0}, {0, 144}},
-         {-9, 130, 9, 160},
-         up,
-         {{0, 0}, {0, 108}},
-         {{0, 0}, {0, 108}}},
+         {{{-20, -36}, {-20, 144}}, {{-20, -36}, {60, 144}}}},
+        {"along a slanted edge",
+         {{{-30, 40}, {50, 100}}, slant},
+         {70, 50, 90, 70},
+         {-20, 20},
+         {{{-40, 30}, {20, 110}}, {{0, 0}, {60, 80}}}},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
         TGDB db;
-        db.CurrentList().Append(&db, MakeDimensionAlong(&db, c.line, {{0, 0}, {0, 144}}));
-        const TGObject expected = MakeDimensionAlong(&db, c.newLine, c.newEdge);
+        db.CurrentList().Append(&db, MakeDimensionAlong(&db, c.before.line, c.before.points));
+        const TGObjectList expected = MakeDimensionAlong(&db, c.after.line, c.after.points).GroupList();
         const TGPolygonRef frame(c.frame);
         const TGObjectList shown = MovePointsObjects(&db, c.move, frame, MovePointsCopies::affected);
-        ASSERT_EQ(shown.size(), 1u);
-        db.SetUndo();
         PerformMovePoints(&db, c.move, frame);
         const std::vector<TGObject> live = LiveObjects(db.CurrentList());
-        ASSERT_EQ(live.size(), 1u);
+        ASSERT_TRUE(shown.size() == 1 && live.size() == 1);
         for (const TGObject& dimension : {shown[0], live[0]}) {
-            EXPECT_TRUE(SameShapes(LiveObjects(dimension.GroupList()), LiveObjects(expected.GroupList())));
-            EXPECT_EQ(dimension.GroupList()[kMeasuringPart].DimText(),
-                      expected.GroupList()[kMeasuringPart].DimText());
+            EXPECT_TRUE(SameShapes(LiveObjects(dimension.GroupList()), LiveObjects(expected)));
+            EXPECT_EQ(dimension.GroupList()[kMeasuringPart].DimText(), expected[kMeasuringPart].DimText());
         }
     }
 }
