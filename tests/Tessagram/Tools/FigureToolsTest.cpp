@@ -225,6 +225,13 @@ TEST_F(FigureTools, WhatIsTypedWhileReshapingHoldsForTheNextCornerThatIsDragged)
         Key(Qt::Key_Return);
         EXPECT_EQ(Stored(), reshaped(before + (from - before) * 0.36)) << "corner " << corner;
 
+        const TGPoint inward = TGPoint(200, 200) - before;
+        dragTyped(1, "2\"", "45", before + inward * 0.9);
+        Key(Qt::Key_Return);
+        ASSERT_EQ(Stored().size(), square.size());
+        EXPECT_TRUE(EqualTPt(Stored()[corner], before + inward.Normalized() * 144, 1e-9))
+            << "corner " << corner;
+
         dragTyped(3, "+1\"", "1\"", from + TGPoint(40, 30));
         Drag(from + TGPoint(72, 72), {210, 190});
         Key(Qt::Key_Return);
