@@ -412,7 +412,6 @@ void TGEditViewController::applyToObject(TGEditHandler& editor, unsigned long fi
     mObjectHasBeenEdited = true;
     editor.EditToObject(editor.Target());
     mDB->NoteChange();
-    Platform::NotificationCenter::Default().Post(kNumberWasTypedNotification, mDB->DBValue());
 }
 
 void TGEditViewController::setLock(unsigned long index, bool locked)

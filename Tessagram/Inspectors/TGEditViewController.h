@@ -108,8 +108,6 @@ private:
     std::vector<Platform::NotificationObserver> mDrawingObservers;
 };
 
-/// Somebody has given the selected object of that drawing another value here.
-inline const QString kNumberWasTypedNotification = QStringLiteral("TGNumberWasTypedNotification");
 /// Whether the user is typing in the current edit bar.
 bool EditWindowActive();
 /// For plug-ins that call it; it draws nothing.

@@ -208,8 +208,6 @@ void TGDrawingWindowController::addTopInspectors()
             else
                 mPassedOver = {};
         }));
-    mObservers.push_back(center.Observe(kNumberWasTypedNotification, db()->DBValue(),
-                                        [this](const Platform::Notification&) { mPassedOver = {}; }));
     mObservers.push_back(center.Observe(
         kHistoryDidMoveNotification, db()->DBValue(), [this](const Platform::Notification& moved) {
             if (moved.info.value(u"number"_qs).toBool())

@@ -75,9 +75,15 @@ public:
 class TGPolyEditHandler : public TGLineEditHandler
 {
 public:
+    using TGLineEditHandler::ReleaseTypedValues;
+    using TGLineEditHandler::TakeAnchor; ///< what was typed goes on
     using TGLineEditHandler::TGLineEditHandler;
 
     void AcquireAnchorPoint(TGPoint anchor);
+    bool FixesLengthOrAngle() const
+    {
+        return mCoordinates.Lock(kLockLength) || mCoordinates.Lock(kLockAngle);
+    }
     void AcquiredPointNotification() override {}
 };
 

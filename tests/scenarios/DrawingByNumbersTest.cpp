@@ -485,17 +485,10 @@ TEST_F(DrawingByNumbers, WhatWasTypedIsPassedOverWhateverIsDoneToIt)
 
 TEST_F(DrawingByNumbers, WhoTurnsToAShapeByHandTypesItsNumbers)
 {
-    auto* const width = window->editViewController()->field(4);
     const std::function<void()> turns[] = {
         [this] {
             Keys({Qt::Key_Control, Qt::Key_Shift, Qt::Key_A});
             Keys({Qt::Key_Control, Qt::Key_A});
-        },
-        [this, width] {
-            width->setFocus(Qt::MouseFocusReason);
-            width->selectAll();
-            Type("7");
-            Key(Qt::Key_Return);
         },
         [this] {
             ClearSheet();
@@ -516,6 +509,25 @@ TEST_F(DrawingByNumbers, WhoTurnsToAShapeByHandTypesItsNumbers)
         EXPECT_NEAR(Objects()[0].Bounds().Width(), 5 * kCm, 1e-6);
         Key(Qt::Key_Escape);
     }
+}
+
+TEST_F(DrawingByNumbers, WhoCorrectsANumberGoesOnWithTheNextShape)
+{
+    Choose(rectangleToolID);
+    BeginAt("3", "4");
+    TypeInto({"2", "1"});
+    Key(Qt::Key_Return);
+    auto* const width = window->editViewController()->field(4);
+    width->setFocus(Qt::MouseFocusReason);
+    width->selectAll();
+    Type("7");
+    Key(Qt::Key_Return);
+    BeginAt("3", "8");
+    TypeInto({"5", "1"});
+    Key(Qt::Key_Return);
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_NEAR(Objects()[0].Bounds().Width(), 7 * kCm, 1e-6);
+    EXPECT_NEAR(Objects()[1].Bounds().Width(), 5 * kCm, 1e-6);
 }
 
 TEST_F(DrawingByNumbers, AToolThatChangesTheSelectedObjectBeginsWhereItIsTyped)

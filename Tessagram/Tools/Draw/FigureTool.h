@@ -106,6 +106,7 @@ protected:
     bool editingExistingObject() const { return mEditObject.Valid(); }
     const FigureHit& trackingPart() const { return mTrackingPart; }
     bool isPressed() const { return mPress.has_value(); }
+    bool isDragging() const { return mDrag && mPress && mPress->hasDragged; }
     /// What the pointer is measured from: the anchor of the drag, else the end that is being drawn.
     std::optional<TGPoint> anchor() const;
     /// Whether the pointer at `point` is near enough to take what is at `place`.
@@ -126,7 +127,6 @@ private:
         bool hasDragged = false;
     };
 
-    bool isDragging() const { return mDrag && mPress && mPress->hasDragged; }
     FigureHit findPart() const;
     void marqueeSelect(bool adds);
     void undoOperation();

@@ -11,6 +11,8 @@
 #include "Tessagramdb/Snap/PerpTanSnap.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr long kCloseCursor = 651;
@@ -58,6 +60,20 @@ public:
             sayHowToType();
         else
             change([this](TGPolygon_& polygon) { polygon.Extend(trackPt()); });
+    }
+
+    /// While reshaping, what was typed holds for the next corner that is placed, whichever that is. A click
+    /// on one only selects it.
+    bool mouseUp(const Event& event) override
+    {
+        const bool places = isDragging() || (!figure().Closed() && !gDraggedFrom);
+        FigureTool::mouseUp(event);
+        if (places && mHandler && editingExistingObject()) {
+            mHandler->ReleaseTypedValues();
+            sayHowToType();
+            track();
+        }
+        return true;
     }
 
     /// The first corner can be reached from anywhere.
@@ -176,11 +192,30 @@ private:
 
     void track() override
     {
-        if (mHandler)
-            mHandler->AcquireAnchorPoint(anchor().value_or(dbWantedPt()));
+        if (mHandler) {
+            const TGPoint from = anchor().value_or(dbWantedPt());
+            if (!editingExistingObject())
+                mHandler->AcquireAnchorPoint(from);
+            else
+                mHandler->TakeAnchor(mHandler->FixesLengthOrAngle() ? startOfDraggedSide().value_or(from)
+                                                                    : from);
+        }
         FigureTool::track();
         if (mHandler)
             mHandler->Flush();
+    }
+
+    /// The corner before the one that is dragged; before the first of an open polygon there is only the next.
+    std::optional<TGPoint> startOfDraggedSide() const
+    {
+        const auto& nodes = figure().Nodes();
+        const auto isDragged = [](const TGPolygonNode& node) { return node.Pt() == gDraggedFrom; };
+        const auto dragged = std::ranges::find_if(nodes, isDragged);
+        if (dragged == nodes.end())
+            return std::nullopt;
+        if (dragged != nodes.begin())
+            return std::prev(dragged)->Pt();
+        return figure().Closed() ? nodes.back().Pt() : nodes[figure().NodeAfter(0)].Pt();
     }
 
     /// What is typed shows while the pointer still rests on the last node.

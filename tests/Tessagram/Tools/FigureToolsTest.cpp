@@ -196,6 +196,49 @@ TEST_F(FigureTools, ReshapingMovesAddsAndRemovesCornersInOneStep)
     }
 }
 
+TEST_F(FigureTools, WhatIsTypedWhileReshapingHoldsForTheNextCornerThatIsDragged)
+{
+    const Points square{{100, 100}, {300, 100}, {300, 300}, {100, 300}, {100, 100}};
+    for (size_t corner = 0; corner < 4; ++corner) {
+        const auto reshaped = [&](TGPoint to) {
+            Points points = square;
+            points[corner] = to;
+            points.back() = points.front();
+            return points;
+        };
+        const auto dragTyped = [&](int tabs, const QString& first, const QString& second, TGPoint to) {
+            BeginReshaping(PolyShape(square));
+            for (int i = 1; i < tabs; ++i)
+                Key(Qt::Key_Tab);
+            TabAndType(first);
+            if (!second.isEmpty())
+                TabAndType(second);
+            Click(square[corner]); // only selects it
+            Drag(square[corner], to);
+        };
+        const TGPoint from = square[corner], before = square[(corner + 3) % 4];
+        dragTyped(3, "+1\"", "1\"", from + TGPoint(40, 30));
+        Key(Qt::Key_Return);
+        EXPECT_EQ(Stored(), reshaped(from + TGPoint(72, 72))) << "corner " << corner;
+
+        dragTyped(1, "1\"", "", before + (from - before) * 0.7);
+        Key(Qt::Key_Return);
+        EXPECT_EQ(Stored(), reshaped(before + (from - before) * 0.36)) << "corner " << corner;
+
+        const TGPoint inward = TGPoint(200, 200) - before;
+        dragTyped(1, "2\"", "45", before + inward * 0.9);
+        Key(Qt::Key_Return);
+        ASSERT_EQ(Stored().size(), square.size());
+        EXPECT_TRUE(EqualTPt(Stored()[corner], before + inward.Normalized() * 144, 1e-9))
+            << "corner " << corner;
+
+        dragTyped(3, "+1\"", "1\"", from + TGPoint(40, 30));
+        Drag(from + TGPoint(72, 72), {210, 190});
+        Key(Qt::Key_Return);
+        EXPECT_EQ(Stored(), reshaped({210, 190})) << "the next drag is free";
+    }
+}
+
 TEST_F(FigureTools, AnotherToolOrCommandKeepsWhatIsFinished)
 {
     const std::function<void()> endings[] = {[] { Choose(lineToolID); },
