@@ -16,7 +16,7 @@ LineBreaks Breaks(TGPtr<TGDB> db, const TrimInfoRec& struck)
     aLineBreakRec set;
     set.OnPTrimAmt = 4;
     const LineBreakPick duct{.pick = kStroke.p1, .line = kStroke};
-    const LineBreakJob job(db, set, duct);
+    LineBreakJob job(db, set, duct);
     LineBreaks results;
     for (const aTrimObjRec& each : struck.objects)
         job.Break(each.object, each.crossPt, results);

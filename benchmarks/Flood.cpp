@@ -44,9 +44,8 @@ TGDB* Drawing(bool crowded)
 void Flood(benchmark::State& state, bool crowded)
 {
     TGDB* const db = Drawing(crowded);
-    TGObject outline;
     for (auto _ : state) {
-        if (!CanFloodRegion(db, kRoom.MidPt(), outline))
+        if (!FindClosedArea(db, kRoom.MidPt()))
             return state.SkipWithError("the room was not found");
     }
 }
