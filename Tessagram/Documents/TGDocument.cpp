@@ -91,17 +91,26 @@ void TGDocument::setFile(const QString& path, std::shared_ptr<TGFileTranslatorBa
     mFileState = state;
 }
 
+namespace {
+
+/// Memory sticks number a file anew after a while.
+Platform::FileState Renumbered(Platform::FileState known, const Platform::FileState& now)
+{
+    known.inode = now.inode;
+    return known;
+}
+
+} // namespace
+
 Platform::FileState TGDocument::fileState() const
 {
-    Platform::FileState state = mFileState;
-    state.inode = Platform::FileState::Of(mFilePath).inode; // memory sticks number a file anew after a while
-    return state;
+    return Renumbered(mFileState, Platform::FileState::Of(mFilePath));
 }
 
 bool TGDocument::isFileChanged() const
 {
     const auto now = Platform::FileState::Of(mFilePath);
-    return now == Platform::FileState() || now != fileState();
+    return now == Platform::FileState() || now != Renumbered(mFileState, now);
 }
 
 void TGDocument::UpdateChangeCount(TGDocumentChange change)

@@ -7,6 +7,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 
@@ -39,7 +40,7 @@ std::unique_ptr<QMenu> TGDrawingCanvas::menuForEvent(const QContextMenuEvent& ev
     if (PickObject(db(), point, object) && !(object.List() == db()->GuideLineList())) {
         if (!object->Selected())
             SelectOnly(db(), object);
-        if (!object->WhatObjInSet(T::bits, T::pict, T::pdf))
+        if (!IsPicture(*object))
             BuildContextMenu(
                 db(), menu.get(),
                 object->ObjectType() == T::kAdvText ? TGContextType::text : TGContextType::object, object);

@@ -21,9 +21,9 @@
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QApplication>
@@ -51,7 +51,7 @@ bool CanCrop(const TGPickboardItem& tool, TGPtr<TGDB> db)
 {
     const TGSelectionInfo* const selection = db->GetSelectionInfo();
     return tool.ToolID() == selectionToolID && selection->Count() == 1 &&
-           IsCroppable(*selection->FirstObject());
+           IsPicture(*selection->FirstObject());
 }
 
 QString PromptFor(const TGPickboardItem& tool, TGPtr<TGDB> db, size_t stepsDone)

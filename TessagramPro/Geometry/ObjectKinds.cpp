@@ -51,11 +51,6 @@ bool IsDimension(const TGObject& object)
     return object.WhatObjInSet(T::dimLine, T::dimArc);
 }
 
-bool IsPicture(const TGObject& object)
-{
-    return object.WhatObjInSet(T::bits, T::pict, T::pdf);
-}
-
 bool IsStraight(const TGObject& object)
 {
     return object.WhatObjInSet(T::line, T::dimLine, T::guideLine);

@@ -13,8 +13,6 @@ bool IsParallelObject(const TGObject* object);
 bool HasMembers(const TGObject& object);
 /// A single dimension line or arc.
 bool IsDimension(const TGObject& object);
-/// A bitmap, a picture or a placed PDF.
-bool IsPicture(const TGObject& object);
 /// A line, a dimension line or a guide line.
 bool IsStraight(const TGObject& object);
 /// Turned or round, too.

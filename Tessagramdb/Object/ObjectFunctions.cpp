@@ -116,3 +116,8 @@ bool EmptyObject(const TGObject& object, double zoom)
         return false;
     }
 }
+
+bool IsPicture(const TGObject& object)
+{
+    return object.WhatObjInSet(T::bits, T::pict, T::pdf);
+}

@@ -25,3 +25,6 @@ TGRect CalcInvalRectOne(const TGObject& object, double zoom);
 
 /// Whether nothing of the object would be seen at the zoom.
 bool EmptyObject(const TGObject& object, double zoom);
+
+/// A bitmap, a picture or a placed PDF: what can be cropped.
+bool IsPicture(const TGObject& object);

@@ -148,7 +148,8 @@ private:
         }
         if (!mayChange(sources()))
             return giveUp();
-        if (operation() == TPolyOp::Union && HasHole(CombineAreas(operation(), *mFirst, *mSecond)))
+        const bool mayEncloseCourt = operation() == TPolyOp::Union && results.size() > 1;
+        if (mayEncloseCourt && HasHole(CombineAreas(operation(), *mFirst, *mSecond)))
             SayUntilNextPress(u"The court is filled: shapes have no holes"_qs);
         for (const TGObjectSpec& shape : sources()) {
             db()->InvalObject(shape);

@@ -4,6 +4,7 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 
 bool gFloodOffScreen = true;
 

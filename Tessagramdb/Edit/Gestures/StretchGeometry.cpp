@@ -7,6 +7,7 @@
 #include "Strokeworks/StandardColors.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Edit/ShowInfo.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Selection/TGHandles.h"
@@ -47,11 +48,6 @@ void SetRectOfTurnedArc(TGObject& arc, const TGRect& rect)
 }
 
 } // namespace
-
-bool IsCroppable(const TGObject& object)
-{
-    return object.WhatObjInSet(T::bits, T::pict, T::pdf);
-}
 
 void RecRect(TGPoint offset, TGRect& rect, long long handle)
 {
@@ -120,7 +116,7 @@ void ShowStretchInfo(TGPtr<TGDB> db, TGObjectSpec target, TGRect from, TGRect to
 
 void GetStretchCropParameters(const TGObject& object, TGRect& frame, TGRect& rect, TGRect& destination)
 {
-    if (IsCroppable(object)) {
+    if (IsPicture(object)) {
         frame = rect = object.CropRect();
         destination = object.DestRect();
         return;
@@ -133,7 +129,7 @@ void GetStretchCropParameters(const TGObject& object, TGRect& frame, TGRect& rec
 void RestrictStretchCropParamters(const TGObject& object, TGRect& newRect, const TGRect& oldRect,
                                   const TGRect& destination, bool cropping)
 {
-    if (IsCroppable(object)) {
+    if (IsPicture(object)) {
         if (cropping)
             newRect &= destination;
         else if ((newRect & oldRect).Empty())
@@ -148,7 +144,7 @@ void SetStretchCropParameters(TGObject& object, const TGRect& oldRect, const TGR
 {
     if (object.ObjectType() == T::rtArc && !newRect.Valid())
         return SetRectOfTurnedArc(object, newRect);
-    if (!IsCroppable(object))
+    if (!IsPicture(object))
         return object.SetUnRtRect(newRect);
 
     TGRect newDestination = object.DestRect();
@@ -174,7 +170,7 @@ void DrawStretchCrop(TGStrokeworks* env, const TGObject& object)
 {
     const StGraphicsState state(env);
     object.Draw(env);
-    if (!IsCroppable(object))
+    if (!IsPicture(object))
         return;
     env->SetStrokeColor(TGBlackColor(), 0.5);
     env->SetLineWidth(1 / env->Zoom());

@@ -12,9 +12,6 @@ class TGStrokeworks;
 // What the motion of a handle makes of a rectangle. Handles are those of TGHandle. A handle that is pulled
 // across the opposite side gives a rectangle whose sides are out of order: mapping onto it mirrors.
 
-/// Photos and placed pages.
-bool IsCroppable(const TGObject& object);
-
 /// Moves the sides that the handle holds. What would be a point becomes one unit wide.
 void RecRect(TGPoint offset, TGRect& rect, long long handle);
 /// Gives `stretched` the proportions of `before`, about the corner opposite the handle. The handle of a side
