@@ -1,7 +1,6 @@
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
 
 #include "BMUtilities/SystemExtensions.h"
-#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
