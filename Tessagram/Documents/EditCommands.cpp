@@ -1,5 +1,6 @@
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
@@ -73,11 +74,13 @@ void ExerciseUndo(TGPtr<TGDB> db)
     }
 }
 
+/// Whoever selects by hand means the numbers of that.
 template <auto select>
 void Select(Document& document)
 {
     ResetOffsets();
     OnDrawing<select>(document);
+    document.drawingWindowController()->leadTab(TGDrawingWindowController::TabLeadsTo::selection);
 }
 
 const Commands kCommands{

@@ -210,7 +210,7 @@ void TGDrawingToolBase::endEditingSession()
     gTGAction = 0;
     gPerpTanSnap.ClearSnaps();
     AppEndTool();
-    Platform::NotificationCenter::Default().Post(u"TGToolEntryDidEndNotification"_qs);
+    Platform::NotificationCenter::Default().Post(u"TGToolEntryDidEndNotification"_qs, canvas());
     if (!mDB)
         return;
     if (const auto handler = mDB->EditHandler())
