@@ -2,9 +2,10 @@
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Lists/TGUndoListChanges.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Snap/LastClick.h"
 #include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 #include "Tessagramdb/Snap/SnapSearches.h"
@@ -52,10 +53,11 @@ bool IsAboutToGrip()
 Found LastClickIfNear(const TGPtr<TGDB>& db, const TGPoint& target)
 {
     const TGPoint click = db->LastClick();
-    if (IsAboutToGrip() || IsUndoneClick(*db, click))
-        return {};
     const TGRect reach = SquareAround(target, SnapReach(db, TGUserDefaults::SnapAperture()));
-    return reach.Contains(click) && !IsLeftBehind(click, target, 1 / db->Zoom()) ? click : Found();
+    if (IsAboutToGrip() || !reach.Contains(click) || IsLeftBehind(click, target, 1 / db->Zoom()) ||
+        IsDeserted(db, click))
+        return {};
+    return click;
 }
 
 Found EndOfPathIfNear(const TGPtr<TGDB>& db, const TGPoint& target)
