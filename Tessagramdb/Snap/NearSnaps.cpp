@@ -9,6 +9,7 @@
 #include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 #include "Tessagramdb/Snap/SnapSearches.h"
+#include "Tessagramdb/Snap/SnapShapes.h"
 
 #include <QScopedValueRollback>
 
@@ -144,6 +145,18 @@ bool BasicVertexSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context
 bool NearCenterSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
 {
     const Found nearest = Nearest(db, point, OfferCentre, context);
+    point = nearest.value_or(point);
+    return nearest.has_value();
+}
+
+bool NearPictureCornerSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
+{
+    const auto offerCorners = [](const TGPtr<TGDB>&, const TGObject& object, const SnapContest& contest) {
+        if (IsPicture(object))
+            for (const TGPoint& corner : SnapCorners(object))
+                contest.Offer(corner, TGSnapType::endPoint);
+    };
+    const Found nearest = Nearest(db, point, offerCorners, context);
     point = nearest.value_or(point);
     return nearest.has_value();
 }

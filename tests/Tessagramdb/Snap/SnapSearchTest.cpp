@@ -173,6 +173,28 @@ TEST_F(Snapping, TheCentreKeyFindsACentreNearThePointer)
     EXPECT_THAT(At(Snap::center, {500, 500}), IsAt(200, 500));
 }
 
+TEST_F(Snapping, TheEndKeyFindsTheCornerOfAPictureFromOutside)
+{
+    const TGRect frame(100, 100, 300, 200);
+    TGObject photo(T::bits);
+    photo.SetImage(QImage(4, 2, QImage::Format_Mono));
+    photo.SetDestRect(frame);
+    photo.SetCropRect(frame);
+    Draw(photo);
+    EXPECT_THAT(At(Snap::endPoint, {95, 94}), IsAt(100, 100));
+    EXPECT_TRUE(Stays(Snap::endPoint, {90, 94}));
+    EXPECT_THAT(At(Snap::endPoint, {160, 140}), IsAt(100, 100));
+    // The end of a line under the pointer counts where it is nearer.
+    Draw(LineShape({94, 94}, {20, 94}));
+    EXPECT_THAT(At(Snap::endPoint, {95, 94}), IsAt(94, 94));
+    EXPECT_THAT(At(Snap::endPoint, {60, 94}), IsAt(94, 94));
+
+    db.CurrentList().clear();
+    photo.SetRotationAngle(std::numbers::pi / 2);
+    Draw(photo);
+    EXPECT_THAT(At(Snap::endPoint, {254, 46}), IsAt(250, 50));
+}
+
 TEST_F(Snapping, LayersTakePartWhenTheyAreVisibleSnappableAndInReach)
 {
     Draw(LineShape({0, 0}, {100, 0}));
