@@ -176,6 +176,9 @@ bool TGSelectionTool::pressHandle(const TGPoint& point)
     if (!handler)
         return false;
     handler->_SetSelectedHandle(handle);
+    pts().front() = gHandlePlace; // only the drop snaps
+    setTrackPt(gHandlePlace);
+    db()->SetLastClick(gHandlePlace);
     beginEditing(Doing::stretch, handler, object);
     mShiftFreesLine = KeepsItsDirection(object) && db()->CalcSelectNum() == 1;
     if (mShiftFreesLine)
