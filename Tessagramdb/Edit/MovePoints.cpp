@@ -167,10 +167,10 @@ void PointMove::MoveLinearDimension(TGObject& dimension) const
         moved = TurnedWithPoints(line, before, now);
     } else if (first.hasWitness || second.hasWitness) {
         // It passes through a point that is its own end.
-        const TGPoint shift = !first.hasWitness           ? now.p1 - before.p1
-                              : !second.hasWitness        ? now.p2 - before.p2
-                              : !firstIsIn && !secondIsIn ? mOffset
-                                                          : TGPoint();
+        const TGPoint shift = lineIsIn             ? mOffset
+                              : !first.hasWitness  ? now.p1 - before.p1
+                              : !second.hasWitness ? now.p2 - before.p2
+                                                   : TGPoint();
         const TGLine through = line + shift;
         moved = {through.PerpendicularPt(now.p1), through.PerpendicularPt(now.p2)};
     }
