@@ -92,7 +92,7 @@ void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TG
 
 void PointMove::Apply(TGObject& object) const
 {
-    if (!MeetsPolygon(object, mPolygon))
+    if (!MovesWithPoints(object, mPolygon))
         return;
     switch (object.ObjectType()) {
     case T::line:
@@ -207,6 +207,22 @@ bool TakesPart(const TGObjectSpec& object, const TGPolygonRef& polygon)
 }
 
 } // namespace
+
+bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon)
+{
+    if (!MeetsPolygon(object, polygon))
+        return false;
+    if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
+        const TGObjectList members = object.GroupList();
+        return std::any_of(members.begin(), members.end(),
+                           [&](const TGObject& member) { return MovesWithPoints(member, polygon); });
+    }
+    if (object.ObjectType() == T::dimLine && IsRectIncluded(object.TextRect(), polygon))
+        return true;
+    if (object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth, T::bez))
+        return !HighlightedPoints(object, polygon).empty();
+    return !object.Bounds().Contains(polygon.Bounds()) || object.IsContainedInPoly(polygon, false);
+}
 
 TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon, MovePointsCopies copies)
 {

@@ -8,13 +8,16 @@ class TGDB;
 
 // Moving the points that lie inside a polygon, on the layers that commands reach: ends of lines, vertices of
 // figures, nodes of curves with their handles. A rectangle moves as a whole under a marquee and becomes a
-// polygon under a lasso; every other object moves as a whole when its bounds meet those of the polygon.
+// polygon under a lasso; every other object moves as a whole when its bounds meet those of the polygon. What
+// only surrounds the polygon, such as a sheet's frame, stays.
 
 enum class MovePointsCopies {
     all,     ///< of lines and rectangles also where they stay as they are
     affected ///< only of what meets the polygon; the size of the drawing then hardly counts
 };
 
+/// Whether something of the object moves with the points inside.
+bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon);
 /// Copies as the move would leave them; of groups their members.
 TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon,
                                MovePointsCopies copies = MovePointsCopies::all);

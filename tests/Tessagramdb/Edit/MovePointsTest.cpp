@@ -66,6 +66,30 @@ TEST(MovePoints, MovesWhatLiesInside)
     }
 }
 
+TEST(MovePoints, WhatOnlySurroundsTheAreaStays)
+{
+    TGObject photo(T::bits);
+    photo.SetImage(QImage(4, 2, QImage::Format_Mono));
+    photo.SetDestRect({0, -100, 300, 100});
+    photo.SetCropRect({0, -100, 300, 100});
+    const std::vector<TGObject> around{BoxShape(T::rect, {0, -100, 300, 100}),
+                                       BoxShape(T::rrect, {80, -50, 300, 100}), CircleShape({100, 0}, 60),
+                                       photo};
+    for (const TGPolygonRef& polygon : {TGPolygonRef(kMarquee), Lasso()}) {
+        std::vector<TGObject> before = around, after = around;
+        before.push_back(LineShape({0, 0}, {100, 0}));
+        after.push_back(LineShape({0, 0}, {110, 5}));
+        Scene scene({}, before);
+        PerformMovePoints(&scene.db, kMove, polygon);
+        EXPECT_TRUE(scene.Shows(after));
+    }
+    // Without a corner inside a rectangle has no point that could move.
+    const TGObject crossed = BoxShape(T::rect, {0, -50, 100, 50});
+    Scene scene({}, {crossed});
+    PerformMovePoints(&scene.db, kMove, TGPolygonRef(kMarquee));
+    EXPECT_TRUE(scene.Shows({crossed}));
+}
+
 TEST(MovePoints, TheResultIsWhatWasShownForEveryKind)
 {
     const TGPolygonRef around(TGRect(-500, -500, 500, 500)), beside(TGRect(900, 900, 950, 950));
