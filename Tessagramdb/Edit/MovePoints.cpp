@@ -1,5 +1,6 @@
 #include "Tessagramdb/Edit/MovePoints.h"
 
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
@@ -265,6 +266,17 @@ void PerformMovePoints(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
         }
     }
     db->InvalSelectionInfo();
+}
+
+TGObjectList ListForTypedMove(const TGPtr<TGDB>& db, const std::vector<TGObjectList>& lists)
+{
+    const auto scaleOf = [&db](const TGObjectList& list) { return db->EffectiveScaleForList(list); };
+    if (std::ranges::adjacent_find(lists, std::ranges::not_equal_to(), scaleOf) == lists.end()) {
+        EndRemarkOfScale();
+        return lists.empty() ? db->CurrentList() : lists.front();
+    }
+    SayWhichScaleCounts(*db, scaleOf(db->CurrentList()));
+    return db->CurrentList();
 }
 
 void MovePolyPointsContainedInLasso(TGPolygonRef figure, TGPolygonRef lasso, TGPoint offset)

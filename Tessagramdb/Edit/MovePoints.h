@@ -4,6 +4,8 @@
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/Lists/TGObjectList.h"
 
+#include <vector>
+
 class TGDB;
 
 // Moving the points that lie inside a polygon, on the layers that commands reach: ends of lines, vertices of
@@ -24,6 +26,10 @@ TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef poly
 /// In the present undo step. What meets the polygon is selected afterwards. It reads no marks and asks
 /// nothing: what LockedObjIncluded reports is moved and unlocked, so call it only when the user has agreed.
 void PerformMovePoints(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon);
+
+/// At whose scale a typed move counts for the objects of these lists: at theirs, where they share one, else
+/// at that of the current layer, and the strip says so.
+TGObjectList ListForTypedMove(const TGPtr<TGDB>& db, const std::vector<TGObjectList>& lists);
 
 /// In place, for everybody who shares the figure.
 void MovePolyPointsContainedInLasso(TGPolygonRef figure, TGPolygonRef lasso, TGPoint offset);

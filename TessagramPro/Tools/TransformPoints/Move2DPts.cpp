@@ -16,6 +16,7 @@
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Geometry/Perpendiculars.h"
 
 using T = TGObjectType;
@@ -87,12 +88,14 @@ void Move2DPts::TransformRectObj(TGObject& rect) const
 
 // While the ants march
 
-/// Lengths count at the scale of the layer on which the points lie.
 PointTransform::Next Move2DPts::Began()
 {
     BuildStretchList();
-    if (!StretchList().empty())
-        WorkOn(StretchList().front().object.List());
+    std::vector<TGObjectList> lists;
+    for (const aStretchObject& entry : StretchList())
+        if (lists.empty() || lists.back() != entry.object.List())
+            lists.push_back(entry.object.List());
+    WorkOn(ListForTypedMove(mDB, lists));
     mEdit.SetUpMovePts(MoveTitle());
     ShowMovePtsDXDY();
     return Next::goOn;
