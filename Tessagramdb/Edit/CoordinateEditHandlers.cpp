@@ -94,6 +94,17 @@ void TGMoveEditHandler::AcquiredPointNotification()
         AdoptAnchorPt(trackPt());
 }
 
+/// Most moves go along an axis: one offset is enough, and the other is none.
+void TGMoveEditHandler::Enter()
+{
+    TGCoordinateData& way = mCoordinates;
+    if (way.EditedFieldCount() == 1 && (way.Lock(kLockDX) || way.Lock(kLockDY))) {
+        (way.Lock(kLockDX) ? way.DY() : way.DX()) = 0;
+        way.Lock(kLockDX) = way.Lock(kLockDY) = true;
+    }
+    TGLineEditHandler::Enter();
+}
+
 // Parallel lines
 
 void TGParallelLineEditHandler::Reset()

@@ -59,6 +59,7 @@ public:
     void AdoptAnchorPt(TGPoint anchor);
     void AcquiredPointNotification() override;
     TGPoint ApplyEditFilter(const TGPoint&) override { return TGLineEditHandler::ApplyEditFilter(trackPt()); }
+    void Enter() override;
 };
 
 /// Each segment is measured from the last point, and starts without what was typed for that.

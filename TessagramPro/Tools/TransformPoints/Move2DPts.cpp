@@ -96,7 +96,7 @@ PointTransform::Next Move2DPts::Began()
         if (lists.empty() || lists.back() != entry.object.List())
             lists.push_back(entry.object.List());
     WorkOn(ListForTypedMove(mDB, lists));
-    mEdit.SetUpMovePts(MoveTitle());
+    mEdit.SetUpTwoPtsDXDY(MoveTitle());
     ShowMovePtsDXDY();
     return Next::goOn;
 }
@@ -126,7 +126,7 @@ PointTransform::Next Move2DPts::DoStretchByTwoPts(TGPoint from, TGPoint to)
 PointTransform::Next Move2DPts::Tabbed()
 {
     TGPoint typed;
-    return mEdit.EditMovePts({}, mNudge, typed) ? DoStretchByTwoPts({}, typed) : Next::done;
+    return mEdit.EditTwoPtsDXDY({}, mNudge, typed) ? DoStretchByTwoPts({}, typed) : Next::done;
 }
 
 PointTransform::Next Move2DPts::KeyTyped(const Platform::Event& key)
