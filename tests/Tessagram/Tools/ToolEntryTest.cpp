@@ -175,6 +175,21 @@ TEST_F(ToolEntry, WhoClicksTheSamePointTwiceIsTold)
     EXPECT_EQ(ToolRemark(), "Both points are the same: zoom in, or hold Ctrl");
 }
 
+TEST_F(ToolEntry, AShapeBothOfWhoseCornersSnapToOneLineIsNotStored)
+{
+    Given({LineShape({300, 100}, {300, 400})});
+    for (const TGToolID& tool : {rectangleToolID, ovalToolID, roundRectangleToolID}) {
+        Choose(tool);
+        SCOPED_TRACE(qPrintable(CurrentTool()->ToolName()));
+        Drag({302, 101}, {299, 398});
+        EXPECT_EQ(Objects().size(), 1u);
+        EXPECT_EQ(ToolRemark(), "Both corners lie on one line: zoom in, or hold Ctrl");
+    }
+    Choose(lineToolID);
+    Drag({302, 101}, {299, 398});
+    EXPECT_EQ(Objects().size(), 2u);
+}
+
 TEST_F(ToolEntry, NothingBeginsAtTheEndOfALineThatIsUndone)
 {
     const TGObject first = LineShape({100, 100}, {200, 130}), next = LineShape({203, 131}, {300, 300});
