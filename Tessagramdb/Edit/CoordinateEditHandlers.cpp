@@ -1,5 +1,8 @@
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 
+#include "Tessagramdb/Dimensions/InformArea.h"
+#include "Tessagramdb/Object/TGObject.h"
+
 void TGAnchoredEditHandler::TakeAnchor(TGPoint anchor)
 {
     mCoordinates.SetAnchorPt(anchor);
@@ -78,6 +81,11 @@ void TGLineEditHandler::EditLockPos(TGPoint& first, TGPoint& second)
 void TGLineEditHandler::TakeDrawnLine(const TGLine& line)
 {
     mCoordinates.SetTrackPt(mCoordinates.Anchor() + line.Delta());
+}
+
+void TGLineEditHandler::TakeShape(const TGObject& shape)
+{
+    mShape = {ObjectArea(&shape), ObjectPerimeter(&shape)};
 }
 
 // Moving

@@ -58,6 +58,8 @@ public:
             return nullptr;
         const auto handler = std::make_shared<TGMoveEditHandler>(EditBarText(u"Edit - Move"_qs), db(), this);
         handler->AdoptAnchorPt(source());
+        handler->SetList(mEntry.measured);
+        handler->TakeShape(TGObject()); // several may be enclosed, and parts of them
         handler->SetToolHeld(true);
         return handler;
     }
