@@ -37,9 +37,11 @@ long LastStepDone(const TGPtr<TGDB>& db)
 void NoteEndOfEntry(const TGPtr<TGDB>& db, bool hasChanged)
 {
     const TGPoint click = db->LastClick();
+    EndOfEntry& end = db->Impl()->endOfEntry;
+    if (!hasChanged && end.click == click)
+        return; // it may not have clicked at all
     const bool wasDraggedAway = hasChanged && gDraggedFrom == click;
-    db->Impl()->endOfEntry = {click, hasChanged ? LastStepDone(db) : 0,
-                              wasDraggedAway || HasCornerAt(db, click)};
+    end = {click, hasChanged ? LastStepDone(db) : 0, wasDraggedAway || HasCornerAt(db, click)};
 }
 
 bool IsDeserted(const TGPtr<TGDB>& db, const TGPoint& click)
