@@ -38,11 +38,7 @@ public:
         return *copy;
     }
     /// The same of a length for a tool in the form's drawing.
-    double& Copy(const PreferredLength& length)
-    {
-        return Copy([=, this] { return length.On(db()); },
-                    [=, this](double chosen) { length.Type(db(), chosen); });
-    }
+    double& Copy(const PreferredLength& length);
     /// The variable itself, for settings that others follow while the dialog runs. Cancel puts it back as it
     /// is now; OK and the window's close button keep it.
     template <typename T>
