@@ -13,6 +13,7 @@
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/Attach.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 #include "Tessagramdb/Operations/Convert.h"
 #include "Tessagramdb/Operations/CutWithLine.h"
 #include "Tessagramdb/Operations/Fillet.h"
@@ -40,6 +41,15 @@ void OnTheObject(TGPtr<TGDB> db)
     change(db, object);
     object->SetChanged();
     ShowNewSelection(db);
+}
+
+/// Changes each selected object that passes the test.
+template <bool (*test)(const TGObject*), void (*change)(TGPtr<TGDB>, const TGObjectSpec&)>
+void OnEach(TGPtr<TGDB> db)
+{
+    ChangeSelected(
+        db, [](const TGObject* object) { return IsSelected(object) && test(object); },
+        [db](const TGObjectSpec& object) { change(db, object); });
 }
 
 void Thin(TGPtr<TGDB>, const TGObjectSpec& polygon)
@@ -147,8 +157,8 @@ const Commands kCommands{
     {cmdSmooth, Modify<SmoothSelected>, AnySelected<CanSmooth>},
     {cmdUnsmooth, Modify<UnsmoothSelected>, AnySelected<CanUnsmooth>},
     {cmdFitBezToPoly, Modify<OptSmoothSelected>, AnySelected<CanSmooth>},
-    {cmdOpenPoly, Modify<OnTheObject<OpenOutline>>, OneSelected<IsOutline<true>>},
-    {cmdClosePoly, Modify<OnTheObject<CloseOutline>>, OneSelected<IsOutline<false>>},
+    {cmdOpenPoly, Modify<OnEach<IsOutline<true>, OpenOutline>>, AnySelected<IsOutline<true>>},
+    {cmdClosePoly, Modify<OnEach<IsOutline<false>, CloseOutline>>, AnySelected<IsOutline<false>>},
     {cmdFilletPoly, Modify<OnTheObject<FilletCorners>>, OneSelected<IsOfKind<T::poly>>},
     {cmdThinPoly, Modify<OnTheObject<Thin>>, OneSelected<IsOfKind<T::poly>>},
     {cmdDistribute, Modify<OnTheObject<DistributePoints>>, OneSelected<IsOfKind<T::poly>>},

@@ -15,16 +15,6 @@ namespace {
 constexpr double kSmallestPercent = 1, kLargestPercent = 10'000;
 constexpr int kPreviewHeight = 150;
 
-/// Those that have been made since the sheet was saved. It hides them.
-QStringList LayersUnknownTo(const TGSheet& sheet, TGPtr<TGDB> db)
-{
-    QStringList names;
-    for (const auto& layer : *db->Layers())
-        if (std::ranges::count(sheet.AliasList(), layer->LayerID(), &TGLayerAlias::LayerID) == 0)
-            names += layer->Name();
-    return names;
-}
-
 } // namespace
 
 TGPrintSettings::TGPrintSettings(TGPtr<TGDB> db, Platform::PrintInfo& job)
