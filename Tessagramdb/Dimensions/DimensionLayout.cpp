@@ -98,7 +98,7 @@ bool IsWordedByDualTool(const TGDimensionDataRef& dimension, const TGUnitRecord&
     if (!units.IsInches())
         return units.ShowUnits() ? number.contains(unitWithoutBlank) : hasBar;
     const QString decimals = number.section(DecimalSeparator(), 1).remove(noDigit);
-    return hasBar && !decimals.isEmpty() && (decimals.endsWith(u'0') || decimals.size() == units.Accuracy());
+    return hasBar && !decimals.isEmpty() && (decimals.endsWith(u'0') || decimals.size() >= units.Accuracy());
 }
 
 /// "±.5mm" for "±0.5 mm", and a dash for a hyphen.
@@ -129,7 +129,9 @@ QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, TGUnitRecor
     const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(dimension.DimText());
     if (HasOwnValue(old.text)) // its limits lie about that
         value = (angular ? ParseDeltaAngle : ParseUnits)(old.text, units).value_or(value);
-    const bool literal = dimension.DimFlag(TGDimensionDataRef::literalTolerances);
+    // A new dimension has none yet that could stay.
+    const bool literal = dimension.DimFlag(TGDimensionDataRef::literalTolerances) &&
+                         !(old.tolerance1.isEmpty() && old.tolerance2.isEmpty());
     auto [tolerance1, tolerance2] = DimensionToleranceStrings(
         units, angular, short(dimension.NumTolerances()), literal, value, dimension.Tolerance1(),
         dimension.Tolerance2(), old.tolerance1, old.tolerance2);

@@ -167,32 +167,17 @@ void RemeasureDimensions(TGObject& copy, const TGObjectList& from, const TGObjec
 
 namespace {
 
-/// As many decimals of degrees as it takes to show the angle, and no fewer than that.
-EAAccuracy AccuracyFor(double radians, EAAccuracy accuracy)
-{
-    constexpr EAAccuracy kFiveDecimals = 6;
-    constexpr double kNothing = 1e-6;
-    while (accuracy < kFiveDecimals &&
-           std::abs(std::remainder(RadToDeg(radians) * std::pow(10, accuracy - 1), 1)) > kNothing)
-        ++accuracy;
-    return accuracy;
-}
-
-/// The text that the dimension would have, if its tolerances were written with all digits that were typed.
-DimensionTextAndTolerances TextWithExactTolerances(TGPtr<TGDB> db, const TGObject& measuring, double scale)
+/// The text that the dimension would have, if its tolerances were written as they were typed.
+DimensionTextAndTolerances TextWithTypedTolerances(TGPtr<TGDB> db, const TGObject& measuring, double scale)
 {
     TGObject exact = measuring.Copy();
     exact.SetDimFlag(Flag::literalTolerances, false);
     if (exact.ObjectType() == T::dimArc) {
-        for (const double tolerance : {exact.Tolerance1(), exact.Tolerance2()})
-            exact.SetAccuracy(AccuracyFor(tolerance, exact.Accuracy()));
         DimArc(db, exact);
     } else {
         TGUnitRecord units = db->EffectiveUnits();
         units.SetScale(scale);
-        units.SetUnits(EUnits(exact.Units()));
-        units = FineUnits(units);
-        exact.SetAccuracy(units.Accuracy());
+        units.SetRemoveTrailingZeros(true);
         DimLine(db, exact, units);
     }
     return DimensionTextWithoutTolerances(exact.DimText());
@@ -212,7 +197,7 @@ void ChangeDimension(TGPtr<TGDB> db, const TGObjectSpec& dimension, const DimDef
     const bool bothAnew = changes.numTolerances || changes.flags >> Flag::literalTolerances & 1;
     if (data.DimFlag(Flag::literalTolerances) && (bothAnew || changes.tolerance1 || changes.tolerance2)) {
         const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(data.DimText());
-        const DimensionTextAndTolerances typed = TextWithExactTolerances(db, measuring, scale);
+        const DimensionTextAndTolerances typed = TextWithTypedTolerances(db, measuring, scale);
         data.SetDimText(AssembleDimensionText(
             old.text, {}, bothAnew || changes.tolerance1 ? typed.tolerance1 : old.tolerance1,
             bothAnew || changes.tolerance2 ? typed.tolerance2 : old.tolerance2, short(data.NumTolerances())));
