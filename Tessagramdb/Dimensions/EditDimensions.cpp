@@ -248,6 +248,37 @@ void RemeasureFromZeroPoint(TGPtr<TGDB> db, TGPoint before)
 }
 
 void InitCirDimLeader(TGObject dimension, TGRect oldTextRect)
+namespace {
+
+void FollowZeros(TGDB& db, bool MeasuringBase::*hasChanged)
+{
+    for (unsigned long index = 0; index < db.LayerCount(); ++index) {
+        const TGObjectList list = db.GetLayer(index)->LayerList();
+        const MeasuringBase now = MeasuringBaseOf(list);
+        MeasuringBase before = now;
+        before.*hasChanged = true;
+        RemeasureDimensions(&db, list, before, now);
+    }
+}
+
+} // namespace
+
+void RemoveLeadingZerosOfDimensions(TGDB& db, bool remove)
+{
+    if (remove == db.StripLeadingZeros())
+        return;
+    db.SetStripLeadingZeros(remove);
+    FollowZeros(db, &MeasuringBase::otherLeadingZeros);
+}
+
+void RemoveTrailingZerosOfDimensions(TGDB& db, bool remove)
+{
+    if (remove == db.StripTrailingZeros())
+        return;
+    db.SetStripTrailingZeros(remove);
+    FollowZeros(db, &MeasuringBase::otherTrailingZeros);
+}
+
 {
     constexpr unsigned long kKnee = 1, kEnd = 2;
     if (!IsWholeCircleDimension(dimension))
