@@ -35,6 +35,7 @@ TEST_F(LinearTools, MeasureWhatIsClickedInOneStep)
 {
     const std::tuple<const char*, std::vector<TGPoint>, QStringList> cases[] = {
         {"Dual Dimension, Line", {{100, 100}, {244, 100}}, {"2.0"}},
+        {"Dual Dimension, Line", {{100, 100}, {208, 244}}, {"2.5"}},
         {"Dual Dimension, Witness", {{100, 100}, {244, 100}, {244, 160}}, {"2.0"}},
         {"Dual Dimension, Chain",
          {{100, 100}, {172, 100}, {172, 160}, {316, 120}, {388, 110}, {388, 110}},
