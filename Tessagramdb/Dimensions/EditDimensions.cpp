@@ -6,7 +6,7 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
-#include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 
 using T = TGObjectType;
@@ -156,6 +156,7 @@ void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale)
         (measuring.DimFlag(Flag::arrowsInside) ? PutArrowsInside : PutArrowsOutside)(dimension);
         InitCirDimLeader(dimension, oldTextRect);
     }
+    CoverOwnLines(dimension);
     dimension.SetChanged();
 }
 
@@ -247,7 +248,6 @@ void RemeasureFromZeroPoint(TGPtr<TGDB> db, TGPoint before)
     }
 }
 
-void InitCirDimLeader(TGObject dimension, TGRect oldTextRect)
 namespace {
 
 void FollowZeros(TGDB& db, bool MeasuringBase::*hasChanged)
@@ -279,6 +279,7 @@ void RemoveTrailingZerosOfDimensions(TGDB& db, bool remove)
     FollowZeros(db, &MeasuringBase::otherTrailingZeros);
 }
 
+void InitCirDimLeader(TGObject dimension, TGRect oldTextRect)
 {
     constexpr unsigned long kKnee = 1, kEnd = 2;
     if (!IsWholeCircleDimension(dimension))
