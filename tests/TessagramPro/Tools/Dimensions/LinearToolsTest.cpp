@@ -611,6 +611,49 @@ TEST_F(LinearTools, OnlyAClickPutsADimensionOntoWhatItMeasures)
     }
 }
 
+TEST_F(LinearTools, TheStripSaysWhenRunningNumbersCoverEachOther)
+{
+    ChooseNamed("Dimension, Running");
+    const auto warns = [this] {
+        return window->toolSettingsController()->prompt().contains("numbers cover each other");
+    };
+    const auto measure = [&](double h) {
+        bool before = false;
+        Clicking({100, 100});
+        Clicking({h, 100}).Move(At({h, 160})).Do([&] { before = warns(); });
+        Clicking({h, 160}).Run();
+        EXPECT_EQ(warns(), before) << h;
+        return before;
+    };
+    EXPECT_FALSE(measure(172));
+    EXPECT_FALSE(measure(244));
+    EXPECT_TRUE(measure(256));
+    EXPECT_TRUE(measure(190));
+    EXPECT_FALSE(measure(400));
+    EXPECT_EQ(Values().size(), 5);
+}
+
+TEST_F(LinearTools, NumbersOfNarrowGapsInAChainStandClearOfEachOther)
+{
+    for (const bool isDual : {false, true}) {
+        gDimLineSet.DualDims = isDual;
+        ChooseNamed("Dual Dimension, Chain");
+        for (const TGPoint& point :
+             std::vector<TGPoint>{{100, 200}, {110, 200}, {110, 150}, {120, 200}, {130, 200}, {136, 200}})
+            Clicking(point);
+        Tapping(Qt::Key_Return).Run();
+        const std::vector<TGObject> measures = Measures();
+        ASSERT_EQ(measures.size(), isDual ? 8u : 4u);
+        for (const TGObject& a : measures)
+            for (const TGObject& b : measures) {
+                TGRect letters = a.TextRect();
+                letters.Inset(3, 2);
+                EXPECT_TRUE(&a == &b || !NaiveSectTRect(letters, b.TextRect()));
+            }
+        db->Clear();
+    }
+}
+
 TEST_F(LinearTools, TheStripSaysWhyACurveHasNoRadius)
 {
     Given({PolyShape({{100, 200}, {100, 200}, {100, 160}, {140, 120}, {200, 120}, {200, 120}},
