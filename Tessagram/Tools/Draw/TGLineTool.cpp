@@ -4,6 +4,7 @@
 #include "Tessagram/Tools/TGDrawingTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Edit/ObjectsFromPoints.h"
 #include "Tessagramdb/Forms/FormPane.h"
@@ -27,6 +28,7 @@ public:
             return {};
         TGObject object = drawsDimensions() ? createDimensionLine() : createLineObject(phase);
         ApplyToolAttributesToObject(object);
+        CoverOwnLines(object);
         if (phase == TGDrawingPhase::tracking)
             showValuesOf(object);
         return listOf({object});
