@@ -663,6 +663,15 @@ TEST_F(Writing, SmallOrAllTextsAreGrayBlocksOnScreen)
     EXPECT_FALSE(Ink().isEmpty());
 }
 
+TEST_F(Writing, TheFontThatIsChosenForAToolIsSavedWithTheDrawing)
+{
+    Choose(advancedTextToolID);
+    MarkSaved(*db);
+    ASSERT_FALSE(document->isEdited());
+    setFontSize(*document, 36);
+    EXPECT_TRUE(document->isEdited());
+}
+
 TEST_F(Writing, TheUnnamedStylesOfANewDrawingGoByTheirFont)
 {
     const std::vector<TGTextStyleRecord>& styles = db->GetStyleTable();
