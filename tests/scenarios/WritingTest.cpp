@@ -390,7 +390,7 @@ TEST_F(Writing, TabStopsMayBeTypedWithBlanksBetweenThem)
     GivenText("Hall");
     db->SelectAll();
     const AlertAnswers answers({"OK"});
-    for (const QString& typed : {u"1 4 1/2 6"_qs, u"2 wide"_qs}) {
+    for (const QString& typed : {u"1 4 1/2 6"_qs, u"10 mm, 45 mm, 60 mm"_qs, u"2 wide"_qs}) {
         player->Do([] { PerformCommand(kTextRuler); }).Do([&] {
             auto& dialog = OpenDialog<BMDialogBase>();
             auto* const field = dialog.findChild<QLineEdit*>("tabStopsField");
@@ -403,7 +403,7 @@ TEST_F(Writing, TabStopsMayBeTypedWithBlanksBetweenThem)
         ASSERT_EQ(stops.size(), 3);
         EXPECT_NEAR(stops[1].position / stops[0].position, 4.5, 1e-3);
     }
-    EXPECT_EQ(answers.Texts().size(), 1) << "the second was refused";
+    EXPECT_EQ(answers.Texts().size(), 1) << "the last was refused";
 }
 
 TEST_F(Writing, TheBarFollowsTheSelection)
