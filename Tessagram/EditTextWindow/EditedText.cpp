@@ -27,8 +27,7 @@ EditedText::EditedText(const QByteArray& rtf, const TGRect& bounds, bool isCapti
     : mText(bounds, isCaption), mFirstBounds(bounds)
 {
     mText.SetRTFData(rtf, false);
-    mIsNew = Text().IsEmpty();
-    if (mIsNew)
+    if (Text().IsEmpty())
         Text().SetAttributes(style, {});
     LayOut();
     Select(0, 0);
@@ -45,7 +44,7 @@ void EditedText::LayOut()
 
     const auto paragraph = Text().Attribute(TextAttribute::kParagraph, 0).value<Platform::ParagraphStyle>();
     if (IsChanged() && mText.IsCaption()) {
-        const double left = LeftOfCaption(mFirstBounds, mBounds.Width(), paragraph.alignment, mIsNew);
+        const double left = LeftOfCaption(mFirstBounds, mBounds.Width(), paragraph.alignment);
         mBounds.Offset(TGPoint(left - mBounds.left, 0));
     }
 }

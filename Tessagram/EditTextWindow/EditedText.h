@@ -82,7 +82,6 @@ private:
 
     TGText mText;
     const TGRect mFirstBounds;
-    bool mIsNew = false;
     TGRect mBounds;
     QTextCursor mCursor;
     Platform::TextAttributes mTyping;

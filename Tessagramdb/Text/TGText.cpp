@@ -304,12 +304,12 @@ TGRect CalcFlowedRotationBounds(double angle, const TGRect& old, const TGRect& c
     return current + (shift(old.MidPt()) - shift(current.MidPt()));
 }
 
-double LeftOfCaption(const TGRect& old, double width, Platform::TextAlignment alignment, bool isNew)
+double LeftOfCaption(const TGRect& old, double width, Platform::TextAlignment alignment)
 {
     const double grown = width - old.Width();
     if (alignment == Platform::TextAlignment::Right)
         return old.left - grown;
-    return alignment == Platform::TextAlignment::Center && !isNew ? old.left - grown / 2 : old.left;
+    return alignment == Platform::TextAlignment::Center ? old.left - grown / 2 : old.left;
 }
 
 TGRect TGText::BoundsOnPath(const TGPolygonRef& path) const

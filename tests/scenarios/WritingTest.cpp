@@ -301,6 +301,16 @@ TEST_F(Writing, ACenteredTextTypedAnewKeepsItsMiddle)
     EXPECT_GT(Only().Bounds().Width(), 100);
 }
 
+TEST_F(Writing, ACenteredTextThatBeginsWithAClickIsCenteredThere)
+{
+    Choose(advancedTextToolID);
+    PerformCommand(cmdCenterJustify);
+    ClickAt({300, 100}).Type("a long name");
+    Play();
+    EXPECT_NEAR(Only().Bounds().MidPt().h, 300, 1);
+    EXPECT_GT(Only().Bounds().Width(), 50);
+}
+
 TEST_F(Writing, TheKeysOfPasteOptionsPasteAStyleToATextAtHand)
 {
     GivenText("Hall");
