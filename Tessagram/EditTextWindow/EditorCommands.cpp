@@ -165,6 +165,8 @@ void InsertTable(EditedText& text)
         Platform::TextAttributes look = text.typingAttributes();
         look.remove(Platform::TextAttribute::kParagraph); // a list does not go on in the cells
         text.Insert(EmptyTable(rows, columns, look));
+        if (text.Text().ParagraphsAt({text.Caret(), 0}).length == 1) // it takes the place of an empty line
+            text.Delete(QTextCursor::NextCharacter);
         if (const std::optional<int> cell = FirstCellFrom(text.Text(), place))
             text.Select(*cell, *cell);
     });
