@@ -24,13 +24,21 @@ bool ShareCell(const QTextCursor& one, const QTextCursor& other)
 
 EditedText::EditedText(const QByteArray& rtf, const TGRect& bounds, bool isCaption,
                        const TextAttributes& style)
-    : mText(bounds, isCaption), mFirstBounds(bounds)
+    : mText(bounds, isCaption), mBoundsInDrawing(bounds)
 {
     mText.SetRTFData(rtf, false);
     if (Text().IsEmpty())
         Text().SetAttributes(style, {});
     LayOut();
     Select(0, 0);
+}
+
+void EditedText::WasStored(const TGRect& bounds)
+{
+    mWasStored = IsChanged();
+    mText.Offset(bounds.TopLeft() - mText.Bounds().TopLeft());
+    mBoundsInDrawing = bounds;
+    LayOut();
 }
 
 void EditedText::LayOut()
@@ -44,7 +52,7 @@ void EditedText::LayOut()
 
     const auto paragraph = Text().Attribute(TextAttribute::kParagraph, 0).value<Platform::ParagraphStyle>();
     if (IsChanged() && mText.IsCaption()) {
-        const double left = LeftOfCaption(mFirstBounds, mBounds.Width(), paragraph.alignment);
+        const double left = LeftOfCaption(mBoundsInDrawing, mBounds.Width(), paragraph.alignment);
         mBounds.Offset(TGPoint(left - mBounds.left, 0));
     }
 }

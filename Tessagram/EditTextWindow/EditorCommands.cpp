@@ -199,7 +199,7 @@ struct EditingCommand
 };
 
 constexpr EditingCommand kEditingCommands[] = {
-    {cmdUndo, [](EditedText& text) { text.Undo(); }, [](const EditedText& text) { return text.IsChanged(); }},
+    {cmdUndo, [](EditedText& text) { text.Undo(); }, [](const EditedText& text) { return text.CanUndo(); }},
     {cmdRedo, [](EditedText& text) { text.Redo(); }, [](const EditedText& text) { return text.CanRedo(); }},
     {cmdCut, Cut, HasSelection},
     {cmdCopy, Copy, HasSelection},

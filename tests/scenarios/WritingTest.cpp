@@ -822,12 +822,42 @@ TEST_F(Writing, ATextStaysOpenWhileItIsSaved)
     EXPECT_EQ(Only().GetText(), "also before its first letter");
 
     TGObject label;
-    CreateTextObject("A13", 24, false, false, 0, Only().Bounds().MidPt(), label);
+    CreateTextObject("A13", 24, false, false, 0, {}, label);
+    label.TextData()->Offset(Only().Bounds().MidPt() - label.TextData()->Bounds().MidPt());
     Given({label});
     Open({102, 95});
     With(Qt::Key_Control, Qt::Key_S).Type("and ");
     Play();
     EXPECT_EQ(Only().GetText(), "and also before its first letter") << "whatever lies over it";
+}
+
+TEST_F(Writing, ATextThatWasSavedGoesOnWithItsStepsAndInItsCell)
+{
+    const QTemporaryDir folder;
+    document->setFile(folder.filePath(u"plan.tx10"_qs), TessagramTranslator());
+    const auto save = [this] { With(Qt::Key_Control, Qt::Key_S); };
+    const auto undo = [this] { With(Qt::Key_Control, Qt::Key_Z); };
+    GivenText("Hall");
+    Open({102, 95}).Type("Great ");
+    save();
+    undo();
+    player->Do([] { EXPECT_EQ(Typed(), "Hall"); });
+    Play();
+    EXPECT_EQ(Only().GetText(), "Hall") << "as it was, but not as it was saved";
+    EXPECT_TRUE(document->isEdited());
+    db->DeleteUndoSelected();
+
+    Open({100, 100}).Type("Areas");
+    Tap(Qt::Key_Return);
+    Tap(Qt::Key_Return).Do([] { PerformCommand(cmdFontShowTablePanel); }).Do([] {
+        OpenDialog<BMDialogBase>().okAction();
+    });
+    player->Type("12");
+    save();
+    player->Type("3");
+    save();
+    Play();
+    EXPECT_TRUE(Only().GetText().startsWith(u"Areas\n\n123\n"_qs)) << qPrintable(Only().GetText());
 }
 
 TEST_F(Writing, ATextStaysOpenWhenItsDrawingIsNotClosedAfterAll)
