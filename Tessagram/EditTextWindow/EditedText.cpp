@@ -1,6 +1,7 @@
 #include "Tessagram/EditTextWindow/EditedText.h"
 
 #include "Platform/Text/TextLink.h"
+#include "Tessagramdb/Text/TextLists.h"
 #include "Tessagramdb/Text/TextTables.h"
 
 #include <QTextBlock>
@@ -186,10 +187,17 @@ void EditedText::Type(const QString& characters, Step step)
             const int behind = Text().Length() - replaced.End();
             const QVariant paragraph = Text().Attribute(TextAttribute::kParagraph, replaced.start);
             const bool isAnew = replaced.length > 0 && replaced == Text().All();
+            std::optional<ListNumbers> numbers;
+            if (replaced.length > 0 &&
+                Text().PlainText().mid(replaced.start, replaced.length).contains(u'\n'))
+                numbers.emplace(Text(), replaced);
             Text().Replace(replaced, characters, mTyping);
             if (isAnew) // tab stops and alignment stay, as the font does
                 Text().SetAttribute(TextAttribute::kParagraph, paragraph, Text().All());
-            PlaceCursor(Text().Length() - behind, Text().Length() - behind);
+            const int caret = Text().Length() - behind;
+            if (numbers)
+                numbers->Renew(Text(), {caret, 0}, false);
+            PlaceCursor(caret, caret);
         },
         step);
 }

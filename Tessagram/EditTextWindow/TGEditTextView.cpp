@@ -257,17 +257,24 @@ void TGEditTextView::beginParagraph()
     const int place = mText.Selection().start;
     mText.Change([&] {
         Platform::RichText& text = mText.Text();
-        if (IsItemWithoutWords(text, place)) {
-            const int plain = EndList(text, place);
-            return mText.Select(plain, plain);
-        }
+        if (IsItemWithoutWords(text, place))
+            return endList();
         const QString marker = ListMarkerAt(text, place);
         const int words = text.ParagraphsAt({place, 0}).start + int(marker.size()) + 1;
         if (!marker.isEmpty() && mText.Selection().length == 0 && place < words)
             mText.Select(words, words); // Home leads before the marker, which stays whole
+        mText.Type({}, EditedText::Step::single);
         const ListNumbers numbers(text, mText.Selection());
         mText.Type(marker.isEmpty() ? u"\n"_qs : u'\n' + marker + u'\t', EditedText::Step::single);
         numbers.Renew(text, text.ParagraphsAt({mText.Caret(), 0}), true);
+    });
+}
+
+void TGEditTextView::endList()
+{
+    mText.Change([&] {
+        const int plain = EndList(mText.Text(), mText.Selection().start);
+        mText.Select(plain, plain);
     });
 }
 
@@ -275,7 +282,10 @@ bool TGEditTextView::moveOrDelete(const QKeyEvent& event)
 {
     if (event.key() == Qt::Key_Backspace || event.key() == Qt::Key_Delete) {
         const bool isWord = event.modifiers() & Qt::ControlModifier;
-        if (event.key() == Qt::Key_Backspace)
+        if (event.key() == Qt::Key_Backspace && mText.Selection().length == 0 &&
+            IsBehindMarker(mText.Text(), mText.Caret()))
+            endList();
+        else if (event.key() == Qt::Key_Backspace)
             mText.Delete(isWord ? QTextCursor::PreviousWord : QTextCursor::PreviousCharacter);
         else
             mText.Delete(isWord ? QTextCursor::NextWord : QTextCursor::NextCharacter);

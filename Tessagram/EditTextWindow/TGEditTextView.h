@@ -44,6 +44,7 @@ private:
     void textDidChange();
     void scrollCaretIntoView();
     void beginParagraph();
+    void endList();
     bool moveOrDelete(const QKeyEvent& event);
     /// From what the last press selected.
     void selectUpTo(const QPointF& point);

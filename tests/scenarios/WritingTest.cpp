@@ -765,6 +765,26 @@ TEST_F(Writing, WhatSomebodyWroteBeforeTheItemsOfAListStays)
         player->Do([&] { writeList(before); });
         Tap(Qt::Key_Return).Type("new").Do([&] { EXPECT_EQ(Typed(), after.join(u'\n')); });
     }
+    const QStringList three{"1.\ta", "2.\tb", "3.\tc"};
+    const auto expect = [this](const char* list) { player->Do([list] { EXPECT_EQ(Typed(), list); }); };
+    player->Do([&] { writeList(three); });
+    Tap(Qt::Key_Return);
+    Tap(Qt::Key_Return);
+    expect("1.\ta\n\n2.\tb\n3.\tc");
+    player->Do([&] { writeList(three); });
+    Tap(Qt::Key_Return);
+    Tap(Qt::Key_Backspace);
+    expect("1.\ta\n\n2.\tb\n3.\tc");
+    Tap(Qt::Key_Backspace);
+    expect("1.\ta\n2.\tb\n3.\tc");
+    With(Qt::Key_Shift, Qt::Key_Down);
+    Tap(Qt::Key_Delete);
+    expect("1.\ta\n2.\tc");
+    player->Do([&] { writeList({"1.\ta", "2.\tb", "10.\tc"}); });
+    Tap(Qt::Key_Return);
+    Tap(Qt::Key_Return);
+    expect("1.\ta\n\n2.\tb\n10.\tc");
+
     player->Do([&] { writeList({"1.\ta", "2.\tb"}); });
     Tap(Qt::Key_Home);
     Tap(Qt::Key_Return).Type("new ").Do([] { EXPECT_EQ(Typed(), "1.\t\n2.\tnew a\n3.\tb"); });
