@@ -240,8 +240,8 @@ void TGEditTextView::keyPressEvent(QKeyEvent* event)
         return event->ignore();
     if (key == Qt::Key_Return)
         beginParagraph();
-    else if (const auto cell = key == Qt::Key_Tab ? NextCell(mText.Text(), mText.Caret()) : std::nullopt)
-        mText.Select(*cell, *cell);
+    else if (key == Qt::Key_Tab && NextCell(mText.Text(), mText.Caret()))
+        goToNextCell();
     else if (key == Qt::Key_Tab)
         mText.Type(u"\t"_qs);
     else if (!typed.isEmpty() && typed.front().category() != QChar::Other_Control)
@@ -298,6 +298,16 @@ bool TGEditTextView::moveOrDelete(const QKeyEvent& event)
         }
     }
     return false;
+}
+
+/// Behind the last cell a new row begins.
+void TGEditTextView::goToNextCell()
+{
+    const int caret = mText.Caret();
+    if (!NextCell(mText.Text(), *NextCell(mText.Text(), caret)))
+        mText.Change([&] { AppendRows(mText.Text(), caret, 1); });
+    const int next = *NextCell(mText.Text(), caret);
+    mText.Select(next, next);
 }
 
 void TGEditTextView::inputMethodEvent(QInputMethodEvent* event)

@@ -46,6 +46,7 @@ private:
     void beginParagraph();
     void endList();
     bool moveOrDelete(const QKeyEvent& event);
+    void goToNextCell();
     /// From what the last press selected.
     void selectUpTo(const QPointF& point);
     int positionAt(const QPointF& point) const;

@@ -28,8 +28,10 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TextLists.h"
+#include "Tessagramdb/Text/TextTables.h"
 #include "scenarios/Scenario.h"
 
+#include <QClipboard>
 #include <QContextMenuEvent>
 #include <QDesktopServices>
 #include <QFile>
@@ -975,6 +977,37 @@ TEST_F(Writing, ATableIsInsertedFilledAndKept)
     const QByteArray rtf = Only().RTFData();
     EXPECT_EQ(Platform::ReadRtf(rtf).CountTables(), 1);
     EXPECT_TRUE(Platform::ReadRtf(rtf).PlainText().startsWith(u"Areas\n"_qs));
+}
+
+TEST_F(Writing, ATableGrowsWithWhatIsTypedOrPastedIntoItsCells)
+{
+    const auto paste = [this](const char* values) {
+        player->Do([values] {
+            QGuiApplication::clipboard()->setText(QString::fromUtf8(values));
+            PerformCommand(cmdPaste);
+        });
+    };
+    const auto expect = [this](const QString& words) {
+        player->Do([words] {
+            EXPECT_EQ(Typed().trimmed().split(u'\n'), words.split(u' '));
+            EXPECT_EQ(EditTextWindow::runningController()->text().Text().CountTables(), 1);
+        });
+    };
+    Open({100, 100}).Do([] { EditTextWindow::runningController()->text().Insert(EmptyTable(1, 2, {})); });
+    player->Do([] { EditTextWindow::runningController()->text().Select(1, 1); }).Type("a");
+    Tap(Qt::Key_Tab).Type("b");
+    Tap(Qt::Key_Tab).Type("c");
+    expect(u"a b c"_qs);
+    paste("1\t2\n3\t4\n");
+    expect(u"a b 1 2 3 4"_qs);
+    player->Type("!");
+    expect(u"a b 1 2 3 4!"_qs);
+    With(Qt::Key_Control, Qt::Key_Z);
+    With(Qt::Key_Control, Qt::Key_Z);
+    expect(u"a b c"_qs);
+    paste(" two words");
+    player->Do([] { EXPECT_TRUE(Typed().contains(u"c two words"_qs)); });
+    Play();
 }
 
 TEST_F(Writing, ATableInACaptionIsAsWideAsItsWords)
