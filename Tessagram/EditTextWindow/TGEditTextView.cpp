@@ -278,17 +278,37 @@ void TGEditTextView::endList()
     });
 }
 
+void TGEditTextView::deleteBackwards(QTextCursor::MoveOperation move)
+{
+    if (mText.Selection().length == 0 && IsBesideMarker(mText.Text(), mText.Caret()))
+        endList();
+    else
+        mText.Delete(move);
+}
+
+/// An item that joins the line before it leaves its marker behind.
+void TGEditTextView::deleteForwards(QTextCursor::MoveOperation move)
+{
+    const Platform::RichText& text = mText.Text();
+    const int next = mText.Caret() + 1;
+    const bool joinsItem = mText.Selection().length == 0 && text.ParagraphsAt({next, 0}).start == next &&
+                           IsBesideMarker(text, next);
+    if (!joinsItem)
+        return mText.Delete(move);
+    mText.Change([&] {
+        EndList(mText.Text(), next);
+        mText.Delete(QTextCursor::NextCharacter);
+    });
+}
+
 bool TGEditTextView::moveOrDelete(const QKeyEvent& event)
 {
     if (event.key() == Qt::Key_Backspace || event.key() == Qt::Key_Delete) {
         const bool isWord = event.modifiers() & Qt::ControlModifier;
-        if (event.key() == Qt::Key_Backspace && mText.Selection().length == 0 &&
-            IsBehindMarker(mText.Text(), mText.Caret()))
-            endList();
-        else if (event.key() == Qt::Key_Backspace)
-            mText.Delete(isWord ? QTextCursor::PreviousWord : QTextCursor::PreviousCharacter);
+        if (event.key() == Qt::Key_Backspace)
+            deleteBackwards(isWord ? QTextCursor::PreviousWord : QTextCursor::PreviousCharacter);
         else
-            mText.Delete(isWord ? QTextCursor::NextWord : QTextCursor::NextCharacter);
+            deleteForwards(isWord ? QTextCursor::NextWord : QTextCursor::NextCharacter);
         return true;
     }
     for (const auto& [moves, selects, move] : kMoveKeys) {

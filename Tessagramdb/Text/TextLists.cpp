@@ -335,11 +335,12 @@ bool IsItemWithoutWords(const RichText& text, int position)
     return !marker.isEmpty() && own.words.size() <= marker.size() + 1;
 }
 
-bool IsBehindMarker(const RichText& text, int position)
+bool IsBesideMarker(const RichText& text, int position)
 {
     const Paragraph own = Paragraphs(text, text.ParagraphsAt({position, 0})).first();
     const QString marker = MarkerOf(text, own);
-    return !marker.isEmpty() && position == own.range.start + marker.size() + 1;
+    const qsizetype place = position - own.range.start;
+    return !marker.isEmpty() && (place == 0 || place == marker.size() + 1);
 }
 
 QString ListMarkerAt(const RichText& text, int position)

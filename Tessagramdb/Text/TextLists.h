@@ -35,8 +35,8 @@ Platform::RichText WithHangingLines(Platform::RichText text);
 
 /// An item that has only its marker: Return ends the list there.
 bool IsItemWithoutWords(const Platform::RichText& text, int position);
-/// Between the marker of an item and its words: Backspace ends the list there.
-bool IsBehindMarker(const Platform::RichText& text, int position);
+/// Right before the marker of an item or right behind it: Backspace ends the list there.
+bool IsBesideMarker(const Platform::RichText& text, int position);
 /// Makes the item a plain paragraph, whatever its level was, and gives where that begins.
 int EndList(Platform::RichText& text, int position);
 /// Of the paragraph at this position; empty when it is no item.

@@ -782,10 +782,13 @@ TEST_F(Writing, WhatSomebodyWroteBeforeTheItemsOfAListStays)
     With(Qt::Key_Shift, Qt::Key_Down);
     Tap(Qt::Key_Delete);
     expect("1.\ta\n2.\tc");
-    player->Do([&] { writeList({"1.\ta", "2.\tb", "10.\tc"}); });
+    player->Do([&] { writeList(three); });
+    Tap(Qt::Key_Delete);
+    expect("1.\tab\n2.\tc");
+    player->Do([&] { writeList({"1.\ta", "2.\tb", "10.\tc", "Trees", "11.\td"}); });
     Tap(Qt::Key_Return);
     Tap(Qt::Key_Return);
-    expect("1.\ta\n\n2.\tb\n10.\tc");
+    expect("1.\ta\n\n2.\tb\n10.\tc\nTrees\n11.\td");
 
     player->Do([&] { writeList({"1.\ta", "2.\tb"}); });
     Tap(Qt::Key_Home);
