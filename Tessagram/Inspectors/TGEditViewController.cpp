@@ -442,9 +442,11 @@ void TGEditViewController::paintEvent(QPaintEvent*)
 
 // Keys
 
-/// Of a field or its label.
+/// Of a field or its label. Most sides of a text move it whole.
 QString TGEditViewController::tipOf(const QWidget& control) const
 {
+    if (handler() && handler()->EditKind() == TGEditKind::text)
+        return {};
     const auto place = std::ranges::find(mLabels, &control);
     const size_t index = place != mLabels.end() ? place - mLabels.begin() : editFieldNumber(&control);
     return TipFor(static_cast<QLabel*>(mLabels[index])->text());
