@@ -560,6 +560,21 @@ TEST_F(DrawingByNumbers, AToolThatChangesTheSelectedObjectBeginsWhereItIsTyped)
     }
 }
 
+TEST_F(DrawingByNumbers, AConnectedLineBeginsWhereThatIsTyped)
+{
+    Choose(lineToolID);
+    TGUserDefaults::SetLineToolMode(1);
+    Clicks({{100, 100}, {200, 130}});
+    Keys({Qt::Key_Control, Qt::Key_Shift, Qt::Key_A}); // or Tab would lead to its numbers
+    BeginAt("5", "5");
+    TypeInto({"10", "0"});
+    Key(Qt::Key_Return);
+    ExpectLastLine({TGPoint(5, 5) * kCm, TGPoint(15, 5) * kCm});
+    Clicks({{300, 300}, {400, 350}});
+    ExpectLastLine({TGPoint(15, 5) * kCm, {400, 350}});
+    TGUserDefaults::ResetLineToolMode();
+}
+
 /// The pointer is moved over the sheet between any two keys.
 TEST_F(DrawingByNumbers, AfterATypedStartThePointerGivesOnlyWhatNobodyTyped)
 {

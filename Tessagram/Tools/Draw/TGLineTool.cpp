@@ -45,14 +45,14 @@ public:
     }
 
     /// A connected line is drawn from the end of the one before, wherever the first click was, unless that
-    /// one is undone.
+    /// one is undone. A typed start is meant.
     void firstPointEntered() override
     {
         if (drawsDimensions())
             SayScaleOfClicked(db(), tool()->rawPointAtIndex(0));
         const TGPoint last = tool()->savedLastClick();
         if (drawsDimensions() || TGUserDefaults::LineToolMode() != kConnectedLines || last == TGPoint() ||
-            IsUndoneClick(*db(), last))
+            tool()->standsOnTypedPt() || IsUndoneClick(*db(), last))
             return;
         tool()->pts().front() = last;
         db()->SetLastClick(last);
