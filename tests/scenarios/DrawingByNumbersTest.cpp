@@ -640,6 +640,44 @@ TEST_F(DrawingByNumbers, ARectangleOnATypedSideLiesToTheRightOfIt)
             }
 }
 
+TEST_F(DrawingByNumbers, ASignSaysTheSideWhereverThePointerIs)
+{
+    const TGPoint start(300, 250);
+    for (const TGToolID& tool : {rectangleToolID, fwRectangleToolID, fwRoundedRectangleToolID,
+                                 fwEllipticalArcToolID, fwEllipseToolID, fwPictureFrameToolID})
+        for (const int sign : {1, -1}) {
+            SCOPED_TRACE(testing::Message()
+                         << qPrintable(TGPickboard::GetToolByToolID(tool)->ToolName()) << " " << sign);
+            Choose(tool);
+            player->Click(At(start)).Move(At(start - TGPoint(120, 90) * sign));
+            QueueValues({sign > 0 ? "+3" : "-3", "2"}).Run();
+            ASSERT_EQ(Objects().size(), 1u);
+            const TGPoint middle = Objects()[0].Bounds().MidPt();
+            EXPECT_NEAR(middle.h, start.h + sign * 1.5 * kCm, 1e-6);
+            EXPECT_NEAR(middle.v, start.v - sign * kCm, 1e-6) << "the pointer chooses what has no sign";
+            ClearSheet();
+        }
+}
+
+TEST_F(DrawingByNumbers, AHeightOverATypedLineLiesToTheRightOfIt)
+{
+    const TGPoint start(8 * kCm, 6 * kCm), end = OnRay(start, 5 * kCm, 30);
+    for (const TGToolID& tool : {fwArcByChordToolID, fwBracketToolID})
+        for (const TGPoint& pointer : {TGPoint(500, 400), {60, 60}})
+            for (const int sign : {1, -1}) {
+                SCOPED_TRACE(testing::Message()
+                             << (tool == fwBracketToolID) << " " << sign << " at " << pointer.h);
+                Choose(tool);
+                QueueValues({"8", "6"});
+                QueueValues({"5", "30"}).Move(At(pointer));
+                QueueValues({QString::number(sign)}).Run();
+                ASSERT_EQ(Objects().size(), 1u);
+                const TGPoint across = OnRay({}, 1, 30 - 90);
+                EXPECT_GT((Objects()[0].Bounds().MidPt() - MidPt(start, end)).Dot(across) * sign, 1);
+                ClearSheet();
+            }
+}
+
 TEST_F(DrawingByNumbers, TheEndOfAnArcByRadiusNeedsOnlyItsAngle)
 {
     Choose(arcByRadiusToolID);
