@@ -104,6 +104,22 @@ void TGParallelLineEditHandler::Reset()
         mCoordinates.SetAnchorPt(pts().back());
 }
 
+/// A pointer that has not moved since the last point was typed shows no way from there.
+TGPoint TGParallelLineEditHandler::ApplyEditFilter(const TGPoint& point)
+{
+    const bool rests = !pts().empty() && rawPointAtIndex(rawPts().size()) == rawPts().back();
+    return TGLineEditHandler::ApplyEditFilter(rests && IsEditLocked() ? mCoordinates.Anchor() : point);
+}
+
+// Places
+
+void TGPlaceEditHandler::Reset()
+{
+    TGParallelLineEditHandler::Reset();
+    if (mStart && !pts().empty())
+        mCoordinates.SetAnchorPt(mStart());
+}
+
 // Polygons
 
 void TGPolyEditHandler::AcquireAnchorPoint(TGPoint anchor)

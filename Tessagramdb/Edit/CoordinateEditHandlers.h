@@ -3,6 +3,8 @@
 #include "Tessagramdb/Edit/TGCoordinateData.h"
 #include "Tessagramdb/Edit/TGToolFieldsEditHandler.h"
 
+#include <functional>
+
 // Edit handlers that place a point relative to an anchor. Each is made with a title, the drawing, and the
 // tool or its delegate. Typed values stay locked from one point to the next, unless a class says otherwise;
 // the first of length and angle, or of the two offsets, releases the other pair once that is whole.
@@ -69,6 +71,27 @@ public:
     using TGLineEditHandler::TGLineEditHandler;
 
     void Reset() override;
+    TGPoint ApplyEditFilter(const TGPoint& point) override;
+};
+
+/// For tools whose clicks set places one after the other. Return sets the typed one, and the tool goes on.
+class TGPlaceEditHandler : public TGParallelLineEditHandler
+{
+public:
+    /// Where the next place is measured from, if not from the last one.
+    using Start = std::function<TGPoint()>;
+
+    TGPlaceEditHandler(const QString& title, TGPtr<TGDB> db, TGToolLink link, Start start = {})
+        : TGParallelLineEditHandler(title, db, link), mStart(std::move(start))
+    {
+    }
+
+    using TGParallelLineEditHandler::Reset;
+    void Reset() override;
+    void Enter() override { EnterPointAndGoOn(); }
+
+private:
+    const Start mStart;
 };
 
 /// The tool says what to measure from. What was typed holds for one side.

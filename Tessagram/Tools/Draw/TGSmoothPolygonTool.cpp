@@ -2,6 +2,7 @@
 
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 namespace {
@@ -16,7 +17,11 @@ bool EndsWhereItBegan(const std::vector<TGPoint>& points)
 class TGPolygonToolDelegate : public TGSimpleObjectToolDelegate
 {
 public:
-    TGPolygonToolDelegate() : TGSimpleObjectToolDelegate({}) {}
+    TGPolygonToolDelegate()
+        : TGSimpleObjectToolDelegate(
+              {.editHandler = TypedAs<TGParallelLineEditHandler>("Edit - Smooth Polygon")})
+    {
+    }
 
     /// So that the figure can be closed exactly.
     void firstPointEntered() override { gEndOfPath = point(0); }
