@@ -116,8 +116,14 @@ TGPoint TGParallelLineEditHandler::ApplyEditFilter(const TGPoint& point)
 void TGPlaceEditHandler::Reset()
 {
     TGParallelLineEditHandler::Reset();
-    if (mStart && !pts().empty())
-        mCoordinates.SetAnchorPt(mStart());
+    if (const auto start = mStart && !pts().empty() ? mStart() : std::nullopt)
+        mCoordinates.SetAnchorPt(*start);
+}
+
+auto TGPlaceEditHandler::ToolFields() -> std::vector<ToolField>
+{
+    const bool picks = mStart && !pts().empty() && !mStart();
+    return picks ? std::vector<ToolField>() : TGParallelLineEditHandler::ToolFields();
 }
 
 // Polygons

@@ -78,8 +78,9 @@ public:
 class TGPlaceEditHandler : public TGParallelLineEditHandler
 {
 public:
-    /// Where the next place is measured from, if not from the last one.
-    using Start = std::function<TGPoint()>;
+    /// Where the next place is measured from; none while the next click picks something instead. By itself
+    /// each is measured from the last one.
+    using Start = std::function<std::optional<TGPoint>()>;
 
     TGPlaceEditHandler(const QString& title, TGPtr<TGDB> db, TGToolLink link, Start start = {})
         : TGParallelLineEditHandler(title, db, link), mStart(std::move(start))
@@ -89,6 +90,9 @@ public:
     using TGParallelLineEditHandler::Reset;
     void Reset() override;
     void Enter() override { EnterPointAndGoOn(); }
+
+protected:
+    std::vector<ToolField> ToolFields() override;
 
 private:
     const Start mStart;

@@ -690,6 +690,7 @@ TEST_F(DrawingByNumbers, AHeightOverATypedLineLiesToTheRightOfIt)
 TEST_F(DrawingByNumbers, EveryClickThatSetsAPlaceCanBeTyped)
 {
     const TGPoint start(100, 100);
+    const TGObject edge = LineShape({50, 100}, {470, 100}); // on which some of them begin
     const struct
     {
         TGToolID tool;
@@ -709,10 +710,13 @@ TEST_F(DrawingByNumbers, EveryClickThatSetsAPlaceCanBeTyped)
              Tap(Qt::Key_Enter);
          }},
         {arcByChordToolID, {{144, 0}, {-72, 36}}},
+        {dimensionFaceToolID, {{36, 72}}},
         {ToolNamed("Dual Dimension, Baseline"), {{0, 144}}},
+        {ToolNamed("Dual Dimension, Face"), {{36, 72}}},
     };
     for (const auto& row : rows) {
         SCOPED_TRACE(qPrintable(TGPickboard::GetToolByToolID(row.tool)->ToolName()));
+        Given({edge});
         Choose(row.tool);
         player->Click(At(start));
         for (const TGPoint& offset : row.offsets)
@@ -725,6 +729,7 @@ TEST_F(DrawingByNumbers, EveryClickThatSetsAPlaceCanBeTyped)
         ClearSheet();
         db->SetLastClick({}); // it attracts
 
+        Given({edge});
         Choose(row.tool);
         player->Click(At(start));
         TGPoint place = start;
@@ -736,7 +741,7 @@ TEST_F(DrawingByNumbers, EveryClickThatSetsAPlaceCanBeTyped)
         }
         row.end();
         player->Run();
-        EXPECT_FALSE(typed.empty());
+        EXPECT_GT(typed.size(), 1u);
         EXPECT_TRUE(SameShapes(typed, Objects()));
         ClearSheet();
     }

@@ -104,6 +104,12 @@ class FacesDelegate : public PlacedDimensionDelegate
 public:
     explicit FacesDelegate(size_t faces) : PlacedDimensionDelegate(faces + 1), mWanted(faces) {}
 
+    bool setsPlaces() const override { return true; }
+    std::optional<TGPoint> placeIsMeasuredFrom() const override
+    {
+        return placed() < mWanted ? std::nullopt : PlacedDimensionDelegate::placeIsMeasuredFrom();
+    }
+
     void toolBeginEditing() override { mFaces.clear(); }
     void cursorUpdate() override { db()->SetIDCursor(kTargetCursor); }
 

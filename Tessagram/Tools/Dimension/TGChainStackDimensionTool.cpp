@@ -24,7 +24,7 @@ public:
     bool hasFinishedWork() override { return placed() >= kFirstFurtherPoint; }
     bool setsPlaces() const override { return true; }
     /// The third point only says where the line runs.
-    TGPoint placeIsMeasuredFrom() const override
+    std::optional<TGPoint> placeIsMeasuredFrom() const override
     {
         return placed() == kFirstFurtherPoint ? point(1) : MeasuringTool::placeIsMeasuredFrom();
     }
