@@ -69,6 +69,19 @@ auto TGAnchoredEditHandler::RectangleMeasures() -> Measures
     return {width * height, 2 * (width + height)};
 }
 
+/// A hand that has left the mouse chooses no side of what is typed on and on.
+TGPoint TGLineEditHandler::ApplyEditFilter(const TGPoint& point)
+{
+    const bool rests = IsEditLocked() && mClicked == rawPointAtIndex(rawPts().size());
+    return TGAnchoredEditHandler::ApplyEditFilter(rests ? mCoordinates.Anchor() : point);
+}
+
+void TGLineEditHandler::NotePointer()
+{
+    if (!mClicked || !IsEditLocked())
+        mClicked = rawPointAtIndex(rawPts().size());
+}
+
 void TGLineEditHandler::EditLockPos(TGPoint& first, TGPoint& second)
 {
     if (mCoordinates.Lock(kLockLength) && first != second)
@@ -96,19 +109,18 @@ void TGMoveEditHandler::AcquiredPointNotification()
 
 // Parallel lines
 
+void TGParallelLineEditHandler::AcquiredPointNotification()
+{
+    TGLineEditHandler::AcquiredPointNotification();
+    NotePointer();
+}
+
 void TGParallelLineEditHandler::Reset()
 {
     ReleaseTypedValues();
     mAnchorSet = false;
     if (!pts().empty())
         mCoordinates.SetAnchorPt(pts().back());
-}
-
-/// A pointer that has not moved since the last point was typed shows no way from there.
-TGPoint TGParallelLineEditHandler::ApplyEditFilter(const TGPoint& point)
-{
-    const bool rests = !pts().empty() && rawPointAtIndex(rawPts().size()) == rawPts().back();
-    return TGLineEditHandler::ApplyEditFilter(rests && IsEditLocked() ? mCoordinates.Anchor() : point);
 }
 
 // Places
@@ -130,7 +142,10 @@ auto TGPlaceEditHandler::ToolFields() -> std::vector<ToolField>
 
 void TGPolyEditHandler::AcquireAnchorPoint(TGPoint anchor)
 {
-    if (mAnchorSet && anchor != mCoordinates.Anchor())
+    const bool isNext = mAnchorSet && anchor != mCoordinates.Anchor();
+    if (isNext || !mAnchorSet)
+        NotePointer();
+    if (isNext)
         ReleaseTypedValues();
     TakeAnchor(anchor);
 }

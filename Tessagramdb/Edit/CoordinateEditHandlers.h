@@ -41,6 +41,7 @@ class TGLineEditHandler : public TGAnchoredEditHandler
 public:
     using TGAnchoredEditHandler::TGAnchoredEditHandler;
 
+    TGPoint ApplyEditFilter(const TGPoint& point) override;
     bool IsEditLocked() override { return mCoordinates.EditedFieldCount() > 0; }
     /// For a line whose start has moved since it was tracked: its end keeps the way to it, and the length.
     void EditLockPos(TGPoint& first, TGPoint& second) override;
@@ -50,6 +51,12 @@ public:
 protected:
     std::vector<ToolField> ToolFields() override { return SegmentFields(); }
     std::optional<Measures> StandardMeasures() override { return Measures{0, mCoordinates.Length()}; }
+    /// For chains of lines, whenever a point has been set and its typed values are still there.
+    void NotePointer();
+
+private:
+    /// Where the pointer was when it last set a point by itself.
+    std::optional<TGPoint> mClicked;
 };
 
 /// Measures from where the pointer is when the move begins.
@@ -70,8 +77,8 @@ public:
     using TGLineEditHandler::Reset;
     using TGLineEditHandler::TGLineEditHandler;
 
+    void AcquiredPointNotification() override;
     void Reset() override;
-    TGPoint ApplyEditFilter(const TGPoint& point) override;
 };
 
 /// For tools whose clicks set places one after the other. Return sets the typed one, and the tool goes on.

@@ -747,6 +747,29 @@ TEST_F(DrawingByNumbers, EveryClickThatSetsAPlaceCanBeTyped)
     }
 }
 
+/// A pointer that was left where the first click was does not draw them back.
+TEST_F(DrawingByNumbers, SidesInOneLineAreTypedWithTheMouseAtRest)
+{
+    const TGPoint start(300, 300);
+    Points expected{start, start + TGPoint(kCm, 0), start + TGPoint(2 * kCm, 0), start + TGPoint(3 * kCm, 0)};
+    for (const TGToolID& tool : {polygonToolID, smoothPolygonToolID})
+        for (const QStringList& side : {QStringList{"1", "0"}, {"", "", "1", "0"}}) {
+            Choose(tool);
+            Click(start);
+            for (int i = 0; i < 3; ++i) {
+                TypeInto(side);
+                Click(start);
+            }
+            Key(Qt::Key_Return);
+            ASSERT_EQ(Objects().size(), 1u);
+            Points points = Objects()[0].PolygonRef().Points();
+            if (tool == smoothPolygonToolID)
+                points.pop_back(); // it has its last point twice
+            ExpectPoints(points, expected);
+            ClearSheet();
+        }
+}
+
 TEST_F(DrawingByNumbers, ASmoothPolygonIsTypedLikeAnyOther)
 {
     const TGPoint start(300, 300), last = start + TGPoint(-kCm, -kCm);
@@ -763,6 +786,19 @@ TEST_F(DrawingByNumbers, ASmoothPolygonIsTypedLikeAnyOther)
     // As after a second click on the last point, which makes the curve reach it.
     ExpectPoints(Objects()[0].PolygonRef().Points(),
                  {start, start + TGPoint(kCm, 0), start + TGPoint(kCm, -kCm), last, last});
+}
+
+TEST_F(DrawingByNumbers, ReturnBeforeADimensionHasItsPlacePlacesNone)
+{
+    for (const TGToolID& tool : {chainDimensionToolID, extensionLineToolID})
+        for (const bool beginsTyped : {false, true}) {
+            Choose(tool);
+            beginsTyped ? QueueValues({"4", "4"}) : player->Click(At({100, 100}));
+            QueueValues({"2", "0"});
+            Tap(Qt::Key_Return).Run();
+            EXPECT_FALSE(InEntry());
+            EXPECT_TRUE(Objects().empty());
+        }
 }
 
 TEST_F(DrawingByNumbers, TheGapOfABreakIsTyped)

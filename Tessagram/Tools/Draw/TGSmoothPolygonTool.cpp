@@ -33,8 +33,10 @@ private:
     TGObject createObject() override
     {
         std::vector<TGPoint> points = tool()->pts();
+        // A pointer that rests may lie far from a point that was typed.
+        const bool endsHere = tool()->phase() == TGDrawingPhase::insertion && tool()->restsOnLastClick();
         if (!EndsWhereItBegan(points))
-            points.push_back(tool()->trackPt());
+            points.push_back(endsHere ? points.back() : tool()->trackPt());
         for (size_t index = 0; index < placed(); ++index)
             showLine(point(index), point(index + 1));
 
