@@ -3,6 +3,7 @@
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectAngles.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Typing/TypedGeometry.h"
 
 using Value = FernValue;
 
@@ -135,13 +136,10 @@ void FernArcChordEdit::SetUpArcChord(const QString& title)
 bool FernArcChordEdit::EditArcChord(const TGObject&, const TGPoint& chordStart, const TGPoint& chordEnd,
                                     TGPoint& through)
 {
-    const double offered = LineLength(through, FernPerpendicularPt(through, chordStart, chordEnd));
-    double height = offered;
-    const bool accepted = EditLength(height);
-    if (height != offered) {
-        const double side = GetDirection(chordStart, chordEnd, through) ? 90 : -90;
-        through = RadialPt(CDMidPt(chordStart, chordEnd), GetAngle(chordStart, chordEnd) + side, height);
-    }
+    TGPoint typed = through;
+    const bool accepted = EditHeight(*this, chordStart, chordEnd, typed);
+    if (typed != through)
+        through = typed + (CDMidPt(chordStart, chordEnd) - FernPerpendicularPt(typed, chordStart, chordEnd));
     return accepted;
 }
 

@@ -49,7 +49,7 @@ public:
     using FernEdit::FernEdit;
 
     void SetUpArcChord(const QString& title);
-    /// A new height puts `through` over the chord's middle, on the side where it lay.
+    /// A new height (EditHeight) puts `through` over the chord's middle.
     bool EditArcChord(const TGObject& arc, const TGPoint& chordStart, const TGPoint& chordEnd,
                       TGPoint& through);
 };

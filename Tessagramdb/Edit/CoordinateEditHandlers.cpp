@@ -72,6 +72,19 @@ auto TGAnchoredEditHandler::RectangleMeasures() -> Measures
     return {width * height, 2 * (width + height)};
 }
 
+/// A hand that has left the mouse chooses no side of what is typed on and on.
+TGPoint TGLineEditHandler::ApplyEditFilter(const TGPoint& point)
+{
+    const bool rests = IsEditLocked() && mClicked == rawPointAtIndex(rawPts().size());
+    return TGAnchoredEditHandler::ApplyEditFilter(rests ? mCoordinates.Anchor() : point);
+}
+
+void TGLineEditHandler::NotePointer()
+{
+    if (!mClicked || !IsEditLocked())
+        mClicked = rawPointAtIndex(rawPts().size());
+}
+
 void TGLineEditHandler::EditLockPos(TGPoint& first, TGPoint& second)
 {
     if (mCoordinates.Lock(kLockLength) && first != second)
@@ -115,6 +128,12 @@ void TGMoveEditHandler::Enter()
 
 // Parallel lines
 
+void TGParallelLineEditHandler::AcquiredPointNotification()
+{
+    TGLineEditHandler::AcquiredPointNotification();
+    NotePointer();
+}
+
 void TGParallelLineEditHandler::Reset()
 {
     ReleaseTypedValues();
@@ -123,11 +142,29 @@ void TGParallelLineEditHandler::Reset()
         mCoordinates.SetAnchorPt(pts().back());
 }
 
+// Places
+
+void TGPlaceEditHandler::Reset()
+{
+    TGParallelLineEditHandler::Reset();
+    if (const auto start = mStart && !pts().empty() ? mStart() : std::nullopt)
+        mCoordinates.SetAnchorPt(*start);
+}
+
+auto TGPlaceEditHandler::ToolFields() -> std::vector<ToolField>
+{
+    const bool picks = mStart && !pts().empty() && !mStart();
+    return picks ? std::vector<ToolField>() : TGParallelLineEditHandler::ToolFields();
+}
+
 // Polygons
 
 void TGPolyEditHandler::AcquireAnchorPoint(TGPoint anchor)
 {
-    if (mAnchorSet && anchor != mCoordinates.Anchor())
+    const bool isNext = mAnchorSet && anchor != mCoordinates.Anchor();
+    if (isNext || !mAnchorSet)
+        NotePointer();
+    if (isNext)
         ReleaseTypedValues();
     TakeAnchor(anchor);
 }

@@ -47,14 +47,14 @@ public:
     }
 
     /// A connected line is drawn from the end of the one before, wherever the first click was, while that is
-    /// there.
+    /// there. A typed start is meant.
     void firstPointEntered() override
     {
         if (drawsDimensions())
             SayScaleOfClicked(db(), tool()->rawPointAtIndex(0));
         const TGPoint last = tool()->savedLastClick();
         if (drawsDimensions() || TGUserDefaults::LineToolMode() != kConnectedLines || last == TGPoint() ||
-            IsDeserted(db(), last))
+            tool()->standsOnTypedPt() || IsDeserted(db(), last))
             return;
         tool()->pts().front() = last;
         db()->SetLastClick(last);
