@@ -301,6 +301,8 @@ private:
     };
 
     void DrawShape(const QPainterPath& path, Platform::PathMode mode);
+    /// Of the longer side.
+    double SizeOnScreen(const TGRect& rect) const;
     void DrawSquareHandle(const TGRect& square, double penWidth, bool crossedOut);
     Platform::Paint PaintFor(const Pattern& pattern, const Platform::Color& foreground,
                              const Platform::Color& background, double alpha) const;
