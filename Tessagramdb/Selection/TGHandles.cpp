@@ -113,7 +113,6 @@ namespace {
 template <typename Draw>
 void DrawWhiteHandle(TGStrokeworks* env, Draw draw)
 {
-    env->EndDrawHandles(); // paints the plain ones that were asked for before
     const StGraphicsState state(env);
     env->SetFillColor(Platform::Colors::White);
     draw();

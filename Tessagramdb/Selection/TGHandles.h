@@ -44,7 +44,7 @@ extern TGPoint gHandlePlace;
 /// object that is hardly larger than its handles has to be zoomed in on first.
 void SearchHndl(TGPtr<TGDB> db, long long& handle, TGPoint point, TGObjectSpec& object);
 
-/// In the surface's present colours; handles are gathered between its BeginDrawHandles and EndDrawHandles.
+/// In the surface's present colours, after its BeginDrawHandles.
 void PaintHandlesNoState(TGStrokeworks* env, const TGObject* object);
 void DrawHndl(TGStrokeworks* env, const TGPoint& point);
 /// Larger and white inside; that of locked objects is struck through.
