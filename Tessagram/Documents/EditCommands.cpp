@@ -3,6 +3,7 @@
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -29,6 +30,14 @@ void pasteAtMouse()
 {
     ResetPalette(false); // so that the tool reads the clipboard anew, should it be current already
     SetCurrentTool(TGPasteSpecialToolRef());
+}
+
+/// It repeats the last drag.
+void Duplicate(TGPtr<TGDB> db)
+{
+    db->DuplicateSelection();
+    if (autoOffset.Null())
+        SayUntilNextPress(u"Copied in place: drag it away"_qs);
 }
 
 bool HasEnds(const TGObject* object)
@@ -93,7 +102,7 @@ const Commands kCommands{
     {cmdPaste, [](TGDocument& d) { d.paste(); }, CanPaste},
     {cmdPasteAtMouse, [](Document&) { pasteAtMouse(); }, CanPaste},
     {cmdClear, [](TGDocument& d) { d.clear(); }, HasSelection},
-    {cmdDuplicate, [](Document& d) { d.DB()->DuplicateSelection(); }, HasSelection},
+    {cmdDuplicate, OnDrawing<Duplicate>, HasSelection},
     {cmdSelectAll, Select<&TGDB::SelectAll>},
     {cmdDeselectAll,
      [](Document& d) {

@@ -253,6 +253,8 @@ TEST_F(ObjectPanes, TheSelectionMovesByWhatIsTyped)
     EXPECT_NEAR((db->SelectedBounds().MidPt() - start - TGPoint(0, -10)).Length(), 0, 1e-9);
     Undo();
     EXPECT_EQ(UndoPlace(), before);
+    Enter("angleField", "0");
+    EXPECT_NEAR((db->SelectedBounds().MidPt() - start - TGPoint(10, 0)).Length(), 0, 1e-9);
 
     Push("modeControl0");
     Enter("xField", "300");
