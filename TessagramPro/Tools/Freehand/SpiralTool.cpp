@@ -2,7 +2,6 @@
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Freehand/SpiralJob.h"
 #include "Tessagramdb/DB/TGDB.h"
 

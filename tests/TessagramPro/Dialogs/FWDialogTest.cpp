@@ -12,6 +12,7 @@
 #include <QComboBox>
 #include <QKeyEvent>
 #include <QPlainTextEdit>
+#include <QPushButton>
 #include <QTimer>
 #include <QToolButton>
 
@@ -125,6 +126,15 @@ TEST_F(ToolDialog, SettingsFollowEachKeyAndCancelPutsThemBack)
         Key(&dialog, Qt::Key_Escape);
     }));
     EXPECT_EQ(trim, WallTrim());
+}
+
+TEST_F(ToolDialog, ASingleTextIsTheLabel)
+{
+    bool isFlat = false;
+    dialog.check("Flat side up", isFlat);
+    dialog.button("Reset", [] {});
+    EXPECT_EQ(Find<QCheckBox>("Flat side up")->text(), "Flat side up");
+    EXPECT_EQ(Find<QPushButton>("Reset")->text(), "Reset");
 }
 
 TEST_F(ToolDialog, WhoTypesAFixedLengthMeansIt)
