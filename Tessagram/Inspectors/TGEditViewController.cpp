@@ -486,6 +486,7 @@ bool TGEditViewController::focusNextPrevChild(bool next)
         if (QWidget* const to = mEditFields[(from + (next ? step : kValueFields - step)) % kValueFields];
             to->isVisible() && !static_cast<TGUnitTextField*>(to)->isReadOnly()) {
             to->setFocus(next ? Qt::TabFocusReason : Qt::BacktabFocusReason);
+            static_cast<TGUnitTextField*>(to)->selectAll(); // the only one has the keyboard already
             return true;
         }
     }
