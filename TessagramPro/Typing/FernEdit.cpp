@@ -86,6 +86,11 @@ bool FernEdit::Cancelled() const
     return mShared->wasCancelled;
 }
 
+bool FernEdit::WasTypedWithSide(FernValue value) const
+{
+    return Handler().WasTypedWithSide(value);
+}
+
 FernEdit::Row FernEdit::Labelled(FernValue value, const char* key, FernAngle angle)
 {
     return {value, GetTessagramProLocalizedCStr255(QString::fromUtf8(key)), angle};

@@ -26,6 +26,9 @@ public:
     void ResetTitle(const QString& title);
     /// Whether the user has cancelled the last edit. The tool then places nothing.
     bool Cancelled() const;
+    /// Whether this was typed in the last edit, and says where it leads, too: it had a sign, or the entry
+    /// began at typed coordinates.
+    bool WasTypedWithSide(FernValue value) const;
 
     void SetUpPoint();
     void ShowPoint(const TGPoint& point);

@@ -73,7 +73,7 @@ private:
     bool TrackWall()
     {
         double wall = 0;
-        const bool isSet = TrackLength("Edit - Wall", u"Size:"_qs, wall, [&](TGPoint pointer) {
+        const bool isSet = TrackLength(FernEdit(mDB), "Edit - Wall", u"Size:"_qs, wall, [&](TGPoint pointer) {
             const TGLine line = mLine.Line();
             mBore = LineLength(line.MidPt(), line.PerpendicularPt(pointer));
             wall = std::abs(Radius() - mBore);

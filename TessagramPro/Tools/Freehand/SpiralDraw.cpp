@@ -7,6 +7,7 @@
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Typing/FernEdit.h"
+#include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -14,20 +15,23 @@
 bool SpiralDraw::ToolDraw(TGPoint click)
 {
     mCentre = mOuter = click;
-    const Ending outer = TrackTwoPhases(click, mCentre, mOuter, [this](Phase) {
+    FernTwoPtEdit edit(mDB);
+    edit.SetUpTwoPtsDXDY(u"Edit - Spiral"_qs);
+    const Ending outer = TrackTwoPhases(click, mCentre, mOuter, [&](Phase) {
         bool shift = false;
         mLoop.Scroll();
         Show();
-        ShowLocationPt(mDB, mOuter);
+        ShowTwoPtsDXDY(mPressTime, edit, mCentre, mOuter);
         mLoop.NewTGMouseS(shift, mOuter);
-        if (shift && !mLoop.Escaped())
+        if (mLoop.Escaped())
+            return Typing::none;
+        if (shift)
             mDB->Restrict(mCentre, mOuter);
-        return Typing::none;
+        return TypeOnTab([&] { return edit.EditTwoPtsDXDY(mCentre, mOuter, mOuter); });
     });
     if (!IsMeant(outer, mCentre, mOuter))
         return false;
 
-    FernEdit edit(mDB);
     edit.SetUpOneReal(u"Edit - Spiral"_qs, u"Turns:"_qs);
     TGPoint pointer = mOuter;
     const Ending turned = TrackNextPoint([&] {

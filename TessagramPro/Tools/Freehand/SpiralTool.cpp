@@ -43,7 +43,7 @@ const ProceduralTool kSpiralTool({
              .steps = {"Press at the center and drag to the outer end, or click both.",
                        "Move the pointer round the center: each round adds or takes away a turn.",
                        "Click when it turns as you want."},
-             .keys = {"Press Tab to type the number of turns.",
+             .keys = {"Press Tab to type how far the outer end lies, and then the number of turns.",
                       "The options have the inner radius and the kind of spiral."}},
 });
 

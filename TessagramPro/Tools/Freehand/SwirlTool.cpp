@@ -127,7 +127,7 @@ const ProceduralTool kSwirlTool({
              .steps = {"Select the ornament.", "Press at the center of the swirl and drag to the ornament.",
                        "Move the pointer round the center: each round adds or takes away a turn.",
                        "Click when it looks right."},
-             .keys = {"Press Tab to type the number of turns.",
+             .keys = {"Press Tab to type how far the outer end lies, and then the number of turns.",
                       "The options say how many copies there are, how near they come to the center, and "
                       "whether they turn, shrink and fade."}},
 });
