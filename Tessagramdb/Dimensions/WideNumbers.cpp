@@ -94,27 +94,31 @@ void KeepNumberClear(TGPtr<TGDB> db, TGObject& dimension, const std::vector<TGOb
     if (!DimensionLineOf(dimension) || isClear())
         return;
 
+    constexpr int kMostRows = 3; // farther off nobody would know what the number belongs to
     TGObject& measuring = MeasuringPart(dimension);
-    const TGPoint ownPlace = measuring.TextRect().MidPt();
-    const TGPoint row = Down(measuring.Line()) * RowHeight(measuring);
     const int placement = measuring.TextJustification();
-    if (measuring.DimFlag(TGDimensionDataRef::rotatedText) &&
-        (placement == kTextAbove || placement == kTextBelow)) {
+    const TGPoint place = measuring.TextRect().MidPt();
+    const TGPoint row = Down(measuring.Line()) * RowHeight(measuring);
+    const bool isBeside = measuring.DimFlag(TGDimensionDataRef::rotatedText) &&
+                          (placement == kTextAbove || placement == kTextBelow);
+    if (isBeside) {
         measuring.SetTextJustification(placement == kTextAbove ? kTextBelow : kTextAbove);
         InitDimLineTextLoc(db, measuring);
-    } else {
-        measuring.SetTextJustification(kTextByUser);
-        measuring.SetTextCenterPt(ownPlace + row);
+        if (isClear())
+            return CoverOwnLines(dimension);
     }
-    const TGPoint otherPlace = measuring.TextRect().MidPt();
-    const TGPoint away = (otherPlace - ownPlace).Dot(row) < 0 ? -row : row;
-    for (int count = 1; !isClear(); ++count) {
-        measuring.SetTextJustification(kTextByUser);
-        measuring.SetTextCenterPt(ownPlace - away * count);
-        if (!isClear())
-            measuring.SetTextCenterPt(otherPlace + away * count);
-    }
-    CoverOwnLines(dimension);
+    measuring.SetTextJustification(kTextByUser);
+    const auto fitsAt = [&](const TGPoint& center) {
+        measuring.SetTextCenterPt(center);
+        return isClear();
+    };
+    const TGPoint away = placement == kTextAbove && isBeside ? -row : row;
+    const TGPoint otherSide = isBeside ? measuring.TextRect().MidPt() : place;
+    for (int rows = 1; rows <= kMostRows; ++rows)
+        if (fitsAt(place + away * rows) || fitsAt(otherSide - away * rows))
+            return CoverOwnLines(dimension);
+    measuring.SetTextJustification(placement);
+    measuring.SetTextCenterPt(place);
 }
 
 std::vector<TGObject> InDrawingOrder(std::vector<TGObject> dimensions)

@@ -72,6 +72,8 @@ void ChainDimensionDraw::Measure(std::vector<TGPoint> points)
 std::vector<TGObject> ChainDimensionDraw::Build(const DimensionSpan& span, std::vector<TGObject> before) const
 {
     std::vector<TGObject> dimensions = MakeDimensions(mDB, mSettings, span);
+    if (mStacked)
+        return dimensions;
     for (TGObject& dimension : dimensions) {
         KeepNumberClear(mDB, dimension, before);
         before.push_back(dimension);
