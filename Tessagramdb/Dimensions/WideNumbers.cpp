@@ -123,14 +123,21 @@ void KeepNumberClear(TGPtr<TGDB> db, TGObject& dimension, const std::vector<TGOb
 
 std::vector<TGObject> InDrawingOrder(std::vector<TGObject> dimensions)
 {
+    const auto isCrossed = [&dimensions](const TGObject& dimension, auto from) {
+        return std::any_of(from, dimensions.end(), [&dimension](const TGObject& other) {
+            return &other != &dimension && IsWholeDimension(other, TGGroupType::linearDim) &&
+                   RunsThroughNumberOf(other, dimension);
+        });
+    };
+    for (TGObject& dimension : dimensions)
+        if (isCrossed(dimension, dimensions.begin()) && !DimensionLineOf(dimension)->FillPattern()) {
+            dimension = dimension.Copy(); // which may be shown otherwise at the next step
+            MeasuringPart(dimension).SetFillPattern(kWhitePat());
+        }
     for (auto next = dimensions.begin(); next != dimensions.end(); ++next) {
-        const auto staysWhole = [&](const TGObject& dimension) {
-            return std::none_of(next, dimensions.end(), [&dimension](const TGObject& later) {
-                return &later != &dimension && IsWholeDimension(later, TGGroupType::linearDim) &&
-                       RunsThroughNumberOf(later, dimension);
-            });
-        };
-        if (const auto found = std::find_if(next, dimensions.end(), staysWhole); found != dimensions.end())
+        const auto found = std::find_if(
+            next, dimensions.end(), [&](const TGObject& dimension) { return !isCrossed(dimension, next); });
+        if (found != dimensions.end())
             std::rotate(next, found, found + 1);
     }
     return dimensions;
