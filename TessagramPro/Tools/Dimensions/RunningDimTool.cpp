@@ -36,7 +36,7 @@ private:
         return spans;
     }
 
-    std::vector<TGObject> Build(const DimensionSpan& span, std::vector<TGObject>) const override
+    std::vector<TGObject> Build(const DimensionSpan& span, const std::vector<TGObject>&) const override
     {
         const StLayerOfList layer = LayerOfNewDimensions(mDB);
         std::vector<TGObject> objects;
