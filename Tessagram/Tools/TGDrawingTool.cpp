@@ -1,14 +1,16 @@
 #include "Tessagram/Tools/TGDrawingTool.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/Commands/TGPickboardItem.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
-#include "Tessagramdb/Edit/TGToolDelegateEditHandler.h"
+#include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -354,6 +356,8 @@ void TGDrawingTool::addObjectsToDB(const TGObjectList& objects)
                 SayUntilNextPress(u"Both points are the same: zoom in, or hold Ctrl"_qs);
             return;
         }
+        if (SayIfFlat(object))
+            return;
         const bool isGuide = object.ObjectType() == TGObjectType::guideLine;
         SetObject(db(), isGuide ? db()->GuideLineList() : results, object);
     });
@@ -409,6 +413,14 @@ void TGDrawingTool::drawRectHandleLayer(const TGRect& rect, TGStrokeworks* env)
     mLastDrawnDirty = dirtyRect();
     mLastDrawnDirty |= mDelegate->drawRect(rect, env);
     drawConstructionItems(env);
+}
+
+std::shared_ptr<TGToolDelegateEditHandler> TGBuiltInToolDelegate::createEditHandler()
+{
+    if (!setsPlaces())
+        return nullptr;
+    return std::make_shared<TGPlaceEditHandler>(CurrentTool()->ToolDisplayName(), db(), this,
+                                                [this] { return placeIsMeasuredFrom(); });
 }
 
 TGObjectList TGBuiltInToolDelegate::listOf(std::initializer_list<TGObject> objects) const

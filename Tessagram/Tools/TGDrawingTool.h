@@ -124,6 +124,11 @@ public:
     TGPoint point(size_t index) const { return tool()->pointAtIndex(index); }
     /// Its first click places something; others pick an object.
     virtual bool beginsAtPoint() const { return true; }
+    /// Its further clicks set places, which can be typed, too …
+    virtual bool setsPlaces() const { return false; }
+    /// … each from here; none where the next click picks something instead.
+    virtual std::optional<TGPoint> placeIsMeasuredFrom() const { return point(placed() - 1); }
+    std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override;
     /// The next click would only say where to measure from.
     virtual bool awaitsReferencePoint() const { return false; }
 

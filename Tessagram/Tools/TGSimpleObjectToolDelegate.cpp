@@ -24,7 +24,8 @@ TGObjectList TGSimpleObjectToolDelegate::createObjects(TGDrawingPhase phase)
 
 std::shared_ptr<TGToolDelegateEditHandler> TGSimpleObjectToolDelegate::createEditHandler()
 {
-    return mDescription.editHandler ? mDescription.editHandler(*this) : nullptr;
+    return mDescription.editHandler ? mDescription.editHandler(*this)
+                                    : TGBuiltInToolDelegate::createEditHandler();
 }
 
 std::unique_ptr<QWidget> TGSimpleObjectToolDelegate::toolSettingsViewController()

@@ -86,6 +86,11 @@ bool FernEdit::Cancelled() const
     return mShared->wasCancelled;
 }
 
+bool FernEdit::WasTypedWithSide(FernValue value) const
+{
+    return Handler().WasTypedWithSide(value);
+}
+
 FernEdit::Row FernEdit::Labelled(FernValue value, const char* key, FernAngle angle)
 {
     return {value, GetTessagramProLocalizedCStr255(QString::fromUtf8(key)), angle};
@@ -169,9 +174,9 @@ bool FernEdit::EditLength(double& length, bool accurate)
     return Edit({{Value::length, &length}});
 }
 
-void FernEdit::SetUpAngle(const QString& title, FernAngle angle)
+void FernEdit::SetUpAngle(const QString& title, FernAngle angle, const char* label)
 {
-    SetUp(title, {Labelled(Value::angle, "Angle:", angle)});
+    SetUp(title, {Labelled(Value::angle, label, angle)});
 }
 
 void FernEdit::ShowAngle(double angle)

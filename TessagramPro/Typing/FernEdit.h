@@ -26,6 +26,9 @@ public:
     void ResetTitle(const QString& title);
     /// Whether the user has cancelled the last edit. The tool then places nothing.
     bool Cancelled() const;
+    /// Whether this was typed in the last edit, and says where it leads, too: it had a sign, or the entry
+    /// began at typed coordinates.
+    bool WasTypedWithSide(FernValue value) const;
 
     void SetUpPoint();
     void ShowPoint(const TGPoint& point);
@@ -37,7 +40,8 @@ public:
     void ShowDiameterPlusAreaPerimeter(double diameter, bool accurate = false);
     bool EditLength(double& length, bool accurate = false);
 
-    void SetUpAngle(const QString& title, FernAngle angle = FernAngle::direction);
+    void SetUpAngle(const QString& title, FernAngle angle = FernAngle::direction,
+                    const char* label = "Angle:");
     void ShowAngle(double angle);
     bool EditAngle(double& angle);
 

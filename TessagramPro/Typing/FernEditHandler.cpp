@@ -171,6 +171,7 @@ void FernEditHandler::Read(const Row& row, const TGUnitTextField& field)
         return;
     }
     const double typed = field.unitValue();
+    mTypedWithSide[size_t(value)] = SaysItsSide(field);
     if (value == angle) // not by way of radians, where 30 loses its last digit
         values[angle] = row.angle == FernAngle::direction
                             ? StrToAngle(mDB, field.text())
@@ -195,6 +196,7 @@ bool FernEditHandler::WaitForUser()
     QEventLoop wait;
     const QScopedValueRollback waiting(mWait, &wait);
     mWasAccepted = false;
+    mTypedWithSide.reset();
     const PressCatcher press(window->toolCanvas(), [this] {
         TGToolWindow::Of(mDB)->endTyping(true);
         EndWait(true);

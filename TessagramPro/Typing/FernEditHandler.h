@@ -3,6 +3,7 @@
 #include "Tessagramdb/Edit/EditHandler.h"
 
 #include <array>
+#include <bitset>
 #include <functional>
 #include <optional>
 
@@ -36,6 +37,8 @@ enum class FernAngle {
     opening, ///< of an arc, or between two lines: a right angle is 90°
 };
 
+constexpr size_t kFernValueCount = size_t(FernValue::text4) + 1;
+
 /// One of each, whether or not a field shows it.
 class FernValues
 {
@@ -44,10 +47,8 @@ public:
     QString& Text(FernValue value) { return mTexts[size_t(value)]; }
 
 private:
-    static constexpr size_t kCount = size_t(FernValue::text4) + 1;
-
-    std::array<double, kCount> mNumbers{};
-    std::array<QString, kCount> mTexts;
+    std::array<double, kFernValueCount> mNumbers{};
+    std::array<QString, kFernValueCount> mTexts;
 };
 
 /// The edit bar's model behind a FernEdit and its copies.
@@ -69,6 +70,9 @@ public:
     void SetTitle(const QString& title);
     /// Waits until the user has accepted or cancelled. After a cancel the values are as they were.
     bool WaitForUser();
+
+    /// Whether this was typed in the last wait, and says where it leads, too.
+    bool WasTypedWithSide(FernValue value) const { return mTypedWithSide[size_t(value)]; }
 
     using EditHandler::Reset;
     /// The selection may change under a tool; the bar stays the tool's.
@@ -96,6 +100,7 @@ private:
     QString mTitle;
     std::vector<Row> mRows;
     Coupling mCoupling;
+    std::bitset<kFernValueCount> mTypedWithSide;
     QEventLoop* mWait = nullptr;
     bool mWasAccepted = false;
 };

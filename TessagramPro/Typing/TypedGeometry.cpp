@@ -64,31 +64,62 @@ bool EditLine(FernEdit& edit, bool centred, const TGObject& line, TGObject& resu
 
 namespace {
 
-/// Where sizes without a sign lead from the anchor: 1 or -1 for each axis.
-TGPoint SidesOf(TGPtr<TGDB> db, TGPoint toCorner, bool fromCentre, TGPoint typedWay)
+/// A way along one direction, 1 or −1 of which is the typed way, while its field shows it as a size.
+class WayAsSize
 {
-    const TGToolWindow* const window = TGToolWindow::Of(db);
-    const bool runsAsTyped = !fromCentre && window && window->entryBeganTyped();
-    const TGPoint way = !runsAsTyped            ? toCorner
-                        : typedWay != TGPoint() ? typedWay
-                                                : TGPoint(1, GetDY(db, {}, {0, 1}));
-    return {way.h > 0 ? 1. : -1., way.v > 0 ? 1. : -1.};
-}
+public:
+    WayAsSize(const FernEdit& edit, FernValue field, double way, double typedWay, bool isHalf = false)
+        : mEdit(edit), mField(field), mTypedSide(std::copysign(1.0, typedWay))
+    {
+        constexpr double kAtRest = 1e-6; // the pointer has not left the start, and chooses nothing
+        const TGToolWindow* const window = TGToolWindow::Of(edit.DB());
+        const bool runsAsTyped = !isHalf && window && window->entryBeganTyped();
+        mSide = runsAsTyped || std::abs(way) < kAtRest ? mTypedSide : std::copysign(1.0, way);
+        size = 0 + way * mSide; // never −0
+    }
+    double Way() const { return size * (mEdit.WasTypedWithSide(mField) ? mTypedSide : mSide); }
+
+    double size;
+
+private:
+    const FernEdit& mEdit;
+    const FernValue mField;
+    const double mTypedSide;
+    double mSide;
+};
 
 } // namespace
+
+bool EditWay(FernEdit& edit, TGPoint start, TGPoint direction, TGPoint& point)
+{
+    const double offered = direction.Dot(point - start);
+    WayAsSize way(edit, FernValue::length, offered, 1);
+    const bool accepted = edit.EditLength(way.size);
+    if (way.Way() != offered)
+        point += direction * (way.Way() - offered);
+    return accepted;
+}
+
+bool EditHeight(FernEdit& edit, TGPoint a, TGPoint b, TGPoint& point)
+{
+    const TGPoint along = (b - a).Normalized();
+    return EditWay(edit, a, {-along.v, along.h}, point);
+}
 
 bool EditRectPts(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentre, TGPoint& first,
                  TGPoint& second, TGPoint typedWay)
 {
     const double halves = fromCentre ? 2 : 1;
-    const TGPoint sides = SidesOf(edit.DB(), corner - anchor, fromCentre, typedWay);
-    const TGPoint offered = TGPoint() + (corner - anchor) * sides * halves; // never −0
-    TGPoint size = offered;
-    const bool accepted = edit.EditTwoLengths(size.h, size.v);
-    if (size.h != offered.h)
-        corner.h = anchor.h + sides.h * size.h / halves;
-    if (size.v != offered.v)
-        corner.v = anchor.v + sides.v * size.v / halves;
+    const TGPoint offered = (corner - anchor) * halves;
+    if (typedWay == TGPoint())
+        typedWay = {1, GetDY(edit.DB(), {}, {0, 1})};
+    WayAsSize width(edit, FernValue::length, offered.h, typedWay.h, fromCentre);
+    WayAsSize height(edit, FernValue::otherLength, offered.v, typedWay.v, fromCentre);
+    const bool accepted = edit.EditTwoLengths(width.size, height.size);
+    if (width.Way() != offered.h)
+        corner.h = anchor.h + width.Way() / halves;
+    if (height.Way() != offered.v)
+        corner.v = anchor.v + height.Way() / halves;
     first = fromCentre ? anchor * 2 - corner : anchor;
     second = corner;
     return accepted;

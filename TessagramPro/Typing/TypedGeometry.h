@@ -18,11 +18,19 @@ bool EditLengthToEndPt(FernTwoPtEdit& edit, const TGObject& line, TGPoint& resul
 /// A copy of the line that keeps its middle, or its start.
 bool EditLine(FernEdit& edit, bool centred, const TGObject& line, TGObject& result);
 
-/// From the anchor towards the corner, or round the anchor. A negative size goes the other way.
+// A size without a sign leads to where the pointer is. One with a sign, and each in an entry that began at
+// typed coordinates, leads the way that it says.
+
+/// How far the point lies from the start, along a direction of length 1. Square to that it stays where it is.
+bool EditWay(FernEdit& edit, TGPoint start, TGPoint direction, TGPoint& point);
+/// How far it lies off the line from a to b: the typed way is to the right, as seen from a.
+bool EditHeight(FernEdit& edit, TGPoint a, TGPoint b, TGPoint& point);
+
+/// From the anchor to the corner, or round the anchor.
 bool EditRectInfo(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentre, TGRect& result);
 bool EditRectInfoPlusAreaPerimeter(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentre,
                                    TGRect& result);
-/// Two opposite corners of that rectangle, the second on the side of `corner`. In an entry that began at
-/// typed coordinates it lies the typed way, which is that of the axes unless another is given.
+/// Two opposite corners of that rectangle, the second on the side of `corner`. What is typed counts along the
+/// axes, unless another way is given.
 bool EditRectPts(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentre, TGPoint& first,
                  TGPoint& second, TGPoint typedWay = {});

@@ -30,10 +30,9 @@ void AcrossDraw::SetOurLineObject()
     SetOurLinePts();
 }
 
-bool AcrossDraw::TrackLength(const char* title, const QString& label, double& length,
+bool AcrossDraw::TrackLength(FernEdit edit, const char* title, const QString& label, double& length,
                              const std::function<void(TGPoint)>& measure)
 {
-    FernEdit edit(mDB);
     edit.SetUpLength(GetTessagramProLocalizedCStr255(QString::fromLatin1(title)), label);
     TGPoint pointer = mEndPt;
     measure(pointer);
@@ -54,10 +53,14 @@ bool AcrossDraw::TrackLength(const char* title, const QString& label, double& le
 
 bool AcrossDraw::PushSideways(const std::function<void()>& follow)
 {
-    const bool pushed = TrackLength("Edit - Offset", u"Offset:"_qs, mOffset.distance, [&](TGPoint pointer) {
+    const FernEdit edit(mDB);
+    const auto measure = [&](TGPoint pointer) {
         MeasureOffset(pointer);
         follow();
-    });
+    };
+    const bool pushed = TrackLength(edit, "Edit - Offset", u"Offset:"_qs, mOffset.distance, measure);
+    if (edit.WasTypedWithSide(FernValue::length))
+        mOffset.side = kClockwise; // as EditHeight counts it
     mOffset.TakeTypedSide();
     follow();
     return pushed;

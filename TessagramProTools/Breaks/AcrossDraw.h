@@ -22,7 +22,7 @@ protected:
     virtual void MeasureOffset(TGPoint pointer);
 
     /// One length more, by a click, by Enter, or typed. False when it was given up.
-    bool TrackLength(const char* title, const QString& label, double& length,
+    bool TrackLength(FernEdit edit, const char* title, const QString& label, double& length,
                      const std::function<void(TGPoint)>& measure);
     /// Sets mOffset and calls `follow` after each change.
     bool PushSideways(const std::function<void()>& follow);

@@ -174,7 +174,7 @@ const ProceduralTool kToleranceNeedleTool({
     .place = 3,
     .image = ":/TessagramProTools/Tools/ToleranceNeedle.svg",
     .type = TGToolType::worksOnSelection,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::objectToChange,
     .press = DoToleranceNeedleTool,
     .preview = ShowInjected,
     .cursor = SetToleranceNeedleCursor,

@@ -1,5 +1,8 @@
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 
+#include "Tessagramdb/Dimensions/InformArea.h"
+#include "Tessagramdb/Object/TGObject.h"
+
 void TGAnchoredEditHandler::TakeAnchor(TGPoint anchor)
 {
     mCoordinates.SetAnchorPt(anchor);
@@ -69,6 +72,19 @@ auto TGAnchoredEditHandler::RectangleMeasures() -> Measures
     return {width * height, 2 * (width + height)};
 }
 
+/// A hand that has left the mouse chooses no side of what is typed on and on.
+TGPoint TGLineEditHandler::ApplyEditFilter(const TGPoint& point)
+{
+    const bool rests = IsEditLocked() && mClicked == rawPointAtIndex(rawPts().size());
+    return TGAnchoredEditHandler::ApplyEditFilter(rests ? mCoordinates.Anchor() : point);
+}
+
+void TGLineEditHandler::NotePointer()
+{
+    if (!mClicked || !IsEditLocked())
+        mClicked = rawPointAtIndex(rawPts().size());
+}
+
 void TGLineEditHandler::EditLockPos(TGPoint& first, TGPoint& second)
 {
     if (mCoordinates.Lock(kLockLength) && first != second)
@@ -78,6 +94,11 @@ void TGLineEditHandler::EditLockPos(TGPoint& first, TGPoint& second)
 void TGLineEditHandler::TakeDrawnLine(const TGLine& line)
 {
     mCoordinates.SetTrackPt(mCoordinates.Anchor() + line.Delta());
+}
+
+void TGLineEditHandler::TakeShape(const TGObject& shape)
+{
+    mShape = {ObjectArea(&shape), ObjectPerimeter(&shape)};
 }
 
 // Moving
@@ -94,7 +115,24 @@ void TGMoveEditHandler::AcquiredPointNotification()
         AdoptAnchorPt(trackPt());
 }
 
+/// Most moves go along an axis: one offset is enough, and the other is none.
+void TGMoveEditHandler::Enter()
+{
+    TGCoordinateData& way = mCoordinates;
+    if (way.EditedFieldCount() == 1 && (way.Lock(kLockDX) || way.Lock(kLockDY))) {
+        (way.Lock(kLockDX) ? way.DY() : way.DX()) = 0;
+        way.Lock(kLockDX) = way.Lock(kLockDY) = true;
+    }
+    TGLineEditHandler::Enter();
+}
+
 // Parallel lines
+
+void TGParallelLineEditHandler::AcquiredPointNotification()
+{
+    TGLineEditHandler::AcquiredPointNotification();
+    NotePointer();
+}
 
 void TGParallelLineEditHandler::Reset()
 {
@@ -104,11 +142,29 @@ void TGParallelLineEditHandler::Reset()
         mCoordinates.SetAnchorPt(pts().back());
 }
 
+// Places
+
+void TGPlaceEditHandler::Reset()
+{
+    TGParallelLineEditHandler::Reset();
+    if (const auto start = mStart && !pts().empty() ? mStart() : std::nullopt)
+        mCoordinates.SetAnchorPt(*start);
+}
+
+auto TGPlaceEditHandler::ToolFields() -> std::vector<ToolField>
+{
+    const bool picks = mStart && !pts().empty() && !mStart();
+    return picks ? std::vector<ToolField>() : TGParallelLineEditHandler::ToolFields();
+}
+
 // Polygons
 
 void TGPolyEditHandler::AcquireAnchorPoint(TGPoint anchor)
 {
-    if (mAnchorSet && anchor != mCoordinates.Anchor())
+    const bool isNext = mAnchorSet && anchor != mCoordinates.Anchor();
+    if (isNext || !mAnchorSet)
+        NotePointer();
+    if (isNext)
         ReleaseTypedValues();
     TakeAnchor(anchor);
 }

@@ -3,6 +3,8 @@
 #include "Tessagramdb/Edit/TGCoordinateData.h"
 #include "Tessagramdb/Edit/TGToolFieldsEditHandler.h"
 
+#include <functional>
+
 // Edit handlers that place a point relative to an anchor. Each is made with a title, the drawing, and the
 // tool or its delegate. Typed values stay locked from one point to the next, unless a class says otherwise;
 // the first of length and angle, or of the two offsets, releases the other pair once that is whole.
@@ -39,15 +41,29 @@ class TGLineEditHandler : public TGAnchoredEditHandler
 public:
     using TGAnchoredEditHandler::TGAnchoredEditHandler;
 
+    TGPoint ApplyEditFilter(const TGPoint& point) override;
     bool IsEditLocked() override { return mCoordinates.EditedFieldCount() > 0; }
     /// For a line whose start has moved since it was tracked: its end keeps the way to it, and the length.
     void EditLockPos(TGPoint& first, TGPoint& second) override;
     /// The fields tell of this line, and not of the way from the anchor to the pointer.
     void TakeDrawnLine(const TGLine& line);
+    /// Area and perimeter are those of what is moved or reshaped, and not the way that it goes. An empty
+    /// object has none.
+    void TakeShape(const TGObject& shape);
 
 protected:
     std::vector<ToolField> ToolFields() override { return SegmentFields(); }
-    std::optional<Measures> StandardMeasures() override { return Measures{0, mCoordinates.Length()}; }
+    std::optional<Measures> StandardMeasures() override
+    {
+        return mShape.value_or(Measures{0, mCoordinates.Length()});
+    }
+    /// For chains of lines, whenever a point has been set and its typed values are still there.
+    void NotePointer();
+
+private:
+    std::optional<Measures> mShape;
+    /// Where the pointer was when it last set a point by itself.
+    std::optional<TGPoint> mClicked;
 };
 
 /// Measures from where the pointer is when the move begins.
@@ -59,6 +75,7 @@ public:
     void AdoptAnchorPt(TGPoint anchor);
     void AcquiredPointNotification() override;
     TGPoint ApplyEditFilter(const TGPoint&) override { return TGLineEditHandler::ApplyEditFilter(trackPt()); }
+    void Enter() override;
 };
 
 /// Each segment is measured from the last point, and starts without what was typed for that.
@@ -68,7 +85,32 @@ public:
     using TGLineEditHandler::Reset;
     using TGLineEditHandler::TGLineEditHandler;
 
+    void AcquiredPointNotification() override;
     void Reset() override;
+};
+
+/// For tools whose clicks set places one after the other. Return sets the typed one, and the tool goes on.
+class TGPlaceEditHandler : public TGParallelLineEditHandler
+{
+public:
+    /// Where the next place is measured from; none while the next click picks something instead. By itself
+    /// each is measured from the last one.
+    using Start = std::function<std::optional<TGPoint>()>;
+
+    TGPlaceEditHandler(const QString& title, TGPtr<TGDB> db, TGToolLink link, Start start = {})
+        : TGParallelLineEditHandler(title, db, link), mStart(std::move(start))
+    {
+    }
+
+    using TGParallelLineEditHandler::Reset;
+    void Reset() override;
+    void Enter() override { EnterPointAndGoOn(); }
+
+protected:
+    std::vector<ToolField> ToolFields() override;
+
+private:
+    const Start mStart;
 };
 
 /// The tool says what to measure from. What was typed holds for one side.

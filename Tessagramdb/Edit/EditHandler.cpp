@@ -3,12 +3,14 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/External/TGToolWindow.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 #include "Tessagramdb/LocalizedText.h"
 
 #include <QLabel>
 
 #include <algorithm>
+#include <numbers>
 
 namespace {
 
@@ -180,6 +182,21 @@ void EditHandler::KeepFieldLabel(unsigned long field, const QString& text)
 {
     if (const QLabel* label = Label(field); label && (text.isEmpty() || label->text() != text))
         SetFieldLabel(field, text);
+}
+
+bool EditHandler::SaysItsSide(const TGUnitTextField& field) const
+{
+    if (const TGToolWindow* const window = TGToolWindow::Of(mDB); window && window->entryBeganTyped())
+        return true;
+    const double shown = field.unitValue();
+    if (field.unitType() != kAngleUnit)
+        return shown < 0 || field.text().trimmed().startsWith(u'+');
+    constexpr double kRounding = 1e-9;
+    const EAUnits kind = field.units().AngleUnits();
+    const auto namesQuarter = [](QChar c) { return QStringView(u"NSEWA").contains(c.toUpper()); };
+    const bool isOfCompass =
+        kind == kAzimuth || kind == kBearing || std::ranges::any_of(field.text(), namesQuarter);
+    return isOfCompass || shown < 0 || shown > std::numbers::pi / 2 + kRounding;
 }
 
 // The keyboard

@@ -3,28 +3,7 @@
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/External/TGToolWindow.h"
 #include "Tessagramdb/Forms/FieldUnits.h"
-
-#include <algorithm>
-#include <numbers>
-
-/// Of an angle up to 90°, and of a size without a sign, the pointer chooses among the mirror images, unless
-/// it has not begun the shape.
-bool TGToolFieldsEditHandler::SaysItsSide(const TGUnitTextField& field) const
-{
-    if (const TGToolWindow* const window = TGToolWindow::Of(mDB); window && window->entryBeganTyped())
-        return true;
-    const double shown = field.unitValue();
-    if (field.unitType() != kAngleUnit)
-        return shown < 0 || field.text().trimmed().startsWith(u'+');
-    constexpr double kRounding = 1e-9;
-    const EAUnits kind = field.units().AngleUnits();
-    const auto namesQuarter = [](QChar c) { return QStringView(u"NSEWA").contains(c.toUpper()); };
-    const bool isOfCompass =
-        kind == kAzimuth || kind == kBearing || std::ranges::any_of(field.text(), namesQuarter);
-    return isOfCompass || shown < 0 || shown > std::numbers::pi / 2 + kRounding;
-}
 
 bool TGToolFieldsEditHandler::CountsDown(TGUnitType type) const
 {

@@ -53,7 +53,6 @@ protected:
 private:
     void LabelFields(const std::vector<ToolField>& fields, unsigned long count);
     bool CountsDown(TGUnitType type) const;
-    bool SaysItsSide(const TGUnitTextField& field) const;
 
     std::bitset<kLockCount> mKept;
 };

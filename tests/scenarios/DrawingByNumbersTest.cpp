@@ -5,6 +5,7 @@
 #include "Tessagram/Documents/AttributeCommands.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/Inspectors/TGEditViewController.h"
+#include "TessagramPro/Tools/Measuring/MeasureDraw.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -57,6 +58,14 @@ protected:
     {
         TypeInto({x, y});
         Key(Qt::Key_Return);
+    }
+    static TGToolID ToolNamed(const char* name)
+    {
+        for (const TGPickboardItemRef& tool : TGPickboard::GlobalToolList())
+            if (tool->ToolName() == QLatin1StringView(name))
+                return tool->ToolID();
+        ADD_FAILURE() << "no tool is named " << name;
+        return {};
     }
     void ClearSheet()
     {
@@ -530,6 +539,40 @@ TEST_F(DrawingByNumbers, WhoCorrectsANumberGoesOnWithTheNextShape)
     EXPECT_NEAR(Objects()[1].Bounds().Width(), 5 * kCm, 1e-6);
 }
 
+TEST_F(DrawingByNumbers, WhatIsDrawnElsewhereLeavesTheNextPlaceAlone)
+{
+    Choose(rectangleToolID);
+    BeginAt("3", "4");
+    TypeInto({"2", "1"});
+    Key(Qt::Key_Return);
+    TGDrawingDocument* const first = document;
+    Show(NewDocument());
+    Clicks({{100, 100}, {200, 150}});
+    Show(first);
+    BeginAt("6", "4");
+    EXPECT_TRUE(InEntry());
+    Key(Qt::Key_Escape);
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_NEAR(Objects()[0].Bounds().Width(), 2 * kCm, 1e-6);
+}
+
+TEST_F(DrawingByNumbers, ATabInTheOnlyFieldSelectsItsNumber)
+{
+    Given({BoxShape(TGObjectType::rect, {100, 100, 200, 150})});
+    db->SelectAll();
+    Choose(kRotateToolID);
+    QString typed;
+    player->Move(At({150, 125})).Click(At({150, 125})).Move(At({300, 125}));
+    Tap(Qt::Key_Tab).Type(u"20"_qs);
+    Tap(Qt::Key_Tab).Type(u"30"_qs).Do([&] {
+        if (const auto* const field = qobject_cast<QLineEdit*>(QApplication::focusWidget()))
+            typed = field->text();
+    });
+    Tap(Qt::Key_Escape);
+    Tap(Qt::Key_Escape).Run();
+    EXPECT_EQ(typed, "30");
+}
+
 TEST_F(DrawingByNumbers, AToolThatChangesTheSelectedObjectBeginsWhereItIsTyped)
 {
     const TGObject box = BoxShape(TGObjectType::rect, {100, 100, 200, 150});
@@ -548,7 +591,8 @@ TEST_F(DrawingByNumbers, AToolThatChangesTheSelectedObjectBeginsWhereItIsTyped)
     for (const TGToolID& tool :
          {linearMoveToolID, kRotateToolID, fwSpinToolID, fwStretchToolID, fwMirrorPointsToolID,
           fwMovePointsToolID, linearRepeatToolID, linearDuplicateToolID, linearDistributeToolID,
-          radialRepeatToolID, radialDuplicateToolID, radialDistributeToolID}) {
+          radialRepeatToolID, radialDuplicateToolID, radialDistributeToolID, kMeasureToolID,
+          TGToolID(TGUUID::Literal("e3c1f6a8-9d2b-47d4-8a35-6f0e1b7c5d20"))}) {
         SCOPED_TRACE(qPrintable(TGPickboard::GetToolByToolID(tool)->ToolName()));
         EXPECT_TRUE(typedWith(tool));
         EXPECT_TRUE(SameShapes(Objects(), {box}));
@@ -558,6 +602,21 @@ TEST_F(DrawingByNumbers, AToolThatChangesTheSelectedObjectBeginsWhereItIsTyped)
         EXPECT_FALSE(typedWith(tool));
         EXPECT_NEAR(Objects()[0].Bounds().Width(), 4 * kCm, 1e-6);
     }
+}
+
+TEST_F(DrawingByNumbers, AConnectedLineBeginsWhereThatIsTyped)
+{
+    Choose(lineToolID);
+    TGUserDefaults::SetLineToolMode(1);
+    Clicks({{100, 100}, {200, 130}});
+    Keys({Qt::Key_Control, Qt::Key_Shift, Qt::Key_A}); // or Tab would lead to its numbers
+    BeginAt("5", "5");
+    TypeInto({"10", "0"});
+    Key(Qt::Key_Return);
+    ExpectLastLine({TGPoint(5, 5) * kCm, TGPoint(15, 5) * kCm});
+    Clicks({{300, 300}, {400, 350}});
+    ExpectLastLine({TGPoint(15, 5) * kCm, {400, 350}});
+    TGUserDefaults::ResetLineToolMode();
 }
 
 /// The pointer is moved over the sheet between any two keys.
@@ -623,6 +682,224 @@ TEST_F(DrawingByNumbers, ARectangleOnATypedSideLiesToTheRightOfIt)
                     << middle.h / kCm << ", " << middle.v / kCm;
                 ClearSheet();
             }
+}
+
+TEST_F(DrawingByNumbers, ASignSaysTheSideWhereverThePointerIs)
+{
+    const TGPoint start(300, 250);
+    for (const TGToolID& tool : {rectangleToolID, fwRectangleToolID, fwRoundedRectangleToolID,
+                                 fwEllipticalArcToolID, fwEllipseToolID, fwPictureFrameToolID})
+        for (const int sign : {1, -1}) {
+            SCOPED_TRACE(testing::Message()
+                         << qPrintable(TGPickboard::GetToolByToolID(tool)->ToolName()) << " " << sign);
+            Choose(tool);
+            player->Click(At(start)).Move(At(start - TGPoint(120, 90) * sign));
+            QueueValues({sign > 0 ? "+3" : "-3", "2"}).Run();
+            ASSERT_EQ(Objects().size(), 1u);
+            const TGPoint middle = Objects()[0].Bounds().MidPt();
+            EXPECT_NEAR(middle.h, start.h + sign * 1.5 * kCm, 1e-6);
+            EXPECT_NEAR(middle.v, start.v - sign * kCm, 1e-6) << "the pointer chooses what has no sign";
+            ClearSheet();
+        }
+}
+
+TEST_F(DrawingByNumbers, AHeightOverATypedLineLiesToTheRightOfIt)
+{
+    const TGPoint start(8 * kCm, 6 * kCm), end = OnRay(start, 5 * kCm, 30);
+    for (const TGToolID& tool : {fwArcByChordToolID, fwBracketToolID})
+        for (const TGPoint& pointer : {TGPoint(500, 400), {60, 60}})
+            for (const int sign : {1, -1}) {
+                SCOPED_TRACE(testing::Message()
+                             << (tool == fwBracketToolID) << " " << sign << " at " << pointer.h);
+                Choose(tool);
+                QueueValues({"8", "6"});
+                QueueValues({"5", "30"}).Move(At(pointer));
+                QueueValues({QString::number(sign)}).Run();
+                ASSERT_EQ(Objects().size(), 1u);
+                const TGPoint across = OnRay({}, 1, 30 - 90);
+                EXPECT_GT((Objects()[0].Bounds().MidPt() - MidPt(start, end)).Dot(across) * sign, 1);
+                ClearSheet();
+            }
+}
+
+/// Each tool draws the same by clicks and by numbers, for which the pointer rests where the entry began.
+TEST_F(DrawingByNumbers, EveryClickThatSetsAPlaceCanBeTyped)
+{
+    const TGPoint start(100, 100);
+    const TGObject edge = LineShape({50, 100}, {470, 100}); // on which some of them begin
+    const struct
+    {
+        TGToolID tool;
+        Points offsets; ///< of each place from the last one
+        std::function<void()> end = [] {};
+    } rows[] = {
+        {chainDimensionToolID, {{144, 0}, {0, 72}, {72, 0}, {108, 0}}, [this] { Tap(Qt::Key_Return); }},
+        {stackDimensionToolID, {{144, 0}, {0, 72}, {72, 0}, {108, 0}}, [this] { Tap(Qt::Key_Return); }},
+        {extensionLineToolID, {{144, 0}, {36, 72}}},
+        {baseLineToolID, {{0, 144}}},
+        {surveyDimensionToolID, {{144, 72}}},
+        {angularDimension4PtToolID, {{144, 0}, {-72, 108}, {36, -36}}},
+        {leaderTextToolID,
+         {{72, -72}, {36, 0}},
+         [this] {
+             player->Type("Note");
+             Tap(Qt::Key_Enter);
+         }},
+        {arcByChordToolID, {{144, 0}, {-72, 36}}},
+        {dimensionFaceToolID, {{36, 72}}},
+        {ToolNamed("Dual Dimension, Baseline"), {{0, 144}}},
+        {ToolNamed("Dual Dimension, Face"), {{36, 72}}},
+    };
+    for (const auto& row : rows) {
+        SCOPED_TRACE(qPrintable(TGPickboard::GetToolByToolID(row.tool)->ToolName()));
+        Given({edge});
+        Choose(row.tool);
+        player->Click(At(start));
+        for (const TGPoint& offset : row.offsets)
+            QueueValues(
+                {"", "", QString::number(offset.h / 72) + u'"', QString::number(offset.v / 72) + u'"'});
+        row.end();
+        player->Run();
+        EXPECT_FALSE(InEntry());
+        const std::vector<TGObject> typed = Objects();
+        ClearSheet();
+        db->SetLastClick({}); // it attracts
+
+        Given({edge});
+        Choose(row.tool);
+        player->Click(At(start));
+        TGPoint place = start;
+        for (size_t i = 0; i < row.offsets.size(); ++i) {
+            if (i == 2 && row.tool.IsOneOf({chainDimensionToolID, stackDimensionToolID}))
+                place = start + row.offsets[0]; // the third point only says where the line runs
+            place += row.offsets[i];
+            player->Move(At(place)).Click(At(place));
+        }
+        row.end();
+        player->Run();
+        EXPECT_GT(typed.size(), 1u);
+        EXPECT_TRUE(SameShapes(typed, Objects()));
+        ClearSheet();
+    }
+}
+
+/// A pointer that was left where the first click was does not draw them back.
+TEST_F(DrawingByNumbers, SidesInOneLineAreTypedWithTheMouseAtRest)
+{
+    const TGPoint start(300, 300);
+    Points expected{start, start + TGPoint(kCm, 0), start + TGPoint(2 * kCm, 0), start + TGPoint(3 * kCm, 0)};
+    for (const TGToolID& tool : {polygonToolID, smoothPolygonToolID})
+        for (const QStringList& side : {QStringList{"1", "0"}, {"", "", "1", "0"}}) {
+            Choose(tool);
+            Click(start);
+            for (int i = 0; i < 3; ++i) {
+                TypeInto(side);
+                Click(start);
+            }
+            Key(Qt::Key_Return);
+            ASSERT_EQ(Objects().size(), 1u);
+            Points points = Objects()[0].PolygonRef().Points();
+            if (tool == smoothPolygonToolID)
+                points.pop_back(); // it has its last point twice
+            ExpectPoints(points, expected);
+            ClearSheet();
+        }
+}
+
+TEST_F(DrawingByNumbers, ASmoothPolygonIsTypedLikeAnyOther)
+{
+    const TGPoint start(300, 300), last = start + TGPoint(-kCm, -kCm);
+    Choose(smoothPolygonToolID);
+    Click(start);
+    for (const char* const angle : {"0", "90"}) {
+        TypeInto({"1", angle});
+        Click(start);
+    }
+    TypeInto({"2", "180"});
+    Key(Qt::Key_Return);
+    EXPECT_FALSE(InEntry());
+    ASSERT_EQ(Objects().size(), 1u);
+    // As after a second click on the last point, which makes the curve reach it.
+    ExpectPoints(Objects()[0].PolygonRef().Points(),
+                 {start, start + TGPoint(kCm, 0), start + TGPoint(kCm, -kCm), last, last});
+}
+
+TEST_F(DrawingByNumbers, ReturnBeforeADimensionHasItsPlacePlacesNone)
+{
+    for (const TGToolID& tool : {chainDimensionToolID, extensionLineToolID})
+        for (const bool beginsTyped : {false, true}) {
+            Choose(tool);
+            beginsTyped ? QueueValues({"4", "4"}) : player->Click(At({100, 100}));
+            QueueValues({"2", "0"});
+            Tap(Qt::Key_Return).Run();
+            EXPECT_FALSE(InEntry());
+            EXPECT_TRUE(Objects().empty());
+        }
+}
+
+TEST_F(DrawingByNumbers, TheGapOfABreakIsTyped)
+{
+    Given({LineShape({100, 300}, {400, 300})});
+    Choose(breakToolID);
+    Click({150, 300});
+    TypeInto({"2", "0"});
+    Key(Qt::Key_Return);
+    EXPECT_FALSE(InEntry());
+    EXPECT_TRUE(SameShapes(Objects(),
+                           {LineShape({100, 300}, {150, 300}), LineShape({150 + 2 * kCm, 300}, {400, 300})}));
+}
+
+TEST_F(DrawingByNumbers, ASquarePolygonTakesTheLengthsOfItsSides)
+{
+    const TGPoint start(8 * kCm, 6 * kCm), along = OnRay({}, kCm, 30), across(-along.v, along.h);
+    const Points corners{start, start + along * 5, start + along * 5 + across * 3, start + across * 3};
+    const auto lastPoints = [&] {
+        const Points points = Objects().size() == 1 ? Objects()[0].PolygonRef().Points() : Points();
+        ClearSheet();
+        return points;
+    };
+    for (const TGPoint& pointer : {TGPoint(500, 400), {60, 60}}) {
+        Choose(fwSquarePolygonToolID);
+        QueueValues({"8", "6"});
+        for (const QStringList& side : {QStringList{"5", "30"}, {"3"}, {"-5"}, {"-3"}}) {
+            player->Move(At(pointer));
+            QueueValues(side);
+        }
+        player->Run();
+        EXPECT_FALSE(InEntry());
+        ExpectPoints(lastPoints(), {corners[0], corners[1], corners[2], corners[3], corners[0]});
+    }
+
+    // Both ends of the first side are clicked, and it stays as it is.
+    player->Click(At({100, 100})).Move(At({172, 100})).Click(At({172, 100})).Move(At({300, 300}));
+    QueueValues({"1\""}).Move(At({100, 300}));
+    QueueValues({"0.5\""});
+    Tap(Qt::Key_Return).Run();
+    ExpectPoints(lastPoints(), {{100, 100}, {172, 100}, {172, 172}, {136, 172}});
+}
+
+TEST_F(DrawingByNumbers, TheOuterEndOfASpiralIsTyped)
+{
+    const TGObject ornament = BoxShape(TGObjectType::rect, {100, 100, 120, 110});
+    for (const char* const name : {"Spiral", "Swirl"}) {
+        const auto draw = [&](const std::function<void()>& outerEnd) {
+            Given({ornament});
+            db->SelectAll();
+            Choose(ToolNamed(name));
+            player->Click(At({300, 250}));
+            outerEnd();
+            player->Move(At({400, 260}));
+            QueueValues({"2"}).Run();
+            EXPECT_FALSE(InEntry());
+            const std::vector<TGObject> drawn = Objects();
+            ClearSheet();
+            return drawn;
+        };
+        const auto typed = draw([&] { QueueValues({"", "", "+2\"", "+0.5\""}); });
+        const auto clicked = draw([&] { player->Move(At({444, 286})).Click(At({444, 286})); });
+        EXPECT_GT(typed.size(), 1u) << name;
+        EXPECT_TRUE(SameShapes(typed, clicked)) << name;
+    }
 }
 
 TEST_F(DrawingByNumbers, TheEndOfAnArcByRadiusNeedsOnlyItsAngle)
@@ -783,6 +1060,15 @@ TEST_F(DrawingByNumbers, NobodyTypesTooFast)
     Type("5"); // the keyboard is everybody's again
     EXPECT_EQ(static_cast<QLineEdit*>(QApplication::focusWidget())->text(), "5");
     Key(Qt::Key_Escape);
+
+    // The desktop has given the window its keys, and has not told it yet.
+    Choose(selectionToolID);
+    Given({BoxShape(TGObjectType::rect, {100, 100, 200, 150})});
+    db->SelectAll();
+    ShowNewSelection(db);
+    QApplication::setActiveWindow(nullptr);
+    player->Do([&] { rush("\t4\r"); }).Run();
+    EXPECT_NEAR(Objects()[0].Bounds().Width(), 4 * kCm, 1e-6);
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
+#include "Tessagramdb/Edit/TGToolDelegateEditHandler.h"
 #include "Tessagramdb/Geometry/Break.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
@@ -29,7 +30,13 @@ public:
         mSwitchDirection = false;
         mOptionWasDown = optionDown();
     }
-    void firstPointEntered() override { mObject = pickObject(); }
+    void firstPointEntered() override
+    {
+        mObject = pickObject();
+        if (const auto handler = tool()->editHandler(); handler && mObject)
+            handler->SetList(mObject.List());
+    }
+    bool setsPlaces() const override { return true; }
     void toolEndEditing() override { mObject.Reset(); }
     bool isDone() override { return placed() >= 2; }
     /// Two clicks at one spot part the object there.

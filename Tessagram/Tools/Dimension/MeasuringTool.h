@@ -3,11 +3,11 @@
 #include "Tessagram/Tools/TGDrawingTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 
-/// Return before the pointer has left the last click, when the next one would say where the dimension goes:
+/// Return before the pointer has left the last point, when the next one would say where the dimension goes:
 /// none is placed.
 inline bool EndsWithoutPlace(TGDrawingTool& tool)
 {
-    return tool.phase() == TGDrawingPhase::insertion && tool.restsOnLastClick();
+    return tool.phase() == TGDrawingPhase::insertion && (tool.restsOnLastClick() || tool.standsOnTypedPt());
 }
 
 /// The delegate of a tool that writes lengths: the strip says from the beginning at which scale, and after

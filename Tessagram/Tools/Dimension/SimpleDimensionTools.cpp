@@ -5,6 +5,7 @@
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Edit/ObjectsFromPoints.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 
@@ -51,6 +52,8 @@ class WitnessLinesDelegate : public MeasuringTool<PlacedDimensionDelegate>
 public:
     WitnessLinesDelegate() : MeasuringTool(3) {}
 
+    bool setsPlaces() const override { return true; }
+
     /// While the dimension is being placed, Shift lays it along the points, and leaves its place alone.
     bool shouldConstrainTrackingPoint() override
     {
@@ -75,6 +78,8 @@ class BaseLineDelegate : public MeasuringTool<TGSimpleObjectToolDelegate>
 public:
     BaseLineDelegate() : MeasuringTool(SimpleTool{.points = 2}) {}
 
+    bool setsPlaces() const override { return true; }
+
     /// Nearly all are level or upright, so Shift sets the line free.
     bool shouldConstrainTrackingPoint() override { return !TGDB::ConstrainRequested(); }
 
@@ -98,6 +103,12 @@ class FacesDelegate : public PlacedDimensionDelegate
 {
 public:
     explicit FacesDelegate(size_t faces) : PlacedDimensionDelegate(faces + 1), mWanted(faces) {}
+
+    bool setsPlaces() const override { return true; }
+    std::optional<TGPoint> placeIsMeasuredFrom() const override
+    {
+        return placed() < mWanted ? std::nullopt : PlacedDimensionDelegate::placeIsMeasuredFrom();
+    }
 
     void toolBeginEditing() override { mFaces.clear(); }
     void cursorUpdate() override { db()->SetIDCursor(kTargetCursor); }
@@ -176,7 +187,8 @@ const BuiltInTool kTools[] = {
     {dimensionFaceToolID, kDimensionAttributes, TGToolWith<FaceDimensionDelegate>::tool},
     {baseLineToolID, kDimensionAttributes, TGToolWith<BaseLineDelegate>::tool},
     {angularDimension2LineToolID, kDimensionAttributes, TGToolWith<AngleOfLinesDelegate>::tool},
-    {angularDimension4PtToolID, kDimensionAttributes, SimpleTool{4, AngleByPoints}},
+    {angularDimension4PtToolID, kDimensionAttributes,
+     SimpleTool{4, AngleByPoints, TypedAs<TGPlaceEditHandler>("Edit - Dimension")}},
 };
 
 } // namespace

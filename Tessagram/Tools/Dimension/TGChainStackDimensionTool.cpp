@@ -23,6 +23,12 @@ class TGChainStackDimensionToolDelegate : public MeasuringTool<TGBuiltInToolDele
 public:
     bool isDone() override { return placed() >= 2 && point(0) == point(1); }
     bool hasFinishedWork() override { return placed() >= kFirstFurtherPoint; }
+    bool setsPlaces() const override { return true; }
+    /// The third point only says where the line runs.
+    std::optional<TGPoint> placeIsMeasuredFrom() const override
+    {
+        return placed() == kFirstFurtherPoint ? point(1) : MeasuringTool::placeIsMeasuredFrom();
+    }
     /// The first dimension may lie on what it measures.
     bool toolHandlesMultipleClicks() override { return placed() == 2; }
 

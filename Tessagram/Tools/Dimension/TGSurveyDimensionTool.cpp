@@ -37,6 +37,7 @@ public:
         mFace = tool()->initiatingEvent().modifiers & Platform::Event::Alt ? faceAt(0) : std::nullopt;
     }
     bool isDone() override { return mFace || placed() >= 2; }
+    bool setsPlaces() const override { return true; }
 
     TGObjectList createObjects(TGDrawingPhase phase) override
     {

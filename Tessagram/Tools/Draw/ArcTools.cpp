@@ -150,7 +150,8 @@ const BuiltInTool kTools[] = {
      SimpleTool{2, ArcByDiameter, TypedAs<TGLengthAngleEditHandler>("Edit - Arc, Diameter")}},
     {arc3PtToolID, kAllAttributes,
      SimpleTool{3, ThreePointArc, TypedAs<TGPtEditHandler>("Edit - Arc, 3 Point")}},
-    {arcByChordToolID, kAllAttributes, SimpleTool{3, ArcByChord}},
+    {arcByChordToolID, kAllAttributes,
+     SimpleTool{3, ArcByChord, TypedAs<TGPlaceEditHandler>("Edit - Arc, Chord")}},
     {elipticalArcToolID, kAllAttributes,
      SimpleTool{2, ArcBetween, TypedAs<TGWidthHeightEditHandler>("Edit - Rectangle")}},
 };

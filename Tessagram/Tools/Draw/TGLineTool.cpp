@@ -8,10 +8,10 @@
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Edit/ObjectsFromPoints.h"
 #include "Tessagramdb/Forms/FormPane.h"
-#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Snap/LastClick.h"
 
 namespace {
 
@@ -46,15 +46,15 @@ public:
             SayWhichScaleCounts();
     }
 
-    /// A connected line is drawn from the end of the one before, wherever the first click was, unless that
-    /// one is undone.
+    /// A connected line is drawn from the end of the one before, wherever the first click was, while that is
+    /// there. A typed start is meant.
     void firstPointEntered() override
     {
         if (drawsDimensions())
             SayScaleOfClicked(db(), tool()->rawPointAtIndex(0));
         const TGPoint last = tool()->savedLastClick();
         if (drawsDimensions() || TGUserDefaults::LineToolMode() != kConnectedLines || last == TGPoint() ||
-            IsUndoneClick(*db(), last))
+            tool()->standsOnTypedPt() || IsDeserted(db(), last))
             return;
         tool()->pts().front() = last;
         db()->SetLastClick(last);

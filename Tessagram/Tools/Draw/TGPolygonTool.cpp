@@ -193,6 +193,7 @@ private:
     void track() override
     {
         if (mHandler) {
+            setRawTrackPt(dbPt()); // the handler looks at it
             const TGPoint from = anchor().value_or(dbWantedPt());
             if (!editingExistingObject())
                 mHandler->AcquireAnchorPoint(from);
@@ -201,6 +202,8 @@ private:
                                                                     : from);
         }
         FigureTool::track();
+        if (mHandler && editingExistingObject())
+            mHandler->TakeShape(shownObject());
         if (mHandler)
             mHandler->Flush();
     }

@@ -2,6 +2,7 @@
 
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 namespace {
@@ -16,7 +17,11 @@ bool EndsWhereItBegan(const std::vector<TGPoint>& points)
 class TGPolygonToolDelegate : public TGSimpleObjectToolDelegate
 {
 public:
-    TGPolygonToolDelegate() : TGSimpleObjectToolDelegate({}) {}
+    TGPolygonToolDelegate()
+        : TGSimpleObjectToolDelegate(
+              {.editHandler = TypedAs<TGParallelLineEditHandler>("Edit - Smooth Polygon")})
+    {
+    }
 
     /// So that the figure can be closed exactly.
     void firstPointEntered() override { gEndOfPath = point(0); }
@@ -28,8 +33,10 @@ private:
     TGObject createObject() override
     {
         std::vector<TGPoint> points = tool()->pts();
+        // A pointer that rests may lie far from a point that was typed.
+        const bool endsHere = tool()->phase() == TGDrawingPhase::insertion && tool()->restsOnLastClick();
         if (!EndsWhereItBegan(points))
-            points.push_back(tool()->trackPt());
+            points.push_back(endsHere ? points.back() : tool()->trackPt());
         for (size_t index = 0; index < placed(); ++index)
             showLine(point(index), point(index + 1));
 

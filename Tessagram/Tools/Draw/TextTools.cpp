@@ -63,7 +63,7 @@ protected:
         tool()->cancelEditing();
         type(drawing);
         if (beganTyped && WindowOf(drawing))
-            WindowOf(drawing)->passOverSelection();
+            WindowOf(drawing)->leadTab(TGDrawingWindowController::TabLeadsTo::nextPlace);
         const bool fallsOut = TGUserDefaults::ToolsFallOut() && !optionDown();
         if (drawing && CurrentTool()->ToolID() == tool()->toolID() && (isLent || fallsOut))
             ResetPalette(false);
@@ -151,6 +151,7 @@ public:
     void toolBeginEditing() override { mFirstRestricted = false; }
     bool isDone() override { return placed() > 2 || !successful(); }
     bool successful() override { return placed() < 2 || point(0) != point(1); }
+    bool setsPlaces() const override { return true; }
     /// Shift is for the first segment alone.
     bool shouldConstrainTrackingPoint() override { return false; }
 

@@ -3,11 +3,13 @@
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Settings/OptionalTools.h"
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
+#include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -21,11 +23,12 @@ namespace {
 class BaseDimLineDraw : public BaseTool
 {
 public:
-    using BaseTool::BaseTool;
+    explicit BaseDimLineDraw(TGPtr<TGDB> db) : BaseTool(db), mEdit(db) {}
 
     bool ToolDraw(TGPoint click) override
     {
         SetUpTool(mDB, click, mStart, mCurrent, mUnselected);
+        mEdit.SetUpTwoPtsDXDY(GetTessagramProLocalizedCStr255(u"Edit - Line"_qs));
         SetOurObject();
         const Ending ending = TrackTwoPhases(click, mStart, mCurrent, [&](Phase) { return Step(); });
         if (IsMeant(ending, mStart, mCurrent)) {
@@ -44,11 +47,15 @@ private:
                 DrawObj(mDB, env, dimension, kStrongDraw);
         });
         Platform::SetCursor(Fernworks::smallPlusCsr());
+        ShowTwoPtsDXDY(mPressTime, mEdit, mStart, mCurrent);
         ShowLocationPt(mDB, mCurrent);
         mLoop.NewTGMouse(mCurrent);
+        if (mLoop.Escaped())
+            return Typing::none;
         HandleUnSelect(mDB, mStart, mCurrent, mPressTime, mUnselected);
+        const Typing typing = TypeOnTab([&] { return mEdit.EditTwoPtsDXDY(mStart, mCurrent, mCurrent); });
         SetOurObject();
-        return Typing::none;
+        return typing;
     }
 
     void SetOurObject()
@@ -84,6 +91,7 @@ private:
     }
 
     const aDimLineRec mSettings = gDimLineSet;
+    FernTwoPtEdit mEdit;
     std::vector<TGObject> mDimensions;
     TGPoint mStart;
     TGPoint mCurrent;
@@ -110,7 +118,8 @@ const ProceduralTool kBaselineTool({
     .help = {.purpose = "Tells how far a point lies from the drawing's zero point.",
              .steps = {"Press on the point.",
                        "Drag up or down to read its place across, or sideways to read its height."},
-             .keys = {"Set the zero point first, with the tool of that name or in the rulers' corner."}},
+             .keys = {"Press Tab to type how far it runs.",
+                      "Set the zero point first, with the tool of that name or in the rulers' corner."}},
 });
 
 } // namespace

@@ -5,13 +5,14 @@
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Settings/OptionalTools.h"
 #include "TessagramPro/Tools/Dimensions/AngularDimensions.h"
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
-#include "TessagramPro/Typing/ShowLocRec.h"
+#include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
@@ -47,6 +48,8 @@ private:
                const std::function<void()>& measure)
     {
         SetUpTool(mDB, click, mBase, mCurrent, mUnselected);
+        FernTwoPtEdit edit(mDB);
+        edit.SetUpTwoPtsDXDY(GetTessagramProLocalizedCStr255(u"Edit - Line"_qs));
         measure();
         const Ending ending = TrackTwoPhases(click, mBase, mCurrent, [&](Phase) {
             mLoop.Scroll();
@@ -56,13 +59,17 @@ private:
                     DrawObj(mDB, env, dimension, kStrongDraw);
             });
             Platform::SetCursor(Fernworks::smallPlusCsr());
-            ShowLocationPt(mDB, mCurrent);
+            ShowTwoPtsDXDY(mPressTime, edit, mBase, mCurrent);
             mLoop.NewTGMouseS(mAligned, mCurrent);
+            if (mLoop.Escaped())
+                return Typing::none;
             HandleUnSelect(mDB, mBase, mCurrent, mPressTime, mUnselected);
+            const Typing typing = TypeOnTab([&] { return edit.EditTwoPtsDXDY(mBase, mCurrent, mCurrent); });
             measure();
-            return Typing::none;
+            return typing;
         });
-        if (ending == Ending::pointed && !mDimensions.empty()) {
+        const bool isPlaced = ending == Ending::pointed || ending == Ending::typed;
+        if (isPlaced && !mDimensions.empty()) {
             PlaceDimensions(mDB, mDimensions);
             mWorking = false;
         }

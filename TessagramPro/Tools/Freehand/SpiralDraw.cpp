@@ -6,8 +6,8 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Typing/FernEdit.h"
+#include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -15,20 +15,23 @@
 bool SpiralDraw::ToolDraw(TGPoint click)
 {
     mCentre = mOuter = click;
-    const Ending outer = TrackTwoPhases(click, mCentre, mOuter, [this](Phase) {
+    FernTwoPtEdit edit(mDB);
+    edit.SetUpTwoPtsDXDY(u"Edit - Spiral"_qs);
+    const Ending outer = TrackTwoPhases(click, mCentre, mOuter, [&](Phase) {
         bool shift = false;
         mLoop.Scroll();
         Show();
-        ShowLocationPt(mDB, mOuter);
+        ShowTwoPtsDXDY(mPressTime, edit, mCentre, mOuter);
         mLoop.NewTGMouseS(shift, mOuter);
-        if (shift && !mLoop.Escaped())
+        if (mLoop.Escaped())
+            return Typing::none;
+        if (shift)
             mDB->Restrict(mCentre, mOuter);
-        return Typing::none;
+        return TypeOnTab([&] { return edit.EditTwoPtsDXDY(mCentre, mOuter, mOuter); });
     });
     if (!IsMeant(outer, mCentre, mOuter))
         return false;
 
-    FernEdit edit(mDB);
     edit.SetUpOneReal(u"Edit - Spiral"_qs, u"Turns:"_qs);
     TGPoint pointer = mOuter;
     const Ending turned = TrackNextPoint([&] {
@@ -74,10 +77,7 @@ void AskForTurnsAndInnerRadius(FWDialog& dialog, double& turns, double& innerRad
     dialog.Real({"mTurnsText", "Turns at first:"}, turns).Accepts([](double typed) {
         return typed >= 0 && typed <= kMostTurns;
     });
-    dialog.GlobalLength(
-        {"mInnerText", "Inner radius:"},
-        {[&dialog, &innerRadius] { return ScaleToGlobal(dialog.db(), innerRadius); },
-         [&dialog, &innerRadius](double radius) { innerRadius = ScaleToLocal(dialog.db(), radius); }});
+    dialog.GlobalLength({"mInnerText", "Inner radius:"}, innerRadius);
 }
 
 void SetTotAng(TGPoint outer, TGPoint centre, TGPoint pointer, double& total)

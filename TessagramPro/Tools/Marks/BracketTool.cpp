@@ -141,11 +141,7 @@ void BracketDraw::SetOurObject()
 
 bool BracketDraw::EditObjectInfo()
 {
-    const TGPoint foot = Foot();
-    const double side = GetDirection(mPt1, mPt2, mPt3) ? 90 : -90;
-    double width = LineLength(foot, mPt3);
-    const bool accepted = mEdit.EditLength(width);
-    mPt3 = RadialPt(foot, GetAngle(mPt1, mPt2) + side, width);
+    const bool accepted = EditHeight(mEdit, mPt1, mPt2, mPt3);
     SetOurObject();
     return accepted;
 }

@@ -6,6 +6,7 @@
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Operations/ToolPoints.h"
 #include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/OutlineTool.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
@@ -13,9 +14,12 @@
 #include "TessagramPro/Tools/Nodes/ComplexPoly.h"
 #include "TessagramPro/Tools/Nodes/LinkedPaths.h"
 #include "TessagramPro/Tools/Nodes/PolygonConversions.h"
+#include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "TessagramPro/Typing/TypedGeometry.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
@@ -23,12 +27,14 @@
 
 namespace {
 
+constexpr double kOnSide = 1e-6;
+
 /// The first side gives the direction; all others run along it or square to it. Each click fixes a corner,
-/// which lies where the side meets the way to the pointer.
+/// which lies where the side meets the way to the pointer. A typed length fixes it, too.
 class SquarePolyDraw : public BaseTool
 {
 public:
-    using BaseTool::BaseTool;
+    explicit SquarePolyDraw(TGPtr<TGDB> db) : BaseTool(db), mEdit(db) {}
 
     bool ToolDraw(TGPoint click) override;
     bool KeepFinishedWork() override;
@@ -39,11 +45,14 @@ public:
 private:
     bool DrawFirstSide(TGPoint click);
     Typing StepFirstSide();
+    void KeepFirstSide();
     /// False when Return ended the polygon; then the way to the pointer is no part of it.
     bool TrackCorners();
     Typing StepCorner();
+    bool TypeSide();
     void ShowCorners();
-    bool CanClose() const { return mAlongFirst && mCorners.size() > 2; }
+    TGPoint Direction() const;
+    bool CanClose() const;
     void FindCorner();
     /// Unless it lies on the one before.
     void AddCorner(const TGPoint& corner);
@@ -52,6 +61,7 @@ private:
     void Place(bool closed);
     void Show(std::vector<TGPoint> points);
 
+    FernTwoPtEdit mEdit;
     TGPoint mStart;
     TGPoint mEnd; ///< of the first side
     double mAngle = 0;
@@ -67,9 +77,6 @@ bool SquarePolyDraw::ToolDraw(TGPoint click)
 {
     if (!DrawFirstSide(click))
         return false;
-    mCorners = {mStart};
-    mAngle = GetAngle(mStart, mEnd);
-    mPointer = mEnd;
     AddSnapPoint(mDB, mStart);
     const bool endsAtPointer = TrackCorners();
     DeleteSnapPoint(mDB);
@@ -117,33 +124,57 @@ bool SquarePolyDraw::DrawFirstSide(TGPoint click)
 {
     bool unused;
     SetUpTool(mDB, click, mStart, mEnd, unused);
+    mEdit.SetUpTwoPtsDXDY(GetTessagramProLocalizedCStr255(u"Edit - Line"_qs));
     const Ending ending = TrackTwoPhases(click, mStart, mEnd, [this](Phase) { return StepFirstSide(); });
-    return IsMeant(ending, mStart, mEnd);
+    if (!IsMeant(ending, mStart, mEnd) || mStart == mEnd)
+        return false;
+    mCorners = {mStart};
+    mAngle = GetAngle(mStart, mEnd);
+    mPointer = mEnd;
+    if (ending == Ending::typed)
+        KeepFirstSide();
+    return true;
+}
+
+/// By itself a click only gives its direction, and the next one its length.
+void SquarePolyDraw::KeepFirstSide()
+{
+    mCorners.push_back(mEnd);
+    mAlongFirst = false;
 }
 
 SquarePolyDraw::Typing SquarePolyDraw::StepFirstSide()
 {
     mLoop.Scroll();
     Show({mStart, mEnd});
-    ShowLocationPt(mDB, mEnd);
+    ShowTwoPtsDXDY(mPressTime, mEdit, mStart, mEnd);
     bool shift;
     mLoop.NewTGMouseS(shift, mEnd);
-    if (shift && !mLoop.Escaped())
+    if (mLoop.Escaped())
+        return Typing::none;
+    if (shift)
         mDB->Restrict(mStart, mEnd);
-    return Typing::none;
+    return TypeOnTab([this] { return mEdit.EditTwoPtsDXDY(mStart, mEnd, mEnd); });
 }
 
 bool SquarePolyDraw::TrackCorners()
 {
-    for (;; mAlongFirst = !mAlongFirst) {
+    mEdit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit - Line"_qs), u"Length:"_qs);
+    for (;;) {
         FindCorner();
-        if (TrackNextPoint([this] { return StepCorner(); }) != Ending::pointed)
+        Typing typing = Typing::none;
+        const Ending ending = TrackNextPoint([&] { return typing = StepCorner(); });
+        if (typing == Typing::cancelled && !mLoop.Escaped())
+            continue; // to give up typing one side does not cost those that are drawn
+        if (ending == Ending::cancelled)
             return false;
-        if (SimilarOnScreen(mDB, mPointer, mCorner) || SimilarOnScreen(mDB, mCorner, mCorners.back()) ||
-            mIsOnStart)
+        const bool isLast = ending == Ending::pointed && (SimilarOnScreen(mDB, mPointer, mCorner) ||
+                                                          SimilarOnScreen(mDB, mCorner, mCorners.back()));
+        if (isLast || mIsOnStart)
             return true;
         mCorners.push_back(mCorner);
         mTakenBack.clear();
+        mAlongFirst = !mAlongFirst;
     }
 }
 
@@ -151,12 +182,34 @@ SquarePolyDraw::Typing SquarePolyDraw::StepCorner()
 {
     mLoop.Scroll();
     ShowCorners();
+    mEdit.ShowLength(LineLength(mCorners.back(), mCorner));
     ShowLocationPt(mDB, mCorner);
     const QScopedValueRollback firstCorner(gEndOfPath, CanClose() ? std::optional(mStart) : std::nullopt);
     mLoop.NewTGMouse(mPointer);
-    if (!mLoop.Escaped())
+    if (mLoop.Escaped())
+        return Typing::none;
+    FindCorner();
+    return TypeOnTab([this] { return TypeSide(); });
+}
+
+/// Who has clicked both ends of the first side means the next one.
+bool SquarePolyDraw::TypeSide()
+{
+    const bool isSecond = mCorners.size() == 1;
+    if (isSecond) {
+        KeepFirstSide();
         FindCorner();
-    return Typing::none;
+    }
+    TGPoint end = mCorner;
+    const bool accepted = EditWay(mEdit, mCorners.back(), Direction(), end) && end != mCorners.back();
+    if (accepted) {
+        mCorner = mPointer = end;
+        mIsOnStart = mCorners.size() > 2 && SamePoint(end, mStart);
+    } else if (isSecond) {
+        mCorners.pop_back();
+        mAlongFirst = true;
+    }
+    return accepted;
 }
 
 void SquarePolyDraw::ShowCorners()
@@ -164,6 +217,20 @@ void SquarePolyDraw::ShowCorners()
     std::vector<TGPoint> points = mCorners;
     points.insert(points.end(), {mCorner, mPointer});
     Show(points);
+}
+
+/// Of the side that is being drawn. A typed length runs that way.
+TGPoint SquarePolyDraw::Direction() const
+{
+    const TGPoint along = (mEnd - mStart).Normalized();
+    return mAlongFirst ? along : TGPoint(-along.v, along.h);
+}
+
+/// With this side and the next, or with this one alone.
+bool SquarePolyDraw::CanClose() const
+{
+    const bool isOnSide = std::abs(Direction().Cross(mStart - mCorners.back())) < kOnSide;
+    return mCorners.size() > 2 && (mAlongFirst || isOnSide);
 }
 
 void SquarePolyDraw::FindCorner()
@@ -240,6 +307,7 @@ const ProceduralTool kSquarePolygonTool({
                        "Click the corners one after the other, each where the outline is to go next.",
                        "Click the first corner to close the outline, or double-click to end it."},
              .keys = {"Shift holds the angle of the first side.",
+                      "Press Tab to type length and angle of the first side, and the lengths of the others.",
                       "Ctrl+Z takes back one corner after the other.",
                       "Alt-click a polygon, a line or a rectangle to edit its corners; Alt+Shift-click turns "
                       "a shape or "
