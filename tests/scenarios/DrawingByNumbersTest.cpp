@@ -1,5 +1,6 @@
 // What is typed is what comes, wherever the pointer is.
 
+#include "Platform/Defaults.h"
 #include "QuorCommon/TGAngles.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/AttributeCommands.h"
@@ -7,6 +8,7 @@
 #include "Tessagram/Inspectors/TGEditViewController.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -801,16 +803,26 @@ TEST_F(DrawingByNumbers, ReturnBeforeADimensionHasItsPlacePlacesNone)
         }
 }
 
-TEST_F(DrawingByNumbers, TheGapOfABreakIsTyped)
+TEST_F(DrawingByNumbers, TheGapOfABreakIsTypedAtTheScaleOfItsObject)
 {
-    Given({LineShape({100, 300}, {400, 300})});
-    Choose(breakToolID);
-    Click({150, 300});
-    TypeInto({"2", "0"});
-    Key(Qt::Key_Return);
-    EXPECT_FALSE(InEntry());
-    EXPECT_TRUE(SameShapes(Objects(),
-                           {LineShape({100, 300}, {150, 300}), LineShape({150 + 2 * kCm, 300}, {400, 300})}));
+    const Platform::TemporaryDefault allLayers{"TX10_AllLayers", true};
+    const std::shared_ptr<TGLayer> detail = db->CurrentLayer(), plan = db->AddLayer();
+    detail->SetEffectiveScale(50);
+    plan->SetEffectiveScale(100);
+    for (const auto& current : {detail, plan}) {
+        db->ChangeCurrentLayer(detail);
+        Given({LineShape({100, 300}, {400, 300})});
+        db->ChangeCurrentLayer(current);
+        Choose(breakToolID);
+        Click({150, 300});
+        TypeInto({"100", "0"});
+        Key(Qt::Key_Return);
+        EXPECT_FALSE(InEntry());
+        EXPECT_TRUE(
+            SameShapes(LiveObjects(detail->LayerList()),
+                       {LineShape({100, 300}, {150, 300}), LineShape({150 + 2 * kCm, 300}, {400, 300})}));
+        ClearSheet();
+    }
 }
 
 TEST_F(DrawingByNumbers, ASquarePolygonTakesTheLengthsOfItsSides)
