@@ -4,8 +4,6 @@
 namespace {
 
 constexpr double handleAlpha = 0.75;
-/// With more Qt wakes other threads, which takes longer than painting them.
-constexpr std::size_t kHandlesAtOnce = 16;
 /// In a square of so many each way there is one at most.
 constexpr double kPixelsOfOneHandle = 2;
 
@@ -13,8 +11,6 @@ constexpr double kPixelsOfOneHandle = 2;
 
 void TGStrokeworks::BeginDrawHandles()
 {
-    mHandles.clear();
-    mHandles.reserve(kHandlesAtOnce);
     mHandleCells = {};
     if (!mContext)
         return;
@@ -31,27 +27,13 @@ void TGStrokeworks::DrawHandle(const TGPoint& point)
 
 void TGStrokeworks::AddHandle(const TGPoint& point)
 {
-    if (mHandles.size() >= kHandlesAtOnce)
-        FlushHandleBuffer();
-    const double half = mHandleSize / mZoom;
-    mHandles.push_back({point, half, half});
-}
-
-void TGStrokeworks::FlushHandleBuffer()
-{
-    if (mContext) {
-        const double alpha = mContext->Alpha();
-        mContext->SetAlpha(handleAlpha);
-        FillRects(mHandles);
-        mContext->SetAlpha(alpha);
-    }
-    mHandles.clear();
-}
-
-void TGStrokeworks::EndDrawHandles()
-{
-    if (!mHandles.empty())
-        FlushHandleBuffer();
+    if (!mContext)
+        return;
+    const StGeometryCTM geometry(this);
+    const double half = mHandleSize / mZoom, alpha = mContext->Alpha();
+    mContext->SetAlpha(handleAlpha);
+    mContext->FillRect(TGRect(point, half, half));
+    mContext->SetAlpha(alpha);
 }
 
 void TGStrokeworks::DrawSquareHandle(const TGRect& square, double penWidth, bool crossedOut)

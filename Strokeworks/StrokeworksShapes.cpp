@@ -63,10 +63,16 @@ QPainterPath RectPath(const TGRect& rect)
     return path;
 }
 
-QPainterPath EllipsePath(const TGRect& rect)
+/// `size` is that on the screen. The toolkit makes four curves, which is much quicker, and nobody can tell
+/// them from more as long as they are small.
+QPainterPath EllipsePath(const TGRect& rect, double size)
 {
+    constexpr double kSmall = 12;
     QPainterPath path;
-    AddEllipseArc(path, rect, 0, 4 * kQuarter);
+    if (size < kSmall)
+        path.addEllipse(rect);
+    else
+        AddEllipseArc(path, rect, 0, 4 * kQuarter);
     return path;
 }
 
@@ -97,6 +103,12 @@ void TGStrokeworks::DrawShape(const QPainterPath& path, PathMode mode)
         return;
     mContext->BeginPath();
     DrawPath(path, mode);
+}
+
+double TGStrokeworks::SizeOnScreen(const TGRect& rect) const
+{
+    const QRectF drawn = mState.geometryTransform.mapRect(QRectF(rect));
+    return std::max(drawn.width(), drawn.height()) * mZoom;
 }
 
 void TGStrokeworks::StrokeLine(const TGPoint& from, const TGPoint& to)
@@ -159,12 +171,12 @@ void TGStrokeworks::ClearRect(const TGRect& rect)
 
 void TGStrokeworks::FillEllipseInRect(const TGRect& rect)
 {
-    DrawShape(EllipsePath(rect), PathMode::Fill);
+    DrawShape(EllipsePath(rect, SizeOnScreen(rect)), PathMode::Fill);
 }
 
 void TGStrokeworks::StrokeEllipseInRect(const TGRect& rect)
 {
-    DrawShape(EllipsePath(rect), PathMode::Stroke);
+    DrawShape(EllipsePath(rect, SizeOnScreen(rect)), PathMode::Stroke);
 }
 
 void TGStrokeworks::FillRoundRect(const TGRect& rect, double cornerDiameter)

@@ -264,8 +264,7 @@ public:
     DrawnTextMetrics DrawString(const QString& text);
     DrawnTextMetrics DrawString(const QString& text, const TGTextAttributes& attributes);
 
-    // Handles: squares on the points of selected objects, of one size at any zoom, in the paints of now. The
-    // plain ones are gathered between Begin and End and filled many at a time.
+    // Handles: squares on the points of selected objects, of one size at any zoom, in the paints of now.
     /// Half the side of a plain handle on screen.
     void SetHndleSize(double size) { mHandleSize = size; }
     void BeginDrawHandles();
@@ -274,8 +273,6 @@ public:
     void DrawHandle(const TGPoint& point);
     /// In any case, for one that looks different from the others.
     void AddHandle(const TGPoint& point);
-    void FlushHandleBuffer();
-    void EndDrawHandles();
     void DrawFrameHndl(const TGPoint& point);
     void DrawLockHndl(const TGPoint& point);
     /// This one is measured in drawing units.
@@ -301,6 +298,8 @@ private:
     };
 
     void DrawShape(const QPainterPath& path, Platform::PathMode mode);
+    /// Of the longer side.
+    double SizeOnScreen(const TGRect& rect) const;
     void DrawSquareHandle(const TGRect& square, double penWidth, bool crossedOut);
     Platform::Paint PaintFor(const Pattern& pattern, const Platform::Color& foreground,
                              const Platform::Color& background, double alpha) const;
@@ -312,7 +311,6 @@ private:
     Platform::GraphicsContext* mContext;
     State mState;
     std::vector<State> mSavedStates;
-    std::vector<TGRect> mHandles;
     OccupiedCells mHandleCells;
     double mHandleSize = 3;
     double mZoom;

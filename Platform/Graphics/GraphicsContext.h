@@ -120,6 +120,8 @@ public:
     void DrawPath(PathMode mode);
     /// The same as a path of one line, and the quick way to draw many.
     void StrokeLine(QPointF from, QPointF to);
+    /// The same as a path of one rectangle, and the quick way to draw many without soft edges.
+    void FillRect(const QRectF& rect);
     void StrokeRect(const QRectF& rect);
     void StrokeRect(const QRectF& rect, double lineWidth);
     /// These two make pixels transparent; on paper they do nothing.

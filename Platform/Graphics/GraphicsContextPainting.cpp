@@ -385,6 +385,25 @@ void GraphicsContext::Private::StrokeHairline(QPointF from, QPointF to, double p
     surface.painter->drawLine(from - cap, to + cap);
 }
 
+void GraphicsContext::FillRect(const QRectF& rect)
+{
+    const GraphicsState& state = d->state;
+    if (state.antialias || d->surface.isPaper || state.fillPaint.Texture() || state.shadow.IsVisible() ||
+        state.matrix.type() > QTransform::TxScale) {
+        BeginPath();
+        AddRect(rect);
+        return DrawPath(PathMode::Fill);
+    }
+    const QRectF base = state.matrix.mapRect(rect);
+    d->NotePainted(base);
+    double opacity;
+    const QBrush brush = d->Brush(state.fillPaint, &opacity);
+    d->surface.SetTransform(d->surface.fromBase);
+    d->surface.SetOpacity(opacity);
+    d->surface.SetHint(QPainter::Antialiasing, false);
+    d->surface.painter->fillRect(base, brush.color());
+}
+
 void GraphicsContext::StrokeRect(const QRectF& rect)
 {
     BeginPath();

@@ -108,6 +108,15 @@ QPointF WheelLines(const QWheelEvent& event)
     return turn;
 }
 
+// A display server gives a window its keys a moment before it says that the window is active. A field that
+// gets the keyboard in between would not select its text, and the digits would go before the old number.
+void ActivateWindowOfKey(const QWidget& receiver, const QEvent& event)
+{
+    const bool isKey = event.type() == QEvent::ShortcutOverride || event.type() == QEvent::KeyPress;
+    if (isKey && event.spontaneous() && !receiver.isActiveWindow() && !QApplication::activePopupWidget())
+        QApplication::setActiveWindow(receiver.window());
+}
+
 } // namespace
 
 InputFilter& InputFilter::Instance()
@@ -135,6 +144,7 @@ bool InputFilter::eventFilter(QObject* watched, QEvent* event)
     if (!IsInput(event->type()) || IsPassedUp(receiver, *static_cast<QInputEvent*>(event)))
         return false;
 
+    ActivateWindowOfKey(receiver, *event);
     Note(receiver, *static_cast<QInputEvent*>(event));
     const bool kept = Keeps(receiver, *event);
     if (kept)

@@ -85,6 +85,11 @@ quint64 EventCount()
     return InputFilter::Instance().Count();
 }
 
+const QWidget* PointedWidget()
+{
+    return InputFilter::Instance().LastMouseReceiver();
+}
+
 bool CancelIsWaiting()
 {
     const KeySet held = HeldKeys();

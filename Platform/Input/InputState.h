@@ -5,6 +5,8 @@
 #include <bitset>
 #include <functional>
 
+class QWidget;
+
 /// What the user's hands do right now. Keys are named by virtual key codes, which stand for places on the
 /// keyboard: 55 Ctrl, 56 Shift, 58 Alt, 53 Escape, 47 period. Code 59 asks for Ctrl as well; the set of held
 /// keys reports it as 55 only. Meta is held as Alt.
@@ -29,6 +31,9 @@ const Event& CurrentEvent();
 
 /// How many events were delivered so far.
 quint64 EventCount();
+
+/// The widget that got the last event of the mouse. Null once that is gone, as the button of a dialog is.
+const QWidget* PointedWidget();
 
 /// The user holds Escape or Ctrl+period, and the program has not seen that key yet, because it is busy.
 bool CancelIsWaiting();

@@ -17,6 +17,8 @@ namespace Platform {
 
 namespace {
 
+constexpr char16_t kFrameStart = 0xFDD0, kFrameEnd = 0xFDD1; // what a document has between cells
+
 TextRange Cut(TextRange range, int length)
 {
     const int start = std::clamp(range.start, 0, length);
@@ -255,7 +257,6 @@ QString RichText::PlainText() const
 {
     if (!d)
         return {};
-    constexpr char16_t kFrameStart = 0xFDD0, kFrameEnd = 0xFDD1; // what a document has between cells
     QString text = d->document->toRawText();
     for (QChar& character : text)
         if (character == QChar::ParagraphSeparator || character == QChar::LineSeparator ||
@@ -299,8 +300,13 @@ void RichText::Insert(int position, const RichText& text)
     if (!text.d)
         return;
     SuspendFor(text.Length());
-    QTextCursor cursor = Select(*Own().document, Cut({position, 0}, Length()));
-    cursor.insertFragment(QTextDocumentFragment(text.d->document.get()));
+    QTextDocument& document = *Own().document;
+    position = Cut({position, 0}, Length()).start;
+    Select(document, {position, 0}).insertFragment(QTextDocumentFragment(text.d->document.get()));
+    // The empty paragraph before a table is needed only where the text begins.
+    if (position > 0 && document.characterAt(position) == QChar(kFrameStart) &&
+        document.characterAt(position - 1) == QChar::ParagraphSeparator)
+        Select(document, {position - 1, 1}).removeSelectedText();
 }
 
 void RichText::Insert(int position, const TextPicture& picture)

@@ -114,8 +114,10 @@ void Writer::Body(const QTextFrame& frame)
         QTextFrame::iterator next = it;
         ++next;
         const QTextBlock block = it.currentBlock();
-        // A document has a paragraph on each side of a table; empty ones are not part of the text.
-        const bool written = block.isValid() && !(block.length() <= 1 && (afterTable || table(next)));
+        // A document has a paragraph of its own on each side of a table. Around the text's first and last one
+        // nobody asked for it; between two tables it parts them.
+        const bool isOwn = (it == frame.begin() && table(next)) || (afterTable && next.atEnd());
+        const bool written = block.isValid() && !(block.length() <= 1 && isOwn);
         if (open && (written || table(it)))
             mBody.Word("par");
         if (table(it))

@@ -22,14 +22,6 @@ namespace {
 
 using Event = Platform::Event;
 
-bool IsTextField(const QWidget* widget)
-{
-    if (const auto* const menu = qobject_cast<const QComboBox*>(widget))
-        return menu->isEditable();
-    return qobject_cast<const QLineEdit*>(widget) || qobject_cast<const QAbstractSpinBox*>(widget) ||
-           qobject_cast<const QTextEdit*>(widget) || qobject_cast<const QPlainTextEdit*>(widget);
-}
-
 bool CannotBeTyping(const Event& event)
 {
     const char16_t character = ShortcutFromEvent(event).Character();
@@ -101,4 +93,12 @@ protected:
 void StartKeyDispatch()
 {
     qApp->installEventFilter(new KeyDispatch(qApp));
+}
+
+bool IsTextField(const QWidget* widget)
+{
+    if (const auto* const menu = qobject_cast<const QComboBox*>(widget))
+        return menu->isEditable();
+    return qobject_cast<const QLineEdit*>(widget) || qobject_cast<const QAbstractSpinBox*>(widget) ||
+           qobject_cast<const QTextEdit*>(widget) || qobject_cast<const QPlainTextEdit*>(widget);
 }

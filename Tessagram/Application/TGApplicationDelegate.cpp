@@ -56,6 +56,13 @@ void RedrawDrawingWindows(const Platform::Notification&)
     }
 }
 
+/// What is selected lies on the layers that are edited.
+void ReadSelectionsAnew(const Platform::Notification&)
+{
+    for (TGDBDocument* document : TGDBDocument::OpenDocuments())
+        document->DB()->InvalSelectionInfo();
+}
+
 /// The fields of every colour panel are the first colours of the active drawing's table.
 void OfferColorsInPanels()
 {
@@ -101,6 +108,7 @@ void TGApplicationDelegate::observe()
     auto& center = Platform::NotificationCenter::Default();
     for (const QLatin1String name : kDisplayPreferences)
         mObservers.push_back(center.Observe(name, RedrawDrawingWindows));
+    mObservers.push_back(center.Observe(Defaults::_AllLayers_ChangeNotification, ReadSelectionsAnew));
     mObservers.push_back(
         center.Observe(QStringLiteral("TGInvalDrawingWindowsNotification"), RedrawDrawingWindows));
 

@@ -63,8 +63,10 @@ public:
         if (index.row() >= SymbolCount()) // the drawing has gone
             return {};
         const TGSymbolDataRef symbol = mView.mDB->SymbolList()[(unsigned long)index.row()].SymbolData();
-        if (role == Qt::DisplayRole || role == Qt::EditRole || role == Qt::ToolTipRole)
+        if (role == Qt::DisplayRole || role == Qt::EditRole)
             return symbol.Name();
+        if (role == Qt::ToolTipRole)
+            return symbol.Name() + u": drag it onto the sheet. Or take Symbol and click: it snaps"_qs;
         if (role == Qt::SizeHintRole)
             return SizeOfItem();
         if (role != Qt::DecorationRole)

@@ -3,6 +3,7 @@
 #include "Platform/Defaults.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Preferences/PreferredLength.h"
 
 /// For the controls of a dialog: a copy of what is stored under the key, which OK stores there again.
 template <typename T>

@@ -21,6 +21,7 @@
 #include "Tessagramdb/Operations/ChangeSelected.h"
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
+#include "Tessagramdb/Preferences/PreferredLength.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 using Platform::Defaults;

@@ -1,7 +1,9 @@
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -28,6 +30,14 @@ void pasteAtMouse()
 {
     ResetPalette(false); // so that the tool reads the clipboard anew, should it be current already
     SetCurrentTool(TGPasteSpecialToolRef());
+}
+
+/// It repeats the last drag.
+void Duplicate(TGPtr<TGDB> db)
+{
+    db->DuplicateSelection();
+    if (autoOffset.Null())
+        SayUntilNextPress(u"Copied in place: drag it away"_qs);
 }
 
 bool HasEnds(const TGObject* object)
@@ -73,11 +83,13 @@ void ExerciseUndo(TGPtr<TGDB> db)
     }
 }
 
+/// Whoever selects by hand means the numbers of that.
 template <auto select>
 void Select(Document& document)
 {
     ResetOffsets();
     OnDrawing<select>(document);
+    document.drawingWindowController()->leadTab(TGDrawingWindowController::TabLeadsTo::selection);
 }
 
 const Commands kCommands{
@@ -90,7 +102,7 @@ const Commands kCommands{
     {cmdPaste, [](TGDocument& d) { d.paste(); }, CanPaste},
     {cmdPasteAtMouse, [](Document&) { pasteAtMouse(); }, CanPaste},
     {cmdClear, [](TGDocument& d) { d.clear(); }, HasSelection},
-    {cmdDuplicate, [](Document& d) { d.DB()->DuplicateSelection(); }, HasSelection},
+    {cmdDuplicate, OnDrawing<Duplicate>, HasSelection},
     {cmdSelectAll, Select<&TGDB::SelectAll>},
     {cmdDeselectAll,
      [](Document& d) {

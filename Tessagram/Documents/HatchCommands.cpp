@@ -122,7 +122,7 @@ std::optional<double> DrawnLineWeight(const TGHatchRecord& hatch)
     std::vector<double> weights;
     ForEachLook(hatch.HatchObject(), [&](const TGSharedResource<TGAttributeRec>& look) {
         if (look->PenPattern())
-            weights.push_back(look->PenSize());
+            weights.push_back(look->PenSize() * hatch.PenScale());
     });
     const bool isOne = !weights.empty() && std::ranges::count(weights, weights[0]) == std::ssize(weights);
     return isOne ? std::optional(weights[0]) : std::nullopt;

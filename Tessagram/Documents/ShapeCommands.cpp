@@ -5,14 +5,17 @@
 #include "Tessagram/Dialogs/ObjectsOnPathDialog.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Dimensions/PlaceArea.h"
 #include "Tessagramdb/Geometry/ClosePolygons.h"
 #include "Tessagramdb/Geometry/FitCurves.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/Attach.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 #include "Tessagramdb/Operations/Convert.h"
 #include "Tessagramdb/Operations/CutWithLine.h"
 #include "Tessagramdb/Operations/Fillet.h"
@@ -40,6 +43,15 @@ void OnTheObject(TGPtr<TGDB> db)
     change(db, object);
     object->SetChanged();
     ShowNewSelection(db);
+}
+
+/// Changes each selected object that passes the test.
+template <bool (*test)(const TGObject*), void (*change)(TGPtr<TGDB>, const TGObjectSpec&)>
+void OnEach(TGPtr<TGDB> db)
+{
+    ChangeSelected(
+        db, [](const TGObject* object) { return IsSelected(object) && test(object); },
+        [db](const TGObjectSpec& object) { change(db, object); });
 }
 
 void Thin(TGPtr<TGDB>, const TGObjectSpec& polygon)
@@ -115,11 +127,35 @@ bool HasOutline(const TGObject* object)
     return object->BuildPolyProc();
 }
 
-/// What has two ends once it is converted.
+/// What has two ends once it is converted. A path with a hole would come to be one curve.
 bool IsSelectedAndOpen(const TGObject* object)
 {
-    return object->Selected() && !object->Closed() &&
-           object->WhatObjInSet(T::line, T::arc, T::rtArc, T::poly, T::smooth, T::bez, T::kPath);
+    if (!object->Selected())
+        return false;
+    if (object->ObjectType() == T::kPath)
+        return !object->Path().Closed() && Subpaths(object->Path()).size() == 1;
+    return !object->Closed() && object->WhatObjInSet(T::line, T::arc, T::rtArc, T::poly, T::smooth, T::bez);
+}
+
+/// The others stay as they are, and selected.
+template <typename Convert>
+void ConvertOpenOnes(const TGPtr<TGDB>& db, Convert convert)
+{
+    std::vector<TGObjectSpec> others;
+    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();)
+        if (!IsSelectedAndOpen(each.Object()))
+            others.push_back(each.Spec());
+    for (const TGObjectSpec& other : others)
+        other->Deselect();
+    convert(db, false);
+    for (const TGObjectSpec& other : others)
+        other->Select();
+}
+
+/// What lines and arcs become.
+bool IsAttachGroup(const TGObject* object)
+{
+    return object->ObjectType() == T::grp && object->SpecialGroupKind() == TGGroupType::attach;
 }
 
 /// Gathering begins in front, and stops at another kind.
@@ -147,8 +183,8 @@ const Commands kCommands{
     {cmdSmooth, Modify<SmoothSelected>, AnySelected<CanSmooth>},
     {cmdUnsmooth, Modify<UnsmoothSelected>, AnySelected<CanUnsmooth>},
     {cmdFitBezToPoly, Modify<OptSmoothSelected>, AnySelected<CanSmooth>},
-    {cmdOpenPoly, Modify<OnTheObject<OpenOutline>>, OneSelected<IsOutline<true>>},
-    {cmdClosePoly, Modify<OnTheObject<CloseOutline>>, OneSelected<IsOutline<false>>},
+    {cmdOpenPoly, Modify<OnEach<IsOutline<true>, OpenOutline>>, AnySelected<IsOutline<true>>},
+    {cmdClosePoly, Modify<OnEach<IsOutline<false>, CloseOutline>>, AnySelected<IsOutline<false>>},
     {cmdFilletPoly, Modify<OnTheObject<FilletCorners>>, OneSelected<IsOfKind<T::poly>>},
     {cmdThinPoly, Modify<OnTheObject<Thin>>, OneSelected<IsOfKind<T::poly>>},
     {cmdDistribute, Modify<OnTheObject<DistributePoints>>, OneSelected<IsOfKind<T::poly>>},
@@ -185,15 +221,17 @@ bool TGDrawingDocument::attach()
     if (!selectionIsUnlockedOrPermissionGrantedToModify())
         return false;
     if (TGUserDefaults::AttachConvOpt() == kAttachAsPolygons)
-        ConvertToPolys(db, false);
+        ConvertOpenOnes(db, ConvertToPolys);
     else if (TGUserDefaults::AttachConvOpt() == kAttachAsBeziers)
-        ConvertToBezier(db, false);
+        ConvertOpenOnes(db, ConvertToBezier);
     const unsigned long before = db->CountSelected();
     AttachSelected(db, false);
     const bool joined = db->CountSelected() < before;
     if (!joined) {
         step.Discard();
         BMU::TGSysBeep();
+    } else if (AnySelected<IsAttachGroup>(*this)) {
+        SayUntilNextPress(u"A group; Attach Options makes one curve of them"_qs);
     }
     ShowNewSelection(db);
     return joined;

@@ -4,6 +4,7 @@
 #include "Tessagramdb/DB/FitNudge.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Preferences/WallThickness.h"
 
 namespace {
 
@@ -60,9 +61,8 @@ void StartInOwnUnits(TGDB& db)
         DimensionInOwnUnits(db);
         RoundDimensionLayout(db);
         HideUnitsOfDimensions(db.ToolSettings());
-        db.ToolSettings().SetLeftOffset(MiscPalSettings::kFirstMetricOffset);
-        db.ToolSettings().SetRightOffset(MiscPalSettings::kFirstMetricOffset);
     }
+    FitFirstWallThickness(db);
     db.SetBeenSaved(true); // nobody has changed anything yet
     db.SetBeenSaved(false);
 }

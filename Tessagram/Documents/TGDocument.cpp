@@ -3,6 +3,7 @@
 #include "BMUtilities/Alerts.h"
 #include "Platform/Clock.h"
 #include "Platform/Input/InputState.h"
+#include "Tessagram/Application/KeyDispatch.h"
 #include "Tessagram/Documents/DocumentWindow.h"
 #include "Tessagram/Documents/Files/CloseDocuments.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
@@ -13,6 +14,7 @@
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
+#include <QApplication>
 #include <QFileInfo>
 
 #include <algorithm>
@@ -248,7 +250,9 @@ void TGDocument::remindToSave()
         mEditedSince = now;
     const double delay = TGUserDefaults::SaveDelay();
     const bool isDue = TGUserDefaults::SavePrompt() && delay > 0 && now - mEditedSince >= delay;
-    if (!isDue || AppIsModal() || AppInTool() || Platform::InputState::HeldButtons() != Qt::NoButton)
+    const bool isAtWork = AppInTool() || IsTextField(QApplication::focusWidget()) ||
+                          Platform::InputState::HeldButtons() != Qt::NoButton;
+    if (!isDue || AppIsModal() || isAtWork)
         return;
     mEditedSince = now; // the timer goes on while the question waits
     const TGPtr<TGDBDocument> self(this);

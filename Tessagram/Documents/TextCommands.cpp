@@ -225,6 +225,7 @@ void Apply(TGDrawingDocument& document, const TextChange& change)
         change.ofStyle(style);
         SetToolTextAttributes(db, CurrentTool(), style);
         db->SetCurrentTextAttributes(style);
+        db->NoteChange(); // they are saved with the drawing
     }
     Platform::NotificationCenter::Default().Post(EditTextWindow::kChangedNotification);
 }

@@ -18,8 +18,8 @@ using Platform::ParagraphStyle;
 using Platform::TabStop;
 
 constexpr QChar kBetweenStops = u';';
-/// People also leave blanks between them: "1 4 6". The one in 5 1/2 belongs to the number.
-const QRegularExpression kAnyBetweenStops(u"[;\\s]*;[;\\s]*|(?<=\\d)\\s+(?=\\d+(?!\\d|\\s*/))"_qs);
+/// People also write "1, 4, 6" and "1 4 6". The comma in 5,5 and the blank in 5 1/2 belong to the number.
+const QRegularExpression kAnyBetweenStops(u"[;\\s]*;[;\\s]*|,\\s+|(?<=\\d)\\s+(?=\\d+(?!\\d|\\s*/))"_qs);
 
 std::optional<ParagraphStyle> gCopied;
 

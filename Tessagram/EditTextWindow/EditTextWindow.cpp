@@ -27,6 +27,8 @@ const QString EditTextWindow::kChangedNotification = QStringLiteral("TGEditedTex
 namespace {
 
 EditTextWindow* gRunning = nullptr;
+/// What the next edit goes on with.
+std::shared_ptr<EditedText> gInterrupted;
 
 const QString kHowToEnd = QStringLiteral("Ctrl+Return or a click beside keeps the text, Escape drops it");
 
@@ -112,16 +114,17 @@ void EditTextWindow::interruptTextEditing(const std::function<void()>& meanwhile
 {
     if (!gRunning)
         return;
-    const EditedText& text = gRunning->text();
-    completeTextEditing([=, db = gRunning->mDB, isEmpty = text.Text().IsEmpty(), before = gRunning->mBefore,
-                         middle = gRunning->middleOnSheet(), caret = text.Caret()] {
+    completeTextEditing([=, db = gRunning->mDB, text = gRunning->mText,
+                         isCaption = gRunning->mBefore.isCaption, bounds = gRunning->boundsInDrawing()] {
         meanwhile();
         if (const TGDrawingCanvas* const canvas = CanvasOf(db); !canvas || !canvas->isVisible())
             return;
-        if (isEmpty)
-            WriteText(db, before.bounds, before.isCaption);
+        gInterrupted = text;
+        if (text->Text().IsEmpty())
+            WriteText(db, bounds, isCaption);
         else
-            GoOnWithText(db, middle, caret);
+            GoOnWithText(db, bounds);
+        gInterrupted.reset(); // where the drawing has the text no more
     });
 }
 
@@ -131,13 +134,11 @@ void EditTextWindow::cancelTextEditing()
         gRunning->end(Outcome::drop);
 }
 
-/// A turned text is edited upright.
-TGPoint EditTextWindow::middleOnSheet() const
+/// Once it is kept. A turned text is edited upright.
+TGRect EditTextWindow::boundsInDrawing() const
 {
-    const TGPoint pivot = mBefore.bounds.MidPt();
-    TGPoint middle = mText->Bounds().MidPt() - pivot;
-    middle.Rotate(mBefore.rotation);
-    return middle + pivot;
+    return mText->IsChanged() ? CalcFlowedRotationBounds(mBefore.rotation, mBefore.bounds, mText->Bounds())
+                              : mBefore.bounds;
 }
 
 /// The first word holds: a view that goes also loses the keyboard.
@@ -156,9 +157,14 @@ bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
         return false;
     mDB = db;
     mBefore = text;
-    mText = std::make_unique<EditedText>(text.rtf, text.bounds, text.isCaption,
-                                         GetToolTextAttributes(db, CurrentTool()).GetAttributes());
-    mText->Select(text.selection.start, text.selection.End());
+    if (gInterrupted) {
+        mText = std::exchange(gInterrupted, nullptr);
+        mText->WasStored(text.bounds);
+    } else {
+        mText = std::make_shared<EditedText>(text.rtf, text.bounds, text.isCaption,
+                                             GetToolTextAttributes(db, CurrentTool()).GetAttributes());
+        mText->Select(text.selection.start, text.selection.End());
+    }
     connect(mText.get(), &EditedText::changed, this, PostChange);
 
     canvas->snapView().setCrosshairVisible(false);

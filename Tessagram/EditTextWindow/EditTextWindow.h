@@ -28,7 +28,7 @@ public:
     /// The edit ends once the program is back in its loop. `afterwards` is called when the drawing has the
     /// text.
     static void completeTextEditing(std::function<void()> afterwards = {});
-    /// The same, and then the edit goes on where the caret was, unless the drawing has been closed.
+    /// The same, and then the edit goes on as it was, unless the drawing has been closed.
     static void interruptTextEditing(const std::function<void()>& meanwhile);
     static void cancelTextEditing();
 
@@ -47,12 +47,12 @@ private:
     enum class Outcome { open, keep, drop };
 
     std::vector<Platform::NotificationObserver> observeEnds();
-    TGPoint middleOnSheet() const;
+    TGRect boundsInDrawing() const;
     void end(Outcome outcome);
 
     TGPtr<TGDB> mDB;
     Text mBefore;
-    std::unique_ptr<EditedText> mText;
+    std::shared_ptr<EditedText> mText;  ///< shared with the edit that goes on after an interruption
     QPointer<TGEditTextView> mTextView; ///< goes with its canvas
     QEventLoop mLoop;
     Outcome mOutcome = Outcome::open;

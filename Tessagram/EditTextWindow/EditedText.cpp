@@ -1,6 +1,7 @@
 #include "Tessagram/EditTextWindow/EditedText.h"
 
 #include "Platform/Text/TextLink.h"
+#include "Tessagramdb/Text/TextLists.h"
 #include "Tessagramdb/Text/TextTables.h"
 
 #include <QTextBlock>
@@ -24,14 +25,21 @@ bool ShareCell(const QTextCursor& one, const QTextCursor& other)
 
 EditedText::EditedText(const QByteArray& rtf, const TGRect& bounds, bool isCaption,
                        const TextAttributes& style)
-    : mText(bounds, isCaption), mFirstBounds(bounds)
+    : mText(bounds, isCaption), mBoundsInDrawing(bounds)
 {
     mText.SetRTFData(rtf, false);
-    mIsNew = Text().IsEmpty();
-    if (mIsNew)
+    if (Text().IsEmpty())
         Text().SetAttributes(style, {});
     LayOut();
     Select(0, 0);
+}
+
+void EditedText::WasStored(const TGRect& bounds)
+{
+    mWasStored = IsChanged();
+    mText.Offset(bounds.TopLeft() - mText.Bounds().TopLeft());
+    mBoundsInDrawing = bounds;
+    LayOut();
 }
 
 void EditedText::LayOut()
@@ -45,7 +53,7 @@ void EditedText::LayOut()
 
     const auto paragraph = Text().Attribute(TextAttribute::kParagraph, 0).value<Platform::ParagraphStyle>();
     if (IsChanged() && mText.IsCaption()) {
-        const double left = LeftOfCaption(mFirstBounds, mBounds.Width(), paragraph.alignment, mIsNew);
+        const double left = LeftOfCaption(mBoundsInDrawing, mBounds.Width(), paragraph.alignment);
         mBounds.Offset(TGPoint(left - mBounds.left, 0));
     }
 }
@@ -179,10 +187,17 @@ void EditedText::Type(const QString& characters, Step step)
             const int behind = Text().Length() - replaced.End();
             const QVariant paragraph = Text().Attribute(TextAttribute::kParagraph, replaced.start);
             const bool isAnew = replaced.length > 0 && replaced == Text().All();
+            std::optional<ListNumbers> numbers;
+            if (replaced.length > 0 &&
+                Text().PlainText().mid(replaced.start, replaced.length).contains(u'\n'))
+                numbers.emplace(Text(), replaced);
             Text().Replace(replaced, characters, mTyping);
             if (isAnew) // tab stops and alignment stay, as the font does
                 Text().SetAttribute(TextAttribute::kParagraph, paragraph, Text().All());
-            PlaceCursor(Text().Length() - behind, Text().Length() - behind);
+            const int caret = Text().Length() - behind;
+            if (numbers)
+                numbers->Renew(Text(), {caret, 0}, false);
+            PlaceCursor(caret, caret);
         },
         step);
 }

@@ -9,7 +9,7 @@
 
 /// A text while it is edited: its selection, the attributes of what will be typed, and an undo history of its
 /// own. It is laid out by the same code as a text of the drawing, so that no letter moves when an edit begins
-/// or ends.
+/// or ends. When an edit is interrupted, the next one goes on with it.
 class EditedText : public QObject
 {
     Q_OBJECT
@@ -21,13 +21,15 @@ public:
     /// `style` is for a text without characters.
     EditedText(const QByteArray& rtf, const TGRect& bounds, bool isCaption,
                const Platform::TextAttributes& style);
+    /// The drawing has taken it, as it is, and keeps it there.
+    void WasStored(const TGRect& bounds);
 
     /// To be changed only within Change.
     Platform::RichText& Text() const { return mText.GetWorkingView(); }
     /// Where it lies in the drawing now.
     const TGRect& Bounds() const { return mBounds; }
-    /// Whether there is a step to undo.
-    bool IsChanged() const { return !mUndo.empty(); }
+    /// Whether the drawing may have it otherwise than it was at first.
+    bool IsChanged() const { return mWasStored || CanUndo(); }
 
     /// Whole cells, where it reaches from one to another.
     Platform::TextRange Selection() const;
@@ -57,6 +59,7 @@ public:
     /// Of several cells the words alone, with tabs between them.
     Platform::RichText SelectedText() const;
 
+    bool CanUndo() const { return !mUndo.empty(); }
     bool CanRedo() const { return !mRedo.empty(); }
     void Undo() { Travel(mUndo, mRedo); }
     void Redo() { Travel(mRedo, mUndo); }
@@ -81,8 +84,8 @@ private:
     void LayOut();
 
     TGText mText;
-    const TGRect mFirstBounds;
-    bool mIsNew = false;
+    TGRect mBoundsInDrawing;
+    bool mWasStored = false;
     TGRect mBounds;
     QTextCursor mCursor;
     Platform::TextAttributes mTyping;

@@ -57,16 +57,35 @@ bool CanPaste(const EditedText&)
     return data && (data->hasFormat(kPasteboardTypeRTF) || data->hasText() || data->hasImage());
 }
 
+/// Into the cells from the caret's on, if there are any.
+bool PasteIntoCells(EditedText& text, const Platform::RichText& values)
+{
+    const int first = text.Selection().start;
+    if (!NextCell(text.Text(), first) || !HoldsCells(values))
+        return false;
+    text.Change([&] {
+        const int end = FillCells(text.Text(), first, values);
+        text.Select(end, end);
+    });
+    return true;
+}
+
 void PastePlain(EditedText& text)
 {
-    text.Type(QGuiApplication::clipboard()->text(), EditedText::Step::single);
+    const QString characters = QGuiApplication::clipboard()->text();
+    if (!PasteIntoCells(text, Platform::RichText(characters, text.typingAttributes())))
+        text.Type(characters, EditedText::Step::single);
 }
 
 void Paste(EditedText& text)
 {
     const QMimeData* const data = QGuiApplication::clipboard()->mimeData();
-    if (data->hasFormat(kPasteboardTypeRTF))
-        return text.Insert(WithHangingLines(Platform::ReadRtf(data->data(kPasteboardTypeRTF))));
+    if (data->hasFormat(kPasteboardTypeRTF)) {
+        const Platform::RichText pasted = WithHangingLines(Platform::ReadRtf(data->data(kPasteboardTypeRTF)));
+        if (!PasteIntoCells(text, pasted))
+            text.Insert(pasted);
+        return;
+    }
     if (data->hasText())
         return PastePlain(text);
     Platform::RichText picture({}, text.typingAttributes());
@@ -165,6 +184,8 @@ void InsertTable(EditedText& text)
         Platform::TextAttributes look = text.typingAttributes();
         look.remove(Platform::TextAttribute::kParagraph); // a list does not go on in the cells
         text.Insert(EmptyTable(rows, columns, look));
+        if (text.Text().ParagraphsAt({text.Caret(), 0}).length == 1) // it takes the place of an empty line
+            text.Delete(QTextCursor::NextCharacter);
         if (const std::optional<int> cell = FirstCellFrom(text.Text(), place))
             text.Select(*cell, *cell);
     });
@@ -197,7 +218,7 @@ struct EditingCommand
 };
 
 constexpr EditingCommand kEditingCommands[] = {
-    {cmdUndo, [](EditedText& text) { text.Undo(); }, [](const EditedText& text) { return text.IsChanged(); }},
+    {cmdUndo, [](EditedText& text) { text.Undo(); }, [](const EditedText& text) { return text.CanUndo(); }},
     {cmdRedo, [](EditedText& text) { text.Redo(); }, [](const EditedText& text) { return text.CanRedo(); }},
     {cmdCut, Cut, HasSelection},
     {cmdCopy, Copy, HasSelection},

@@ -240,8 +240,8 @@ void TGEditTextView::keyPressEvent(QKeyEvent* event)
         return event->ignore();
     if (key == Qt::Key_Return)
         beginParagraph();
-    else if (const auto cell = key == Qt::Key_Tab ? NextCell(mText.Text(), mText.Caret()) : std::nullopt)
-        mText.Select(*cell, *cell);
+    else if (key == Qt::Key_Tab && NextCell(mText.Text(), mText.Caret()))
+        goToNextCell();
     else if (key == Qt::Key_Tab)
         mText.Type(u"\t"_qs);
     else if (!typed.isEmpty() && typed.front().category() != QChar::Other_Control)
@@ -257,17 +257,47 @@ void TGEditTextView::beginParagraph()
     const int place = mText.Selection().start;
     mText.Change([&] {
         Platform::RichText& text = mText.Text();
-        if (IsItemWithoutWords(text, place)) {
-            const int plain = EndList(text, place);
-            return mText.Select(plain, plain);
-        }
+        if (IsItemWithoutWords(text, place))
+            return endList();
         const QString marker = ListMarkerAt(text, place);
         const int words = text.ParagraphsAt({place, 0}).start + int(marker.size()) + 1;
         if (!marker.isEmpty() && mText.Selection().length == 0 && place < words)
             mText.Select(words, words); // Home leads before the marker, which stays whole
+        mText.Type({}, EditedText::Step::single);
         const ListNumbers numbers(text, mText.Selection());
         mText.Type(marker.isEmpty() ? u"\n"_qs : u'\n' + marker + u'\t', EditedText::Step::single);
         numbers.Renew(text, text.ParagraphsAt({mText.Caret(), 0}), true);
+    });
+}
+
+void TGEditTextView::endList()
+{
+    mText.Change([&] {
+        const int plain = EndList(mText.Text(), mText.Selection().start);
+        mText.Select(plain, plain);
+    });
+}
+
+void TGEditTextView::deleteBackwards(QTextCursor::MoveOperation move)
+{
+    if (mText.Selection().length == 0 && IsBesideMarker(mText.Text(), mText.Caret()))
+        endList();
+    else
+        mText.Delete(move);
+}
+
+/// An item that joins the line before it leaves its marker behind.
+void TGEditTextView::deleteForwards(QTextCursor::MoveOperation move)
+{
+    const Platform::RichText& text = mText.Text();
+    const int next = mText.Caret() + 1;
+    const bool joinsItem = mText.Selection().length == 0 && text.ParagraphsAt({next, 0}).start == next &&
+                           IsBesideMarker(text, next);
+    if (!joinsItem)
+        return mText.Delete(move);
+    mText.Change([&] {
+        EndList(mText.Text(), next);
+        mText.Delete(QTextCursor::NextCharacter);
     });
 }
 
@@ -276,9 +306,9 @@ bool TGEditTextView::moveOrDelete(const QKeyEvent& event)
     if (event.key() == Qt::Key_Backspace || event.key() == Qt::Key_Delete) {
         const bool isWord = event.modifiers() & Qt::ControlModifier;
         if (event.key() == Qt::Key_Backspace)
-            mText.Delete(isWord ? QTextCursor::PreviousWord : QTextCursor::PreviousCharacter);
+            deleteBackwards(isWord ? QTextCursor::PreviousWord : QTextCursor::PreviousCharacter);
         else
-            mText.Delete(isWord ? QTextCursor::NextWord : QTextCursor::NextCharacter);
+            deleteForwards(isWord ? QTextCursor::NextWord : QTextCursor::NextCharacter);
         return true;
     }
     for (const auto& [moves, selects, move] : kMoveKeys) {
@@ -288,6 +318,16 @@ bool TGEditTextView::moveOrDelete(const QKeyEvent& event)
         }
     }
     return false;
+}
+
+/// Behind the last cell a new row begins.
+void TGEditTextView::goToNextCell()
+{
+    const int caret = mText.Caret();
+    if (!NextCell(mText.Text(), *NextCell(mText.Text(), caret)))
+        mText.Change([&] { AppendRows(mText.Text(), caret, 1); });
+    const int next = *NextCell(mText.Text(), caret);
+    mText.Select(next, next);
 }
 
 void TGEditTextView::inputMethodEvent(QInputMethodEvent* event)

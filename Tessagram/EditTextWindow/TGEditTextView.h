@@ -4,6 +4,7 @@
 #include "Platform/Text/RichText.h"
 #include "QuorCommon/TGRect.h"
 
+#include <QTextCursor>
 #include <QTimer>
 #include <QWidget>
 
@@ -44,7 +45,11 @@ private:
     void textDidChange();
     void scrollCaretIntoView();
     void beginParagraph();
+    void endList();
     bool moveOrDelete(const QKeyEvent& event);
+    void deleteBackwards(QTextCursor::MoveOperation move);
+    void deleteForwards(QTextCursor::MoveOperation move);
+    void goToNextCell();
     /// From what the last press selected.
     void selectUpTo(const QPointF& point);
     int positionAt(const QPointF& point) const;

@@ -442,9 +442,11 @@ void TGEditViewController::paintEvent(QPaintEvent*)
 
 // Keys
 
-/// Of a field or its label.
+/// Of a field or its label. Most sides of a text move it whole.
 QString TGEditViewController::tipOf(const QWidget& control) const
 {
+    if (handler() && handler()->EditKind() == TGEditKind::text)
+        return {};
     const auto place = std::ranges::find(mLabels, &control);
     const size_t index = place != mLabels.end() ? place - mLabels.begin() : editFieldNumber(&control);
     return TipFor(static_cast<QLabel*>(mLabels[index])->text());
@@ -484,6 +486,7 @@ bool TGEditViewController::focusNextPrevChild(bool next)
         if (QWidget* const to = mEditFields[(from + (next ? step : kValueFields - step)) % kValueFields];
             to->isVisible() && !static_cast<TGUnitTextField*>(to)->isReadOnly()) {
             to->setFocus(next ? Qt::TabFocusReason : Qt::BacktabFocusReason);
+            static_cast<TGUnitTextField*>(to)->selectAll(); // the only one has the keyboard already
             return true;
         }
     }

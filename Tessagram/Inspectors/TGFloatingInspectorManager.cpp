@@ -13,6 +13,8 @@
 #include "Tessagramdb/Forms/WindowPlace.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
+#include <QLineEdit>
+
 #include <algorithm>
 
 namespace {
@@ -117,8 +119,12 @@ void TGFloatingInspectorManager::askWithUUID(const QString& uuid)
         if (InspectorWrapper* const wrapper = sidebar.wrapperWithUUIDString(uuid))
             inspector = &wrapper->inspector();
     }
-    if (QWidget* const first = inspector ? FirstKeyView(*inspector->view()) : nullptr)
-        first->setFocus(Qt::TabFocusReason);
+    QWidget* const first = inspector ? FirstKeyView(*inspector->view()) : nullptr;
+    if (!first)
+        return;
+    first->setFocus(Qt::TabFocusReason);
+    if (auto* const field = qobject_cast<QLineEdit*>(first))
+        field->selectAll(); // a floating pane gets the keyboard later, and not by Tab
 }
 
 void TGFloatingInspectorManager::loadWindows()

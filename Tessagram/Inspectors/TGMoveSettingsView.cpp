@@ -58,10 +58,11 @@ public:
                   {"lengthField", "Length:"}, [this] { return Point().Length(); },
                   [this](double length) { Aim(length, Angle()); }),
               byAngle, kBoth);
-        angle(
-            {"angleField", "Angle:"}, [this] { return Angle(); },
-            [this](double angle) { Aim(Point().Length(), angle); })
-            .VisibleWhen(In(byAngle));
+        Counts(angle(
+                   {"angleField", "Angle:"}, [this] { return Angle(); },
+                   [this](double angle) { Aim(Point().Length(), angle); })
+                   .VisibleWhen(In(byAngle)),
+               kBoth);
         choice(
             {"recentsPopUp", "Recent:"}, {}, [this] { return PlaceInRecents(); },
             [this](int place) { Recall(place); })
@@ -98,6 +99,11 @@ private:
     void Moves(FormRow& row, TGMoveMode mode, Qt::Orientations directions)
     {
         row.InUnits([this] { return UnitsOfSelection(); }).VisibleWhen(In(mode));
+        Counts(row, directions);
+    }
+    /// When something is typed there, the next Return moves in these directions.
+    void Counts(FormRow& row, Qt::Orientations directions)
+    {
         QObject::connect(static_cast<QLineEdit*>(row.Control()), &QLineEdit::textEdited, this,
                          [this, directions] { mTyped |= directions; });
     }

@@ -356,6 +356,8 @@ void TGDrawingTool::addObjectsToDB(const TGObjectList& objects)
                 SayUntilNextPress(u"Both points are the same: zoom in, or hold Ctrl"_qs);
             return;
         }
+        if (SayIfFlat(object))
+            return;
         const bool isGuide = object.ObjectType() == TGObjectType::guideLine;
         SetObject(db(), isGuide ? db()->GuideLineList() : results, object);
     });

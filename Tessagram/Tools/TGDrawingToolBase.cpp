@@ -18,6 +18,7 @@
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Snap/LastClick.h"
 #include "Tessagramdb/Snap/PerpTanSnap.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
@@ -194,8 +195,8 @@ void TGDrawingToolBase::toolCompletedWithSuccess(bool success)
             mDB->SetLastClick(mSavedLastClick);
         else if (mDB && mPts.empty())
             mDB->SetLastClick(dbSnappedPt());
-        if (isKept)
-            NoteStepOfLastClick(*mDB);
+        if (mDB && success)
+            NoteEndOfEntry(mDB, isKept);
         endEditingSession();
         if (success && CurrentToolDraws() && TGUserDefaults::ToolsFallOut() &&
             !BMU::KeyIsDown(BMU::kOptionKey))
@@ -210,7 +211,7 @@ void TGDrawingToolBase::endEditingSession()
     gTGAction = 0;
     gPerpTanSnap.ClearSnaps();
     AppEndTool();
-    Platform::NotificationCenter::Default().Post(u"TGToolEntryDidEndNotification"_qs);
+    Platform::NotificationCenter::Default().Post(u"TGToolEntryDidEndNotification"_qs, canvas());
     if (!mDB)
         return;
     if (const auto handler = mDB->EditHandler())

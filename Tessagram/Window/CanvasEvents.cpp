@@ -80,27 +80,33 @@ bool ShiftClickLeavesTool(const Event& press)
            !(item->ToolProperties() & kToolKeepsShiftClicks);
 }
 
-/// The first click of some tools is a place, and what lies there does not matter.
-bool PicksAnObject(const TGPtr<TGDB>& db)
+/// What a click is for. Where it is a place, what lies there does not matter.
+ToolNeeds ClickIsFor(const TGPtr<TGDB>& db)
 {
-    const ToolCard* const card = FindToolCard(ActiveToolID());
-    return !card || card->needs == ToolNeeds::object ||
-           (card->needs == ToolNeeds::selection && !HasSelection(db));
+    const TGToolID tool = ActiveToolID();
+    if (const ToolCard* const card = FindToolCard(tool)) {
+        const bool hasAll = card->needs == ToolNeeds::selection && HasSelection(db);
+        return hasAll ? ToolNeeds::nothing : card->needs;
+    }
+    if (tool.IsOneOf({breakToolID, filletToolID, chamferToolID, trimExtendLineToolID, trimExtendArcToolID,
+                      cutWithLineID, gradientToolID, blendObjectsToolID, wallHealToolID}))
+        return ToolNeeds::shapeToChange;
+    return tool == eyeDropperToolID ? ToolNeeds::objectToChange : ToolNeeds::object;
 }
 
-/// Whether these layers have something that a click at the press is meant for, or a frame or stroke that goes
-/// on to the pointer.
-bool ReachesAnObject(const TGPtr<TGDB>& db, const TGPoint& press, const TGPoint& pointer,
-                     TGLayerFilter layers)
+/// What these layers have that a click at the press is meant for, or a frame or stroke that goes on to the
+/// pointer.
+TGObjectSpec ObjectMeant(const TGPtr<TGDB>& db, const TGPoint& press, const TGPoint& pointer,
+                         TGLayerFilter layers)
 {
     if (TGObjectSpec object; PickOnLayers(db, press, layers, object))
-        return true;
+        return object;
     const TGRect frame(press, pointer);
     TGObjectIterator objects(db, false, &TGObject::VisibleObjectTest, layers);
     for (objects.Within(frame); objects.Next();)
         if (frame.Contains(objects.Object()->Bounds()) || ObjTouchesRect(objects.Object(), frame, false))
-            return true;
-    return false;
+            return objects.Spec();
+    return {};
 }
 
 /// The button went up over a dialog, or while another program had the pointer. The next movement tells.
@@ -335,7 +341,7 @@ bool TGDrawingCanvas::mouseDown(const Event& event)
 
     const bool isRepeated = event.clickCount > 1;
     if (tool->inEditingSession()) {
-        mFirstPress.reset();
+        mLastPress = pressAt(event, false);
         if (isRepeated && !tool->toolHandlesMultipleClicks()) {
             tool->completeEditing();
             if (!effectiveTool())
@@ -354,12 +360,17 @@ bool TGDrawingCanvas::mouseDown(const Event& event)
     return true;
 }
 
+TGDrawingCanvas::Press TGDrawingCanvas::pressAt(const Event& event, bool beginsEntry) const
+{
+    return {event.time, dbPt(), db()->UndoManager()->Place(), db()->ViewRect(), beginsEntry};
+}
+
 void TGDrawingCanvas::doToolInitiationClick(const Event& event, const TGObjectSpec* selecting)
 {
     const auto tool = preparedToolForEvent(event);
     if (!tool)
         return;
-    mFirstPress = {event.time, dbPt(), db()->UndoManager()->Place(), db()->ViewRect()};
+    mLastPress = pressAt(event, true);
     mOwnsPress = true;
     tool->beginEditingSession();
     if (selecting)
@@ -407,21 +418,33 @@ bool TGDrawingCanvas::mouseUp(const Event& event)
 /// A flick of the button at the beginning of an entry puts the tool down.
 bool TGDrawingCanvas::isQuickClick(const Event& release) const
 {
-    if (!TGUserDefaults::QuickClickToolFallOut() || !mFirstPress || effectiveTool() ||
-        ActiveToolID() == selectionToolID)
+    if (!TGUserDefaults::QuickClickToolFallOut() || !mLastPress || !mLastPress->beginsEntry ||
+        effectiveTool() || ActiveToolID() == selectionToolID)
         return false;
-    return Platform::IsQuickPress(release.time - mFirstPress->time, QuickClickLimit(ActiveToolID()));
+    return Platform::IsQuickPress(release.time - mLastPress->time, QuickClickLimit(ActiveToolID()));
 }
 
-/// Of all reasons why a click or a frame does nothing, this is the one that cannot be seen.
+/// The reasons why a click or a frame does nothing that cannot be seen, and that are the same for all tools.
 void TGDrawingCanvas::explainVainClick() const
 {
-    if (TGUserDefaults::AllLayers() || !mFirstPress || !db() || inEditingSession() || !PicksAnObject(db()) ||
-        db()->UndoManager()->Place() != mFirstPress->history || db()->ViewRect() != mFirstPress->view)
+    if (!mLastPress || !db() || inEditingSession() || db()->UndoManager()->Place() != mLastPress->history ||
+        db()->ViewRect() != mLastPress->view)
         return;
-    if (Platform::InputState::CurrentEvent().IsKey() || !RemarkOfLastPress().isEmpty())
-        return; // the user has given up, or the tool has said why
-    if (!ReachesAnObject(db(), mFirstPress->place, dbPt(), RequestedLayers) &&
-        ReachesAnObject(db(), mFirstPress->place, dbPt(), VisibleLayers))
+    // The user has given up, or answered a question, or the tool has said why.
+    if (Platform::InputState::CurrentEvent().IsKey() || Platform::InputState::PointedWidget() != this ||
+        !RemarkOfLastPress().isEmpty())
+        return;
+    const ToolNeeds needs = ClickIsFor(db());
+    if (needs == ToolNeeds::nothing)
+        return;
+    const auto meant = [&](TGLayerFilter layers) {
+        return ObjectMeant(db(), mLastPress->place, dbPt(), layers);
+    };
+    const TGObjectSpec object = meant(RequestedLayers);
+    if (!object && meant(VisibleLayers))
         SayItLiesOnAnotherLayer();
+    if (!object || !mLastPress->beginsEntry)
+        return; // what only bounds may be locked
+    if (needs == ToolNeeds::shapeToChange || (needs == ToolNeeds::objectToChange && !ToolMayChange(*object)))
+        SayWhyNotTaken(db(), object, {});
 }

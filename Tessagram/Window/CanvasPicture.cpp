@@ -1,5 +1,6 @@
 #include "Tessagram/Window/CanvasPicture.h"
 
+#include <QElapsedTimer>
 #include <QPainter>
 
 #include <algorithm>
@@ -77,6 +78,7 @@ void CanvasPicture::KeepFor(double scale)
     mScale = scale;
     mImage = {};
     mArea = {};
+    mPace = 0;
 }
 
 void CanvasPicture::Move(const QRect& area)
@@ -117,33 +119,37 @@ QRect CanvasPicture::Invalidate(const TGRect& rect, const CanvasView& view)
 void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)
 {
     const int cell = std::max(1, qRound(kCell * mPixelRatio));
+    const int least = std::max(cell, (mArea.height() / kPiecesInPicture + cell - 1) / cell * cell);
     const QRect around = mStale.boundingRect();
     const bool isSmall = IsSmallAndCompact(mStale, cell);
     const QRegion stale = isSmall ? around : mStale;
-    // Each piece costs a search through the drawing: as few as the time allows.
-    int height = isSmall || deadline.isForever()
-                     ? around.height()
-                     : std::max(cell, (mArea.height() / kPiecesInPicture + cell - 1) / cell * cell);
+    // Each piece costs a search through the drawing: as few as the time allows, by the pace of the last one.
+    const auto heightFor = [&](int width) {
+        if (isSmall || deadline.isForever())
+            return around.height();
+        const double rows = mPace > 0 ? double(deadline.remainingTimeNSecs()) / (mPace * width) : 0;
+        return int(std::clamp(rows, double(least), double(mArea.height()))) / cell * cell;
+    };
     bool isFirst = true;
     for (const QRect& rect : stale) {
         for (int top = rect.top(); top <= rect.bottom();) {
             if (!std::exchange(isFirst, false) && deadline.hasExpired())
                 return FillMissing();
-            const qint64 timeBefore = deadline.remainingTime();
-            const QRect piece = rect & QRect(rect.left(), top, rect.width(), height);
+            QElapsedTimer time;
+            time.start();
+            const QRect piece = rect & QRect(rect.left(), top, rect.width(), heightFor(rect.width()));
             QImage part = Part(mImage, piece.translated(-mArea.topLeft()));
             part.setDevicePixelRatio(mPixelRatio);
             part.fill(mBlank);
             paint(part, piece.topLeft());
             mStale -= piece;
             mMissing -= piece;
-            top += height;
-            const qint64 timeLeft = deadline.remainingTime();
-            if (3 * (timeBefore - timeLeft) < timeLeft)
-                height = std::min(2 * height, mArea.height());
+            top += piece.height();
+            mPace = double(time.nsecsElapsed()) / (double(piece.width()) * piece.height());
         }
     }
     mBefore = {};
+    mPace = 0;
 }
 
 void CanvasPicture::FillMissing()

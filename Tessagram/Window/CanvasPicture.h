@@ -62,5 +62,6 @@ private:
     double mPixelRatio = 1;
     QRegion mStale;
     QRegion mMissing; ///< the part of it that has no content at all
+    double mPace = 0; ///< of the last piece, in nanoseconds for a pixel; 0 until there is one at this zoom
     Painted mBefore;  ///< the last complete picture at another zoom
 };

@@ -195,13 +195,15 @@ private:
 
     Platform::Event mLastLocationEvent;  ///< keys are snapped at its place
     std::optional<TGPoint> mLastMovedTo; ///< tools hear of a movement only when it leads to another point
-    struct FirstPress
+    struct Press
     {
         double time;
         TGPoint place;
         quint64 history;
         TGRect view;
+        bool beginsEntry;
     };
-    std::optional<FirstPress> mFirstPress; ///< that began the entry, until its next press
-    bool mOwnsPress = false;               ///< the tool got the press of the button that is held
+    Press pressAt(const Platform::Event& event, bool beginsEntry) const;
+    std::optional<Press> mLastPress;
+    bool mOwnsPress = false; ///< the tool got the press of the button that is held
 };

@@ -5,7 +5,6 @@
 #include "QuorCommon/TGPoint.h"
 #include "Tessagram/Documents/DocumentWindow.h"
 #include "Tessagramdb/External/TGToolWindow.h"
-#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 #include <vector>
 
@@ -50,9 +49,11 @@ public:
     /// right.
     void uncoverOthers();
 
-    /// Whoever takes a tool, types where a shape begins, or undoes one, goes on with the next: Tab leads
-    /// there and not to the numbers of what is selected now. Looks and place of that may change meanwhile.
-    void passOverSelection(bool byEveryTool = false);
+    /// Whoever takes a tool, or types where a shape begins, goes on with the next. Whoever takes a shape back
+    /// has no numbers left that he could mean.
+    enum class TabLeadsTo { selection, nextPlace, noNumbers };
+    /// It holds for what is selected now, whatever is done to that, until somebody selects by hand.
+    void leadTab(TabLeadsTo goal);
 
     /// Shows this point of the drawing in the canvas's top left corner, at this zoom, on the screen before it
     /// returns. Both are kept within their limits, and the drawing hears what they became.
@@ -103,7 +104,6 @@ private:
     bool askForToolsNumbers();
     bool askForFirstPoint();
     bool selectionIsPassedOver() const;
-    void followPassedOver();
     void invokeToolSettingsView();
 
     void observeDrawing();
@@ -119,8 +119,6 @@ private:
     PositionReadout* mPositionReadout = nullptr;
     std::vector<Platform::NotificationObserver> mObservers;
 
-    TGObjectSpec mPassedOver;
-    quint64 mPassedOverAt = 0; ///< in the history
-    bool mEveryToolPassesOver = false;
+    TabLeadsTo mTabLeadsTo = TabLeadsTo::selection;
     bool mBeganTyped = false; ///< the present entry
 };

@@ -31,12 +31,11 @@
 
 namespace {
 
-/// Whether it moves, turns, repeats or draws something, and does not only pick, look or select.
+/// Whether it moves, turns, repeats, measures or draws something, and does not only pick, look or select.
 bool HasAPlaceToBegin(const TGPickboardItem& tool)
 {
     const ToolCard* const card = FindToolCard(tool.ToolID());
-    return tool.ToolType() == TGToolType::drawing ||
-           (card && card->row != ToolRow::selection && card->row != ToolRow::measure);
+    return tool.ToolType() == TGToolType::drawing || (card && card->row != ToolRow::selection);
 }
 
 /// While nothing is selected, a click with a tool that moves, turns or repeats selects.
@@ -110,7 +109,7 @@ bool TGDrawingWindowController::invokeEditWindow()
     const bool passesOver = hasNumbers && selectionIsPassedOver();
     if ((!hasNumbers || passesOver) && askForToolsNumbers())
         return true;
-    if (!hasNumbers || (passesOver && mEveryToolPassesOver))
+    if (!hasNumbers || (passesOver && mTabLeadsTo == TabLeadsTo::noNumbers))
         return false;
     TGFloatingInspectorManager::sharedManager().revealWithUUID(TGAssignedUUID::editViewID);
     return bar->activateEdit();
@@ -126,31 +125,16 @@ bool TGDrawingWindowController::selectionIsPassedOver() const
 {
     if (TGDrawingToolBase::toolInSession() && db()->EditHandler() != db()->TGEditHandler())
         return false; // the numbers are the entry's
-    TGObjectSpec selected;
     const auto tool = CurrentTool();
-    const bool passesOver =
-        tool && (HasAPlaceToBegin(*tool) || (mEveryToolPassesOver && tool->ToolID() != selectionToolID));
-    return passesOver && db()->FirstSelectedObj(selected) && selected == mPassedOver;
+    if (!tool || mTabLeadsTo == TabLeadsTo::selection)
+        return false;
+    return HasAPlaceToBegin(*tool) ||
+           (mTabLeadsTo == TabLeadsTo::noNumbers && tool->ToolID() != selectionToolID);
 }
 
-void TGDrawingWindowController::passOverSelection(bool byEveryTool)
+void TGDrawingWindowController::leadTab(TabLeadsTo goal)
 {
-    mEveryToolPassesOver = byEveryTool;
-    mPassedOver = {};
-    db()->FirstSelectedObj(mPassedOver);
-    mPassedOverAt = db()->UndoManager()->Place();
-}
-
-/// What is done to it may give it another place in its list. Whoever selects it again means it.
-void TGDrawingWindowController::followPassedOver()
-{
-    const quint64 place = db()->UndoManager()->Place();
-    const bool isChanged = std::exchange(mPassedOverAt, place) != place &&
-                           !StepChangedTheirNumber(*db(), db()->UndoRec().current);
-    TGObjectSpec selected;
-    db()->FirstSelectedObj(selected);
-    if (selected != mPassedOver)
-        mPassedOver = isChanged && mPassedOver ? selected : TGObjectSpec();
+    mTabLeadsTo = HasSelection(db()) ? goal : TabLeadsTo::selection;
 }
 
 /// Before the first click the strip takes its coordinates, until they are entered or given up.
@@ -196,26 +180,21 @@ void TGDrawingWindowController::addTopInspectors()
     const QWidget* const window = this;
     mObservers.push_back(center.Observe(kToolDidChangeNotification, show));
     mObservers.push_back(center.Observe(kToolChangedNotification, [this](const Platform::Notification&) {
-        passOverSelection();
+        leadTab(TabLeadsTo::nextPlace);
         // By now the tool has chosen the first values that suit the drawing.
         if (auto* const options = dynamic_cast<Form*>(mToolSettingsController->controllerForContainedView()))
             options->Refresh();
     }));
-    mObservers.push_back(
-        center.Observe(u"TGToolEntryDidEndNotification"_qs, [this](const Platform::Notification&) {
-            if (std::exchange(mBeganTyped, false))
-                passOverSelection();
-            else
-                mPassedOver = {};
+    mObservers.push_back(center.Observe(
+        u"TGToolEntryDidEndNotification"_qs, drawingCanvas(), [this](const Platform::Notification&) {
+            leadTab(std::exchange(mBeganTyped, false) ? TabLeadsTo::nextPlace : TabLeadsTo::selection);
         }));
     mObservers.push_back(center.Observe(
         kHistoryDidMoveNotification, db()->DBValue(), [this](const Platform::Notification& moved) {
             if (moved.info.value(u"number"_qs).toBool())
-                passOverSelection(true);
-            else if (mEveryToolPassesOver)
-                mPassedOver = {}; // whoever goes on to undo a change types another value
-            else if (mPassedOver)
-                passOverSelection();
+                leadTab(TabLeadsTo::noNumbers);
+            else if (mTabLeadsTo == TabLeadsTo::noNumbers)
+                leadTab(TabLeadsTo::selection); // whoever goes on to undo a change types another value
         }));
     for (const QString& name : {kToolStepDidChangeNotification, kToolRemarkDidChangeNotification})
         mObservers.push_back(
@@ -224,7 +203,7 @@ void TGDrawingWindowController::addTopInspectors()
     soon->setSingleShot(true);
     soon->callOnTimeout(this, [this] {
         showToolPrompt();
-        followPassedOver();
+        leadTab(mTabLeadsTo); // nothing may be selected any more
     });
     mObservers.push_back(center.Observe(u"TGDBSelectionInfoInvalidNotification"_qs, db()->DBValue(),
                                         [soon](const Platform::Notification&) { soon->start(); }));

@@ -47,7 +47,7 @@ namespace {
 const ProceduralTool kDoorTool({
     .id = kDoorToolID,
     .capabilities = WallToolDelegate::kCapabilities,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .delegate = []() -> std::unique_ptr<CTGDrawingToolDelegate> {
         return std::make_unique<CTGDoorToolDelegate>();
     },

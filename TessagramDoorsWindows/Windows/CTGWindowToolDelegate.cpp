@@ -41,7 +41,7 @@ namespace {
 const ProceduralTool kWindowTool({
     .id = kWindowToolID,
     .capabilities = WallToolDelegate::kCapabilities,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .delegate = []() -> std::unique_ptr<CTGDrawingToolDelegate> {
         return std::make_unique<CTGWindowToolDelegate>();
     },

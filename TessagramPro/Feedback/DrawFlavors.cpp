@@ -262,5 +262,4 @@ void PaintHandlesFW(TGStrokeworks* env, const TGObjectSpec& object)
     env->SetFillColor(TGUserDefaults::HiliteColor());
     env->BeginDrawHandles();
     PaintHandlesNoState(env, object);
-    env->EndDrawHandles();
 }

@@ -40,8 +40,10 @@ bool PlaceDrawnObjects(TGPtr<TGDB> db, const std::vector<TGObject>& objects, boo
 {
     // What is too small to be seen is a slip of the hand, but not a small part of something larger.
     if (std::ranges::all_of(objects,
-                            [&db](const TGObject& object) { return EmptyObject(object, db->Zoom()); }))
+                            [&db](const TGObject& object) { return EmptyObject(object, db->Zoom()); })) {
+        std::ranges::any_of(objects, SayIfFlat);
         return false;
+    }
     if (!selectionIsCleared)
         db->UnselectAll();
     db->SetUndo();

@@ -50,10 +50,12 @@
 #include "TessagramPro/Runtime/ToolRows.h"
 #include "TessagramPro/Settings/SettingsRecord.h"
 
-/// What has to be there before the tool can do its work.
+/// What has to be there before the tool can do its work. Where it is not, the strip says so.
 enum class ToolNeeds {
     nothing,
-    object, ///< one to click on
+    object,         ///< one to click on
+    objectToChange, ///< one that is not locked; a group counts as one
+    shapeToChange,  ///< one that is neither locked nor in a group
     selection,
 };
 

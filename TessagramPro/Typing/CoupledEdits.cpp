@@ -34,9 +34,12 @@ double AtMostATurn(double sweep)
 
 // Two points
 
-void FernTwoPtEdit::SetUpVector(const QString& title, std::vector<Row> rows)
+void FernTwoPtEdit::SetUpTwoPtsDXDY(const QString& title, aTwoPtDeltaType deltas)
 {
-    SetUp(title, std::move(rows), [db = DB()](FernValues& values, Value typed) {
+    const std::vector rows{Labelled(Value::length, "Length:"), Labelled(Value::angle, "Angle:"),
+                           Labelled(Value::deltaX, deltas == kDeltaXY ? "ΔX:" : "ΔZ:"),
+                           Labelled(Value::deltaY, deltas == kDeltaZX ? "ΔX:" : "ΔY:")};
+    SetUp(title, rows, [db = DB()](FernValues& values, Value typed) {
         if (typed == Value::length || typed == Value::angle) {
             const TGPoint vector = RadialPt({}, values[Value::angle], values[Value::length]);
             values[Value::deltaX] = vector.h;
@@ -47,19 +50,6 @@ void FernTwoPtEdit::SetUpVector(const QString& title, std::vector<Row> rows)
             values[Value::angle] = GetAngle({}, vector);
         }
     });
-}
-
-void FernTwoPtEdit::SetUpTwoPtsDXDY(const QString& title, aTwoPtDeltaType deltas)
-{
-    SetUpVector(title, {Labelled(Value::length, "Length:"), Labelled(Value::angle, "Angle:"),
-                        Labelled(Value::deltaX, deltas == kDeltaXY ? "ΔX:" : "ΔZ:"),
-                        Labelled(Value::deltaY, deltas == kDeltaZX ? "ΔX:" : "ΔY:")});
-}
-
-void FernMovePtsEdit::SetUpMovePts(const QString& title)
-{
-    SetUpVector(title, {Labelled(Value::deltaX, "ΔX:"), Labelled(Value::deltaY, "ΔY:"),
-                        Labelled(Value::length, "Length:"), Labelled(Value::angle, "Angle:")});
 }
 
 void FernTwoPtEdit::ShowTwoPtsDXDY(const TGPoint& start, const TGPoint& end)

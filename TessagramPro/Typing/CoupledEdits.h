@@ -18,20 +18,6 @@ public:
     void SetUpTwoPtsDXDY(const QString& title, aTwoPtDeltaType deltas = kDeltaXY);
     void ShowTwoPtsDXDY(const TGPoint& start, const TGPoint& end);
     bool EditTwoPtsDXDY(TGPoint start, TGPoint end, TGPoint& result);
-
-protected:
-    void SetUpVector(const QString& title, std::vector<Row> rows);
-};
-
-/// The same with the deltas first.
-class FernMovePtsEdit : public FernTwoPtEdit
-{
-public:
-    using FernTwoPtEdit::FernTwoPtEdit;
-
-    void SetUpMovePts(const QString& title);
-    void ShowMovePts(const TGPoint& from, const TGPoint& to) { ShowTwoPtsDXDY(from, to); }
-    bool EditMovePts(TGPoint from, TGPoint to, TGPoint& result) { return EditTwoPtsDXDY(from, to, result); }
 };
 
 /// An arc's angle and the length along it.

@@ -26,7 +26,7 @@ const ProceduralTool kBalloonLeaderTool({
     .row = ToolRow::notes,
     .place = 6,
     .image = ":/TessagramProTools/Tools/BalloonLeader.svg",
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::objectToChange,
     .press = ReshapeBalloonAt,
     .reshape = ReshapeBall,
     .reshapes = IsBalloonWithLeader,

@@ -25,7 +25,7 @@ const ProceduralTool kClipTool({
     .place = 3,
     .image = ":/TessagramProTools/Tools/ClipDrag.svg",
     .type = TGToolType::worksOnSelection,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .press = PressWith<ClipDraw>,
     .preview = HiliteShapeAtPointer,
     .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },

@@ -87,7 +87,7 @@ const ProceduralTool kCombineTool({
     .image = ":/TessagramProTools/Tools/CombineMany.svg",
     .type = TGToolType::worksOnSelection,
     .capabilities = kControlsOfAShape,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .press =
         [](TGPtr<TGDB> db, TGPoint click) {
             return gCombineSet.TheClickChoice == kMarquee ? PressWith<CombineRectDraw>(db, click)

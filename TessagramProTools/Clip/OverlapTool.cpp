@@ -25,7 +25,7 @@ const ProceduralTool kOverlapTool({
     .place = 5,
     .image = ":/TessagramProTools/Tools/Overlap.svg",
     .type = TGToolType::worksOnSelection,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .press = PressWith<OverlapDraw>,
     .preview = HiliteShapeAtPointer,
     .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },

@@ -213,7 +213,7 @@ const ProceduralTool kDashAdjusterTool({
     .place = 7,
     .image = ":/TessagramProTools/Tools/DashAdjuster.svg",
     .type = TGToolType::worksOnSelection,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return DrawDashAdjust(db).ToolDraw(click); },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {

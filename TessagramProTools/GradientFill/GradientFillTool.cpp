@@ -368,7 +368,7 @@ const ProceduralTool kGradientFillTool({
     .place = 2,
     .image = ":/TessagramProTools/Tools/GradientEditor.svg",
     .type = TGToolType::worksOnSelection,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .press = DoGradientFillTool,
     .activate =
         [](bool) {

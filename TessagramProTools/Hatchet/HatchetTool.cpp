@@ -171,7 +171,7 @@ const ProceduralTool kHatchetTool({
     .place = 6,
     .image = ":/TessagramProTools/Tools/Hatchet.svg",
     .type = TGToolType::worksOnSelection,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .mode = &gChopMode,
     .modeCursors = {Fernworks::nibble, Fernworks::lengthen},
     .press = DoHatchetTool,

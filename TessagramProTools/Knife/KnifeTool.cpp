@@ -201,7 +201,7 @@ const ProceduralTool kKnifeTool({
     .icon = DrawKnifeToolIcon,
     .type = TGToolType::worksOnSelection,
     .properties = kToolKeepsShiftClicks,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .mode = &gKnifeToolMode,
     .press = DoKnifeTool,
     .preview = ShowKnife,

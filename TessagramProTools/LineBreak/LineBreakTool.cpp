@@ -143,7 +143,7 @@ const ProceduralTool kLineBreakTool({
     .row = ToolRow::trim,
     .place = 3,
     .image = ":/TessagramProTools/Tools/LineBreak.svg",
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .press = DoLineBreakTool,
     .preview = UpdateLineBreakTool,
     .cursor = [] { SetToolCursor(DrawsFence() ? Fernworks::smear() : Fernworks::targetCsr()); },

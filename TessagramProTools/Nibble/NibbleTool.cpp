@@ -72,7 +72,7 @@ const ProceduralTool kNibbleTool({
     .place = 5,
     .image = ":/TessagramProTools/Tools/Nibble.svg",
     .type = TGToolType::worksOnSelection,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .mode = &gNibble.Mode,
     .modeCursors = {Fernworks::nibble, Fernworks::lengthen},
     .press = [](TGPtr<TGDB> db, TGPoint click) { return DrawNibble(db).ToolDraw(click); },

@@ -88,7 +88,7 @@ const StoredSetting kScaleTlSets("ScaleTlSets", gScaleToolSet);
 
 const ProceduralTool kScaleTool({
     .id = kScaleToolID,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::objectToChange,
     .press = DrawScaleTool,
     .hover = UpdateScaleTool,
     .cursor = SetScaleToolCursor,

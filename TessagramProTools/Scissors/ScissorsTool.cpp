@@ -217,7 +217,7 @@ const ProceduralTool kScissorsTool({
     .place = 1,
     .image = ":/TessagramProTools/Tools/Scissors.svg",
     .type = TGToolType::worksOnSelection,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .mode = &gScissorsMode,
     .press =
         [](TGPtr<TGDB> db, TGPoint click) {

@@ -26,9 +26,13 @@ namespace {
 
 constexpr double kReleaseTicks = 2;
 
+/// Of a dual dimension the value that is pointed at.
 bool PickForNeedle(TGPtr<TGDB> db, TGObjectSpec& picked)
 {
-    return PickOneObjS(db, db->UnsnappedPt(), picked) && ToolMayChange(picked) && !IsReferenceObj(*picked);
+    if (!PickOneObjS(db, db->UnsnappedPt(), picked) || !ToolMayChange(picked) || IsReferenceObj(*picked))
+        return false;
+    picked = HalfSeenAt(db->UnsnappedPt(), picked);
+    return true;
 }
 
 /// The needle runs empty.
@@ -54,8 +58,7 @@ bool InjectAtPointer(TGPtr<TGDB> db)
         return true;
     ShowInjection(gToleranceNeedle.measure.IsEngMeas);
     if (db)
-        ChangeObjects(db, WithOtherHalves({picked}),
-                      [db](TGObject& object, size_t) { Inject(db, gToleranceNeedle, object); });
+        ChangeObjects(db, {picked}, [db](TGObject& object, size_t) { Inject(db, gToleranceNeedle, object); });
     return true;
 }
 
@@ -66,6 +69,7 @@ bool AdoptAtPointer(TGPtr<TGDB> db)
         BMU::TGSysBeep();
     } else {
         const StLayerOfList layer(db, picked.List());
+        picked = HalfSeenAt(db->UnsnappedPt(), picked);
         if (Adopt(db, *picked, gToleranceNeedle))
             DoCursorsAndSipSound();
     }
@@ -170,7 +174,7 @@ const ProceduralTool kToleranceNeedleTool({
     .place = 3,
     .image = ":/TessagramProTools/Tools/ToleranceNeedle.svg",
     .type = TGToolType::worksOnSelection,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::objectToChange,
     .press = DoToleranceNeedleTool,
     .preview = ShowInjected,
     .cursor = SetToleranceNeedleCursor,

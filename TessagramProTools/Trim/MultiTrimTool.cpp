@@ -178,7 +178,7 @@ const ProceduralTool kMultiTrimTool({
     .isOffered = &gOptionalTools.MLTrimTool,
     .image = ":/TessagramProTools/Tools/TrimToEdge.svg",
     .type = TGToolType::worksOnSelection,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .holdsObject = [] { return HasExtendObj(ActiveDrawingWindow()); },
     .press = DoMultiTrimTool,
     .preview = ShowMultiTrim,

@@ -103,7 +103,7 @@ const ProceduralTool kTrimTool({
     .place = 1,
     .image = ":/TessagramProTools/Tools/Trim.svg",
     .type = TGToolType::worksOnSelection,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .mode = &gTrimToolMode,
     .modeCursors = {Fernworks::trimOneTarget, Fernworks::trimTwoTarget},
     .press = DoTrimTool,

@@ -132,7 +132,7 @@ const ProceduralTool kWallTrimTool({
     .place = 4,
     .image = ":/TessagramProTools/Tools/WallTrim.svg",
     .type = TGToolType::worksOnSelection,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .press =
         [](TGPtr<TGDB> db, TGPoint click) {
             return ShiftKeyIsDown() ? FallOutOnShiftClick() : WallTrimDraw(db).ToolDraw(click);

@@ -56,6 +56,9 @@ public:
     double HatchLineWeight() const { return mHatchLineWeight; }
     void SetHatchLineWeight(double weight) { Set(mHatchLineWeight, weight); }
 
+    /// Of the object's own pens: those of a pattern grow with it. The line weight above does not.
+    double PenScale() const { return HatchType() == TGHatchType::vector ? mAbsoluteScale : 1; }
+
     /// As set, or else as the object tells it.
     TGHatchType HatchType() const;
     /// Marks the object too.

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Clipboard/PasteboardImport.h"
 
 #include "BMUtilities/Alerts.h"
+#include "Platform/Graphics/PictureResolution.h"
 #include "Platform/Text/RtfReader.h"
 #include "Platform/Text/RtfWriter.h"
 #include "QuorCommon/TGLog.h"
@@ -107,6 +108,16 @@ QString WhyNoPicture(const QByteArray& data)
                    QStringLiteral("Its %1 megapixels are too many for the memory of this computer."))
             .arg(std::round(pixels / 1e6));
     return LocalizedText(QStringLiteral("It is damaged, or of a kind that Tessagram does not know."));
+}
+
+/// As its file tells it, where that can be meant; without a word from there a pixel is a point.
+TGPoint SizeOnPaper(const Platform::Picture& picture)
+{
+    constexpr double kFewest = 50, kMost = 2400;
+    const auto isMeant = [](double dots) { return dots >= kFewest && dots <= kMost; };
+    const TGPoint pixels(picture.Size().width(), picture.Size().height());
+    const QSizeF dots = Platform::DotsPerInch(picture.File()).value_or(QSizeF());
+    return isMeant(dots.width()) && isMeant(dots.height()) ? pixels * 72 / TGPoint(dots) : pixels;
 }
 
 struct Form
@@ -220,9 +231,9 @@ TGObject CreateBitsFromImageData(const QByteArray& data)
     const Platform::Picture& picture = record.Picture();
     if (picture.Reduced(0).isNull())
         return TGObject();
-    const TGRect size(0, 0, picture.Size().width(), picture.Size().height());
-    record.SetDestRect(size);
-    record.SetCropRect(size);
+    const TGRect frame(TGPoint(), SizeOnPaper(picture));
+    record.SetDestRect(frame);
+    record.SetCropRect(frame);
     TGObject bitmap(TGObjectType::bits);
     bitmap.SetImageData(record);
     bitmap.SetPenPattern(kNonePat());

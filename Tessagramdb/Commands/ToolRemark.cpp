@@ -79,12 +79,12 @@ void SayWhyNotTaken(TGPtr<TGDB> db, const TGObjectSpec& object, const QString& t
         SayUntilNextPress(taken);
     else if (!isMember && !TGUserDefaults::AllLayers() && object.List() != db->CurrentList())
         SayItLiesOnAnotherLayer();
-    else if (isMember || object->WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
-        SayUntilNextPress(u"Ungroup it first"_qs);
     else if (object->Locked())
         SayUntilNextPress(u"Unlock it first"_qs);
     else if (!ToolMayChange(*object))
         SayUntilNextPress(u"Unlock its layer first"_qs);
+    else if (isMember || object->WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
+        SayUntilNextPress(u"Ungroup it first"_qs);
 }
 
 const QString& ToolRemark()

@@ -56,6 +56,34 @@ const StandardPaperSize* FindPaper(const TGPoint& size, double difference)
     return found == standardPaperSizes.end() ? nullptr : &*found;
 }
 
+/// Those that a drawing can be measured by, upright. A printer knows them in whole points.
+std::vector<TGPoint> KnownPapers(const Platform::PageFormat& format)
+{
+    std::vector<TGPoint> papers{TGPoint(format.paperSize)};
+    for (const StandardPaperSize& paper : standardPaperSizes) {
+        const TGPoint size = UprightSizeOf(paper);
+        if (size != TGPoint())
+            papers.insert(papers.end(), {size, {std::round(size.h), std::round(size.v)}});
+    }
+    return papers;
+}
+
+QMarginsF MarginsOf(Platform::PageFormat format, bool isLandscape)
+{
+    using Orientation = Platform::PageFormat::Orientation;
+    if (format.IsLandscape() != isLandscape)
+        format.orientation = isLandscape ? Orientation::Landscape : Orientation::Portrait;
+    return format.Margins();
+}
+
+bool IsWholePages(const TGPoint& size, const TGPoint& page)
+{
+    const auto isMultiple = [](double length, double side) {
+        return side > 0 && length >= side - kRounding && std::abs(std::remainder(length, side)) < kRounding;
+    };
+    return isMultiple(size.h, page.h) && isMultiple(size.v, page.v);
+}
+
 } // namespace
 
 constinit const std::span<const StandardPaperSize> standardPaperSizes = kSizes;
@@ -107,11 +135,28 @@ bool FillsItsPaper(const TGDB& db, const Platform::PageFormat& format)
            AreAlike(UprightSizeOf(*paper), Upright(TGPoint(format.paperSize)), kRounding);
 }
 
-bool IsMeasuredInPages(const TGDB& db)
+std::optional<DrawingPages> PagesOfDrawing(const TGDB& db)
 {
-    const auto isMultiple = [](double length, double page) {
-        return page > 0 && length >= page - kRounding && std::abs(std::remainder(length, page)) < kRounding;
-    };
-    const TGPoint size = db.DrawingSize(), page = db.PrintableSize();
-    return isMultiple(size.h, page.h) && isMultiple(size.v, page.v);
+    if (const StandardPaperSize* const paper = PaperOfDrawing(db))
+        return DrawingPages{UprightSizeOf(*paper), {}};
+    const Platform::PrintInfo& info = db.PrintInfo();
+    for (const TGPoint& paper : KnownPapers(info.format))
+        for (const bool isLandscape : {false, true}) {
+            const QMarginsF inForce =
+                db.UsePrinterMargins() ? MarginsOf(info.format, isLandscape) : info.margins;
+            // A new drawing has other margins than the printer that it is printed on.
+            for (const QMarginsF& margins : {inForce, MarginsOf({}, isLandscape)}) {
+                const TGPoint lying = isLandscape ? TGPoint(paper.v, paper.h) : paper;
+                const TGPoint kept(margins.left() + margins.right(), margins.top() + margins.bottom());
+                if (IsWholePages(db.DrawingSize(), lying - kept))
+                    return DrawingPages{paper, margins};
+            }
+        }
+    return std::nullopt;
+}
+
+bool IsMadeForOtherPaper(const TGDB& db, const Platform::PageFormat& format)
+{
+    const std::optional<DrawingPages> pages = PagesOfDrawing(db);
+    return pages && !AreAlike(pages->paper, Upright(TGPoint(format.paperSize)), kRounding);
 }

@@ -2,8 +2,10 @@
 
 #include "QuorCommon/TGPoint.h"
 
+#include <QMarginsF>
 #include <QString>
 
+#include <optional>
 #include <span>
 
 class TGDB;
@@ -37,5 +39,14 @@ void PrintOnOwnPaper(TGDB& db);
 bool FillsItsPaper(const TGDB& db);
 /// The same for a job that has chosen paper and scale for itself.
 bool FillsItsPaper(const TGDB& db, const Platform::PageFormat& format);
-/// It is as large as what the printer reaches of one page or several: the margins lie round it.
-bool IsMeasuredInPages(const TGDB& db);
+
+/// The paper that a drawing is one page of, or several.
+struct DrawingPages
+{
+    TGPoint paper; ///< upright
+    /// Round the drawing; none when that is as large as the paper.
+    QMarginsF margins;
+};
+/// Whatever paper the last print took, and at which scale.
+std::optional<DrawingPages> PagesOfDrawing(const TGDB& db);
+bool IsMadeForOtherPaper(const TGDB& db, const Platform::PageFormat& format);

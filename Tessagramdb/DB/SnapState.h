@@ -20,6 +20,14 @@ struct SnapState
     bool operator==(const SnapState&) const = default;
 };
 
+/// Where the last entry ended, and what it left there.
+struct EndOfEntry
+{
+    TGPoint click;
+    long step = 0;          ///< 0 when it changed nothing
+    bool hasCorner = false; ///< or an end of something
+};
+
 /// Everything that a snap search reads. An equal request gets the previous answer without a search.
 struct SnapRequest
 {

@@ -119,8 +119,7 @@ struct TGDB::impl
     TGPoint unsnappedPt;
     std::vector<TGPoint> temporarySnapPoints;
     TGPoint lastClick;
-    long stepOfLastClick = 0;           ///< that of the entry which ended there
-    std::optional<TGPoint> undoneClick; ///< where an entry ended that is undone
+    EndOfEntry endOfEntry;
 
     // Views, sizes, printing
     double zoom = 1;

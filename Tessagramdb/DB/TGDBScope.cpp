@@ -61,7 +61,7 @@ StAddSymbolsToList::~StAddSymbolsToList()
     SetAddSymbols(mSaved);
 }
 
-StPaintHandleState::StPaintHandleState(TGStrokeworks* env) : mEnv(env), mState(env)
+StPaintHandleState::StPaintHandleState(TGStrokeworks* env) : mState(env)
 {
     double zoom = env->Zoom();
     if (zoom == 0) {
@@ -79,9 +79,4 @@ StPaintHandleState::StPaintHandleState(TGStrokeworks* env) : mEnv(env), mState(e
     env->SetAntialias(false);
     env->SetHndleSize(TGUserDefaults::SelectionHandleRadius());
     env->BeginDrawHandles();
-}
-
-StPaintHandleState::~StPaintHandleState()
-{
-    mEnv->EndDrawHandles();
 }

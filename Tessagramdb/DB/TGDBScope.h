@@ -77,10 +77,7 @@ class StPaintHandleState
 {
 public:
     explicit StPaintHandleState(TGStrokeworks* env);
-    ~StPaintHandleState();
-    StPaintHandleState(const StPaintHandleState&) = delete;
 
 private:
-    TGStrokeworks* mEnv;
     StGraphicsState mState;
 };

@@ -130,17 +130,6 @@ bool StepIsWithinReach(const TGDB& db, long step)
     });
 }
 
-void NoteStepOfLastClick(const TGDB& db)
-{
-    db.Impl()->stepOfLastClick = db.Impl()->undo.current;
-    db.Impl()->undoneClick.reset();
-}
-
-bool IsUndoneClick(const TGDB& db, const TGPoint& click)
-{
-    return db.Impl()->undoneClick == click;
-}
-
 void RegisterUndoStep(TGPtr<TGDB> db)
 {
     const auto undo = [document = db->Document(), db] {
@@ -232,6 +221,7 @@ void TGDB::ResetAllUndos()
     mImpl->stepWeights.clear();
     mImpl->lastForgotten = -1;
     mImpl->resetUndosAtCommit = false;
+    mImpl->endOfEntry.step = 0; // it can no longer be undone
     InvalSelectionInfo();
 }
 
@@ -304,8 +294,7 @@ void TGDB::Undo()
     }
     DoListChange(this, undo.current, UndoListChange);
     FollowOpenGroups(this, undo.current);
-    if (undo.current-- == mImpl->stepOfLastClick)
-        mImpl->undoneClick = mImpl->lastClick;
+    --undo.current;
     InvalSelectionInfo();
     FindAndSetEditObj(this);
 }
@@ -321,8 +310,6 @@ void TGDB::Redo()
     }
     DoListChange(this, mImpl->undo.current + 1, RedoListChange);
     FollowOpenGroups(this, ++mImpl->undo.current);
-    if (mImpl->undo.current == mImpl->stepOfLastClick)
-        mImpl->undoneClick.reset();
     InvalSelectionInfo();
     FindAndSetEditObj(this);
 }

@@ -65,8 +65,6 @@ bool KeepOpenGesture(TGPtr<TGDB> db)
         });
     }
     undo = {step, std::max(undo.top, step)};
-    if (db->Impl()->stepOfLastClick >= step)
-        db->Impl()->stepOfLastClick = 0; // that one is dropped
     db->ClearOldUndos();
     db->Compact();
     RegisterUndoStep(db);

@@ -98,7 +98,7 @@ bool IsWordedByDualTool(const TGDimensionDataRef& dimension, const TGUnitRecord&
     if (!units.IsInches())
         return units.ShowUnits() ? number.contains(unitWithoutBlank) : hasBar;
     const QString decimals = number.section(DecimalSeparator(), 1).remove(noDigit);
-    return hasBar && !decimals.isEmpty() && (decimals.endsWith(u'0') || decimals.size() == units.Accuracy());
+    return hasBar && !decimals.isEmpty() && (decimals.endsWith(u'0') || decimals.size() >= units.Accuracy());
 }
 
 /// "±.5mm" for "±0.5 mm", and a dash for a hyphen.
@@ -124,18 +124,21 @@ QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, TGUnitRecor
     if (byDualTool)
         number.remove(u' ');
     // Without its degrees an angle's minutes would seem to follow something.
-    if (db && db->StripLeadingZeros() && !number.startsWith(u"0°"_qs))
+    const bool withoutLeadingZero = db && units.RemoveLeadingZeros();
+    if (withoutLeadingZero && !number.startsWith(u"0°"_qs))
         number = StringByRemovingLeadingZeros(number);
     const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(dimension.DimText());
     if (HasOwnValue(old.text)) // its limits lie about that
         value = (angular ? ParseDeltaAngle : ParseUnits)(old.text, units).value_or(value);
-    const bool literal = dimension.DimFlag(TGDimensionDataRef::literalTolerances);
+    // A new dimension has none yet that could stay.
+    const bool literal = dimension.DimFlag(TGDimensionDataRef::literalTolerances) &&
+                         !(old.tolerance1.isEmpty() && old.tolerance2.isEmpty());
     auto [tolerance1, tolerance2] = DimensionToleranceStrings(
         units, angular, short(dimension.NumTolerances()), literal, value, dimension.Tolerance1(),
         dimension.Tolerance2(), old.tolerance1, old.tolerance2);
     if (byDualTool && !literal)
         for (QString* const tolerance : {&tolerance1, &tolerance2})
-            *tolerance = ToleranceOfDualTool(*tolerance, db && db->StripLeadingZeros());
+            *tolerance = ToleranceOfDualTool(*tolerance, withoutLeadingZero);
     return AssembleDimensionText(old.text, number, tolerance1, tolerance2, short(dimension.NumTolerances()));
 }
 
@@ -267,6 +270,7 @@ void DimArc(TGPtr<TGDB> db, TGObject& object)
     // Azimuths and bearings are directions, not angles.
     units.SetAngleUnits(std::abs(dimension.Units()) == kGrads ? kGrads : kPlainAngle);
     units.SetAngleAccuracy(dimension.Accuracy());
+    units.SetRemoveLeadingZeros(db && db->StripLeadingZeros());
     SetText(dimension, TextFor(db, dimension, units, true, std::abs(object.ArcAngle())));
     object.SetDimData(dimension);
     InitDimArcTxtLoc(object);
@@ -283,13 +287,18 @@ bool MeasuresOtherwise(TGPtr<TGDB> db, const TGObject& object, const TGLine& lin
                        const MeasuringBase& before, const MeasuringBase& now)
 {
     const TGDimensionDataRef dimension = object.DimData();
-    if (before.scale == now.scale && MeasuredLength(dimension, lineBefore, before.zeroPoint) ==
-                                         MeasuredLength(dimension, dimension.Line(), now.zeroPoint))
+    const bool hasSameForm = before.otherLeadingZeros == now.otherLeadingZeros &&
+                             before.otherTrailingZeros == now.otherTrailingZeros;
+    if (hasSameForm && before.scale == now.scale &&
+        MeasuredLength(dimension, lineBefore, before.zeroPoint) ==
+            MeasuredLength(dimension, dimension.Line(), now.zeroPoint))
         return false;
     const auto text = [&](const TGLine& line, const MeasuringBase& base) {
         TGUnitRecord units = db->EffectiveUnits();
         units.SetScale(base.scale);
         units.SetZeroPt(base.zeroPoint);
+        units.SetRemoveLeadingZeros(units.RemoveLeadingZeros() != base.otherLeadingZeros);
+        units.SetRemoveTrailingZeros(units.RemoveTrailingZeros() != base.otherTrailingZeros);
         return MeasuredText(db, dimension, line, units);
     };
     return text(lineBefore, before) != text(dimension.Line(), now);

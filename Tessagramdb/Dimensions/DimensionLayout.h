@@ -31,6 +31,9 @@ struct MeasuringBase
 {
     double scale = 1;
     TGPoint zeroPoint; ///< from which base-line dimensions count
+    // Whether the drawing removed zeros where it keeps them now, or the other way round.
+    bool otherLeadingZeros = false;
+    bool otherTrailingZeros = false;
     bool operator==(const MeasuringBase&) const = default;
 };
 /// Of a layer's list; of any other the scale is that of the current layer.

@@ -133,19 +133,20 @@ std::pair<QString, QString> DimensionToleranceStrings(const TGUnitRecord& units,
                                                       double tolerance2, const QString& text1,
                                                       const QString& text2)
 {
-    const auto format = [&](double x) {
-        return angular ? DeltaAngleToString(units, x) : UnitsToString(units, x, LengthForm::drawn);
+    const auto format = [&](double x, double tolerance) {
+        return angular ? DeltaAngleToString(UnitsThatShowAngle(units, tolerance), x)
+                       : UnitsToString(UnitsThatShow(units, tolerance), x, LengthForm::drawn);
     };
     if (kind == kLimits)
-        return {format(value + tolerance1), format(value + tolerance2)};
+        return {format(value + tolerance1, tolerance1), format(value + tolerance2, tolerance2)};
     if (kind != kOneTolerance && kind != kTwoTolerances)
         return {};
     if (literal)
         return {text1, kind == kTwoTolerances ? text2 : QString()};
     if (kind == kOneTolerance)
-        return {LocalizedText(u"±"_qs) + format(tolerance1), {}};
+        return {LocalizedText(u"±"_qs) + format(tolerance1, tolerance1), {}};
 
     const bool signsZero = angular || units.IsInches();
-    return {Signed(format(tolerance1), tolerance1, tolerance2 > 0, signsZero),
-            Signed(format(tolerance2), tolerance2, tolerance1 >= 0, signsZero)};
+    return {Signed(format(tolerance1, tolerance1), tolerance1, tolerance2 > 0, signsZero),
+            Signed(format(tolerance2, tolerance2), tolerance2, tolerance1 >= 0, signsZero)};
 }

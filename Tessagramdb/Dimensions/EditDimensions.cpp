@@ -6,7 +6,7 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
-#include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 
 using T = TGObjectType;
@@ -156,6 +156,7 @@ void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale)
         (measuring.DimFlag(Flag::arrowsInside) ? PutArrowsInside : PutArrowsOutside)(dimension);
         InitCirDimLeader(dimension, oldTextRect);
     }
+    CoverOwnLines(dimension);
     dimension.SetChanged();
 }
 
@@ -167,32 +168,17 @@ void RemeasureDimensions(TGObject& copy, const TGObjectList& from, const TGObjec
 
 namespace {
 
-/// As many decimals of degrees as it takes to show the angle, and no fewer than that.
-EAAccuracy AccuracyFor(double radians, EAAccuracy accuracy)
-{
-    constexpr EAAccuracy kFiveDecimals = 6;
-    constexpr double kNothing = 1e-6;
-    while (accuracy < kFiveDecimals &&
-           std::abs(std::remainder(RadToDeg(radians) * std::pow(10, accuracy - 1), 1)) > kNothing)
-        ++accuracy;
-    return accuracy;
-}
-
-/// The text that the dimension would have, if its tolerances were written with all digits that were typed.
-DimensionTextAndTolerances TextWithExactTolerances(TGPtr<TGDB> db, const TGObject& measuring, double scale)
+/// The text that the dimension would have, if its tolerances were written as they were typed.
+DimensionTextAndTolerances TextWithTypedTolerances(TGPtr<TGDB> db, const TGObject& measuring, double scale)
 {
     TGObject exact = measuring.Copy();
     exact.SetDimFlag(Flag::literalTolerances, false);
     if (exact.ObjectType() == T::dimArc) {
-        for (const double tolerance : {exact.Tolerance1(), exact.Tolerance2()})
-            exact.SetAccuracy(AccuracyFor(tolerance, exact.Accuracy()));
         DimArc(db, exact);
     } else {
         TGUnitRecord units = db->EffectiveUnits();
         units.SetScale(scale);
-        units.SetUnits(EUnits(exact.Units()));
-        units = FineUnits(units);
-        exact.SetAccuracy(units.Accuracy());
+        units.SetRemoveTrailingZeros(true);
         DimLine(db, exact, units);
     }
     return DimensionTextWithoutTolerances(exact.DimText());
@@ -212,7 +198,7 @@ void ChangeDimension(TGPtr<TGDB> db, const TGObjectSpec& dimension, const DimDef
     const bool bothAnew = changes.numTolerances || changes.flags >> Flag::literalTolerances & 1;
     if (data.DimFlag(Flag::literalTolerances) && (bothAnew || changes.tolerance1 || changes.tolerance2)) {
         const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(data.DimText());
-        const DimensionTextAndTolerances typed = TextWithExactTolerances(db, measuring, scale);
+        const DimensionTextAndTolerances typed = TextWithTypedTolerances(db, measuring, scale);
         data.SetDimText(AssembleDimensionText(
             old.text, {}, bothAnew || changes.tolerance1 ? typed.tolerance1 : old.tolerance1,
             bothAnew || changes.tolerance2 ? typed.tolerance2 : old.tolerance2, short(data.NumTolerances())));
@@ -260,6 +246,37 @@ void RemeasureFromZeroPoint(TGPtr<TGDB> db, TGPoint before)
         const MeasuringBase now = MeasuringBaseOf(list);
         RemeasureDimensions(db, list, {now.scale, before}, now);
     }
+}
+
+namespace {
+
+void FollowZeros(TGDB& db, bool MeasuringBase::*hasChanged)
+{
+    for (unsigned long index = 0; index < db.LayerCount(); ++index) {
+        const TGObjectList list = db.GetLayer(index)->LayerList();
+        const MeasuringBase now = MeasuringBaseOf(list);
+        MeasuringBase before = now;
+        before.*hasChanged = true;
+        RemeasureDimensions(&db, list, before, now);
+    }
+}
+
+} // namespace
+
+void RemoveLeadingZerosOfDimensions(TGDB& db, bool remove)
+{
+    if (remove == db.StripLeadingZeros())
+        return;
+    db.SetStripLeadingZeros(remove);
+    FollowZeros(db, &MeasuringBase::otherLeadingZeros);
+}
+
+void RemoveTrailingZerosOfDimensions(TGDB& db, bool remove)
+{
+    if (remove == db.StripTrailingZeros())
+        return;
+    db.SetStripTrailingZeros(remove);
+    FollowZeros(db, &MeasuringBase::otherTrailingZeros);
 }
 
 void InitCirDimLeader(TGObject dimension, TGRect oldTextRect)

@@ -67,5 +67,9 @@ bool RemeasureDimensions(TGPtr<TGDB> db, const TGObjectList& list, const Measuri
 /// All of a drawing, after its zero point has moved from there.
 void RemeasureFromZeroPoint(TGPtr<TGDB> db, TGPoint before);
 
+// The drawing's switches for the zeros of its dimensions, which all follow. What somebody typed stays.
+void RemoveLeadingZerosOfDimensions(TGDB& db, bool remove);
+void RemoveTrailingZerosOfDimensions(TGDB& db, bool remove);
+
 /// Fits the landing of a radius or diameter, and its text, to a text that was as wide as the old rectangle.
 void InitCirDimLeader(TGObject dimension, TGRect oldTextRect);

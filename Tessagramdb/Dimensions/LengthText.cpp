@@ -262,6 +262,25 @@ QString RAngleToString(double angle, const TGUnitRecord& units, bool absolute)
     }
 }
 
+bool IsWhole(double number)
+{
+    constexpr double kRounding = 1e-6;
+    return std::abs(std::remainder(number, 1)) < kRounding;
+}
+
+/// The first from `accuracy` to `finest` at which the value has no more digits; else the first at which it
+/// does not read 0.
+int AccuracyThatShows(double value, int base, int accuracy, int finest)
+{
+    const auto countAt = [&](int finer) { return std::abs(value) * std::pow(base, finer); };
+    for (int finer = accuracy; finer <= finest; ++finer)
+        if (IsWhole(countAt(finer)))
+            return finer;
+    while (accuracy < finest && countAt(accuracy) < 0.5)
+        ++accuracy;
+    return accuracy;
+}
+
 } // namespace
 
 QString UnitsToString(const TGUnitRecord& units, double length, LengthForm form)
@@ -275,6 +294,28 @@ TGUnitRecord FineUnits(TGUnitRecord units)
     constexpr EAccuracy kDecimals = 7;
     units.SetRemoveTrailingZeros(true);
     units.SetAccuracy(std::max(units.Accuracy(), units.IsDecimal() ? kDecimals : kSixtyFourths));
+    return units;
+}
+
+TGUnitRecord UnitsThatShow(TGUnitRecord units, double length)
+{
+    constexpr int kDecimals = 7, kFinestFraction = 9;
+    const double value = units.Scale() * length / units.UnitLength();
+    units.SetAccuracy(units.IsDecimal() ? AccuracyThatShows(value / LengthUnit(units.Units()).size, 10,
+                                                            units.Accuracy(), kDecimals)
+                                        : AccuracyThatShows(value, 2, units.Accuracy(), kFinestFraction));
+    return units;
+}
+
+TGUnitRecord UnitsThatShowAngle(TGUnitRecord units, double angle)
+{
+    constexpr EAAccuracy kFiveDecimals = 6, kMinutes = 7, kSeconds = 8;
+    const EAAccuracy accuracy = units.AngleAccuracy();
+    const double degrees = RadToDeg(angle) * (units.AngleUnits() == kGrads ? 10.0 / 9 : 1);
+    if (accuracy >= 1 && accuracy <= kFiveDecimals)
+        units.SetAngleAccuracy(AccuracyThatShows(degrees, 10, accuracy - 1, kFiveDecimals - 1) + 1);
+    else if (accuracy == kMinutes && !IsWhole(degrees * 60))
+        units.SetAngleAccuracy(kSeconds);
     return units;
 }
 

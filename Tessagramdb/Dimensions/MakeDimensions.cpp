@@ -9,6 +9,7 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Geometry/Perpendiculars.h"
@@ -217,6 +218,7 @@ TGObject MakeDimensionAlong(TGPtr<TGDB> db, const TGLine& line, const TGLine& me
                  NewToolObject(T::empty), NewToolObject(T::empty)});
     if (WantsArrowsOutside(measuring))
         InitDimLineArrowsOutside(dimension);
+    CoverOwnLines(dimension);
     return dimension;
 }
 
@@ -237,6 +239,7 @@ TGObject MakeDimensionObject(TGPtr<TGDB> db, const TGObject& circle, TGPoint pla
         AddCircleLeader(dimension.GroupList(), place);
     if (WantsArrowsOutside(measuring))
         InitCDArrowsOutside(dimension);
+    CoverOwnLines(dimension);
     return dimension;
 }
 

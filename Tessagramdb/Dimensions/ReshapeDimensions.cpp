@@ -8,6 +8,7 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
+#include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/Edit/ShowInfo.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
@@ -273,6 +274,7 @@ void SetLinearDimension(TGPtr<TGDB> db, TGObject& dimension, unsigned long part,
     else
         MoveDimensionLine(db, parts, offset);
     DimLine(db, parts[kMeasuringPart], scale);
+    CoverOwnLines(dimension);
     dimension.SetChanged();
 }
 
@@ -289,6 +291,7 @@ void SetLinearDimension(TGPtr<TGDB> db, TGObject& dimension, const TGLine& line,
         MoveWitness(parts, kSecondWitnessPart, measured.p2, line.p2);
     FollowWithArrows(parts);
     DimLine(db, parts[kMeasuringPart], scale);
+    CoverOwnLines(dimension);
     dimension.SetChanged();
 }
 

@@ -4,6 +4,8 @@
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/TextsInSymbols.h"
@@ -32,12 +34,28 @@ void DrawTogether(TGStrokeworks* env, const TGObject& object, Contents contents)
 
 // Groups
 
+/// The number of a dimension covers the lines that would run through it.
+void DrawMembers(TGStrokeworks* env, const TGObject& group, const TGRect* dirty)
+{
+    const TGObjectList members = group.GroupList();
+    if (!IsWholeDimension(group, TGGroupType::linearDim) && !IsWholeDimension(group, TGGroupType::angDim))
+        return DrawList(env, members, dirty);
+    const TGObject& measuring = members[kMeasuringPart];
+    const auto drawLines = [&](bool covered) {
+        for (unsigned long part = kMeasuringPart + 1; part < members.size(); ++part)
+            if (RunsThroughNumber(members[part], measuring) == covered)
+                DrawItem(env, &members[part], dirty);
+    };
+    drawLines(true);
+    DrawItem(env, &measuring, dirty);
+    drawLines(false);
+}
+
 void DrawGroup(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
 {
-    const TGObjectList members = object->GroupList();
     if (object->FillAlpha() >= 1)
-        return DrawList(env, members, dirty);
-    DrawTogether(env, *object, [&] { DrawList(env, members, dirty); });
+        return DrawMembers(env, *object, dirty);
+    DrawTogether(env, *object, [&] { DrawMembers(env, *object, dirty); });
 }
 
 void FrameMembers(TGStrokeworks* env, const TGObjectList& members, const TGRect* dirty)

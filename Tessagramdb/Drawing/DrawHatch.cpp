@@ -49,18 +49,22 @@ void ChangeElements(const TGObject& group, const Change& change)
     }
 }
 
-/// What the hatch is made of, in the colour and the line weight of this hatch.
-TGObject Elements(const TGHatchRecord& hatch)
+/// What the hatch is made of, in the colour and the line weight of this hatch. The pens will be drawn so many
+/// times as wide.
+TGObject Elements(const TGHatchRecord& hatch, double growth)
 {
     TGObject elements = hatch.HatchObject();
-    if (elements.ObjectType() != T::grp || !(hatch.HatchHasColor() || hatch.HatchHasLineWeight()))
+    const double penScale = hatch.PenScale() / growth;
+    const bool changesPens = hatch.HatchHasLineWeight() || penScale != 1;
+    if (elements.ObjectType() != T::grp || !(hatch.HatchHasColor() || changesPens))
         return elements;
     elements = elements.Copy();
-    ChangeElements(elements, [&hatch](TGObject& element) {
+    ChangeElements(elements, [&](TGObject& element) {
         if (hatch.HatchHasColor())
             element.SetPenColor(hatch.HatchColor());
-        if (hatch.HatchHasLineWeight())
-            element.SetLineWidth(hatch.HatchLineWeight());
+        if (changesPens)
+            element.SetLineWidth(hatch.HatchHasLineWeight() ? hatch.HatchLineWeight() / growth
+                                                            : element.PenSize() * penScale);
     });
     return elements;
 }
@@ -230,7 +234,7 @@ void HatchObject(TGStrokeworks* env, const TGObject& object, const TGRect* dirty
     if (!env->Context() || env->Zoom() > kMostZoom || outline.size() < 3)
         return;
     const TGHatchRecord& hatch = *object.Hatch();
-    TGObject elements = Elements(hatch);
+    TGObject elements = Elements(hatch, hatch.PenScale());
     if (PrintsInOneColor(env))
         elements = InOneColor(elements, hatch.HatchColor());
 
@@ -290,9 +294,9 @@ void HatchObjectQD(TGStrokeworks* env, const TGObject* object, const TGRect* dir
     const QScopedValueRollback smallest(TGObject::kMinDrawSize, kSmallestElement);
     switch (hatch.HatchType()) {
     case TGHatchType::hatch:
-        return DrawHatches(env, outline, hatch, Elements(hatch), dirty, nullptr);
+        return DrawHatches(env, outline, hatch, Elements(hatch, 1), dirty, nullptr);
     case TGHatchType::vector:
-        return DrawPatternObjects(env, *object, outline, hatch, Elements(hatch));
+        return DrawPatternObjects(env, *object, outline, hatch, Elements(hatch, 1));
     default:
         TGLog("hatch.HatchType() unknown");
     }

@@ -118,7 +118,6 @@ void DrawWhiteHandle(TGStrokeworks* env, const TGPoint& point)
     const StGraphicsState state(env);
     env->SetFillColor(Platform::Colors::White);
     env->AddHandle(point);
-    env->FlushHandleBuffer();
 }
 
 } // namespace

@@ -1,5 +1,8 @@
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 
+#include "Tessagramdb/Dimensions/InformArea.h"
+#include "Tessagramdb/Object/TGObject.h"
+
 void TGAnchoredEditHandler::TakeAnchor(TGPoint anchor)
 {
     mCoordinates.SetAnchorPt(anchor);
@@ -93,6 +96,11 @@ void TGLineEditHandler::TakeDrawnLine(const TGLine& line)
     mCoordinates.SetTrackPt(mCoordinates.Anchor() + line.Delta());
 }
 
+void TGLineEditHandler::TakeShape(const TGObject& shape)
+{
+    mShape = {ObjectArea(&shape), ObjectPerimeter(&shape)};
+}
+
 // Moving
 
 void TGMoveEditHandler::AdoptAnchorPt(TGPoint anchor)
@@ -105,6 +113,17 @@ void TGMoveEditHandler::AcquiredPointNotification()
 {
     if (!mAnchorSet && !pts().empty())
         AdoptAnchorPt(trackPt());
+}
+
+/// Most moves go along an axis: one offset is enough, and the other is none.
+void TGMoveEditHandler::Enter()
+{
+    TGCoordinateData& way = mCoordinates;
+    if (way.EditedFieldCount() == 1 && (way.Lock(kLockDX) || way.Lock(kLockDY))) {
+        (way.Lock(kLockDX) ? way.DY() : way.DX()) = 0;
+        way.Lock(kLockDX) = way.Lock(kLockDY) = true;
+    }
+    TGLineEditHandler::Enter();
 }
 
 // Parallel lines

@@ -47,14 +47,21 @@ public:
     void EditLockPos(TGPoint& first, TGPoint& second) override;
     /// The fields tell of this line, and not of the way from the anchor to the pointer.
     void TakeDrawnLine(const TGLine& line);
+    /// Area and perimeter are those of what is moved or reshaped, and not the way that it goes. An empty
+    /// object has none.
+    void TakeShape(const TGObject& shape);
 
 protected:
     std::vector<ToolField> ToolFields() override { return SegmentFields(); }
-    std::optional<Measures> StandardMeasures() override { return Measures{0, mCoordinates.Length()}; }
+    std::optional<Measures> StandardMeasures() override
+    {
+        return mShape.value_or(Measures{0, mCoordinates.Length()});
+    }
     /// For chains of lines, whenever a point has been set and its typed values are still there.
     void NotePointer();
 
 private:
+    std::optional<Measures> mShape;
     /// Where the pointer was when it last set a point by itself.
     std::optional<TGPoint> mClicked;
 };
@@ -68,6 +75,7 @@ public:
     void AdoptAnchorPt(TGPoint anchor);
     void AcquiredPointNotification() override;
     TGPoint ApplyEditFilter(const TGPoint&) override { return TGLineEditHandler::ApplyEditFilter(trackPt()); }
+    void Enter() override;
 };
 
 /// Each segment is measured from the last point, and starts without what was typed for that.

@@ -184,39 +184,47 @@ long CaretAt(const TGText& text, const TGPoint& point)
 }
 
 /// As TextPicked.
-using TextSearch = bool(TGPtr<TGDB> db, const TGPoint& point, TGObjectSpec& text, TGObjectSpec& group);
+template <typename Place>
+using TextSearch = bool(TGPtr<TGDB> db, const Place& place, TGObjectSpec& text, TGObjectSpec& group);
 
-void EditFound(TGPtr<TGDB> db, TextSearch* find, const TGPoint& point, TGObjectSpec text, TGObjectSpec group,
-               long caret)
+template <typename Place>
+void EditFound(TGPtr<TGDB> db, TextSearch<Place>* find, const Place& place, TGObjectSpec text,
+               TGObjectSpec group, long caret)
 {
     TGGesture step(db);
     db->SetObjectUndo(group.Valid() ? group : text);
-    if (!find(db, point, text, group)) // the copy has members of its own
+    if (!find(db, place, text, group)) // the copy has members of its own
         return void(step.Discard());
     EditInStep(db, step, text, group, caret);
 }
 
-/// The object, or the member that is a text with this middle.
-TGObjectSpec TextAbout(const TGPoint& middle, const TGObjectSpec& object)
+bool IsSameBox(const TGRect& one, const TGRect& other)
 {
     constexpr double kRounding = 0.01;
+    return LineLength(one.TopLeft(), other.TopLeft()) < kRounding &&
+           LineLength(one.BottomRight(), other.BottomRight()) < kRounding;
+}
+
+/// The object, or the member that is a text with these bounds.
+TGObjectSpec TextIn(const TGRect& bounds, const TGObjectSpec& object)
+{
     if (object->ObjectType() == T::kAdvText)
-        return LineLength(object->TextData()->Bounds().MidPt(), middle) < kRounding ? object : TGObjectSpec();
+        return IsSameBox(object->TextData()->Bounds(), bounds) ? object : TGObjectSpec();
     if (object->WhatObjInSet(T::grp, T::xtnlGrp))
         for (TGListIterator members(object->GroupList(), false, &TGObject::VisibleObjectTest);
              members.Prev();)
-            if (const TGObjectSpec text = TextAbout(middle, members.Spec()); text.Valid())
+            if (const TGObjectSpec text = TextIn(bounds, members.Spec()); text.Valid())
                 return text;
     return {};
 }
 
 /// Whatever lies over it.
-bool TextWithMiddle(TGPtr<TGDB> db, const TGPoint& middle, TGObjectSpec& text, TGObjectSpec& group)
+bool TextWithBounds(TGPtr<TGDB> db, const TGRect& bounds, TGObjectSpec& text, TGObjectSpec& group)
 {
     TGObjectIterator objects(db, false, &TGObject::VisibleObjectTest, RequestedLayers);
-    for (objects.Within(TGRect(middle, middle)); objects.Prev();) {
+    for (objects.Within(TGRect(bounds.MidPt(), bounds.MidPt())); objects.Prev();) { // it may be turned
         const TGObjectSpec& object = objects.Spec();
-        text = TextAbout(middle, object);
+        text = TextIn(bounds, object);
         group = text == object ? TGObjectSpec() : object;
         if (text.Valid())
             return true;
@@ -233,10 +241,10 @@ void EditTextAt(TGPtr<TGDB> db, const TGPoint& point)
         EditFound(db, TextPicked, point, text, group, CaretAt(*text->TextData(), point));
 }
 
-void GoOnWithText(TGPtr<TGDB> db, const TGPoint& middle, long caret)
+void GoOnWithText(TGPtr<TGDB> db, const TGRect& bounds)
 {
-    if (TGObjectSpec text, group; TextWithMiddle(db, middle, text, group))
-        EditFound(db, TextWithMiddle, middle, text, group, caret);
+    if (TGObjectSpec text, group; TextWithBounds(db, bounds, text, group))
+        EditFound(db, TextWithBounds, bounds, text, group, 0);
 }
 
 // The command

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
+#include "QuorCommon/TGRect.h"
 
 class TGDB;
 class TGObjectSpec;
@@ -18,6 +18,6 @@ void EditText(TGPtr<TGDB> db, const TGObjectSpec& text, const TGObjectSpec& lead
 /// The same for the text at a point, also one in a group, with the caret there. It is one undo
 /// step, or none when the text stays as it was.
 void EditTextAt(TGPtr<TGDB> db, const TGPoint& point);
-/// The same for the text with this middle, which was open a moment ago: the user has given leave, and the
-/// caret is known.
-void GoOnWithText(TGPtr<TGDB> db, const TGPoint& middle, long caret);
+/// The same for the text that has these bounds before it is turned. It was open a moment ago: the user has
+/// given leave, and the editor knows the caret.
+void GoOnWithText(TGPtr<TGDB> db, const TGRect& bounds);

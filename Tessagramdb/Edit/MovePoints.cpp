@@ -1,5 +1,6 @@
 #include "Tessagramdb/Edit/MovePoints.h"
 
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
@@ -92,7 +93,7 @@ void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TG
 
 void PointMove::Apply(TGObject& object) const
 {
-    if (!MeetsPolygon(object, mPolygon))
+    if (!MovesWithPoints(object, mPolygon))
         return;
     switch (object.ObjectType()) {
     case T::line:
@@ -167,10 +168,10 @@ void PointMove::MoveLinearDimension(TGObject& dimension) const
         moved = TurnedWithPoints(line, before, now);
     } else if (first.hasWitness || second.hasWitness) {
         // It passes through a point that is its own end.
-        const TGPoint shift = !first.hasWitness           ? now.p1 - before.p1
-                              : !second.hasWitness        ? now.p2 - before.p2
-                              : !firstIsIn && !secondIsIn ? mOffset
-                                                          : TGPoint();
+        const TGPoint shift = lineIsIn             ? mOffset
+                              : !first.hasWitness  ? now.p1 - before.p1
+                              : !second.hasWitness ? now.p2 - before.p2
+                                                   : TGPoint();
         const TGLine through = line + shift;
         moved = {through.PerpendicularPt(now.p1), through.PerpendicularPt(now.p2)};
     }
@@ -207,6 +208,22 @@ bool TakesPart(const TGObjectSpec& object, const TGPolygonRef& polygon)
 }
 
 } // namespace
+
+bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon)
+{
+    if (!MeetsPolygon(object, polygon))
+        return false;
+    if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
+        const TGObjectList members = object.GroupList();
+        return std::any_of(members.begin(), members.end(),
+                           [&](const TGObject& member) { return MovesWithPoints(member, polygon); });
+    }
+    if (object.ObjectType() == T::dimLine && IsRectIncluded(object.TextRect(), polygon))
+        return true;
+    if (object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth, T::bez))
+        return !HighlightedPoints(object, polygon).empty();
+    return !object.Bounds().Contains(polygon.Bounds()) || object.IsContainedInPoly(polygon, false);
+}
 
 TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon, MovePointsCopies copies)
 {
@@ -249,6 +266,17 @@ void PerformMovePoints(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
         }
     }
     db->InvalSelectionInfo();
+}
+
+TGObjectList ListForTypedMove(const TGPtr<TGDB>& db, const std::vector<TGObjectList>& lists)
+{
+    const auto scaleOf = [&db](const TGObjectList& list) { return db->EffectiveScaleForList(list); };
+    if (std::ranges::adjacent_find(lists, std::ranges::not_equal_to(), scaleOf) == lists.end()) {
+        EndRemarkOfScale();
+        return lists.empty() ? db->CurrentList() : lists.front();
+    }
+    SayWhichScaleCounts(*db, scaleOf(db->CurrentList()));
+    return db->CurrentList();
 }
 
 void MovePolyPointsContainedInLasso(TGPolygonRef figure, TGPolygonRef lasso, TGPoint offset)

@@ -2,6 +2,7 @@
 #include "Tessagramdb/Edit/TGCoordinateData.h"
 #include "Tessagramdb/Edit/TGEditHandler.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
+#include "Tessagramdb/Text/TGText.h"
 
 // From typed fields to the record. Only what was typed is read, so that no other value is rounded on the way
 // to its field and back.
@@ -101,10 +102,13 @@ void TGEditHandler::RecalRectEdit()
     RectEditRec& rect = mRecords.rect;
     FieldsToCoordinate(0, 1, rect.topLeft);
     FieldsToCoordinate(2, 3, rect.bottomRight);
-    if (ReadField(4, rect.width))
-        rect.bottomRight.h = rect.topLeft.h + rect.width;
-    // A text is as high as its lines are: a typed top or bottom moves it.
+    // A text is as high as its lines are, and a caption as wide: a typed side moves it.
     const bool isText = mEditKind == K::text;
+    const bool isCaption = isText && mObject.TextData() && mObject.TextData()->IsCaption();
+    if (isCaption && rect.bottomRight.h != mObjectValues.rect.bottomRight.h)
+        rect.topLeft.h = rect.bottomRight.h - rect.width;
+    if (ReadField(4, rect.width) || (isCaption && rect.topLeft.h != mObjectValues.rect.topLeft.h))
+        rect.bottomRight.h = rect.topLeft.h + rect.width;
     if (isText && rect.bottomRight.v != mObjectValues.rect.bottomRight.v)
         rect.topLeft.v = rect.bottomRight.v - rect.height;
     else if (isText ? rect.topLeft.v != mObjectValues.rect.topLeft.v : ReadField(5, rect.height))

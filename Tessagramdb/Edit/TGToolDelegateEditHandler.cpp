@@ -42,7 +42,10 @@ void TGToolDelegateEditHandler::SetStandardFieldValues(double area, double perim
         if (TGUnitTextField* control = Field(field))
             control->setStringValue(text, units, type);
     };
-    const std::shared_ptr<TGLayer> layer = mDB ? mDB->CurrentLayer() : nullptr;
+    unsigned long index = 0;
+    const std::shared_ptr<TGLayer> layer = !mDB                                   ? nullptr
+                                           : mDB->FindMatchingLayer(mList, index) ? mDB->GetLayer(index)
+                                                                                  : mDB->CurrentLayer();
     show(kLayerField, u"Layer:"_qs, layer ? layer->Name() : EditBarText(u"No Layer"_qs), kIntegerUnit);
     show(kAreaField, area != 0 ? u"Area:"_qs : QString(), AreaToString(units, area), kLengthUnit);
     show(kPerimeterField, perimeter != 0 ? u"Perimeter:"_qs : QString(), PerimeterToString(units, perimeter),

@@ -42,12 +42,12 @@ public:
     /// At every key typed into the field.
     virtual void ControlTextDidChange(unsigned long /*field*/) {}
     virtual TGUnitRecord Units();
-    /// Lengths count at the scale of this list's layer, and no longer at that of the current one.
+    /// This list's layer is shown, and lengths count at its scale, and no longer at that of the current one.
     void SetList(const TGObjectList& list) { mList = list; }
 
     /// Hides every label and field.
     void ClearFields();
-    /// Shows the current layer, and the measures that are not 0.
+    /// Shows the layer, and the measures that are not 0.
     void SetStandardFieldValues(double area, double perimeter);
 
     // The tool's members of the same names. Without a tool they do nothing, and answer as a tool that tracks

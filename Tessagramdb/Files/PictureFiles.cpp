@@ -77,16 +77,15 @@ namespace {
 
 TGRect PaperRound(const TGDB& db)
 {
-    TGRect paper = db.DrawingRect();
-    if (db.UsePrinterPages() || IsMeasuredInPages(db)) {
+    const TGRect drawing = db.DrawingRect();
+    if (db.UsePrinterPages()) {
         const TGEdgeInsets margins = db.PrintMargins();
         const double scale = db.PrintScale();
-        paper.left -= margins.left / scale;
-        paper.top -= margins.top / scale;
-        paper.right += margins.right / scale;
-        paper.bottom += margins.bottom / scale;
+        return {drawing.left - margins.left / scale, drawing.top - margins.top / scale,
+                drawing.right + margins.right / scale, drawing.bottom + margins.bottom / scale};
     }
-    return paper;
+    const std::optional<DrawingPages> pages = PagesOfDrawing(db);
+    return pages ? TGRect(QRectF(drawing).marginsAdded(pages->margins)) : drawing;
 }
 
 } // namespace

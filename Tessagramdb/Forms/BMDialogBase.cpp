@@ -4,6 +4,7 @@
 #include "Tessagramdb/Forms/FormWidgets.h"
 #include "Tessagramdb/Forms/ScrollingPage.h"
 #include "Tessagramdb/Forms/WindowPlace.h"
+#include "Tessagramdb/Preferences/PreferredLength.h"
 
 #include <QBoxLayout>
 #include <QCloseEvent>
@@ -34,6 +35,12 @@ BMDialogBase::BMDialogBase(const QString& windowName, const QString& title, Arra
     setObjectName(windowName);
     setWindowTitle(Text(title));
     setModal(true);
+}
+
+double& BMDialogBase::Copy(const PreferredLength& length)
+{
+    return Copy([=, this] { return length.On(db()); },
+                [=, this](double chosen) { length.Type(db(), chosen); });
 }
 
 QDialogButtonBox* BMDialogBase::Buttons()

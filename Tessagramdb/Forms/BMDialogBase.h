@@ -20,7 +20,7 @@ public:
     explicit BMDialogBase(const QString& windowName, const QString& title = {},
                           Arrangement arrangement = Rows);
 
-    /// A copy for the controls, which lives as long as the dialog. OK hands it back.
+    /// A copy for the controls, which lives as long as the dialog. OK hands it back if it has changed.
     template <typename T>
     T& Copy(T& variable)
     {
@@ -31,15 +31,14 @@ public:
     auto& Copy(Get get, Set set)
     {
         const auto copy = std::make_shared<std::decay_t<decltype(get())>>(get());
-        mOnOK.push_back([copy, set] { set(*copy); });
+        mOnOK.push_back([copy, before = *copy, set] {
+            if (!(*copy == before))
+                set(*copy);
+        });
         return *copy;
     }
     /// The same of a length for a tool in the form's drawing.
-    double& Copy(const PreferredLength& length)
-    {
-        return Copy([=, this] { return length.On(db()); },
-                    [=, this](double chosen) { length.TypeIfNew(db(), chosen); });
-    }
+    double& Copy(const PreferredLength& length);
     /// The variable itself, for settings that others follow while the dialog runs. Cancel puts it back as it
     /// is now; OK and the window's close button keep it.
     template <typename T>

@@ -1,13 +1,12 @@
 #pragma once
 
-#include "Tessagramdb/Preferences/PreferredLength.h"
-
 #include <algorithm>
 #include <functional>
 #include <limits>
 #include <optional>
 #include <type_traits>
 
+class PreferredLength;
 class TGDB;
 
 /// The getter and the setter of a preference, where a form asks for a source: PREFERRED(FilletRadius).
@@ -41,11 +40,8 @@ public:
         };
     }
 
-    explicit FormValue(const PreferredLength& length)
-        : FormValue([length](TGDB& db) { return length.On(&db); },
-                    [length](TGDB& db, double typed) { length.Type(&db, typed); })
-    {
-    }
+    /// A number alone can be one.
+    explicit FormValue(const PreferredLength& length);
 
     /// Then it is neither read nor stored without one.
     bool NeedsDrawing() const { return mNeedsDrawing; }
@@ -93,3 +89,6 @@ private:
     std::function<std::optional<T>(TGDB*)> mRead;
     std::function<void(TGDB*, const T&)> mStore;
 };
+
+template <>
+FormValue<double>::FormValue(const PreferredLength& length);

@@ -12,6 +12,11 @@
 class EndPointIndex
 {
 public:
+    struct Hash
+    {
+        std::size_t operator()(const TGPoint& point) const { return point.Hash(); }
+    };
+
     /// No search finds an end that lies farther than `reach` away in a coordinate.
     explicit EndPointIndex(double reach);
 
@@ -34,12 +39,16 @@ public:
         return first;
     }
 
+    /// Calls `visit` with each number that ends near the point, with some of them twice.
+    template <typename Visit>
+    void VisitNear(const TGPoint& point, Visit visit) const
+    {
+        for (const Numbers* cell : CellsAround(point))
+            std::ranges::for_each(*cell, visit);
+    }
+
 private:
     using Numbers = std::set<std::size_t>;
-    struct Hash
-    {
-        std::size_t operator()(const TGPoint& cell) const { return cell.Hash(); }
-    };
 
     TGPoint CellOf(const TGPoint& point) const;
     std::vector<const Numbers*> CellsAround(const TGPoint& point) const;

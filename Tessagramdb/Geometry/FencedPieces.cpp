@@ -17,6 +17,9 @@ using T = TGObjectType;
 
 namespace {
 
+/// Of areas. What bounds no more than that bounds nothing.
+constexpr double kRounding = 0.1;
+
 /// The way round the fence, clockwise from its top left corner.
 class WayRound
 {
@@ -96,7 +99,8 @@ public:
         const TGPoint first = nodes[1], last = nodes[nodes.size() - 2];
         mEnds.push_back({mWay.PlaceOf(first), mPieces.size(), false});
         mEnds.push_back({mWay.PlaceOf(last), mPieces.size(), true});
-        mPieces.push_back({piece, std::move(nodes), mWay.ShareSide(first, last)});
+        const bool staysAnArc = mWhole.WhatObjInSet(T::oval, T::rOval) && mWay.ShareSide(first, last);
+        mPieces.push_back({piece, std::move(nodes), staysAnArc});
     }
 
     /// False when the ends do not lie as those of a plain outline do: then nothing can be said.
@@ -138,7 +142,7 @@ private:
     {
         TGObject object;
         std::vector<TGPoint> nodes;
-        bool staysOnSide;
+        bool staysAnArc; ///< of a circle: it ends where it began, on one side of the fence
     };
     struct End
     {
@@ -178,13 +182,13 @@ private:
     {
         std::vector<TGPoint> loop;
         std::vector<TGObject> asTheyAre;
-        bool staysOnSides = true;
+        bool stayArcs = true;
         bool isBackwards = false;
         std::size_t piece = first;
         do {
             done[piece] = true;
             asTheyAre.push_back(mPieces[piece].object);
-            staysOnSides &= mPieces[piece].staysOnSide;
+            stayArcs &= mPieces[piece].staysAnArc;
             std::vector<TGPoint> nodes = mPieces[piece].nodes;
             if (isBackwards)
                 std::ranges::reverse(nodes);
@@ -199,7 +203,7 @@ private:
             isBackwards = next.isLast;
         } while (!done[piece]);
 
-        if (staysOnSides) {
+        if (stayArcs) {
             objects.insert(objects.end(), asTheyAre.begin(), asTheyAre.end());
             return;
         }
@@ -241,7 +245,6 @@ std::vector<TGObject> Joined(const TGObject& whole, std::vector<TGObject> pieces
 /// Sides and corners on the fence leave pieces that bound nothing.
 bool HaveAreaOf(const TGObject& whole, const std::vector<TGObject>& pieces)
 {
-    constexpr double kRounding = 0.1;
     double area = 0;
     for (const TGObject& piece : pieces) {
         const double part = ObjectArea(&piece);
@@ -280,6 +283,21 @@ bool IsClosedShape(const TGObject& object)
     if (object.ObjectType() == T::kPath)
         return object.Path().Closed() && Subpaths(object.Path()).size() == 1;
     return object.WhatObjInSet(T::poly, T::smooth, T::bez) && object.Closed();
+}
+
+bool LiesOnOneSide(const TGObject& shape, const TGRect& fence)
+{
+    if (fence.Empty() || !IsClosedShape(shape))
+        return false;
+    TGRect around = fence;
+    around.Outset(kCoincidence);
+    if (around.Contains(shape.Bounds()))
+        return true;
+    const T_clip_polygon outline(BuildObjectPoly(&shape, kOutlineTolerance));
+    const T_clip_polygon within = outline.Clip(T_clip_polygon(fence), TPolyOp::Intersection);
+    return std::ranges::all_of(within.Contours(), [](const T_contour& contour) {
+        return PolyArea(contour.ConvertToFPoly()) < kRounding;
+    });
 }
 
 std::vector<TGObject> ClosedAlongFence(const TGObject& whole, std::vector<TGObject> pieces,

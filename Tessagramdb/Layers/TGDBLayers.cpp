@@ -157,6 +157,7 @@ LayerPtr TGDB::ChangeCurrentLayer(unsigned long index)
         InvalWindow();
     }
     if (wanted != before) {
+        InvalSelectionInfo(); // what is selected lies on the layers that are edited
         UpdateChangeCount(TGDocumentChange::done);
         PostStateChangeNotification(kLayerStateNotification);
     }
@@ -346,6 +347,7 @@ void TGDB::ShowHideAllLayers(bool show)
         }
     }
     InvalWindow();
+    InvalSelectionInfo();
     UpdateChangeCount(TGDocumentChange::done);
     PostStateChangeNotification(kLayerStateNotification);
 }
@@ -357,6 +359,7 @@ void TGDB::ToggleLayerVisibilty(unsigned long index)
         return;
     layer->SetVisible(!layer->Visible());
     InvalLayerContents(this, layer);
+    InvalSelectionInfo();
     PostStateChangeNotification(kLayerStateNotification);
 }
 

@@ -1,4 +1,5 @@
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGGroupEditing.h"
@@ -12,6 +13,12 @@
 namespace {
 
 const QString kLayerStateNotification = QStringLiteral("TGDBLayerStateChangedNotification");
+
+void SayWhatIsHidden(const QStringList& newerLayers)
+{
+    const QString remark = u"Hides what is newer: %1. To add them: show the layers, then Update Sheet"_qs;
+    SayUntilNextPress(newerLayers.isEmpty() ? QString() : remark.arg(newerLayers.join(u", "_qs)));
+}
 
 } // namespace
 
@@ -51,6 +58,7 @@ void TGDB::SelectSheet(unsigned long index)
         LayersOffToBottom(this);
     PostStateChangeNotification(kLayerStateNotification);
     InvalWindow();
+    SayWhatIsHidden(LayersUnknownTo(sheet, this));
 }
 
 // Group editing. The members lie open among the objects of the layer, so that every tool and command works on

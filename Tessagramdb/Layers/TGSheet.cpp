@@ -179,6 +179,7 @@ void ChooseSheet(TGPtr<TGDB> db, TGSheet sheet)
     db->SynchronizeUnitsToLayer(db->FindLayerIndex(before ? before->LayerID() : TGUUID::Zero()),
                                 db->CurrentLayerIndex());
     db->InvalWindow();
+    db->InvalSelectionInfo();
     db->UpdateSelectionPresentation();
 }
 
@@ -206,6 +207,15 @@ bool UniqueSheetName(const QString& name, TGPtr<TGDB> db)
     sheets.erase(taken);
     db->NoteChange();
     return true;
+}
+
+QStringList LayersUnknownTo(const TGSheet& sheet, TGPtr<TGDB> db)
+{
+    QStringList names;
+    for (const Layer& layer : *db->Layers())
+        if (std::ranges::count(sheet.AliasList(), layer->LayerID(), &TGLayerAlias::LayerID) == 0)
+            names += layer->Name();
+    return names;
 }
 
 void AddSortSheet(TGPtr<TGDB> db, const TGSheet& sheet)

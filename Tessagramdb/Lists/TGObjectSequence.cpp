@@ -241,11 +241,23 @@ std::vector<unsigned long> TGObjectSequence::Touched(Test ofStep) const
     return places;
 }
 
-bool TGObjectSequence::TouchedAnyIn(long number) const
+const TGObjectSequence::Step* TGObjectSequence::FindStep(long number) const
 {
     const auto step = std::ranges::lower_bound(mSteps, number, {}, &Step::number);
-    return step != mSteps.end() && step->number == number &&
+    return step != mSteps.end() && step->number == number ? &*step : nullptr;
+}
+
+bool TGObjectSequence::TouchedAnyIn(long number) const
+{
+    const Step* const step = FindStep(number);
+    return step &&
            std::ranges::any_of(step->touched, [&](std::uint32_t slot) { return StillHolds(*step, slot); });
+}
+
+long TGObjectSequence::AddedIn(long number) const
+{
+    const Step* const step = FindStep(number);
+    return step ? long(step->created) - long(step->deleted) : 0;
 }
 
 std::vector<unsigned long> TGObjectSequence::TouchedIn(long number) const

@@ -82,6 +82,8 @@ public:
     /// Places of the objects created or deleted in a step, ascending.
     std::vector<unsigned long> TouchedIn(long step) const;
     bool TouchedAnyIn(long step) const;
+    /// How many objects the step brought, less those that it took away. A change brings one and takes one.
+    long AddedIn(long step) const;
     /// Places of the objects created or deleted in steps below or above a range, ascending, and of those that
     /// were deleted before the steps were counted, when they are below it.
     std::vector<unsigned long> TouchedOutside(long lowest, long highest) const;
@@ -159,6 +161,7 @@ private:
     void NoteMove(const std::vector<unsigned long>& places, bool removed);
     std::span<const UndoMove> MovesSince(std::uint64_t seen) const;
 
+    const Step* FindStep(long number) const;
     Step& StepOf(long number);
     void Use(const TGObject& entry);
     void Release(TGObjectType kind, long createNum, long deleteNum);

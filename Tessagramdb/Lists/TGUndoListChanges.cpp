@@ -91,11 +91,7 @@ bool StepChangedTheirNumber(const TGDB& db, long step)
 {
     long added = 0;
     for (const TGObjectList& list : ListsWithUndo(db))
-        for (const unsigned long index : list.Sequence()->TouchedIn(step)) {
-            const TGObject& object = list[index];
-            added += CreatedIn(object, step) && object.DeleteNum() != step;
-            added -= DeletedIn(object, step);
-        }
+        added += list.Sequence()->AddedIn(step);
     return added != 0;
 }
 

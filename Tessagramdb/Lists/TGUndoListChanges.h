@@ -53,11 +53,6 @@ bool StepChangedTheirNumber(const TGDB& db, long step);
 /// Tells the document's undo manager of the step that was just opened.
 void RegisterUndoStep(TGPtr<TGDB> db);
 
-/// The last step has drawn something up to the last click.
-void NoteStepOfLastClick(const TGDB& db);
-/// Whether what was drawn up to that last click is undone. Nothing is to begin there.
-bool IsUndoneClick(const TGDB& db, const TGPoint& click);
-
 /// What a drawing keeps while a TGGesture is open.
 struct OpenGesture
 {

@@ -2,7 +2,9 @@
 
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/EndPointIndex.h"
+#include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -16,22 +18,37 @@ namespace {
 class Chain
 {
 public:
-    explicit Chain(const TGPolygonRef& points) : mPoints(points.Points().begin(), points.Points().end()) {}
+    explicit Chain(const TGPolygonRef& points)
+        : mPoints(points.Points().begin(), points.Points().end()), mAhead(PolyLength(points))
+    {
+    }
 
     TGPoint First() const { return mReversed ? mPoints.back() : mPoints.front(); }
     TGPoint Last() const { return mReversed ? mPoints.front() : mPoints.back(); }
-    bool Meets(const TGPolygonRef& piece) const { return Reaches(Last(), piece) || Reaches(First(), piece); }
+    bool Meets(const TGPolygonRef& piece, double reach) const
+    {
+        return Reaches(Last(), piece, reach) || Reaches(First(), piece, reach);
+    }
 
     /// The chain turns round when only its first point meets the piece.
-    void Join(const TGPolygonRef& piece)
+    void Join(const TGPolygonRef& piece, double reach)
     {
-        if (!Reaches(Last(), piece))
-            mReversed = !mReversed;
+        if (!Reaches(Last(), piece, reach))
+            Turn();
         std::vector<TGPoint> points = piece.Points();
-        if (!Near(Last(), points.front()))
+        const bool runsOn = Near(Last(), points.front(), reach);
+        mAhead += runsOn ? PolyLength(piece) : -PolyLength(piece);
+        if (!runsOn)
             std::ranges::reverse(points);
         for (std::size_t i = points.front() == Last() ? 1 : 0; i < points.size(); ++i)
             mReversed ? mPoints.push_front(points[i]) : mPoints.push_back(points[i]);
+    }
+
+    /// As most of its length was drawn.
+    void TurnAhead()
+    {
+        if (mAhead < -kCoincidence)
+            Turn();
     }
 
     std::vector<TGPoint> Points() const
@@ -41,17 +58,20 @@ public:
     }
 
 private:
-    static bool Near(const TGPoint& a, const TGPoint& b)
+    static bool Near(const TGPoint& a, const TGPoint& b, double reach) { return LineLength(a, b) < reach; }
+    static bool Reaches(const TGPoint& end, const TGPolygonRef& piece, double reach)
     {
-        return (a - b).LengthSquared() < kChainDistance * kChainDistance;
+        return Near(end, piece.front(), reach) || Near(end, piece.back(), reach);
     }
-    static bool Reaches(const TGPoint& end, const TGPolygonRef& piece)
+    void Turn()
     {
-        return Near(end, piece.front()) || Near(end, piece.back());
+        mReversed = !mReversed;
+        mAhead = -mAhead;
     }
 
     std::deque<TGPoint> mPoints;
     bool mReversed = false;
+    double mAhead; ///< how much more of its length runs as it was drawn than the other way
 };
 
 /// An arc has to lose its fill first: it would end in its centre.
@@ -131,13 +151,22 @@ void AttachObjsInList(TGPtr<TGDB> db, TGObjectList list)
             continue;
         std::vector<TGObject*> parts{take(start)};
         Chain chain(pieces[start].points);
-        const auto meets = [&](std::size_t number) { return chain.Meets(pieces[number].points); };
-        while (const auto next = ends.First({chain.First(), chain.Last()}, meets)) {
-            chain.Join(pieces[*next].points);
-            parts.push_back(take(*next));
+        const auto joinWithin = [&](double reach) {
+            const auto meets = [&](std::size_t number) { return chain.Meets(pieces[number].points, reach); };
+            const auto next = ends.First({chain.First(), chain.Last()}, meets);
+            if (next) {
+                chain.Join(pieces[*next].points, reach);
+                parts.push_back(take(*next));
+            }
+            return next.has_value();
+        };
+        // Ends that lie on each other belong together, however near a third one is.
+        while (joinWithin(kCoincidence) || joinWithin(kChainDistance)) {
         }
         if (parts.size() < 2)
             continue;
+        if (parts.size() > 2)
+            chain.TurnAhead();
         list.Append(db, Attached(db, chain, parts));
         for (TGObject* part : parts)
             part->VirtualDelete(db);

@@ -6,8 +6,9 @@
 
 class TGDB;
 
-// Joining selected objects whose ends meet. What was joined is deleted so that undo brings it back; the
-// results are appended to the same list, selected.
+// Joining selected objects whose ends meet: first those that lie on each other, then those that lie near.
+// What was joined is deleted so that undo brings it back; the results are appended to the same list,
+// selected. Of three pieces or more they run the way in which most of their length was drawn.
 
 /// The values of the preference AttachConvOpt: what the Attach command first converts the selection to.
 enum AttachConversion { kAttachAsTheyAre = 1, kAttachAsPolygons, kAttachAsBeziers };
@@ -18,8 +19,9 @@ constexpr double kChainDistance = 1;
 /// Both of the below, layer by layer. Without `withUndo` the caller has opened the step.
 void AttachSelected(TGPtr<TGDB> db, bool withUndo);
 
-/// Beziers whose end nodes lie within the preference AttachDist become one Bezier. When the user cancels, the
-/// joins made until then stay.
+/// Open Beziers whose end nodes lie within the preference AttachDist become one Bezier. A ring with a gap
+/// that was bridged is closed; without one, ends that lie apart stay open. When the user cancels, the joins
+/// made until then stay.
 void AttachBeziers(TGPtr<TGDB> db, TGObjectList list);
 
 /// Lines, arcs, open polygons and open smooth polygons whose ends lie less than 1 apart become one open

@@ -8,6 +8,13 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
+#include <array>
+#include <functional>
+#include <optional>
+#include <queue>
+#include <tuple>
+#include <unordered_map>
+
 namespace {
 
 constexpr int kPointsOfNode = 3;
@@ -22,76 +29,106 @@ TGPoint LastNode(const TGPolygonRef& curve)
     return curve.GetPoint(curve.LastIndex() - 1);
 }
 
-/// A copy: undo must find the source as it was.
-TGPolygonRef Reversed(const TGPolygonRef& curve)
+/// For a curve that ends where it begins.
+void Close(TGPolygonRef ring)
 {
-    const TGPolygonRef copy = curve.Copy();
-    ReversePoly(copy);
-    return copy;
+    ring.SetClosed(true);
+    ring.SetPoint(0, FirstNode(ring));
+    ring.SetPoint(ring.LastIndex(), LastNode(ring));
 }
 
-TGPolygonRef InSeries(const TGPolygonRef& first, const TGPolygonRef& second)
+TGPolygonRef ClosedByLine(const TGPolygonRef& curve)
 {
-    TGPolygonRef joined;
-    AddBezEnds(first, second, joined, SamePoint(LastNode(first), FirstNode(second)));
-    if (SamePoint(FirstNode(joined), LastNode(joined))) {
-        joined.SetClosed(true);
-        joined.SetPoint(0, FirstNode(joined));
-        joined.SetPoint(joined.LastIndex(), LastNode(joined));
+    const TGPoint start = FirstNode(curve);
+    const TGPolygonRef ring;
+    AddBezEnds(curve, TGPolygonRef({start, start, start}), ring, false);
+    Close(ring);
+    return ring;
+}
+
+struct Curve
+{
+    TGPolygonRef points;
+    TGSharedResource<TGAttributeRec> attributes;
+    TGObject* source = nullptr; ///< null for a new curve
+    int pieces = 1;
+    /// How much more of its length runs as it was drawn than the other way.
+    double ahead = PolyLength(points);
+    bool joined = false;
+
+    /// A copy: undo must find the source as it was.
+    Curve Reversed() const
+    {
+        Curve reversed = *this;
+        reversed.points = points.Copy();
+        ReversePoly(reversed.points);
+        reversed.ahead = -ahead;
+        return reversed;
     }
+};
+
+Curve InSeries(const Curve& first, const Curve& second)
+{
+    Curve joined;
+    AddBezEnds(first.points, second.points, joined.points,
+               SamePoint(LastNode(first.points), FirstNode(second.points)));
+    if (SamePoint(FirstNode(joined.points), LastNode(joined.points)))
+        Close(joined.points);
+    joined.pieces = first.pieces + second.pieces;
+    joined.ahead = first.ahead + second.ahead;
     return joined;
 }
 
-bool Meet(const TGPolygonRef& a, const TGPolygonRef& b, double reach)
+/// Whether two ends are to become one.
+using Meeting = std::function<bool(const TGPoint&, const TGPoint&)>;
+
+bool Meet(const TGPolygonRef& a, const TGPolygonRef& b, const Meeting& meet)
 {
     for (const TGPoint& end : {FirstNode(a), LastNode(a)})
-        if (EqualTPt(end, FirstNode(b), reach) || EqualTPt(end, LastNode(b), reach))
+        if (meet(end, FirstNode(b)) || meet(end, LastNode(b)))
             return true;
     return false;
 }
 
 /// For curves that meet.
-TGPolygonRef Joined(const TGPolygonRef& a, const TGPolygonRef& b, double reach)
+Curve Joined(const Curve& a, const Curve& b, const Meeting& meet)
 {
-    if (EqualTPt(FirstNode(a), LastNode(b), reach))
+    if (meet(FirstNode(a.points), LastNode(b.points)))
         return InSeries(b, a);
-    if (EqualTPt(LastNode(a), FirstNode(b), reach))
+    if (meet(LastNode(a.points), FirstNode(b.points)))
         return InSeries(a, b);
-    if (EqualTPt(FirstNode(a), FirstNode(b), reach))
-        return InSeries(Reversed(a), b);
-    return InSeries(a, Reversed(b));
+    if (meet(FirstNode(a.points), FirstNode(b.points)))
+        return InSeries(a.Reversed(), b);
+    return InSeries(a, b.Reversed());
 }
 
-/// The selected curves of a list in its order, then those that joins have made. Only the last stage of a row
-/// of joins comes into the list.
+/// The selected open curves of a list in its order, then those that joins have made. Only the last stage of a
+/// row of joins comes into the list.
 class Curves
 {
 public:
     Curves(const TGObjectList& list, double reach) : mReach(reach), mEnds(reach)
     {
-        for (TGListIterator selected(list, false, &TGObject::SelectedObjectTest); selected.Next();) {
+        for (TGListIterator selected(list, false, &TGObject::OpenBezierTest); selected.Next();) {
             TGObject* object = selected.Object();
-            if (object->ObjectType() == TGObjectType::bez && object->PolygonRef().size() >= kPointsOfNode)
+            if (object->PolygonRef().size() >= kPointsOfNode)
                 Add({object->PolygonRef(), object->AttributeRef(), object});
         }
     }
 
-    /// One walk is enough: a join makes no new end, so a curve without a partner never gets one.
+    /// Ends that lie on each other belong together, however near a third one is.
     void JoinAll()
     {
-        for (std::size_t a = 0; a < mCurves.size() && !Aborted(); ++a) {
-            if (mCurves[a].joined)
-                continue;
-            const TGPolygonRef points = mCurves[a].points;
-            const auto partner = mEnds.First({FirstNode(points), LastNode(points)}, [&](std::size_t b) {
-                return b != a && Meet(points, mCurves[b].points, mReach);
-            });
-            if (!partner)
-                continue;
-            Add({Joined(points, mCurves[*partner].points, mReach), mCurves[a].attributes});
-            Retire(a);
-            Retire(*partner);
-        }
+        JoinWhere(SamePoint);
+        const Bridges bridges = BridgesOverGaps();
+        const auto isBridged = [&](const TGPoint& a, const TGPoint& b) {
+            const auto bridge = bridges.find(a);
+            return bridge != bridges.end() && bridge->second == b;
+        };
+        JoinWhere(isBridged);
+        for (Curve& curve : mCurves)
+            if (IsOpen(curve) && isBridged(FirstNode(curve.points), LastNode(curve.points)))
+                curve.points = ClosedByLine(curve.points);
     }
 
     void Store(const TGPtr<TGDB>& db, TGObjectList& list) const
@@ -101,34 +138,112 @@ public:
                 curve.source->VirtualDelete(db);
             if (curve.source || curve.joined)
                 continue;
+            const bool runsBackwards = curve.pieces > 2 && curve.ahead < -kCoincidence;
             TGObject object(TGObjectType::bez);
             object.SetAttributeRef(curve.attributes);
-            object.SetPolygonRef(curve.points);
+            object.SetPolygonRef(runsBackwards ? curve.Reversed().points : curve.points);
             list.Append(db, object)->Select();
         }
     }
 
 private:
-    struct Curve
+    /// From each end that is bridged to the one on the other side.
+    using Bridges = std::unordered_map<TGPoint, TGPoint, EndPointIndex::Hash>;
+
+    static bool IsOpen(const Curve& curve) { return !curve.joined && !curve.points.Closed(); }
+
+    /// One walk is enough: a join makes no new end, so a curve without a partner never gets one.
+    void JoinWhere(const Meeting& meet)
     {
-        TGPolygonRef points;
-        TGSharedResource<TGAttributeRec> attributes;
-        TGObject* source = nullptr; ///< null for a new curve
-        bool joined = false;
+        for (std::size_t a = 0; a < mCurves.size() && !Aborted(); ++a) {
+            if (!IsOpen(mCurves[a]))
+                continue;
+            const TGPolygonRef points = mCurves[a].points;
+            const auto partner = mEnds.First({FirstNode(points), LastNode(points)}, [&](std::size_t b) {
+                return b != a && Meet(points, mCurves[b].points, meet);
+            });
+            if (!partner)
+                continue;
+            Curve joined = Joined(mCurves[a], mCurves[*partner], meet);
+            joined.attributes = mCurves[a].attributes;
+            Retire(a);
+            Retire(*partner);
+            Add(joined);
+        }
+    }
+
+    struct Gap
+    {
+        double length;
+        std::size_t curve; ///< where it begins
+        TGPoint from, to;
+
+        bool operator>(const Gap& other) const
+        {
+            return std::tie(length, curve) > std::tie(other.length, other.curve);
+        }
     };
+
+    /// From the end of one curve to the nearest of another that has no bridge yet.
+    std::optional<Gap> NarrowestGap(std::size_t curve, const TGPoint& end, const Bridges& bridges) const
+    {
+        std::optional<Gap> narrowest;
+        mEnds.VisitNear(end, [&](std::size_t other) {
+            for (const TGPoint& to : EndsOf(mCurves[other]))
+                if (const double length = LineLength(end, to); other != curve && EqualTPt(end, to, mReach) &&
+                                                               !bridges.contains(to) &&
+                                                               (!narrowest || length < narrowest->length))
+                    narrowest = Gap{length, curve, end, to};
+        });
+        return narrowest;
+    }
+
+    /// Each end has one at most. The narrowest gaps of all come first.
+    Bridges BridgesOverGaps() const
+    {
+        Bridges bridges;
+        std::priority_queue<Gap, std::vector<Gap>, std::greater<>> gaps;
+        const auto look = [&](std::size_t curve, const TGPoint& end) {
+            if (const auto gap = NarrowestGap(curve, end, bridges))
+                gaps.push(*gap);
+        };
+        for (std::size_t number = 0; number < mCurves.size(); ++number)
+            if (IsOpen(mCurves[number]))
+                for (const TGPoint& end : EndsOf(mCurves[number]))
+                    look(number, end);
+        while (!gaps.empty() && !Aborted()) {
+            const Gap gap = gaps.top();
+            gaps.pop();
+            if (bridges.contains(gap.from))
+                continue;
+            if (bridges.contains(gap.to)) {
+                look(gap.curve, gap.from);
+                continue;
+            }
+            bridges[gap.from] = gap.to;
+            bridges[gap.to] = gap.from;
+        }
+        return bridges;
+    }
+
+    static std::array<TGPoint, 2> EndsOf(const Curve& curve)
+    {
+        return {FirstNode(curve.points), LastNode(curve.points)};
+    }
 
     void Add(const Curve& curve)
     {
-        mEnds.Add(FirstNode(curve.points), mCurves.size());
-        mEnds.Add(LastNode(curve.points), mCurves.size());
+        if (IsOpen(curve))
+            for (const TGPoint& end : EndsOf(curve))
+                mEnds.Add(end, mCurves.size());
         mCurves.push_back(curve);
     }
 
     void Retire(std::size_t number)
     {
         Curve& curve = mCurves[number];
-        mEnds.Remove(FirstNode(curve.points), number);
-        mEnds.Remove(LastNode(curve.points), number);
+        for (const TGPoint& end : EndsOf(curve))
+            mEnds.Remove(end, number);
         curve.points = TGPolygonRef();
         curve.joined = true;
     }

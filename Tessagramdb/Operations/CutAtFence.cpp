@@ -29,6 +29,8 @@ bool Inside(const TGObject& object, TGRect fence)
 /// None when the fence does not cross the object.
 std::vector<TGObject> PiecesAtFence(const TGObject& object, const TGRect& fence)
 {
+    if (LiesOnOneSide(object, fence))
+        return {};
     std::vector<TGObject> pieces{object};
     bool isCut = false;
     for (int edge = 0; edge < 4; ++edge) {
@@ -48,11 +50,6 @@ std::vector<TGObject> PiecesAtFence(const TGObject& object, const TGRect& fence)
     return isCut ? ClosedAlongFence(object, std::move(pieces), fence) : std::vector<TGObject>();
 }
 
-bool IsFilledShape(const TGObject& object)
-{
-    return object.Filled() && IsClosedShape(object);
-}
-
 void DeleteSide(TGPtr<TGDB> db, const TGRect& fence, bool inside)
 {
     TGObjectIterator objects(db, false, &TGObject::VisibleUnlockedObjectTest, UnlockedRequestedLayers);
@@ -68,19 +65,17 @@ void DeleteSide(TGPtr<TGDB> db, const TGRect& fence, bool inside)
 
 } // namespace
 
-bool CutAtFence(TGPtr<TGDB> db, const TGRect& fence, FenceCutMode mode, bool addFence)
+void CutAtFence(TGPtr<TGDB> db, const TGRect& fence, FenceCutMode mode, bool addFence)
 {
     const TGGesture step(db);
     TGRect reach = fence;
     reach.Outset(kCoincidence);
-    bool leavesOpen = false;
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
         std::vector<Replacement> replacements;
         TGListIterator objects(list, false, &TGObject::VisibleUnlockedObjectTest);
         for (objects.Within(reach); objects.Next();) {
             std::vector<TGObject> pieces = PiecesAtFence(*objects.Object(), fence);
-            leavesOpen |= IsFilledShape(*objects.Object()) && !std::ranges::all_of(pieces, IsClosedShape);
             if (!pieces.empty())
                 replacements.push_back({(unsigned long)objects.Spec().Index(), std::move(pieces)});
         }
@@ -88,12 +83,11 @@ bool CutAtFence(TGPtr<TGDB> db, const TGRect& fence, FenceCutMode mode, bool add
     }
     db->UnselectAll();
     if (!(fence.Width() > 0 && fence.Height() > 0))
-        return leavesOpen;
+        return;
     if (mode == FenceCutMode::deleteOutside || mode == FenceCutMode::deleteInside)
         DeleteSide(db, fence, mode == FenceCutMode::deleteInside);
     if (addFence)
         SetObject(db, CreateFenceObject(fence));
-    return leavesOpen;
 }
 
 TGObject CreateFenceObject(const TGRect& fence)

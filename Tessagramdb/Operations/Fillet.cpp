@@ -150,12 +150,12 @@ void DeleteFilletEnd(TGPtr<TGDB> db, TGObjectSpec object, TGPoint point, TGPoint
     const bool keepsStart = std::abs(ahead) > kAbreastWithin
                                 ? ahead > 0
                                 : LineLength(line.p1, point) >= LineLength(line.p2, point);
-    const TGLine inward = keepsStart ? line : TGLine(line.p2, line.p1);
+    const TGLine rest = keepsStart ? TGLine(line.p1, point) : TGLine(point, line.p2);
 
     // A fillet that reaches the kept end uses the whole line up.
     Pieces kept(object);
-    if ((point - inward.p1).Dot(inward.Delta()) > 0)
-        kept.AddLine(inward.p1, point);
+    if (rest.Delta().Dot(line.Delta()) > 0)
+        kept.AddLine(rest.p1, rest.p2);
     ReplaceWithPieces(db, object, kept.Take());
 }
 

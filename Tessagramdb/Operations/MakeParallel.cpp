@@ -25,13 +25,8 @@ struct LineRecord
 {
     TGObjectList list; ///< where its object lies
     TGLine line;
+    double distance; ///< of its parallel, at the scale of that layer
 };
-
-void SetLineRec(std::vector<LineRecord>& table, const TGLine& line, const TGObjectList& list)
-{
-    if (line.Length() >= kShortestSegment)
-        table.push_back({list, line});
-}
 
 std::vector<LineRecord> CreateTable(const TGPtr<TGDB>& db)
 {
@@ -39,13 +34,20 @@ std::vector<LineRecord> CreateTable(const TGPtr<TGDB>& db)
     TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
     while (selected.Prev() && selected.Object()->WhatObjInSet(T::line, T::poly)) {
         const TGObject& object = *selected.Object();
+        const TGObjectList& list = selected.Spec().List();
+        const StLayerOfList layer(db, list);
+        const double distance = PREFERRED_LENGTH(ParPolyAmnt).On(db);
+        const auto add = [&](const TGLine& line) {
+            if (line.Length() >= kShortestSegment)
+                table.push_back({list, line, distance});
+        };
         if (object.ObjectType() == T::line) {
-            SetLineRec(table, object.Line(), selected.Spec().List());
+            add(object.Line());
             continue;
         }
         const TGPolygonRef polygon = object.PolygonRef();
         for (int i = 0; i < polygon.LastIndex(); ++i)
-            SetLineRec(table, polygon.GetEdge(i), selected.Spec().List());
+            add(polygon.GetEdge(i));
     }
     return table;
 }
@@ -55,10 +57,7 @@ std::vector<LineRecord> CreateTable(const TGPtr<TGDB>& db)
 class Network
 {
 public:
-    Network(const std::vector<LineRecord>& lines, double distance) : mLines(lines), mDistance(distance)
-    {
-        CreateEndPtTable();
-    }
+    explicit Network(const std::vector<LineRecord>& lines) : mLines(lines) { CreateEndPtTable(); }
 
     void AddOutlines(const TGPtr<TGDB>& db)
     {
@@ -136,8 +135,8 @@ private:
             mWalks[walk].done = true;
             const std::size_t next = FindClosestLine(walk);
             TGLine in, out;
-            FindParLine(mWalks[walk].line, in, mDistance);
-            FindParLine(mWalks[next].line, out, mDistance);
+            FindParLine(mWalks[walk].line, in, mLines[walk / 2].distance);
+            FindParLine(mWalks[next].line, out, mLines[next / 2].distance);
             if (next == Back(walk))
                 outline.Append(in.p2);
             else
@@ -161,7 +160,6 @@ private:
     }
 
     const std::vector<LineRecord>& mLines;
-    double mDistance;
     std::vector<Walk> mWalks;
     std::vector<EndPtRecord> mVertices;
     EndPointIndex mIndex{kCoincidence};
@@ -177,8 +175,7 @@ void MakeSelectionParallel(TGPtr<TGDB> db)
         return;
     }
     db->SetUndo();
-    const StLayerOfList layer(db, lines.front().list);
-    Network(lines, PREFERRED_LENGTH(ParPolyAmnt).On(db)).AddOutlines(db);
+    Network(lines).AddOutlines(db);
     db->InvalSelectionInfo();
     db->InvalSelection();
 }

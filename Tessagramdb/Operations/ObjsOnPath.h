@@ -29,6 +29,8 @@ struct ObjsOnPathOptions
     long pointSize = 4;
     PathOffset offsetKind = PathOffset::none;
     double offset = 18; ///< to the left of the path as it runs, and outwards from a circle
+
+    bool operator==(const ObjsOnPathOptions&) const = default;
 };
 
 ObjsOnPathOptions GetObjsOnPathDefaults(PathToolType tool);

@@ -2,7 +2,9 @@
 
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/EditRecordsToObject.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -35,6 +37,18 @@ TGObject NewObjectWithoutArrows(TGObjectType kind)
     TGObject object = NewToolObject(kind);
     RemoveArrows(object);
     return object;
+}
+
+bool SayIfFlat(const TGObject& shape)
+{
+    using T = TGObjectType;
+    if (!shape.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::oval, T::rOval))
+        return false;
+    const TGRect frame = shape.UnRtRect();
+    const bool isFlat = IsFlat(frame.Width()) != IsFlat(frame.Height());
+    if (isFlat)
+        SayUntilNextPress(u"Both corners lie on one line: zoom in, or hold Ctrl"_qs);
+    return isFlat;
 }
 
 void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object)

@@ -19,6 +19,10 @@ TGObject NewToolLine(TGPoint from, TGPoint to);
 /// For a part that never ends in an arrow, such as an extension line.
 TGObject NewObjectWithoutArrows(TGObjectType kind);
 
+/// Whether a rectangle or an oval of any kind has no width or no height, as when both corners snap to one
+/// line. It would look like that line, so it is not to be stored, and the strip says so.
+bool SayIfFlat(const TGObject& shape);
+
 /// In front of all others in the list. Without a drawing it is stored, but neither selected nor announced. A
 /// new guide line is not to stay unseen: if they are hidden, they show again.
 void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object);

@@ -302,10 +302,9 @@ std::vector<TGPoint> GetTrimExtendPts(TGPtr<TGDB> db, const TGPoint& objectPick,
 
 bool ExtendLine(TGObjectSpec object, TGPoint target)
 {
-    const TGLine line = object->Line();
-    if (Reaches(line, target))
+    if (Reaches(object->Line(), target))
         return false;
-    object->SetLine({target, StartIsNearer(line, target) ? line.p2 : line.p1}, kShortestLine);
+    MoveNearerEnd(object, target);
     return true;
 }
 

@@ -22,8 +22,8 @@ bool TrimExtendObjects(TGPtr<TGDB> db, TGPoint objectPick, TGPoint boundaryPick,
 std::vector<TGPoint> GetTrimExtendPts(TGPtr<TGDB> db, const TGPoint& objectPick, const TGPoint& boundaryPick,
                                       TGObjectSpec object, TGObjectSpec boundary, TGObjectSpec inner);
 
-/// In place: the line runs from the target to its end that is farther from it. False, and no change, when it
-/// reaches the target already.
+/// In place: the nearer end of the line moves to the target. False, and no change, when the line reaches it
+/// already.
 bool ExtendLine(TGObjectSpec line, TGPoint target);
 /// The same on an undo copy, which is made only when there is something to change.
 bool ExtendLineWithUndo(TGPtr<TGDB> db, TGObjectSpec line, TGPoint target);

@@ -11,7 +11,11 @@ double PreferredLength::On(TGPtr<TGDB> db) const
 void PreferredLength::Type(TGPtr<TGDB> db, double length) const
 {
     if (length == -On(db)) {
-        mSetLength(-mLength());
+        const bool isFirstAgain = length > 0 && mScale() == 0;
+        if (isFirstAgain)
+            mReset();
+        else
+            mSetLength(-mLength());
         return;
     }
     mSetScale(db->EffectiveScale());

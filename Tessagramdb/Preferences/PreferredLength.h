@@ -12,9 +12,10 @@ class PreferredLength
 public:
     using Get = double (*)();
     using Set = double (*)(const double&);
+    using Reset = void (*)();
 
-    constexpr PreferredLength(Get length, Set setLength, Get scale, Set setScale)
-        : mLength(length), mSetLength(setLength), mScale(scale), mSetScale(setScale)
+    constexpr PreferredLength(Get length, Set setLength, Reset reset, Get scale, Set setScale)
+        : mLength(length), mSetLength(setLength), mReset(reset), mScale(scale), mSetScale(setScale)
     {
     }
 
@@ -28,13 +29,14 @@ public:
 private:
     Get mLength;
     Set mSetLength;
+    Reset mReset;
     Get mScale;
     Set mSetScale;
 };
 
 #define PREFERRED_LENGTH(NAME)                                                                               \
-    PreferredLength(&TGUserDefaults::NAME, &TGUserDefaults::Set##NAME, &TGUserDefaults::NAME##Scale,         \
-                    &TGUserDefaults::Set##NAME##Scale)
+    PreferredLength(&TGUserDefaults::NAME, &TGUserDefaults::Set##NAME, &TGUserDefaults::Reset##NAME,         \
+                    &TGUserDefaults::NAME##Scale, &TGUserDefaults::Set##NAME##Scale)
 
 /// The same length of the real world on the paper of the layer at whose scale lengths count. The scale is the
 /// one at which it was typed; 0 for a length that nobody has typed, which is as long on the current layer.

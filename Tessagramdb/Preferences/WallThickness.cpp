@@ -8,6 +8,17 @@ namespace {
 
 const QString kScale = QStringLiteral("wallThicknessScale"); // in the drawing's dictionary
 
+/// Nobody has typed it.
+bool IsFirst(TGDB& db)
+{
+    const MiscPalSettings& settings = db.ToolSettings();
+    const auto areBoth = [&](double offset) {
+        return settings.LeftOffset() == offset && settings.RightOffset() == offset;
+    };
+    return !db.DocumentDictionary().contains(kScale) &&
+           (areBoth(MiscPalSettings::kFirstOffset) || areBoth(MiscPalSettings::kFirstMetricOffset));
+}
+
 } // namespace
 
 WallThickness WallThickness::Of(TGDB& db)
@@ -25,14 +36,18 @@ void WallThickness::Type(TGDB& db) const
     db.NoteChange();
 }
 
+void FitFirstWallThickness(TGDB& db)
+{
+    if (!IsFirst(db))
+        return;
+    const bool isInches = db.EffectiveUnits().IsInches();
+    const double first = isInches ? MiscPalSettings::kFirstOffset : MiscPalSettings::kFirstMetricOffset;
+    db.ToolSettings().SetLeftOffset(first);
+    db.ToolSettings().SetRightOffset(first);
+}
+
 void FindScaleOfWallThickness(TGDB& db)
 {
-    const MiscPalSettings& settings = db.ToolSettings();
-    const auto isFirst = [&](double offset) {
-        return settings.LeftOffset() == offset && settings.RightOffset() == offset;
-    };
-    QVariantMap& dictionary = db.DocumentDictionary();
-    if (!dictionary.contains(kScale) && !isFirst(MiscPalSettings::kFirstOffset) &&
-        !isFirst(MiscPalSettings::kFirstMetricOffset))
-        dictionary.insert(kScale, db.EffectiveScale());
+    if (!db.DocumentDictionary().contains(kScale) && !IsFirst(db))
+        db.DocumentDictionary().insert(kScale, db.EffectiveScale());
 }

@@ -14,6 +14,8 @@ struct WallThickness
     void Type(TGDB& db) const;
 };
 
+/// Whenever the drawing has other units: until somebody has typed it, it is round in them.
+void FitFirstWallThickness(TGDB& db);
 /// For a drawing that was read: where the file does not say at which scale the thickness was typed, it counts
 /// on the layer that is current there.
 void FindScaleOfWallThickness(TGDB& db);

@@ -48,7 +48,8 @@ std::vector<TGPoint> Corners(const TGRect& rect)
     return {rect.TopRight(), rect.TopLeft(), rect.BottomRight(), rect.BottomLeft()};
 }
 
-/// What only moves as a whole shows all of its points; all else those that lie inside.
+} // namespace
+
 std::vector<TGPoint> HighlightedPoints(const TGObject& object, const TGPolygonRef& polygon)
 {
     const auto inside = [&polygon](std::vector<TGPoint> points) {
@@ -84,6 +85,8 @@ std::vector<TGPoint> HighlightedPoints(const TGObject& object, const TGPolygonRe
         return {};
     }
 }
+
+namespace {
 
 void AppendHighlighted(const TGObject& object, const TGPolygonRef& polygon, std::vector<TGPoint>& points)
 {

@@ -23,6 +23,8 @@ void MarkSelected(TGPtr<TGDB> db, TGObjectSpec object, TGPolygonRef polygon, boo
 void MarkSelected(TGPtr<TGDB> db, unsigned long index, TGObjectList list, TGPolygonRef polygon, bool inGroup,
                   unsigned long& count);
 
+/// Of what only moves as a whole all of its points; of all else those that lie inside.
+std::vector<TGPoint> HighlightedPoints(const TGObject& object, const TGPolygonRef& polygon);
 /// Appends those of a marked object.
 void FindHighlightedPts(TGObjectSpec object, TGPolygonRef polygon, std::vector<TGPoint>& points);
 /// Marks the layers that commands reach anew, and appends all highlighted points.

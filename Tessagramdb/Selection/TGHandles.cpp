@@ -10,6 +10,8 @@
 #include <algorithm>
 #include <cmath>
 
+TGPoint gHandlePlace;
+
 namespace {
 
 constexpr double kReshapeSize = 1.5;
@@ -37,6 +39,14 @@ bool IsTooSmallToStretch(const TGObject& object, double zoom)
 double HandleRadius(TGPtr<TGDB> db)
 {
     return TGUserDefaults::SelectionHandleRadius() / (db ? db->Zoom() : 1);
+}
+
+bool FindHandleAt(const TGPoint& place, const TGRect& square, const TGPoint& point)
+{
+    const bool isFound = square.Contains(point);
+    if (isFound)
+        gHandlePlace = place;
+    return isFound;
 }
 
 namespace {
@@ -71,6 +81,7 @@ void SearchHndl(TGPtr<TGDB> db, long long& handle, TGPoint point, TGObjectSpec& 
     const double reach = std::max(radius * kReshapeSize, radius + kMoreAtTextCorners) / db->Zoom();
     TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
     selected.Within(TGRect(point, reach, reach));
+    gHandlePlace = point; // a plug-in's own search may not tell
     handle = HandleAt(db, point, selected, object, [](const TGObject&) { return true; });
     if (handle == kNoHandle) {
         TGObjectIterator anywhere(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
@@ -102,7 +113,6 @@ namespace {
 template <typename Draw>
 void DrawWhiteHandle(TGStrokeworks* env, Draw draw)
 {
-    env->EndDrawHandles(); // paints the plain ones that were asked for before
     const StGraphicsState state(env);
     env->SetFillColor(Platform::Colors::White);
     draw();
@@ -191,10 +201,12 @@ long FindRotRectHndl(TGPtr<TGDB> db, TGPoint point, TGRect rectangle, double ang
     long found = kNoHandle;
     ForEachHandle(rectangle, zoom, [&](long handle, const TGPoint& place) {
         const double half = handle <= kBottomLeftHandle ? atCorners : radius;
-        if (TGRect(place, half, half).Contains(point))
+        if (FindHandleAt(place, TGRect(place, half, half), point))
             found = handle;
         return found == kNoHandle;
     });
+    if (found != kNoHandle && angle != 0)
+        gHandlePlace.Rotate(angle, centre);
     return found;
 }
 

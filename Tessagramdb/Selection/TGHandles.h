@@ -37,12 +37,14 @@ enum TGHandle : long {
 /// The member of a dimension group that the handle found last belongs to. Of a leader without a handle there:
 /// 1 when the point lies in its text.
 extern long long gDimensionGroupIndex;
+/// Where the handle stands that was found last: a press beside it means that place.
+extern TGPoint gHandlePlace;
 
 /// The handle under a point that belongs to the frontmost selected object; kNoHandle when there is none. An
 /// object that is hardly larger than its handles has to be zoomed in on first.
 void SearchHndl(TGPtr<TGDB> db, long long& handle, TGPoint point, TGObjectSpec& object);
 
-/// In the surface's present colours; handles are gathered between its BeginDrawHandles and EndDrawHandles.
+/// In the surface's present colours, after its BeginDrawHandles.
 void PaintHandlesNoState(TGStrokeworks* env, const TGObject* object);
 void DrawHndl(TGStrokeworks* env, const TGPoint& point);
 /// Larger and white inside; that of locked objects is struck through.
@@ -64,6 +66,8 @@ long FindRotRectHndl(TGPtr<TGDB> db, TGPoint point, TGRect rectangle, double ang
 constexpr double kMoreAtTextCorners = 1.5;
 /// Half the side of the square in which a handle is found.
 double HandleRadius(TGPtr<TGDB> db);
+/// Whether the point lies in the square of the handle that stands there. If so, that one is found.
+bool FindHandleAt(const TGPoint& place, const TGRect& square, const TGPoint& point);
 /// Whether the rectangle is still seen when it has handles at its corners.
 bool HasRoomForHandles(const TGRect& rectangle, double zoom);
 

@@ -78,8 +78,9 @@ TGPoint CornerRadiusPoint(const TGObject& object)
 long FindRRectHandle(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 {
     const long handle = FindRotHandle(db, point, object);
+    const TGPoint place = CornerRadiusPoint(*object);
     const double radius = HandleRadius(db);
-    if (handle == kNoHandle && TGRect(CornerRadiusPoint(*object), radius, radius).Contains(point))
+    if (handle == kNoHandle && FindHandleAt(place, TGRect(place, radius, radius), point))
         return kCornerRadiusHandle;
     return handle;
 }
@@ -113,8 +114,9 @@ long FindOvalHandle(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object
 {
     if (!object->Reshaping())
         return FndObjBBoxHandle(db, point, object);
-    const TGRect square = ReshapeHandleAtPoint(OvalReshapePoint(*object), db ? db->Zoom() : 1);
-    return square.Contains(point) ? kOvalReshapeHandle : kNoHandle;
+    const TGPoint place = OvalReshapePoint(*object);
+    const TGRect square = ReshapeHandleAtPoint(place, db ? db->Zoom() : 1);
+    return FindHandleAt(place, square, point) ? kOvalReshapeHandle : kNoHandle;
 }
 
 void PntOvalHndls(TGStrokeworks* env, const TGObject* object)
@@ -143,7 +145,7 @@ long FindArcHandle(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
     std::vector<TGRect> squares;
     ArcReshapeHandles(db, *object, squares);
     for (std::size_t i = 0; i < squares.size(); ++i)
-        if (squares[i].Contains(point))
+        if (FindHandleAt(squares[i].MidPt(), squares[i], point))
             return kArcStartHandle + long(i);
     return kNoHandle;
 }
@@ -210,7 +212,7 @@ long FndLineHandle(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
     const auto hit = [&](const TGPoint& end) {
         const TGRect square = object->Reshaping() ? ReshapeHandleAtPoint(end, db ? db->Zoom() : 1)
                                                   : TGRect(end, radius, radius);
-        return square.Contains(point);
+        return FindHandleAt(end, square, point);
     };
     const TGLine line = object->Line();
     return hit(line.p1) ? kFirstEndHandle : hit(line.p2) ? kSecondEndHandle : kNoHandle;

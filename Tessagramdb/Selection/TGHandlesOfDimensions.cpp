@@ -141,7 +141,7 @@ long FindGroupHandle(TGPtr<TGDB> db, const TGPoint& point, const TGObject* group
     const TGObjectList members = group->GroupList();
     const double radius = HandleRadius(db);
     for (const DimensionHandle& handle : HandlesOfDimension(*group))
-        if (TGRect(handle.point, radius, radius).Contains(point)) {
+        if (FindHandleAt(handle.point, TGRect(handle.point, radius, radius), point)) {
             gDimensionGroupIndex = handle.member;
             gCurrentPickedObject = members[(unsigned long)handle.member];
             return handle.number;

@@ -136,6 +136,12 @@ bool HasVisibleMiddle(const TGObject& object)
            (object.ObjectType() == T::poly && object.Closed());
 }
 
+/// Nobody aims at the centre of an arc beside it: a door's lies on the corner of its wall.
+std::optional<Circle> WholeCircleOf(const TGObject& object)
+{
+    return object.WhatObjInSet(T::oval, T::rOval) ? CircleOf(object) : std::nullopt;
+}
+
 // The other snaps are those of the member that the pick hit.
 
 const TGObject* Address(const TGObject* object)
@@ -226,13 +232,13 @@ void AppendCircles(const TGPtr<TGDB>& db, const TGObject& object, const TGRect& 
         ForEachPart(symbol.List(), [&](const TGObject& part) {
             if (part.ObjectType() == T::user) {
                 AppendCircles(db, ShownPart(db, object, part), rect, circles);
-            } else if (const auto circle = CircleOf(part)) {
+            } else if (const auto circle = WholeCircleOf(part)) {
                 const TGPoint centre = symbol.CTM().map(QPointF(circle->centre));
                 if (rect.Contains(centre))
                     circles.push_back({centre, circle->radius * std::abs(object.SymHScale())});
             }
         });
-    } else if (const auto circle = CircleOf(object); circle && rect.Contains(circle->centre)) {
+    } else if (const auto circle = WholeCircleOf(object); circle && rect.Contains(circle->centre)) {
         circles.push_back(*circle);
     }
 }

@@ -49,16 +49,22 @@ bool CenterSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
            (FindPickObj(db, point, object) && CenterSnapObj(db, object, point));
 }
 
-bool EndPointSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
+bool EndPointSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
 {
+    const TGPoint target = point;
+    const bool isNearPicture = NearPictureCornerSnap(db, point, context);
     TGObjectSpec object;
-    if (!PickOnSnappableLayer(db, point, object)) // guide lines have no ends
-        return false;
+    if (!PickOnSnappableLayer(db, target, object)) // guide lines have no ends
+        return isNearPicture;
     constexpr double kMargin = 2;
     TGRect rect = object->Bounds(db);
     rect.Outset(kMargin);
     double best = std::numeric_limits<double>::max();
-    return FindEndPointSnap(db, object, point, best, rect);
+    TGPoint end = target;
+    const bool hasEnd = FindEndPointSnap(db, object, end, best, rect);
+    if (!isNearPicture || best < LineLength(point, target))
+        point = end;
+    return hasEnd || isNearPicture;
 }
 
 bool PercentSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)

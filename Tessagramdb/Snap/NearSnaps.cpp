@@ -2,12 +2,14 @@
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Lists/TGUndoListChanges.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Snap/LastClick.h"
 #include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 #include "Tessagramdb/Snap/SnapSearches.h"
+#include "Tessagramdb/Snap/SnapShapes.h"
 
 #include <QScopedValueRollback>
 
@@ -52,10 +54,11 @@ bool IsAboutToGrip()
 Found LastClickIfNear(const TGPtr<TGDB>& db, const TGPoint& target)
 {
     const TGPoint click = db->LastClick();
-    if (IsAboutToGrip() || IsUndoneClick(*db, click))
-        return {};
     const TGRect reach = SquareAround(target, SnapReach(db, TGUserDefaults::SnapAperture()));
-    return reach.Contains(click) && !IsLeftBehind(click, target, 1 / db->Zoom()) ? click : Found();
+    if (IsAboutToGrip() || !reach.Contains(click) || IsLeftBehind(click, target, 1 / db->Zoom()) ||
+        IsDeserted(db, click))
+        return {};
+    return click;
 }
 
 Found EndOfPathIfNear(const TGPtr<TGDB>& db, const TGPoint& target)
@@ -142,6 +145,18 @@ bool BasicVertexSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context
 bool NearCenterSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
 {
     const Found nearest = Nearest(db, point, OfferCentre, context);
+    point = nearest.value_or(point);
+    return nearest.has_value();
+}
+
+bool NearPictureCornerSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
+{
+    const auto offerCorners = [](const TGPtr<TGDB>&, const TGObject& object, const SnapContest& contest) {
+        if (IsPicture(object))
+            for (const TGPoint& corner : SnapCorners(object))
+                contest.Offer(corner, TGSnapType::endPoint);
+    };
+    const Found nearest = Nearest(db, point, offerCorners, context);
     point = nearest.value_or(point);
     return nearest.has_value();
 }

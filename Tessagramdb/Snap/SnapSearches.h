@@ -20,6 +20,8 @@ bool SurfaceSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context);
 bool FindOutline(TGPtr<TGDB> db, const TGRect& rect, TGPoint& point, TGSnapAbortContext* context);
 /// To a centre near the point, however small its object is drawn.
 bool NearCenterSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context);
+/// A photo has nothing else to snap to, and is framed from outside.
+bool NearPictureCornerSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context);
 bool IntersectionSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context);
 
 /// Level with a vertex in view, plumb with one, or both. Notes those in the drawing's last snap.
@@ -32,6 +34,7 @@ bool FindAlignmentSnap(TGPtr<TGDB> db, short direction, TGPoint point, TGPoint& 
 
 /// Unless another centre lies near the point.
 bool CenterSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context);
+/// Unless a picture's corner lies nearer to the point.
 bool EndPointSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context);
 /// From the nearer end of the nearest edge, by the amounts in the preferences.
 bool PercentSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context);

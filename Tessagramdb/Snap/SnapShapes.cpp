@@ -1,6 +1,7 @@
 #include "Tessagramdb/Snap/SnapShapes.h"
 
 #include "QuorCommon/ArcFunctions.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 
 using T = TGObjectType;
 
@@ -52,8 +53,8 @@ TGLine ArcChord(const TGObject& arc)
 
 std::array<TGPoint, 4> SnapCorners(const TGObject& object)
 {
-    const bool turns = object.WhatObjInSet(T::rtRect, T::rrect, T::kAdvText);
-    const TGRect rect = turns ? object.UnRtRect() : object.Bounds();
+    const bool turns = object.WhatObjInSet(T::rtRect, T::rrect, T::kAdvText) || IsPicture(object);
+    const TGRect rect = IsPicture(object) ? object.CropRect() : turns ? object.UnRtRect() : object.Bounds();
     return Turned({rect.GetPt(0), rect.GetPt(1), rect.GetPt(2), rect.GetPt(3)}, rect,
                   turns ? object.RotationAngle() : 0);
 }

@@ -39,7 +39,6 @@ void TGText::Edit(TGPtr<TGDB> db, long selectionStart, long selectionEnd)
                                   .trueFlip = isNote ? nullptr : &mTrueFlip,
                                   .bounds = mBounds,
                                   .rotation = mAngle};
-    const bool isNew = Empty();
     try {
         const QScopedValueRollback editing(gIsEditingText, true);
         if (!editor->RunEditor(db, text))
@@ -53,7 +52,7 @@ void TGText::Edit(TGPtr<TGDB> db, long selectionStart, long selectionEnd)
     const TGRect old = mBounds;
     const QSizeF size = editor->FinalTextSize();
     if (mIsCaption)
-        mBounds.left = LeftOfCaption(old, size.width(), TextAlignmet(), isNew);
+        mBounds.left = LeftOfCaption(old, size.width(), TextAlignmet());
     mBounds.right = mBounds.left + size.width();
     mBounds.bottom = mBounds.top + size.height();
     ReflowBounds(old);

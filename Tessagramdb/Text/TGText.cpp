@@ -30,6 +30,7 @@ constexpr int kFirstVersionWithLinePadding = 74;
 /// Captions break nowhere before this.
 constexpr double kCaptionWidth = 14400;
 constexpr double kLeastIndent = 1e-3;
+constexpr double kRounding = 1e-6;
 
 /// Whether a line begins away from its left edge: centred, right-aligned, or written from the right.
 bool HangsRight(const TextLine& line)
@@ -280,7 +281,7 @@ void TGText::SetBounds(const TGRect& bounds, bool recalculate)
     mBounds = bounds;
     if (now == before)
         return;
-    if (recalculate && now.h != before.h)
+    if (recalculate && !NearlyEqual(now.h, before.h, kRounding)) // a mere move rounds
         mIsCaption = false;
     ClearWorkingView();
     if (recalculate)
@@ -303,12 +304,12 @@ TGRect CalcFlowedRotationBounds(double angle, const TGRect& old, const TGRect& c
     return current + (shift(old.MidPt()) - shift(current.MidPt()));
 }
 
-double LeftOfCaption(const TGRect& old, double width, Platform::TextAlignment alignment, bool isNew)
+double LeftOfCaption(const TGRect& old, double width, Platform::TextAlignment alignment)
 {
     const double grown = width - old.Width();
     if (alignment == Platform::TextAlignment::Right)
         return old.left - grown;
-    return alignment == Platform::TextAlignment::Center && !isNew ? old.left - grown / 2 : old.left;
+    return alignment == Platform::TextAlignment::Center ? old.left - grown / 2 : old.left;
 }
 
 TGRect TGText::BoundsOnPath(const TGPolygonRef& path) const
@@ -326,7 +327,6 @@ void TGText::Offset(const TGPoint& displacement)
 
 void TGText::Map(const TGRect& from, const TGRect& to)
 {
-    constexpr double kRounding = 1e-6;
     const double horizontal = to.Width() / from.Width(), vertical = to.Height() / from.Height();
     TGRect place = mBounds;
     place.Map(from, to);

@@ -245,8 +245,8 @@ private:
 /// another middle to turn about.
 TGRect CalcFlowedRotationBounds(double angle, const TGRect& old, const TGRect& current);
 /// Where a caption begins once it has another width: a right-aligned one keeps its right edge, and a centred
-/// one its middle, unless it is new and has none yet.
-double LeftOfCaption(const TGRect& old, double width, Platform::TextAlignment alignment, bool isNew = false);
+/// one its middle.
+double LeftOfCaption(const TGRect& old, double width, Platform::TextAlignment alignment);
 
 // For tools and plug-ins, which name themselves: the working view, and RecalcBounds.
 Platform::RichText& TGTextUnspecified1(const TGUUID& caller, TGText* text);

@@ -195,7 +195,7 @@ QList<Item> ItemsAround(const RichText& text, TextRange range)
         const QString marker = MarkerOf(text, each);
         if (!marker.isEmpty())
             items << Item{each.range, marker, StyleAt(text, each.range.start).leftIndent};
-        else if (each.range.start > range.End())
+        else if (each.range.start > std::max(range.start, range.End() - 1))
             break;
         else if (each.range.End() < range.start)
             items.clear();
@@ -256,8 +256,11 @@ private:
 ListNumbers::ListNumbers(const RichText& text, TextRange range)
 {
     const int behind = text.ParagraphsAt(range).End();
+    const QList<Item> items = ItemsAround(text, range);
+    if (!items.isEmpty())
+        mFirst = items.front().marker;
     ListCounter counter;
-    for (const Item& item : ItemsAround(text, range)) {
+    for (const Item& item : items) {
         if (counter.Next(item, false) == item.marker && item.paragraph.start >= behind)
             mCounting.insert(text.Length() - item.paragraph.start);
         counter.Note(item, item.marker);
@@ -271,9 +274,12 @@ int ListNumbers::Renew(RichText& text, TextRange changed, bool takesKindOfLevel)
     ListCounter counter;
     for (const Item& item : items) {
         const int start = item.paragraph.start;
-        const bool isChanged = start == changed.start || (start > changed.start && start < changed.End());
-        const QString next = counter.Next(item, takesKindOfLevel && isChanged);
-        markers << (isChanged || mCounting.contains(text.Length() - start) ? next : item.marker);
+        const bool isChanged = start >= changed.start && start < changed.End();
+        const bool countedOn = mCounting.contains(text.Length() - start);
+        QString next = counter.Next(item, takesKindOfLevel && isChanged);
+        if (markers.isEmpty() && countedOn && NumberOf(mFirst, KindOf(item.marker)))
+            next = mFirst; // the one that it followed has gone
+        markers << (isChanged || countedOn ? next : item.marker);
         counter.Note(item, markers.last());
     }
     int longer = 0;
@@ -298,7 +304,7 @@ TextRange ChangeLists(RichText& text, TextRange range, long long command)
         ChangeItem(text, paragraphs[i], command, i + 1);
     const TextRange changed{whole.start, text.Length() - behind - whole.start};
     const bool movesItems = command == cmdListIncreaseLevel || command == cmdListDecreaseLevel;
-    if (!movesItems && !HasLevels(ItemsAround(text, changed)))
+    if (!movesItems && command != cmdListMarkerNone && !HasLevels(ItemsAround(text, changed)))
         return changed; // it begins with the number that was asked for
     return {changed.start, changed.length + numbers.Renew(text, changed, movesItems)};
 }
@@ -327,6 +333,14 @@ bool IsItemWithoutWords(const RichText& text, int position)
     const Paragraph own = Paragraphs(text, text.ParagraphsAt({position, 0})).first();
     const QString marker = MarkerOf(text, own);
     return !marker.isEmpty() && own.words.size() <= marker.size() + 1;
+}
+
+bool IsBesideMarker(const RichText& text, int position)
+{
+    const Paragraph own = Paragraphs(text, text.ParagraphsAt({position, 0})).first();
+    const QString marker = MarkerOf(text, own);
+    const qsizetype place = position - own.range.start;
+    return !marker.isEmpty() && (place == 0 || place == marker.size() + 1);
 }
 
 QString ListMarkerAt(const RichText& text, int position)

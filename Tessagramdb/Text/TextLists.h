@@ -20,11 +20,12 @@ public:
     ListNumbers(const Platform::RichText& text, Platform::TextRange range);
 
     /// After it: the paragraphs that have changed are numbered, and those behind them that had counted on.
-    /// All other markers stay as somebody wrote them. Gives by how much the range of the changed ones has
-    /// become longer.
+    /// All other markers stay as somebody wrote them. Where paragraphs have only gone, the range is empty.
+    /// Gives by how much the range of the changed ones has become longer.
     int Renew(Platform::RichText& text, Platform::TextRange changed, bool takesKindOfLevel) const;
 
 private:
+    QString mFirst;      ///< the marker that the list began with
     QSet<int> mCounting; ///< how far from the text's end they begin
 };
 
@@ -34,6 +35,8 @@ Platform::RichText WithHangingLines(Platform::RichText text);
 
 /// An item that has only its marker: Return ends the list there.
 bool IsItemWithoutWords(const Platform::RichText& text, int position);
+/// Right before the marker of an item or right behind it: Backspace ends the list there.
+bool IsBesideMarker(const Platform::RichText& text, int position);
 /// Makes the item a plain paragraph, whatever its level was, and gives where that begins.
 int EndList(Platform::RichText& text, int position);
 /// Of the paragraph at this position; empty when it is no item.

@@ -1,7 +1,10 @@
 #include "Tessagramdb/Text/TextTables.h"
 
 #include "Platform/Text/RtfReader.h"
+#include "Platform/Text/TextFormats.h"
+#include "Tessagramdb/Text/TextLists.h"
 
+#include <QTextDocumentFragment>
 #include <QTextTable>
 
 #include <limits>
@@ -96,6 +99,114 @@ std::optional<int> NextCell(Platform::RichText& text, int position)
     return next < table->rows() * table->columns()
                ? table->cellAt(next / table->columns(), next % table->columns()).firstPosition()
                : table->lastPosition() + 1;
+}
+
+void AppendRows(Platform::RichText& text, int position, int count)
+{
+    QTextTable* const table = QTextCursor(text.Document().findBlock(position)).currentTable();
+    const int rows = table->rows();
+    table->appendRows(count);
+    for (int column = 0; column < table->columns(); ++column) {
+        const Platform::TextAttributes look = text.Attributes(table->cellAt(rows - 1, column).lastPosition());
+        QTextBlockFormat paragraph;
+        Platform::SetParagraphStyle(
+            paragraph, look.value(Platform::TextAttribute::kParagraph).value<Platform::ParagraphStyle>());
+        for (int row = rows; row < table->rows(); ++row) {
+            QTextCursor cell = table->cellAt(row, column).firstCursorPosition();
+            cell.setBlockFormat(paragraph);
+            cell.setBlockCharFormat(Platform::ToCharFormat(look));
+        }
+    }
+}
+
+namespace {
+
+using Row = QList<QTextDocumentFragment>;
+
+QTextDocumentFragment Part(QTextCursor start, int end)
+{
+    start.setPosition(end, QTextCursor::KeepAnchor);
+    return start.selection();
+}
+
+/// The one that has nothing around it; null for any other text.
+const QTextTable* OnlyTable(const QTextDocument& document)
+{
+    const QTextTable* only = nullptr;
+    const QTextFrame& root = *document.rootFrame();
+    for (QTextFrame::iterator it = root.begin(); !it.atEnd(); ++it) {
+        const auto* const table = qobject_cast<const QTextTable*>(it.currentFrame());
+        if (table ? only != nullptr : it.currentBlock().length() > 1)
+            return nullptr;
+        if (table)
+            only = table;
+    }
+    return only;
+}
+
+QList<Row> RowsOf(const QTextTable& table)
+{
+    QList<Row> rows(table.rows());
+    for (int row = 0; row < table.rows(); ++row)
+        for (int column = 0; column < table.columns(); ++column) {
+            const QTextTableCell cell = table.cellAt(row, column);
+            rows[row] << Part(cell.firstCursorPosition(), cell.lastPosition());
+        }
+    return rows;
+}
+
+QList<Row> RowsBetweenTabs(const QTextDocument& document)
+{
+    QList<Row> rows;
+    for (QTextBlock line = document.begin(); line.isValid(); line = line.next()) {
+        if (line.length() == 1 && !line.next().isValid())
+            break; // the last row has ended too
+        Row& row = rows.emplace_back();
+        QTextCursor value(line);
+        for (const QString& characters : line.text().split(u'\t')) {
+            const int end = value.position() + int(characters.size());
+            row << Part(value, end);
+            value.setPosition(std::min(end + 1, line.position() + line.length() - 1));
+        }
+    }
+    return rows;
+}
+
+} // namespace
+
+bool HoldsCells(const Platform::RichText& text)
+{
+    if (OnlyTable(text.Document()))
+        return true;
+    const qsizetype tab = text.PlainText().indexOf(u'\t');
+    return tab >= 0 && text.CountTables() == 0 && ListMarkerAt(text, int(tab)).isEmpty();
+}
+
+int FillCells(Platform::RichText& text, int position, Platform::RichText values)
+{
+    const QTextDocument& source = values.Document();
+    const QTextTable* const onlyTable = OnlyTable(source);
+    const QList<Row> rows = onlyTable ? RowsOf(*onlyTable) : RowsBetweenTabs(source);
+
+    QTextCursor cursor(&text.Document());
+    cursor.setPosition(position);
+    const QTextTable& table = *cursor.currentTable();
+    const int firstRow = table.cellAt(position).row(), firstColumn = table.cellAt(position).column();
+    cursor.beginEditBlock();
+    if (const int missing = firstRow + int(rows.size()) - table.rows(); missing > 0)
+        AppendRows(text, position, missing);
+    for (int row = 0; row < rows.size(); ++row)
+        for (int column = 0; column < rows[row].size(); ++column) {
+            const int place = firstColumn + column, last = table.columns() - 1;
+            const QTextTableCell cell = table.cellAt(firstRow + row, std::min(place, last));
+            cursor.setPosition(cell.firstPosition());
+            cursor.setPosition(cell.lastPosition(),
+                               place > last ? QTextCursor::MoveAnchor : QTextCursor::KeepAnchor);
+            cursor.insertText(place > last ? u"\t"_qs : QString());
+            cursor.insertFragment(rows[row][column]);
+        }
+    cursor.endEditBlock();
+    return cursor.position();
 }
 
 int EndOfSelection(Platform::RichText& text, int from, const QPointF& point)

@@ -18,6 +18,14 @@ std::optional<int> FirstCellFrom(Platform::RichText& text, int position);
 QList<Platform::TextRange> CellsWithin(Platform::RichText& text, Platform::TextRange range);
 /// Where the next cell begins, behind the last one of a table the text after it; none outside tables.
 std::optional<int> NextCell(Platform::RichText& text, int position);
+/// To the table that the position lies in. What is typed in them looks as in the last row.
+void AppendRows(Platform::RichText& text, int position, int count);
+/// Whether the text is a table, or has tabs between its values, as cells have when they are copied.
+bool HoldsCells(const Platform::RichText& text);
+/// Puts the values of such a text into the cells of a table, one into each, from the cell at the position on.
+/// Rows that are missing are added; what has no column stays in the last one. Gives where the last value
+/// ends.
+int FillCells(Platform::RichText& text, int position, Platform::RichText values);
 /// Where a selection that has begun at `from` ends, with the pointer at this point. It leaves a table only
 /// for a line of words: elsewhere around the table the nearest cell counts.
 int EndOfSelection(Platform::RichText& text, int from, const QPointF& point);

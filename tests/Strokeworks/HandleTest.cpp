@@ -14,7 +14,6 @@ TEST(Handle, AllAreDrawnFaintlyAndTheAlphaComesBack)
     canvas->BeginDrawHandles();
     for (int i = 0; i < 300; ++i)
         canvas->DrawHandle(TGPoint(10 + i % 20 * 10, 10 + i / 20 * 10));
-    canvas->EndDrawHandles();
     EXPECT_EQ(canvas->Context()->Alpha(), 0.9);
     const QColor faint = canvas.At(10, 10);
     EXPECT_NEAR(faint.red(), 64, 1);
@@ -28,7 +27,6 @@ TEST(Handle, OneStandsForAllOnTheSamePixels)
         canvas->BeginDrawHandles();
         for (const double place : places)
             canvas->DrawHandle({place, place});
-        canvas->EndDrawHandles();
         return canvas.Inked().width();
     };
     EXPECT_EQ(widthAfter({8.1, 8.4}), 6);
@@ -47,7 +45,6 @@ TEST(Handle, SizesOnScreenDoNotDependOnTheZoom)
          [](TGStrokeworks& strokeworks, TGPoint point) {
              strokeworks.BeginDrawHandles();
              strokeworks.DrawHandle(point);
-             strokeworks.EndDrawHandles();
          }},
         {"frame", [](TGStrokeworks& strokeworks, TGPoint point) { strokeworks.DrawFrameHndl(point); }},
         {"lock", [](TGStrokeworks& strokeworks, TGPoint point) { strokeworks.DrawLockHndl(point); }},

@@ -4,6 +4,7 @@
 #include "Harness/Controls.h"
 #include "Scenario.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Operations/ObjsOnPath.h"
@@ -100,7 +101,21 @@ TEST_F(Converting, WhatIsNotAttachedIsNotConvertedEither)
     PerformCommand(cmdAttach);
     EXPECT_EQ(Objects()[0].ObjectType(), T::arc);
     EXPECT_EQ(UndoPlace(), before);
+
+    // Closed shapes among the others stay what they are.
+    for (const AttachConversion kind : {kAttachAsPolygons, kAttachAsBeziers}) {
+        TGUserDefaults::SetAttachConvOpt(kind);
+        Selected({CircleShape({50, 50}, 9), LineShape({0, 0}, {100, 0}), LineShape({100, 0}, {100, 80})});
+        ASSERT_TRUE(PerformCommand(cmdAttach));
+        EXPECT_EQ(Objects().size(), 2u);
+        EXPECT_EQ(Objects()[0].ObjectType(), T::oval);
+        EXPECT_TRUE(Objects()[0].Selected());
+    }
     TGUserDefaults::ResetAttachConvOpt();
+
+    Selected({ArcShape({}, 50, 0, 90), LineShape({50, 0}, {300, 0})});
+    ASSERT_TRUE(PerformCommand(cmdAttach));
+    EXPECT_TRUE(RemarkOfLastPress().startsWith("A group;"));
 }
 
 TEST_F(Converting, ObjectsArePlacedOnThePathAsTheDialogSays)

@@ -29,8 +29,10 @@ TEST_F(Dimensioning, APlateInBothSystemsFromOneBaseWithAFavoriteThatStays)
         Push(dialog, "mAddSetupBtn");
     });
     ClickThrough({{100, 244}, {172, 244}, {172, 290}, {316, 244}, {388, 244}, {388, 244}});
-    EXPECT_EQ(Values(), (QStringList{"25.4|±.1|", "[1.0\"|±.0\"|]", "76.2|±.1|", "[3.0\"|±.0\"|]",
-                                     "101.6|±.1|", "[4.0\"|±.0\"|]"}));
+    QStringList values = Values(); // those that cover lines of others lie in front of them
+    values.sort();
+    EXPECT_EQ(values, (QStringList{"101.6|±.1|", "25.4|±.1|", "76.2|±.1|", "[1.0\"|±.004\"|]",
+                                   "[3.0\"|±.004\"|]", "[4.0\"|±.004\"|]"}));
     Keys({Qt::Key_Control, Qt::Key_Z});
     EXPECT_TRUE(Values().empty());
 

@@ -6,6 +6,7 @@
 #include "Tessagram/Documents/AttributeCommands.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/Inspectors/TGEditViewController.h"
+#include "TessagramPro/Tools/Measuring/MeasureDraw.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Layers/TGLayer.h"
@@ -540,6 +541,40 @@ TEST_F(DrawingByNumbers, WhoCorrectsANumberGoesOnWithTheNextShape)
     EXPECT_NEAR(Objects()[1].Bounds().Width(), 5 * kCm, 1e-6);
 }
 
+TEST_F(DrawingByNumbers, WhatIsDrawnElsewhereLeavesTheNextPlaceAlone)
+{
+    Choose(rectangleToolID);
+    BeginAt("3", "4");
+    TypeInto({"2", "1"});
+    Key(Qt::Key_Return);
+    TGDrawingDocument* const first = document;
+    Show(NewDocument());
+    Clicks({{100, 100}, {200, 150}});
+    Show(first);
+    BeginAt("6", "4");
+    EXPECT_TRUE(InEntry());
+    Key(Qt::Key_Escape);
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_NEAR(Objects()[0].Bounds().Width(), 2 * kCm, 1e-6);
+}
+
+TEST_F(DrawingByNumbers, ATabInTheOnlyFieldSelectsItsNumber)
+{
+    Given({BoxShape(TGObjectType::rect, {100, 100, 200, 150})});
+    db->SelectAll();
+    Choose(kRotateToolID);
+    QString typed;
+    player->Move(At({150, 125})).Click(At({150, 125})).Move(At({300, 125}));
+    Tap(Qt::Key_Tab).Type(u"20"_qs);
+    Tap(Qt::Key_Tab).Type(u"30"_qs).Do([&] {
+        if (const auto* const field = qobject_cast<QLineEdit*>(QApplication::focusWidget()))
+            typed = field->text();
+    });
+    Tap(Qt::Key_Escape);
+    Tap(Qt::Key_Escape).Run();
+    EXPECT_EQ(typed, "30");
+}
+
 TEST_F(DrawingByNumbers, AToolThatChangesTheSelectedObjectBeginsWhereItIsTyped)
 {
     const TGObject box = BoxShape(TGObjectType::rect, {100, 100, 200, 150});
@@ -558,7 +593,8 @@ TEST_F(DrawingByNumbers, AToolThatChangesTheSelectedObjectBeginsWhereItIsTyped)
     for (const TGToolID& tool :
          {linearMoveToolID, kRotateToolID, fwSpinToolID, fwStretchToolID, fwMirrorPointsToolID,
           fwMovePointsToolID, linearRepeatToolID, linearDuplicateToolID, linearDistributeToolID,
-          radialRepeatToolID, radialDuplicateToolID, radialDistributeToolID}) {
+          radialRepeatToolID, radialDuplicateToolID, radialDistributeToolID, kMeasureToolID,
+          TGToolID(TGUUID::Literal("e3c1f6a8-9d2b-47d4-8a35-6f0e1b7c5d20"))}) {
         SCOPED_TRACE(qPrintable(TGPickboard::GetToolByToolID(tool)->ToolName()));
         EXPECT_TRUE(typedWith(tool));
         EXPECT_TRUE(SameShapes(Objects(), {box}));
@@ -1036,6 +1072,15 @@ TEST_F(DrawingByNumbers, NobodyTypesTooFast)
     Type("5"); // the keyboard is everybody's again
     EXPECT_EQ(static_cast<QLineEdit*>(QApplication::focusWidget())->text(), "5");
     Key(Qt::Key_Escape);
+
+    // The desktop has given the window its keys, and has not told it yet.
+    Choose(selectionToolID);
+    Given({BoxShape(TGObjectType::rect, {100, 100, 200, 150})});
+    db->SelectAll();
+    ShowNewSelection(db);
+    QApplication::setActiveWindow(nullptr);
+    player->Do([&] { rush("\t4\r"); }).Run();
+    EXPECT_NEAR(Objects()[0].Bounds().Width(), 4 * kCm, 1e-6);
 }
 
 } // namespace

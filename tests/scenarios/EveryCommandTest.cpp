@@ -327,6 +327,22 @@ TEST_F(EveryCommand, LeavesDimensionsThatSayWhatTheyMeasure)
     }
 }
 
+TEST_F(EveryCommand, AllSelectedOutlinesCloseAndOpenInOneStep)
+{
+    const TGObject open = PolyShape({{100, 100}, {200, 100}, {200, 200}});
+    GivenSelected({open, LineShape({50, 50}, {90, 50}), open});
+    const auto areClosed = [this](bool closed) {
+        return Objects()[0].Closed() == closed && Objects()[2].Closed() == closed;
+    };
+    ASSERT_TRUE(Perform(cmdClosePoly));
+    EXPECT_TRUE(areClosed(true));
+    Undo();
+    EXPECT_TRUE(areClosed(false));
+    ASSERT_TRUE(Perform(cmdClosePoly));
+    ASSERT_TRUE(Perform(cmdOpenPoly));
+    EXPECT_TRUE(areClosed(false));
+}
+
 TEST_F(EveryCommand, ShapesChangeAsTheirNamesSay)
 {
     GivenSelected({PolyShape(kSquare)});

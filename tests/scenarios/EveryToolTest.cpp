@@ -24,7 +24,8 @@ namespace {
 /// Others hold what is set in their options.
 bool HoldsAClickedObject(const ToolCard* card)
 {
-    return card && card->holdsObject && card->needs == ToolNeeds::object;
+    return card && card->holdsObject && card->needs != ToolNeeds::nothing &&
+           card->needs != ToolNeeds::selection;
 }
 
 } // namespace
@@ -122,6 +123,53 @@ TEST_F(EveryTool, AClickInVainOnAnotherLayerIsExplained)
         if (UndoPlace() != place)
             Undo();
         window->showView({0, 0}, 1);
+    }
+}
+
+TEST_F(EveryTool, AClickInVainOnWhatMayNotBeChangedIsExplained)
+{
+    db->Clear();
+    TGObject group(TGObjectType::grp);
+    group.GroupList().Append(nullptr, LineShape({100, 300}, {400, 300}));
+    Given({LineShape({100, 100}, {400, 100}), group});
+    db->CurrentList()[0].SetLocked(true);
+    const quint64 place = UndoPlace();
+    for (const TGPickboardItemRef& tool : BoundTools()) {
+        const ToolCard* const card = FindToolCard(tool->ToolID());
+        const bool takesNoGroup =
+            card ? card->needs == ToolNeeds::shapeToChange : tool->ToolID() == gradientToolID;
+        if (!takesNoGroup && !(card && card->needs == ToolNeeds::objectToChange))
+            continue;
+        SCOPED_TRACE(tool->ToolName().toStdString());
+        SetCurrentTool(tool);
+        const auto isExplained = [&](const TGPoint& click, const QString& reason) {
+            bool isSaid = false;
+            player->Move(At(click)).Click(At(click)).Do([&] {
+                const QString remark = RemarkOfLastPress();
+                isSaid = InEntry() || UndoPlace() != place || remark == reason || remark == kTakesShapes;
+            });
+            GiveUp();
+            GiveUp();
+            if (UndoPlace() != place)
+                Undo();
+            return isSaid;
+        };
+        EXPECT_TRUE(isExplained({180, 100}, "Unlock it first"));
+        EXPECT_TRUE(!takesNoGroup || isExplained({180, 300}, "Ungroup it first"));
+    }
+}
+
+TEST_F(EveryTool, ASecondClickInVainOnAnotherLayerIsExplained)
+{
+    const Platform::TemporaryDefault currentLayerAlone("TX10_AllLayers", false);
+    db->AddLayer();
+    Given({LineShape({20, 200}, {80, 200})});
+    for (const TGToolID& tool : {trimExtendLineToolID, filletToolID, chamferToolID}) {
+        SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
+        Choose(tool);
+        Clicks({{50, 200}, {300, 320}});
+        EXPECT_TRUE(RemarkOfLastPress().startsWith("On another layer"));
+        GiveUp();
     }
 }
 

@@ -8,6 +8,7 @@
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Corners/CornerSettings.h"
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
@@ -265,6 +266,32 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
     };
     for (const auto& row : rows)
         Play(row.tool, row.scene, row.gesture, [&] { EXPECT_TRUE(SameShapes(Detail(), row.result)); });
+}
+
+TEST_F(OtherScale, ATypedMoveOfPointsOnBothLayersCountsAtTheCurrentOne)
+{
+    const TGObject level = LineShape({100, 200}, {200, 200}), below = LineShape({100, 210}, {200, 210});
+    const TGObject sheet = BoxShape(TGObjectType::rect, {20, 20, 600, 400});
+    const struct
+    {
+        TGObject ofPlan;
+        double way;
+        std::string remark;
+    } rows[] = {{below, 4, "Measured at 1 : 50"}, {sheet, 20, ""}}; // the frame has no part in it
+    for (const QString& tool : {u"Move Points in Area"_qs, u"Move Points"_qs}) {
+        SCOPED_TRACE(tool.toStdString());
+        for (const auto& row : rows) {
+            GivenDetail({level});
+            Given({row.ofPlan});
+            ChooseNamed(tool);
+            Dragging({90, 190}, {210, 220});
+            Typing({"200 / 72 * 2.54", "0"}).Run();
+            EXPECT_TRUE(SameShapes(Detail(), {LineShape({100 + row.way, 200}, {200 + row.way, 200})}));
+            EXPECT_EQ(RemarkOfScale().toStdString(), row.remark);
+            for (int step = 0; step < 3; ++step)
+                Undo();
+        }
+    }
 }
 
 TEST_F(OtherScale, WhatIsMadeOfTheDetailLiesWithItAndPreferredLengthsAreItsOwn)

@@ -52,7 +52,7 @@ struct PlanOnPaper : Story
         file.open(QFile::ReadOnly);
         return file.readAll();
     }
-    QByteArray AllSheetsPrinted()
+    QByteArray AllSheetsPrinted(const QString& pages)
     {
         QFile file(mFolder.filePath(u"sheets.pdf"_qs));
         player->Do([] { PerformCommand(cmdPrintSheets); });
@@ -61,6 +61,9 @@ struct PlanOnPaper : Story
             OpenDialog().accept();
         });
         player->Do([&] {
+            const auto& told = Find<QLabel>(OpenDialog(), u"pageCount"_qs);
+            EXPECT_TRUE(told.isVisible());
+            EXPECT_EQ(told.text(), pages);
             PrintInto(file.fileName(), OpenDialog());
             OpenDialog().accept();
         });
@@ -84,7 +87,6 @@ private:
 
 TEST_F(PlanOnPaper, ThePrintDialogShowsWhatTheLastPrintHasChosen)
 {
-    Pick(cmdDrawingSetupSize, "standardPaperSizes", u"A3"_qs);
     Given({LineShape({100, 100}, {200, 100})});
     const std::function<void()> choices[] = {
         [] {},
@@ -96,13 +98,20 @@ TEST_F(PlanOnPaper, ThePrintDialogShowsWhatTheLastPrintHasChosen)
             db->PrintInfo().format.paperSize = {298, 420};
         },
     };
-    const Platform::PrintInfo plain = db->PrintInfo();
-    for (size_t choice = 0; choice < std::size(choices); ++choice) {
+    for (const bool isNew : {true, false}) {
+        if (isNew)
+            db->SetDrawingSize(db->PrintableSize());
+        else
+            Pick(cmdDrawingSetupSize, "standardPaperSizes", u"A3"_qs);
+        const Platform::PrintInfo plain = db->PrintInfo();
+        for (size_t choice = 0; choice < std::size(choices); ++choice) {
+            db->PrintInfo() = plain;
+            choices[choice]();
+            Printed([&](const QDialog& dialog) {
+                EXPECT_EQ(dialog.findChild<QWidget*>(u"printArea"_qs)->isVisible(), choice > 0) << choice;
+            });
+        }
         db->PrintInfo() = plain;
-        choices[choice]();
-        Printed([&](const QDialog& dialog) {
-            EXPECT_EQ(dialog.findChild<QWidget*>(u"printArea"_qs)->isVisible(), choice > 0) << choice;
-        });
     }
 }
 
@@ -174,11 +183,14 @@ TEST_F(PlanOnPaper, SheetsArePrintedInTheirSizeWhateverTheLastPrintWas)
     db->Sheets() = {CreateSheet(db, u"Walls"_qs), CreateSheet(db, u"Wiring"_qs)};
     db->SetPrintScale(0.5);
     TGPrinting::SetPrintSource(db->PrintInfo().dictionary, TGPrintSource::window);
-    const QByteArray pdf = AllSheetsPrinted();
+    const QByteArray pdf = AllSheetsPrinted(u"2 on A3"_qs);
     ASSERT_EQ(Platform::PdfPage::Read(pdf).size(), 2u);
     const auto line = std::get<Platform::PdfOutline>(Platform::ReadPdfContent(pdf).at(0));
     EXPECT_NEAR(line.path.length(), 100, 0.001);
     EXPECT_EQ(db->PrintScale(), 0.5);
+
+    db->PrintInfo().format.paperSize = {298, 420};
+    EXPECT_EQ(Platform::PdfPage::Read(AllSheetsPrinted(u"32 on A6"_qs)).size(), 32u);
 }
 
 TEST_F(PlanOnPaper, APrintedFileGoesWhereTheDrawingIs)

@@ -198,6 +198,19 @@ TEST_F(Selecting, HandlesStretchToTheSnappedPoint)
     EXPECT_TRUE(SameShapes(Objects(), {Line(), Box()}));
 }
 
+TEST_F(Selecting, ACornerOfASmallCircleFollowsThePointer)
+{
+    const TGPoint centre(500, 300), corner = centre + TGPoint(8, 8);
+    db->SetObjectSnap(true);
+    Given({CircleShape(centre, 8)});
+    Click(centre - TGPoint(8, 0));
+    Drag(corner + TGPoint(1, -1), kBox.BottomRight() + TGPoint(200, 201));
+    EXPECT_EQ(Objects().back().Bounds(), TGRect(492, 292, 600, 401));
+    Undo();
+    Drag(corner + TGPoint(1, 1), kLine.p2 + TGPoint(1, 2));
+    EXPECT_EQ(Objects().back().Bounds(), TGRect(200, 160, 492, 292));
+}
+
 TEST_F(Selecting, AHandleIsMovedByLessThanASnapReaches)
 {
     const TGPoint hair(5, -4);

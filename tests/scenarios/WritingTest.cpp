@@ -28,8 +28,10 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TextLists.h"
+#include "Tessagramdb/Text/TextTables.h"
 #include "scenarios/Scenario.h"
 
+#include <QClipboard>
 #include <QContextMenuEvent>
 #include <QDesktopServices>
 #include <QFile>
@@ -301,6 +303,16 @@ TEST_F(Writing, ACenteredTextTypedAnewKeepsItsMiddle)
     EXPECT_GT(Only().Bounds().Width(), 100);
 }
 
+TEST_F(Writing, ACenteredTextThatBeginsWithAClickIsCenteredThere)
+{
+    Choose(advancedTextToolID);
+    PerformCommand(cmdCenterJustify);
+    ClickAt({300, 100}).Type("a long name");
+    Play();
+    EXPECT_NEAR(Only().Bounds().MidPt().h, 300, 1);
+    EXPECT_GT(Only().Bounds().Width(), 50);
+}
+
 TEST_F(Writing, TheKeysOfPasteOptionsPasteAStyleToATextAtHand)
 {
     GivenText("Hall");
@@ -390,7 +402,7 @@ TEST_F(Writing, TabStopsMayBeTypedWithBlanksBetweenThem)
     GivenText("Hall");
     db->SelectAll();
     const AlertAnswers answers({"OK"});
-    for (const QString& typed : {u"1 4 1/2 6"_qs, u"2 wide"_qs}) {
+    for (const QString& typed : {u"1 4 1/2 6"_qs, u"10 mm, 45 mm, 60 mm"_qs, u"2 wide"_qs}) {
         player->Do([] { PerformCommand(kTextRuler); }).Do([&] {
             auto& dialog = OpenDialog<BMDialogBase>();
             auto* const field = dialog.findChild<QLineEdit*>("tabStopsField");
@@ -403,7 +415,7 @@ TEST_F(Writing, TabStopsMayBeTypedWithBlanksBetweenThem)
         ASSERT_EQ(stops.size(), 3);
         EXPECT_NEAR(stops[1].position / stops[0].position, 4.5, 1e-3);
     }
-    EXPECT_EQ(answers.Texts().size(), 1) << "the second was refused";
+    EXPECT_EQ(answers.Texts().size(), 1) << "the last was refused";
 }
 
 TEST_F(Writing, TheBarFollowsTheSelection)
@@ -663,6 +675,15 @@ TEST_F(Writing, SmallOrAllTextsAreGrayBlocksOnScreen)
     EXPECT_FALSE(Ink().isEmpty());
 }
 
+TEST_F(Writing, TheFontThatIsChosenForAToolIsSavedWithTheDrawing)
+{
+    Choose(advancedTextToolID);
+    MarkSaved(*db);
+    ASSERT_FALSE(document->isEdited());
+    setFontSize(*document, 36);
+    EXPECT_TRUE(document->isEdited());
+}
+
 TEST_F(Writing, TheUnnamedStylesOfANewDrawingGoByTheirFont)
 {
     const std::vector<TGTextStyleRecord>& styles = db->GetStyleTable();
@@ -746,6 +767,29 @@ TEST_F(Writing, WhatSomebodyWroteBeforeTheItemsOfAListStays)
         player->Do([&] { writeList(before); });
         Tap(Qt::Key_Return).Type("new").Do([&] { EXPECT_EQ(Typed(), after.join(u'\n')); });
     }
+    const QStringList three{"1.\ta", "2.\tb", "3.\tc"};
+    const auto expect = [this](const char* list) { player->Do([list] { EXPECT_EQ(Typed(), list); }); };
+    player->Do([&] { writeList(three); });
+    Tap(Qt::Key_Return);
+    Tap(Qt::Key_Return);
+    expect("1.\ta\n\n2.\tb\n3.\tc");
+    player->Do([&] { writeList(three); });
+    Tap(Qt::Key_Return);
+    Tap(Qt::Key_Backspace);
+    expect("1.\ta\n\n2.\tb\n3.\tc");
+    Tap(Qt::Key_Backspace);
+    expect("1.\ta\n2.\tb\n3.\tc");
+    With(Qt::Key_Shift, Qt::Key_Down);
+    Tap(Qt::Key_Delete);
+    expect("1.\ta\n2.\tc");
+    player->Do([&] { writeList(three); });
+    Tap(Qt::Key_Delete);
+    expect("1.\tab\n2.\tc");
+    player->Do([&] { writeList({"1.\ta", "2.\tb", "10.\tc", "Trees", "11.\td"}); });
+    Tap(Qt::Key_Return);
+    Tap(Qt::Key_Return);
+    expect("1.\ta\n\n2.\tb\n10.\tc\nTrees\n11.\td");
+
     player->Do([&] { writeList({"1.\ta", "2.\tb"}); });
     Tap(Qt::Key_Home);
     Tap(Qt::Key_Return).Type("new ").Do([] { EXPECT_EQ(Typed(), "1.\t\n2.\tnew a\n3.\tb"); });
@@ -803,12 +847,42 @@ TEST_F(Writing, ATextStaysOpenWhileItIsSaved)
     EXPECT_EQ(Only().GetText(), "also before its first letter");
 
     TGObject label;
-    CreateTextObject("A13", 24, false, false, 0, Only().Bounds().MidPt(), label);
+    CreateTextObject("A13", 24, false, false, 0, {}, label);
+    label.TextData()->Offset(Only().Bounds().MidPt() - label.TextData()->Bounds().MidPt());
     Given({label});
     Open({102, 95});
     With(Qt::Key_Control, Qt::Key_S).Type("and ");
     Play();
     EXPECT_EQ(Only().GetText(), "and also before its first letter") << "whatever lies over it";
+}
+
+TEST_F(Writing, ATextThatWasSavedGoesOnWithItsStepsAndInItsCell)
+{
+    const QTemporaryDir folder;
+    document->setFile(folder.filePath(u"plan.tx10"_qs), TessagramTranslator());
+    const auto save = [this] { With(Qt::Key_Control, Qt::Key_S); };
+    const auto undo = [this] { With(Qt::Key_Control, Qt::Key_Z); };
+    GivenText("Hall");
+    Open({102, 95}).Type("Great ");
+    save();
+    undo();
+    player->Do([] { EXPECT_EQ(Typed(), "Hall"); });
+    Play();
+    EXPECT_EQ(Only().GetText(), "Hall") << "as it was, but not as it was saved";
+    EXPECT_TRUE(document->isEdited());
+    db->DeleteUndoSelected();
+
+    Open({100, 100}).Type("Areas");
+    Tap(Qt::Key_Return);
+    Tap(Qt::Key_Return).Do([] { PerformCommand(cmdFontShowTablePanel); }).Do([] {
+        OpenDialog<BMDialogBase>().okAction();
+    });
+    player->Type("12");
+    save();
+    player->Type("3");
+    save();
+    Play();
+    EXPECT_TRUE(Only().GetText().startsWith(u"Areas\n\n123\n"_qs)) << qPrintable(Only().GetText());
 }
 
 TEST_F(Writing, ATextStaysOpenWhenItsDrawingIsNotClosedAfterAll)
@@ -906,6 +980,37 @@ TEST_F(Writing, ATableIsInsertedFilledAndKept)
     const QByteArray rtf = Only().RTFData();
     EXPECT_EQ(Platform::ReadRtf(rtf).CountTables(), 1);
     EXPECT_TRUE(Platform::ReadRtf(rtf).PlainText().startsWith(u"Areas\n"_qs));
+}
+
+TEST_F(Writing, ATableGrowsWithWhatIsTypedOrPastedIntoItsCells)
+{
+    const auto paste = [this](const char* values) {
+        player->Do([values] {
+            QGuiApplication::clipboard()->setText(QString::fromUtf8(values));
+            PerformCommand(cmdPaste);
+        });
+    };
+    const auto expect = [this](const QString& words) {
+        player->Do([words] {
+            EXPECT_EQ(Typed().trimmed().split(u'\n'), words.split(u' '));
+            EXPECT_EQ(EditTextWindow::runningController()->text().Text().CountTables(), 1);
+        });
+    };
+    Open({100, 100}).Do([] { EditTextWindow::runningController()->text().Insert(EmptyTable(1, 2, {})); });
+    player->Do([] { EditTextWindow::runningController()->text().Select(1, 1); }).Type("a");
+    Tap(Qt::Key_Tab).Type("b");
+    Tap(Qt::Key_Tab).Type("c");
+    expect(u"a b c"_qs);
+    paste("1\t2\n3\t4\n");
+    expect(u"a b 1 2 3 4"_qs);
+    player->Type("!");
+    expect(u"a b 1 2 3 4!"_qs);
+    With(Qt::Key_Control, Qt::Key_Z);
+    With(Qt::Key_Control, Qt::Key_Z);
+    expect(u"a b c"_qs);
+    paste(" two words");
+    player->Do([] { EXPECT_TRUE(Typed().contains(u"c two words"_qs)); });
+    Play();
 }
 
 TEST_F(Writing, ATableInACaptionIsAsWideAsItsWords)

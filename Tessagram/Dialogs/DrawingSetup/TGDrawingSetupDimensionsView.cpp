@@ -2,7 +2,7 @@
 
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
 #include "Tessagram/Dialogs/DrawingSetup/UnitChoices.h"
-#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 
 #include <QFontDatabase>
 #include <QLabel>
@@ -68,9 +68,9 @@ public:
         });
         line({"tolerance", "Tolerance text size:"}, [this] { addTolerance(); });
         setting({"removeTrailingZeros", "Remove trailing zeros"}, &TGDB::StripTrailingZeros,
-                &TGDB::SetStripTrailingZeros);
+                RemoveTrailingZerosOfDimensions);
         setting({"removeLeadingZeros", "Remove leading zeros"}, &TGDB::StripLeadingZeros,
-                &TGDB::SetStripLeadingZeros);
+                RemoveLeadingZerosOfDimensions);
     }
 
 private:

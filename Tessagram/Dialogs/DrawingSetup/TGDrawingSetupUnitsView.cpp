@@ -10,6 +10,7 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Preferences/WallThickness.h"
 
 namespace {
 
@@ -23,26 +24,29 @@ TGPoint UsualGrid(const TGUnitRecord& units)
 }
 
 /// The areas of a part are nothing in square metres, and those of a plan endless in square millimetres.
-constexpr double kSmallestScaleOfParts = 10;
-constexpr int kDecimalsOfParts = 2;
-
-void MeasureAreasOfParts(TGUnitRecord& units)
+EAreaUnits UsualAreaUnits(const TGUnitRecord& units)
 {
-    if (units.Units() != kMillimetres || units.AreaUnits() != kSquareMetres ||
-        units.Scale() > kSmallestScaleOfParts)
-        return;
-    units.SetAreaUnits(kSquareMillimetres);
-    units.SetAreaAccuracy(kDecimalsOfParts);
+    constexpr double kSmallestScaleOfParts = 10;
+    if (units.Units() == kMillimetres && units.Scale() <= kSmallestScaleOfParts)
+        return kSquareMillimetres;
+    return units.IsInches() ? kSquareFeet : kSquareMetres;
 }
 
-/// While a plan is set up, its unit is often chosen before its scale.
-void MeasureAreasOfPlans(TGUnitRecord& units)
+/// Until somebody chooses another unit of areas.
+bool MeasuresAreasAsUsual(const TGUnitRecord& units)
 {
-    if (units.Units() != kMillimetres || units.AreaUnits() != kSquareMillimetres ||
-        units.AreaAccuracy() != kDecimalsOfParts || units.Scale() <= kSmallestScaleOfParts)
-        return;
-    units.SetAreaUnits(kSquareMetres);
-    units.SetAreaAccuracy(TGUnitRecord(kMillimetres, 0).AreaAccuracy());
+    return units.AreaUnits() == UsualAreaUnits(units);
+}
+
+void MeasureAreasAsUsual(TGUnitRecord& units)
+{
+    constexpr int kDecimalsOfParts = 2;
+    const EAreaUnits before = units.AreaUnits(), usual = UsualAreaUnits(units);
+    units.SetAreaUnits(usual);
+    if (usual != before && usual == kSquareMillimetres)
+        units.SetAreaAccuracy(kDecimalsOfParts);
+    else if (usual != before && before == kSquareMillimetres)
+        units.SetAreaAccuracy(TGUnitRecord().AreaAccuracy());
 }
 
 void ChooseLengthUnit(TGUnitRecord& units, int code)
@@ -52,13 +56,12 @@ void ChooseLengthUnit(TGUnitRecord& units, int code)
     units.SetShowUnits(before.ShowUnits() || code == kFeetAndInches);
     if (units.IsFractional() != before.IsFractional())
         units.SetAccuracy(UsualAccuracy(units.IsFractional()));
-    if (units.IsInches() != before.IsInches()) {
-        units.SetAreaUnits(units.IsInches() ? kSquareFeet : kSquareMetres);
-        // The usual grid of one system lies between the marks of the other.
-        if (before.GridSize() == UsualGrid(before))
-            units.SetGridSize(UsualGrid(units));
-    }
-    MeasureAreasOfParts(units);
+    // The usual grid of one system lies between the marks of the other.
+    const bool isOtherSystem = units.IsInches() != before.IsInches();
+    if (isOtherSystem && before.GridSize() == UsualGrid(before))
+        units.SetGridSize(UsualGrid(units));
+    if (isOtherSystem || MeasuresAreasAsUsual(before))
+        MeasureAreasAsUsual(units);
 }
 
 void ChooseAccuracy(TGUnitRecord& units, int accuracy)
@@ -146,15 +149,18 @@ private:
         ChangeUnits(db, change);
         db.SetScaleString(ScaleText(db));
         SetUnitPaletteDefaults(db, db.DefaultUnits());
+        FitFirstWallThickness(db);
     }
 
     static void SetScale(TGDB& db, const QString& text)
     {
         db.SetScaleString(text);
         ChangeAndPropagate(db, [&](TGUnitRecord& units) {
+            // While a drawing is set up, its unit is often chosen before its scale.
+            const bool follow = MeasuresAreasAsUsual(units) && !HoldsObjects(&db);
             units.SetScale(scaleMenuStringToScale(text));
-            if (!HoldsObjects(&db))
-                MeasureAreasOfPlans(units);
+            if (follow)
+                MeasureAreasAsUsual(units);
         });
     }
 

@@ -6,6 +6,7 @@
 #include <QDoubleSpinBox>
 #include <QIdentityProxyModel>
 #include <QRadioButton>
+#include <QRegularExpression>
 
 #include <algorithm>
 #include <cmath>
@@ -35,7 +36,8 @@ QSizeF SizeOf(const QVariant& paper)
     return paper.value<QPageSize>().size(QPageSize::Point);
 }
 
-/// When a name is typed the toolkit takes the next one that begins so, which may be "A3 Extra" for "A3".
+/// When a name is typed the toolkit takes the next one that begins so, which may be "A3 Extra" for "A3". A
+/// paper of several names has them in one, such as "Letter / ANSI A".
 class ExactNameFirst : public QIdentityProxyModel
 {
 public:
@@ -48,13 +50,14 @@ public:
     QModelIndexList match(const QModelIndex& start, int role, const QVariant& value, int hits,
                           Qt::MatchFlags flags) const override
     {
-        const auto find = [&](Qt::MatchFlags how) {
-            return QIdentityProxyModel::match(start, role, value, hits, how);
+        const auto find = [&](const QVariant& text, Qt::MatchFlags how) {
+            return QIdentityProxyModel::match(start, role, text, hits, how);
         };
         const bool isTyped = (flags & Qt::MatchTypeMask) == Qt::MatchStartsWith;
+        const QString isAName = u"^%1( / .*)?$"_qs.arg(QRegularExpression::escape(value.toString()));
         const QModelIndexList exact =
-            isTyped ? find(Qt::MatchFixedString | Qt::MatchWrap) : QModelIndexList();
-        return exact.isEmpty() ? find(flags) : exact;
+            isTyped ? find(isAName, Qt::MatchRegularExpression | Qt::MatchWrap) : QModelIndexList();
+        return exact.isEmpty() ? find(value, flags) : exact;
     }
 };
 

@@ -181,8 +181,7 @@ bool HasSurprises(const TGDB& db, PrintInfo& job)
     const auto options = plain.asKeyValueRange();
     const bool isPlain = std::ranges::all_of(
         options, [&](const auto& option) { return job.dictionary.value(option.first) == option.second; });
-    const bool isOnOtherPaper = PaperOfDrawing(db) && !FillsItsPaper(db, job.format);
-    return !isPlain || isOnOtherPaper || job.format.scale != 1;
+    return !isPlain || IsMadeForOtherPaper(db, job.format) || job.format.scale != 1;
 }
 
 /// Where "Save as PDF" begins, too.
@@ -193,8 +192,9 @@ QString FileBeside(const TGDrawingDocument& document)
     return folder.filePath(WithoutExtension(document.DisplayName()) + u".pdf"_qs);
 }
 
-/// Lets the user choose printer, paper and, where `withOptions`, the job's own options. False on Cancel.
-bool AskForPrinter(TGDrawingDocument& document, PrintInfo& job, QPrinter& printer, bool withOptions)
+/// Lets the user choose printer and paper, with a tab of our own that follows. False on Cancel.
+bool AskForPrinter(TGDrawingDocument& document, PrintInfo& job, QPrinter& printer,
+                   std::unique_ptr<FormPane> ownTab, bool opensOptions)
 {
     const TGPtr<TGDB> db = document.DB();
     ApplyWithMargins(job, printer);
@@ -202,20 +202,14 @@ bool AskForPrinter(TGDrawingDocument& document, PrintInfo& job, QPrinter& printe
     dialog.setOption(QAbstractPrintDialog::PrintSelection, false);
     if (auto* const file = dialog.findChild<QLineEdit*>(u"filename"_qs))
         file->setText(FileBeside(document));
-    auto* const settings = withOptions ? new TGPrintSettings(db, job) : nullptr;
-    if (settings) {
-        dialog.setOptionTabs({settings});
-        ShowFirst(dialog, *settings, HasSurprises(*db, job));
-    }
+    FormPane& tab = *ownTab;
+    dialog.setOptionTabs({ownTab.release()});
+    ShowFirst(dialog, tab, opensOptions);
     new StaysOnScreen(dialog);
-    const PropertiesReader reader(dialog, job, [settings] {
-        if (settings)
-            settings->Refresh();
-    });
+    const PropertiesReader reader(dialog, job, [&tab] { tab.Refresh(); });
     if (dialog.exec() != QDialog::Accepted || !db)
         return false;
-    if (settings)
-        settings->EndEdits();
+    tab.EndEdits();
     ReadPrinter(job, printer);
     job.ApplyTo(printer);
     KeepPage(db, job);
@@ -248,7 +242,9 @@ void printDocument(TGDrawingDocument& document)
     TGPrinting::EnterDefaults(job.dictionary);
     const QVariantMap before = job.dictionary;
     QPrinter printer(QPrinter::HighResolution);
-    if (!checkPrintHiddenObjects(db) || !db || !AskForPrinter(document, job, printer, true))
+    if (!checkPrintHiddenObjects(db) || !db ||
+        !AskForPrinter(document, job, printer, std::make_unique<TGPrintSettings>(db, job),
+                       HasSurprises(*db, job)))
         return;
     db->SetCropMarks(TGPrinting::CropMarks(job.dictionary));
     const bool isRescaled = job.format.scale != db->PrintScale();
@@ -272,9 +268,11 @@ void printSheets(TGDrawingDocument& document)
     job.format.scale = 1;
     QPrinter printer(QPrinter::HighResolution);
     TGPrintSheetsDialog dialog(db);
-    if (dialog.runModal() == BMDialogBase::kAccepted && db && checkPrintHiddenObjects(db) && db &&
-        AskForPrinter(document, job, printer, false))
-        Print(db, job, printer, dialog.tickedSheets());
+    if (dialog.runModal() != BMDialogBase::kAccepted || !db || !checkPrintHiddenObjects(db) || !db)
+        return;
+    const std::vector<TGSheet> sheets = dialog.tickedSheets();
+    if (AskForPrinter(document, job, printer, std::make_unique<TGSheetPages>(db, job, sheets.size()), true))
+        Print(db, job, printer, sheets);
 }
 
 const Commands kCommands(Commands::KeepingTheEntry,

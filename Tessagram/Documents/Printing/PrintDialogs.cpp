@@ -6,6 +6,7 @@
 
 #include <QDialogButtonBox>
 #include <QListWidget>
+#include <QPageSize>
 #include <QPrintPreviewWidget>
 #include <QPrinter>
 #include <QPushButton>
@@ -14,16 +15,6 @@ namespace {
 
 constexpr double kSmallestPercent = 1, kLargestPercent = 10'000;
 constexpr int kPreviewHeight = 150;
-
-/// Those that have been made since the sheet was saved. It hides them.
-QStringList LayersUnknownTo(const TGSheet& sheet, TGPtr<TGDB> db)
-{
-    QStringList names;
-    for (const auto& layer : *db->Layers())
-        if (std::ranges::count(sheet.AliasList(), layer->LayerID(), &TGLayerAlias::LayerID) == 0)
-            names += layer->Name();
-    return names;
-}
 
 } // namespace
 
@@ -105,6 +96,19 @@ void TGPrintSettings::paintPreview(QPrinter& printer)
     job.ApplyTo(printer);
     if (TGCanvasPrintView view(db(), job); db() && view.pageCount() > 0)
         view.print(printer);
+}
+
+TGSheetPages::TGSheetPages(TGPtr<TGDB> db, const Platform::PrintInfo& job, size_t sheets)
+    : FormPane(u"TGPrintSettings"_qs)
+{
+    setDb(db);
+    setWindowTitle(Text(u"Sheets"_qs));
+    label({"pageCount", "Pages:"}, [this, db, &job, sheets] {
+        const QPageSize paper(job.format.paperSize, QPageSize::Point);
+        return Text(u"%1 on %2"_qs)
+            .arg(TGCanvasPrintView(db, job).pageCount() * qint64(sheets))
+            .arg(paper.name());
+    });
 }
 
 TGPrintSheetsDialog::TGPrintSheetsDialog(TGPtr<TGDB> db)

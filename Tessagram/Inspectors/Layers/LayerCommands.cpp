@@ -70,6 +70,7 @@ void SetLayerLooks(TGDB& db, const LayerHandles& layers, LayerLook look)
     }
     if (!changed)
         return;
+    db.InvalSelectionInfo();
     db.UpdateSelectionPresentation();
     AnnounceLayerChange(db);
 }

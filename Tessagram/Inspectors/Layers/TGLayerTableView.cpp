@@ -37,7 +37,7 @@ struct ColumnKind
     QString Tip() const { return LayerText(tip ? tip : title); }
 };
 constexpr ColumnKind kColumns[TGLayerTableView::kColumnCount] = {
-    {"Active", "Active", PREFERRED(LayerWindowActiveColumnVisible)},
+    {"Active", "Active", PREFERRED(LayerWindowActiveColumnVisible), "New objects go here"},
     {"Visibility", "Visible", PREFERRED(LayerWindowVisibilityColumnVisible), "Visible, pale, hidden"},
     {"Name"},
     {"Scale", nullptr, PREFERRED(LayerWindowScaleColumnVisible)},
@@ -80,7 +80,10 @@ QString TipOfEye(const TGDB& db, const LayerHandle& layer)
 {
     constexpr const char* kStates[] = {"Visible", "Pale, lines and texts gray", "Hidden"};
     constexpr const char* kNext[] = {"a click shows it whole", "a click makes it pale", "a click hides it"};
-    return LayerText(kStates[int(LookOf(*layer))]) + u"; "_qs + LayerText(kNext[int(NextLook(db, layer))]);
+    const LayerLook look = LookOf(*layer);
+    const bool seemsLocked = look == LayerLook::gray && !layer->Locked();
+    return LayerText(kStates[int(look)]) + (seemsLocked ? LayerText(", but not locked") : QString()) +
+           u"; "_qs + LayerText(kNext[int(NextLook(db, layer))]);
 }
 
 /// References are found by the name of their layer, also those that are hidden or that Undo brings back.
@@ -132,6 +135,9 @@ public:
         const TGLayer& layer = *layers[index.row()];
         if (role == Qt::ToolTipRole && index.column() == visible && db)
             return TipOfEye(*db, layers[index.row()]);
+        if (role == Qt::ToolTipRole && index.column() == active && db &&
+            db->CurrentLayer() != layers[index.row()])
+            return LayerText("After a click new objects go here");
         if (role == Qt::ToolTipRole && index.column() != layerName)
             return kColumns[index.column()].Tip();
         if (role != Qt::DisplayRole && role != Qt::EditRole && role != Qt::ToolTipRole)

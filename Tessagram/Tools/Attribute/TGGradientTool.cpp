@@ -137,7 +137,9 @@ private:
         if (!result || !db())
             return giveUp();
         if (mObject->Gradient() && !isDragged() && !isOnSpline())
-            SayUntilNextPress(u"Takes rectangles, ovals, polygons and Beziers without a gradient"_qs);
+            SayUntilNextPress(
+                u"Drag from its outline to turn it. Takes rectangles, ovals, polygons and Beziers "
+                "without a gradient"_qs);
         db()->SetObjectUndo(mObject);
         Fill(mObject, result);
         ShowItem(db(), mObject);

@@ -50,7 +50,7 @@ const OffsetOptions kParallelOffsetOptions = {
 const OffsetOptions kOffsetLineOptions = {
     "TGOffsetLineToolOptionsController", "Offset Line Options",        {PREFERRED(LineObjInteractive)},
     {PREFERRED(LineSingleGridAmt)},      {PREFERRED(LineObjNum)},      PREFERRED_LENGTH(LineOffsetAmt),
-    {PREFERRED(LineOffsetGetObjAttr)},   {PREFERRED(LineOffsetArray)}, true,
+    {PREFERRED(LineOffsetGetObjAttr)},   {PREFERRED(LineOffsetArray)},
 };
 
 std::unique_ptr<QWidget> OffsetOptions::Strip() const
@@ -62,10 +62,9 @@ std::unique_ptr<QWidget> OffsetOptions::Strip() const
         .Accepts(IsDistance)
         .Picture(u":/Tessagram/Options/OffsetDistance.svg"_qs)
         .EnabledWhen([this] { return !interactive.get(); });
-    if (offersSingleIncrement)
-        strip->check({"singleIncrement", "One step only"}, singleIncrement.get, singleIncrement.set)
-            .EnabledWhen([this] { return !interactive.get(); })
-            .Tip(u"However far away the pointer is"_qs);
+    strip->check({"singleIncrement", "One step only"}, singleIncrement.get, singleIncrement.set)
+        .EnabledWhen([this] { return !interactive.get(); })
+        .Tip(u"However far away the pointer is"_qs);
     strip->check({"useObjectAttributes", "Use object's attributes"}, useObjectAttributes.get,
                  useObjectAttributes.set);
     return strip;

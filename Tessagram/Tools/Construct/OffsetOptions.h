@@ -28,8 +28,6 @@ struct OffsetOptions
     PreferredLength offset;
     Preference<bool> useObjectAttributes;
     Preference<QVariantList> recentOffsets;
-    /// The other tool always takes whole steps.
-    bool offersSingleIncrement = false;
 
     std::unique_ptr<QWidget> Strip() const;
 };

@@ -31,7 +31,6 @@ protected:
     virtual bool qualifies(const TGObject& object) const = 0;
     /// What is copied of the picked object, for a pointer at this place.
     virtual TGObject sourceOf(const TGObject& picked, const TGPoint& pointer) const = 0;
-    virtual bool singleIncrement() const { return false; }
     /// What a person may not expect of its copies.
     virtual QString remarkOn(const TGObject&) const { return {}; }
 
@@ -66,7 +65,7 @@ private:
         return CreateParallelOffsetObjects(db(), listOf({source}).LastObject(), pointer, edge.p1, edge.p2,
                                            mOptions.offset.On(db()),
                                            mOptions.interactive.get() != TGDB::ConstrainRequested(),
-                                           singleIncrement(), std::max(mOptions.count.get(), 1));
+                                           mOptions.singleIncrement.get(), std::max(mOptions.count.get(), 1));
     }
 
     const OffsetOptions& mOptions;
@@ -83,6 +82,8 @@ private:
     TGObject sourceOf(const TGObject& picked, const TGPoint&) const override { return picked.Copy(); }
     QString remarkOn(const TGObject& source) const override
     {
+        if (source.WhatObjInSet(T::poly, T::smooth, T::bez) && !source.Closed())
+            return u"Its copy is closed: Offset Copies keeps it open"_qs;
         return source.WhatObjInSet(T::oval, T::rOval, T::arc, T::rtArc) && !CircleOf(source)
                    ? u"An ellipse stays one; converted to a Bezier curve it keeps the distance all round"_qs
                    : QString();
@@ -99,7 +100,6 @@ private:
     {
         return NearestStraightEdge({}, object).has_value();
     }
-    bool singleIncrement() const override { return kOffsetLineOptions.singleIncrement.get(); }
 
     TGObject sourceOf(const TGObject& picked, const TGPoint& pointer) const override
     {

@@ -4,7 +4,6 @@
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
-#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Forms/FormPane.h"
@@ -18,10 +17,9 @@
 
 namespace {
 
-bool CutAsPreferred(TGPtr<TGDB> db, const TGRect& fence)
+void CutAsPreferred(TGPtr<TGDB> db, const TGRect& fence)
 {
-    return CutAtFence(db, fence, FenceCutMode(TGUserDefaults::FenceCutMode()),
-                      TGUserDefaults::FenceCutAddFence());
+    CutAtFence(db, fence, FenceCutMode(TGUserDefaults::FenceCutMode()), TGUserDefaults::FenceCutAddFence());
 }
 
 void CopyFencedPart(TGPtr<TGDB> db, const TGRect& fence)
@@ -74,8 +72,8 @@ private:
     {
         if (TGUserDefaults::FenceCutCopyToClip())
             CopyFencedPart(db(), fence());
-        else if (CutAsPreferred(db(), fence()))
-            SayUntilNextPress(u"The pieces are open along the fence: Close closes them"_qs);
+        else
+            CutAsPreferred(db(), fence());
         return {};
     }
 };

@@ -65,6 +65,13 @@ private:
         });
     }
 
+    /// Where walls meet from both sides, there is one on each.
+    bool enclosesSeveralJoints() const
+    {
+        constexpr size_t kFewestLines = 6;
+        return !enclosesClosedEnd() && GetObjLines(db(), marquee()).size() >= kFewestLines;
+    }
+
     std::vector<Change> changes() const
     {
         const std::vector<TGObjectSpec> objects = GetObjLines(db(), marquee());
@@ -101,6 +108,8 @@ private:
             return giveUp();
         for (const Change& change : all)
             ReplaceWithPieces(db(), change.line, change.pieces);
+        if (all.empty() && enclosesSeveralJoints())
+            SayUntilNextPress(u"Frame one side of a wall at a time"_qs);
         return {};
     }
 };

@@ -8,6 +8,7 @@
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/Edit/ObjectsFromPoints.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -58,7 +59,10 @@ public:
         const TGLine line = mFirst.GroupList()[kMeasuringPart].Line();
         tool()->toolID() == chainDimensionToolID ? addChain(dimensions, line, end)
                                                  : addStack(dimensions, line, end);
-        return dimensions;
+        TGObjectList ordered = listOf({});
+        for (const TGObject& dimension : InDrawingOrder({dimensions.begin(), dimensions.end()}))
+            ordered.Append(db(), dimension);
+        return ordered;
     }
 
 private:
@@ -77,7 +81,9 @@ private:
         TGPoint from = line.p2;
         for (size_t index = kFirstFurtherPoint; index < end; ++index) {
             const TGPoint to = line.PerpendicularPt(point(index));
-            dimensions.Append(db(), MakeDimensionAlong(db(), {from, to}, {from, point(index)}));
+            TGObject link = MakeDimensionAlong(db(), {from, to}, {from, point(index)});
+            KeepNumberClear(db(), link, {dimensions.begin(), dimensions.end()});
+            dimensions.Append(db(), link);
             from = to;
         }
     }

@@ -474,13 +474,20 @@ void FigureTool<Figure>::show(Figure shown)
 }
 
 template <typename Figure>
+TGObject FigureTool<Figure>::shownObject() const
+{
+    TGObject shown = BaseOf(mEditObject).Copy();
+    shown.SetPolygonRef(TGPolygonRef(mShown));
+    shown.SetHidden(false);
+    return shown;
+}
+
+template <typename Figure>
 void FigureTool<Figure>::drawRectHandleLayer(const TGRect&, TGStrokeworks* env)
 {
     const StGraphicsState state(env);
     if (editingExistingObject() && !TGUserDefaults::HideReshapeFill()) {
-        TGObject filled = BaseOf(mEditObject).Copy();
-        filled.SetPolygonRef(TGPolygonRef(mShown));
-        filled.SetHidden(false);
+        TGObject filled = shownObject();
         filled.SetPenPattern(nullptr);
         DrawItem(env, &filled);
     }

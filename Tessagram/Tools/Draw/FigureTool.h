@@ -104,6 +104,8 @@ protected:
     Figure& figure() { return mHistory[mCurrent]; }
     void beginUndoableOperation();
     bool editingExistingObject() const { return mEditObject.Valid(); }
+    /// That object as it is shown now.
+    TGObject shownObject() const;
     const FigureHit& trackingPart() const { return mTrackingPart; }
     bool isPressed() const { return mPress.has_value(); }
     bool isDragging() const { return mDrag && mPress && mPress->hasDragged; }

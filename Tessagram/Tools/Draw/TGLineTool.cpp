@@ -4,13 +4,14 @@
 #include "Tessagram/Tools/TGDrawingTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Edit/ObjectsFromPoints.h"
 #include "Tessagramdb/Forms/FormPane.h"
-#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Snap/LastClick.h"
 
 namespace {
 
@@ -27,6 +28,7 @@ public:
             return {};
         TGObject object = drawsDimensions() ? createDimensionLine() : createLineObject(phase);
         ApplyToolAttributesToObject(object);
+        CoverOwnLines(object);
         if (phase == TGDrawingPhase::tracking)
             showValuesOf(object);
         return listOf({object});
@@ -44,15 +46,15 @@ public:
             SayWhichScaleCounts();
     }
 
-    /// A connected line is drawn from the end of the one before, wherever the first click was, unless that
-    /// one is undone. A typed start is meant.
+    /// A connected line is drawn from the end of the one before, wherever the first click was, while that is
+    /// there. A typed start is meant.
     void firstPointEntered() override
     {
         if (drawsDimensions())
             SayScaleOfClicked(db(), tool()->rawPointAtIndex(0));
         const TGPoint last = tool()->savedLastClick();
         if (drawsDimensions() || TGUserDefaults::LineToolMode() != kConnectedLines || last == TGPoint() ||
-            tool()->standsOnTypedPt() || IsUndoneClick(*db(), last))
+            tool()->standsOnTypedPt() || IsDeserted(db(), last))
             return;
         tool()->pts().front() = last;
         db()->SetLastClick(last);

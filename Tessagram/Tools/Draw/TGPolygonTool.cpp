@@ -202,6 +202,8 @@ private:
                                                                     : from);
         }
         FigureTool::track();
+        if (mHandler && editingExistingObject())
+            mHandler->TakeShape(shownObject());
         if (mHandler)
             mHandler->Flush();
     }

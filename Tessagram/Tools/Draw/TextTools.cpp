@@ -63,7 +63,7 @@ protected:
         tool()->cancelEditing();
         type(drawing);
         if (beganTyped && WindowOf(drawing))
-            WindowOf(drawing)->passOverSelection();
+            WindowOf(drawing)->leadTab(TGDrawingWindowController::TabLeadsTo::nextPlace);
         const bool fallsOut = TGUserDefaults::ToolsFallOut() && !optionDown();
         if (drawing && CurrentTool()->ToolID() == tool()->toolID() && (isLent || fallsOut))
             ResetPalette(false);

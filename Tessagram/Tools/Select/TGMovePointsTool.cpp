@@ -58,6 +58,8 @@ public:
             return nullptr;
         const auto handler = std::make_shared<TGMoveEditHandler>(EditBarText(u"Edit - Move"_qs), db(), this);
         handler->AdoptAnchorPt(source());
+        handler->SetList(mEntry.measured);
+        handler->TakeShape(TGObject()); // several may be enclosed, and parts of them
         handler->SetToolHeld(true);
         return handler;
     }
@@ -91,7 +93,8 @@ private:
         std::optional<size_t> pointCountForSelect{};
         bool isRefused = false; ///< something locked is inside, and has to stay so
         std::optional<TGLine> dragFace{};
-        std::unique_ptr<StLayerOfList> layer{}; ///< lengths count at the scale of what moves
+        TGObjectList measured{nullptr}; ///< lengths count at its scale
+        std::unique_ptr<StLayerOfList> layer{};
     };
 
     bool selecting() const { return !mEntry.pointCountForSelect; }
@@ -156,12 +159,15 @@ private:
         mEntry.isRefused = hasLocked && !OKToUnlock();
         if (mEntry.isRefused)
             mEntry.vPts.clear();
+        std::vector<TGObjectList> lists;
         forEachObjectNear([&](const TGObjectSpec& object) {
-            if (!mEntry.layer && MeetsPolygon(object, mEntry.lassoPoly))
-                mEntry.layer = std::make_unique<StLayerOfList>(db(), object.List());
+            if (MovesWithPoints(object, mEntry.lassoPoly) && (lists.empty() || lists.back() != object.List()))
+                lists.push_back(object.List());
             if (!mEntry.usesLasso && holdsSomeCornersOf(*object)) // a lasso bends it
                 SayInStrip(u"A rectangle moves whole; Move Points in Area stretches it"_qs);
         });
+        mEntry.measured = ListForTypedMove(db(), lists);
+        mEntry.layer = std::make_unique<StLayerOfList>(db(), mEntry.measured);
     }
 
     bool holdsSomeCornersOf(const TGObject& object) const

@@ -107,7 +107,8 @@ private:
     void track();
     void setDataPoints();
     Event::Modifiers effectiveTrackingModifiers() const;
-    std::shared_ptr<TGToolDelegateEditHandler> editHandler();
+    std::shared_ptr<TGLineEditHandler> editHandler();
+    bool movesOneShape() const;
     void updateEditWindow();
 
     bool done() { return pts().size() == 2 || Aborted(); }
@@ -118,7 +119,7 @@ private:
     Doing mDoing = Doing::nothing;
     TGStretchHandlerBase* stretchHandler = nullptr; ///< that of the gesture
     TGObjectSpec nearby; ///< picked by its snap alone, should the press turn out to be a click
-    std::shared_ptr<TGToolDelegateEditHandler> mEditHandler;
+    std::shared_ptr<TGLineEditHandler> mEditHandler;
 
     Event::Modifiers trackingModifiers;
     bool mShiftFreesLine = false;
@@ -176,6 +177,9 @@ bool TGSelectionTool::pressHandle(const TGPoint& point)
     if (!handler)
         return false;
     handler->_SetSelectedHandle(handle);
+    pts().front() = gHandlePlace; // only the drop snaps
+    setTrackPt(gHandlePlace);
+    db()->SetLastClick(gHandlePlace);
     beginEditing(Doing::stretch, handler, object);
     mShiftFreesLine = KeepsItsDirection(object) && db()->CalcSelectNum() == 1;
     if (mShiftFreesLine)
@@ -316,7 +320,7 @@ auto TGSelectionTool::effectiveTrackingModifiers() const -> Event::Modifiers
 }
 
 /// From the first move on, the edit bar shows the motion and takes a typed one.
-std::shared_ptr<TGToolDelegateEditHandler> TGSelectionTool::editHandler()
+std::shared_ptr<TGLineEditHandler> TGSelectionTool::editHandler()
 {
     if (!mEditHandler && hasDragged && mDoing != Doing::marquee) {
         mEditHandler = std::make_shared<TGLineEditHandler>(EditBarText(u"Edit - Drag"_qs), db(), this);
@@ -329,10 +333,22 @@ std::shared_ptr<TGToolDelegateEditHandler> TGSelectionTool::editHandler()
     return mEditHandler;
 }
 
+/// What holds other objects has no measures of its own, and may be large.
+bool TGSelectionTool::movesOneShape() const
+{
+    const TGSelectionInfo* const selection = db()->GetSelectionInfo();
+    return mDoing != Doing::dragGuide && selection->Count() == 1 &&
+           !selection->FirstObject()->WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp,
+                                                   TGObjectType::user, TGObjectType::kRef);
+}
+
 void TGSelectionTool::updateEditWindow()
 {
-    if (const auto handler = editHandler())
-        handler->Flush();
+    const auto handler = editHandler();
+    if (!handler)
+        return;
+    handler->TakeShape(movesOneShape() ? stretchHandler->_ModifiedObject() : TGObject());
+    handler->Flush();
 }
 
 void TGSelectionTool::cycleToolLoop()

@@ -99,7 +99,7 @@ const ProceduralTool kTool({
     .row = ToolRow::corners,
     .place = 2,
     .image = ":/TessagramPro/Tools/ChamferAndTrim.svg",
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .press = DoChamferTool,
     .preview = Preview,
     .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },

@@ -149,7 +149,7 @@ const ProceduralTool kTool({
     .row = ToolRow::corners,
     .place = 1,
     .image = ":/TessagramPro/Tools/FilletAndTrim.svg",
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .mode = &gFillet2DTMode,
     .press = DoFillet2DTool,
     .preview = Preview,

@@ -8,6 +8,9 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Dimensions/WideNumbers.h"
+
+#include <algorithm>
 
 ToolModeRec gExtDimLnToolMode;
 
@@ -60,11 +63,28 @@ void ChainDimensionDraw::Measure(std::vector<TGPoint> points)
         points.push_back(mCurrentPt);
     const std::vector<DimensionSpan> spans =
         points.size() < 2 ? std::vector<DimensionSpan>() : SpansOf(points, Away(points));
-    mDimensions.resize(spans.size());
-    for (size_t index = 0; index < spans.size(); ++index)
-        if (Dimension& dimension = mDimensions[index];
-            dimension.objects.empty() || dimension.span != spans[index])
-            dimension = {spans[index], Build(spans[index])};
+    const auto changed = std::ranges::mismatch(mDimensions, spans, {}, &Dimension::span).in1;
+    mDimensions.erase(changed, mDimensions.end());
+    for (size_t index = mDimensions.size(); index < spans.size(); ++index)
+        mDimensions.push_back({spans[index], Build(spans[index], Objects())});
+}
+
+std::vector<TGObject> ChainDimensionDraw::Build(const DimensionSpan& span, std::vector<TGObject> before) const
+{
+    std::vector<TGObject> dimensions = MakeDimensions(mDB, mSettings, span);
+    for (TGObject& dimension : dimensions) {
+        KeepNumberClear(mDB, dimension, before);
+        before.push_back(dimension);
+    }
+    return dimensions;
+}
+
+std::vector<TGObject> ChainDimensionDraw::Objects() const
+{
+    std::vector<TGObject> objects;
+    for (const Dimension& dimension : mDimensions)
+        objects.insert(objects.end(), dimension.objects.begin(), dimension.objects.end());
+    return objects;
 }
 
 void ChainDimensionDraw::AddExtraObjs()
@@ -82,11 +102,10 @@ void ChainDimensionDraw::PlaceOurObj()
     // Onto the measured points only for who clicks there: Return on the second one says no place.
     if (mEndedByKey && mFinalPoints.size() == 2 && SimilarOnScreen(mDB, mPlace, mLastPt))
         return;
-    std::vector<TGObject> objects;
-    for (const Dimension& dimension : mDimensions)
-        objects.insert(objects.end(), dimension.objects.begin(), dimension.objects.end());
-    PlaceDimensions(mDB, objects);
+    PlaceDimensions(mDB, InDrawingOrder(Objects()));
     mWorking = false;
+    if (const QString warning = Warning(); !warning.isEmpty())
+        SayUntilNextPress(warning);
 }
 
 // The points
@@ -100,16 +119,18 @@ void ChainDimensionDraw::ConstrainPts(TGPoint anchor, TGPoint& point) const
 
 void ChainDimensionDraw::SetOur23Line(bool, bool)
 {
+    QString remark;
     if (const std::vector<TGPoint> points = Points(); points.size() == 2) {
         const TGLine line =
             PlaceDimensionLine(mDB, {points[0], points[1]}, mCurrentPt,
                                AngleIsHeld() ? DimensionWay::levelOrUpright : DimensionWay::alongPoints);
         mLastAway = SquareTo(line.p1, line.p2);
         mPlace = std::exchange(mCurrentPt, line.p2);
-        SayHowItRuns(line);
-    } else {
-        SayInStrip({});
+        remark = HowItRuns(line);
     }
+    MeasureToPointer();
+    const QString warning = Warning();
+    SayInStrip(warning.isEmpty() ? remark : warning);
     mSegment.SetLinePts(mLastPt, mCurrentPt);
 }
 
@@ -120,14 +141,14 @@ bool ChainDimensionDraw::IsOnLastCorner(bool edited) const
            (Points().size() != 2 || SimilarOnScreen(mDB, mPlace, mLastPt));
 }
 
-void ChainDimensionDraw::SayHowItRuns(const TGLine& line) const
+QString ChainDimensionDraw::HowItRuns(const TGLine& line) const
 {
     const QString how = IsHorizontal(line.p1, line.p2) ? u"level"_qs
                         : IsVertical(line.p1, line.p2) ? u"upright"_qs
                                                        : u"along the points"_qs;
     const QString other = AngleIsHeld() ? u"lays it along the points"_qs : u"makes it level or upright"_qs;
-    SayInStrip(u"Click where the dimension goes. Its line runs "_qs + how +
-               (mShift ? u"."_qs : u"; Shift "_qs + other + u'.'));
+    return u"Click where the dimension goes. Its line runs "_qs + how +
+           (mShift ? u"."_qs : u"; Shift "_qs + other + u'.');
 }
 
 /// The dimension line keeps its direction. The second point moves under it, the third moves it.
@@ -153,15 +174,19 @@ bool ChainDimensionDraw::EditOurPoint3(FernTwoPtEdit& edit)
 
 // Feedback
 
-void ChainDimensionDraw::DrawMainPolygon()
+void ChainDimensionDraw::MeasureToPointer()
 {
     std::vector<TGPoint> points = Points();
     if (mDrawSegment && points.size() > 2 && !SimilarOnScreen(mDB, mCurrentPt, mLastPt))
         points.push_back(mCurrentPt);
     Measure(points);
-    for (const Dimension& dimension : mDimensions)
-        for (const TGObject& object : dimension.objects)
-            DrawObj(mDB, mBuffer.Strokeworks(), object, kStrongDraw);
+}
+
+void ChainDimensionDraw::DrawMainPolygon()
+{
+    MeasureToPointer();
+    for (const TGObject& object : InDrawingOrder(Objects()))
+        DrawObj(mDB, mBuffer.Strokeworks(), object, kStrongDraw);
 }
 
 void ChainDimensionDraw::DrawOurLine()

@@ -18,10 +18,11 @@ protected:
     /// `away` is the direction from the measured points to the dimension line, which passes through the third
     /// point.
     virtual std::vector<DimensionSpan> SpansOf(const std::vector<TGPoint>& points, TGPoint away) const;
-    virtual std::vector<TGObject> Build(const DimensionSpan& span) const
-    {
-        return MakeDimensions(mDB, mSettings, span);
-    }
+    /// `before` holds the earlier ones.
+    virtual std::vector<TGObject> Build(const DimensionSpan& span, std::vector<TGObject> before) const;
+    std::vector<TGObject> Objects() const;
+    /// What the strip says of them instead of anything else.
+    virtual QString Warning() const { return {}; }
 
     void AddExtraObjs() override;
     void CloseSelectionPolygon() override;
@@ -53,7 +54,8 @@ private:
     std::vector<TGPoint> Points() const { return mPolygon.PolygonRef().Points(); }
     TGPoint Away(const std::vector<TGPoint>& points) const;
     void Measure(std::vector<TGPoint> points);
-    void SayHowItRuns(const TGLine& line) const;
+    void MeasureToPointer();
+    QString HowItRuns(const TGLine& line) const;
 
     const bool mStacked;
     std::vector<Dimension> mDimensions; ///< made anew only where the points have changed

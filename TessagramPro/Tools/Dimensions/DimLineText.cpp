@@ -7,6 +7,7 @@
 #include "TessagramPro/Text/UnitText.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
 
 namespace {
 
@@ -83,7 +84,7 @@ double Measure(TGPtr<TGDB> db, const TGObject& dimension)
     return std::abs(IsVertical(p1, p2) ? place.h : place.v);
 }
 
-QString InUnitsOf(TGPtr<TGDB> db, const TGObject& dimension, double length)
+QString InUnitsOf(TGPtr<TGDB> db, const TGObject& dimension, double length, int accuracy)
 {
     bool isEnglish = false, showUnit = false;
     aEngChoice english = kEngInches;
@@ -91,9 +92,9 @@ QString InUnitsOf(TGPtr<TGDB> db, const TGObject& dimension, double length)
     DUnitsToChoices(static_cast<signed char>(dimension.Units()), isEnglish, showUnit, english, metric);
     QString text;
     if (isEnglish)
-        XToEngString(db, length, english, short(dimension.Accuracy()), showUnit, text);
+        XToEngString(db, length, english, short(accuracy), showUnit, text);
     else
-        XToMetString(db, length, metric, short(dimension.Accuracy()), showUnit, text);
+        XToMetString(db, length, metric, short(accuracy), showUnit, text);
     return text;
 }
 
@@ -159,9 +160,13 @@ void RiseToString(double rise, bool isDecimal, short decimals, aNbrFracts finest
 
 void SetDimLineText(TGPtr<TGDB> db, double scale, const QString& userString, TGObject& dimension)
 {
-    const auto format = [&](double length) { return InUnitsOf(db, dimension, length * scale); };
+    TGUnitRecord units(EUnits(std::abs(dimension.Units())), dimension.Accuracy());
+    units.SetScale(scale);
+    const auto format = [&](double length, double tolerance = 0) {
+        return InUnitsOf(db, dimension, length * scale, UnitsThatShow(units, tolerance).Accuracy());
+    };
     const auto deviation = [&](bool isPlus, double tolerance) {
-        return (isPlus ? u'+' : u'–') + format(std::abs(tolerance));
+        return (isPlus ? u'+' : u'–') + format(std::abs(tolerance), tolerance);
     };
     const double value = Measure(db, dimension);
     const double first = dimension.Tolerance1(), second = dimension.Tolerance2();
@@ -169,11 +174,11 @@ void SetDimLineText(TGPtr<TGDB> db, double scale, const QString& userString, TGO
 
     QStringList tolerances;
     if (kind == kOneTolerance)
-        tolerances = {u'±' + format(std::abs(first))};
+        tolerances = {u'±' + format(std::abs(first), first)};
     else if (kind == kTwoTolerances)
         tolerances = {deviation(first >= 0, first), deviation(second > 0, second)};
     else if (kind == kLimits)
-        tolerances = {format(value + first), format(value + second)};
+        tolerances = {format(value + first, first), format(value + second, second)};
 
     QString text, suffix;
     bool showValue = false;

@@ -50,13 +50,13 @@ bool DoPlaceDimLine(TGPtr<TGDB> db, TGPoint click)
     return DrawOrConvertToDimLine(db, [&] { return DimLineDraw(db).ToolDraw(click); });
 }
 
-const StoredSetting kStoredMode("DimLineTMode", gDimLineToolMode, 0);
+const StoredSetting kStoredMode("DimLineTMode", gDimLineToolMode, 1);
 
 const ProceduralTool kDimLineTool({
     .id = TGUUID::Literal("b889d61e-30ac-4eca-ac4b-65c27fe892bc"),
     .name = "Dual Dimension, Line",
     .tip =
-        "Drag from end to end; hold X for a crossing. Shift frees the angle, Alt begins in the middle; Alt "
+        "Drag from end to end; hold X for a crossing. Shift holds the angle, Alt begins in the middle; Alt "
         "and Shift turn a line into a dimension.",
     .row = ToolRow::dualDimensions,
     .place = 1,
@@ -76,7 +76,7 @@ const ProceduralTool kDimLineTool({
         {.purpose = "Measures between two points, in inches and millimeters at once if you like. The gear "
                     "has units, tolerances and favorites, which all tools of this row share.",
          .steps = {"Press where the dimension begins.", "Drag to its end, or click there."},
-         .keys = {"Hold Shift to leave the allowed angles; tap it to have them only while it is held.",
+         .keys = {"Hold Shift to keep to the allowed angles, or to leave them; a tap makes that the rule.",
                   "Tap Alt while you drag to measure from the middle.", "Press Tab to type length and angle.",
                   "Click a line with Alt and Shift to turn it into a dimension.",
                   "Click a favorite at the bottom of the window to measure as it says.",

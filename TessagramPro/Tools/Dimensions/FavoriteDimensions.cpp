@@ -96,7 +96,7 @@ QString BaseDimension::TolerancesText() const
     first.IsEngMeas = measure.FirstIsEnglish();
     first.SetOurUnitRec(units);
     units.SetShowUnits(false);
-    const auto text = [&units](double length) { return UnitsToString(units, length); };
+    const auto text = [&units](double length) { return UnitsToString(UnitsThatShow(units, length), length); };
     switch (measure.DimStyle) {
     case kOneTolerance:
         return u'±' + text(std::abs(measure.Tol1));

@@ -7,7 +7,11 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Drawing/EndMarks.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
+
+#include <algorithm>
+#include <functional>
 
 namespace {
 
@@ -32,7 +36,7 @@ private:
         return spans;
     }
 
-    std::vector<TGObject> Build(const DimensionSpan& span) const override
+    std::vector<TGObject> Build(const DimensionSpan& span, std::vector<TGObject>) const override
     {
         const StLayerOfList layer = LayerOfNewDimensions(mDB);
         std::vector<TGObject> objects;
@@ -48,6 +52,41 @@ private:
         if (const TGObject extension = ExtensionLine(mDB, span.secondWay); !extension.EmptyObject())
             objects.push_back(extension);
         return objects;
+    }
+
+    /// Each hole may have been measured by itself.
+    QString Warning() const override
+    {
+        std::vector<TGObject> drawn = Objects();
+        std::erase_if(drawn, std::not_fn(IsRunning));
+        std::vector<TGObject> all = drawn;
+        for (TGObjectIterator placed(mDB, false, &TGObject::VisibleObjectTest, VisibleLayers); placed.Next();)
+            if (IsRunning(*placed.Object()))
+                all.push_back(*placed.Object());
+        const auto meetsAny = [&all](const TGObject& dimension) {
+            return std::ranges::any_of(all, [&dimension](const TGObject& other) {
+                return Covers(dimension, other) || Covers(other, dimension);
+            });
+        };
+        return std::ranges::any_of(drawn, meetsAny)
+                   ? u"The numbers cover each other here: take Dimension, Baseline"_qs
+                   : QString();
+    }
+
+    static bool IsRunning(const TGObject& object)
+    {
+        return object.ObjectType() == TGObjectType::dimLine && object.ArrowAtEnd() && !object.ArrowAtStart();
+    }
+
+    /// Whether the number reaches the other one's arrow, on the same line.
+    static bool Covers(const TGObject& dimension, const TGObject& other)
+    {
+        constexpr double kBesideNumber = 3, kSamePlace = 0.1;
+        const auto [open, tip] = dimension.Line();
+        const TGPoint back = (open - tip).Normalized(), apart = other.Line().p2 - tip;
+        const double distance = apart.Dot(back);
+        return distance > kSamePlace && std::abs(apart.Cross(back)) < kSamePlace &&
+               distance < LineLength(open, tip) + 2 * DimObjDX(dimension) - kBesideNumber;
     }
 
     /// An arrow alone, so that values stand clear of the arrows before them. The whole length is in its text,
@@ -123,8 +162,8 @@ const ProceduralTool kRunningTool({
     .name = "Dimension, Running",
     .tip = "Click [the base], [a point], then [where the dimension goes] and, if there are many, [all "
            "further points, and the last one again to end]; hold X for a crossing. Shift keeps it level or "
-           "upright; the buttons at the bottom of the window choose one point or many. For points less than "
-           "15 mm apart on paper, take Dimension, Baseline.",
+           "upright; the buttons at the bottom of the window choose one point or many. For points closer "
+           "together than a number is long, take Dimension, Baseline.",
     .row = ToolRow::dualDimensions,
     .place = 9,
     .image = ":/TessagramPro/Tools/RunningDimension.svg",

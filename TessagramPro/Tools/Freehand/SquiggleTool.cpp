@@ -115,7 +115,7 @@ const ProceduralTool kSquiggleTool({
     .place = 4,
     .image = ":/TessagramPro/Tools/Squiggle.svg",
     .type = TGToolType::worksOnSelection,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::objectToChange,
     .mode = &gSquiggleTMode,
     .press = DoPlaceSquiggle,
     .preview = ShowMeant,

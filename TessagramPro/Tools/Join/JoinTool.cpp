@@ -16,7 +16,7 @@ const ProceduralTool kJoinTool({
     .place = 4,
     .image = ":/TessagramPro/Tools/Join.svg",
     .type = TGToolType::worksOnSelection,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .press = [](TGPtr<TGDB> db,
                 TGPoint click) { return DrawJoin(db, gTheJoin, gJoinGoesOn).ToolDraw(click); },
     .options =

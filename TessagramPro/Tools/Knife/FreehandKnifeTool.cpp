@@ -17,7 +17,7 @@ const ProceduralTool kFreehandKnifeTool({
     .place = 2,
     .image = ":/TessagramPro/Tools/FreehandKnife.svg",
     .type = TGToolType::worksOnSelection,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::shapeToChange,
     .press =
         [](TGPtr<TGDB> db, TGPoint) {
             const TGPoint click = db->UnsnappedPt();

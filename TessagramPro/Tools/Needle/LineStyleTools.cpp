@@ -92,7 +92,7 @@ ToolCard StyleTool(const char* name, const char* use, const TGToolID& id)
                     item.SetAttributes(slot->Attributes());
             },
         .capabilities = TGPickboardItem::kAllCapabilities,
-        .needs = ToolNeeds::object,
+        .needs = ToolNeeds::objectToChange,
         .start = [] { slot = TGPickboard::GetToolByToolID(kID); },
         .mode = &gStyleTMode,
         .press = [](TGPtr<TGDB> db, TGPoint) { return PressNeedle(db, kStyle); },

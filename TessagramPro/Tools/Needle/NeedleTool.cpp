@@ -40,7 +40,7 @@ const ProceduralTool kTool({
     .type = TGToolType::worksOnSelection,
     .properties = kToolKeepsShiftClicks,
     .capabilities = TGPickboardItem::kAllCapabilities,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::objectToChange,
     .mode = &gNeedleTMode,
     .press = [](TGPtr<TGDB> db, TGPoint) { return PressNeedle(db, kNeedle); },
     // The text bar shows and changes the letters that it carries.

@@ -26,7 +26,8 @@ bool RectDraw::ToolDraw(TGPoint click)
     SetUpOurEditWindow(edit);
     const Ending ending =
         TrackTwoPhases(click, firstPt, secondPt, [&](Phase phase) { return Step(phase, cursor, edit); });
-    if ((ending == Ending::pointed || ending == Ending::typed) && !EmptyObject(ourObject, mDB->Zoom()))
+    const bool isDrawn = ending == Ending::pointed || ending == Ending::typed;
+    if (isDrawn && !SayIfFlat(ourObject) && !EmptyObject(ourObject, mDB->Zoom()))
         PlaceOurObject(mUnselected);
     return !mWorking;
 }

@@ -77,7 +77,7 @@ const ProceduralTool kDeleteTool({
     .place = 1,
     .image = ":/TessagramPro/Tools/Delete.svg",
     .type = TGToolType::worksOnSelection,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::objectToChange,
     .press = DoDeleteTool,
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {

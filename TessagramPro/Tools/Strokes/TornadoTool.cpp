@@ -118,7 +118,7 @@ const ProceduralTool kTornadoTool({
     .place = 2,
     .image = ":/TessagramPro/Tools/Tornado.svg",
     .type = TGToolType::worksOnSelection,
-    .needs = ToolNeeds::object,
+    .needs = ToolNeeds::objectToChange,
     .press = DrawTornadoTool,
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {

@@ -16,6 +16,7 @@
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Geometry/Perpendiculars.h"
 
 using T = TGObjectType;
@@ -87,13 +88,15 @@ void Move2DPts::TransformRectObj(TGObject& rect) const
 
 // While the ants march
 
-/// Lengths count at the scale of the layer on which the points lie.
 PointTransform::Next Move2DPts::Began()
 {
     BuildStretchList();
-    if (!StretchList().empty())
-        WorkOn(StretchList().front().object.List());
-    mEdit.SetUpMovePts(MoveTitle());
+    std::vector<TGObjectList> lists;
+    for (const aStretchObject& entry : StretchList())
+        if (lists.empty() || lists.back() != entry.object.List())
+            lists.push_back(entry.object.List());
+    WorkOn(ListForTypedMove(mDB, lists));
+    mEdit.SetUpTwoPtsDXDY(MoveTitle());
     ShowMovePtsDXDY();
     return Next::goOn;
 }
@@ -123,7 +126,7 @@ PointTransform::Next Move2DPts::DoStretchByTwoPts(TGPoint from, TGPoint to)
 PointTransform::Next Move2DPts::Tabbed()
 {
     TGPoint typed;
-    return mEdit.EditMovePts({}, mNudge, typed) ? DoStretchByTwoPts({}, typed) : Next::done;
+    return mEdit.EditTwoPtsDXDY({}, mNudge, typed) ? DoStretchByTwoPts({}, typed) : Next::done;
 }
 
 PointTransform::Next Move2DPts::KeyTyped(const Platform::Event& key)

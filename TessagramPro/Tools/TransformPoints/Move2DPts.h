@@ -37,7 +37,7 @@ private:
     TGPoint StartOfDrag();
 
     const bool mShiftFreesAngle;
-    FernMovePtsEdit mEdit;
+    FernTwoPtEdit mEdit;
     TGPoint mDisplacement;
     TGPoint mNudge; ///< all so far; part of whatever move follows
     bool mIsNudged = false;

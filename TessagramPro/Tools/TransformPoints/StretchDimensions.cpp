@@ -97,12 +97,16 @@ void TurnWithPoints(Side& first, Side& second, double gap, const PointMap& map)
     second.MoveTo(now.p2 + toOrigin, toLine - toOrigin);
 }
 
+/// A dimension line that is inside goes along, so that a chain stays in one line.
 void StretchTwoExts(Side& first, Side& second, const PointMap& map)
 {
-    const TGLine dimension(first.end, second.end);
+    const bool lineIsIn = first.endIsIn && second.endIsIn;
+    const TGPoint leading = first.originIsIn ? first.end : second.end;
+    const TGPoint shift = lineIsIn ? map(leading) - leading : TGPoint();
+    const TGLine dimension(first.end + shift, second.end + shift);
     for (Side* side : {&first, &second}) {
-        if (side->originIsIn)
-            side->MoveOrigin(map(side->origin), dimension);
+        if (lineIsIn || side->originIsIn)
+            side->MoveOrigin(side->originIsIn ? map(side->origin) : side->origin, dimension);
     }
 }
 

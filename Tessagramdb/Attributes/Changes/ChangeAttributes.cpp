@@ -18,6 +18,7 @@
 #include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolFamilies.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -109,6 +110,54 @@ bool IsOpen(const TGObject& shape)
            !shape.PolygonRef().KindOfClosed(kCoincidence);
 }
 
+std::vector<TGObjectSpec> SelectedShapes(const TGPtr<TGDB>& db)
+{
+    std::vector<TGObjectSpec> shapes;
+    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+         selected.Next();)
+        AddShapes(selected.Spec(), shapes);
+    return shapes;
+}
+
+/// Nobody wants the swing of a door filled along with its room: where closed shapes are selected, open ones
+/// that were not filled stay so. A null value empties all.
+template <typename Value>
+void Fill(const TGPtr<TGDB>& db, const Value& value, const std::function<void()>& fill)
+{
+    if (!value)
+        return fill();
+    std::vector<std::pair<TGObjectSpec, TGSharedResource<TGAttributeRec>>> lines;
+    const std::vector<TGObjectSpec> shapes = SelectedShapes(db);
+    if (!std::ranges::all_of(shapes, IsOpen))
+        for (const TGObjectSpec& shape : shapes)
+            if (IsOpen(shape) && !IsFilled(shape) && !ShownAttributes(*shape)->Hatch()) {
+                const bool isAttached = shape->ObjectType() == TGObjectType::grp;
+                const TGObjectSpec outline = isAttached ? TGObjectSpec(0, shape->GroupList()) : shape;
+                lines.emplace_back(outline, outline->AttributeRef());
+            }
+    fill();
+    for (const auto& [line, attributes] : lines)
+        line->SetAttributeRef(attributes);
+}
+
+bool HoldsSymbol(const TGObject& object)
+{
+    return object.ObjectType() == TGObjectType::user ||
+           (object.ObjectType() == TGObjectType::grp &&
+            std::ranges::any_of(object.GroupList(), [](const TGObject& member) {
+                return !member.Deleted() && HoldsSymbol(member);
+            }));
+}
+
+/// The record of a placed symbol takes the change, but nothing is drawn by it.
+void SayWhatSymbolsKeep(short code)
+{
+    const bool isColor = code == kChangePenColor || code == kChangeFillColor;
+    if (code <= kChangeLineJoin)
+        SayUntilNextPress(u"A symbol has its own %1: Replace Symbol changes all copies"_qs.arg(
+            isColor ? u"colors"_qs : u"looks"_qs));
+}
+
 } // namespace
 
 void ChangeAttributes(TGPtr<TGDB> db, short code, const TGAttributeRec& values)
@@ -121,9 +170,13 @@ void ChangeAttributes(TGPtr<TGDB> db, short code, const TGAttributeRec& values)
     const TGRect boundsBefore = db->SelectedPixelBounds();
     const QScopedValueRollback one(gOneSelected, count == 1);
     TGAttributeRec own = values;
-    bool hasChanged = false;
-    ChangeSelectedInStep(db,
-                         [&](const TGObjectSpec& object) { hasChanged |= SetObjectAttr(object, code, own); });
+    bool hasChanged = false, hasSymbol = false;
+    ChangeSelectedInStep(db, [&](const TGObjectSpec& object) {
+        hasChanged |= SetObjectAttr(object, code, own);
+        hasSymbol |= HoldsSymbol(object);
+    });
+    if (hasSymbol)
+        SayWhatSymbolsKeep(code);
     if (hasChanged) {
         db->InvalDrawingRect(boundsBefore);
         db->InvalSelection();
@@ -154,15 +207,11 @@ void DoSetPenAlpha(TGPtr<TGDB> db, double alpha)
 
 void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
 {
-    std::vector<TGObjectSpec> shapes;
-    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
-         selected.Next();)
-        AddShapes(selected.Spec(), shapes);
+    std::vector<TGObjectSpec> shapes = SelectedShapes(db);
     const bool noneIsFilled = std::ranges::none_of(shapes, IsFilled);
     ChangeOne(db, kChangeFillColor, &TGAttributeRec::SetFillColor, color);
     if (!noneIsFilled)
         return;
-    // Nobody wants the swing of a door filled along with its room.
     if (!std::ranges::all_of(shapes, IsOpen))
         std::erase_if(shapes, IsOpen);
     TGAttributeRec solid;
@@ -173,7 +222,7 @@ void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
 
 void DoSetFillPattern(TGPtr<TGDB> db, const TGSharedResource<TGPattern>& pattern)
 {
-    ChangeOne(db, kChangeFillPattern, &TGAttributeRec::SetFillPattern, pattern);
+    Fill(db, pattern, [&] { ChangeOne(db, kChangeFillPattern, &TGAttributeRec::SetFillPattern, pattern); });
 }
 
 void DoSetFillAlpha(TGPtr<TGDB> db, double alpha)
@@ -196,13 +245,14 @@ void DoSetDash(TGPtr<TGDB> db, const TGSharedResource<TGDashedLine>& dash)
 
 void DoSetGradient(TGPtr<TGDB> db, const TGSharedResource<TGGradient>& gradient)
 {
-    ChangeSelectedInStep(db, [&](TGObject& object) {
+    const auto change = [&](TGObject& object) {
         if (!IsGradientCapable(object.ObjectType()))
             return;
         object.SetGradient(gradient);
         if (gradient)
             object.SetFillPattern(kBlackPat());
-    });
+    };
+    Fill(db, gradient, [&] { ChangeSelectedInStep(db, change); });
 }
 
 void DoSetShadowColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
@@ -237,7 +287,7 @@ void DoSetHatch(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
     if (hatch && BMU::KeyIsDown(BMU::kOptionKey))
         HatchMultiple(db, hatch);
     else
-        ChangeOne(db, kChangeHatch, &TGAttributeRec::SetHatch, hatch);
+        Fill(db, hatch, [&] { ChangeOne(db, kChangeHatch, &TGAttributeRec::SetHatch, hatch); });
 }
 
 void ChangeHatches(TGPtr<TGDB> db, const std::function<void(TGHatchRecord&)>& change)

@@ -109,6 +109,9 @@ TEST(Rtf, KeepsTables)
     } table[] = {
         {Table("", ""), "\na\nb\n\nc\nd\n", 1},
         {Table("before\\par ", "after"), "before\na\nb\n\nc\nd\nafter", 1},
+        {Table("before\\par\\par ", "\\par after"), "before\n\na\nb\n\nc\nd\n\nafter", 1},
+        {Table("\\par\\par ", "\\par "), "\n\na\nb\n\nc\nd\n\n", 1},
+        {"{\\rtf1\\trowd\\intbl a\\cell\\row\\pard\\par\\trowd\\intbl b\\cell\\row}", "\na\n\nb\n", 2},
         {"{\\rtf1\\trowd\\intbl a\\cell\\row\\trowd\\intbl b\\cell c\\cell\\row}", "\na\n\nb\nc\n", 2}};
     for (const auto& [rtf, plain, tables] : table) {
         Error error;

@@ -124,6 +124,28 @@ TEST_F(DrawingSetup, ThePartsOfADrawingInMillimetresHaveAreasInSquareMillimetres
     EXPECT_EQ(db->DefaultUnits().AreaAccuracy(), 2);
 }
 
+TEST_F(DrawingSetup, AreasAndTheFirstWallsFollowTheUnitUntilSomebodyChoosesTheirs)
+{
+    In(cmdDrawingSetupUnits, [&] {
+        const auto expect = [&](EAreaUnits area, double wall) {
+            EXPECT_EQ(db->DefaultUnits().AreaUnits(), area);
+            EXPECT_EQ(db->DefaultUnits().AreaAccuracy(), area == kSquareMillimetres ? 2 : 4);
+            EXPECT_EQ(db->ToolSettings().LeftOffset(), wall);
+        };
+        Pick("drawingUnits", "Millimeters");
+        expect(kSquareMillimetres, 1.5 * kMillimetre);
+        Pick("drawingUnits", "Meters");
+        expect(kSquareMetres, 1.5 * kMillimetre);
+        Pick("drawingUnits", "Feet and Inches");
+        expect(kSquareFeet, 4.5);
+        Pick("drawingUnits", "Centimeters");
+        Pick("areaUnits", "Square Centimeters");
+        Pick("drawingUnits", "Millimeters");
+        Pick("drawingUnitsScale", "1 : 50");
+        expect(kSquareCentimetres, 1.5 * kMillimetre);
+    });
+}
+
 TEST_F(DrawingSetup, ScalesAndAnglesAreTyped)
 {
     db->GetRuler()->SetZeroPt({30, 40});

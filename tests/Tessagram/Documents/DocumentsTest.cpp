@@ -473,6 +473,14 @@ TEST_F(Documents, ChangesThatAreNotSavedForLongAreCalledToMind)
     look(); // no alert, or the test would fail
     now += 2;
     const AlertAnswers answers({"Not Now"});
+    {
+        QLineEdit number; // somebody types one
+        number.show();
+        QApplication::setActiveWindow(&number);
+        number.setFocus();
+        look();
+        EXPECT_EQ(answers.Texts().size(), 0);
+    }
     look();
     look();
     EXPECT_EQ(answers.Texts().size(), 1);

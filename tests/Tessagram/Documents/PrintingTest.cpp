@@ -224,19 +224,30 @@ TEST_F(PrintedDrawing, PageSetupShowsTheMarginsInForceAndWhatIsTypedActs)
 
 TEST_F(PrintedDrawing, APaperIsFoundByItsWholeName)
 {
-    db->PrintInfo().format.paperSize = {595, 842}; // below "A3" in the list, and above "A3 Extra"
-    player->Do([this] { PerformCommand(cmdPageSetup, document); });
-    player->Do([] {
-        auto& dialog = *qobject_cast<QDialog*>(QApplication::activeModalWidget());
-        auto& papers = *dialog.findChild<QComboBox*>(u"pageSizeCombo"_qs);
-        papers.setFocus();
-        QCoreApplication::processEvents(); // the dialog gets the keyboard
-        EventPlayer(papers).Type("A3").Run();
-        EXPECT_EQ(papers.currentText(), u"A3"_qs);
-        dialog.accept();
-    });
-    player->Run();
-    EXPECT_EQ(db->PaperSize().h, 1191);
+    const struct
+    {
+        const char* typed;
+        QString found;
+        double width;
+    } cases[] = {
+        {"A3", u"A3"_qs, 1191}, // above "A3 Extra"
+        {"Letter", u"Letter / ANSI A"_qs, 792},
+    };
+    for (const auto& [typed, found, width] : cases) {
+        db->PrintInfo().format.paperSize = {595, 842}; // A4, below them in the list
+        player->Do([this] { PerformCommand(cmdPageSetup, document); });
+        player->Do([&] {
+            auto& dialog = *qobject_cast<QDialog*>(QApplication::activeModalWidget());
+            auto& papers = *dialog.findChild<QComboBox*>(u"pageSizeCombo"_qs);
+            papers.setFocus();
+            QCoreApplication::processEvents(); // the dialog gets the keyboard
+            EventPlayer(papers).Type(typed).Run();
+            EXPECT_EQ(papers.currentText(), found);
+            dialog.accept();
+        });
+        player->Run();
+        EXPECT_EQ(db->PaperSize().h, width) << typed;
+    }
 }
 
 TEST_F(PrintedDrawing, TheSelectionAloneCanLieInTheMiddle)

@@ -2,6 +2,7 @@
 #include "Tessagram/Inspectors/TGCoordinateEntryViewController.h"
 #include "Tessagram/Inspectors/TGEditViewController.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 #include "scenarios/Scenario.h"
 
 #include <QHelpEvent>
@@ -106,6 +107,14 @@ TEST_F(EditBar, TheFieldOfAnEdgeTellsThatItMovesNothingElse)
     EXPECT_EQ(strip->text(), "Moves this edge only; the pane Move moves the whole");
     Key(Qt::Key_Escape);
     EXPECT_EQ(strip->text(), tip);
+
+    db->UnselectAll();
+    TGObject text;
+    CreateTextObject(u"Hall"_qs, 12, false, false, 0, {100, 100}, text);
+    Select(text);
+    QHelpEvent rest(QEvent::ToolTip, {}, {});
+    QApplication::sendEvent(Bar().field(0), &rest);
+    EXPECT_EQ(Bar().field(0)->toolTip(), QString()) << "it moves whole";
 }
 
 TEST_F(EditBar, AllValuesOfOneEditAreOneUndoStep)

@@ -150,7 +150,7 @@ TEST_F(ObjectPanes, AGroupLooksAsItsMembersDo)
 TEST_F(ObjectPanes, AHatchShowsTheLineWeightThatItIsDrawnWith)
 {
     Open(attributeSettingsID);
-    const auto selectHatched = [this](std::initializer_list<double> pens) {
+    const auto selectHatched = [this](std::initializer_list<double> pens, double scale = 1) {
         TGObject pattern(TGObjectType::grp);
         for (const double pen : pens) {
             TGObject line = LineShape({0, 0}, {9, 9});
@@ -159,13 +159,18 @@ TEST_F(ObjectPanes, AHatchShowsTheLineWeightThatItIsDrawnWith)
         }
         db->SelectAll();
         db->DeleteUndoSelected();
-        box.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord(pattern)));
+        TGHatchRecord hatch(pattern);
+        hatch.SetHatchType(TGHatchType::vector);
+        hatch.SetAbsoluteScale(scale);
+        box.SetHatch(TGSharedResource<TGHatchRecord>(hatch));
         Select(box);
     };
     QLineEdit& weight = Control<QLineEdit>("hatchWeightField");
     selectHatched({0.37, 0.37});
     EXPECT_EQ(weight.text(), "0.37 pt");
-    selectHatched({0.37, 2});
+    selectHatched({0.37, 0.37}, 2);
+    EXPECT_EQ(weight.text(), "0.74 pt") << "the pattern's own pens grow with it";
+    selectHatched({0.37, 2}, 2);
     EXPECT_EQ(weight.text(), "");
     Enter("hatchWeightField", "0.25 mm");
     EXPECT_NEAR(Objects()[0].Hatch()->HatchLineWeight(), 0.7087, 1e-4);
@@ -248,6 +253,8 @@ TEST_F(ObjectPanes, TheSelectionMovesByWhatIsTyped)
     EXPECT_NEAR((db->SelectedBounds().MidPt() - start - TGPoint(0, -10)).Length(), 0, 1e-9);
     Undo();
     EXPECT_EQ(UndoPlace(), before);
+    Enter("angleField", "0");
+    EXPECT_NEAR((db->SelectedBounds().MidPt() - start - TGPoint(10, 0)).Length(), 0, 1e-9);
 
     Push("modeControl0");
     Enter("xField", "300");

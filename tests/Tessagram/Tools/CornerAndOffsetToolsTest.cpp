@@ -134,16 +134,35 @@ TEST_F(CornerTools, AClosedEndOfAWallIsNotHealedAndTheStripSaysWhy)
         walls);
 }
 
+TEST_F(CornerTools, WhereWallsMeetFromBothSidesTheStripSaysHowTheyHeal)
+{
+    Shapes walls = {LineShape({100, 200}, {400, 200}), LineShape({100, 220}, {400, 220})};
+    for (const double h : {200, 220}) {
+        walls.push_back(LineShape({h, 100}, {h, 190}));
+        walls.push_back(LineShape({h + 40, 300}, {h + 40, 230}));
+    }
+    Expect(
+        walls, wallHealToolID,
+        [&] {
+            Drag({180, 180}, {280, 240});
+        },
+        walls);
+    EXPECT_EQ(RemarkOfLastPress(), "Frame one side of a wall at a time");
+}
+
 using OffsetTools = ToolScenario;
 
-TEST_F(OffsetTools, OfAnEllipseTheStripSaysThatTheDistanceVaries)
+TEST_F(OffsetTools, TheStripSaysWhereACopyIsNotAsOneExpects)
 {
-    Given({BoxShape(T::oval, {100, 100, 400, 160}), CircleShape({300, 300}, 50)});
+    Given({BoxShape(T::oval, {100, 100, 400, 160}), CircleShape({300, 300}, 50),
+           PolyShape({{100, 400}, {200, 400}, {300, 450}})});
     Choose(parallelOffsetToolID);
-    for (const auto& [click, varies] : {std::pair(TGPoint(250, 100), true), {TGPoint(300, 250), false}}) {
+    for (const auto& [click, remark] : {std::pair(TGPoint(250, 100), "An ellipse stays one"),
+                                        {TGPoint(300, 250), ""},
+                                        {TGPoint(150, 400), "Its copy is closed"}}) {
         Click(click);
         Move(click - TGPoint(0, 20));
-        EXPECT_EQ(ToolRemark().startsWith("An ellipse stays one"), varies);
+        EXPECT_EQ(ToolRemark().section(u';', 0, 0).section(u':', 0, 0), remark);
         Key(Qt::Key_Escape);
         EXPECT_EQ(ToolRemark(), QString());
     }
@@ -187,7 +206,7 @@ TEST_F(OffsetTools, TheDistancesThatWereUsedLastAreAsLongOnEveryLayer)
     TGUserDefaults::ResetParOffsetAmtScale();
 }
 
-TEST_F(OffsetTools, CopiesStandAtWholeStepsOrWithShiftAtThePointer)
+TEST_F(OffsetTools, CopiesStandAtOneStepOrAtWholeOnesOrWithShiftAtThePointer)
 {
     TGUserDefaults::SetParOffsetAmt(18);
     TGUserDefaults::SetLineOffsetAmt(18);
@@ -209,11 +228,15 @@ TEST_F(OffsetTools, CopiesStandAtWholeStepsOrWithShiftAtThePointer)
            },
            {box, LineShape({100, 64}, {300, 64})});
 
-    auto* const single = window->findChild<QCheckBox*>("singleIncrement");
-    ASSERT_TRUE(single);
-    single->click();
-    Expect({box}, offsetLineToolID, {{200, 100}, {200, 30}}, {box, LineShape({100, 64}, {300, 64})});
-    single->click();
+    const std::vector<TGPoint> farOff = {{200, 100}, {200, 30}};
+    Expect({box}, offsetLineToolID, farOff, {box, LineShape({100, 64}, {300, 64})});
+    window->findChild<QCheckBox*>("singleIncrement")->click();
+    Expect({box}, offsetLineToolID, farOff, {box, LineShape({100, 28}, {300, 28})});
+    Expect({box}, parallelOffsetToolID, farOff, {box, BoxShape(T::rect, {82, 82, 318, 218})});
+    window->findChild<QCheckBox*>("singleIncrement")->click();
+    Expect({box}, parallelOffsetToolID, farOff, {box, BoxShape(T::rect, {28, 28, 372, 272})});
+    TGUserDefaults::ResetLineSingleGridAmt();
+    TGUserDefaults::ResetParSingleGridAmt();
 
     TGUserDefaults::SetLineObjNum(2);
     Hold(Qt::Key_Shift);

@@ -230,19 +230,4 @@ TEST_F(CuttingTools, AFenceCutsAndDeletesOneSide)
             ArcShape({250, 150}, 30, 270, 180), fence});
 }
 
-TEST_F(CuttingTools, OfFilledShapesThatAFenceHasOpenedTheStripSaysHowToCloseThem)
-{
-    for (const bool isFilled : {true, false}) {
-        TGObject box = BoxShape(T::rect, {100, 100, 300, 200});
-        box.SetFillPattern(isFilled ? kBlackPat() : kNonePat());
-        Given({box});
-        Choose(fenceCutToolID);
-        Clicks({{200, 50}, {400, 250}});
-        EXPECT_EQ(RemarkOfLastPress(),
-                  isFilled ? u"The pieces are open along the fence: Close closes them"_qs : QString());
-        db->SelectAll();
-        db->DeleteUndoSelected();
-    }
-}
-
 } // namespace

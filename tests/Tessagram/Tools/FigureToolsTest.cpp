@@ -1,6 +1,12 @@
+#include "Platform/Defaults.h"
+#include "Tessagram/Inspectors/TGEditViewController.h"
 #include "Tessagram/Tools/Draw/TGBezier_.h"
 #include "Tessagram/Tools/ToolScenario.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QAbstractButton>
@@ -257,6 +263,42 @@ TEST_F(FigureTools, AnotherToolOrCommandKeepsWhatIsFinished)
         end();
         EXPECT_NE(Stored(), kTriangle);
         EXPECT_FALSE(Objects()[0].Hidden());
+    }
+}
+
+TEST_F(FigureTools, WhileAShapeIsReshapedTheBarTellsOfIt)
+{
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    const std::shared_ptr<TGLayer> walls = db->CurrentLayer();
+    walls->SetName("Walls");
+    db->AddLayer("Notes");
+    const TGPoint centre(300, 200);
+    const struct
+    {
+        TGObject shape;
+        TGPoint from, to;
+    } rows[] = {
+        {PolyShape({{100, 100}, {200, 100}, {200, 200}, {100, 100}}), {200, 200}, {200, 300}},
+        {CircleShape(centre, 100), centre + TGPoint(100, -100) * std::sqrt(0.5), {300, 150}},
+    };
+    for (auto [shape, from, to] : rows) {
+        shape.Select();
+        walls->LayerList().clear();
+        walls->LayerList().Append(db, shape);
+        db->InvalSelectionInfo();
+        Keys({Qt::Key_Control, Qt::Key_R});
+        Press(from);
+        Move(to);
+        const auto shown = [this](unsigned long field) {
+            return window->editViewController()->field(field)->text();
+        };
+        const QString layer = shown(EditHandler::kLayerField),
+                      perimeter = shown(EditHandler::kPerimeterField);
+        Release(to);
+        Key(Qt::Key_Return);
+        EXPECT_EQ(layer, "Walls");
+        EXPECT_EQ(perimeter,
+                  PerimeterToString(db->EffectiveUnits(), ObjectPerimeter(&walls->LayerList()[0])));
     }
 }
 

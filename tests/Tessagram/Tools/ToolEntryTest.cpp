@@ -175,6 +175,21 @@ TEST_F(ToolEntry, WhoClicksTheSamePointTwiceIsTold)
     EXPECT_EQ(ToolRemark(), "Both points are the same: zoom in, or hold Ctrl");
 }
 
+TEST_F(ToolEntry, AShapeBothOfWhoseCornersSnapToOneLineIsNotStored)
+{
+    Given({LineShape({300, 100}, {300, 400})});
+    for (const TGToolID& tool : {rectangleToolID, ovalToolID, roundRectangleToolID}) {
+        Choose(tool);
+        SCOPED_TRACE(qPrintable(CurrentTool()->ToolName()));
+        Drag({302, 101}, {299, 398});
+        EXPECT_EQ(Objects().size(), 1u);
+        EXPECT_EQ(ToolRemark(), "Both corners lie on one line: zoom in, or hold Ctrl");
+    }
+    Choose(lineToolID);
+    Drag({302, 101}, {299, 398});
+    EXPECT_EQ(Objects().size(), 2u);
+}
+
 TEST_F(ToolEntry, NothingBeginsAtTheEndOfALineThatIsUndone)
 {
     const TGObject first = LineShape({100, 100}, {200, 130}), next = LineShape({203, 131}, {300, 300});
@@ -194,6 +209,53 @@ TEST_F(ToolEntry, NothingBeginsAtTheEndOfALineThatIsUndone)
     Redo();
     Clicks({{400, 400}, {500, 300}});
     EXPECT_TRUE(SameShapes(Objects(), {next, LineShape(next.Line().p2, {500, 300})}));
+}
+
+TEST_F(ToolEntry, NothingBeginsWhereSomethingHasLain)
+{
+    const TGObject first = LineShape({100, 100}, {200, 130}), next = LineShape({203, 131}, {300, 300});
+    const std::pair<const char*, std::function<void()>> waysToGo[] = {
+        {"deleted", [&] { Key(Qt::Key_Delete); }},
+        {"cut",
+         [&] {
+             Keys({Qt::Key_Control, Qt::Key_X});
+         }},
+        {"moved by keys",
+         [&] {
+             for (int times = 0; times < 30; ++times)
+                 Key(Qt::Key_Down);
+         }},
+        {"dragged",
+         [&] {
+             Choose(selectionToolID);
+             Click({400, 400});
+             Drag(first.Line().p2, {300, 430});
+             Choose(lineToolID);
+         }},
+    };
+    for (const auto& [way, go] : waysToGo) {
+        for (const int mode : {0, 1}) {
+            SCOPED_TRACE(way);
+            db->Clear();
+            TGUserDefaults::SetLineToolMode(0);
+            Clicks({first.Line().p1, first.Line().p2});
+            go();
+            TGUserDefaults::SetLineToolMode(mode);
+            Clicks({next.Line().p1, next.Line().p2});
+            EXPECT_TRUE(SameShape(Objects().back(), next));
+        }
+    }
+}
+
+TEST_F(ToolEntry, ALineThatClosedATriangleIsGoneWhenItIsUndoneAlsoWhereAnotherOneEnds)
+{
+    const TGPoint a(100, 100), b(300, 120), c(200, 300), beside(500, 400), end(600, 300);
+    TGUserDefaults::SetLineToolMode(1);
+    Clicks({a, b, beside, c, beside, a});
+    EXPECT_TRUE(SameShape(Objects().back(), LineShape(c, a)));
+    Undo();
+    Clicks({beside, end});
+    EXPECT_TRUE(SameShape(Objects().back(), LineShape(beside, end)));
 }
 
 TEST_F(ToolEntry, OtherStepsNeitherBringTheEndOfALineBackNorTakeItAway)

@@ -1,8 +1,10 @@
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 #include "Tessagramdb/Layers/TGLayer.h"
+#include "Tessagramdb/Object/DimensionAngles.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/TGText.h"
 #include "scenarios/Scenario.h"
@@ -258,6 +260,33 @@ TEST_F(DimensionTools, AChainRunsEndToEndAndAStackFromTheFirstPoint)
         }
         Undo();
         EXPECT_TRUE(Objects().empty());
+    }
+}
+
+TEST_F(DimensionTools, NumbersOfNarrowGapsInAChainStandClearOfEachOther)
+{
+    Choose(chainDimensionToolID);
+    for (const bool isRotated : {true, false}) {
+        db->ToolSettings().dimDefaults[0].SetFlag(TGDimensionDataRef::rotatedText, isRotated);
+        for (const Pose& pose : {kPoses[0], kPoses[1]}) {
+            const auto at = [&](double h, double v) { return TGPoint(300, 250) + pose(TGPoint(h, v)); };
+            Clicks({at(0, 0), at(10, 0), at(5, -50)});
+            for (const double h : {20, 30, 36, 41, 120})
+                Click(at(h, 0));
+            Key(Qt::Key_Return);
+            const std::vector<TGObject> dimensions = Objects();
+            ASSERT_EQ(dimensions.size(), 6u);
+            for (const TGObject& a : dimensions)
+                for (const TGObject& b : dimensions) {
+                    const TGObject &first = *DimensionLineOf(a), &second = *DimensionLineOf(b);
+                    TGPoint apart = second.TextRect().MidPt() - first.TextRect().MidPt();
+                    apart.Rotate(-GetDimTextAngle(first.DimFlags(), first.Line()));
+                    const TGPoint reach = (first.TextRect().Size() + second.TextRect().Size()) / 2;
+                    EXPECT_TRUE(&a == &b || std::abs(apart.h) >= reach.h - 3 ||
+                                std::abs(apart.v) >= reach.v - 2);
+                }
+            Undo();
+        }
     }
 }
 

@@ -140,6 +140,15 @@ TEST_F(CanvasPictureTest, PaintsOnlyWhatChangedAndWhatCameIntoView)
     EXPECT_TRUE(picture.Stale().isEmpty());
 }
 
+TEST_F(CanvasPictureTest, IsPaintedInAsFewPiecesAsTheTimeAllows)
+{
+    size = {400, 2000};
+    Show();
+    int pieces = 0;
+    picture.Refresh([&pieces](QImage&, const QPoint&) { ++pieces; }, QDeadlineTimer(60'000));
+    EXPECT_EQ(pieces, 2) << "one shows the pace";
+}
+
 TEST_F(CanvasPictureTest, ShowsWhatWasThereBeforeWhilePaintingTakesLong)
 {
     size = {400, 2000};

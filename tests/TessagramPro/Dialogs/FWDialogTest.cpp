@@ -127,6 +127,29 @@ TEST_F(ToolDialog, SettingsFollowEachKeyAndCancelPutsThemBack)
     EXPECT_EQ(trim, WallTrim());
 }
 
+TEST_F(ToolDialog, WhatWasTypedOnPaperReadsTheSameWhenTheOptionsAreOpenedAgain)
+{
+    const struct
+    {
+        aFWSizeUnit unit;
+        double points;
+        const char* shown;
+    } cases[] = {
+        {kSizeInMillimetres, 2.5 * 72 / 25.4, "2.5"},
+        {kSizeInMillimetres, 9, "3"}, // the first size of a tool
+        {kSizeInMillimetres, 28.3464, "10"},
+        {kSizeInInches, 72 / 16., "0.0625"},
+        {kSizeInPoints, 2.5, "2.5"},
+    };
+    for (const auto& [unit, points, shown] : cases) {
+        trim = {.OnPRadius = points, .SizeUnit = unit};
+        FWDialog reopened(db.get(), "Wall Trim Tool");
+        reopened.PaperLength("size", trim.OnPRadius, trim.SizeUnit);
+        reopened.Refresh();
+        EXPECT_EQ(reopened.findChild<QLineEdit*>("size")->text(), shown);
+    }
+}
+
 TEST_F(ToolDialog, WhoTypesAFixedLengthMeansIt)
 {
     ToolModeRec mode;

@@ -64,7 +64,7 @@ TEST_F(ToleranceNeedle, LightsUpAllDimensionsWhenItIsOverOne)
     EXPECT_NE(besideOther(), before);
 }
 
-TEST_F(ToleranceNeedle, FillsBothValuesOfADualDimension)
+TEST_F(ToleranceNeedle, FillsTheClickedValueOfADualDimension)
 {
     gDimLineSet.DualDims = true;
     ChooseNamed("Dual Dimension, Line");
@@ -72,11 +72,18 @@ TEST_F(ToleranceNeedle, FillsBothValuesOfADualDimension)
     gToleranceNeedle.isFilled = true;
     gToleranceNeedle.measure.DimStyle = kOneTolerance;
     ChooseNamed("Tolerance Needle");
-    ClickThrough({{110, 300}});
-    const std::vector<TGObject> measures = Measures();
-    ASSERT_EQ(measures.size(), 4);
-    EXPECT_EQ(measures[2].NumTolerances(), kOneTolerance);
-    EXPECT_EQ(measures[3].NumTolerances(), kOneTolerance);
+    const QStringList before = Values();
+    ASSERT_EQ(before.size(), 4);
+    for (const int clicked : {2, 3}) {
+        ClickThrough({Measures()[size_t(clicked)].TextRect().MidPt()});
+        const int other = 5 - clicked;
+        EXPECT_NE(Values()[clicked], before[clicked]);
+        EXPECT_EQ(Values()[other], before[other]);
+        Undo();
+    }
+    ClickThrough({{110, 300}}); // the line that shows
+    EXPECT_NE(Values()[2], before[2]);
+    EXPECT_EQ(Values()[3], before[3]);
 }
 
 TEST_F(ToleranceNeedle, LeavesLockedDimensionsAlone)

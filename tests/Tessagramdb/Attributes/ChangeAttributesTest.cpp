@@ -14,6 +14,7 @@
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/Tables/TGAttributeMapper.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Lines.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -135,8 +136,13 @@ TEST_F(ChangeAttributesTest, AFillColorFillsTheSelectedShapesWhereNoneIsFilled)
     EXPECT_FALSE(second->FillPattern()) << "the person has filled others, and not this one";
 }
 
-TEST_F(ChangeAttributesTest, AFillColorPassesOverOpenShapesWhereThereAreClosedOnes)
+TEST_F(ChangeAttributesTest, WhatFillsPassesOverOpenShapesWhereThereAreClosedOnes)
 {
+    const TGSharedResource<TGGradient> gradient{TGGradient()};
+    const std::function<void()> fills[] = {[&] { DoSetGradient(&db, gradient); }, // not for arcs
+                                           [&] { DoSetFillColor(&db, kRedColor()); },
+                                           [&] { DoSetFillPattern(&db, kGrayPat()); },
+                                           [&] { DoSetHatch(&db, hatch); }};
     TGObject room(T::rect), swing(T::arc), circle(T::arc), path(T::poly);
     swing.SetArcAngle(1);
     circle.SetArcAngle(2 * std::numbers::pi);
@@ -145,21 +151,41 @@ TEST_F(ChangeAttributesTest, AFillColorPassesOverOpenShapesWhereThereAreClosedOn
     loop.SetClosed(true);
     for (TGObject* const shape : {&room, &swing, &circle, &path, &loop})
         shape->SetFillPattern(kNonePat());
-    const auto filled = [this](const std::vector<TGObject>& shapes) {
+    const auto filled = [this](const auto& fill, const std::vector<TGObject>& shapes) {
         db.UnselectAll();
         std::vector<TGObjectSpec> added;
         for (const TGObject& shape : shapes)
-            added.push_back(Add(shape));
-        DoSetFillColor(&db, kRedColor());
+            added.push_back(Add(shape.Copy()));
+        fill();
         std::vector<bool> result;
         for (const TGObjectSpec& shape : added)
-            result.push_back(bool(shape->FillPattern()));
+            result.push_back(shape->FillPattern() || shape->Hatch());
         return result;
     };
-    EXPECT_THAT(filled({room, swing, circle, path, loop}),
-                testing::ElementsAre(true, false, true, false, true));
-    EXPECT_THAT(filled({swing, path}), testing::ElementsAre(true, true));
-    EXPECT_THAT(filled({swing}), testing::ElementsAre(true));
+    for (const auto& fill : fills) {
+        SCOPED_TRACE(&fill - fills);
+        EXPECT_THAT(filled(fill, {room, path, loop}), testing::ElementsAre(true, false, true));
+        EXPECT_THAT(filled(fill, {path, path}), testing::ElementsAre(true, true));
+        EXPECT_THAT(filled(fill, {path}), testing::ElementsAre(true));
+        if (&fill != fills)
+            EXPECT_THAT(filled(fill, {circle, swing}), testing::ElementsAre(true, false));
+    }
+
+    swing.SetFillPattern(kGrayPat());
+    const auto empty = [&] { DoSetFillPattern(&db, nullptr); };
+    EXPECT_THAT(filled(empty, {room, swing}), testing::ElementsAre(false, false));
+}
+
+TEST_F(ChangeAttributesTest, WhoChangesTheLooksOfASymbolIsToldWhereTheyAreKept)
+{
+    SayUntilNextPress({});
+    Add(LineAt(0));
+    DoSetPenColor(&db, kRedColor());
+    EXPECT_EQ(RemarkOfLastPress(), QString());
+    Add(Group(K::plain, {LineAt(0), TGObject(T::user)}));
+    DoSetPenColor(&db, kGreenColor());
+    EXPECT_EQ(RemarkOfLastPress(), "A symbol has its own colors: Replace Symbol changes all copies");
+    SayUntilNextPress({});
 }
 
 TEST_F(ChangeAttributesTest, UndoBringsTextAndMembersBack)

@@ -42,10 +42,12 @@ std::unique_ptr<QMimeData> AsAnotherProgramSeesIt(const QStringList& types)
     return data;
 }
 
-QByteArray Picture(int width, int height, const char* format = "png")
+QByteArray Picture(int width, int height, const char* format = "png", double dotsPerInch = 72)
 {
     QImage image(width, height, QImage::Format_RGB32);
     image.fill(Qt::darkCyan);
+    image.setDotsPerMeterX(int(std::lround(dotsPerInch / 0.0254)));
+    image.setDotsPerMeterY(image.dotsPerMeterX());
     QByteArray bytes;
     QBuffer buffer(&bytes);
     image.save(&buffer, format);
@@ -300,6 +302,20 @@ TEST(Clipboard, LargePicturesBeginInTheCornerOfTheView)
 
     db->SetViewRect({200, 100, 240, 500});
     EXPECT_EQ(CalcBestPasteTextRect(db.get(), 36), TGRect(100, 50, 136, 250));
+}
+
+TEST(Clipboard, APictureIsAsLargeAsItsFileSays)
+{
+    const struct
+    {
+        double dotsPerInch;
+        TGPoint size;
+    } cases[] = {{300, {384, 288}}, {96, {1200, 900}}, {10, {1600, 1200}}, {4800, {1600, 1200}}};
+    for (const auto& [dots, size] : cases) {
+        TGDB db;
+        ASSERT_TRUE(ImportGraphics(Picture(1600, 1200, "png", dots), &db));
+        EXPECT_EQ(db.CurrentList()[0].Bounds().Size(), size) << dots;
+    }
 }
 
 TEST(Clipboard, DamagedDataAddsNothing)

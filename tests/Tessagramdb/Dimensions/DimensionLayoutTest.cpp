@@ -120,6 +120,58 @@ TEST_F(DimensionLayout, TolerancesAreSigned)
               std::pair(QString(), QString()));
 }
 
+TEST_F(DimensionLayout, AToleranceHasTheDigitsThatWereTyped)
+{
+    const double inch = 72;
+    const struct
+    {
+        EUnits units;
+        int accuracy, kind;
+        double length, tolerance1, tolerance2;
+        QString text;
+    } rows[] = {
+        {kMillimetres, 0, kTwoTolerances, 434 * kMillimetre, 0.4 * kMillimetre, -0.25 * kMillimetre,
+         "434|+0.4||-0.25|"},
+        {kMillimetres, 0, kLimits, 434 * kMillimetre, 0.4 * kMillimetre, -0.25 * kMillimetre,
+         "|434.4||433.75|"},
+        {kMillimetres, 2, kOneTolerance, 10.25 * kMillimetre, 5 * kMillimetre, 0, "10.25|±5|"},
+        {kMillimetres, 1, kOneTolerance, 20 * kMillimetre, 0.01 * inch, 0, "20|±0.254|"},
+        {kInches, 2, kOneTolerance, 2 * inch, 0.5 * kMillimetre, 0, "2|±0.02|"},
+        {kInches, 1, kOneTolerance, 2 * inch, 0.5 * kMillimetre, 0, "2|±0.02|"},
+        {kFractionalInches, 2, kOneTolerance, 2.25 * inch, inch / 64, 0, "2 1/4\"|±1/64\"|"},
+        {kFractionalInches, 2, kOneTolerance, 2.25 * inch, 0.5 * kMillimetre, 0, "2 1/4\"|±1/32\"|"},
+    };
+    for (const auto& row : rows) {
+        TGObject dimension = Dimension({{0, 0}, {row.length, 0}});
+        dimension.SetUnits(row.units == kFractionalInches ? row.units : -row.units);
+        dimension.SetAccuracy(row.accuracy);
+        dimension.SetNumTolerances(row.kind);
+        dimension.SetTolerance1(row.tolerance1);
+        dimension.SetTolerance2(row.tolerance2);
+        // Where they are to stay as typed, a new dimension has none yet that could.
+        for (const bool literal : {false, true}) {
+            dimension.SetDimFlag(TGDimensionDataRef::literalTolerances, literal);
+            dimension.SetDimText("^^");
+            DimLine(nullptr, dimension, Metric());
+            EXPECT_EQ(dimension.DimText().remove('^').replace('\x02', '|'), row.text);
+        }
+    }
+
+    const std::tuple<EAAccuracy, double, QString> angles[] = {
+        {1, 0.5, "90°|±0.5°|"}, {2, 5, "90.0°|±5.0°|"}, {7, 0.01, "90° 0' |±0° 0' 36\" |"}};
+    for (const auto& [accuracy, degrees, text] : angles) {
+        TGObject arc(TGObjectType::dimArc);
+        arc.SetUnRtRect({-100, -100, 100, 100});
+        arc.SetArcAngle(pi / 2);
+        InitDimArcHandle(nullptr, arc);
+        arc.SetAccuracy(accuracy);
+        arc.SetNumTolerances(kOneTolerance);
+        arc.SetTolerance1(DegToRad(degrees));
+        DimArc(nullptr, arc);
+        EXPECT_EQ(arc.DimText().remove('^').replace('\x02', '|'), text);
+    }
+}
+
 TEST_F(DimensionLayout, TheTextStandsWhereItIsWanted)
 {
     const TGLine level({0, 0}, {100, 0}), upright({0, 100}, {0, 0});

@@ -3,6 +3,7 @@
 #include "Harness/Pictures.h"
 #include "Harness/SavedDrawing.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
@@ -176,6 +177,43 @@ TEST_F(MakeDimensions, AShortOneHasItsArrowsOutside)
         EXPECT_TRUE(parts[4].ArrowAtStart() && !parts[4].ArrowAtEnd());
     }
     EXPECT_TRUE(MakeDimensionObject(&db, TGLine({0, 0}, {36, 0}), {0, 30}).GroupList()[3].EmptyObject());
+}
+
+TEST_F(MakeDimensions, NoWitnessLineRunsThroughANumberThatIsWiderThanItsGap)
+{
+    TakeArrowTool()->SetFillPattern(kNonePat());
+    for (DimDefaults& defaults : db.ToolSettings().dimDefaults)
+        defaults.SetNumTolerances(kNoTolerance);
+    const TGObject narrow = MakeDimensionObject(&db, TGLine({100, 100}, {110, 100}), {105, 60}),
+                   wide = MakeDimensionObject(&db, TGLine({100, 200}, {172, 200}), {136, 160});
+    const TGObject& number = narrow.GroupList()[kMeasuringPart];
+    EXPECT_TRUE(number.FillPattern());
+    EXPECT_FALSE(wide.GroupList()[kMeasuringPart].FillPattern());
+
+    SetObject(&db, narrow);
+    const TGRect text = number.TextRect();
+    const auto inkIn = [&](const TGRect& area) {
+        const QImage page =
+            DrawnOnPage(area, 4, [&](TGStrokeworks* env) { DrawList(env, db.CurrentList(), nullptr); });
+        int ink = 0;
+        for (int y = 0; y < page.height(); ++y)
+            for (int x = 0; x < page.width(); ++x)
+                ink += qGray(page.pixel(x, y)) < 128;
+        return ink;
+    };
+    db.CurrentList()[0].GroupList()[kMeasuringPart].SetDimText(" ");
+    EXPECT_EQ(inkIn({text.left + 1, text.top + 1, text.right - 1, text.bottom - 1}), 0);
+
+    // One that grows later.
+    SetObject(&db, wide);
+    const TGObjectSpec grown(db.CurrentList().size() - 1, db.CurrentList());
+    DimDefaults settings = db.ToolSettings().dimDefaults[kLinearDimension];
+    settings.SetNumTolerances(kTwoTolerances);
+    settings.SetTolerance1(72 / 256.0);
+    settings.SetTolerance2(-72 / 256.0);
+    ChangeDimension(&db, grown, settings, "a length of ^^ with tolerances",
+                    {.numTolerances = true, .tolerance1 = true, .tolerance2 = true, .text = true});
+    EXPECT_TRUE(grown->GroupList()[kMeasuringPart].FillPattern());
 }
 
 TEST_F(MakeDimensions, AnAngleHasTheToleranceThatWasSetBefore)

@@ -170,6 +170,34 @@ TEST_F(MeasureAnew, AToleranceStaysWhateverTheScale)
     EXPECT_EQ(text(Details()), "200±5");
 }
 
+TEST_F(MeasureAnew, AllDimensionsFollowTheSwitchesForZeros)
+{
+    db.GetLayer(details)->SetEffectiveScale(1);
+    db.SetStripLeadingZeros(false);
+    for (const double length : {20.0, 0.5}) {
+        TGObject& dimension = AddDimension({{0, 0}, {length, 0}});
+        dimension.SetAccuracy(2);
+        DimLine(&db, Details(), dimension);
+    }
+    AddDimension({{0, 0}, {40, 0}}).SetDimText("40");
+    TGObject group(TGObjectType::grp);
+    group.GroupList().Append(&db, Details()[0].Copy());
+    SetObject(&db, Details(), group);
+    const auto texts = [this] {
+        return (Texts(Details()).mid(0, 3) << Texts(Details().LastObject()->GroupList()))
+            .join(' ')
+            .toStdString();
+    };
+    EXPECT_EQ(texts(), "20 0.5 40 20");
+    RemoveTrailingZerosOfDimensions(db, false);
+    EXPECT_EQ(texts(), "20.00 0.50 40 20.00");
+    RemoveLeadingZerosOfDimensions(db, true);
+    EXPECT_EQ(texts(), "20.00 .50 40 20.00");
+    RemoveTrailingZerosOfDimensions(db, true);
+    RemoveLeadingZerosOfDimensions(db, false);
+    EXPECT_EQ(texts(), "20 0.5 40 20");
+}
+
 TEST_F(MeasureAnew, TheLimitsOfAValueOfOnesOwnLieAboutThat)
 {
     TGObject& dimension = AddDimension({{0, 0}, {20, 0}});

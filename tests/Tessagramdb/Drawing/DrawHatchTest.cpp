@@ -154,7 +154,12 @@ TEST(DrawHatch, SingleObjectsLieWhereTheHatchIsSeen)
 {
     TGHatchRecord turned = kBricks;
     turned.SetHatchAngle(0.5);
-    for (const TGHatchRecord& hatch : {kCrossed, kBricks, turned}) {
+    TGHatchRecord larger = kBricks;
+    larger.SetAbsoluteScale(2);
+    TGHatchRecord thick = larger;
+    thick.SetHatchHasLineWeight(true);
+    thick.SetHatchLineWeight(1.5);
+    for (const TGHatchRecord& hatch : {kCrossed, kBricks, turned, larger, thick}) {
         TGObject box = Box({4, 4, 44, 34}, hatch);
         box.SetHatchOrigin(5);
         box.SetPenPattern(kNonePat());
@@ -178,6 +183,22 @@ TEST(DrawHatch, ItsColorAndLineWeightReachWhatIsGroupedInThePattern)
     const TGRect box(4, 4, 44, 34);
     EXPECT_TRUE(SamePicture(Picture(Box(box, grouped)), Picture(Box(box, plain)),
                             QStringLiteral("DrawHatch-grouped")));
+}
+
+TEST(DrawHatch, ATypedLineWeightStaysWhenThePatternGrows)
+{
+    TGHatchRecord larger = kBricks;
+    larger.SetAbsoluteScale(2);
+    const auto weighing = [&](double weight) {
+        TGHatchRecord hatch = larger;
+        hatch.SetHatchHasLineWeight(true);
+        hatch.SetHatchLineWeight(weight);
+        return Picture(Box({4, 4, 44, 34}, hatch));
+    };
+    TGHatchRecord redrawn = Hatch(TGHatchType::vector, {Line({0, 0}, {24, 0}), Line({0, 12}, {24, 12}),
+                                                        Line({0, 0}, {0, 12}), Line({12, 12}, {12, 24})});
+    EXPECT_TRUE(SamePicture(weighing(1), Picture(Box({4, 4, 44, 34}, redrawn)), u"DrawHatch-typed"_qs));
+    EXPECT_TRUE(SamePicture(weighing(2), Picture(Box({4, 4, 44, 34}, larger)), u"DrawHatch-grown"_qs));
 }
 
 TEST(DrawHatch, APartDrawnAnewFitsInWithTheRest)

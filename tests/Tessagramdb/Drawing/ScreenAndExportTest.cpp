@@ -1,6 +1,7 @@
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Pdf/PdfContent.h"
 #include "Platform/Pdf/PdfPage.h"
+#include "Platform/PrintInfo.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGTextOnPath.h"
@@ -18,6 +19,7 @@
 #include <QGuiApplication>
 #include <QLineF>
 #include <QPalette>
+#include <QScopedValueRollback>
 
 using T = TGObjectType;
 
@@ -201,6 +203,35 @@ TEST(ScreenAndExport, ADrawingOfWholePagesIsSavedOnItsPaperWhateverIsTicked)
         const QSizeF read = Platform::PdfPage::Read(WritePDF(&db)).at(0).MediaBox().size();
         EXPECT_NEAR(read.width(), saved.width(), 1) << size.h;
         EXPECT_NEAR(read.height(), saved.height(), 1) << size.h;
+    }
+}
+
+TEST(ScreenAndExport, TheSavedPageDoesNotDependOnTheLastPrint)
+{
+    Platform::PrintInfo& printing = Platform::PrintInfo::Shared();
+    const QScopedValueRollback asBefore(printing);
+    TGDB db;
+    const TGPoint size = db.DrawingSize(), paper = db.PaperSize();
+    const std::function<void(Platform::PageFormat&)> prints[] = {
+        [](auto& format) { format.scale = 0.5; },
+        [](auto& format) {
+            format.paperSize = {298, 420};
+        },
+        [](auto& format) { format.orientation = Platform::PageFormat::Orientation::Landscape; },
+        [](auto& format) {
+            format.printerMargins = {12, 9, 12, 36};
+        }, // those of a printer
+    };
+    const Platform::PageFormat plain = printing.format;
+    for (size_t print = 0; print < std::size(prints); ++print) {
+        printing.format = plain;
+        prints[print](printing.format);
+        for (const double pages : {1, 3}) {
+            db.SetDrawingSize(size * pages);
+            const QRectF page = Platform::PdfPage::Read(WritePDF(&db)).at(0).MediaBox();
+            EXPECT_NEAR(page.width(), paper.h + (pages - 1) * size.h, 1) << print;
+            EXPECT_NEAR(page.height(), paper.v + (pages - 1) * size.v, 1) << print;
+        }
     }
 }
 

@@ -66,6 +66,30 @@ TEST(MovePoints, MovesWhatLiesInside)
     }
 }
 
+TEST(MovePoints, WhatOnlySurroundsTheAreaStays)
+{
+    TGObject photo(T::bits);
+    photo.SetImage(QImage(4, 2, QImage::Format_Mono));
+    photo.SetDestRect({0, -100, 300, 100});
+    photo.SetCropRect({0, -100, 300, 100});
+    const std::vector<TGObject> around{BoxShape(T::rect, {0, -100, 300, 100}),
+                                       BoxShape(T::rrect, {80, -50, 300, 100}), CircleShape({100, 0}, 60),
+                                       photo};
+    for (const TGPolygonRef& polygon : {TGPolygonRef(kMarquee), Lasso()}) {
+        std::vector<TGObject> before = around, after = around;
+        before.push_back(LineShape({0, 0}, {100, 0}));
+        after.push_back(LineShape({0, 0}, {110, 5}));
+        Scene scene({}, before);
+        PerformMovePoints(&scene.db, kMove, polygon);
+        EXPECT_TRUE(scene.Shows(after));
+    }
+    // Without a corner inside a rectangle has no point that could move.
+    const TGObject crossed = BoxShape(T::rect, {0, -50, 100, 50});
+    Scene scene({}, {crossed});
+    PerformMovePoints(&scene.db, kMove, TGPolygonRef(kMarquee));
+    EXPECT_TRUE(scene.Shows({crossed}));
+}
+
 TEST(MovePoints, TheResultIsWhatWasShownForEveryKind)
 {
     const TGPolygonRef around(TGRect(-500, -500, 500, 500)), beside(TGRect(900, 900, 950, 950));
@@ -109,6 +133,16 @@ TEST(MovePoints, ADimensionFollowsWhatItMeasures)
         {"both ways", {beside, edge}, upperEnd, up + aside, {{{50, -36}, {50, 144}}, {{-20, -36}, {0, 144}}}},
         {"the edge", {beside, edge}, {-9, -9, 9, 160}, aside, {beside, {{-20, 0}, {-20, 144}}}},
         {"all", {beside, edge}, {-9, -9, 90, 160}, aside, {{{30, 0}, {30, 144}}, {{-20, 0}, {-20, 144}}}},
+        {"its line and one point",
+         {beside, {{-40, 0}, {0, 144}}},
+         {-9, -9, 90, 160},
+         aside + up,
+         {{{30, 0}, {30, 108}}, {{-40, 0}, {-20, 108}}}},
+        {"its line and one witness line",
+         {edge, {{0, 0}, {60, 144}}},
+         {-9, -9, 20, 160},
+         aside,
+         {{{-20, 0}, {-20, 144}}, {{-20, 0}, {60, 144}}}},
         {"its line", {beside, edge}, {40, -9, 90, 160}, aside + up, {{{30, 0}, {30, 144}}, edge}},
         {"one end of its line", {beside, edge}, {40, 130, 90, 160}, up, {beside, edge}},
         {"no witness lines", {edge, edge}, lowerEnd, up, {{{0, 0}, {0, 108}}, {{0, 0}, {0, 108}}}},

@@ -7,6 +7,7 @@
 #include "Tessagramdb/Edit/ShowInfo.h"
 #include "Tessagramdb/Edit/TGEditHandler.h"
 #include "Tessagramdb/Object/ScaleObject.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TGText.h"
 
 #include <gtest/gtest.h>
@@ -181,6 +182,26 @@ TEST(ObjectEditHandler, ATurnedTextShowsItsMiddleWhichStaysWhereItIs)
     EXPECT_NEAR(editing.fields[1]->unitValue(), middle.v, 1e-9);
     editing.Type(4, "0");
     EXPECT_EQ(editing.Shown(), "Left:Top:Right:Bottom:Width:Height:Angle:Layer:");
+}
+
+TEST(ObjectEditHandler, ACaptionMovesWholeUntilItsWidthIsTyped)
+{
+    TGObject text;
+    CreateTextObject(u"Many words on one line"_qs, 12, false, false, 0, {10.1, 20.3}, text);
+    Editing editing(text);
+    const TGRect before = editing.Object().Bounds();
+    const auto isCaption = [&] { return editing.Object().TextData()->IsCaption(); };
+    editing.Type(0, "200");
+    EXPECT_NEAR(editing.Object().Bounds().left, 200, 1e-9);
+    editing.Type(2, "400");
+    EXPECT_NEAR(editing.Object().Bounds().right, 400, 1e-9);
+    EXPECT_NEAR(editing.Object().Bounds().Width(), before.Width(), 1e-9);
+    EXPECT_EQ(editing.Object().Bounds().Height(), before.Height());
+    EXPECT_TRUE(isCaption());
+    editing.Type(4, "60");
+    EXPECT_NEAR(editing.Object().Bounds().Width(), 60, 1e-9);
+    EXPECT_GT(editing.Object().Bounds().Height(), before.Height());
+    EXPECT_FALSE(isCaption());
 }
 
 TEST(ObjectEditHandler, ARectangleCanBeTypedSideBySideToAnotherPlace)

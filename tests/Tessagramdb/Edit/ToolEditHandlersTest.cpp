@@ -209,6 +209,27 @@ TEST(ToolEditHandlers, LengthAndAngleFinishALineExactly)
     }
 }
 
+TEST(ToolEditHandlers, OneOffsetIsEnoughForAMove)
+{
+    for (const unsigned long offset : {2, 3}) {
+        Entry entry;
+        auto& move = entry.Begin<TGMoveEditHandler>({10, 10});
+        entry.Move({40, 30});
+        entry.Type(offset, "5");
+        move.Enter();
+        EXPECT_EQ(entry.end, "completed");
+        EXPECT_EQ(entry.points.back(), offset == 2 ? TGPoint(15, 10) : TGPoint(10, 15));
+    }
+    for (const unsigned long field : {0, 1}) {
+        Entry entry;
+        auto& move = entry.Begin<TGMoveEditHandler>({10, 10});
+        entry.Move({40, 30});
+        entry.Type(field, "5");
+        move.Enter();
+        EXPECT_EQ(entry.end, "") << "of a direction or a length the other half is missing";
+    }
+}
+
 TEST(ToolEditHandlers, ALineShowsItsValuesAndLocks)
 {
     Entry entry;

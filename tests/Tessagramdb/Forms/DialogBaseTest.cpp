@@ -72,6 +72,17 @@ TEST(DialogBase, RowsThatTheScreenCannotHoldScrollAboveTheButtons)
     dialog.runModal();
 }
 
+TEST(DialogBase, OKHandsBackOnlyTheCopiesThatHaveChanged)
+{
+    std::vector<double> handedBack;
+    const auto store = [&](double value) { handedBack.push_back(value); };
+    BMDialogBase dialog("Copies");
+    dialog.Copy([] { return 1.0; }, store);
+    dialog.Copy([] { return 2.0; }, store) = 3;
+    dialog.okAction();
+    EXPECT_EQ(handedBack, std::vector{3.0});
+}
+
 TEST(DialogBase, OKTakesValidValuesAndCancelNone)
 {
     QString name = "old";

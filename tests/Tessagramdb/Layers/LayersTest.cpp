@@ -2,6 +2,8 @@
 #include "Tessagramdb/Lines.h"
 
 #include "Harness/AlertAnswers.h"
+#include "Platform/Defaults.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -110,6 +112,26 @@ TEST(Layers, ALockedLayerDoesNotBecomeCurrent)
     db.GetLayer(0)->SetVisible(false);
     EXPECT_EQ(db.ChangeCurrentLayer(0UL), db.GetLayer(0));
     EXPECT_TRUE(db.GetLayer(0)->Visible());
+}
+
+TEST(Layers, WhatIsSelectedLiesOnTheLayersThatAreEdited)
+{
+    TGDB db;
+    DrawLines(db, {10});
+    db.SelectAll();
+    const auto selected = [&db] { return db.GetSelectionInfo()->Count(); };
+    EXPECT_EQ(selected(), 1);
+    db.AddLayer();
+    EXPECT_EQ(selected(), 1);
+    db.ToggleLayerVisibilty(0);
+    EXPECT_EQ(selected(), 0);
+    db.ShowHideAllLayers(true);
+    EXPECT_EQ(selected(), 1);
+    const Platform::TemporaryDefault currentOnly("TX10_AllLayers", false);
+    db.ChangeCurrentLayer(0UL);
+    EXPECT_EQ(selected(), 1);
+    db.ChangeCurrentLayer(1UL);
+    EXPECT_EQ(selected(), 0);
 }
 
 TEST(Layers, HidingTheOthersTwiceBringsThemBack)

@@ -3,6 +3,7 @@
 #include "Harness/AlertAnswers.h"
 #include "Platform/Input/InputState.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 #include "Tessagramdb/RecordStreams.h"
@@ -62,6 +63,20 @@ TEST(Sheet, BringsBackTheLayersAsTheyWere)
     EXPECT_TRUE(drawing[u"doors"_qs].Locked());
     EXPECT_EQ(drawing[u"walls"_qs].Alpha(), 0.5);
     EXPECT_EQ(drawing.CurrentLayer()->Name(), u"doors"_qs);
+}
+
+TEST(Sheet, ChoosingItSaysWhichNewerLayersItHides)
+{
+    Drawing drawing({u"walls"_qs});
+    drawing.Sheets() = {CreateSheet(&drawing, u"plan"_qs)};
+    drawing.SelectSheet(0);
+    EXPECT_EQ(RemarkOfLastPress(), QString());
+    drawing.AddLayer(u"doors"_qs);
+    drawing.SelectSheet(0);
+    EXPECT_TRUE(RemarkOfLastPress().startsWith("Hides what is newer: doors."));
+    drawing.Sheets() = {CreateSheet(&drawing, u"plan"_qs)};
+    drawing.SelectSheet(0);
+    EXPECT_EQ(RemarkOfLastPress(), QString());
 }
 
 TEST(Sheet, IsFoundAgainByTheLayersThatShow)

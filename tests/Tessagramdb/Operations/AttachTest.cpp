@@ -4,6 +4,8 @@
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Operations/Convert.h"
+#include "Tessagramdb/Operations/Fillet.h"
 #include "Tessagramdb/Scenes.h"
 
 using T = TGObjectType;
@@ -17,6 +19,17 @@ TGObject Curve(const std::vector<TGPoint>& nodes)
     for (const TGPoint& node : nodes)
         points.insert(points.end(), {node - TGPoint(3, 4), node, node + TGPoint(3, 4)});
     return PolyShape(points, T::bez);
+}
+
+std::vector<TGPoint> CornersOf(const TGObject& shape)
+{
+    const std::vector<TGPoint> points = shape.PolygonRef().Points();
+    if (shape.ObjectType() != T::bez)
+        return points;
+    std::vector<TGPoint> nodes;
+    for (std::size_t i = 1; i < points.size(); i += 3)
+        nodes.push_back(points[i]);
+    return nodes;
 }
 
 std::vector<TGObject> Attach(Scene& scene)
@@ -146,4 +159,116 @@ TEST(Attach, CurvesCloseARingWhateverElseIsSelected)
     EXPECT_TRUE(ring.Closed());
     EXPECT_EQ(ring.front(), ring.GetPoint(1));
     EXPECT_EQ(ring.back(), ring.GetPoint(10));
+}
+
+TEST(Attach, EndsThatLieOnEachOtherJoinHoweverNearTheOthersAre)
+{
+    for (const T kind : {T::bez, T::poly})
+        for (const int turned : {0, 1, 2, 3}) {
+            const double apart = kind == T::bez ? 3 : 0.7;
+            std::vector<std::vector<TGPoint>> legs = {{{0, 0}, {100, 0}}, {{0, 0}, {100, apart}}};
+            std::vector<TGObject> shapes;
+            for (const int which : {0, 1}) {
+                if (turned >> which & 1)
+                    std::ranges::reverse(legs[which]);
+                shapes.push_back(kind == T::bez ? Curve(legs[which]) : PolyShape(legs[which]));
+            }
+            Scene scene({}, shapes);
+            const std::vector<TGObject> joined = Attach(scene);
+            ASSERT_EQ(joined.size(), 1u);
+            const std::vector<TGPoint> corners = CornersOf(joined[0]);
+            ASSERT_EQ(corners.size(), 3u) << int(kind) << turned;
+            EXPECT_EQ(corners[1], TGPoint());
+            EXPECT_FALSE(joined[0].Closed());
+        }
+}
+
+TEST(Attach, EachEndIsBridgedToItsNearestAndARingToTheLastGap)
+{
+    std::vector<TGObject> teeth;
+    for (int i = 0; i < 6; ++i) {
+        const auto on = [](double turn) { return TGPoint(std::cos(turn), std::sin(turn)) * 100; };
+        teeth.push_back(Curve({on(i), on(i + 1) - (on(i + 1) - on(i)).Normalized() * (1 + 0.1 * i)}));
+    }
+    Scene open({}, teeth);
+    ASSERT_EQ(Attach(open).size(), 1u);
+    EXPECT_FALSE(open.Objects()[0].Closed());
+
+    const TGPoint first = teeth.front().PolygonRef().GetPoint(1),
+                  last = teeth.back().PolygonRef().GetPoint(4);
+    teeth.push_back(Curve({last + TGPoint(1, 1), first + TGPoint(0, 2)}));
+    std::ranges::reverse(teeth[3].PolygonRef().Points());
+    Scene ring({}, teeth);
+    const std::vector<TGObject> joined = Attach(ring);
+    ASSERT_EQ(joined.size(), 1u);
+    EXPECT_TRUE(joined[0].Closed());
+    EXPECT_EQ(CornersOf(joined[0]).size(), 2 * teeth.size() + 1);
+    EXPECT_TRUE(ring.UndoRestores());
+
+    // The middle one of three ends that lie side by side belongs to the nearer.
+    Scene beside({}, {Curve({{0, 0}, {0, 50}}), Curve({{3, 0}, {90, -70}}), Curve({{4, 0}, {90, 70}})});
+    ASSERT_EQ(Attach(beside).size(), 2u);
+    EXPECT_EQ(CornersOf(beside.Objects()[0]).size(), 2u);
+}
+
+TEST(Attach, ThreePiecesRunAsMostOfTheirLengthWasDrawn)
+{
+    const std::vector<TGPoint> way = {{0, 0}, {100, 0}, {110, 10}, {110, 90}};
+    for (const T kind : {T::bez, T::poly})
+        for (std::vector<int> order = {0, 1, 2}; true;) {
+            std::vector<TGObject> pieces;
+            for (const int i : order) {
+                std::vector<TGPoint> ends = {way[i], way[i + 1]};
+                if (i == 1)
+                    std::ranges::reverse(ends); // a short one does not count
+                pieces.push_back(kind == T::bez ? Curve(ends) : PolyShape(ends));
+            }
+            Scene scene({}, pieces);
+            EXPECT_EQ(CornersOf(Attach(scene)[0]), way) << int(kind) << testing::PrintToString(order);
+            if (!std::ranges::next_permutation(order).found)
+                break;
+        }
+}
+
+TEST(Attach, ARoadThatWasTakenApartAndRoundedBeginsWhereItDid)
+{
+    const std::vector<TGPoint> road = {{0, 0}, {200, 0}, {260, 100}, {500, 100}};
+    for (const bool rightCornerFirst : {true, false}) {
+        Scene scene({}, {PolyShape(road)});
+        scene.db.SelectAll();
+        ConvertToLines(&scene.db);
+        for (const int corner : {rightCornerFirst ? 2 : 1, rightCornerFirst ? 1 : 2}) {
+            const auto leg = [&](int number) { // what is left of it
+                TGObjectList list = scene.db.CurrentList();
+                for (unsigned long i = 0; i < list.size(); ++i)
+                    if (!list[i].Deleted() && list[i].ObjectType() == T::line &&
+                        TGLine(road[number], road[number + 1]).Distance(list[i].Line().MidPt()) < 1e-6)
+                        return TGObjectSpec(i, list);
+                return TGObjectSpec();
+            };
+            TGRect circle;
+            double start, sweep;
+            constexpr bool kGivenRadius = true, kSeparate = false, kExtend = false, kTrim = true;
+            ASSERT_TRUE(Fillet2Lines(&scene.db, MidPt(road[corner - 1], road[corner + 1]), leg(corner - 1),
+                                     leg(corner), circle, start, sweep, 60, kGivenRadius, kSeparate, kExtend,
+                                     kTrim));
+            scene.db.CurrentList().Append(&scene.db, ArcShape(circle, RadToDeg(start), RadToDeg(sweep)));
+        }
+        scene.db.SelectAll();
+        ConvertToBezier(&scene.db, false);
+        const std::vector<TGObject> joined = Attach(scene);
+        ASSERT_EQ(joined.size(), 1u);
+        EXPECT_EQ(CornersOf(joined[0]).front(), road.front());
+        EXPECT_EQ(CornersOf(joined[0]).back(), road.back());
+    }
+}
+
+TEST(Attach, AClosedCurveHasNoEnds)
+{
+    TGObject hole = Curve({{0, 0}, {30, 30}, {-30, 30}, {0, 0}});
+    hole.SetClosed(true);
+    Scene scene({}, {hole, Curve({{0, -50}, {0, -1}}), Curve({{0, -50}, {50, -50}})});
+    const std::vector<TGObject> objects = Attach(scene);
+    ASSERT_EQ(objects.size(), 2u);
+    EXPECT_TRUE(objects[0].Closed());
 }

@@ -40,6 +40,17 @@ struct Case
     std::vector<TGObject> drawing = {}; ///< none when it stays as it is
 };
 
+bool LinesRunAsBefore(Scene& scene)
+{
+    return std::ranges::all_of(scene.Objects(), [&](const TGObject& now) {
+        return now.ObjectType() != T::line ||
+               std::ranges::any_of(scene.Before(), [&](const TGObject& before) {
+                   return before.ObjectType() == T::line &&
+                          now.Line().Delta().Normalized().Dot(before.Line().Delta().Normalized()) > 0.99;
+               });
+    });
+}
+
 void Try(const Case& c)
 {
     for (const Pose& pose : kPoses) {
@@ -50,6 +61,7 @@ void Try(const Case& c)
         if (!fillet.EmptyObject())
             EXPECT_TRUE(SameShapes({fillet}, {pose(c.fillet)}));
         EXPECT_TRUE(c.drawing.empty() ? scene.Unchanged() : scene.Shows(c.drawing));
+        EXPECT_TRUE(LinesRunAsBefore(scene));
         if (!c.drawing.empty())
             EXPECT_TRUE(scene.UndoRestores());
     }

@@ -34,6 +34,7 @@ TEST(CutAtFence, PiecesOfAFilledShapeGoOnAlongTheFence)
         double areaInside;
         size_t inside, outside;
     } cases[] = {
+        {"one side", BoxShape(T::rect, {150, 50, 250, 150}), 100 * 50, 1, 1},
         {"a corner", BoxShape(T::rect, {50, 50, 150, 140}), 50 * 40, 1, 1},
         {"two corners", BoxShape(T::rect, {50, 50, 150, 250}), 50 * 100, 1, 1},
         {"a circle round a corner", CircleShape({100, 100}, 40), 400 * std::numbers::pi, 1, 1},
@@ -72,14 +73,26 @@ TEST(CutAtFence, APieceOfATurnedOvalStaysOnItsSide)
 
 TEST(CutAtFence, OtherPiecesStayOpen)
 {
-    const TGObject overOneSide = Filled(BoxShape(T::rect, {150, 50, 250, 150}));
     TGObject empty = BoxShape(T::rect, {50, 50, 150, 140});
     empty.SetFillPattern(kNonePat());
-    for (const TGObject& shape : {overOneSide, empty}) {
-        const std::vector<TGObject> pieces = CutAll(shape);
-        ASSERT_EQ(pieces.size(), 2u);
-        EXPECT_FALSE(pieces[0].Closed() || pieces[1].Closed());
-    }
-    const TGObject around = Filled(BoxShape(T::rect, {50, 50, 350, 250}));
-    EXPECT_TRUE(SameShapes(CutAll(around), {around})) << "its outline is not crossed";
+    const std::vector<TGObject> pieces = CutAll(empty);
+    ASSERT_EQ(pieces.size(), 2u);
+    EXPECT_FALSE(pieces[0].Closed() || pieces[1].Closed());
+    for (const TGObject& piece : CutAll(Filled(CircleShape({200, 100}, 40))))
+        EXPECT_EQ(piece.ObjectType(), T::arc);
+}
+
+TEST(CutAtFence, AShapeThatOnlyTouchesTheFenceStaysWhole)
+{
+    const TGObject shapes[] = {
+        BoxShape(T::rect, {50, 50, 350, 250}),
+        BoxShape(T::rect, {100, 100, 200, 150}),
+        BoxShape(T::rect, {300, 120, 400, 180}),
+        PolyShape({{50, 50}, {350, 50}, {350, 100}, {100, 100}, {100, 250}, {50, 250}, {50, 50}}),
+    };
+    for (TGObject shape : shapes)
+        for (const auto& fill : {kBlackPat(), kNonePat()}) {
+            shape.SetFillPattern(fill);
+            EXPECT_TRUE(SameShapes(CutAll(shape), {shape}));
+        }
 }

@@ -1,6 +1,8 @@
 #include "Tessagramdb/Operations/MakeParallel.h"
 
 #include "Platform/Defaults.h"
+#include "Tessagramdb/Preferences/PreferredLength.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Scenes.h"
 
 namespace {
@@ -70,6 +72,24 @@ TEST(MakeParallel, LinesOneDegreeApartComeToAnEnd)
             points += outline.PolygonRef().size();
         EXPECT_TRUE(points >= 6 && points <= 10) << degrees << ": " << points;
     }
+}
+
+TEST(MakeParallel, TheDistanceIsAsLongOnEveryLayer)
+{
+    Scene scene({}, {LineShape({0, 0}, {100, 0})});
+    const TGObjectList detail = scene.db.CurrentList();
+    scene.db.SetEffectiveScale(5);
+    scene.db.AddLayer();
+    scene.db.SetEffectiveScale(50);
+    TGObjectList plan = scene.db.CurrentList();
+    plan.Append(&scene.db, LineShape({0, 300}, {100, 300}));
+    scene.db.SelectAll();
+    PREFERRED_LENGTH(ParPolyAmnt).Type(&scene.db, 2);
+    MakeSelectionParallel(&scene.db);
+    EXPECT_NEAR(detail[1].Bounds().Height(), 40, 1e-9);
+    EXPECT_NEAR(plan[1].Bounds().Height(), 4, 1e-9);
+    TGUserDefaults::ResetParPolyAmnt();
+    TGUserDefaults::ResetParPolyAmntScale();
 }
 
 TEST(MakeParallel, GatheringStopsAtAnotherKind)

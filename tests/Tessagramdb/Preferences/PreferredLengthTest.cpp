@@ -40,6 +40,17 @@ TEST_F(CornerOfRectangles, IsRoundInTheUnitsOfTheDrawingAndFitsItsPaper)
     EXPECT_NEAR(At(50), 300 * kMillimetre, 1e-9);
 }
 
+TEST_F(CornerOfRectangles, AfterSlotsIsTheFirstOneAgain)
+{
+    drawing.SetDefaultUnits(TGUnitRecord(kMillimetres, 2));
+    corner.Type(&drawing, -corner.On(&drawing));
+    EXPECT_LT(At(1), 0);
+    corner.Type(&drawing, -corner.On(&drawing));
+    EXPECT_NEAR(At(1), 6 * kMillimetre, 1e-9);
+    drawing.SetDefaultUnits(TGUnitRecord(kInches, 2));
+    EXPECT_EQ(At(1), 18);
+}
+
 TEST_F(CornerOfRectangles, OnceTypedIsAsLongOnEveryLayerThoughItIsTheFirstOne)
 {
     drawing.SetDefaultUnits(TGUnitRecord(kInches, 2));

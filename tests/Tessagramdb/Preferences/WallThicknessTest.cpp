@@ -42,6 +42,19 @@ TEST_F(Wall, FitsThePaperUntilSomebodyTypesIt)
     EXPECT_EQ(Thickness(*SavedAndOpened(plan)), everywhere);
 }
 
+TEST_F(Wall, IsRoundInTheUnitsOfTheDrawingUntilSomebodyTypesIt)
+{
+    const auto leftIn = [this](EUnits units) {
+        plan.SetDefaultUnits(TGUnitRecord(units, 2));
+        FitFirstWallThickness(plan);
+        return WallThickness::Of(plan).left;
+    };
+    EXPECT_EQ(leftIn(kMillimetres), 1.5 * 72 / 25.4);
+    EXPECT_EQ(leftIn(kInches), 4.5);
+    WallThickness::Of(plan).Type(plan);
+    EXPECT_EQ(leftIn(kMillimetres), 4.5);
+}
+
 TEST_F(Wall, OfAnOlderDrawingCountsOnTheLayerThatIsCurrentThere)
 {
     EXPECT_EQ(Thickness(*SavedAndOpened(plan)), (std::vector<double>{225, 225, 45, 45}));

@@ -115,6 +115,11 @@ TEST_F(Snapping, WhoClicksInAHoleGetsItsCentreAndNotTheEndsOfItsCentreLines)
         {"it ends further off", {hole, across(-7, 7)}, 7, 7},
         {"it ends on the edge", {hole, across(5, 30)}, 3, 5},
         {"there is no circle", {line}, 3, 3},
+        {"an arc is no hole", {ArcShape(centre, 5, 0, 90), line}, 3, 3},
+        {"nor is that of a symbol",
+         {SymbolOf({ArcShape({}, 2.5, 0, 90), LineShape({0, -1.5}, {0, 1.5})}, centre, 90, {2, 2})},
+         3,
+         3},
         {"a corner of another object", {hole, line, PolyShape({centre + TGPoint(3, 0), {200, 300}})}, 3, 3},
         {"beside the edge", {hole}, 3, 0},
         {"on the edge", {hole}, 4, 5},
@@ -166,6 +171,28 @@ TEST_F(Snapping, TheCentreKeyFindsACentreNearThePointer)
     EXPECT_THAT(At(Snap::center, hole + TGPoint(5, 0)), IsAt(hole + TGPoint(8, 0)));
     // Farther off, the object under the pointer counts.
     EXPECT_THAT(At(Snap::center, {500, 500}), IsAt(200, 500));
+}
+
+TEST_F(Snapping, TheEndKeyFindsTheCornerOfAPictureFromOutside)
+{
+    const TGRect frame(100, 100, 300, 200);
+    TGObject photo(T::bits);
+    photo.SetImage(QImage(4, 2, QImage::Format_Mono));
+    photo.SetDestRect(frame);
+    photo.SetCropRect(frame);
+    Draw(photo);
+    EXPECT_THAT(At(Snap::endPoint, {95, 94}), IsAt(100, 100));
+    EXPECT_TRUE(Stays(Snap::endPoint, {90, 94}));
+    EXPECT_THAT(At(Snap::endPoint, {160, 140}), IsAt(100, 100));
+    // The end of a line under the pointer counts where it is nearer.
+    Draw(LineShape({94, 94}, {20, 94}));
+    EXPECT_THAT(At(Snap::endPoint, {95, 94}), IsAt(94, 94));
+    EXPECT_THAT(At(Snap::endPoint, {60, 94}), IsAt(94, 94));
+
+    db.CurrentList().clear();
+    photo.SetRotationAngle(std::numbers::pi / 2);
+    Draw(photo);
+    EXPECT_THAT(At(Snap::endPoint, {254, 46}), IsAt(250, 50));
 }
 
 TEST_F(Snapping, LayersTakePartWhenTheyAreVisibleSnappableAndInReach)

@@ -35,6 +35,7 @@ TEST_F(LinearTools, MeasureWhatIsClickedInOneStep)
 {
     const std::tuple<const char*, std::vector<TGPoint>, QStringList> cases[] = {
         {"Dual Dimension, Line", {{100, 100}, {244, 100}}, {"2.0"}},
+        {"Dual Dimension, Line", {{100, 100}, {208, 244}}, {"2.5"}},
         {"Dual Dimension, Witness", {{100, 100}, {244, 100}, {244, 160}}, {"2.0"}},
         {"Dual Dimension, Chain",
          {{100, 100}, {172, 100}, {172, 160}, {316, 120}, {388, 110}, {388, 110}},
@@ -607,6 +608,49 @@ TEST_F(LinearTools, OnlyAClickPutsADimensionOntoWhatItMeasures)
         ASSERT_EQ(Measures().size(), 1);
         EXPECT_EQ(Measures()[0].Line().p2, measured.back());
         Undo();
+    }
+}
+
+TEST_F(LinearTools, TheStripSaysWhenRunningNumbersCoverEachOther)
+{
+    ChooseNamed("Dimension, Running");
+    const auto warns = [this] {
+        return window->toolSettingsController()->prompt().contains("numbers cover each other");
+    };
+    const auto measure = [&](double h) {
+        bool before = false;
+        Clicking({100, 100});
+        Clicking({h, 100}).Move(At({h, 160})).Do([&] { before = warns(); });
+        Clicking({h, 160}).Run();
+        EXPECT_EQ(warns(), before) << h;
+        return before;
+    };
+    EXPECT_FALSE(measure(172));
+    EXPECT_FALSE(measure(244));
+    EXPECT_TRUE(measure(256));
+    EXPECT_TRUE(measure(190));
+    EXPECT_FALSE(measure(400));
+    EXPECT_EQ(Values().size(), 5);
+}
+
+TEST_F(LinearTools, NumbersOfNarrowGapsInAChainStandClearOfEachOther)
+{
+    for (const bool isDual : {false, true}) {
+        gDimLineSet.DualDims = isDual;
+        ChooseNamed("Dual Dimension, Chain");
+        for (const TGPoint& point :
+             std::vector<TGPoint>{{100, 200}, {110, 200}, {110, 150}, {120, 200}, {130, 200}, {136, 200}})
+            Clicking(point);
+        Tapping(Qt::Key_Return).Run();
+        const std::vector<TGObject> measures = Measures();
+        ASSERT_EQ(measures.size(), isDual ? 8u : 4u);
+        for (const TGObject& a : measures)
+            for (const TGObject& b : measures) {
+                TGRect letters = a.TextRect();
+                letters.Inset(3, 2);
+                EXPECT_TRUE(&a == &b || !NaiveSectTRect(letters, b.TextRect()));
+            }
+        db->Clear();
     }
 }
 

@@ -2,6 +2,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Rectangles/SlotShape.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 #include <QScopedValueRollback>
 
@@ -33,6 +34,20 @@ protected:
     const Pose mSlanted{std::atan2(3, 4), {300, 200}};
     const TGRect mBox{0, 0, 100, 50};
 };
+
+TEST_F(RectangleTools, AShapeBothOfWhoseCornersSnapToOneLineIsNotStored)
+{
+    const Shapes line{LineShape({300, 100}, {300, 400})};
+    for (const TGToolID& tool : {fwRectangleToolID, fwEllipseToolID}) {
+        Expect(
+            line, tool,
+            [&] {
+                Drag({302, 101}, {299, 398});
+            },
+            line);
+        EXPECT_EQ(RemarkOfLastPress(), "Both corners lie on one line: zoom in, or hold Ctrl");
+    }
+}
 
 TEST_F(RectangleTools, DiagonalsAndCenterLinesAreChosenInTheDock)
 {

@@ -46,7 +46,7 @@ TEST_F(PointsTools, MovesByADragByTwoClicksByTypingAndByALine)
             Clicking({400, 300}), Clicking({436, 372});
         },
         [&] {
-            Typing({"0.5\"", "1\""});
+            Typing({"", "", "0.5\"", "1\""}); // as in all tools behind length and angle
         },
         [&] { Holding({Qt::Key_Alt}, [&] {
                   Clicking({518, 136});

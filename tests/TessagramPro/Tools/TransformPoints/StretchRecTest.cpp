@@ -114,6 +114,10 @@ TEST_F(Stretch, DimensionsFollow)
     } cases[] = {
         {Dimension(a, b, e1, e2), secondOrigin, Dimension(a, {120, 0}, e1, TGPoint(120, 30))},
         {Dimension(a, b, e1, e2), lineAlone, Dimension({0, -10}, {100, -10}, e1, e2)},
+        {Dimension(a, b, e1, TGPoint(100, 90)), TGRect(-10, -10, 110, 50),
+         Dimension({20, -10}, {100, -10}, TGPoint(20, 30), TGPoint(100, 90))},
+        {Dimension(a, b, {}, TGPoint(100, 90)), TGRect(-10, -10, 110, 50),
+         Dimension({20, -10}, {100, -10}, {}, TGPoint(100, 90))},
         {Dimension(a, b, e1, {}), TGRect(b, 5, 5), Dimension({0, -10}, {120, -10}, e1, {})},
         {Dimension(a, b, {}, e2), secondOrigin, Dimension(a, {120, 0}, {}, TGPoint(120, 30))},
         {Dimension(a, b, e1, {}), TGRect(a, 5, 5), Dimension(a, b, e1, {})},

@@ -1,0 +1,133 @@
+#include "Tessagramdb/Dimensions/WideNumbers.h"
+
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Object/DimensionAngles.h"
+
+#include <algorithm>
+#include <cmath>
+
+using T = TGObjectType;
+
+namespace {
+
+/// What a text's box has beside and above its letters.
+constexpr TGPoint kMargin(3, 2);
+
+double TextAngle(const TGObject& measuring)
+{
+    if (measuring.ObjectType() == T::dimLine)
+        return GetDimTextAngle(measuring.DimFlags(), measuring.Line());
+    return measuring.DimFlag(TGDimensionDataRef::rotatedText) ? FindDATextAngle(measuring) : 0;
+}
+
+bool RunsThroughNumberOf(const TGObject& dimension, const TGObject& other)
+{
+    const TGObject* const number = DimensionLineOf(other);
+    const auto runsThrough = [number](const TGObject& part) { return RunsThroughNumber(part, *number); };
+    if (!number || dimension.ObjectType() != T::grp)
+        return number && runsThrough(dimension);
+    return std::ranges::any_of(dimension.GroupList(), runsThrough);
+}
+
+/// Whether the ground of one would cut off letters of the other. Both read the same way.
+bool NumbersOverlap(const TGObject& a, const TGObject& b)
+{
+    const TGRect first = a.TextRect(), second = b.TextRect();
+    TGPoint apart = second.MidPt() - first.MidPt();
+    apart.Rotate(-TextAngle(a));
+    const TGPoint reach = (first.Size() + second.Size()) / 2 - kMargin;
+    return std::abs(apart.h) < reach.h && std::abs(apart.v) < reach.v;
+}
+
+/// Of two that run through each other's numbers only one can lie in front.
+bool CanBeReadBeside(const TGObject& dimension, const TGObject& other)
+{
+    return !DimensionLineOf(other) ||
+           (!NumbersOverlap(*DimensionLineOf(dimension), *DimensionLineOf(other)) &&
+            !(RunsThroughNumberOf(dimension, other) && RunsThroughNumberOf(other, dimension)));
+}
+
+/// Square to the line, to the side where a text below it stands.
+TGPoint Down(const TGLine& line)
+{
+    const TGPoint along = line.Delta().Normalized(), down(-along.v, along.h);
+    return down.v < 0 || (down.v == 0 && down.h < 0) ? -down : down;
+}
+
+/// How much room the text takes square to the line.
+double RowHeight(const TGObject& measuring)
+{
+    TGPoint across = Down(measuring.Line());
+    across.Rotate(-TextAngle(measuring));
+    const TGPoint size = measuring.TextRect().Size();
+    return std::abs(across.h) * size.h + std::abs(across.v) * size.v;
+}
+
+} // namespace
+
+bool RunsThroughNumber(const TGObject& line, const TGObject& measuring)
+{
+    if (!line.WhatObjInSet(T::line, T::dimLine) || !line.PenPattern())
+        return false;
+    TGRect letters = measuring.TextRect();
+    letters.Inset(kMargin);
+    TGLine way = line.Line();
+    way.Rotate(-TextAngle(measuring), letters.MidPt());
+    return NaiveSectTRect(way.Bounds(), letters);
+}
+
+void CoverOwnLines(TGObject& dimension)
+{
+    if (RunsThroughNumberOf(dimension, dimension) && !MeasuringPart(dimension).FillPattern())
+        MeasuringPart(dimension).SetFillPattern(kWhitePat());
+}
+
+void KeepNumberClear(TGPtr<TGDB> db, TGObject& dimension, const std::vector<TGObject>& others)
+{
+    const auto isClear = [&] {
+        return std::ranges::all_of(
+            others, [&dimension](const TGObject& other) { return CanBeReadBeside(dimension, other); });
+    };
+    if (!DimensionLineOf(dimension) || isClear())
+        return;
+
+    TGObject& measuring = MeasuringPart(dimension);
+    const TGPoint ownPlace = measuring.TextRect().MidPt();
+    const TGPoint row = Down(measuring.Line()) * RowHeight(measuring);
+    const int placement = measuring.TextJustification();
+    if (measuring.DimFlag(TGDimensionDataRef::rotatedText) &&
+        (placement == kTextAbove || placement == kTextBelow)) {
+        measuring.SetTextJustification(placement == kTextAbove ? kTextBelow : kTextAbove);
+        InitDimLineTextLoc(db, measuring);
+    } else {
+        measuring.SetTextJustification(kTextByUser);
+        measuring.SetTextCenterPt(ownPlace + row);
+    }
+    const TGPoint otherPlace = measuring.TextRect().MidPt();
+    const TGPoint away = (otherPlace - ownPlace).Dot(row) < 0 ? -row : row;
+    for (int count = 1; !isClear(); ++count) {
+        measuring.SetTextJustification(kTextByUser);
+        measuring.SetTextCenterPt(ownPlace - away * count);
+        if (!isClear())
+            measuring.SetTextCenterPt(otherPlace + away * count);
+    }
+    CoverOwnLines(dimension);
+}
+
+std::vector<TGObject> InDrawingOrder(std::vector<TGObject> dimensions)
+{
+    for (auto next = dimensions.begin(); next != dimensions.end(); ++next) {
+        const auto staysWhole = [&](const TGObject& dimension) {
+            return std::none_of(next, dimensions.end(), [&dimension](const TGObject& later) {
+                return &later != &dimension && IsWholeDimension(later, TGGroupType::linearDim) &&
+                       RunsThroughNumberOf(later, dimension);
+            });
+        };
+        if (const auto found = std::find_if(next, dimensions.end(), staysWhole); found != dimensions.end())
+            std::rotate(next, found, found + 1);
+    }
+    return dimensions;
+}

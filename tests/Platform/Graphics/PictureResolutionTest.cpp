@@ -1,0 +1,63 @@
+#include "Platform/Graphics/PictureResolution.h"
+
+#include <gtest/gtest.h>
+
+#include <QBuffer>
+#include <QImage>
+#include <QtEndian>
+
+#include <cmath>
+
+using Platform::DotsPerInch;
+
+namespace {
+
+QByteArray File(const char* format, double across, double down)
+{
+    constexpr double kInchesInMetre = 1 / 0.0254;
+    QImage image(3, 2, QImage::Format_RGB32);
+    image.fill(Qt::darkCyan);
+    image.setDotsPerMeterX(int(std::lround(across * kInchesInMetre)));
+    image.setDotsPerMeterY(int(std::lround(down * kInchesInMetre)));
+    QBuffer file;
+    EXPECT_TRUE(image.save(&file, format)) << format;
+    return file.data();
+}
+
+/// As cameras write it: the numbers stand in a segment that holds a small TIFF file.
+QByteArray OfCamera(double across, double down)
+{
+    const QByteArray numbers = QByteArray("Exif\0\0", 6) + File("tiff", across, down);
+    QByteArray length(2, 0);
+    qToBigEndian(quint16(numbers.size() + 2), length.data());
+    QByteArray photo = File("jpeg", 72, 72);
+    const qsizetype jfif = 2, afterIt = jfif + 2 + qFromBigEndian<quint16>(photo.data() + 4);
+    return photo.replace(jfif, afterIt - jfif, "\xff\xe1" + length + numbers);
+}
+
+} // namespace
+
+TEST(PictureResolution, IsReadFromTheHeadOfTheFile)
+{
+    for (const char* const format : {"png", "jpeg", "tiff", "bmp"})
+        EXPECT_EQ(DotsPerInch(File(format, 300, 72)), QSizeF(300, 72)) << format;
+    EXPECT_EQ(DotsPerInch(OfCamera(240, 240)), QSizeF(240, 240));
+}
+
+TEST(PictureResolution, IsNoneWhereTheFileTellsNone)
+{
+    EXPECT_EQ(DotsPerInch(File("png", 300, 300).replace("pHYs", "none")), std::nullopt);
+    EXPECT_EQ(DotsPerInch(File("ppm", 300, 300)), std::nullopt);
+    EXPECT_EQ(DotsPerInch("noise"), std::nullopt);
+}
+
+TEST(PictureResolution, ATornFileIsReadToItsEnd)
+{
+    for (const QByteArray& file :
+         {File("png", 300, 300), File("tiff", 300, 300), File("bmp", 300, 300), OfCamera(300, 300)}) {
+        for (qsizetype length = 0; length < file.size(); ++length) {
+            const QSizeF dots = DotsPerInch(file.first(length)).value_or(QSizeF(300, 300));
+            EXPECT_TRUE(std::isfinite(dots.width() + dots.height())) << length;
+        }
+    }
+}
