@@ -826,6 +826,17 @@ TEST_F(DrawingByNumbers, ASmoothPolygonIsTypedLikeAnyOther)
                  {start, start + TGPoint(kCm, 0), start + TGPoint(kCm, -kCm), last, last});
 }
 
+TEST_F(DrawingByNumbers, TheTypedElbowOfALeaderStaysWhereverItsTextGoes)
+{
+    Choose(leaderTextToolID);
+    player->Click(At({100, 300}));
+    QueueValues({"", "", "2", "-1"}).Move(At({300, 200})).Click(At({300, 200})).Type("Note");
+    Tap(Qt::Key_Enter).Run();
+    ASSERT_EQ(Objects().size(), 1u);
+    const TGPoint elbow(100 + 2 * kCm, 300 - kCm);
+    ExpectPoints(Objects()[0].GroupList()[0].PolygonRef().Points(), {{100, 300}, elbow, {300, elbow.v}});
+}
+
 TEST_F(DrawingByNumbers, ReturnBeforeADimensionHasItsPlacePlacesNone)
 {
     for (const TGToolID& tool : {chainDimensionToolID, extensionLineToolID})
