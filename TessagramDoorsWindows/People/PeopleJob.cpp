@@ -29,6 +29,8 @@ struct FigureStyle
 };
 
 constexpr double kHairline = 0.0015, kNormal = 0.0038, kOutline = 0.0057;
+/// On paper. A tenth of a millimetre is the least that prints well.
+constexpr double kFinestPen = 7.2 / 25.4;
 
 constexpr std::array<FigureStyle, PeopleRec::NumberStyles()> kStyles = {{
     {Fill::white, kHairline},
@@ -90,7 +92,7 @@ TGObject PeopleJob::CreatePerson(TGPoint point) const
     if (style.penWidth > 0) {
         figure.SetPenPattern(kBlackPat());
         figure.SetPenColor(style.hasGrayPen ? kGrayColor() : kBlackColor());
-        figure.SetLineWidth(mSize * style.penWidth);
+        figure.SetLineWidth(std::max(mSize * style.penWidth, kFinestPen));
     }
     if (style.spread > 0)
         figure = Tripled(figure, mSize * style.spread);

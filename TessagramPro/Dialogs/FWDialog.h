@@ -29,6 +29,28 @@ public:
     /// Without a drawing the units are those of the user's locale.
     FWDialog(TGPtr<TGDB> db, const QString& title, Arrangement arrangement = Rows);
 
+    // The rows of every form. Here too a single text is the label.
+
+    template <typename... Source>
+    FormRow& check(const FWName& name, Source&&... source)
+    {
+        return Form::check(name, std::forward<Source>(source)...);
+    }
+    template <typename... Source>
+    FormRow& radio(const FWName& name, const FormChoices& choices, Source&&... source)
+    {
+        return Form::radio(name, choices, std::forward<Source>(source)...);
+    }
+    template <typename... Source>
+    FormRow& choice(const FWName& name, const FormChoices& choices, Source&&... source)
+    {
+        return Form::choice(name, choices, std::forward<Source>(source)...);
+    }
+    FormRow& button(const FWName& name, const std::function<void()>& action)
+    {
+        return Form::button(name, action);
+    }
+
     // Fields. One that is not touched leaves its setting exactly as it is.
 
     /// What lies outside the bounds is refused, though it may be typed on the way to a number within.

@@ -13,6 +13,7 @@ struct FWName : FormName
     FWName(const char* label) : FWName(QString::fromUtf8(label)) {}
     FWName(const QString& label) : FormName(label, label) {}
     FWName(const char* outlet, const QString& label) : FormName(outlet, label) {}
+    FWName(const QString& outlet, const QString& label) : FormName(outlet, label) {}
 };
 
 /// A variable that outlives the dialog, or a getter and a setter.

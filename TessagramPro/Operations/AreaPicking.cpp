@@ -39,13 +39,6 @@ private:
     const Test mTest;
 };
 
-/// Not a line on its way, or an arc.
-bool IsClosed(const TGObject& shape)
-{
-    return HasPointList(shape) ? shape.Closed() || shape.PolygonRef().front() == shape.PolygonRef().back()
-                               : !shape.WhatObjInSet(T::arc, T::rtArc);
-}
-
 bool IsHitOnOutline(const PickInfoRec& pick, TGPoint where)
 {
     TGObject bare = *pick.TheObjS();
@@ -78,6 +71,12 @@ PickedArea PickShapeAround(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
 {
     PickFromWithin pick(db, canFill);
     return pick.PickAllObjDeep(where) ? AreaOf(pick) : PickedArea();
+}
+
+bool IsClosed(const TGObject& shape)
+{
+    return HasPointList(shape) ? shape.Closed() || shape.PolygonRef().front() == shape.PolygonRef().back()
+                               : !shape.WhatObjInSet(T::arc, T::rtArc);
 }
 
 TGPolygonRef ClosedOutlineOf(const TGObject& shape)

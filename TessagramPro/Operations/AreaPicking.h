@@ -26,5 +26,7 @@ PickedArea PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill);
 /// The frontmost shape round the point, whether it has a fill or not.
 PickedArea PickShapeAround(TGPtr<TGDB> db, TGPoint where, AreaTest canFill);
 
+/// Of a shape: not a line on its way, or an arc.
+bool IsClosed(const TGObject& shape);
 /// Of a shape. It ends where it begins, also when the shape is open.
 TGPolygonRef ClosedOutlineOf(const TGObject& shape);

@@ -16,7 +16,7 @@
 BaseTool::Ending BaseTool::TrackRay(TGPoint click, FernEdit& edit, TGPoint& apex, TGPoint& end, bool& shift)
 {
     SetUpTool(mDB, click, apex, end, shift);
-    edit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit - Angle"_qs));
+    edit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit - Angle"_qs), FernAngle::direction, "First ray:");
     return TrackTwoPhases(click, apex, end, [&](Phase) {
         mLoop.Scroll();
         Platform::SetCursor(Fernworks::smallPlusCsr());

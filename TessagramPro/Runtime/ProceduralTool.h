@@ -6,7 +6,9 @@
 //
 //     #include "TessagramPro/Icons/ToolIcon.h"
 //     #include "TessagramPro/Runtime/ProceduralTool.h"
-//     …
+//     #include "TessagramPro/Text/UnitConversions.h"
+//     #include "Tessagramdb/Object/TGObject.h"
+//
 //     struct RgPlyChoiceRec : SettingsRecord<RgPlyChoiceRec>
 //     {
 //         double TheDia = 54;

@@ -174,9 +174,9 @@ bool FernEdit::EditLength(double& length, bool accurate)
     return Edit({{Value::length, &length}});
 }
 
-void FernEdit::SetUpAngle(const QString& title, FernAngle angle)
+void FernEdit::SetUpAngle(const QString& title, FernAngle angle, const char* label)
 {
-    SetUp(title, {Labelled(Value::angle, "Angle:", angle)});
+    SetUp(title, {Labelled(Value::angle, label, angle)});
 }
 
 void FernEdit::ShowAngle(double angle)

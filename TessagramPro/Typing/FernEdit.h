@@ -40,7 +40,8 @@ public:
     void ShowDiameterPlusAreaPerimeter(double diameter, bool accurate = false);
     bool EditLength(double& length, bool accurate = false);
 
-    void SetUpAngle(const QString& title, FernAngle angle = FernAngle::direction);
+    void SetUpAngle(const QString& title, FernAngle angle = FernAngle::direction,
+                    const char* label = "Angle:");
     void ShowAngle(double angle);
     bool EditAngle(double& angle);
 

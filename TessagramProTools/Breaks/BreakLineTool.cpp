@@ -58,7 +58,7 @@ void HiliteEdge(TGPtr<TGDB> db, TGStrokeworks* env)
 {
     TGObject edge(TGObjectType::line);
     TGPoint from, to;
-    if (GetModKeys() != kNoModKeys || !PickInfoRec(db).PickAllLinePtsDeep(db->UnsnappedPt(), from, to))
+    if (OptionKeyIsDown() || !PickInfoRec(db).PickAllLinePtsDeep(db->UnsnappedPt(), from, to))
         return;
     edge.SetLinePts(from, to);
     DrawObj(db, env, edge, kHiliteDraw);

@@ -4,11 +4,14 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Settings/FirstValues.h"
 #include "TessagramPro/Settings/OptionalTools.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Text/UnitText.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "TessagramPro/Typing/TypedGeometry.h"
 #include "TessagramProTools/Breaks/AcrossDraw.h"
 #include "TessagramProTools/Breaks/ShaftBreakJob.h"
 #include "TessagramProTools/PlugIn.h"
@@ -122,6 +125,27 @@ private:
     }
 
     void PlaceOurObject() override { PlaceSymbols(); }
+
+    // One break has a direction, and no length.
+
+    void SetUpOurEditWindow(FernTwoPtEdit& edit) const override
+    {
+        if (gSBreakSet.DoubleBreak)
+            return ShaftBreakDraw::SetUpOurEditWindow(edit);
+        edit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit - Angle"_qs));
+    }
+    void ShowOurLineInfo(FernTwoPtEdit& edit) const override
+    {
+        if (gSBreakSet.DoubleBreak)
+            return ShaftBreakDraw::ShowOurLineInfo(edit);
+        ShowAnglePts(mPressTime, edit, mStartPt, mEndPt);
+    }
+    bool EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end) override
+    {
+        if (gSBreakSet.DoubleBreak)
+            return ShaftBreakDraw::EditOurLineInfo(edit, end);
+        return EditAnglePts(edit, mStartPt, mEndPt, end);
+    }
 };
 
 TGObject ShaftBreakOf(const TGObject& line)

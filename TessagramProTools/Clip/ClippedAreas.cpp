@@ -7,6 +7,7 @@
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/Geometry/ClipCombine.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
@@ -49,9 +50,10 @@ TGPolygonRef OutlineOf(const TGObject& shape)
 
 std::vector<TGPoint> BorderCrossings(const T_clip_polygon& a, const T_clip_polygon& b)
 {
+    const AreasThatMeet areas = LetMeet(a, b);
     std::vector<TGPoint> crossings;
-    for (const T_contour& first : a.Contours())
-        for (const T_contour& second : b.Contours())
+    for (const T_contour& first : areas.first.Contours())
+        for (const T_contour& second : areas.second.Contours())
             for (const PolyCombRec& crossing : PolyXPoly(first.ConvertToFPoly(), second.ConvertToFPoly()))
                 crossings.push_back(crossing.crossPt);
     return crossings;
@@ -59,7 +61,7 @@ std::vector<TGPoint> BorderCrossings(const T_clip_polygon& a, const T_clip_polyg
 
 std::optional<T_clip_polygon> United(const T_clip_polygon& a, const T_clip_polygon& b)
 {
-    T_clip_polygon both = a.Clip(b, TPolyOp::Union);
+    T_clip_polygon both = CombineAreas(TPolyOp::Union, a, b);
     return Parts(both) < Parts(a) + Parts(b) ? std::optional(std::move(both)) : std::nullopt;
 }
 

@@ -9,9 +9,15 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Geometry/ClipCombine.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 namespace {
+
+bool Overlap(const T_clip_polygon& a, const T_clip_polygon& b)
+{
+    return CombineAreas(TPolyOp::Intersection, a, b).NumContours() > 0;
+}
 
 /// What was common to both, or not, would be hard to tell from the shapes themselves.
 void PaintInSnapColor(TGObject& look)
@@ -55,8 +61,8 @@ void CombineDraw::Combine(Result& result) const
         return;
     if (result.operation == TPolyOp::Union)
         result.area = United(mArea, area);
-    else if (mArea.Clip(area, TPolyOp::Intersection).NumContours() > 0)
-        result.area = area.Clip(mArea, result.operation);
+    else if (Overlap(mArea, area))
+        result.area = CombineAreas(result.operation, area, mArea);
     if (result.area && result.area->NumContours() == 0)
         result.area.reset();
 }
@@ -119,10 +125,10 @@ void CombineDraw::SayWhyNot(const PickInfoRec& pick) const
     if (!GoodCombinePick(pick))
         return SayWhyNotTaken(mDB, shape, IsCombinable(*shape) ? QString() : kTakesShapes);
     const T_clip_polygon area = AreaOf(*shape);
-    const bool liesWithin =
-        BorderCrossings(mArea, area).empty() && mArea.Clip(area, TPolyOp::Intersection).NumContours() > 0;
-    SayUntilNextPress(liesWithin && Operation() == TPolyOp::Difference ? kCutsNoHole
-                                                                       : u"Their outlines have to cross"_qs);
+    if (Operation() != TPolyOp::Difference || !Overlap(mArea, area))
+        return SayUntilNextPress(u"Their outlines have to cross"_qs);
+    const bool isCovered = CombineAreas(TPolyOp::Difference, area, mArea).NumContours() == 0;
+    SayUntilNextPress(isCovered ? kLeavesNothing : kCutsNoHole);
 }
 
 void HiliteShapeAtPointer(TGPtr<TGDB> db, TGStrokeworks* env)

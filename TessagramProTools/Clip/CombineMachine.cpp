@@ -1,6 +1,6 @@
 #include "TessagramProTools/Clip/CombineMachine.h"
 
-#include "TessagramPro/Geometry/PlaneRects.h"
+#include "Tessagramdb/Geometry/ClipCombine.h"
 
 /// By halves, so that large areas meet each other seldom.
 CombineMachine::Objects CombineMachine::CombineObjList(std::span<const TGObjectSpec> shapes)
@@ -19,7 +19,7 @@ CombineMachine::Objects CombineMachine::CombineObjList(std::span<const TGObjectS
 void CombineMachine::Add(CombineObject added, Objects& objects)
 {
     std::erase_if(objects, [&added](const CombineObject& object) {
-        if (!NaiveSectCDRect(object.bounds, added.bounds))
+        if (!MayMeet(object.bounds, added.bounds))
             return false;
         auto both = United(object.area, added.area);
         if (!both)

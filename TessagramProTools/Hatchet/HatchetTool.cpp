@@ -10,6 +10,7 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Strokes/CatchDraw.h"
 #include "TessagramProTools/Hatchet/HatchetJob.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
@@ -41,7 +42,7 @@ struct aChopRec : SettingsRecord<aChopRec>
 aChopRec gChop;
 const StoredSetting kStored("ChopToolSetting", gChop);
 
-bool Extends()
+bool ExtendsNow()
 {
     return (gChopMode.TheMode() == 1) != OptionKeyIsDown();
 }
@@ -51,10 +52,11 @@ class Hatchet
 {
 public:
     Hatchet(TGPtr<TGDB> db, TGPoint press)
-        : mDB(db), mEdges(db, gChop.choice, gChop.vision), mPress(press), mExtends(Extends())
+        : mDB(db), mEdges(db, gChop.choice, gChop.vision), mPress(press), mExtends(ExtendsNow())
     {
     }
 
+    bool Extends() const { return mExtends; }
     void SetEnd(TGPoint end) { mEnd = end; }
     void Show(TGStrokeworks* env, const TGObjectSpec& line) const;
     /// False when no line had an edge to be cut at.
@@ -127,8 +129,11 @@ bool DoHatchetTool(TGPtr<TGDB> db, TGPoint)
                                     TGObjectSpec& found) { return PickGoodHatchetObject(db, where, found); },
                        .click =
                            [hatchet](const TGObjectSpec& line) {
-                               if (!hatchet->Chop({line}))
+                               if (!hatchet->Chop({line})) {
                                    PlayMissedPickSnd();
+                                   SayUntilNextPress(hatchet->Extends() ? u"No edge lies ahead"_qs
+                                                                        : u"Nothing crosses it here"_qs);
+                               }
                                return true;
                            },
                        .which = GoodHatchetPick,
@@ -176,7 +181,7 @@ const ProceduralTool kHatchetTool({
     .modeCursors = {Fernworks::nibble, Fernworks::lengthen},
     .press = DoHatchetTool,
     .preview = Preview,
-    .cursor = [] { SetToolCursor(Extends() ? Fernworks::lengthen() : Fernworks::nibble()); },
+    .cursor = [] { SetToolCursor(ExtendsNow() ? Fernworks::lengthen() : Fernworks::nibble()); },
     .keepsDoubleClicks = true,
     .dock = [] { return std::vector{ToolDock::Segments(kTrimOrExtend, ToolModeStd(gChopMode))}; },
     .options = ShowOptions,

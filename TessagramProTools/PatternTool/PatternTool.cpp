@@ -1,7 +1,6 @@
 // Lays bricks and tiles at their true size into a closed shape.
 
 #include "BMUtilities/SystemExtensions.h"
-#include "QuorCommon/PolygonClip.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
@@ -16,6 +15,7 @@
 #include "TessagramProTools/PlugIn.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/ClipCombine.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -33,22 +33,23 @@ PickedArea ShapeUnder(TGPtr<TGDB> db, TGPoint where)
     return picked ? picked : PickShapeAround(db, where, IsShape);
 }
 
-/// Closed shapes that stand in front of the picked one and do not stick out of it are doors and windows.
+/// Shapes in front of the picked one are doors and windows, but for one that holds it all, and for an open
+/// one that only passes by.
 PatternArea AreaOf(const TGObjectSpec& picked)
 {
-    constexpr double kSliver = 1e-3;
     PatternArea area{ClosedOutlineOf(picked), {}};
     const T_clip_polygon wall(area.outline);
     for (long index = picked.Index() + 1; index < long(picked.List().size()); ++index) {
         const TGObject& shape = picked.List()[size_t(index)];
-        if (shape.Deleted() || shape.Hidden() || !IsShape(shape))
+        if (shape.Deleted() || shape.Hidden() || !IsShape(shape) || !MayMeet(wall.Bounds(), shape.Bounds()))
             continue;
-        const TGPolygonRef opening = ClosedOutlineOf(shape);
-        const T_clip_polygon outside = T_clip_polygon(opening).Clip(wall, TPolyOp::Difference);
-        if (std::ranges::all_of(outside.Contours(), [](const T_contour& part) {
-                return std::min(part.Bounds().Width(), part.Bounds().Height()) < kSliver;
-            }))
-            area.openings.push_back(opening);
+        const TGPolygonRef outline = ClosedOutlineOf(shape);
+        const T_clip_polygon opening(outline);
+        const bool overlap = CombineAreas(TPolyOp::Intersection, wall, opening).NumContours() > 0;
+        const bool holdsAll = CombineAreas(TPolyOp::Difference, wall, opening).NumContours() == 0;
+        const bool sticksOut = CombineAreas(TPolyOp::Difference, opening, wall).NumContours() > 0;
+        if (overlap && !holdsAll && (IsClosed(shape) || !sticksOut))
+            area.openings.push_back(outline);
     }
     return area;
 }

@@ -279,6 +279,7 @@ void PictureFrameJob::AddBand(const TGRect& inner, const TGRect& outer, const Fe
     TGObject band =
         ClosedPolygon({in[0], out[0], out[1], out[2], out[3], out[0], in[0], in[3], in[2], in[1]});
     Fill(color, band);
+    band.SetPenPattern(kNonePat()); // it would stick out where the outline turns back
     Add(band);
 }
 

@@ -97,8 +97,13 @@ const ProceduralTool kRegularPolygonTool({
             dialog.Segments("Draw:", InteractiveFixedBtn, ToolMode(dialog.Edit(gRegPolyTMode)));
             dialog.Whole({"mSidesText", "Sides:"}, set.NbrSides, 3);
             dialog.Segments("Measured:", ByFlatsBtn, set.PolyByDia);
-            dialog.GlobalLength({"mDiameterText", "Size:"}, set.TheDia, LengthSign::aboveZero)
-                .EnabledWhen([] { return gRegPolyTMode.TheMode() == 0; });
+            for (const bool byDiameter : {false, true})
+                dialog
+                    .GlobalLength(byDiameter ? FWName("mDiameterText", "Diameter:")
+                                             : FWName("mSizeText", "Size:"),
+                                  set.TheDia, LengthSign::aboveZero)
+                    .VisibleWhen([&set, byDiameter] { return set.PolyByDia == byDiameter; })
+                    .EnabledWhen([] { return gRegPolyTMode.TheMode() == 0; });
             dialog.check({"mFlipBtn", "Turned by half a side"}, set.FlipPoly);
         },
     .help = {.purpose = "Stamps nuts and bolt heads by their size across flats, or draws regular polygons.",

@@ -85,7 +85,7 @@ void AddGrades(FWDialog& dialog, SurfaceTextureRec& set)
         set.SetStyle(set.mTheStyle);
         set.ShowAllGrades(set.ShowFullRuler);
     };
-    const auto grade = [&](const FormName& name, aTextureUnit& bound) -> FormRow& {
+    const auto grade = [&](const FWName& name, aTextureUnit& bound) -> FormRow& {
         const auto choose = [&bound, settle](int chosen) {
             bound = chosen;
             settle();
@@ -109,7 +109,7 @@ void AddGrades(FWDialog& dialog, SurfaceTextureRec& set)
     dialog
         .line({"mGrades", "Value:"},
               [&] {
-                  grade("mUnit", set.mTheUnit);
+                  grade({"mUnit", {}}, set.mTheUnit);
                   grade({"mOtherUnit", "to"}, set.mOtherUnit).VisibleWhen(isRange);
                   dialog.segments({"mRulerFlipBtn", {}}, {"µin", "µm"}, set.IsMetric);
               })

@@ -20,6 +20,7 @@ QString RemarkOfLastPress();
 // What several tools say of a press
 
 inline const QString kCutsNoHole = QStringLiteral("A shape wholly inside cuts no hole");
+inline const QString kLeavesNothing = QStringLiteral("Nothing would be left");
 inline const QString kTakesShapes = QStringLiteral("Takes rectangles, ovals, polygons and curves");
 void SayItLiesOnAnotherLayer();
 /// Why a tool leaves alone what it was pointed at. Of a kind that it never takes, `taken` says what it does

@@ -11,8 +11,11 @@ using Corners = std::vector<TGPoint>;
 
 /// An outline may have thousands of corners, of which few lie near a given side. From left to right they are
 /// found at once.
-Corners Sorted(Corners corners)
+Corners SortedCorners(const T_clip_polygon& area)
 {
+    Corners corners;
+    for (const T_contour& contour : area.Contours())
+        corners.insert(corners.end(), contour.vertices.begin(), contour.vertices.end());
     std::ranges::sort(corners, {}, &TGPoint::h);
     return corners;
 }
@@ -33,15 +36,20 @@ bool LiesOn(const TGLine& side, const TGPoint& corner)
 }
 
 /// Corners that lie as close to each other are one.
-void Meet(Corners& corners, const Corners& sortedOthers)
+T_clip_polygon MovedOnto(const Corners& sortedOthers, const T_clip_polygon& area)
 {
-    for (TGPoint& corner : corners) {
-        const auto near = Between(sortedOthers, corner.h - kOnSide, corner.h + kOnSide);
-        const auto met = std::ranges::find_if(
-            near, [&](const TGPoint& other) { return LineLength(corner, other) <= kOnSide; });
-        if (met != near.end())
-            corner = *met;
+    T_clip_polygon moved;
+    for (T_contour contour : area.Contours()) {
+        for (TGPoint& corner : contour.vertices) {
+            const auto near = Between(sortedOthers, corner.h - kOnSide, corner.h + kOnSide);
+            const auto met = std::ranges::find_if(
+                near, [&](const TGPoint& other) { return LineLength(corner, other) <= kOnSide; });
+            if (met != near.end())
+                corner = *met;
+        }
+        moved.AddContour(contour);
     }
+    return moved;
 }
 
 /// A side that runs through a corner of the other outline.
@@ -75,6 +83,21 @@ T_contour LedThrough(const Corners& sortedCorners, const T_contour& outline, std
     return led;
 }
 
+T_clip_polygon LedThrough(const Corners& sortedCorners, const T_clip_polygon& area, std::vector<Bend>& bends)
+{
+    T_clip_polygon led;
+    for (const T_contour& outline : area.Contours())
+        led.AddContour(LedThrough(sortedCorners, outline, bends));
+    return led;
+}
+
+AreasThatMeet LetMeet(const T_clip_polygon& first, const T_clip_polygon& second, std::vector<Bend>& bends)
+{
+    const Corners cornersOfFirst = SortedCorners(first);
+    const T_clip_polygon moved = MovedOnto(cornersOfFirst, second);
+    return {LedThrough(SortedCorners(moved), first, bends), LedThrough(cornersOfFirst, moved, bends)};
+}
+
 /// Where the outline runs on along the side, nothing was cut at its bend.
 void Straighten(Corners& outline, const std::vector<Bend>& bends)
 {
@@ -91,22 +114,35 @@ void Straighten(Corners& outline, const std::vector<Bend>& bends)
 
 } // namespace
 
-T_clip_polygon CombineAreas(TPolyOp operation, const TGObject& first, const TGObject& second)
+bool MayMeet(const TGRect& a, const TGRect& b)
 {
-    const T_contour a(BuildObjectPoly(&first, kOutlineTolerance));
-    T_contour b(BuildObjectPoly(&second, kOutlineTolerance));
-    const Corners cornersOfA = Sorted(a.vertices);
-    Meet(b.vertices, cornersOfA);
+    return a.left <= b.right + kOnSide && b.left <= a.right + kOnSide && a.top <= b.bottom + kOnSide &&
+           b.top <= a.bottom + kOnSide;
+}
+
+AreasThatMeet LetMeet(const T_clip_polygon& first, const T_clip_polygon& second)
+{
     std::vector<Bend> bends;
-    T_clip_polygon subject, clip, combined;
-    subject.AddContour(LedThrough(Sorted(b.vertices), a, bends));
-    clip.AddContour(LedThrough(cornersOfA, b, bends));
+    return LetMeet(first, second, bends);
+}
+
+T_clip_polygon CombineAreas(TPolyOp operation, const T_clip_polygon& first, const T_clip_polygon& second)
+{
+    std::vector<Bend> bends;
+    const auto [subject, clip] = LetMeet(first, second, bends);
     const T_clip_polygon result = subject.Clip(clip, operation);
+    T_clip_polygon combined;
     for (T_contour contour : result.Contours()) {
         Straighten(contour.vertices, bends);
         combined.AddContour(contour);
     }
     return combined;
+}
+
+T_clip_polygon CombineAreas(TPolyOp operation, const TGObject& first, const TGObject& second)
+{
+    return CombineAreas(operation, T_clip_polygon(BuildObjectPoly(&first, kOutlineTolerance)),
+                        T_clip_polygon(BuildObjectPoly(&second, kOutlineTolerance)));
 }
 
 bool PerformPolyObjectSetOperation(TPolyOp operation, const TGObject& first, const TGObject& second,

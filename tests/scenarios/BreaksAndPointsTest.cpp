@@ -168,7 +168,7 @@ TEST_F(BreaksAndPoints, HolesAndBoltHeadsAreStampedBySize)
 
     Step(fwRegularPolygonToolID, [&] {
         Choosing(kFixed);
-        InOptions(kSides, [](QDialog& dialog) { Enter(dialog, "mDiameterText", "0.75\""); });
+        InOptions(kSides, [](QDialog& dialog) { Enter(dialog, "mSizeText", "0.75\""); });
         Along({{100, 100}});
         Choosing(kInteractive);
         player->Run();

@@ -15,12 +15,6 @@ namespace {
 
 using T = TGObjectType;
 
-/// Touching is enough.
-bool MayOverlap(const TGRect& a, const TGRect& b)
-{
-    return a.left <= b.right && b.left <= a.right && a.top <= b.bottom && b.top <= a.bottom;
-}
-
 /// Empty when the two lie apart, or one of them has no outline.
 std::vector<TGObject> Combined(TPolyOp operation, const TGObject& a, const TGObject& b)
 {
@@ -28,7 +22,7 @@ std::vector<TGObject> Combined(TPolyOp operation, const TGObject& a, const TGObj
     const TGObject outlineB = ObjectToPoly(b, kOutlineTolerance);
     std::vector<TGObject> results;
     if (outlineA.ObjectType() == T::poly && outlineB.ObjectType() == T::poly &&
-        MayOverlap(a.Bounds(), b.Bounds()))
+        MayMeet(a.Bounds(), b.Bounds()))
         PerformPolyObjectSetOperation(operation, outlineA, outlineB, results);
     return results;
 }
@@ -141,7 +135,8 @@ private:
         std::vector<TGObject> results =
             clips ? Combined(operation(), mSecond, mFirst) : Combined(operation(), mFirst, mSecond);
         if (results.empty()) {
-            SayUntilNextPress(u"The shapes do not overlap"_qs);
+            const bool isCovered = clips && MayMeet(mFirst->Bounds(), mSecond->Bounds());
+            SayUntilNextPress(isCovered ? kLeavesNothing : u"The shapes do not overlap"_qs);
             sayWhyNot(0);
             sayWhyNot(1);
             return giveUpWithBeep();

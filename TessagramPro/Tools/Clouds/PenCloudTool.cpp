@@ -59,9 +59,8 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kPenCloudTool({
     .id = TGUUID::Literal("f8c88988-da78-4750-8a00-9e172eb648e8"),
     .name = "Cloud, Pen",
-    .tip = "Click for corners and drag for curves, as with the pen; scallops follow the path. Return ends "
-           "it, and "
-           "Escape gives it up.",
+    .tip = "Click for corners and drag for curves, as with the pen; scallops follow the path. To close it, "
+           "drag an end onto the other. Return ends it, and Escape gives it up.",
     .row = ToolRow::pens,
     .place = 7,
     .icon = DrawCloudToolIcon,

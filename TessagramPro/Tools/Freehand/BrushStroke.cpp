@@ -5,8 +5,10 @@
 #include "TessagramPro/Feedback/FeedbackTarget.h"
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Tools/Freehand/BrushOutline.h"
 #include "TessagramPro/Tools/Freehand/DrawnByHand.h"
@@ -31,6 +33,25 @@ void AdoptSketchAttr(const TGObject& source, TGObject& outline)
     FillWithPen(outline);
     outline.SetFillAlpha(source.PenAlpha());
     outline.SetPenPattern(kNonePat());
+}
+
+// What the nib leaves where it only touches the paper
+
+TGObject FlatDab(const BrushSample& sample, const TGObject& look)
+{
+    TGObject line = NewObjectLike(look, T::line);
+    line.SetLinePts(RadialPt(sample.point, sample.angle, sample.radius),
+                    RadialPt(sample.point, sample.angle, -sample.radius));
+    return line;
+}
+
+TGObject OvalDab(const BrushSample& sample, const BrushNib& nib)
+{
+    TGObject oval(T::oval);
+    oval.SetUnRtRect(TGRect(sample.point, sample.radius * nib.minorFactor, sample.radius));
+    if (nib.minorFactor < 1)
+        RotateTheObj(nullptr, &oval, -sample.angle, sample.point);
+    return oval;
 }
 
 QPainterPath PathOf(const std::vector<std::vector<TGPoint>>& pieces)
@@ -186,7 +207,15 @@ std::vector<BrushSample> BrushStroke::Held(std::span<const Sample> samples) cons
 
 TGObject BrushStroke::Painted(const std::vector<Sample>& samples, const TGObject& look) const
 {
-    TGObject outline = BrushOutline(BrushPieces(Held(samples), NibFor(samples)), mSet.ConvertToBez);
+    const std::vector<BrushSample> held = Held(samples);
+    const BrushNib nib = NibFor(samples);
+    const bool isDab = !held.empty() && std::ranges::all_of(held, [&](const BrushSample& sample) {
+        return AlmostEqualPt(sample.point, held.front().point);
+    });
+    if (isDab && nib.shape != BrushNib::ellipse)
+        return FlatDab(held.front(), look);
+    TGObject outline =
+        isDab ? OvalDab(held.front(), nib) : BrushOutline(BrushPieces(held, nib), mSet.ConvertToBez);
     if (outline.NotEmptyObject())
         AdoptSketchAttr(look, outline);
     return outline;

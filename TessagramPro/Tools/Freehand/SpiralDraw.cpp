@@ -6,8 +6,9 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Typing/FernEdit.h"
 #include "TessagramPro/Typing/ReadOuts.h"
+#include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -76,10 +77,7 @@ void AskForTurnsAndInnerRadius(FWDialog& dialog, double& turns, double& innerRad
     dialog.Real({"mTurnsText", "Turns at first:"}, turns).Accepts([](double typed) {
         return typed >= 0 && typed <= kMostTurns;
     });
-    dialog.GlobalLength(
-        {"mInnerText", "Inner radius:"},
-        {[&dialog, &innerRadius] { return ScaleToGlobal(dialog.db(), innerRadius); },
-         [&dialog, &innerRadius](double radius) { innerRadius = ScaleToLocal(dialog.db(), radius); }});
+    dialog.GlobalLength({"mInnerText", "Inner radius:"}, innerRadius);
 }
 
 void SetTotAng(TGPoint outer, TGPoint centre, TGPoint pointer, double& total)

@@ -31,7 +31,7 @@ private:
     bool TypeTurns(FernEdit& edit);
 };
 
-/// Rows of the tool's options. The radius is one on paper.
+/// Rows of the tool's options. The radius is one in the real world.
 void AskForTurnsAndInnerRadius(FWDialog& dialog, double& turns, double& innerRadius);
 
 /// Follows the pointer round the centre, turn after turn.

@@ -1,11 +1,11 @@
 #include "TessagramPro/Tools/Freehand/SpiralJob.h"
 
 #include "QuorCommon/TGPolygonRef.h"
-#include "TessagramPro/Geometry/BezCurve.h"
 #include "TessagramPro/Geometry/BezierPoints.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -21,38 +21,56 @@ bool UseSpiralPt(TGPoint last, TGPoint next)
     return std::abs(last.h - next.h) >= kClosest || std::abs(last.v - next.v) >= kClosest;
 }
 
-/// From the inner end to the outer one, which always counts.
-std::vector<TGPoint> SpiralPoints(TGPoint outer, TGPoint centre, double total, double inner, bool logarithmic)
+struct Spiral
 {
-    const double radius = LineLength(centre, outer), angle = GetAngle(centre, outer);
-    const long count = GetNbrSteps(total);
+    TGPoint outer, centre;
+    double total, inner;
+    bool logarithmic;
+
+    double Radius(double t) const { return SpiralRadius(LineLength(centre, outer), inner, logarithmic, t); }
+    double Angle(double t) const { return GetAngle(centre, outer) - t * total; }
+    /// From the outer end, at 0, to the inner one, at 1.
+    TGPoint Point(double t) const { return t == 0 ? outer : RadialPt(centre, Angle(t), Radius(t)); }
+    /// How fast the point moves with t, and whereto.
+    TGPoint Tangent(double t) const
+    {
+        const double across = logarithmic ? Radius(t) * std::log(inner / Radius(0)) : inner - Radius(0);
+        return RadialPt(RadialPt({}, Angle(t), across), Angle(t) - 90, Radius(t) * DegToRad(total));
+    }
+};
+
+/// From the inner end to the outer one, which always counts.
+TGObject PolygonOf(const Spiral& spiral)
+{
+    const long count = GetNbrSteps(spiral.total);
     std::vector<TGPoint> points;
-    for (long step = 0; step < count; ++step) {
-        const double t = 1 - double(step) / count;
-        const TGPoint next = RadialPt(centre, angle - t * total, SpiralRadius(radius, inner, logarithmic, t));
+    for (long step = count; step > 0; --step) {
+        const TGPoint next = spiral.Point(double(step) / count);
         if (points.empty() || UseSpiralPt(points.back(), next))
             points.push_back(next);
     }
-    points.push_back(outer);
-    return points;
+    points.push_back(spiral.outer);
+    TGObject polygon = NewToolObject(T::poly);
+    polygon.SetPolygonRef(TGPolygonRef(points));
+    return polygon;
 }
 
-TGObject SpiralToBez(const TGObject& spiral)
+/// Likewise. Each curve bends as an arc does, which leaves no difference to be seen.
+TGObject PathOf(const Spiral& spiral)
 {
-    constexpr double kError = 8;
-    constexpr long kStretch = 400; // twice as many points at once take four times as long
-    const TGPolygonRef points = spiral.PolygonRef();
+    constexpr double kBend = 30;
+    constexpr long kFewest = 24; // a short spiral may open fast
+    const long count = std::max(long(std::ceil(std::abs(spiral.total) / kBend)), kFewest);
+    const double bend = std::abs(spiral.total) / count;
+    const double handle = BezArcRHandle(1, bend) / DegToRad(bend) / count;
     TGObject path = NewToolObject(T::bez);
-    StartBezPts(path, points.front(), points.front());
-    const long last = points.LastIndex();
-    const auto direction = [&](long i) {
-        return (points.GetPoint(std::min(i + 1, last)) - points.GetPoint(std::max(i - 1, 0L))).Normalized();
-    };
-    for (long start = 0; start < last; start += kStretch) {
-        const long end = std::min(start + kStretch, last);
-        FitCubicBezCurve(false, points, start, end, direction(start), -direction(end), kError, path);
+    StartBezPts(path, spiral.Point(1), spiral.Point(1));
+    for (long step = count; step > 0; --step) {
+        const double from = double(step) / count, to = double(step - 1) / count;
+        BezSegment(path, spiral.Point(from) - spiral.Tangent(from) * handle,
+                   spiral.Point(to) + spiral.Tangent(to) * handle, spiral.Point(to));
     }
-    EndBez(path, points.back());
+    EndBez(path, spiral.outer);
     return path;
 }
 
@@ -66,19 +84,16 @@ long GetNbrSteps(double angle)
     return std::max(long(std::abs(angle) / step), kFewest);
 }
 
-TGObject SetSpiral(TGPoint outer, TGPoint centre, double total, const aSpiralRec& settings)
+TGObject SetSpiral(TGPtr<TGDB> db, TGPoint outer, TGPoint centre, double total, const aSpiralRec& settings)
 {
     constexpr double kLeastTurn = 5;
-    const double radius = LineLength(centre, outer);
-    if (radius < kClosest || std::abs(total) < kLeastTurn) {
+    if (LineLength(centre, outer) < kClosest || std::abs(total) < kLeastTurn)
         return NewToolLine(outer, centre);
-    }
-    const double inner =
-        settings.Logarithmic ? std::max(settings.InnerRadius, kClosest) : settings.InnerRadius;
-    TGObject spiral = NewToolObject(T::poly);
-    spiral.SetPolygonRef(TGPolygonRef(SpiralPoints(outer, centre, total, inner, settings.Logarithmic)));
-    spiral.SetClosed(false);
-    spiral = settings.ToBezier ? SpiralToBez(spiral) : spiral;
-    spiral.SetFillPattern(kNonePat());
-    return spiral;
+    const double inner = ScaleToLocal(db, settings.TrueInnerRadius);
+    const Spiral spiral{outer, centre, total, settings.Logarithmic ? std::max(inner, kClosest) : inner,
+                        settings.Logarithmic};
+    TGObject object = settings.ToBezier ? PathOf(spiral) : PolygonOf(spiral);
+    object.SetClosed(false);
+    object.SetFillPattern(kNonePat());
+    return object;
 }

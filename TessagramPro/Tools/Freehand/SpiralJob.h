@@ -9,18 +9,18 @@ struct aSpiralRec : SettingsRecord<aSpiralRec>
     bool Logarithmic = false; ///< the turns move apart as they grow
     bool ToBezier = true;     ///< else a polygon
     double NbrWinds = 3;      ///< before the pointer has turned
-    double InnerRadius = 0;   ///< on paper
+    double TrueInnerRadius = 0;
 
     void Keys(SettingKeys& key)
     {
         key("Logarithmic", Logarithmic);
         key("ToBezier", ToBezier);
         key("NbrWinds", NbrWinds, 0, kMostTurns);
-        key("InnerRadius", InnerRadius, 0);
+        key("TrueInnerRadius", TrueInnerRadius, 0);
     }
 };
 
 /// The spiral from the outer point inwards, with the attributes of the tool. A line when it hardly turns.
-TGObject SetSpiral(TGPoint outer, TGPoint centre, double total, const aSpiralRec& settings);
+TGObject SetSpiral(TGPtr<TGDB> db, TGPoint outer, TGPoint centre, double total, const aSpiralRec& settings);
 /// Of how many straight pieces such a spiral is made.
 long GetNbrSteps(double angle);

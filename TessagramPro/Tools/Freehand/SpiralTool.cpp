@@ -2,7 +2,6 @@
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Freehand/SpiralJob.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -17,18 +16,9 @@ public:
     explicit SpiralLineDraw(TGPtr<TGDB> db) : SpiralDraw(db, gSpiralSet.NbrWinds) {}
 
 private:
-    /// Many turns are shown with corners: to make a curve of them takes too long for each move.
-    void DrawOurSpiral(TGStrokeworks* env) override
-    {
-        constexpr double kMostCurved = 360 * 100;
-        aSpiralRec shown = gSpiralSet;
-        shown.ToBezier &= std::abs(mTotalAngle) <= kMostCurved;
-        DrawObj(mDB, env, SetSpiral(mOuter, mCentre, mTotalAngle, shown), kStrokeDraw);
-    }
-    bool PlaceOurSpiral() override
-    {
-        return PlaceDrawnObject(mDB, SetSpiral(mOuter, mCentre, mTotalAngle, gSpiralSet), false);
-    }
+    TGObject OurSpiral() const { return SetSpiral(mDB, mOuter, mCentre, mTotalAngle, gSpiralSet); }
+    void DrawOurSpiral(TGStrokeworks* env) override { DrawObj(mDB, env, OurSpiral(), kStrokeDraw); }
+    bool PlaceOurSpiral() override { return PlaceDrawnObject(mDB, OurSpiral(), false); }
 };
 
 const ProceduralTool kSpiralTool({
@@ -46,7 +36,7 @@ const ProceduralTool kSpiralTool({
             aSpiralRec& set = dialog.Edit(gSpiralSet);
             dialog.radio({"mFormBtns", "Turns:"}, {{"Equally far apart", false}, {"Wider and wider", true}},
                          set.Logarithmic);
-            AskForTurnsAndInnerRadius(dialog, set.NbrWinds, set.InnerRadius);
+            AskForTurnsAndInnerRadius(dialog, set.NbrWinds, set.TrueInnerRadius);
             dialog.check({"mBezierBtn", "Place as a smooth curve"}, set.ToBezier);
         },
     .help = {.purpose = "Draws scrolls, springs and the strings of spiral stairs.",

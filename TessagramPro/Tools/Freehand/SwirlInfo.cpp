@@ -6,6 +6,7 @@
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Runtime/SelectionTools.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Freehand/SpiralDraw.h"
 #include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -30,7 +31,7 @@ void aSwirlRec::Keys(SettingKeys& key)
     key.AboveZero("DistSpacing", DistSpacing);
     key("NbrDistributes", NbrDistributes, 1);
     key("NbrWinds", NbrWinds, 0, kMostTurns);
-    key("InnerRadius", InnerRadius, 0);
+    key("TrueInnerRadius", TrueInnerRadius, 0);
     key("IsLogthic", IsLogthic);
     key("RotateItems", RotateItems);
     key("ScaleItems", ScaleItems);
@@ -41,10 +42,12 @@ void aSwirlRec::Keys(SettingKeys& key)
     key("Helical", Helical);
 }
 
-SwirlInfo::SwirlInfo(const aSwirlRec& settings, TGPoint outer, TGPoint centre, double total,
+SwirlInfo::SwirlInfo(TGPtr<TGDB> db, const aSwirlRec& settings, TGPoint outer, TGPoint centre, double total,
                      const TGObject& seed)
     : mSet(settings), mOuter(outer), mCentre(centre), mTotal(total), mRadius(LineLength(centre, outer)),
-      mEndRadius(settings.IsLogthic && settings.InnerRadius == 0 ? kTooNear : settings.InnerRadius)
+      mEndRadius(settings.IsLogthic && settings.TrueInnerRadius == 0
+                     ? kTooNear
+                     : ScaleToLocal(db, settings.TrueInnerRadius))
 {
     if (!(mRadius > kTooNear) || total == 0)
         return;

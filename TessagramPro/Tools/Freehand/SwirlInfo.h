@@ -15,8 +15,8 @@ struct aSwirlRec : SettingsRecord<aSwirlRec>
     double RepeatAngle = 10;
     double DistSpacing = 1; ///< in widths of the object
     short NbrDistributes = 30;
-    double NbrWinds = 2;    ///< before the pointer has turned
-    double InnerRadius = 0; ///< on paper
+    double NbrWinds = 2; ///< before the pointer has turned
+    double TrueInnerRadius = 0;
     bool IsLogthic = true;
     bool RotateItems = true;
     bool ScaleItems = true;
@@ -34,7 +34,8 @@ class SwirlInfo
 {
 public:
     /// `seed` is what touching copies are spaced by.
-    SwirlInfo(const aSwirlRec& settings, TGPoint outer, TGPoint centre, double total, const TGObject& seed);
+    SwirlInfo(TGPtr<TGDB> db, const aSwirlRec& settings, TGPoint outer, TGPoint centre, double total,
+              const TGObject& seed);
 
     long Count() const { return mCount; }
     /// Makes the object the copy of that number, counted from 1. Each member of a group is carried round by

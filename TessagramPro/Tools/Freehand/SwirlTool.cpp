@@ -32,7 +32,7 @@ public:
     }
 
 private:
-    SwirlInfo Info() const { return {gSwirlSet, mOuter, mCentre, mTotalAngle, mSeed}; }
+    SwirlInfo Info() const { return {mDB, gSwirlSet, mOuter, mCentre, mTotalAngle, mSeed}; }
     CopyChange Change(const SwirlInfo& info) const
     {
         // Where copies lie behind their original, the last one is the farthest back.
@@ -91,7 +91,7 @@ void ShowOptions(FWDialog& dialog)
     dialog.Real({"mSpacingText", "Spacing in widths:"}, set.DistSpacing)
         .Accepts(isAboveZero)
         .EnabledWhen(isMode(SwirlMode::touching));
-    AskForTurnsAndInnerRadius(dialog, set.NbrWinds, set.InnerRadius);
+    AskForTurnsAndInnerRadius(dialog, set.NbrWinds, set.TrueInnerRadius);
     dialog.radio({"mFormBtns", "Turns:"}, {{"Equally far apart", false}, {"Narrower and narrower", true}},
                  set.IsLogthic);
     dialog.check({"mRotateBtn", "Copies turn"}, set.RotateItems);

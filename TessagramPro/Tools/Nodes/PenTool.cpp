@@ -43,9 +43,9 @@ constexpr OutlineTool kPen{DrawPath, CanPenEdit, EditAPath, OfBase<ConvertedToPa
 const ProceduralTool kPenTool({
     .id = fwPenToolID,
     .name = "Pen",
-    .tip =
-        "Click for corners, drag for curves; Return ends the path. Alt-click edits any outline node by node, "
-        "Alt+Shift-click makes it a path.",
+    .tip = "Click for corners, drag for curves; Return ends the path. To close it, drag an end onto the "
+           "other. It snaps only if its options say so. Alt-click edits any outline node by node, "
+           "Alt+Shift-click makes it a path.",
     .row = ToolRow::pens,
     .place = 1,
     .image = ":/TessagramPro/Tools/Pen.svg",

@@ -138,8 +138,8 @@ const ProceduralTool kTool({
             aParaLineRec& set = dialog.Edit(g2DParaLnToolSet);
             dialog.GlobalLength("Width:", set.TheOffset, LengthSign::aboveZero);
             dialog.Segments("Side:", kOffsetSide, set.TheOffType);
-            dialog.check(FWName("Stays linked to its axis"), set.Linked);
-            dialog.check(FWName("Opens the lines that it meets"), set.AutoLnCut);
+            dialog.check("Stays linked to its axis", set.Linked);
+            dialog.check("Opens the lines that it meets", set.AutoLnCut);
         },
     .help = {.purpose = "Draws the two edges of a pipe, duct or rail.",
              .steps = {"Press where the axis begins.", "Drag to its end, or click there."},

@@ -74,7 +74,8 @@ private:
 const ProceduralTool kTool({
     .id = fwThickenToolID,
     .name = "Thicken",
-    .tip = "Press on a line or shape and drag to the side where it grows thick. Alt changes to both sides.",
+    .tip = "Press on a line or shape and drag to the side where it grows thick; the line itself stays. Alt "
+           "changes to both sides.",
     .row = ToolRow::parallels,
     .place = 2,
     .icon = DrawThickenIcon,

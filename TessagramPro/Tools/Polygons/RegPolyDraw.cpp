@@ -24,7 +24,8 @@ TGObject RegPolyDraw::Result() const
 
 void RegPolyDraw::SetUpOurEditWindow(FernTwoPtEdit& edit) const
 {
-    edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit - Regular Polygon"_qs), u"Size:"_qs);
+    edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit - Regular Polygon"_qs),
+                     mAcrossCorners ? u"Diameter:"_qs : u"Size:"_qs);
 }
 
 void RegPolyDraw::ShowOurLineInfo(FernTwoPtEdit& edit) const

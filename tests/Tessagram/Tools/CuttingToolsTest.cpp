@@ -163,7 +163,8 @@ TEST_F(CuttingTools, TheStripSaysWhatBecomesOfACourtAndWhatIsTaken)
                                       {100, 120}});
     TGObject group(T::grp);
     group.GroupList().Append(nullptr, BoxShape(T::rect, {400, 300, 500, 400}));
-    Given({bar, wings, apart, group, LineShape({50, 400}, {90, 400})});
+    Given(
+        {bar, wings, apart, group, LineShape({50, 400}, {90, 400}), BoxShape(T::rect, {430, 120, 470, 160})});
     const struct
     {
         TGToolID tool;
@@ -171,6 +172,7 @@ TEST_F(CuttingTools, TheStripSaysWhatBecomesOfACourtAndWhatIsTaken)
         QString remark;
     } kCases[] = {
         {intersectToolID, {200, 100}, {400, 150}, u"The shapes do not overlap"_qs},
+        {clipToolID, {400, 150}, {430, 140}, u"Nothing would be left"_qs},
         {intersectToolID, {200, 100}, {400, 350}, u"Ungroup it first"_qs},
         {intersectToolID, {70, 400}, {}, u"Takes rectangles, ovals, polygons and curves"_qs},
         {combineToolID, {200, 100}, {200, 300}, u"The court is filled: shapes have no holes"_qs},

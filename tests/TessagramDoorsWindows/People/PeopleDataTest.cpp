@@ -112,6 +112,18 @@ TEST(PeopleJob, EveryOutlineIsClosedAndTheSimpleOnesHaveFewerPoints)
     }
 }
 
+TEST(PeopleJob, EveryPenIsWideEnoughToPrint)
+{
+    constexpr double kTenthOfAMillimetre = 7.2 / 25.4;
+    PeopleRec settings;
+    settings.mPeopleStyle = 0;
+    const auto penAt = [&](double size) {
+        return PeopleJob(GetPeopleData(), settings, size).CreatePerson({}).PenSize();
+    };
+    EXPECT_NEAR(penAt(50), kTenthOfAMillimetre, 1e-6);
+    EXPECT_NEAR(penAt(500), 0.75, 1e-6);
+}
+
 TEST(SimplifySquigglePoly, DropsEveryOtherGentlePointButNoCornerAndNotTheSecond)
 {
     TGObject object(TGObjectType::poly);

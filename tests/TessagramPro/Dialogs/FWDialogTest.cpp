@@ -12,6 +12,7 @@
 #include <QComboBox>
 #include <QKeyEvent>
 #include <QPlainTextEdit>
+#include <QPushButton>
 #include <QTimer>
 #include <QToolButton>
 
@@ -148,6 +149,15 @@ TEST_F(ToolDialog, WhatWasTypedOnPaperReadsTheSameWhenTheOptionsAreOpenedAgain)
         reopened.Refresh();
         EXPECT_EQ(reopened.findChild<QLineEdit*>("size")->text(), shown);
     }
+}
+
+TEST_F(ToolDialog, ASingleTextIsTheLabel)
+{
+    bool isFlat = false;
+    dialog.check("Flat side up", isFlat);
+    dialog.button("Reset", [] {});
+    EXPECT_EQ(Find<QCheckBox>("Flat side up")->text(), "Flat side up");
+    EXPECT_EQ(Find<QPushButton>("Reset")->text(), "Reset");
 }
 
 TEST_F(ToolDialog, WhoTypesAFixedLengthMeansIt)

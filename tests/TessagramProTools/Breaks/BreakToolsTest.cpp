@@ -122,6 +122,28 @@ TEST_F(BreakTools, ABreakStandsSquareToTheEdgeWhereItBegins)
     EXPECT_NEAR(Last().Bounds().MidPt().v, 200, 0.01);
 }
 
+TEST_F(BreakTools, OneBreakOfASetSizeAsksForItsAngleAlone)
+{
+    Set("SBreakSet", QVariantMap{{"Interactive", false}, {"RodBrkSize", 72.0}});
+    Choose(fwSBreakToolID);
+    Pressing({200, 200}).Move(At({300, 200}));
+    Typing({"90"}).Run();
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_GT(Last().Bounds().Width(), 1.5 * Last().Bounds().Height());
+}
+
+TEST_F(BreakTools, TheEdgeUnderThePointerShowsWithCtrlHeldToo)
+{
+    Given({LineShape({50, 200}, {400, 200})});
+    Choose(fwBreakLineToolID);
+    Move({200, 100});
+    const QImage beside = Seen();
+    Move({200, 200});
+    const QImage onEdge = Seen();
+    EXPECT_NE(onEdge, beside);
+    With({Qt::Key_Control}, [&] { player->Move(At({201, 200})).Do([&] { EXPECT_EQ(Seen(), onEdge); }); });
+}
+
 TEST_F(BreakTools, LinesBecomeBreaksUnlessTheyAreLocked)
 {
     Given({LineShape({100, 200}, {300, 200}), LineShape({100, 300}, {300, 300})});

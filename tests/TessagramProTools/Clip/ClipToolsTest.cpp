@@ -81,6 +81,34 @@ TEST_F(ClipTools, ShapesThatShareABorderCount)
     ExpectOf(fwClipToolID, {house, wing}, [&] { Dragging({200, 300}, {400, 200}); }, {house, wing});
 }
 
+TEST_F(ClipTools, AHairBetweenTwoShapesIsNone)
+{
+    const TGObject house = Box({100, 100, 300, 300});
+    const auto corners = [this](const Shapes& scene, const TGToolID& tool, TGPoint from, TGPoint to,
+                                bool alt) {
+        db->Clear();
+        Given(scene);
+        Choose(tool);
+        Pressing(from);
+        if (alt)
+            player->KeyDown(Qt::Key_Alt);
+        Releasing(to).KeyUp(Qt::Key_Alt).Run();
+        std::vector<int> found;
+        for (const TGObject& object : Objects())
+            if (object.ObjectType() == T::poly)
+                found.push_back(object.PolygonRef().LastIndex());
+        return found;
+    };
+    const std::vector two{4, 4}, three{4, 4, 4};
+    for (const double hair : {-0.005, 0.0003, 0.005}) {
+        const TGObject strip = Box({180, 50, 220, 300 - hair}), wing = Box({300 + hair, 100, 400, 300});
+        EXPECT_EQ(corners({strip, house}, fwClipToolID, {180, 70}, {100, 200}, false), two) << hair;
+        EXPECT_EQ(corners({strip, house}, fwUnionToolID, {180, 70}, {100, 200}, true), three) << hair;
+        EXPECT_EQ(corners({house, wing}, fwCombineToolID, {200, 300}, {400, 200}, false), std::vector{4})
+            << hair;
+    }
+}
+
 TEST_F(ClipTools, TheResultHasPlaceAndLookOfOneShape)
 {
     const auto widths = [&](const TGToolID& tool) {
@@ -245,7 +273,7 @@ TEST_F(ClipTools, TheStripSaysWhatTheyTake)
         QString remark;
     } kCases[] = {
         {fwClipToolID, inner, outer, u"A shape wholly inside cuts no hole"_qs},
-        {fwClipToolID, outer, inner, u"A shape wholly inside cuts no hole"_qs},
+        {fwClipToolID, outer, inner, u"Nothing would be left"_qs},
         {fwUnionToolID, outer, inner, u"Their outlines have to cross"_qs},
         {fwCombineToolID, outer, apart, u"Their outlines have to cross"_qs},
         {fwUnionToolID, outer, line, kinds},

@@ -142,6 +142,27 @@ TEST_F(BricksTool, AreAsLargeOnAShapeOfAnotherScaleAndLieThere)
     }
 }
 
+TEST_F(BricksTool, KeepAWindowFreeThatLiesAcrossTwoFields)
+{
+    const TGRect window(250, 150, 350, 250);
+    Given({BoxShape(T::rect, {100, 100, 300, 300}), BoxShape(T::rect, {300, 100, 500, 300}),
+           BoxShape(T::rect, window)});
+    Choose(fwPatternToolID);
+    TGRect inside = window;
+    inside.Inset(0.01);
+    for (const double h : {150, 450}) {
+        Click({h, 200});
+        ASSERT_EQ(Objects().size(), 4);
+        const TGObjectList bricks = Objects().back().GroupList();
+        EXPECT_GT(bricks.size(), 100);
+        EXPECT_TRUE(std::ranges::none_of(bricks, [&](const TGObject& brick) {
+            return brick.ObjectType() == T::rect && NaiveSectTRect(brick.Bounds(), inside);
+        }));
+        EXPECT_LT(AreaOf(Objects().back()), 200 * 200 - 100 * 50);
+        Undo();
+    }
+}
+
 TEST_F(BricksTool, TakesTheShapeWithoutFillInFrontButNotTheFrameRoundAll)
 {
     TGObject wall = BoxShape(T::rect, {100, 100, 500, 300});

@@ -89,6 +89,35 @@ TEST(BrushStroke, HasStraightSidesAndRoundEndsAsASmoothPathToo)
         EXPECT_TRUE(SamePicture(sheet(false, strength), sheet(true, strength), "straight", {.share = 0.001}));
 }
 
+TEST(BrushStroke, OfATapIsWhatTheNibCovers)
+{
+    const struct
+    {
+        aBrushType brush;
+        T type;
+        TGRect box;
+    } cases[] = {
+        {kRoundBrush, T::oval, {40, 40, 60, 60}},
+        {kEllipticalBrush, T::rOval, {40, 45, 60, 55}}, // its long axis stands across the pen's angle
+        {kCalligraphicBrush, T::line, {50, 40, 50, 60}},
+        {kQuillBrush, T::line, {50, 40, 50, 60}},
+    };
+    for (const auto& [brush, type, box] : cases) {
+        aSketchRec set;
+        set.CurrentBrush().BrushType = brush;
+        set.CurrentBrush().VariablePen = false;
+        set.CurrentBrush().PenSize = 20;
+        set.CurrentBrush().PenAngle = 90;
+        BrushStroke stroke(set);
+        stroke.Add({50, 50}, {true, 1, 90}, 2);
+        const TGObject dab = stroke.Object();
+        EXPECT_EQ(dab.ObjectType(), type) << brush;
+        const TGRect found = type == T::line ? TGRect(dab.Line().p1, dab.Line().p2) : dab.Bounds();
+        EXPECT_LT(LineLength(found.TopLeft(), box.TopLeft()), 0.01) << brush;
+        EXPECT_LT(LineLength(found.BottomRight(), box.BottomRight()), 0.01) << brush;
+    }
+}
+
 TEST(BrushStroke, LooksWhileItGrowsAsItWillBe)
 {
     constexpr int kPoints = 48;
@@ -147,7 +176,9 @@ TEST_F(BrushTool, DrawsWithTheMouseAndGivesUpOnEscape)
     EXPECT_EQ(Objects().size(), 1);
     EXPECT_EQ(UndoPlace(), before);
     Clicking({100, 300}).Run(); // a dab
-    EXPECT_EQ(Objects().size(), 2);
+    ASSERT_EQ(Objects().size(), 2);
+    EXPECT_EQ(Objects()[1].ObjectType(), T::oval);
+    EXPECT_NEAR(Objects()[1].UnRtRect().Width(), 9, 1e-6);
 }
 
 TEST_F(BrushTool, ShowsTheWholeStrokeWhileItGrows)

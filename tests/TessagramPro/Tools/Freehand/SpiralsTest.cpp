@@ -1,3 +1,5 @@
+#include "TessagramPro/Geometry/BezierPoints.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Freehand/SpiralDraw.h"
@@ -8,6 +10,8 @@
 using T = TGObjectType;
 
 namespace {
+
+const TGToolID kSpiral = TGUUID::Literal("5b0d1b5e-6c1f-4d0a-8a57-2d4f6e90c311");
 
 TEST(Spiral, TurnsWithThePointerAndEndsWhereItWasClicked)
 {
@@ -25,7 +29,7 @@ TEST(Spiral, TurnsWithThePointerAndEndsWhereItWasClicked)
         set.ToBezier = false;
         set.Logarithmic = logarithmic;
         for (const double radius : {20., 100.}) {
-            const TGObject spiral = SetSpiral({radius, 0}, {}, 720, set);
+            const TGObject spiral = SetSpiral(nullptr, {radius, 0}, {}, 720, set);
             const std::vector<TGPoint> points = spiral.PolygonRef().Points();
             EXPECT_EQ(points.back(), TGPoint(radius, 0));
             EXPECT_NEAR(points.front().Length(), logarithmic ? 2 : 0, 1e-9);
@@ -33,7 +37,31 @@ TEST(Spiral, TurnsWithThePointerAndEndsWhereItWasClicked)
     }
     EXPECT_NEAR(SpiralRadius(200, 2, true, 0.5), 20, 1e-9);
     EXPECT_NEAR(SpiralRadius(100, 0, false, 0.5), 50, 1e-9);
-    EXPECT_EQ(SetSpiral({50, 0}, {}, 3, {}).ObjectType(), T::line);
+    EXPECT_EQ(SetSpiral(nullptr, {50, 0}, {}, 3, {}).ObjectType(), T::line);
+}
+
+/// As a curve, too: it misses the true one by less than any pen shows.
+TEST(Spiral, IsOneWhereverItIsMeasured)
+{
+    constexpr double kRadius = 300, kTurns = 3, kUnseen = 0.014;
+    for (const bool logarithmic : {false, true})
+        for (const double turns : {0.5, -kTurns}) {
+            aSpiralRec set;
+            set.Logarithmic = logarithmic;
+            set.TrueInnerRadius = 20;
+            const TGObject spiral = SetSpiral(nullptr, {kRadius, 0}, {}, 360 * turns, set);
+            ASSERT_EQ(spiral.ObjectType(), T::bez);
+            const long curves = LastSegmentIndex(spiral.PolygonRef()) + 1;
+            for (long curve = 0; curve < curves; ++curve)
+                for (const double part : {0., 0.25, 0.5, 0.75, 1.}) {
+                    const TGPoint point = GetBezSegment(spiral.PolygonRef(), curve).TPt(part);
+                    const double way = 1 - (curve + part) / curves; // where the point lies but for little
+                    const double angle = -360 * turns * way;
+                    const double share = way - GetDeltaAngle(angle, GetAngle({}, point)) / (360 * turns);
+                    EXPECT_NEAR(point.Length(), SpiralRadius(kRadius, 20, logarithmic, share), kUnseen)
+                        << logarithmic << ' ' << turns << ' ' << curve << ' ' << part;
+                }
+        }
 }
 
 TEST(Swirl, CarriesCopiesInwardsAndMakesThemSmaller)
@@ -42,24 +70,24 @@ TEST(Swirl, CarriesCopiesInwardsAndMakesThemSmaller)
     set.IsLogthic = false;
     set.NbrDistributes = 10;
     const TGObject seed = CircleShape({100, 0}, 10);
-    const SwirlInfo swirl(set, {100, 0}, {}, 360, seed);
+    const SwirlInfo swirl(nullptr, set, {100, 0}, {}, 360, seed);
     ASSERT_EQ(swirl.Count(), 9); // the tenth would have no size
     TGObject copy = seed.Copy();
     swirl.SwirlAnObj(nullptr, copy, 5);
     EXPECT_LT(LineLength(copy.Bounds().MidPt(), {-50, 0}), 1e-6);
     EXPECT_NEAR(copy.Bounds().Width(), 10, 1e-6);
-    set.InnerRadius = 50;
-    const SwirlInfo open(set, {100, 0}, {}, 360, seed);
+    set.TrueInnerRadius = 50;
+    const SwirlInfo open(nullptr, set, {100, 0}, {}, 360, seed);
     ASSERT_EQ(open.Count(), 10);
     copy = seed.Copy();
     open.SwirlAnObj(nullptr, copy, 10);
     EXPECT_LT(LineLength(copy.Bounds().MidPt(), {50, 0}), 1e-6);
     EXPECT_NEAR(copy.Bounds().Width(), 10, 1e-6);
-    set.InnerRadius = 0;
+    set.TrueInnerRadius = 0;
     set.TheMode = SwirlMode::byAngle;
-    EXPECT_EQ(SwirlInfo(set, {100, 0}, {}, 360, seed).Count(), 35);
+    EXPECT_EQ(SwirlInfo(nullptr, set, {100, 0}, {}, 360, seed).Count(), 35);
     set.TheMode = SwirlMode::touching;
-    const SwirlInfo touching(set, {100, 0}, {}, 360, seed);
+    const SwirlInfo touching(nullptr, set, {100, 0}, {}, 360, seed);
     EXPECT_NEAR(double(touching.Count()), 360 / 11.5, 1.5);
 }
 
@@ -72,7 +100,7 @@ TEST(Swirl, TurnsAndShrinksPhotographsLikeShapes)
     aSwirlRec set;
     set.IsLogthic = false;
     set.NbrDistributes = 6;
-    const SwirlInfo swirl(set, {100, 0}, {}, 360, photo);
+    const SwirlInfo swirl(nullptr, set, {100, 0}, {}, 360, photo);
     for (const long number : {1, 4}) {
         TGObject copy = photo.Copy();
         swirl.SwirlAnObj(nullptr, copy, number);
@@ -99,7 +127,7 @@ protected:
 
 TEST_F(SpiralTools, DrawASpiralAndAreGivenUpWithEscape)
 {
-    Choose(TGUUID::Literal("5b0d1b5e-6c1f-4d0a-8a57-2d4f6e90c311"));
+    Choose(kSpiral);
     TurnAndClick().Run();
     ASSERT_EQ(Objects().size(), 1);
     EXPECT_EQ(Objects()[0].ObjectType(), T::bez);
@@ -110,7 +138,7 @@ TEST_F(SpiralTools, DrawASpiralAndAreGivenUpWithEscape)
 
 TEST_F(SpiralTools, RefuseMoreThanAThousandTurns)
 {
-    Choose(TGUUID::Literal("5b0d1b5e-6c1f-4d0a-8a57-2d4f6e90c311"));
+    Choose(kSpiral);
     Dragging({300, 250}, {400, 250}), Typing({u"10000"_qs});
     player->Do([] { EXPECT_EQ(ToolRemark(), u"At most 1000 turns"_qs); }).Type(u"2"_qs);
     Tapping(Qt::Key_Return).Run();
@@ -120,7 +148,7 @@ TEST_F(SpiralTools, RefuseMoreThanAThousandTurns)
 
 TEST_F(SpiralTools, WindTheOtherWayForFewerThanNoTurns)
 {
-    Choose(TGUUID::Literal("5b0d1b5e-6c1f-4d0a-8a57-2d4f6e90c311"));
+    Choose(kSpiral);
     for (const QString& turns : {u"1.25"_qs, u"-1.25"_qs})
         Dragging({300, 250}, {400, 250}), Typing({turns}).Run();
     ASSERT_EQ(Objects().size(), 2);
@@ -132,11 +160,43 @@ TEST_F(SpiralTools, WindTheOtherWayForFewerThanNoTurns)
 
 TEST_F(SpiralTools, ZoomWithTheWheelWhileTheRadiusIsSet)
 {
-    Choose(TGUUID::Literal("5b0d1b5e-6c1f-4d0a-8a57-2d4f6e90c311"));
+    Choose(kSpiral);
     Clicking({300, 250});
     player->KeyDown(Qt::Key_Control).Wheel(At({300, 250}), 1).KeyUp(Qt::Key_Control);
     player->Do([&] { EXPECT_GT(db->Zoom(), 1); });
     Tapping(Qt::Key_Escape).Run();
+}
+
+TEST_F(SpiralTools, EndAtTheTypedInnerRadiusWhateverTheScale)
+{
+    db->SetDefaultUnits(TGUnitRecord(kInches, 3));
+    db->SetGridSnap(false);
+    const TGPoint centre(300, 250);
+    const auto setRadius = [this](const char* typed) {
+        ChangeOptions(-14, [typed](QDialog& dialog) { Enter(dialog, "mInnerText", QLatin1String(typed)); });
+    };
+    for (const TGToolID& tool : {kSpiral, fwSwirlToolID}) {
+        db->SetEffectiveScale(5);
+        Choose(tool);
+        setRadius("5");
+        for (const double scale : {5., 10.}) {
+            db->Clear();
+            db->SetEffectiveScale(scale);
+            Given({CircleShape({400, 250}, 20)});
+            db->SelectAll();
+            Choose(tool);
+            Dragging(centre, {400, 250}), Typing({u"2"_qs}).Run();
+            double innermost = INFINITY;
+            for (const TGObject& object : Objects()) {
+                const bool isSpiral = object.ObjectType() == T::bez;
+                const TGPoint end =
+                    isSpiral ? BezNodePt(object.PolygonRef(), true, 0) : object.Bounds().MidPt();
+                innermost = std::min(innermost, LineLength(end, centre));
+            }
+            EXPECT_NEAR(innermost, 5 * 72 / scale, 0.01);
+        }
+        setRadius("0");
+    }
 }
 
 TEST_F(SpiralTools, SwirlTheSelectionInOneStep)
