@@ -143,6 +143,7 @@ TEST_F(Picking, EveryKindIsHitWhereItIsSeen)
         {"beside a flat oval's side", Make(T::oval, flat), {1000, 100}, {1000, 105}},
         {"turned oval", Turned(Make(T::rOval, wide), kPi / 2), {150, 76}, {101, 125}},
         {"arc", quarter, {150 + 50 * std::sin(1), 150 - 50 * std::cos(1)}, {100, 150}},
+        {"the end of an arc", quarter, {149, 100}, {146, 100}},
         {"turned arc",
          Turned(
              [&] {
