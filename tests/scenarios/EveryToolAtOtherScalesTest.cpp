@@ -8,8 +8,9 @@
 namespace {
 
 /// What they make is new, and lies on the current layer.
-const QStringList kMakeSomethingNew{"Extension Arc", "Joggle",         "Angle, 2 Faces",
-                                    "Pivot Line",    "Linear Pattern", "Super Arrow"};
+const QStringList kMakeSomethingNew{"Extension Arc",        "Joggle",     "Angle, 2 Faces",
+                                    "Dual Dimension, Face", "Pivot Line", "Linear Pattern",
+                                    "Super Arrow"};
 
 const QStringList kDoOtherwiseEachTime{"Squiggle", "Rubber Stamp"};
 
