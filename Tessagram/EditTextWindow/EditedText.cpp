@@ -187,7 +187,7 @@ void EditedText::Type(const QString& characters, Step step)
             const int behind = Text().Length() - replaced.End();
             const QVariant paragraph = Text().Attribute(TextAttribute::kParagraph, replaced.start);
             const bool isAnew = replaced.length > 0 && replaced == Text().All();
-            std::optional<ListNumbers> numbers;
+            std::optional<ListNumbers> numbers; // they count on where paragraphs go
             if (replaced.length > 0 &&
                 Text().PlainText().mid(replaced.start, replaced.length).contains(u'\n'))
                 numbers.emplace(Text(), replaced);

@@ -64,7 +64,7 @@ bool EditLine(FernEdit& edit, bool centred, const TGObject& line, TGObject& resu
 
 namespace {
 
-/// A way along one direction, 1 or −1 of which is the typed way, while its field shows it as a size.
+/// A way along an axis while its field shows it as a size. What is typed counts to the side of `typedWay`.
 class WayAsSize
 {
 public:

@@ -94,39 +94,50 @@ void KeepNumberClear(TGPtr<TGDB> db, TGObject& dimension, const std::vector<TGOb
     if (!DimensionLineOf(dimension) || isClear())
         return;
 
+    constexpr int kMostRows = 3; // farther off nobody would know what the number belongs to
     TGObject& measuring = MeasuringPart(dimension);
-    const TGPoint ownPlace = measuring.TextRect().MidPt();
-    const TGPoint row = Down(measuring.Line()) * RowHeight(measuring);
     const int placement = measuring.TextJustification();
-    if (measuring.DimFlag(TGDimensionDataRef::rotatedText) &&
-        (placement == kTextAbove || placement == kTextBelow)) {
+    const TGPoint place = measuring.TextRect().MidPt();
+    const TGPoint row = Down(measuring.Line()) * RowHeight(measuring);
+    const bool isBeside = measuring.DimFlag(TGDimensionDataRef::rotatedText) &&
+                          (placement == kTextAbove || placement == kTextBelow);
+    if (isBeside) {
         measuring.SetTextJustification(placement == kTextAbove ? kTextBelow : kTextAbove);
         InitDimLineTextLoc(db, measuring);
-    } else {
-        measuring.SetTextJustification(kTextByUser);
-        measuring.SetTextCenterPt(ownPlace + row);
+        if (isClear())
+            return CoverOwnLines(dimension);
     }
-    const TGPoint otherPlace = measuring.TextRect().MidPt();
-    const TGPoint away = (otherPlace - ownPlace).Dot(row) < 0 ? -row : row;
-    for (int count = 1; !isClear(); ++count) {
-        measuring.SetTextJustification(kTextByUser);
-        measuring.SetTextCenterPt(ownPlace - away * count);
-        if (!isClear())
-            measuring.SetTextCenterPt(otherPlace + away * count);
-    }
-    CoverOwnLines(dimension);
+    measuring.SetTextJustification(kTextByUser);
+    const auto fitsAt = [&](const TGPoint& center) {
+        measuring.SetTextCenterPt(center);
+        return isClear();
+    };
+    const TGPoint away = placement == kTextAbove && isBeside ? -row : row;
+    const TGPoint otherSide = isBeside ? measuring.TextRect().MidPt() : place;
+    for (int rows = 1; rows <= kMostRows; ++rows)
+        if (fitsAt(place + away * rows) || fitsAt(otherSide - away * rows))
+            return CoverOwnLines(dimension);
+    measuring.SetTextJustification(placement);
+    measuring.SetTextCenterPt(place);
 }
 
 std::vector<TGObject> InDrawingOrder(std::vector<TGObject> dimensions)
 {
+    const auto isCrossed = [&dimensions](const TGObject& dimension, auto from) {
+        return std::any_of(from, dimensions.end(), [&dimension](const TGObject& other) {
+            return &other != &dimension && IsWholeDimension(other, TGGroupType::linearDim) &&
+                   RunsThroughNumberOf(other, dimension);
+        });
+    };
+    for (TGObject& dimension : dimensions)
+        if (isCrossed(dimension, dimensions.begin()) && !DimensionLineOf(dimension)->FillPattern()) {
+            dimension = dimension.Copy(); // which may be shown otherwise at the next step
+            MeasuringPart(dimension).SetFillPattern(kWhitePat());
+        }
     for (auto next = dimensions.begin(); next != dimensions.end(); ++next) {
-        const auto staysWhole = [&](const TGObject& dimension) {
-            return std::none_of(next, dimensions.end(), [&dimension](const TGObject& later) {
-                return &later != &dimension && IsWholeDimension(later, TGGroupType::linearDim) &&
-                       RunsThroughNumberOf(later, dimension);
-            });
-        };
-        if (const auto found = std::find_if(next, dimensions.end(), staysWhole); found != dimensions.end())
+        const auto found = std::find_if(
+            next, dimensions.end(), [&](const TGObject& dimension) { return !isCrossed(dimension, next); });
+        if (found != dimensions.end())
             std::rotate(next, found, found + 1);
     }
     return dimensions;

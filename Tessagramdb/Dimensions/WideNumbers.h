@@ -17,5 +17,5 @@ void CoverOwnLines(TGObject& dimension);
 /// In a chain such numbers would lie on each other: this one goes to the other side of its line, or farther
 /// off, until it can be read beside those of the others.
 void KeepNumberClear(TGPtr<TGDB> db, TGObject& dimension, const std::vector<TGObject>& others);
-/// Each behind those whose lines its number covers.
+/// Each in front of those whose lines would run through its number, which gets a ground.
 std::vector<TGObject> InDrawingOrder(std::vector<TGObject> dimensions);

@@ -112,6 +112,7 @@ void TGToolFieldsEditHandler::ReleaseTypedValues()
     for (unsigned long i = 0, count = ToolFields().size(); i < count; ++i)
         if (!mKept[i])
             Release(i);
+    UpdateLocks();
 }
 
 void TGToolFieldsEditHandler::Release(unsigned long field)

@@ -1,5 +1,6 @@
 // What is typed is what comes, wherever the pointer is.
 
+#include "Platform/Defaults.h"
 #include "QuorCommon/TGAngles.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/AttributeCommands.h"
@@ -8,6 +9,7 @@
 #include "TessagramPro/Tools/Measuring/MeasureDraw.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -824,6 +826,17 @@ TEST_F(DrawingByNumbers, ASmoothPolygonIsTypedLikeAnyOther)
                  {start, start + TGPoint(kCm, 0), start + TGPoint(kCm, -kCm), last, last});
 }
 
+TEST_F(DrawingByNumbers, TheTypedElbowOfALeaderStaysWhereverItsTextGoes)
+{
+    Choose(leaderTextToolID);
+    player->Click(At({100, 300}));
+    QueueValues({"", "", "2", "-1"}).Move(At({300, 200})).Click(At({300, 200})).Type("Note");
+    Tap(Qt::Key_Enter).Run();
+    ASSERT_EQ(Objects().size(), 1u);
+    const TGPoint elbow(100 + 2 * kCm, 300 - kCm);
+    ExpectPoints(Objects()[0].GroupList()[0].PolygonRef().Points(), {{100, 300}, elbow, {300, elbow.v}});
+}
+
 TEST_F(DrawingByNumbers, ReturnBeforeADimensionHasItsPlacePlacesNone)
 {
     for (const TGToolID& tool : {chainDimensionToolID, extensionLineToolID})
@@ -837,16 +850,26 @@ TEST_F(DrawingByNumbers, ReturnBeforeADimensionHasItsPlacePlacesNone)
         }
 }
 
-TEST_F(DrawingByNumbers, TheGapOfABreakIsTyped)
+TEST_F(DrawingByNumbers, TheGapOfABreakIsTypedAtTheScaleOfItsObject)
 {
-    Given({LineShape({100, 300}, {400, 300})});
-    Choose(breakToolID);
-    Click({150, 300});
-    TypeInto({"2", "0"});
-    Key(Qt::Key_Return);
-    EXPECT_FALSE(InEntry());
-    EXPECT_TRUE(SameShapes(Objects(),
-                           {LineShape({100, 300}, {150, 300}), LineShape({150 + 2 * kCm, 300}, {400, 300})}));
+    const Platform::TemporaryDefault allLayers{"TX10_AllLayers", true};
+    const std::shared_ptr<TGLayer> detail = db->CurrentLayer(), plan = db->AddLayer();
+    detail->SetEffectiveScale(50);
+    plan->SetEffectiveScale(100);
+    for (const auto& current : {detail, plan}) {
+        db->ChangeCurrentLayer(detail);
+        Given({LineShape({100, 300}, {400, 300})});
+        db->ChangeCurrentLayer(current);
+        Choose(breakToolID);
+        Click({150, 300});
+        TypeInto({"100", "0"});
+        Key(Qt::Key_Return);
+        EXPECT_FALSE(InEntry());
+        EXPECT_TRUE(
+            SameShapes(LiveObjects(detail->LayerList()),
+                       {LineShape({100, 300}, {150, 300}), LineShape({150 + 2 * kCm, 300}, {400, 300})}));
+        ClearSheet();
+    }
 }
 
 TEST_F(DrawingByNumbers, ASquarePolygonTakesTheLengthsOfItsSides)

@@ -58,7 +58,7 @@ std::unique_ptr<QWidget> OffsetOptions::Strip() const
     auto strip = std::make_unique<FormPane>(QString::fromLatin1(table), Form::Strip);
     strip->segments("modeControl", {{"Pointer", true}, {"Fixed", false}}, interactive.get, interactive.set);
     strip->integer({"numberField", "Copies:"}, count.get, count.set).Range(1, kMostCopies).Step(1).Width(3);
-    strip->length({"offsetField", "In steps of:"}, offset)
+    strip->length({"offsetField", "Step:"}, offset)
         .Accepts(IsDistance)
         .Picture(u":/Tessagram/Options/OffsetDistance.svg"_qs)
         .EnabledWhen([this] { return !interactive.get(); });

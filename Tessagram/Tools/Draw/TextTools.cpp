@@ -13,6 +13,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Edit/ModalEdit.h"
+#include "Tessagramdb/Edit/TGToolDelegateEditHandler.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Geometry/Perpendiculars.h"
 #include "Tessagramdb/Geometry/Tangents.h"
@@ -148,7 +149,7 @@ private:
 class TGLeaderToolDelegate : public TypingToolDelegate
 {
 public:
-    void toolBeginEditing() override { mFirstRestricted = false; }
+    void toolBeginEditing() override { mFirstRestricted = mElbowIsTyped = false; }
     bool isDone() override { return placed() > 2 || !successful(); }
     bool successful() override { return placed() < 2 || point(0) != point(1); }
     bool setsPlaces() const override { return true; }
@@ -190,12 +191,13 @@ private:
             db()->Restrict(arrow, elbow);
     }
 
-    /// A constrained elbow keeps its slope, to the side of the shoulder's end.
+    /// A constrained elbow keeps its slope, to the side of the shoulder's end; a typed one stays.
     void levelShoulder(const TGPoint& arrow, TGPoint& elbow, TGPoint& end) const
     {
         constexpr double kLevel = 1e-9;
         const TGPoint slope = elbow - arrow;
-        if (isSnappedToObject() || (mFirstRestricted && std::abs(slope.v) <= kLevel * std::abs(slope.h)))
+        if (isSnappedToObject() || mElbowIsTyped ||
+            (mFirstRestricted && std::abs(slope.v) <= kLevel * std::abs(slope.h)))
             end.v = elbow.v;
         else if (mFirstRestricted)
             elbow.h = arrow.h + std::abs((end.v - arrow.v) * slope.h / slope.v) * (arrow.h < end.h ? 1 : -1);
@@ -205,8 +207,11 @@ private:
     TGObject createLeaderLine()
     {
         const bool shiftIsDown = BMU::KeyIsDown(BMU::kShiftKey);
-        if (placed() == 1)
+        if (placed() == 1) {
+            const auto handler = tool()->editHandler();
             mFirstRestricted = shiftIsDown;
+            mElbowIsTyped = handler && handler->IsEditLocked();
+        }
         TGPoint arrow = point(0), elbow = point(1), end = point(2);
         shapeFirstSegment(arrow, elbow, mFirstRestricted);
         if (placed() == 1) {
@@ -268,6 +273,7 @@ private:
     }
 
     bool mFirstRestricted = false;
+    bool mElbowIsTyped = false;
 };
 
 using TGTextTool = TGToolWith<TGTextToolDelegate>;

@@ -69,12 +69,19 @@ void ChainDimensionDraw::Measure(std::vector<TGPoint> points)
         mDimensions.push_back({spans[index], Build(spans[index], Objects())});
 }
 
-std::vector<TGObject> ChainDimensionDraw::Build(const DimensionSpan& span, std::vector<TGObject> before) const
+std::vector<TGObject> ChainDimensionDraw::Build(const DimensionSpan& span,
+                                                const std::vector<TGObject>& before) const
 {
-    std::vector<TGObject> dimensions = MakeDimensions(mDB, mSettings, span);
-    for (TGObject& dimension : dimensions) {
-        KeepNumberClear(mDB, dimension, before);
-        before.push_back(dimension);
+    const std::vector<TGObject> made = MakeDimensions(mDB, mSettings, span);
+    if (mStacked)
+        return made;
+    std::vector<TGObject> dimensions;
+    for (const TGObject& dimension : made) {
+        std::vector<TGObject> others = before;
+        for (const TGObject& other : made) // of two values each keeps to its side of the line
+            if (&other != &dimension)
+                others.push_back(other);
+        KeepNumberClear(mDB, dimensions.emplace_back(dimension.Copy()), others);
     }
     return dimensions;
 }

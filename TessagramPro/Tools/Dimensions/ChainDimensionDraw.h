@@ -19,7 +19,7 @@ protected:
     /// point.
     virtual std::vector<DimensionSpan> SpansOf(const std::vector<TGPoint>& points, TGPoint away) const;
     /// `before` holds the earlier ones.
-    virtual std::vector<TGObject> Build(const DimensionSpan& span, std::vector<TGObject> before) const;
+    virtual std::vector<TGObject> Build(const DimensionSpan& span, const std::vector<TGObject>& before) const;
     std::vector<TGObject> Objects() const;
     /// What the strip says of them instead of anything else.
     virtual QString Warning() const { return {}; }

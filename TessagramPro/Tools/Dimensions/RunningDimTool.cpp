@@ -36,7 +36,7 @@ private:
         return spans;
     }
 
-    std::vector<TGObject> Build(const DimensionSpan& span, std::vector<TGObject>) const override
+    std::vector<TGObject> Build(const DimensionSpan& span, const std::vector<TGObject>&) const override
     {
         const StLayerOfList layer = LayerOfNewDimensions(mDB);
         std::vector<TGObject> objects;
@@ -60,7 +60,12 @@ private:
         std::vector<TGObject> drawn = Objects();
         std::erase_if(drawn, std::not_fn(IsRunning));
         std::vector<TGObject> all = drawn;
-        for (TGObjectIterator placed(mDB, false, &TGObject::VisibleObjectTest, VisibleLayers); placed.Next();)
+        TGRect area;
+        for (const TGObject& dimension : drawn)
+            area |= dimension.Line().Bounds() | dimension.TextRect();
+        TGObjectIterator placed(mDB, false, &TGObject::VisibleObjectTest, VisibleLayers);
+        placed.Within(area);
+        while (placed.Next())
             if (IsRunning(*placed.Object()))
                 all.push_back(*placed.Object());
         const auto meetsAny = [&all](const TGObject& dimension) {

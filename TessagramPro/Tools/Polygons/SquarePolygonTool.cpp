@@ -27,8 +27,6 @@
 
 namespace {
 
-constexpr double kOnSide = 1e-6;
-
 /// The first side gives the direction; all others run along it or square to it. Each click fixes a corner,
 /// which lies where the side meets the way to the pointer. A typed length fixes it, too.
 class SquarePolyDraw : public BaseTool
@@ -229,6 +227,7 @@ TGPoint SquarePolyDraw::Direction() const
 /// With this side and the next, or with this one alone.
 bool SquarePolyDraw::CanClose() const
 {
+    constexpr double kOnSide = 1e-6;
     const bool isOnSide = std::abs(Direction().Cross(mStart - mCorners.back())) < kOnSide;
     return mCorners.size() > 2 && (mAlongFirst || isOnSide);
 }

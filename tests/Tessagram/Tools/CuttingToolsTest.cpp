@@ -110,6 +110,9 @@ TEST_F(CuttingTools, AreasAreClippedCombinedAndIntersected)
     Expect({a, b}, combineToolID, aThenB, {BoxShape(T::rect, {100, 100, 400, 300})});
     Expect({a, b}, intersectToolID, aThenB, {BoxShape(T::rect, {200, 100, 300, 300})});
 
+    const TGObject aHairAway = BoxShape(T::rect, {300.005, 100, 400, 300});
+    Expect({a, aHairAway}, combineToolID, aThenB, {BoxShape(T::rect, {100, 100, 400, 300})});
+
     const Shapes apart = {a, BoxShape(T::rect, {350, 100, 400, 300})};
     Expect(apart, combineToolID, aThenB, apart);
     const Shapes withoutOutline = {a, BoxShape(T::point, {200, 200, 200, 200})};

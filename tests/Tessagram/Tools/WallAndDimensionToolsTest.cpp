@@ -290,6 +290,18 @@ TEST_F(DimensionTools, NumbersOfNarrowGapsInAChainStandClearOfEachOther)
     }
 }
 
+TEST_F(DimensionTools, InAStackANumberLiesInFrontOfTheLinesThatCrossIt)
+{
+    Choose(stackDimensionToolID);
+    Clicks({{100, 300}, {300, 300}, {200, 250}, {200, 300}});
+    Key(Qt::Key_Return);
+    const std::vector<TGObject> dimensions = Objects();
+    ASSERT_EQ(dimensions.size(), 2u);
+    EXPECT_EQ(MeasuringLine(1).p2.h, 300) << "measured first, drawn last";
+    EXPECT_TRUE(DimensionLineOf(dimensions[1])->FillPattern());
+    EXPECT_FALSE(DimensionLineOf(dimensions[0])->FillPattern());
+}
+
 TEST_F(DimensionTools, OnlyAClickPutsADimensionOntoWhatItMeasures)
 {
     Given({LineShape({100, 300}, {244, 300})});

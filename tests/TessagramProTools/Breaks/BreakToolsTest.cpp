@@ -1,5 +1,6 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramProTools/SettingScenario.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 
 namespace {
 
@@ -50,6 +51,27 @@ TEST_F(BreakTools, ASecondBreakIsPushedSidewaysOrTyped)
     ASSERT_EQ(Objects().size(), 3u);
     ASSERT_EQ(Parts().size(), 3u);
     EXPECT_NEAR(Parts()[2].Bounds().MidPt().v, 364, 0.01);
+}
+
+TEST_F(BreakTools, ATypedSideOfTheSecondBreakIsMeantAsItStands)
+{
+    const auto secondBreak = [&] {
+        const double place = Parts().size() == 3 ? Parts()[2].Bounds().MidPt().v : 0;
+        db->Clear();
+        ShowNewSelection(db);
+        return place;
+    };
+    Choose(fwBreakLineToolID);
+    Dragging({100, 300}, {300, 300}).Move(At({200, 280}));
+    Typing({"+0.5"}).Run();
+    EXPECT_NEAR(secondBreak(), 336, 0.01);
+
+    for (const double side : {0.5, -0.5}) {
+        Typing({"2", "4"}).Do([] {}).Do([] {});
+        Typing({"3", "0"}).Move(At({200, 200}));
+        Typing({QString::number(side)}).Run();
+        EXPECT_NEAR(secondBreak(), (4 + side) * 72, 0.01);
+    }
 }
 
 TEST_F(BreakTools, TheFirstMetricTubeIsMeasuredInWholeMillimetres)

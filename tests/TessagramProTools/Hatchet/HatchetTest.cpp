@@ -1,6 +1,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/ToolBench.h"
 #include "TessagramProTools/Hatchet/HatchetJob.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 using T = TGObjectType;
 
@@ -27,6 +28,7 @@ TEST_F(HatchetTool, ChopsOutWhatLiesBetweenTwoEdges)
     ExpectChop({kWall, kLeft, kRight}, {300, 200}, {first, last, kLeft, kRight});
     ExpectChop({kWall, kLeft}, {300, 200}, {first, kLeft});
     ExpectChop({kWall}, {300, 200}, {kWall});
+    EXPECT_EQ(RemarkOfLastPress(), u"Nothing crosses it here"_qs);
     // On an edge
     ExpectChop({kLeft, kRight, kWall}, {200, 200}, {first, last, kLeft, kRight});
     ExpectChop({kLeft, kRight, kWall}, {400, 200}, {LineShape({100, 200}, {400, 200}), kLeft, kRight});

@@ -8,6 +8,7 @@
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/Drawing/DrawDimText.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
@@ -214,6 +215,17 @@ TEST_F(MakeDimensions, NoWitnessLineRunsThroughANumberThatIsWiderThanItsGap)
     ChangeDimension(&db, grown, settings, "a length of ^^ with tolerances",
                     {.numTolerances = true, .tolerance1 = true, .tolerance2 = true, .text = true});
     EXPECT_TRUE(grown->GroupList()[kMeasuringPart].FillPattern());
+}
+
+TEST_F(MakeDimensions, ANumberThatFindsNoRoomStaysInItsPlace)
+{
+    TGObject narrow = MakeDimensionObject(&db, TGLine({100, 100}, {110, 100}), {105, 60});
+    TGObject huge = narrow.Copy();
+    huge.GroupList()[kMeasuringPart].SetTextRect({-1000, -1000, 1000, 1000});
+    const TGRect before = narrow.GroupList()[kMeasuringPart].TextRect();
+    KeepNumberClear(&db, narrow, {huge});
+    EXPECT_EQ(narrow.GroupList()[kMeasuringPart].TextRect(), before);
+    EXPECT_EQ(narrow.GroupList()[kMeasuringPart].TextJustification(), kTextAbove);
 }
 
 TEST_F(MakeDimensions, AnAngleHasTheToleranceThatWasSetBefore)

@@ -265,7 +265,9 @@ TEST(ToolEditHandlers, EachWallSegmentStartsAfreshFromTheLastPoint)
     Entry entry;
     entry.Begin<TGParallelLineEditHandler>({0, 0});
     entry.Type(0, "30");
+    EXPECT_TRUE(entry.labels[0]->font().bold());
     entry.Click({5, 0});
+    EXPECT_FALSE(entry.labels[0]->font().bold());
     EXPECT_EQ(entry.Move({30, 9}), TGPoint(30, 9));
     entry.Type(0, "20");
     entry.Click({30, 9});

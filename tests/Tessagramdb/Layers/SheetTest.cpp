@@ -73,7 +73,7 @@ TEST(Sheet, ChoosingItSaysWhichNewerLayersItHides)
     EXPECT_EQ(RemarkOfLastPress(), QString());
     drawing.AddLayer(u"doors"_qs);
     drawing.SelectSheet(0);
-    EXPECT_TRUE(RemarkOfLastPress().startsWith("Hides what is newer: doors."));
+    EXPECT_TRUE(RemarkOfLastPress().startsWith("This sheet hides what is newer: doors."));
     drawing.Sheets() = {CreateSheet(&drawing, u"plan"_qs)};
     drawing.SelectSheet(0);
     EXPECT_EQ(RemarkOfLastPress(), QString());

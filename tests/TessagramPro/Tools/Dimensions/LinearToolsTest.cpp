@@ -650,6 +650,10 @@ TEST_F(LinearTools, NumbersOfNarrowGapsInAChainStandClearOfEachOther)
                 letters.Inset(3, 2);
                 EXPECT_TRUE(&a == &b || !NaiveSectTRect(letters, b.TextRect()));
             }
+        for (size_t half = 0; isDual && half < measures.size(); ++half) {
+            const double above = measures[half].Line().p1.v - measures[half].TextRect().MidPt().v;
+            EXPECT_EQ(above > 0, measures[half].DimText().front() != u'[') << "inches below";
+        }
         db->Clear();
     }
 }
