@@ -166,13 +166,18 @@ bool BezPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
            (object->Filled() && BPoly(polygon, kCurveError).Contains(point));
 }
 
+/// Nothing is drawn from one contour to the next.
 bool PathPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 {
-    TGObject curve;
-    if (!PathToObj(object->Path(), curve))
-        return false;
-    curve.SetAttributeRef(object->AttributeRef());
-    return BezPick(db, point, &curve);
+    for (TGObject& contour : PlainObjectsOf(*object)) {
+        contour.SetFillPattern({});
+        contour.SetHatch({});
+        if (contour.PickProc()(db, point, &contour))
+            return true;
+    }
+    TGObject whole;
+    return object->Filled() && PathToObj(object->Path(), whole) &&
+           BPoly(whole.PolygonRef(), kCurveError).Contains(point);
 }
 
 bool VectorPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)

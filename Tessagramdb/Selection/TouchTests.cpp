@@ -3,6 +3,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Object/TGSymbols.h"
@@ -46,6 +47,13 @@ bool TouchesMember(TGObject& member, const TGRect& around, LineSelectRec& segmen
            ((!around.Null() && around.Contains(member.Bounds())) || Touches(&member, around, segment));
 }
 
+bool TouchesPath(const TGObject& path, const TGRect& around, LineSelectRec& segment)
+{
+    std::vector<TGObject> contours = PlainObjectsOf(path);
+    return std::ranges::any_of(contours,
+                               [&](TGObject& contour) { return TouchesMember(contour, around, segment); });
+}
+
 bool TouchesSymbol(const TGObject& instance, const TGRect& around, LineSelectRec& segment)
 {
     QTransform toDefinition;
@@ -85,6 +93,8 @@ bool Touches(TGObject* object, const TGRect& around, LineSelectRec& segment)
         return false;
     if (object->WhatObjInSet(T::grp, T::xtnlGrp))
         return GroupIntersectsLine(object, around, segment);
+    if (object->ObjectType() == T::kPath)
+        return TouchesPath(*object, around, segment);
     if (object->ObjectType() == T::user)
         return TouchesSymbol(*object, around, segment);
     if (object->ObjectType() == T::kRef)
