@@ -9,7 +9,7 @@
 
 namespace {
 
-/// On any layer, for the drawn lines of one that is locked or cannot be snapped to go on as well.
+/// On any layer: a chain of lines also goes on when another one has been made current.
 bool HasCornerAt(const TGPtr<TGDB>& db, TGPoint place)
 {
     const auto restore = qScopeGuard([type = ProvidedSnapType(), last = LastSnappedPt()] {

@@ -89,4 +89,28 @@ TEST_F(ChangingAPlan, ACornerTakesTheDimensionOfItsEdgeAlong)
     }
 }
 
+TEST_F(ChangingAPlan, AChainOfDimensionsStaysInOneLineWhenItsWallMoves)
+{
+    const TGPoint corner(100, 180); // of a wall that stays
+    for (const TGToolID& tool : {kMovePointsToolID, fwMovePointsToolID}) {
+        SCOPED_TRACE(qPrintable(TGPickboard::GetToolByToolID(tool)->ToolName()));
+        db->Clear();
+        Given({LineShape({60, 180}, corner), PolyShape({{200, 260}, {300, 260}, {400, 260}})});
+        Choose(chainDimensionToolID);
+        Clicks({corner, {200, 260}, {150, 330}, {300, 260}, {400, 260}});
+        Key(Qt::Key_Return);
+        ASSERT_EQ(Objects().size(), 5u);
+        Choose(tool);
+        Dragging({80, 220}, {440, 380});
+        Dragging({500, 300}, {500, 336}).Run();
+        const Shapes after = Objects();
+        EXPECT_TRUE(SameShape(after[1], PolyShape({{200, 296}, {300, 296}, {400, 296}})));
+        double from = 100;
+        for (const size_t piece : {2, 3, 4}) {
+            EXPECT_EQ(after[piece].GroupList()[0].Line(), TGLine({from, 366}, {from + 100, 366}));
+            from += 100;
+        }
+    }
+}
+
 } // namespace
