@@ -245,9 +245,9 @@ void TGEditViewController::setDb(TGPtr<TGDB> db)
             if (heard.info.value(u"TGDB"_qs).template value<TGPtr<TGDB>>() == mDB)
                 mShowAgainTimer.start();
         }));
-    for (const QLatin1String name :
-         {TGUserDefaults::_ExtraAccuracy_ChangeNotification, TGUserDefaults::_ColorizeUnits_ChangeNotification,
-          TGUserDefaults::_ShowThousandsSeperators_ChangeNotification})
+    for (const QLatin1String name : {TGUserDefaults::_ExtraAccuracy_ChangeNotification,
+                                     TGUserDefaults::_ColorizeUnits_ChangeNotification,
+                                     TGUserDefaults::_ShowThousandsSeperators_ChangeNotification})
         mDrawingObservers.push_back(center.Observe(name, showSoon));
     mDrawingObservers.push_back(
         center.Observe(kToolDidChangeNotification, [this](const auto&) { update(); }));
