@@ -47,6 +47,8 @@ TEST_F(CornerTools, AFixedRadiusFitsOnEitherSideOfAClickedOutline)
     result.push_back(ArcShape({300 + 50 * std::sqrt(3), 250}, 40, 180, 120));
     for (const double h : {341.5, 343.5}) // the outline passes between them
         Expect(scene, filletToolID, {{380, 290}, {h, 242.4}}, result);
+    for (const double v : {289, 291}) // and the line here
+        Expect(scene, filletToolID, {{342.4, 242.4}, {380, v}}, result);
     TGUserDefaults::SetFilletTrimOption(2);
 }
 
