@@ -4,6 +4,7 @@
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/OffsetObjects.h"
 #include "Tessagramdb/Geometry/TangentCircles.h"
@@ -53,10 +54,22 @@ private:
     }
     TGObjectList createObjectsForInsertion() override { return mPicked ? copies() : giveUp(); }
 
+    /// Beside the picked object the pointer snaps to its ends and middles, which lie on neither side of it.
+    TGPoint place() const
+    {
+        const TGPoint snapped = point(1);
+        const TGObject source = sourceOf(mPicked.inner, snapped);
+        TGLine edge;
+        GetClosestEdge(snapped, source, edge);
+        return SamePoint(PerpendicularPtOnObj(source, edge.p1, edge.p2, snapped), snapped)
+                   ? tool()->rawPointAtIndex(1)
+                   : snapped;
+    }
+
     TGObjectList copies() const
     {
         const StLayerOfList layer(db(), mPicked.object.List());
-        const TGPoint pointer = point(1);
+        const TGPoint pointer = place();
         TGObject source = sourceOf(mPicked.inner, pointer);
         if (!mOptions.useObjectAttributes.get())
             ApplyToolAttributesToObject(source);

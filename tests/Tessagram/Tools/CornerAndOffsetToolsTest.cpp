@@ -217,6 +217,12 @@ TEST_F(OffsetTools, CopiesStandAtOneStepOrAtWholeOnesOrWithShiftAtThePointer)
            {box, BoxShape(T::rect, {82, 82, 318, 218})});
     Expect({box}, offsetLineToolID, {{200, 100}, {200, 120}}, {box, LineShape({100, 118}, {300, 118})});
     Expect({box}, offsetLineToolID, {TGPoint(500, 400)}, {box});
+    // The middle of the edge attracts the pointer, and lies on neither side.
+    Expect({box}, offsetLineToolID, {{150, 100}, {200, 104}}, {box, LineShape({100, 118}, {300, 118})});
+    for (const double v : {96, 104})
+        Expect(
+            {box}, parallelOffsetToolID, {{150, 100}, {200, v}},
+            {box, v < 100 ? BoxShape(T::rect, {82, 82, 318, 218}) : BoxShape(T::rect, {118, 118, 282, 182})});
 
     Expect({box}, offsetLineToolID,
            [&] {
