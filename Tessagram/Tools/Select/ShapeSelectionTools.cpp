@@ -161,10 +161,16 @@ public:
     void firstPointEntered() override { gEndOfPath = point(0); }
     bool isDone() override { return isClosed(); }
 
+    /// Corners that snap would touch what is only near. Just the first one attracts.
+    bool shouldConstrainTrackingPoint() override { return true; }
+    TGPoint constrainPoint(TGPoint corner) override
+    {
+        return corner == gEndOfPath ? corner : tool()->rawTrackPt();
+    }
+
 private:
     bool isClosed() const { return placed() >= 2 && point(placed() - 1) == point(0); }
 
-    /// Its corners lie where the clicks were: snapped, they would touch what is only near.
     TGObject createShape() override
     {
         std::vector<TGPoint> corners = tool()->rawPts();
