@@ -54,16 +54,17 @@ private:
     }
     TGObjectList createObjectsForInsertion() override { return mPicked ? copies() : giveUp(); }
 
-    /// Beside the picked object the pointer snaps to its ends and middles, which lie on neither side of it.
+    /// Beside the picked object a snap may lie on it or across it: then the pointer says which side is meant.
     TGPoint place() const
     {
-        const TGPoint snapped = point(1);
-        const TGObject source = sourceOf(mPicked.inner, snapped);
+        const TGPoint pointer = tool()->rawPointAtIndex(1), snapped = point(1);
+        const TGObject source = sourceOf(mPicked.inner, pointer);
         TGLine edge;
-        GetClosestEdge(snapped, source, edge);
-        return SamePoint(PerpendicularPtOnObj(source, edge.p1, edge.p2, snapped), snapped)
-                   ? tool()->rawPointAtIndex(1)
-                   : snapped;
+        GetClosestEdge(pointer, source, edge);
+        const auto away = [&](const TGPoint& from) {
+            return from - PerpendicularPtOnObj(source, edge.p1, edge.p2, from);
+        };
+        return away(pointer).Dot(away(snapped)) > kCoincidence ? snapped : pointer;
     }
 
     TGObjectList copies() const

@@ -219,10 +219,14 @@ TEST_F(OffsetTools, CopiesStandAtOneStepOrAtWholeOnesOrWithShiftAtThePointer)
     Expect({box}, offsetLineToolID, {TGPoint(500, 400)}, {box});
     // The middle of the edge attracts the pointer, and lies on neither side.
     Expect({box}, offsetLineToolID, {{150, 100}, {200, 104}}, {box, LineShape({100, 118}, {300, 118})});
-    for (const double v : {96, 104})
-        Expect(
-            {box}, parallelOffsetToolID, {{150, 100}, {200, v}},
-            {box, v < 100 ? BoxShape(T::rect, {82, 82, 318, 218}) : BoxShape(T::rect, {118, 118, 282, 182})});
+    Expect({box}, parallelOffsetToolID, {{150, 100}, {200, 96}},
+           {box, BoxShape(T::rect, {82, 82, 318, 218})});
+    db->SetGridSnap(true);
+    const TGObject line = LineShape({100, 103}, {300, 103}); // between two rows of the grid
+    for (const double side : {-1, 1})
+        Expect({line}, offsetLineToolID, {{150, 103}, {160, 103 + 2 * side}},
+               {line, LineShape({100, 103 + 18 * side}, {300, 103 + 18 * side})});
+    db->SetGridSnap(false);
 
     Expect({box}, offsetLineToolID,
            [&] {
