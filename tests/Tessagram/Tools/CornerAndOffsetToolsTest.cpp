@@ -37,6 +37,7 @@ TEST_F(CornerTools, TheCornerBetweenTheClickedPartsIsRounded)
     Expect({box}, filletToolID, upperLeft, {box, rounded[2]});
     const Shapes parallel = {level, LineShape({100, 130}, {400, 130})};
     Expect(parallel, filletToolID, upperLeft, parallel);
+    EXPECT_TRUE(ToolRemark().startsWith("Nothing fits there"));
 }
 
 TEST_F(CornerTools, AFixedRadiusFitsOnEitherSideOfAClickedOutline)
