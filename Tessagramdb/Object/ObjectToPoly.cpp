@@ -1,10 +1,12 @@
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/CurveSegments.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Object/PathObjects.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -211,6 +213,14 @@ TGObject ObjectToPoly(const TGObject& object, double tolerance)
 void ObjToPoly(const TGObject* object, TGObject& polygon, double tolerance)
 {
     polygon = ObjectToPoly(*object, tolerance);
+}
+
+TGObject PenPath(TGObject object)
+{
+    if (object.ObjectType() == T::poly)
+        return object;
+    object.SetFillPattern(kNonePat());
+    return ObjectToPoly(object, kOutlineTolerance);
 }
 
 void PolyToLine(TGObject* object)
