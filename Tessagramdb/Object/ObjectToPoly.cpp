@@ -153,6 +153,12 @@ TGObject AttachedOutline(const TGObject& attached)
     return outline;
 }
 
+/// A line is straight, and a dimension would lose its number.
+bool StaysInGroup(const TGObject& member)
+{
+    return member.WhatObjInSet(T::line, T::dimArc) || DimensionGrp(member);
+}
+
 TGObject GroupToPoly(const TGObject* object, double)
 {
     if (object->SpecialGroupKind() == TGGroupType::attach && !object->GroupList().empty())
@@ -163,7 +169,7 @@ TGObject GroupToPoly(const TGObject* object, double)
         if (member.Deleted())
             continue;
         const TGObject polygon =
-            member.ObjectType() == T::line ? TGObject() : ObjectToPoly(member, TGUserDefaults::PolyError());
+            StaysInGroup(member) ? TGObject() : ObjectToPoly(member, TGUserDefaults::PolyError());
         members.Append(ActiveDrawingWindow(), polygon.EmptyObject() ? member.Copy() : polygon)->Select();
     }
     return group;
