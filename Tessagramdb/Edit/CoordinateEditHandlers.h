@@ -1,5 +1,6 @@
 #pragma once
 
+#include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/Edit/TGCoordinateData.h"
 #include "Tessagramdb/Edit/TGToolFieldsEditHandler.h"
 
@@ -161,6 +162,29 @@ public:
 protected:
     std::vector<ToolField> ToolFields() override;
     std::optional<Measures> StandardMeasures() override { return RectangleMeasures(); }
+};
+
+/// For shapes that Alt draws from their middle: the pointer then goes half of the way that the fields tell of.
+template <typename Handler>
+class TGFromMiddle : public Handler
+{
+public:
+    using Handler::Handler;
+
+    void Track() override { this->Coordinates().SetTrackPt(Whole(this->trackPt())); }
+    TGPoint ApplyEditFilter(const TGPoint& point) override
+    {
+        const TGPoint middle = this->Coordinates().Anchor();
+        return middle + (Handler::ApplyEditFilter(Whole(point)) - middle) / Halves();
+    }
+
+private:
+    static double Halves() { return BMU::KeyIsDown(BMU::kOptionKey) ? 2 : 1; }
+    TGPoint Whole(const TGPoint& point)
+    {
+        const TGPoint middle = this->Coordinates().Anchor();
+        return middle + (point - middle) * Halves();
+    }
 };
 
 /// A base line, then width and height: the way along that line from its start, and the way off it.
