@@ -174,16 +174,17 @@ public:
     void Track() override { this->Coordinates().SetTrackPt(Whole(this->trackPt())); }
     TGPoint ApplyEditFilter(const TGPoint& point) override
     {
-        const TGPoint middle = this->Coordinates().Anchor();
-        return middle + (Handler::ApplyEditFilter(Whole(point)) - middle) / Halves();
+        const TGPoint whole = Whole(point), constrained = Handler::ApplyEditFilter(whole);
+        if (constrained == whole)
+            return point; // to the last digit
+        return AltIsDown() ? MidPt(this->Coordinates().Anchor(), constrained) : constrained;
     }
 
 private:
-    static double Halves() { return BMU::KeyIsDown(BMU::kOptionKey) ? 2 : 1; }
+    static bool AltIsDown() { return BMU::KeyIsDown(BMU::kOptionKey); }
     TGPoint Whole(const TGPoint& point)
     {
-        const TGPoint middle = this->Coordinates().Anchor();
-        return middle + (point - middle) * Halves();
+        return AltIsDown() ? point + (point - this->Coordinates().Anchor()) : point;
     }
 };
 
