@@ -107,13 +107,13 @@ void KeepNumberClear(TGPtr<TGDB> db, TGObject& dimension, const std::vector<TGOb
         if (isClear())
             return CoverOwnLines(dimension);
     }
+    const TGPoint otherSide = measuring.TextRect().MidPt();
+    const TGPoint away = (place - otherSide).Dot(row) < 0 ? -row : row;
     measuring.SetTextJustification(kTextByUser);
     const auto fitsAt = [&](const TGPoint& center) {
         measuring.SetTextCenterPt(center);
         return isClear();
     };
-    const TGPoint away = placement == kTextAbove && isBeside ? -row : row;
-    const TGPoint otherSide = isBeside ? measuring.TextRect().MidPt() : place;
     for (int rows = 1; rows <= kMostRows; ++rows)
         if (fitsAt(place + away * rows) || fitsAt(otherSide - away * rows))
             return CoverOwnLines(dimension);

@@ -290,6 +290,23 @@ TEST_F(DimensionTools, NumbersOfNarrowGapsInAChainStandClearOfEachOther)
     }
 }
 
+TEST_F(DimensionTools, NumbersBesideAnUprightChainStandOffItsLineHoweverTheyRead)
+{
+    Choose(chainDimensionToolID);
+    for (const short reading : {1, 2}) {
+        TGDimensionSettings settings = db->DimensionSetup();
+        settings.SetVertTxtJust(reading);
+        db->SetDimensionSetup(settings);
+        Clicks({{300, 200}, {300, 210}, {250, 205}, {300, 218}, {300, 226}, {300, 234}});
+        Key(Qt::Key_Return);
+        for (const TGObject& dimension : Objects()) {
+            const TGRect text = DimensionLineOf(dimension)->TextRect();
+            EXPECT_GT(std::abs(text.MidPt().h - 250), text.Height() / 2) << reading;
+        }
+        Undo();
+    }
+}
+
 TEST_F(DimensionTools, InAStackANumberLiesInFrontOfTheLinesThatCrossIt)
 {
     Choose(stackDimensionToolID);
