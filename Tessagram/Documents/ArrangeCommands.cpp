@@ -21,9 +21,18 @@ namespace {
 using Document = TGDrawingDocument;
 using Type = TGCommandType;
 
+/// A single locked object stays where it is and leads the others: nobody is asked to unlock it.
 template <TGMenuCommand side>
-constexpr Command kAlign{side, Modify<&TGDB::AlignObjectSidesCommand, side>,
-                         [](Document& d) { return d.DB()->CountSelected() > 1; }};
+void AlignSides(Document& document)
+{
+    const bool oneLeads =
+        document.DB()->NumberOfObjects(&TGObject::SelectedLockedObjectTest, RequestedLayers) == 1;
+    oneLeads ? InOneStep<&TGDB::AlignObjectSidesCommand, side>(document)
+             : Modify<&TGDB::AlignObjectSidesCommand, side>(document);
+}
+
+template <TGMenuCommand side>
+constexpr Command kAlign{side, AlignSides<side>, [](Document& d) { return d.DB()->CountSelected() > 1; }};
 
 /// Invalid unless it is the only one.
 TGObjectSpec TheSelectedObject(const TGDB& db)

@@ -215,7 +215,7 @@ bool ReferencePick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 }
 
 /// The point is carried into the definition's own space, and the zoom with it, so that what looks the same on
-/// the screen is hit the same. A plain object is better than a group: with it the search ends.
+/// the screen is hit the same. From the front: a plain object is better than a group, and ends the search.
 bool UserPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 {
     QTransform toDefinition;
@@ -233,7 +233,7 @@ bool UserPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
     const double slop = TGUserDefaults::PickSlop() / zoom;
     TGListIterator members(object->SymList(), false, &TGObject::VisibleObjectTest);
     members.Within(TGRect(inside, slop, slop));
-    while (members.Next()) {
+    while (members.Prev()) {
         const TGObject* const member = members.Object();
         if (!ObjectPick(db, inside, member))
             continue;

@@ -651,6 +651,16 @@ TEST(DamagedFile, KeepsWhatFollowsThePrintSettings)
     EXPECT_EQ(again->DrawingSizeName(), QStringLiteral("Poster"));
 }
 
+TEST(DamagedFile, HasAScaleAtWhichThingsHaveALength)
+{
+    TGDB db;
+    db.SetDefaultDrawingScale(0);
+    const AlertAnswers alerts({"OK"});
+    const std::unique_ptr<TGDB> again = Opened(Saved(db));
+    EXPECT_EQ(again->DefaultDrawingScale(), 1);
+    EXPECT_FALSE(again->WasReadWhole());
+}
+
 TEST(DamagedFile, KeepsTheSizeThatWasReadOrElseHoldsAllObjects)
 {
     TGDB db;

@@ -300,6 +300,17 @@ TEST_F(Picking, ASymbolsObjectsAreSeenButNotHandedOut)
     EXPECT_EQ(seen.Line().p1, TGPoint(100, 10));
 }
 
+TEST_F(Picking, OfASymbolsObjectsTheOneInFrontIsSeen)
+{
+    TGObject front = LineAt(10);
+    front.SetLineWidth(3);
+    const TGObjectSpec symbol = Draw(Symbol({LineAt(10), front}, {100, 0}, 1));
+    ASSERT_TRUE(PickedAt({105, 10}) == symbol);
+    TGObject seen;
+    GetSelUserObject(&db, *symbol.operator->(), seen);
+    EXPECT_EQ(seen.PenSize(), 3);
+}
+
 TEST_F(Picking, AMissFindsWhatLiesUnderTheSnappedPoint)
 {
     const QScopedValueRollback shown(gSnapIndOn, true);
