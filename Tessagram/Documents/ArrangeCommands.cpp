@@ -4,6 +4,7 @@
 #include "Tessagram/Inspectors/InspectorCatalogue.h"
 #include "Tessagram/Inspectors/TGAssignedUUID.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
@@ -76,6 +77,8 @@ void Edit(Document& document)
 {
     if (AnySelected<IsDimension>(document))
         EditDimensions(document.DB());
+    else if (document.DB()->CalcSelectNum() > 1)
+        SayUntilNextPress(u"One text or object is edited at a time"_qs);
     else
         ModalEdit(document.DB(), TheSelectedObject(*document.DB()));
 }

@@ -19,7 +19,7 @@ public:
     void AcquiredPointNotification() override;
     void Track() override { Coordinates().SetTrackPt(trackPt()); }
     TGPoint ApplyEditFilter(const TGPoint& point) override;
-    bool EditFull() override { return Coordinates().FullyConstrained(); }
+    bool EditFull() override { return Coordinates().FixesPoint(); }
     void SetLockSelf(unsigned long field) override;
 
 protected:

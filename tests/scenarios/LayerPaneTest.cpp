@@ -6,6 +6,7 @@
 #include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
 #include "Tessagram/Inspectors/TGSettingsViewWindow.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Layers/TGSheet.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
@@ -212,6 +213,19 @@ TEST_F(LayerPane, DeletingAsksAndSparesTheCurrentLayer)
     EXPECT_EQ(Order(), "C");
     EXPECT_TRUE(alerts.Texts().value(0).startsWith("There are locked layers"));
     EXPECT_FALSE(window->findChild<QToolButton*>("mDeleteLayers")->isEnabled());
+}
+
+TEST_F(LayerPane, AStepOnAHiddenLayerIsUndoneOnceThatIsShown)
+{
+    Given({LineShape({100, 100}, {200, 100})});
+    db->ChangeCurrentLayer(a);
+    c->SetVisible(false);
+    EXPECT_TRUE(PerformCommand(cmdUndo));
+    EXPECT_TRUE(RemarkOfLastPress().contains(u"“C”"));
+    EXPECT_EQ(LiveObjects(c->LayerList()).size(), 1u);
+    c->SetVisible(true);
+    EXPECT_TRUE(PerformCommand(cmdUndo));
+    EXPECT_TRUE(LiveObjects(c->LayerList()).empty());
 }
 
 TEST_F(LayerPane, DeletingAsksAboutHiddenObjectsToo)

@@ -506,6 +506,11 @@ TEST_F(Writing, TheEditCommandOpensASelectedText)
     EXPECT_EQ(Only().GetText(), "A Hall");
     Undo();
     EXPECT_EQ(Only().GetText(), "Hall");
+
+    GivenText("Bath");
+    db->SelectAll();
+    With(Qt::Key_Control, Qt::Key_E).Run();
+    EXPECT_TRUE(RemarkOfLastPress().contains(u"at a time"));
 }
 
 TEST_F(Writing, AnInputMethodComposesInPlace)
