@@ -79,6 +79,26 @@ void TellLayers(const GroupEdits& edits)
     }
 }
 
+/// A dimension knows its parts by their places, which empty members hold. False when it has other parts now.
+bool KeepsItsPlaces(const TGObject& closed, TGObjectList members)
+{
+    if (!DimensionGrp(closed))
+        return true;
+    std::vector<unsigned long> emptyPlaces;
+    unsigned long next = 0;
+    for (const TGObject& part : closed.GroupList()) {
+        if (part.EmptyObject())
+            emptyPlaces.push_back(next + emptyPlaces.size());
+        else if (next >= members.size() || members[next++].ObjectType() != part.ObjectType())
+            return false;
+    }
+    if (next != members.size())
+        return false;
+    for (const unsigned long place : emptyPlaces)
+        members.Insert(nullptr, place, TGObject());
+    return true;
+}
+
 /// A copy of the closed group with these objects as its members.
 TGObject Regrouped(const TGObject& closed, TGPtr<TGDB> db, const std::vector<TGObject*>& objects)
 {
@@ -95,7 +115,7 @@ TGObject Regrouped(const TGObject& closed, TGPtr<TGDB> db, const std::vector<TGO
     TGObject group(closed);
     group.AssignNewUUID();
     group.SetGroupData(data);
-    if (!GroupStructureValid(group))
+    if (!KeepsItsPlaces(closed, members) || !GroupStructureValid(group))
         group.SetSpecialGroupKind(TGGroupType::plain);
     return group;
 }

@@ -104,6 +104,31 @@ TEST_F(GroupEditing, AnInnerGroupClosesIntoTheOuterOne)
     EXPECT_EQ(members[1].GroupList().size(), 3);
 }
 
+TEST_F(GroupEditing, ADimensionStaysOneUnlessItGetsOtherParts)
+{
+    constexpr int kParts = 5;
+    TGObject dimension(TGObjectType::grp);
+    dimension.SetSpecialGroupKind(TGGroupType::linearDim);
+    const TGObjectList parts = dimension.GroupList();
+    TGObject measuring(TGObjectType::dimLine);
+    measuring.SetLine(LineAt(50).Line());
+    for (const TGObject& part : {measuring, LineAt(51), LineAt(52), TGObject(), TGObject()})
+        TGObjectList(parts).Append(nullptr, part);
+    db.UnselectAll();
+    db.CurrentList().Append(&db, dimension);
+
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    db.ExitGroupEdit();
+    EXPECT_EQ(Group()->SpecialGroupKind(), TGGroupType::linearDim);
+    EXPECT_EQ(Group()->GroupList().size(), kParts);
+
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    DrawLines(db, {53, 54});
+    db.ExitGroupEdit();
+    EXPECT_EQ(Group()->SpecialGroupKind(), TGGroupType::plain) << "these two are no arrows";
+    EXPECT_EQ(Group()->GroupList().size(), kParts);
+}
+
 TEST_F(GroupEditing, UndoneOpeningLeavesNothingToClose)
 {
     ASSERT_TRUE(db.EnterGroupEdit(Group()));
