@@ -17,7 +17,7 @@ void ConvertTextToTGObjectOutlines(TGPtr<TGDB> db, const TGObject* text, TGObjec
         outline.SetClosed(true);
         outline.SetFillPattern(kNonePat());
         outline.SetLineWidth(kLineWidth);
-        outline.SetPenColor(text->PenColor());
+        outline.SetPenColor(data->TextColor());
         if (const double angle = text->RotationAngle(); angle != 0)
             outline.Rotate(db, angle, text->TextRect().MidPt());
         list.Append(db, outline)->Select();

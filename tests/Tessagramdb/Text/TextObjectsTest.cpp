@@ -1,6 +1,7 @@
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Text/RtfWriter.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -80,6 +81,7 @@ TEST(TextObjects, BecomeOutlinesAndComeBack)
     TGObjectList list = db.CurrentList();
     TGObject turned = TextObject("O", {10, 10});
     turned.SetRotationAngle(std::numbers::pi / 2);
+    turned.TextData()->SetTextColor(kRedColor());
     const TGRect textRect = turned.TextRect();
     db.SetUndo();
     list.Append(&db, turned)->Select();
@@ -93,6 +95,7 @@ TEST(TextObjects, BecomeOutlinesAndComeBack)
             continue;
         EXPECT_EQ(object.ObjectType(), TGObjectType::bez);
         EXPECT_TRUE(object.Closed());
+        EXPECT_EQ(object.PenColor(), kRedColor());
         outlines |= object.Bounds();
     }
     EXPECT_GT(outlines.Width(), outlines.Height()); // an O is higher than wide
