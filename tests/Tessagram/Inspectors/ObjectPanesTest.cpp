@@ -108,6 +108,19 @@ TEST_F(ObjectPanes, AttributesAreTheToolsUntilSomethingIsSelected)
     EXPECT_EQ(Showing("penColorButton"), Shows::attribute);
 }
 
+TEST_F(ObjectPanes, ACopyHasTheLineWeightOfItsOriginal)
+{
+    Open(attributeSettingsID);
+    box.SetLineWidth(0.35 * 72 / 25.4);
+    Select(box);
+    Keys({Qt::Key_Control, Qt::Key_C});
+    Keys({Qt::Key_Control, Qt::Key_V});
+    db->SelectAll();
+    player->Run();
+    ASSERT_EQ(db->CountSelected(), 2u);
+    EXPECT_EQ(Showing("lineWeightButton"), Shows::attribute);
+}
+
 TEST_F(ObjectPanes, ATypedAttributeIsOneStep)
 {
     Open(attributeSettingsID);
