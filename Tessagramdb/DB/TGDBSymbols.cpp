@@ -89,7 +89,8 @@ bool MakeSymbolOf(TGDB& db, TGPtr<TGDB> source, TGObjectTest objects, TGLayerFil
     }
     symbol.SetName(FreeSymbolName(db.SymbolList()));
     symbol.SetOrigin(TGListBounds(members).MidPt());
-    symbol.SetScale(source->EffectiveScale());
+    source->InvalSelectionInfo();
+    symbol.SetScale(source->EffectiveScaleForList(ListOfSelection(source)));
     symbol.SetList(members);
     db.AddSymbol(symbol);
     return true;

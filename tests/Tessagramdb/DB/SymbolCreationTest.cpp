@@ -44,6 +44,21 @@ TEST(SymbolCreation, TheNewSymbolTakesTheSelectionsPlace)
     EXPECT_EQ(db.SymbolList().size(), 1u) << "the symbol stays";
 }
 
+TEST(SymbolCreation, HasTheScaleOfItsObjects)
+{
+    TGDB db;
+    db.CurrentLayer()->SetEffectiveScale(50);
+    AddBox(db, {0, 0, 10, 10});
+    db.AddLayer("Details");
+    ASSERT_EQ(db.EffectiveScale(), 1);
+    ASSERT_EQ(db.CountSelected(), 1u);
+    db.CreateSymbolFromSelection();
+    EXPECT_EQ(db.SymbolList()[0].SymScale(), 50);
+    ASSERT_TRUE(Copy(&db));
+    db.CreateSymbolFromClipboard(TGClipboard());
+    EXPECT_EQ(db.SymbolList()[1].SymScale(), 50);
+}
+
 TEST(SymbolCreation, FromTheClipboardAndOfNothing)
 {
     TGDB source, db;
