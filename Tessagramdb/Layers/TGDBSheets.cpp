@@ -6,6 +6,7 @@
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/Attach.h"
 
 #include <algorithm>
 #include <ranges>
@@ -99,6 +100,24 @@ bool KeepsItsPlaces(const TGObject& closed, TGObjectList members)
     return true;
 }
 
+/// In front of attached pieces lies an outline without a pen, for their fill alone. It lies open only while
+/// it is filled, and is made anew where it is missing. False where the pieces do not meet any more.
+bool KeepsItsOutline(const TGObject& closed, TGPtr<TGDB> db, TGObjectList members)
+{
+    if (closed.SpecialGroupKind() != TGGroupType::attach || !members[0].PenPattern())
+        return true;
+    TGObjectList pieces;
+    for (const TGObject& member : members)
+        pieces.Append(db, member.Copy())->Select();
+    AttachObjsInList(db, pieces);
+    const TGObject& attached = pieces[pieces.size() - 1];
+    if (attached.SpecialGroupKind() != TGGroupType::attach ||
+        attached.GroupList().size() != members.size() + 1)
+        return false;
+    members.Insert(db, 0, attached.GroupList()[0])->Deselect();
+    return true;
+}
+
 /// A copy of the closed group with these objects as its members.
 TGObject Regrouped(const TGObject& closed, TGPtr<TGDB> db, const std::vector<TGObject*>& objects)
 {
@@ -115,7 +134,8 @@ TGObject Regrouped(const TGObject& closed, TGPtr<TGDB> db, const std::vector<TGO
     TGObject group(closed);
     group.AssignNewUUID();
     group.SetGroupData(data);
-    if (!KeepsItsPlaces(closed, members) || !GroupStructureValid(group))
+    if (!KeepsItsPlaces(closed, members) || !KeepsItsOutline(closed, db, members) ||
+        !GroupStructureValid(group))
         group.SetSpecialGroupKind(TGGroupType::plain);
     return group;
 }

@@ -2,7 +2,11 @@
 
 #include "Harness/AlertAnswers.h"
 #include "Harness/SavedDrawing.h"
+#include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Files/ObjectStreams.h"
+#include "Tessagramdb/Operations/Attach.h"
+#include "Tessagramdb/Scenes.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -127,6 +131,32 @@ TEST_F(GroupEditing, ADimensionStaysOneUnlessItGetsOtherParts)
     db.ExitGroupEdit();
     EXPECT_EQ(Group()->SpecialGroupKind(), TGGroupType::plain) << "these two are no arrows";
     EXPECT_EQ(Group()->GroupList().size(), kParts);
+}
+
+TEST_F(GroupEditing, AttachedPiecesCanStillBeFilled)
+{
+    db.Clear();
+    const auto add = [&](const TGObject& piece) { db.CurrentList().Append(&db, piece)->Select(); };
+    add(LineShape({0, 0}, {100, 0}));
+    add(ArcShape({100, 50}, 50, 0, 180));
+    add(LineShape({100, 100}, {0, 100}));
+    AttachSelected(&db, true);
+    ASSERT_EQ(Group()->SpecialGroupKind(), TGGroupType::attach);
+
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    db.ExitGroupEdit();
+    DoSetFillColor(&db, kRedColor());
+    const TGObjectList members = Group()->GroupList();
+    ASSERT_EQ(members.size(), 4u);
+    EXPECT_TRUE(members[0].FillPattern() && members[1].PenPattern());
+
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    db.UnselectAll();
+    for (TGObject& piece : db.CurrentList())
+        if (!piece.Deleted() && piece.WhatObjInSet(TGObjectType::poly, TGObjectType::arc))
+            piece.VirtualDelete(&db);
+    db.ExitGroupEdit();
+    EXPECT_EQ(Group()->SpecialGroupKind(), TGGroupType::plain) << "two lines apart";
 }
 
 TEST_F(GroupEditing, UndoneOpeningLeavesNothingToClose)
