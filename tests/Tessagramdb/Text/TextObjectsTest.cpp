@@ -87,8 +87,10 @@ TEST(TextObjects, BecomeOutlinesAndComeBack)
     list.Append(&db, turned)->Select();
     list.Append(&db, TextObject("not selected", {10, 10}));
 
+    db.AddLayer();
     ConvertSelectedTextToOutlines(&db);
     EXPECT_EQ(db.CountSelected(), 2u);
+    EXPECT_TRUE(db.CurrentList().empty()) << "they lie where the text lay";
     TGRect outlines;
     for (const TGObject& object : list) {
         if (!object.Selected())
