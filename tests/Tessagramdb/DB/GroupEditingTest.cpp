@@ -159,6 +159,18 @@ TEST_F(GroupEditing, AttachedPiecesCanStillBeFilled)
     EXPECT_EQ(Group()->SpecialGroupKind(), TGGroupType::plain) << "two lines apart";
 }
 
+TEST_F(GroupEditing, WhatWasCopiedFromAnOpenGroupOpensNoneLater)
+{
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    const TGObject copied = FindLine(db, 21)->Copy();
+    db.ExitGroupEdit();
+    db.SetUndo();
+    db.CurrentList().Append(&db, copied);
+    db.Undo();
+    db.Redo();
+    EXPECT_FALSE(db.GroupEditingActive());
+}
+
 TEST_F(GroupEditing, UndoneOpeningLeavesNothingToClose)
 {
     ASSERT_TRUE(db.EnterGroupEdit(Group()));
