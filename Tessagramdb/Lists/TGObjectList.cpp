@@ -248,7 +248,8 @@ void TGObjectList::InsertCopies(TGPtr<TGDB> db, const std::vector<unsigned long>
             std::make_unique<TGObject>(keepIdentity ? original.CopyPreservingIdentity() : original.Copy());
         Stamp(*copy, step);
         copy->SetLocked(original.Locked());
-        JoinOpenGroup(*mSequence, indexes[k], *copy);
+        if (TGObjectSequence::Holding(original) != mSequence.get()) // else it belongs where the original does
+            JoinOpenGroup(*mSequence, indexes[k], *copy);
         copies.push_back(copy.release());
     }
     mSequence->Insert(indexes, copies);

@@ -171,6 +171,16 @@ TEST_F(GroupEditing, WhatWasCopiedFromAnOpenGroupOpensNoneLater)
     EXPECT_FALSE(db.GroupEditingActive());
 }
 
+TEST_F(GroupEditing, WhatLiesOutsideStaysThereInFrontToo)
+{
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    Select(db, {10});
+    db.BringToFront();
+    db.DuplicateSelection();
+    db.ExitGroupEdit();
+    EXPECT_THAT(Members(), ElementsAre(20, 21, 22));
+}
+
 TEST_F(GroupEditing, UndoneOpeningLeavesNothingToClose)
 {
     ASSERT_TRUE(db.EnterGroupEdit(Group()));
