@@ -124,7 +124,7 @@ void TGDB::CreateSymbolFromSelection()
         frontmost = selected.Spec();
         selected.Object()->VirtualDelete(this);
     }
-    frontmost.List().Insert(this, (unsigned long)frontmost.Index() + 1, instance);
+    frontmost.List().Insert(this, (unsigned long)frontmost.Index(), instance);
     ShowNewSelection(this);
 }
 

@@ -181,6 +181,15 @@ TEST_F(GroupEditing, WhatLiesOutsideStaysThereInFrontToo)
     EXPECT_THAT(Members(), ElementsAre(20, 21, 22));
 }
 
+TEST_F(GroupEditing, ASymbolOfMembersIsAMember)
+{
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    Select(db, {21, 22});
+    db.CreateSymbolFromSelection();
+    db.ExitGroupEdit();
+    EXPECT_EQ(Group()->GroupList().size(), 2u);
+}
+
 TEST_F(GroupEditing, UndoneOpeningLeavesNothingToClose)
 {
     ASSERT_TRUE(db.EnterGroupEdit(Group()));

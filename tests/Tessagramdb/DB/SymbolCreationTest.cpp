@@ -35,9 +35,11 @@ TEST(SymbolCreation, TheNewSymbolTakesTheSelectionsPlace)
     const TGObjectList list = db.CurrentList();
     EXPECT_EQ(list.Count(&TGObject::VisibleObjectTest), 2u);
     ASSERT_EQ(db.CountSelected(), 1u);
-    const TGObject& instance = list[2];
-    EXPECT_EQ(instance.SymbolData(), symbol);
-    EXPECT_EQ(instance.Bounds(&db), TGRect(0, 0, 40, 30)) << "everything is seen where it was";
+    TGObjectSpec instance;
+    ASSERT_TRUE(db.FirstSelectedObj(instance));
+    EXPECT_LT(instance.Index(), 3) << "behind what was in front";
+    EXPECT_EQ(instance->SymbolData(), symbol);
+    EXPECT_EQ(instance->Bounds(&db), TGRect(0, 0, 40, 30)) << "everything is seen where it was";
 
     db.Undo();
     EXPECT_EQ(list.Count(&TGObject::VisibleObjectTest), 3u);
