@@ -121,6 +121,20 @@ TEST_F(ObjectPanes, ACopyHasTheLineWeightOfItsOriginal)
     EXPECT_EQ(Showing("lineWeightButton"), Shows::attribute);
 }
 
+TEST_F(ObjectPanes, ATextHasTheColorOfTheLinesThatWereGivenTheSame)
+{
+    Open(attributeSettingsID);
+    const TGSharedResource<TGColor> amber(TGColor(Platform::Color(252 / 255., 171 / 255., 5 / 255.)));
+    TGObject text, pasted;
+    CreateTextObject(u"Amber"_qs, 12, false, false, 0, {0, 0}, text);
+    text.TextData()->SetTextColor(amber);
+    pasted.Unflatten(text.Flatten());
+    box.SetPenColor(amber);
+    Select(box);
+    Select(pasted);
+    EXPECT_EQ(Showing("penColorButton"), Shows::attribute);
+}
+
 TEST_F(ObjectPanes, ATypedAttributeIsOneStep)
 {
     Open(attributeSettingsID);
