@@ -646,6 +646,12 @@ TEST_F(Writing, ALeaderWithoutTextIsItsLineAndShiftKeepsItsSlope)
     Play();
     ASSERT_EQ(Objects().size(), 1u);
     EXPECT_NEAR(LineLength(Objects().front().PolyPoints(1), {180, 220}), 0, 1e-6);
+
+    Choose(leaderTextToolID);
+    Click({300, 300});
+    DoubleClick({340, 250});
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_EQ(Objects().back().PolyPoints(1), TGPoint(340, 250));
 }
 
 } // namespace
@@ -1191,4 +1197,17 @@ TEST_F(Writing, LettersWithoutLigaturesStandApart)
     PerformCommand(cmdLigatureNone);
     db->UnselectAll();
     EXPECT_NE(Ink(), joined);
+}
+
+TEST_F(Writing, SmallTextsAreBlocksAsSoonAsTheUserWantsThem)
+{
+    GivenText(u"Kitchen"_qs);
+    const double size = TGUserDefaults::GreekSize();
+    TGUserDefaults::SetGreekSize(40, false);
+    const QImage written = Seen();
+    TGUserDefaults::SetGreeking(true);
+    EXPECT_NE(Seen(), written);
+    TGUserDefaults::ResetGreeking();
+    EXPECT_EQ(Seen(), written);
+    TGUserDefaults::SetGreekSize(size, false);
 }
