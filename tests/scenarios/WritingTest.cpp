@@ -261,6 +261,25 @@ TEST_F(Writing, BarAndMenusActInMidEditAndOnSelectedTexts)
     EXPECT_FALSE(Only().TextItalic());
 }
 
+TEST_F(Writing, OfSeveralTextsAllGetAStyleThatSomeHave)
+{
+    GivenText(u"Heading"_qs);
+    db->SelectAll();
+    PerformCommand(cmdBold);
+    GivenText(u"Note"_qs);
+    db->SelectAll();
+    const auto bold = [&] {
+        std::vector<bool> each;
+        for (const TGObject& text : Objects())
+            each.push_back(TextOf(text).TextBold());
+        return each;
+    };
+    for (const bool isOn : {true, false}) {
+        PerformCommand(cmdBold);
+        EXPECT_EQ(bold(), std::vector(2, isOn));
+    }
+}
+
 TEST_F(Writing, NewLettersHaveThePensColor)
 {
     const auto colorAt = [this](int place) {
