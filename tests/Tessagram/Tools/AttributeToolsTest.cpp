@@ -11,6 +11,8 @@
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Operations/Blend.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
+#include "Tessagramdb/Text/TGText.h"
 #include "ToolScenario.h"
 
 #include <QAbstractButton>
@@ -219,6 +221,21 @@ TEST_F(AttributeTools, LiveEyedropperRestylesTheLineThatIsBeingDrawn)
     Click({300, 300});
     EXPECT_TRUE(SameShapes(Objects(), {right, LineShape({100, 300}, {300, 300})}));
     EXPECT_EQ(Objects().back().PenSize(), 3);
+}
+
+TEST_F(AttributeTools, LiveEyedropperTakesTheColorOfTheLetters)
+{
+    TGObject title;
+    CreateTextObject(u"HHH"_qs, 24, false, false, 0, {100, 100}, title);
+    title.TextData()->SetTextColor(kRedColor());
+    Given({title});
+    Choose(lineToolID);
+    Hold(Qt::Key_Meta);
+    Hold(Qt::Key_Alt);
+    Click(title.Bounds().MidPt());
+    LetGo(Qt::Key_Alt);
+    LetGo(Qt::Key_Meta);
+    EXPECT_EQ(CurrentTool()->PenColor(), kRedColor());
 }
 
 TEST_F(AttributeTools, BlendStepsLieBetweenTheTwoFromLowerToUpper)
