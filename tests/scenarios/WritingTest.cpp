@@ -711,6 +711,20 @@ TEST_F(Writing, ANamedStyleIsMadeChangedAndCopied)
     EXPECT_EQ(Only().TextSize(), 36);
 }
 
+TEST_F(Writing, ANamedStyleGivesItsWholeFaceToAnOpenText)
+{
+    GivenText("Hall");
+    TGTextStyleRecord narrow = CurrentTextStyle(*document);
+    narrow.SetFont(narrow.Font().WithTraits(Platform::Font::Condensed));
+    db->GetStyleTable() = {narrow};
+    Open({110, 95}).Do([] {
+        PerformCommand(cmdSelectAll);
+        PerformMenuKeyCommand(TGKeyCommand(cmdSetTextStyle));
+    });
+    Play();
+    EXPECT_EQ(Only().TextFont().Traits(), Platform::Font::Condensed);
+}
+
 TEST_F(Writing, EachLevelOfAListCountsByItself)
 {
     const auto perform = [this](qint64 command) { player->Do([command] { PerformCommand(command); }); };
