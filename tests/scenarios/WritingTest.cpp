@@ -371,6 +371,17 @@ TEST_F(Writing, WhatIsFoundIsScrolledIntoView)
     Play();
 }
 
+TEST_F(Writing, ATextThatIsOpenedOutOfSightIsScrolledIntoView)
+{
+    GivenText("Hall");
+    db->SelectAll();
+    window->showView({900, 900}, 1);
+    With(Qt::Key_Control, Qt::Key_E).Do([this] {
+        EXPECT_TRUE(QRectF(canvas->rect()).contains(At({110, 95})));
+    });
+    Play();
+}
+
 TEST_F(Writing, AListBegunOnAnEmptyLineTakesWhatIsTypedAndEndsInAPlainParagraph)
 {
     Open({100, 100}).Type("Trees");
