@@ -44,6 +44,7 @@ constexpr QLatin1String kDisplayPreferences[] = {
     Defaults::_HideShadows_ChangeNotification,
     Defaults::_HideTransparency_ChangeNotification,
     Defaults::_HideText_ChangeNotification,
+    Defaults::_Greeking_ChangeNotification,
     Defaults::_InDarkModeUseDarkBackground_ChangeNotification,
     Defaults::_AllLayers_ChangeNotification,
 };

@@ -227,7 +227,7 @@ private:
         AddInverse(*this, {"pageBreaksBehindObjects", "Page breaks behind objects"},
                    PREFERRED(PageBreaksInFront));
         check({"guidelinesInFront", "Guide lines in front"}, PREFERRED(GuideLinesInFront));
-        check({"scalePointsOnZoomOut", "Points shrink when zooming out"}, PREFERRED(ScalePoints));
+        check({"scalePointsOnZoomOut", "Points grow when zooming in"}, PREFERRED(ScalePoints));
         line({"greekText", "Small texts:"}, [this] {
             check({"greekText", "Gray blocks below"}, PREFERRED(Greeking)).Tip(u"Texts as bars"_qs);
             integer("greekTextEdit", &Defaults::GreekSize,

@@ -81,7 +81,7 @@ bool AlignsToGrid(const TGObject* object)
     return object->AlignObjProc() && object->ObjectType() != TGObjectType::grp;
 }
 
-/// A list of symbols that is in sight then asks for the name.
+/// The symbol tool places it next. A list of symbols that is in sight asks for the name.
 void CreateSymbol(Document& document)
 {
     const TGPtr<TGDB> db = document.DB();
@@ -89,7 +89,8 @@ void CreateSymbol(Document& document)
     InOneStep<&TGDB::CreateSymbolFromSelection>(document);
     if (!db || db->SymbolList().size() == before)
         return;
-    db->SetSelectedSymbolIndex(db->SymbolList().size() - 1);
+    db->SetSelectedSymbolIndex(before);
+    SetCurrentSymbol(db, db->SymbolList()[before]);
     Platform::NotificationCenter::Default().Post(kSymbolWasCreatedNotification, db->DBValue());
 }
 

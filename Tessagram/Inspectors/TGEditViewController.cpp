@@ -13,6 +13,7 @@
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Forms/FormWidgets.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QApplication>
 #include <QGridLayout>
@@ -244,6 +245,10 @@ void TGEditViewController::setDb(TGPtr<TGDB> db)
             if (heard.info.value(u"TGDB"_qs).template value<TGPtr<TGDB>>() == mDB)
                 mShowAgainTimer.start();
         }));
+    for (const QLatin1String name : {TGUserDefaults::_ExtraAccuracy_ChangeNotification,
+                                     TGUserDefaults::_ColorizeUnits_ChangeNotification,
+                                     TGUserDefaults::_ShowThousandsSeperators_ChangeNotification})
+        mDrawingObservers.push_back(center.Observe(name, showSoon));
     mDrawingObservers.push_back(
         center.Observe(kToolDidChangeNotification, [this](const auto&) { update(); }));
     mShowAgainTimer.start();

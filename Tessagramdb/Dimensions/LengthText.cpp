@@ -96,13 +96,23 @@ QString Decimal(double value, int places)
     return NumToString_(isZero ? 0 : value, (unsigned long)places);
 }
 
+/// Thousands stay as the user wants them.
+QString WithoutTrailingZeros(const QString& number)
+{
+    const QChar separator = DecimalSeparator();
+    if (!number.contains(separator))
+        return number;
+    const QString text = StringByRemovingTrailingZeros(number);
+    return text.endsWith(separator) ? text.chopped(1) : text;
+}
+
 QString DecimalLength(const TGUnitRecord& units, double value)
 {
     const DisplayUnit unit = LengthUnit(units.Units());
     const int places = std::clamp(units.Accuracy(), 0, kMostDecimals);
     QString text = Decimal(value / unit.size, places);
     if (units.RemoveTrailingZeros())
-        text = StringByRemovingTrailingZerosAndDecimal(text);
+        text = WithoutTrailingZeros(text);
     return units.ShowUnits() ? text + Name(unit) : text;
 }
 
@@ -120,7 +130,7 @@ QString Fraction(int numerator, int denominator)
 QString Decimals(double fraction, bool withoutTrailingZeros)
 {
     const QString text = NumToString_(fraction, 4);
-    return (withoutTrailingZeros ? StringByRemovingTrailingZerosAndDecimal(text) : text).mid(1);
+    return (withoutTrailingZeros ? WithoutTrailingZeros(text) : text).mid(1);
 }
 
 QString FractionalLength(const TGUnitRecord& units, double value, LengthForm form)
@@ -336,7 +346,7 @@ QString AreaToString(const TGUnitRecord& units, double area)
     const int places = std::clamp(units.AreaAccuracy(), 0, kMostDecimals);
     QString text = Decimal(area * pointsToUnits * pointsToUnits / unit.size, places);
     if (DefaultLengthForm() == LengthForm::drawn && units.RemoveTrailingZeros())
-        text = StringByRemovingTrailingZerosAndDecimal(text);
+        text = WithoutTrailingZeros(text);
     return text + u' ' + Name(unit);
 }
 

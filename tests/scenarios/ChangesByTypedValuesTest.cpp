@@ -322,3 +322,19 @@ TEST_F(ChangesByTypedValues, AreaLabelsInAGroupChangeWithTheOthers)
         EXPECT_EQ(room.LiveArea()->TextSize(), 20);
     }
 }
+
+TEST_F(ChangesByTypedValues, TheSidebarShowsNumbersAsTheUserHasJustChosen)
+{
+    db->SetDefaultDrawingScale(1000);
+    GivenSelected({BoxShape(T::rect, {100, 100, 100 + 2 * kCm, 200})});
+    player->Run();
+    const auto* const width = window->findChild<QLineEdit*>(u"field4"_qs);
+    const QString plain = width->text();
+    EXPECT_TRUE(plain.startsWith(u"2000")) << plain.toStdString();
+    TGUserDefaults::SetShowThousandsSeperators(true);
+    player->Run();
+    EXPECT_TRUE(width->text().startsWith(u"2,000")) << width->text().toStdString();
+    TGUserDefaults::ResetShowThousandsSeperators();
+    player->Run();
+    EXPECT_EQ(width->text(), plain);
+}

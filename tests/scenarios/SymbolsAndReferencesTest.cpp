@@ -92,6 +92,15 @@ struct Referring : WithPane
 
 } // namespace
 
+TEST_F(SymbolPane, ANewSymbolIsTheOneToPlaceAlsoWhereNoListShowsIt)
+{
+    Given({BoxShape(T::rect, {100, 100, 140, 120})});
+    db->SelectAll();
+    PerformCommand(cmdCreateSymbol, document);
+    EXPECT_EQ(CurrentSymbolDB(), db);
+    EXPECT_EQ(CurrentSymbol().ObjectType(), T::user);
+}
+
 TEST_F(SymbolPane, ASymbolIsMadeNamedDraggedInAndDeleted)
 {
     Open(TGAssignedUUID::symbolViewID);

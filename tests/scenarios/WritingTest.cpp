@@ -1198,3 +1198,16 @@ TEST_F(Writing, LettersWithoutLigaturesStandApart)
     db->UnselectAll();
     EXPECT_NE(Ink(), joined);
 }
+
+TEST_F(Writing, SmallTextsAreBlocksAsSoonAsTheUserWantsThem)
+{
+    GivenText(u"Kitchen"_qs);
+    const double size = TGUserDefaults::GreekSize();
+    TGUserDefaults::SetGreekSize(40, false);
+    const QImage written = Seen();
+    TGUserDefaults::SetGreeking(true);
+    EXPECT_NE(Seen(), written);
+    TGUserDefaults::ResetGreeking();
+    EXPECT_EQ(Seen(), written);
+    TGUserDefaults::SetGreekSize(size, false);
+}

@@ -59,7 +59,7 @@ bool ReadInto(TGPtr<TGDB> db, const QString& path, std::shared_ptr<TGFileTransla
     const QString name = QFileInfo(path).fileName();
     const QUrl url = QUrl::fromLocalFile(path);
     if (!translator)
-        translator = FindTranslator(url);
+        translator = TranslatorFor(path);
     if (!translator) {
         Tell(failure, name, WhyNotReadable(path));
         return false;
@@ -74,6 +74,17 @@ bool ReadInto(TGPtr<TGDB> db, const QString& path, std::shared_ptr<TGFileTransla
 }
 
 } // namespace
+
+Translator TranslatorFor(const QString& path)
+{
+    if (const Translator accepting = FindTranslator(QUrl::fromLocalFile(path)))
+        return accepting;
+    const Translators own = Chosen([&](const TGFileTranslatorBase& translator) {
+        return translator.Reads() && translator.Writes() &&
+               translator.Extensions().contains(QFileInfo(path).suffix(), Qt::CaseInsensitive);
+    });
+    return own.empty() ? nullptr : own.front();
+}
 
 Platform::Error WhyNotReadable(const QString& path)
 {

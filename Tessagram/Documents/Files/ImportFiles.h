@@ -28,5 +28,8 @@ QString ChooseDrawingFile(const char* title);
 
 /// The endings of the program's own formats.
 extern const QStringList kNativeExtensions;
-/// For a file that no translator accepts.
+/// The one that accepts the file; else, for the ending of a drawing or a library, theirs, which says what is
+/// wrong with it. Null for other files.
+std::shared_ptr<TGFileTranslatorBase> TranslatorFor(const QString& path);
+/// For a file without a translator.
 Platform::Error WhyNotReadable(const QString& path);

@@ -20,7 +20,6 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/WindowPositionData_.h"
-#include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -61,9 +60,7 @@ std::unique_ptr<TGDocument> Read(const QString& path)
     const QString name = QFileInfo(path).fileName();
     const QUrl url = QUrl::fromLocalFile(path);
     const Platform::FileState state = Platform::FileState::Of(path);
-    Translator translator = FindTranslator(url);
-    if (!translator && kNativeExtensions.contains(QFileInfo(path).suffix()))
-        translator = TessagramTranslator(); // which says what is wrong with it
+    const Translator translator = TranslatorFor(path);
     if (!translator) {
         Tell(kMessage, name, WhyNotReadable(path));
         return nullptr;

@@ -115,6 +115,9 @@ TEST_F(LengthText, DecimalLengthsCarryTheirUnit)
     };
     for (const auto& row : rows)
         EXPECT_EQ(UnitsToString(Units(row.units, row.accuracy), row.points), row.text);
+    EXPECT_FALSE(TGUserDefaults::SetShowThousandsSeperators(true));
+    EXPECT_EQ(UnitsToString(Units(kMetres, 3), 72 / 2.54 * 123450), "1,234.5 m");
+    TGUserDefaults::ResetShowThousandsSeperators();
 
     TGUnitRecord units = Units(kMillimetres, 2);
     units.SetScale(100);
