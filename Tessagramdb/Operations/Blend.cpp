@@ -82,7 +82,7 @@ double TwiceTheArea(const Points& ring)
     return area;
 }
 
-/// Lets a ring run as the other does and begin on the same side, or what lies between them would be twisted.
+/// Lets a ring run as the other does, and begin on the same side.
 void Align(Points& ring, const Points& other)
 {
     if (ring.size() < 2 || ring.front() != ring.back() || other.front() != other.back())
@@ -96,6 +96,25 @@ void Align(Points& ring, const Points& other)
     ring.pop_back(); // the first point once more
     std::ranges::rotate(ring, std::ranges::max_element(ring, {}, nearness));
     ring.push_back(ring.front());
+}
+
+/// Whether their ends lie to each other crosswise, as those of contours that were drawn in opposite
+/// directions.
+bool RunOppositely(const Points& a, const Points& b)
+{
+    const TGLine first(a.front(), b.front()), last(a.back(), b.back());
+    const auto parts = [](const TGLine& way, const TGLine& ends) {
+        return way.Delta().Cross(ends.p1 - way.p1) * way.Delta().Cross(ends.p2 - way.p1) < 0;
+    };
+    return parts(first, last) && parts(last, first);
+}
+
+void Untwist(Points& a, Points& b, bool areClosed)
+{
+    if (areClosed)
+        a.size() > b.size() ? Align(a, b) : Align(b, a);
+    else if (RunOppositely(a, b))
+        std::ranges::reverse(b);
 }
 
 /// Gives one end what it lacks to be mixed with the other.
@@ -154,8 +173,8 @@ std::vector<TGObject> Blender(const TGObject& lower, const TGObject& upper)
     if (a.points.empty() || b.points.empty())
         return {};
     const bool areClosed = from.Closed() && to.Closed();
-    if (const bool isAFiner = a.points.size() > b.points.size(); areClosed && kind != T::bez)
-        Align((isAFiner ? a : b).points, (isAFiner ? b : a).points);
+    if (!areClosed || kind != T::bez)
+        Untwist(a.points, b.points, areClosed);
     Match(a, b);
     Match(b, a);
 

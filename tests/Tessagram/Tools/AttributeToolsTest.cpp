@@ -267,6 +267,18 @@ TEST_F(AttributeTools, BlendRepeatsThePointsOfTheSimplerObject)
            {line, PolyShape({{100, 200}, {200, 250}, {250, 200}, {350, 250}, {400, 200}}), zigzag});
 }
 
+TEST_F(AttributeTools, BlendOfContoursDoesNotAskWhichWayTheyWereDrawn)
+{
+    TGUserDefaults::SetBlendNumberOfSteps(2);
+    const TGObject low = LineShape({100, 100}, {300, 100});
+    for (const TGObject& high : {LineShape({100, 300}, {300, 300}), LineShape({300, 300}, {100, 300})})
+        Expect({low, high}, blendObjectsToolID, {{120, 100}, {150, 300}},
+               {low, PolyShape({{100, 200}, {200, 200}, {300, 200}}), high});
+    const TGObject wall = LineShape({100, 300}, {100, 100});
+    Expect({low, wall}, blendObjectsToolID, {{120, 100}, {100, 250}},
+           {low, PolyShape({{100, 200}, {150, 150}, {200, 100}}), wall});
+}
+
 TEST_F(AttributeTools, BlendOfClosedShapesIsClosedAndNotTwisted)
 {
     const auto ring = [](double left) {
