@@ -230,6 +230,7 @@ bool TGDrawingDocument::attach()
     if (!joined) {
         step.Discard();
         BMU::TGSysBeep();
+        SayUntilNextPress(u"Nothing is attached: no open ends meet"_qs);
     } else if (AnySelected<IsAttachGroup>(*this)) {
         SayUntilNextPress(u"A group; Attach Options makes one curve of them"_qs);
     }

@@ -638,6 +638,12 @@ TEST_F(Writing, ALeaderWithoutTextIsItsLineAndShiftKeepsItsSlope)
     Play();
     ASSERT_EQ(Objects().size(), 1u);
     EXPECT_NEAR(LineLength(Objects().front().PolyPoints(1), {180, 220}), 0, 1e-6);
+
+    Choose(leaderTextToolID);
+    Click({300, 300});
+    DoubleClick({340, 250});
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_EQ(Objects().back().PolyPoints(1), TGPoint(340, 250));
 }
 
 } // namespace

@@ -45,6 +45,14 @@ TGPoint AcrossOutline(const Circle& circle, const TGPoint& point)
     return point + way.Normalized() * (2 * (circle.radius - way.Length()));
 }
 
+/// A click on a line falls a hair to either side of it: the other click says which one is meant.
+TGPoint BesideLine(const TGLine& line, const TGPoint& click, const TGPoint& other)
+{
+    constexpr double kClearOfLine = 0.01;
+    const TGPoint way = other - line.PerpendicularPt(other);
+    return line.PerpendicularPt(click) + way.Normalized() * kClearOfLine;
+}
+
 /// The edge nearest to the point, as a line in a list of its own.
 TGObjectSpec GetPLine(const TGObject& figure, const TGPoint& point)
 {
@@ -181,7 +189,9 @@ private:
                 return fillet(db(), where, a, b, circle, start, sweep, radius, fixed, breaks, cuts);
             };
             const std::optional<Circle> clicked = CircleOf(picks[1].inner);
-            found = fits(pointer) || (fixed && clicked && fits(AcrossOutline(*clicked, pointer)));
+            const bool endsOnLine = fixed && !clicked;
+            found = fits(endsOnLine ? BesideLine(b->Line(), pointer, picks[0].at) : pointer) ||
+                    (fixed && clicked && fits(AcrossOutline(*clicked, pointer)));
         }
         arc.SetUnRtRect(circle);
         arc.SetStartAngle(start);

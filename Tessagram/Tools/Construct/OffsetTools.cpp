@@ -4,6 +4,7 @@
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/OffsetObjects.h"
 #include "Tessagramdb/Geometry/TangentCircles.h"
@@ -53,10 +54,23 @@ private:
     }
     TGObjectList createObjectsForInsertion() override { return mPicked ? copies() : giveUp(); }
 
+    /// Beside the picked object a snap may lie on it or across it: then the pointer says which side is meant.
+    TGPoint place() const
+    {
+        const TGPoint pointer = tool()->rawPointAtIndex(1), snapped = point(1);
+        const TGObject source = sourceOf(mPicked.inner, pointer);
+        TGLine edge;
+        GetClosestEdge(pointer, source, edge);
+        const auto away = [&](const TGPoint& from) {
+            return from - PerpendicularPtOnObj(source, edge.p1, edge.p2, from);
+        };
+        return away(pointer).Dot(away(snapped)) > kCoincidence ? snapped : pointer;
+    }
+
     TGObjectList copies() const
     {
         const StLayerOfList layer(db(), mPicked.object.List());
-        const TGPoint pointer = point(1);
+        const TGPoint pointer = place();
         TGObject source = sourceOf(mPicked.inner, pointer);
         if (!mOptions.useObjectAttributes.get())
             ApplyToolAttributesToObject(source);

@@ -1,5 +1,6 @@
 #include "Tessagram/Tools/Construct/PickSequenceDelegate.h"
 
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -59,8 +60,11 @@ TGObjectList PickSequenceDelegate::createObjectsForInsertion()
     const std::vector<Pick> picks = picksSoFar();
     const StLayerOfList layer(db(), MeasuredObject(db(), ObjectsOf(picks)).List());
     const TGObject object = constructed(picks);
-    if (!object.NotEmptyObject())
+    if (!object.NotEmptyObject()) {
+        if (picks.size() == mWanted && RemarkOfLastPress().isEmpty())
+            SayUntilNextPress(u"Nothing fits there: try another size, or another place"_qs);
         return giveUp();
+    }
     if (changesPicked()) {
         std::vector<TGObjectSpec> changing;
         for (const Pick& picked : picks) {

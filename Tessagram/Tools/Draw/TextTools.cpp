@@ -153,6 +153,8 @@ public:
     bool isDone() override { return placed() > 2 || !successful(); }
     bool successful() override { return placed() < 2 || point(0) != point(1); }
     bool setsPlaces() const override { return true; }
+    /// Two clicks at the elbow leave the text out.
+    bool toolHandlesMultipleClicks() override { return placed() == 2; }
     /// Shift is for the first segment alone.
     bool shouldConstrainTrackingPoint() override { return false; }
 

@@ -159,15 +159,28 @@ class TGPolygonSelectionToolDelegate : public ShapeSelectionDelegate
 public:
     /// So that the polygon can be closed exactly.
     void firstPointEntered() override { gEndOfPath = point(0); }
-    bool isDone() override { return endsOnFirstOrLastPoint(); }
+    bool isDone() override { return isClosed(); }
+
+    /// Corners that snap would touch what is only near. Just the first one attracts.
+    bool shouldConstrainTrackingPoint() override { return true; }
+    TGPoint constrainPoint(TGPoint corner) override
+    {
+        return corner == gEndOfPath ? corner : tool()->rawTrackPt();
+    }
 
 private:
+    bool isClosed() const { return placed() >= 2 && point(placed() - 1) == point(0); }
+
     TGObject createShape() override
     {
-        TGPolygonRef corners(tool()->pts());
-        corners.Append(tool()->trackPt());
-        corners.SetClosed(placed() >= 2 && point(0) == point(placed() - 1));
-        return AreaOutline(corners, db()->Zoom());
+        std::vector<TGPoint> corners = tool()->rawPts();
+        if (isClosed())
+            corners.back() = corners.front();
+        else
+            corners.push_back(tool()->rawTrackPt());
+        TGPolygonRef outline(corners);
+        outline.SetClosed(isClosed());
+        return AreaOutline(outline, db()->Zoom());
     }
     TGAffectedObjects objectsAffectedBy(const TGPolygonRef& shape) const override
     {

@@ -92,6 +92,14 @@ TEST_F(AreaTools, AShapeSelectsAndWithShiftAddsOrToggles)
     }
 }
 
+TEST_F(AreaTools, ACornerNearAnEndTakesNothingAlong)
+{
+    Given({LineShape({100, 100}, {200, 100}), LineShape({215, 100}, {300, 100})});
+    Choose(polygonSelectionToolID);
+    Clicks({{90, 90}, {209, 97}, {209, 103}, {90, 110}, {90, 90}});
+    EXPECT_EQ(Selection(), "x-");
+}
+
 TEST_F(AreaTools, ACancelledSwipeGivesTheSelectionBack)
 {
     for (const bool withShift : {false, true}) {

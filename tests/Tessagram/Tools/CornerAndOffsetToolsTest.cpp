@@ -37,6 +37,7 @@ TEST_F(CornerTools, TheCornerBetweenTheClickedPartsIsRounded)
     Expect({box}, filletToolID, upperLeft, {box, rounded[2]});
     const Shapes parallel = {level, LineShape({100, 130}, {400, 130})};
     Expect(parallel, filletToolID, upperLeft, parallel);
+    EXPECT_TRUE(ToolRemark().startsWith("Nothing fits there"));
 }
 
 TEST_F(CornerTools, AFixedRadiusFitsOnEitherSideOfAClickedOutline)
@@ -47,6 +48,8 @@ TEST_F(CornerTools, AFixedRadiusFitsOnEitherSideOfAClickedOutline)
     result.push_back(ArcShape({300 + 50 * std::sqrt(3), 250}, 40, 180, 120));
     for (const double h : {341.5, 343.5}) // the outline passes between them
         Expect(scene, filletToolID, {{380, 290}, {h, 242.4}}, result);
+    for (const double v : {289, 291}) // and the line here
+        Expect(scene, filletToolID, {{342.4, 242.4}, {380, v}}, result);
     TGUserDefaults::SetFilletTrimOption(2);
 }
 
@@ -215,6 +218,16 @@ TEST_F(OffsetTools, CopiesStandAtOneStepOrAtWholeOnesOrWithShiftAtThePointer)
            {box, BoxShape(T::rect, {82, 82, 318, 218})});
     Expect({box}, offsetLineToolID, {{200, 100}, {200, 120}}, {box, LineShape({100, 118}, {300, 118})});
     Expect({box}, offsetLineToolID, {TGPoint(500, 400)}, {box});
+    // The middle of the edge attracts the pointer, and lies on neither side.
+    Expect({box}, offsetLineToolID, {{150, 100}, {200, 104}}, {box, LineShape({100, 118}, {300, 118})});
+    Expect({box}, parallelOffsetToolID, {{150, 100}, {200, 96}},
+           {box, BoxShape(T::rect, {82, 82, 318, 218})});
+    db->SetGridSnap(true);
+    const TGObject line = LineShape({100, 103}, {300, 103}); // between two rows of the grid
+    for (const double side : {-1, 1})
+        Expect({line}, offsetLineToolID, {{150, 103}, {160, 103 + 2 * side}},
+               {line, LineShape({100, 103 + 18 * side}, {300, 103 + 18 * side})});
+    db->SetGridSnap(false);
 
     Expect({box}, offsetLineToolID,
            [&] {
