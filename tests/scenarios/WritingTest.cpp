@@ -390,6 +390,17 @@ TEST_F(Writing, WhatIsFoundIsScrolledIntoView)
     Play();
 }
 
+TEST_F(Writing, ATextThatIsOpenedOutOfSightIsScrolledIntoView)
+{
+    GivenText("Hall");
+    db->SelectAll();
+    window->showView({900, 900}, 1);
+    With(Qt::Key_Control, Qt::Key_E).Do([this] {
+        EXPECT_TRUE(QRectF(canvas->rect()).contains(At({110, 95})));
+    });
+    Play();
+}
+
 TEST_F(Writing, AListBegunOnAnEmptyLineTakesWhatIsTypedAndEndsInAPlainParagraph)
 {
     Open({100, 100}).Type("Trees");
@@ -739,6 +750,20 @@ TEST_F(Writing, ANamedStyleIsMadeChangedAndCopied)
     EXPECT_EQ(db->GetStyleTable()[0].GetStyleName(), u"Title"_qs);
     PerformCommand(cmdTextPasteStyle);
     EXPECT_EQ(Only().TextSize(), 36);
+}
+
+TEST_F(Writing, ANamedStyleGivesItsWholeFaceToAnOpenText)
+{
+    GivenText("Hall");
+    TGTextStyleRecord narrow = CurrentTextStyle(*document);
+    narrow.SetFont(narrow.Font().WithTraits(Platform::Font::Condensed));
+    db->GetStyleTable() = {narrow};
+    Open({110, 95}).Do([] {
+        PerformCommand(cmdSelectAll);
+        PerformMenuKeyCommand(TGKeyCommand(cmdSetTextStyle));
+    });
+    Play();
+    EXPECT_EQ(Only().TextFont().Traits(), Platform::Font::Condensed);
 }
 
 TEST_F(Writing, EachLevelOfAListCountsByItself)

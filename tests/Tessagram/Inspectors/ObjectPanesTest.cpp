@@ -541,6 +541,16 @@ TEST_F(ObjectPanes, AToleranceOfTheToolIsTheSameAtEachScale)
     EXPECT_EQ(text(), "127±0.2");
 }
 
+TEST_F(ObjectPanes, AnAngleOffersOnlyWhatItCanShow)
+{
+    Open(dimensionSettingsID);
+    Select(MakeDimensionObject(db, {500, 400}, {520, 340}, {400, 400}, {600, 400}, {400, 400}, {550, 250}));
+    EXPECT_EQ(Control<QComboBox>("placementPopUp").count(), 2);
+    EXPECT_EQ(Control<QComboBox>("placementPopUp").currentText(), "Centered");
+    EXPECT_EQ(Control<QComboBox>("unitsPopUp").count(), 2);
+    EXPECT_EQ(Control<QComboBox>("unitsPopUp").currentText(), "Degrees");
+}
+
 TEST_F(ObjectPanes, DimensionsChangeOrElseWhatTheToolWillMake)
 {
     Open(dimensionSettingsID);
