@@ -1068,6 +1068,40 @@ TEST_F(Writing, ATableGrowsWithWhatIsTypedOrPastedIntoItsCells)
     Play();
 }
 
+TEST_F(Writing, AnEmptyRowIsTakenAwayAndTheLastOneWithItsTable)
+{
+    const auto expect = [this](const QString& words, int tables) {
+        player->Do([=] {
+            EXPECT_EQ(Typed(), words);
+            EXPECT_EQ(EditTextWindow::runningController()->text().Text().CountTables(), tables);
+        });
+    };
+    Open({100, 100}).Type("x");
+    Tap(Qt::Key_Return).Type("y").Do([] {
+        EditedText& text = EditTextWindow::runningController()->text();
+        text.Select(1, 1);
+        text.Insert(EmptyTable(1, 2, {}));
+        const int cell = *FirstCellFrom(text.Text(), 0);
+        text.Select(cell, cell);
+    });
+    player->Type("a");
+    Tap(Qt::Key_Tab).Type("b");
+    Tap(Qt::Key_Tab);
+    expect(u"x\na\nb\n\n\n\ny"_qs, 1);
+    Tap(Qt::Key_Backspace);
+    expect(u"x\na\nb\n\ny"_qs, 1);
+    With(Qt::Key_Control, Qt::Key_Z);
+    expect(u"x\na\nb\n\n\n\ny"_qs, 1);
+    Tap(Qt::Key_Delete).Type("c");
+    expect(u"x\na\nbc\n\ny"_qs, 1);
+    for (const Qt::Key key : {Qt::Key_Backspace, Qt::Key_Backspace, Qt::Key_Left, Qt::Key_Backspace})
+        Tap(key);
+    expect(u"x\n\n\n\ny"_qs, 1);
+    Tap(Qt::Key_Backspace).Type("z");
+    expect(u"xz\ny"_qs, 0);
+    Play();
+}
+
 TEST_F(Writing, ATableInACaptionIsAsWideAsItsWords)
 {
     setFontSize(*document, 24);
