@@ -171,6 +171,7 @@ bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
     mTextView = new TGEditTextView(*canvas, *mText, BackgroundFor(text));
     mTextView->show();
     mTextView->setFocus();
+    emit mText->showsSelection(); // a command may open what is out of sight
 
     EditorCommands commands(*mText, db);
     TGCommandTarget::SetTextEditor(&commands);

@@ -115,6 +115,8 @@ void SetTextStyle(EditedText& text, const TGTextStyleRecord& style)
         SetTextFont(text, style.Font());
         SetTextBold(text, style.FontTraits() & Platform::Font::Bold);
         SetTextItalic(text, style.FontTraits() & Platform::Font::Italic);
+        SetTextCondense(text, style.FontTraits() & Platform::Font::Condensed);
+        SetTextExtend(text, style.FontTraits() & Platform::Font::Expanded);
         if (style.FontColor())
             SetTextColor(text, style.FontColor()->Color());
     });

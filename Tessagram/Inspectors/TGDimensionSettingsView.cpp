@@ -78,6 +78,34 @@ void SetUnits(Settings& settings, int code)
         settings.SetAccuracy(UsualAccuracy(IsFractional(settings)));
 }
 
+/// Azimuths and bearings are directions: between two lines they are degrees.
+int ShownUnits(const Settings& settings)
+{
+    if (!settings.angular)
+        return settings.Units();
+    return settings.AngleUnits() == kGrads ? kGrads : kPlainAngle;
+}
+
+/// An arc has its text in its middle or where somebody has put it.
+int Placement(const Settings& settings)
+{
+    const int placement = settings.Justification();
+    return settings.angular && placement != kTextCentered ? kTextByUser : placement;
+}
+
+FormChoices Placements(bool angular)
+{
+    const FormChoice asPlaced{"As Placed", kTextByUser}, centered{"Centered", kTextCentered};
+    if (angular)
+        return {asPlaced, centered};
+    return {asPlaced,
+            {"Above", kTextAbove},
+            centered,
+            {"Below", kTextBelow},
+            {"Left", kTextBeyondLeft},
+            {"Right", kTextBeyondRight}};
+}
+
 /// What stands around the number becomes part of a text of one's own. Without a value it is measured again.
 void SetValue(Settings& settings, const QString& typed)
 {
@@ -109,9 +137,12 @@ public:
 private:
     void AddNumber()
     {
-        choice({"unitsPopUp", "Units:"}, {}, Reading([](const Settings& s) { return int(s.Units()); }),
+        choice({"unitsPopUp", "Units:"}, {}, Reading(ShownUnits),
                Storing({.accuracy = true, .units = true}, SetUnits))
-            .Choices([this] { return First().angular ? AngleUnits() : LengthUnits(); });
+            .Choices([this] {
+                return First().angular ? FormChoices{{"Degrees", kPlainAngle}, {"Gradient", kGrads}}
+                                       : LengthUnits();
+            });
         const auto hasFractions = [this] { return !First().angular && IsFractional(First()); };
         const auto accuracy = [this](const FormName& name) -> FormRow& {
             return choice(name, {}, Reading(&Settings::Accuracy),
@@ -129,7 +160,8 @@ private:
         flag({"stackedFractions", "Stacked fractions"}, Flag::horizontalFractionBar)
             .VisibleWhen(hasFractions);
         check({"showUnits", "Show units"}, Reading(&Settings::ShowUnits),
-              Storing({.units = true}, &Settings::SetShowUnits));
+              Storing({.units = true}, &Settings::SetShowUnits))
+            .VisibleWhen([this] { return !First().angular; });
     }
 
     void AddText()
@@ -140,15 +172,9 @@ private:
             .VisibleWhen([this] { return db() && db()->GetSelectionInfo()->Count() > 0; });
         affix({"prefixField", "Prefix:"}, &DimensionTextParts::prefix);
         affix({"suffixField", "Suffix:"}, &DimensionTextParts::suffix);
-        choice({"placementPopUp", "Text:"},
-               {{"As Placed", kTextByUser},
-                {"Above", kTextAbove},
-                {"Centered", kTextCentered},
-                {"Below", kTextBelow},
-                {"Left", kTextBeyondLeft},
-                {"Right", kTextBeyondRight}},
-               Reading(&Settings::Justification),
-               Storing({.justification = true}, &Settings::SetJustification));
+        choice({"placementPopUp", "Text:"}, {}, Reading(Placement),
+               Storing({.justification = true}, &Settings::SetJustification))
+            .Choices([this] { return Placements(First().angular); });
         flag({"rotatedText", "Text follows the line"}, Flag::rotatedText);
         flag({"arrowsInside", "Arrows inside"}, Flag::arrowsInside);
     }

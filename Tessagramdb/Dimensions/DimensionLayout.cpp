@@ -383,18 +383,32 @@ void InitDimLineTextLoc(TGPtr<TGDB> db, TGObject& object)
     object.SetTextCenterPt(center);
 }
 
+namespace {
+
+/// How far inside an arc the middle of a text lies that follows it, so that its ground leaves the arc whole.
+double InsetOfText(const TGPoint& text, double radius)
+{
+    constexpr double kLeast = 6.866455078125;
+    const double halfWidth = text.h / 2;
+    // A small arc ends in its centre and does not turn over.
+    if (radius <= halfWidth)
+        return std::min(kLeast, radius);
+    const double deepest = std::sqrt(radius * radius - halfWidth * halfWidth);
+    return std::min(std::max(kLeast, radius - deepest + text.v / 2), radius);
+}
+
+} // namespace
+
 void InitDimArcTxtLoc(TGObject& object)
 {
-    constexpr double kInsideArc = 6.866455078125;
-
     const TGDimensionDataRef dimension = object.DimData();
     if (dimension.TextJustification() != kTextCentered)
         return;
     TGRect ellipse = object.UnRtRect();
     if (dimension.DimFlag(TGDimensionDataRef::rotatedText) &&
         !dimension.DimFlag(TGDimensionDataRef::textInArc)) {
-        // A small arc ends in its centre and does not turn over.
-        ellipse.Inset(std::min(kInsideArc, ellipse.Width() / 2), std::min(kInsideArc, ellipse.Height() / 2));
+        const TGPoint text = object.TextRect().Size();
+        ellipse.Inset(InsetOfText(text, ellipse.Width() / 2), InsetOfText(text, ellipse.Height() / 2));
     }
     const double middle = object.StartAngle() + object.ArcAngle() / 2 + 3 * kPi / 2;
     object.SetTextCenterPt(GetArcPt(ellipse, middle, object.RotationAngle()));

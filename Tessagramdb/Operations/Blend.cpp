@@ -36,22 +36,27 @@ struct Step
     double Share() const { return double(number) / count; }
 };
 
-bool IsSmooth(const TGObject& object)
+/// Beziers with as many nodes as each other have Beziers between them: their control points go together.
+T KindBetween(const TGObject& a, const TGObject& b)
 {
-    return object.WhatObjInSet(T::smooth, T::bez);
+    if (a.ObjectType() == T::bez && b.ObjectType() == T::bez && a.Closed() == b.Closed() &&
+        a.PolygonRef().size() == b.PolygonRef().size())
+        return T::bez;
+    return a.ObjectType() == T::smooth || b.ObjectType() == T::smooth ? T::smooth : T::poly;
 }
 
 /// The corners or control points; none of what cannot be blended.
-Points PointsOf(const TGObject& object)
+TGPolygonRef OutlineOf(const TGObject& object, T between)
 {
     if (object.ObjectType() == T::line)
-        return {object.Line().p1, object.Line().MidPt(), object.Line().p2};
-    if (object.ObjectType() == T::poly || IsSmooth(object))
-        return object.PolygonRef().Points();
-    if (!object.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::rtArc, T::arc, T::oval, T::rOval, T::kPath))
+        return TGPolygonRef(Points{object.Line().p1, object.Line().MidPt(), object.Line().p2});
+    if (object.WhatObjInSet(T::poly, T::smooth) || between == T::bez)
+        return object.PolygonRef();
+    if (!object.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::rtArc, T::arc, T::oval, T::rOval, T::bez,
+                             T::kPath))
         return {};
     const TGObject polygon = ObjectToPoly(object, TGUserDefaults::PolyError());
-    return polygon.ObjectType() == T::poly ? polygon.PolygonRef().Points() : Points();
+    return polygon.ObjectType() == T::poly ? polygon.PolygonRef() : TGPolygonRef();
 }
 
 /// Repeats points, evenly, until there are that many.
@@ -64,6 +69,52 @@ Points DistPolyPts(const Points& source, size_t count)
         points.push_back(
             source[size_t(std::lround(double(i) / double(count - 1) * double(source.size() - 1)))]);
     return points;
+}
+
+/// Above 0 if the ring runs clockwise as it is seen.
+double TwiceTheArea(const Points& ring)
+{
+    double area = 0;
+    for (size_t i = 0; i < ring.size(); ++i) {
+        const TGPoint &a = ring[i], &b = ring[(i + 1) % ring.size()];
+        area += a.h * b.v - b.h * a.v;
+    }
+    return area;
+}
+
+/// Lets a ring run as the other does, and begin on the same side.
+void Align(Points& ring, const Points& other)
+{
+    if (ring.size() < 2 || ring.front() != ring.back() || other.front() != other.back())
+        return;
+    if (TwiceTheArea(ring) * TwiceTheArea(other) < 0)
+        std::ranges::reverse(ring);
+    const auto middleOf = [](const Points& points) { return TGPolygonRef(points).Bounds().MidPt(); };
+    const TGPoint middle = middleOf(ring);
+    const double side = (other.front() - middleOf(other)).Angle();
+    const auto nearness = [&](const TGPoint& point) { return std::cos((point - middle).Angle() - side); };
+    ring.pop_back(); // the first point once more
+    std::ranges::rotate(ring, std::ranges::max_element(ring, {}, nearness));
+    ring.push_back(ring.front());
+}
+
+/// Whether their ends lie to each other crosswise, as those of contours that were drawn in opposite
+/// directions.
+bool RunOppositely(const Points& a, const Points& b)
+{
+    const TGLine first(a.front(), b.front()), last(a.back(), b.back());
+    const auto parts = [](const TGLine& way, const TGLine& ends) {
+        return way.Delta().Cross(ends.p1 - way.p1) * way.Delta().Cross(ends.p2 - way.p1) < 0;
+    };
+    return parts(first, last) && parts(last, first);
+}
+
+void Untwist(Points& a, Points& b, bool areClosed)
+{
+    if (areClosed)
+        a.size() > b.size() ? Align(a, b) : Align(b, a);
+    else if (RunOppositely(a, b))
+        std::ranges::reverse(b);
 }
 
 /// Gives one end what it lacks to be mixed with the other.
@@ -116,9 +167,14 @@ void SetBlendAttr(TGObject& object, const TGAttributeRec& a, const TGAttributeRe
 
 std::vector<TGObject> Blender(const TGObject& lower, const TGObject& upper)
 {
-    End a{PointsOf(lower), lower.Attributes()}, b{PointsOf(upper), upper.Attributes()};
+    const T kind = KindBetween(lower, upper);
+    const TGPolygonRef from = OutlineOf(lower, kind), to = OutlineOf(upper, kind);
+    End a{from.Points(), lower.Attributes()}, b{to.Points(), upper.Attributes()};
     if (a.points.empty() || b.points.empty())
         return {};
+    const bool areClosed = from.Closed() && to.Closed();
+    if (!areClosed || kind != T::bez)
+        Untwist(a.points, b.points, areClosed);
     Match(a, b);
     Match(b, a);
 
@@ -127,8 +183,9 @@ std::vector<TGObject> Blender(const TGObject& lower, const TGObject& upper)
         Points points;
         for (size_t i = 0; i < a.points.size(); ++i)
             points.push_back(TPt(a.points[i], b.points[i], step.Share()));
-        TGObject& object = objects.emplace_back(IsSmooth(lower) || IsSmooth(upper) ? T::smooth : T::poly);
+        TGObject& object = objects.emplace_back(kind);
         object.SetPolygonRef(TGPolygonRef(points));
+        object.SetClosed(areClosed);
         SetBlendAttr(object, a.look, b.look, step);
     }
     return objects;

@@ -130,23 +130,6 @@ TEST_F(DrawingByNumbers, ALineRunsWhereItsNumbersSay)
     }
 }
 
-TEST_F(DrawingByNumbers, AnyTwoNumbersFinishALineUnlessTheyRuleEachOtherOut)
-{
-    Choose(lineToolID);
-    for (const char* const length : {"5", "2"}) {
-        const bool isPossible = *length == '5';
-        Click({200, 200});
-        Move({300, 260});
-        TypeInto({length, "", "3"});
-        Key(Qt::Key_Return);
-        EXPECT_EQ(ToolRemark().startsWith(u"No point has both values"), !isPossible);
-        EXPECT_EQ(InEntry(), !isPossible);
-        Key(Qt::Key_Escape);
-    }
-    ASSERT_EQ(Objects().size(), 1u);
-    EXPECT_TRUE(SamePoint(Objects()[0].Line().Delta(), TGPoint(3, 4) * kCm));
-}
-
 TEST_F(DrawingByNumbers, AShapeThatAltDrawsFromItsMiddleIsAsLargeAsItsNumbersSay)
 {
     const struct
@@ -184,6 +167,23 @@ TEST_F(DrawingByNumbers, AShapeThatAltDrawsFromItsMiddleIsAsLargeAsItsNumbersSay
         const double shown = drawWithAlt();
         EXPECT_NEAR(shown, Objects().back().Bounds().Width() * firstField, 0.01);
     }
+}
+
+TEST_F(DrawingByNumbers, AnyTwoNumbersFinishALineUnlessTheyRuleEachOtherOut)
+{
+    Choose(lineToolID);
+    for (const char* const length : {"5", "2"}) {
+        const bool isPossible = *length == '5';
+        Click({200, 200});
+        Move({300, 260});
+        TypeInto({length, "", "3"});
+        Key(Qt::Key_Return);
+        EXPECT_EQ(ToolRemark().startsWith(u"No point has both values"), !isPossible);
+        EXPECT_EQ(InEntry(), !isPossible);
+        Key(Qt::Key_Escape);
+    }
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_TRUE(SamePoint(Objects()[0].Line().Delta(), TGPoint(3, 4) * kCm));
 }
 
 TEST_F(DrawingByNumbers, ATypedAngleAloneLeavesTheWayAlongItOpen)

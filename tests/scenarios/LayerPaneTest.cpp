@@ -249,6 +249,21 @@ TEST_F(LayerPane, LockingALayerDeselectsWhatIsOnIt)
     EXPECT_TRUE(b->Locked() && !b->LayerList()[0].Selected() && a->LayerList()[0].Selected());
 }
 
+TEST_F(LayerPane, WhatWasLockedIsMovedToTheCurrentLayerInOneStep)
+{
+    TGObjectList before = db->CurrentList();
+    TGObject* const line = before.Append(db, LineShape({10, 10}, {60, 30}));
+    line->SetLocked(true);
+    db->AddLayer();
+    db->SelectAll();
+    const AlertAnswers answers({u"Unlock and Proceed"_qs});
+    PerformCommand(cmdMoveObjectsLayer);
+    ASSERT_EQ(Objects().size(), 1u);
+    Undo();
+    ASSERT_EQ(LiveObjects(before).size(), 1u);
+    EXPECT_TRUE(LiveObjects(before)[0].Locked());
+}
+
 TEST_F(LayerPane, MenusHideLayersBringBackASheetAndSetAScale)
 {
     db->Sheets().push_back(CreateSheet(db, "All"));

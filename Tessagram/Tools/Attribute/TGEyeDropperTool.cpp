@@ -6,6 +6,7 @@
 #include "Tessagram/Tools/Attribute/EyeDropperOptions.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
 #include "Tessagramdb/Attributes/Changes/EyeDropper.h"
+#include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 
@@ -50,7 +51,7 @@ private:
         if (item->ToolID() == eyeDropperToolID) {
             EyeDropAttr(db(), hit.at);
         } else {
-            item->SetAttributes(innermost(hit)->Attributes());
+            item->SetAttributes(*ShownAttributes(innermost(hit)));
             BMU::TGSysBeep();
         }
         return {};

@@ -108,6 +108,33 @@ TEST_F(ObjectPanes, AttributesAreTheToolsUntilSomethingIsSelected)
     EXPECT_EQ(Showing("penColorButton"), Shows::attribute);
 }
 
+TEST_F(ObjectPanes, ACopyHasTheLineWeightOfItsOriginal)
+{
+    Open(attributeSettingsID);
+    box.SetLineWidth(0.35 * 72 / 25.4);
+    Select(box);
+    Keys({Qt::Key_Control, Qt::Key_C});
+    Keys({Qt::Key_Control, Qt::Key_V});
+    db->SelectAll();
+    player->Run();
+    ASSERT_EQ(db->CountSelected(), 2u);
+    EXPECT_EQ(Showing("lineWeightButton"), Shows::attribute);
+}
+
+TEST_F(ObjectPanes, ATextHasTheColorOfTheLinesThatWereGivenTheSame)
+{
+    Open(attributeSettingsID);
+    const TGSharedResource<TGColor> amber(TGColor(Platform::Color(252 / 255., 171 / 255., 5 / 255.)));
+    TGObject text, pasted;
+    CreateTextObject(u"Amber"_qs, 12, false, false, 0, {0, 0}, text);
+    text.TextData()->SetTextColor(amber);
+    pasted.Unflatten(text.Flatten());
+    box.SetPenColor(amber);
+    Select(box);
+    Select(pasted);
+    EXPECT_EQ(Showing("penColorButton"), Shows::attribute);
+}
+
 TEST_F(ObjectPanes, ATypedAttributeIsOneStep)
 {
     Open(attributeSettingsID);
@@ -512,6 +539,16 @@ TEST_F(ObjectPanes, AToleranceOfTheToolIsTheSameAtEachScale)
     db->SetEffectiveScale(10);
     db->SetDefaultDrawingScale(5);
     EXPECT_EQ(text(), "127±0.2");
+}
+
+TEST_F(ObjectPanes, AnAngleOffersOnlyWhatItCanShow)
+{
+    Open(dimensionSettingsID);
+    Select(MakeDimensionObject(db, {500, 400}, {520, 340}, {400, 400}, {600, 400}, {400, 400}, {550, 250}));
+    EXPECT_EQ(Control<QComboBox>("placementPopUp").count(), 2);
+    EXPECT_EQ(Control<QComboBox>("placementPopUp").currentText(), "Centered");
+    EXPECT_EQ(Control<QComboBox>("unitsPopUp").count(), 2);
+    EXPECT_EQ(Control<QComboBox>("unitsPopUp").currentText(), "Degrees");
 }
 
 TEST_F(ObjectPanes, DimensionsChangeOrElseWhatTheToolWillMake)

@@ -1,5 +1,6 @@
 #include "Harness/AlertAnswers.h"
 #include "Harness/Controls.h"
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Controls/Gradients/TGGradientView.h"
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
@@ -11,6 +12,8 @@
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Operations/Blend.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
+#include "Tessagramdb/Text/TGText.h"
 #include "ToolScenario.h"
 
 #include <QAbstractButton>
@@ -221,6 +224,21 @@ TEST_F(AttributeTools, LiveEyedropperRestylesTheLineThatIsBeingDrawn)
     EXPECT_EQ(Objects().back().PenSize(), 3);
 }
 
+TEST_F(AttributeTools, LiveEyedropperTakesTheColorOfTheLetters)
+{
+    TGObject title;
+    CreateTextObject(u"HHH"_qs, 24, false, false, 0, {100, 100}, title);
+    title.TextData()->SetTextColor(kRedColor());
+    Given({title});
+    Choose(lineToolID);
+    Hold(Qt::Key_Meta);
+    Hold(Qt::Key_Alt);
+    Click(title.Bounds().MidPt());
+    LetGo(Qt::Key_Alt);
+    LetGo(Qt::Key_Meta);
+    EXPECT_EQ(CurrentTool()->PenColor(), kRedColor());
+}
+
 TEST_F(AttributeTools, BlendStepsLieBetweenTheTwoFromLowerToUpper)
 {
     Given({left, right});
@@ -247,6 +265,49 @@ TEST_F(AttributeTools, BlendRepeatsThePointsOfTheSimplerObject)
     const TGObject zigzag = PolyShape({{100, 300}, {200, 400}, {300, 300}, {400, 400}, {500, 300}});
     Expect({line, zigzag}, blendObjectsToolID, {{120, 100}, {150, 350}},
            {line, PolyShape({{100, 200}, {200, 250}, {250, 200}, {350, 250}, {400, 200}}), zigzag});
+}
+
+TEST_F(AttributeTools, BlendOfContoursDoesNotAskWhichWayTheyWereDrawn)
+{
+    TGUserDefaults::SetBlendNumberOfSteps(2);
+    const TGObject low = LineShape({100, 100}, {300, 100});
+    for (const TGObject& high : {LineShape({100, 300}, {300, 300}), LineShape({300, 300}, {100, 300})})
+        Expect({low, high}, blendObjectsToolID, {{120, 100}, {150, 300}},
+               {low, PolyShape({{100, 200}, {200, 200}, {300, 200}}), high});
+    const TGObject wall = LineShape({100, 300}, {100, 100});
+    Expect({low, wall}, blendObjectsToolID, {{120, 100}, {100, 250}},
+           {low, PolyShape({{100, 200}, {150, 150}, {200, 100}}), wall});
+}
+
+TEST_F(AttributeTools, BlendOfClosedShapesIsClosedAndNotTwisted)
+{
+    const auto ring = [](double left) {
+        return PolyShape({{left, 100}, {left + 100, 100}, {left + 100, 200}, {left, 200}, {left, 100}},
+                         T::smooth);
+    };
+    const auto oval = [](double left, double width) {
+        return BoxShape(T::oval, {left, 100, left + width, 200});
+    };
+    const std::tuple<TGObject, TGObject, T> cases[] = {{oval(100, 100), right, T::poly},
+                                                       {ring(100), ring(500), T::smooth},
+                                                       {oval(100, 100), oval(450, 200), T::bez}};
+    for (const auto& [lower, upper, between] : cases) {
+        db->Clear();
+        Given({lower, upper});
+        db->SelectAll();
+        if (between == T::bez)
+            PerformCommand(cmdPolyToBez);
+        Choose(blendObjectsToolID);
+        Clicks({{150, 100}, {550, 100}});
+        const Shapes objects = Objects();
+        ASSERT_EQ(objects.size(), 5u);
+        for (int step = 1; step < 4; ++step) {
+            EXPECT_EQ(objects[step].ObjectType(), between);
+            EXPECT_TRUE(objects[step].Closed());
+            EXPECT_GT(TotalLength({objects[step]}), TotalLength({objects[0]}) - 0.01);
+            EXPECT_LT(TotalLength({objects[step]}), TotalLength({objects[4]}) + 0.01);
+        }
+    }
 }
 
 TEST_F(AttributeTools, BlendNeedsTwoObjectsOfTheCurrentLayer)

@@ -263,8 +263,14 @@ TEST_F(DimensionLayout, AnArcSaysItsAngle)
         arc.SetDimFlag(TGDimensionDataRef::rotatedText, true);
         DimArc(nullptr, arc);
         EXPECT_EQ(arc.DimText(), "^90°^");
-        const double inside = std::max(radius - 6.866455078125, 0.0) * std::sqrt(0.5);
-        ExpectCenter(arc, {inside, -inside});
+        const TGRect text = arc.TextRect();
+        const TGPoint middle = text.MidPt();
+        EXPECT_NEAR(middle.h, -middle.v, 1e-9);
+        if (radius > 3)
+            EXPECT_NEAR(std::hypot(middle.Length() + text.Height() / 2, text.Width() / 2), radius, 1e-9)
+                << "its ground touches the arc and cuts nothing off";
+        else
+            EXPECT_NEAR(middle.Length(), 0, 1e-9);
     }
 }
 

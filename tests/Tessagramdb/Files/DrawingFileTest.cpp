@@ -411,6 +411,14 @@ TEST(DrawingFile, NeverLeavesADrawingWithoutADash)
     }
 }
 
+TEST(DrawingFile, KeepsTheDotsOfADash)
+{
+    TGDB db;
+    const std::vector<double> dotted{10, 1.5, 1, 1.5};
+    db.DashTable()->emplace_back(TGDashedLine(0, 0, dotted));
+    EXPECT_EQ(SavedAndOpened(db)->DashTable()->back()->Dashes(), dotted);
+}
+
 TEST(DrawingFile, KeepsItsUnitsAtTheNextChangeOfScale)
 {
     TGDB db;
