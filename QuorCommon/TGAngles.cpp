@@ -10,6 +10,8 @@ namespace {
 // What repeated subtraction of 2π gives, at once for any angle: a whole number of turns stays a full turn.
 double WithoutSurplusTurns(double angle)
 {
+    if (!std::isfinite(angle))
+        return 0;
     const double rest = std::fmod(angle, 2 * kPi);
     return rest == 0 ? std::copysign(2 * kPi, angle) : rest;
 }
@@ -42,7 +44,7 @@ void MakeAnglePositive(double& angle)
 
 void PinRAngle(double& angle)
 {
-    if (std::abs(angle) > 2 * kPi)
+    if (!(std::abs(angle) <= 2 * kPi)) // what is no number too
         angle = WithoutSurplusTurns(angle);
 }
 

@@ -25,13 +25,13 @@ constexpr QRgb kTransparent = 0;
 
 QRgb ColorOfPixel32(const char* row, int x)
 {
-    const QRgb pixel = qFromLittleEndian<quint32>(row + 4 * x) | 0xFF000000;
+    const QRgb pixel = qFromBigEndian<quint32>(row + 4 * x) | 0xFF000000;
     return pixel == 0xFFFFFFFF ? kTransparent : pixel;
 }
 
 QRgb ColorOfPixel16(const char* row, int x)
 {
-    const int pixel = qFromLittleEndian<quint16>(row + 2 * x) & 0x7FFF;
+    const int pixel = qFromBigEndian<quint16>(row + 2 * x) & 0x7FFF;
     const auto component = [pixel](int shift) {
         const int value = pixel >> shift & 0x1F;
         return value ? value * 8 + 7 : 0;

@@ -55,7 +55,7 @@ struct PixMap
     TGTRect<short> bounds;
     qint16 pixelSize = 0; ///< bits
     qint16 componentSize = 0;
-    QByteArray pixels;
+    QByteArray pixels; ///< those of several bytes with the highest one first, as files hold them
     std::vector<RGBColor> colorTable; ///< for up to 8 bits a pixel
 };
 

@@ -670,10 +670,18 @@ ParagraphStyle Reader::Style() const
     return style;
 }
 
+/// Most colours are made of whole bytes, which five digits only come near to.
 Color Reader::ColorAt(int index) const
 {
-    const Color fine = mFineColors.value(index);
-    return fine.IsNull() ? mColors.value(index) : fine;
+    constexpr double kRounding = 1e-5;
+    const Color fine = mFineColors.value(index), coarse = mColors.value(index);
+    if (fine.IsNull() || coarse.IsNull())
+        return fine.IsNull() ? coarse : fine;
+    const auto part = [](double fine, double coarse) {
+        return std::abs(fine - coarse) < kRounding ? coarse : fine;
+    };
+    return Color(part(fine.Red(), coarse.Red()), part(fine.Green(), coarse.Green()),
+                 part(fine.Blue(), coarse.Blue()), fine.Alpha());
 }
 
 // Tables of fonts and colours

@@ -4,6 +4,7 @@
 #include "Tessagram/Inspectors/InspectorCatalogue.h"
 #include "Tessagram/Inspectors/TGAssignedUUID.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
@@ -20,9 +21,18 @@ namespace {
 using Document = TGDrawingDocument;
 using Type = TGCommandType;
 
+/// A single locked object stays where it is and leads the others: nobody is asked to unlock it.
 template <TGMenuCommand side>
-constexpr Command kAlign{side, Modify<&TGDB::AlignObjectSidesCommand, side>,
-                         [](Document& d) { return d.DB()->CountSelected() > 1; }};
+void AlignSides(Document& document)
+{
+    const bool oneLeads =
+        document.DB()->NumberOfObjects(&TGObject::SelectedLockedObjectTest, RequestedLayers) == 1;
+    oneLeads ? InOneStep<&TGDB::AlignObjectSidesCommand, side>(document)
+             : Modify<&TGDB::AlignObjectSidesCommand, side>(document);
+}
+
+template <TGMenuCommand side>
+constexpr Command kAlign{side, AlignSides<side>, [](Document& d) { return d.DB()->CountSelected() > 1; }};
 
 /// Invalid unless it is the only one.
 TGObjectSpec TheSelectedObject(const TGDB& db)
@@ -67,6 +77,8 @@ void Edit(Document& document)
 {
     if (AnySelected<IsDimension>(document))
         EditDimensions(document.DB());
+    else if (document.DB()->CalcSelectNum() > 1)
+        SayUntilNextPress(u"One text or object is edited at a time"_qs);
     else
         ModalEdit(document.DB(), TheSelectedObject(*document.DB()));
 }

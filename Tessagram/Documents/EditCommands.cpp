@@ -6,7 +6,9 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
 #include <QClipboard>
@@ -38,6 +40,18 @@ void Duplicate(TGPtr<TGDB> db)
     db->DuplicateSelection();
     if (autoOffset.Null())
         SayUntilNextPress(u"Copied in place: drag it away"_qs);
+}
+
+/// The drawing refuses a step on a hidden layer, and what the undo manager has once taken off never comes
+/// back.
+void Undo(TGDocument& document)
+{
+    const TGPtr<TGDB> db = document.DB();
+    const long step = std::min(db->UndoRec().current, db->FindLastUndo());
+    if (const std::shared_ptr<TGLayer> layer = HiddenLayerOfStep(db, step))
+        return SayUntilNextPress(
+            u"The last step was on the hidden layer “%1”: show it to undo"_qs.arg(layer->Name()));
+    document.UndoManager()->Undo();
 }
 
 bool HasEnds(const TGObject* object)
@@ -93,7 +107,7 @@ void Select(Document& document)
 }
 
 const Commands kCommands{
-    {cmdUndo, [](TGDocument& d) { d.UndoManager()->Undo(); },
+    {cmdUndo, Undo,
      [](TGDocument& d) { return TGDrawingToolBase::toolInSession() || d.UndoManager()->CanUndo(); }},
     {cmdRedo, [](TGDocument& d) { d.UndoManager()->Redo(); }, [](TGDocument& d) { return d.canRedo(); }},
     {cmdExerciseUndo, OnDrawing<ExerciseUndo>},

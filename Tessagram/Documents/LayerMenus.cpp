@@ -72,10 +72,7 @@ void updateMoveToLayerMenu(TGPtr<TGDB> db, QMenu& menu)
 {
     for (unsigned long i = db->LayerCount(); i-- > 0;) {
         const std::shared_ptr<TGLayer> layer = db->GetLayer(i);
-        const auto move = [db, i] {
-            const TGGesture step(db);
-            db->MoveSelectionToLayer(i);
-        };
+        const auto move = [db, i] { db->MoveSelectionToLayer(i); };
         CheckMenuItem(*AddMenuItem(menu, layer->Name(), cmdMoveToLayer + qint64(i), move),
                       db->GetSelectionInfo()->Count(layer->LayerID()) > 0);
     }

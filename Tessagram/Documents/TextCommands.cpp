@@ -283,6 +283,27 @@ bool IsOn(TGDrawingDocument& document)
     return extractCommonAttributes(document).commandsOn.contains(command);
 }
 
+bool BeginsWith(const TGText& text, qint64 command)
+{
+    const auto runs = text.GetWorkingView().Runs({0, 1});
+    return !runs.isEmpty() && AttributesOf(runs.front().value).commandsOn.contains(command);
+}
+
+/// Of several texts, some of which have the style already, all get it.
+template <qint64 command>
+void PerformSwitch(TGDrawingDocument& document)
+{
+    const bool wasOn = IsOn<command>(document);
+    const auto change = [&](TGText& text) {
+        // Each is switched by what its first run has.
+        if (BeginsWith(text, command) != wasOn)
+            text.SetTextAttrsCommand(document.DB(), command);
+        text.SetTextAttrsCommand(document.DB(), command);
+    };
+    Apply(document, {[](EditedText& text) { PerformOnEdited(text, command); }, change,
+                     [](TGTextStyleRecord& style) { style.DoStyleCommand(command); }});
+}
+
 /// Somebody who has selected other objects does not mean the style of a tool.
 bool ReachesText(TGDrawingDocument& document)
 {
@@ -300,7 +321,7 @@ bool ReachesTextSize(TGDrawingDocument& document)
 template <qint64 command>
 constexpr Command Switch(DocumentFunction<bool> canRun = ReachesText)
 {
-    return {command, Perform<command>, canRun, IsOn<command>};
+    return {command, PerformSwitch<command>, canRun, IsOn<command>};
 }
 
 /// A caption of the drawing keeps its alignment, which says where it is anchored.

@@ -304,6 +304,10 @@ void TGEditTextView::deleteForwards(QTextCursor::MoveOperation move)
 bool TGEditTextView::moveOrDelete(const QKeyEvent& event)
 {
     if (event.key() == Qt::Key_Backspace || event.key() == Qt::Key_Delete) {
+        if (mText.Selection().length == 0 && IsInEmptyRow(mText.Text(), mText.Caret())) {
+            removeRow();
+            return true;
+        }
         const bool isWord = event.modifiers() & Qt::ControlModifier;
         if (event.key() == Qt::Key_Backspace)
             deleteBackwards(isWord ? QTextCursor::PreviousWord : QTextCursor::PreviousCharacter);
@@ -328,6 +332,13 @@ void TGEditTextView::goToNextCell()
         mText.Change([&] { AppendRows(mText.Text(), caret, 1); });
     const int next = *NextCell(mText.Text(), caret);
     mText.Select(next, next);
+}
+
+void TGEditTextView::removeRow()
+{
+    int caret = mText.Caret();
+    mText.Change([&] { caret = RemoveRow(mText.Text(), caret); });
+    mText.Select(caret, caret);
 }
 
 void TGEditTextView::inputMethodEvent(QInputMethodEvent* event)

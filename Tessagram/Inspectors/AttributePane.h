@@ -3,6 +3,7 @@
 #include "Tessagram/Controls/TGAttributeButton.h"
 #include "Tessagram/Documents/AttributeCommands.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagramdb/Attributes/SameWhenStored.h"
 #include "Tessagramdb/Attributes/TGAttributeRec.h"
 
 #include <span>
@@ -23,8 +24,8 @@ public:
     auto Common(Read read) const
     {
         std::optional value = std::invoke(read, First());
-        if (std::ranges::any_of(mSelected,
-                                [&](const auto& each) { return std::invoke(read, *each) != *value; }))
+        const auto differs = [&](const auto& each) { return !IsSame(std::invoke(read, *each), *value); };
+        if (std::ranges::any_of(mSelected, differs))
             value.reset();
         return value;
     }
@@ -54,6 +55,15 @@ public:
     }
 
 private:
+    template <typename Value>
+    static bool IsSame(const Value& a, const Value& b)
+    {
+        if constexpr (std::is_same_v<Value, double>)
+            return SameWhenStored(a, b);
+        else
+            return a == b;
+    }
+
     std::span<const TGSharedResource<TGAttributeRec>> mSelected;
 };
 

@@ -5,6 +5,7 @@
 #include "TessagramPro/Geometry/ObjectMeasures.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 namespace {

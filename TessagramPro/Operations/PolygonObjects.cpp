@@ -2,7 +2,6 @@
 
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -18,14 +17,6 @@ TGObject ClosedPolygon(std::vector<TGPoint> corners)
     polygon.SetPolygonRef(TGPolygonRef(corners));
     polygon.SetClosed(true);
     return polygon;
-}
-
-TGObject PenPath(TGObject object)
-{
-    if (object.ObjectType() == T::poly)
-        return object;
-    object.SetFillPattern(kNonePat());
-    return ObjectToPoly(object, kOutlineTolerance);
 }
 
 void PurgePoly(const TGObject& source, TGObject& result)

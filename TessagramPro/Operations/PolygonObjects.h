@@ -9,9 +9,6 @@ class TGObject;
 /// A polygon with these corners, each given once.
 TGObject ClosedPolygon(std::vector<TGPoint> corners);
 
-/// Where the pen goes, as a polygon: its fill would add the radii of an arc, and close what is open.
-TGObject PenPath(TGObject object);
-
 // Small changes of objects that are made of points. Source and result may be the same variable.
 
 /// A polygon or smooth polygon without the points that repeat the one before. Other kinds leave the result

@@ -1,6 +1,7 @@
 #include "TessagramProTools/MagicWand/MagicWand.h"
 
 #include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
+#include "Tessagramdb/Attributes/SameWhenStored.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -76,9 +77,11 @@ const struct
     bool (*isSame)(const A& a, const A& b);
 } kAttributes[] = {
     {&Set::MatchPenColor, Always, [](const A& a, const A& b) { return a.PenColor() == b.PenColor(); }},
-    {&Set::MatchLineSize, ShowsStroke, [](const A& a, const A& b) { return a.PenSize() == b.PenSize(); }},
+    {&Set::MatchLineSize, ShowsStroke,
+     [](const A& a, const A& b) { return SameWhenStored(a.PenSize(), b.PenSize()); }},
     // All that follow do not count on dimensions.
-    {&Set::MatchPenAlpha, Always, [](const A& a, const A& b) { return a.PenAlpha() == b.PenAlpha(); }},
+    {&Set::MatchPenAlpha, Always,
+     [](const A& a, const A& b) { return SameWhenStored(a.PenAlpha(), b.PenAlpha()); }},
     {&Set::MatchPenPattern, ShowsPattern,
      [](const A& a, const A& b) { return a.PenPattern() == b.PenPattern(); }},
     {&Set::MatchDashPattern, ShowsStroke, [](const A& a, const A& b) { return a.Dash() == b.Dash(); }},
@@ -90,7 +93,7 @@ const struct
     {&Set::MatchFillColor, ShowsFillColor,
      [](const A& a, const A& b) { return a.FillColor() == b.FillColor(); }},
     {&Set::MatchFillAlpha, ShowsFillColor,
-     [](const A& a, const A& b) { return a.FillAlpha() == b.FillAlpha(); }},
+     [](const A& a, const A& b) { return SameWhenStored(a.FillAlpha(), b.FillAlpha()); }},
     {&Set::MatchFillPattern, ShowsFill,
      [](const A& a, const A& b) { return a.FillPattern() == b.FillPattern(); }},
     {&Set::MatchHatch, ShowsFill, [](const A& a, const A& b) { return a.Hatch() == b.Hatch(); }},

@@ -7,8 +7,8 @@
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/BezierShapes.h"
 #include "TessagramPro/Operations/LegPicking.h"
-#include "TessagramPro/Operations/PolygonObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 
 using T = TGObjectType;
 

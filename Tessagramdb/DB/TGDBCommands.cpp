@@ -5,6 +5,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/DB/TGGroupEditing.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
@@ -212,6 +213,7 @@ void TGDB::SendBackward()
 
 void TGDB::MoveSelectionToLayer(unsigned long index)
 {
+    const TGGesture step(this); // what is locked is unlocked in it, too
     const std::shared_ptr<TGLayer> target = GetLayer(index);
     if (!target || !MayChangeSelection(*this) || !UnlockLayerOrModifyPermissionGranted(target))
         return;

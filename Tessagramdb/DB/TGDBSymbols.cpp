@@ -89,7 +89,8 @@ bool MakeSymbolOf(TGDB& db, TGPtr<TGDB> source, TGObjectTest objects, TGLayerFil
     }
     symbol.SetName(FreeSymbolName(db.SymbolList()));
     symbol.SetOrigin(TGListBounds(members).MidPt());
-    symbol.SetScale(source->EffectiveScale());
+    source->InvalSelectionInfo();
+    symbol.SetScale(source->EffectiveScaleForList(ListOfSelection(source)));
     symbol.SetList(members);
     db.AddSymbol(symbol);
     return true;
@@ -123,7 +124,7 @@ void TGDB::CreateSymbolFromSelection()
         frontmost = selected.Spec();
         selected.Object()->VirtualDelete(this);
     }
-    frontmost.List().Insert(this, (unsigned long)frontmost.Index() + 1, instance);
+    frontmost.List().Insert(this, (unsigned long)frontmost.Index(), instance);
     ShowNewSelection(this);
 }
 

@@ -61,7 +61,12 @@ void TGDB::ShowView(ViewRec view)
     if (!ValidScribble())
         return;
     SavePreviousView();
-    TGDBDelegate::Current()->FocusDrawingRect(view.FocusRect(), this);
+    TGRect focus = view.FocusRect();
+    if (focus.Null() && view.Zoom() > 0) { // an old file tells only where it begins, and its zoom
+        const TGPoint size = TGDBDelegate::Current()->DrawingRectForDB(this).Size() * (Zoom() / view.Zoom());
+        focus = TGRect(view.Origin(), view.Origin() + size);
+    }
+    TGDBDelegate::Current()->FocusDrawingRect(focus, this);
 }
 
 std::vector<ViewRec>& TGDB::Views()

@@ -8,6 +8,7 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/Edit/ShowInfo.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
@@ -37,19 +38,22 @@ void AimWitness(TGObject& witness, const TGPoint& start, const TGPoint& end)
     witness.SetLinePts(SamePoint(start, end) ? end - least : start, end);
 }
 
-/// Its start stays on the measured object.
-void MoveWitnessEnd(const TGObjectList& parts, unsigned long part, const TGPoint& end)
-{
-    if (parts[part].EmptyObject())
-        return;
-    AimWitness(parts[part], parts[part].Line().p1, end);
-    SetWitnessExtend(part, parts);
-}
-
 void MoveWitness(const TGObjectList& parts, unsigned long part, const TGPoint& measured, const TGPoint& end)
 {
     AimWitness(parts[part], measured, end);
     ExtendWitnessLine(part, parts);
+}
+
+/// It still measures the same point, and begins on that side of it where it goes now.
+void MoveWitnessEnd(const TGObjectList& parts, unsigned long part, const TGPoint& end)
+{
+    if (parts[part].EmptyObject())
+        return;
+    const TGLine old = parts[part].Line();
+    if (const double gap = gDimSettings.WitShort(); gap >= 0)
+        return MoveWitness(parts, part, old.p1 - old.Delta().Normalized() * gap, end);
+    AimWitness(parts[part], old.p1, end);
+    SetWitnessExtend(part, parts);
 }
 
 // Linear dimensions
@@ -301,6 +305,20 @@ bool RunsAlongPoints(const TGLine& line, const TGLine& measured)
     const TGPoint along = line.Delta();
     return std::min(std::abs(along.h), std::abs(along.v)) > kStraight &&
            LineLength(along, measured.Delta()) <= kStraight && measured.p1 != line.p1;
+}
+
+bool CanMoveSideways(const TGObject& dimension)
+{
+    if (!IsWholeDimension(dimension, TGGroupType::linearDim))
+        return false;
+    const TGObjectList parts = dimension.GroupList();
+    const TGObject &first = parts[kFirstWitnessPart], &second = parts[kSecondWitnessPart];
+    const TGLine line = parts[kMeasuringPart].Line();
+    const TGPoint along = line.Delta();
+    if (std::min(std::abs(along.h), std::abs(along.v)) <= kCoincidence)
+        return first.NotEmptyObject() || second.NotEmptyObject();
+    return first.NotEmptyObject() && second.NotEmptyObject() &&
+           RunsAlongPoints(line, {first.Line().p1, second.Line().p1});
 }
 
 TGLine TurnedWithPoints(const TGLine& line, const TGLine& before, const TGLine& now)

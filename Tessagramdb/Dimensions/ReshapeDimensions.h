@@ -28,6 +28,9 @@ void SetLinearDimension(TGPtr<TGDB> db, TGObject& dimension, const TGLine& line,
 
 /// Whether a dimension line runs aslant along the points that it measures, and so turns with them.
 bool RunsAlongPoints(const TGLine& line, const TGLine& measured);
+/// Whether a linear dimension with witness lines is level, upright or along its points: its line can be moved
+/// sideways, and measures the same.
+bool CanMoveSideways(const TGObject& dimension);
 /// The same line after they have moved: as far from them as before, and on the same side.
 TGLine TurnedWithPoints(const TGLine& line, const TGLine& before, const TGLine& now);
 

@@ -103,7 +103,7 @@ void DrawTextOnPath(TGStrokeworks* env, const TGObject* object, bool draw, TGRec
     const TGSharedResource<TGTextOnPath>& text = object->TextOnPath();
     if (!text || (!draw && !bounds))
         return;
-    const TGObject outline = ObjectToPoly(*object, kOutlineTolerance);
+    const TGObject outline = PenPath(*object);
     if (outline.ObjectType() != TGObjectType::poly)
         return;
     if (draw)

@@ -1,7 +1,10 @@
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Object/TGObject.h"
+
+static const QString kHoldNowhere = u"No point has both values: the end follows the pointer"_qs;
 
 void TGAnchoredEditHandler::TakeAnchor(TGPoint anchor)
 {
@@ -17,6 +20,10 @@ void TGAnchoredEditHandler::AcquiredPointNotification()
 
 TGPoint TGAnchoredEditHandler::ApplyEditFilter(const TGPoint& point)
 {
+    if (!Coordinates().Agrees())
+        SayInStrip(kHoldNowhere);
+    else if (ToolRemark() == kHoldNowhere)
+        SayInStrip({});
     const TGPoint constrained = Coordinates().ConstrainPt(point);
     Coordinates().SetEndPt(constrained); // the other fields tell of what is drawn, not of the pointer
     return constrained;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/Edit/TGCoordinateData.h"
 #include "Tessagramdb/Edit/TGToolFieldsEditHandler.h"
 
@@ -18,7 +19,7 @@ public:
     void AcquiredPointNotification() override;
     void Track() override { Coordinates().SetTrackPt(trackPt()); }
     TGPoint ApplyEditFilter(const TGPoint& point) override;
-    bool EditFull() override { return Coordinates().FullyConstrained(); }
+    bool EditFull() override { return Coordinates().FixesPoint(); }
     void SetLockSelf(unsigned long field) override;
 
 protected:
@@ -161,6 +162,30 @@ public:
 protected:
     std::vector<ToolField> ToolFields() override;
     std::optional<Measures> StandardMeasures() override { return RectangleMeasures(); }
+};
+
+/// For shapes that Alt draws from their middle: the pointer then goes half of the way that the fields tell of.
+template <typename Handler>
+class TGFromMiddle : public Handler
+{
+public:
+    using Handler::Handler;
+
+    void Track() override { this->Coordinates().SetTrackPt(Whole(this->trackPt())); }
+    TGPoint ApplyEditFilter(const TGPoint& point) override
+    {
+        const TGPoint whole = Whole(point), constrained = Handler::ApplyEditFilter(whole);
+        if (constrained == whole)
+            return point; // to the last digit
+        return AltIsDown() ? MidPt(this->Coordinates().Anchor(), constrained) : constrained;
+    }
+
+private:
+    static bool AltIsDown() { return BMU::KeyIsDown(BMU::kOptionKey); }
+    TGPoint Whole(const TGPoint& point)
+    {
+        return AltIsDown() ? point + (point - this->Coordinates().Anchor()) : point;
+    }
 };
 
 /// A base line, then width and height: the way along that line from its start, and the way off it.

@@ -5,6 +5,8 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Dimensions/ReshapeDimensions.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/ScaleObject.h"
 
@@ -155,6 +157,16 @@ void SetDimensionLine(TGPtr<TGDB> db, const LineEditRec& record, const TGUnitRec
     DimLine(db, dimension, units);
 }
 
+/// The measured points stay, when both ends go the same way to the side.
+void MoveSideways(TGPtr<TGDB> db, const LineEditRec& record, double scale, TGObject& group)
+{
+    const TGLine line = group.GroupList()[kMeasuringPart].Line();
+    const TGPoint first = record.first - line.PerpendicularPt(record.first);
+    const TGPoint second = record.second - line.PerpendicularPt(record.second);
+    if (!first.Null() && SamePoint(first, second) && CanMoveSideways(group))
+        SetLinearDimension(db, group, kMeasuringPart, record.first, scale);
+}
+
 void MoveWitnessLines(TGPtr<TGDB> db, TGObject& group, const TGLine& old)
 {
     const TGObjectList members = group.GroupList();
@@ -187,6 +199,8 @@ void DimEditRecToObj(TGPtr<TGDB> db, const LineEditRec& record, const TGUnitReco
     if (object.ObjectType() == T::dimLine)
         return SetDimensionLine(db, record, units, object);
 
+    if (object.SpecialGroupKind() == TGGroupType::linearDim)
+        MoveSideways(db, record, units.Scale(), object);
     TGObject& dimension = object.GroupList()[kMeasuringPart];
     const TGLine old = dimension.Line();
     const TGPoint textCentre = dimension.TextRect().MidPt();

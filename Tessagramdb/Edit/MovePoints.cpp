@@ -5,8 +5,10 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
+#include "Tessagramdb/Dimensions/SharedWitnesses.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -43,6 +45,15 @@ struct MeasuredEnd
     TGPoint point;
 };
 
+/// A locked object without a part inside stays out of it: nobody was asked about that one.
+bool TakesPart(const TGObjectSpec& object, const TGPolygonRef& polygon)
+{
+    bool wasAskedAbout = false;
+    if (object->Locked())
+        LockedObjIncluded(object, polygon, wasAskedAbout);
+    return wasAskedAbout || (!object->Locked() && MeetsPolygon(object, polygon));
+}
+
 /// One move, on the objects of one layer. Feedback and commit both go through it, so they cannot differ.
 class PointMove
 {
@@ -50,13 +61,30 @@ public:
     PointMove(TGPtr<TGDB> db, const TGObjectList& layer, const TGPoint& offset, const TGPolygonRef& polygon)
         : mDB(db), mLayer(layer), mOffset(offset), mPolygon(polygon), mIsMarquee(IsMarquee(polygon))
     {
+        TGListIterator objects(layer, false, &TGObject::NotDeletedObjectTest);
+        for (objects.Within(polygon.Bounds()); objects.Next();)
+            if (objects.Object()->WhatObjInSet(T::grp, T::xtnlGrp) && TakesPart(objects.Spec(), polygon))
+                mWitnesses.Add(*objects.Object());
     }
 
+    /// All that may change lies in there.
+    TGRect Reach() const { return mPolygon.Bounds() | mWitnesses.Area(); }
+    bool Concerns(const TGObjectSpec& object) const
+    {
+        return TakesPart(object, mPolygon) || (!object->Locked() && Follows(object));
+    }
     void AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const;
     /// The object shares its records with none that has to stay as it is.
     void Apply(TGObject& object) const;
 
 private:
+    /// A dimension outside goes along with the witness line that it shares.
+    bool Follows(const TGObject& object) const
+    {
+        return object.VisibleObjectTest() && mWitnesses.AnySharedBy(object, [this](const TGObject& witness) {
+            return mPolygon.Contains(witness.Line().p1);
+        });
+    }
     TGPoint Moved(const TGPoint& point) const { return mPolygon.Contains(point) ? point + mOffset : point; }
     void MoveEnds(TGObject& line) const;
     void MoveText(TGObject& dimensionLine) const;
@@ -69,6 +97,7 @@ private:
     TGPoint mOffset;
     TGPolygonRef mPolygon;
     bool mIsMarquee;
+    SharedWitnesses mWitnesses;
 };
 
 void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const
@@ -84,7 +113,7 @@ void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TG
     const bool isListedAnyway =
         copies == MovePointsCopies::all &&
         (isDimension || object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect));
-    if (!isListedAnyway && !MeetsPolygon(object, mPolygon))
+    if (!isListedAnyway && !MeetsPolygon(object, mPolygon) && !Follows(object))
         return;
     TGObject copy = object.Copy();
     Apply(copy);
@@ -93,7 +122,7 @@ void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TG
 
 void PointMove::Apply(TGObject& object) const
 {
-    if (!MovesWithPoints(object, mPolygon))
+    if (!MovesWithPoints(object, mPolygon) && !Follows(object))
         return;
     switch (object.ObjectType()) {
     case T::line:
@@ -151,9 +180,14 @@ void PointMove::MoveLinearDimension(TGObject& dimension) const
 {
     const TGObjectList parts = dimension.GroupList();
     const TGLine line = parts[kMeasuringPart].Line();
-    const MeasuredEnd first(parts[kFirstWitnessPart], line.p1), second(parts[kSecondWitnessPart], line.p2);
+    const SharedWitnesses::Holder holders[] = {mWitnesses.HolderOf(dimension, kFirstWitnessPart),
+                                               mWitnesses.HolderOf(dimension, kSecondWitnessPart)};
+    const MeasuredEnd first(holders[0].witness, line.p1), second(holders[1].witness, line.p2);
     const bool firstIsIn = mPolygon.Contains(first.foot), secondIsIn = mPolygon.Contains(second.foot);
-    const bool lineIsIn = mPolygon.Contains(line.p1) && mPolygon.Contains(line.p2);
+    const auto isIn = [this](const TGLine& each) {
+        return mPolygon.Contains(each.p1) && mPolygon.Contains(each.p2);
+    };
+    const bool lineIsIn = isIn(line);
     if (firstIsIn && secondIsIn && lineIsIn)
         return dimension.Offset(mDB, mOffset);
     MoveText(parts[kMeasuringPart]);
@@ -166,9 +200,14 @@ void PointMove::MoveLinearDimension(TGObject& dimension) const
     TGLine moved = now;
     if (first.hasWitness && second.hasWitness && (firstIsIn || secondIsIn) && RunsAlongPoints(line, before)) {
         moved = TurnedWithPoints(line, before, now);
+        if (!SameSlope(moved, line)) // it leaves the witness lines that it shares
+            for (const DimensionPart part : {kFirstWitnessPart, kSecondWitnessPart})
+                TGObjectSpec(part, parts) = holders[part - kFirstWitnessPart].witness.Copy();
     } else if (first.hasWitness || second.hasWitness) {
-        // It passes through a point that is its own end.
-        const TGPoint shift = lineIsIn             ? mOffset
+        // It passes through a point that is its own end, and stays in line with the one that it is joined to.
+        const bool goesAlong =
+            lineIsIn || (firstIsIn && isIn(holders[0].line)) || (secondIsIn && isIn(holders[1].line));
+        const TGPoint shift = goesAlong            ? mOffset
                               : !first.hasWitness  ? now.p1 - before.p1
                               : !second.hasWitness ? now.p2 - before.p2
                                                    : TGPoint();
@@ -198,15 +237,6 @@ void PointMove::MoveNodes(TGPolygonRef bezier) const
                 bezier.SetPoint(index, bezier.GetPoint(index) + mOffset);
 }
 
-/// A locked object without a part inside stays out of it: nobody was asked about that one.
-bool TakesPart(const TGObjectSpec& object, const TGPolygonRef& polygon)
-{
-    bool wasAskedAbout = false;
-    if (object->Locked())
-        LockedObjIncluded(object, polygon, wasAskedAbout);
-    return wasAskedAbout || (!object->Locked() && MeetsPolygon(object, polygon));
-}
-
 } // namespace
 
 bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon)
@@ -233,7 +263,7 @@ TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef poly
         const StLayerOfList layer(db, list);
         TGListIterator objects(list, false, &TGObject::NotDeletedObjectTest);
         if (copies == MovePointsCopies::affected)
-            objects.Within(polygon.Bounds());
+            objects.Within(move.Reach());
         while (objects.Next())
             if (!objects.Object()->Locked() || TakesPart(objects.Spec(), polygon))
                 move.AppendCopies(*objects.Object(), copies, result);
@@ -245,17 +275,17 @@ void PerformMovePoints(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
 {
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
+        const PointMove move(db, list, offset, polygon);
         std::vector<TGObjectSpec> affected;
         std::vector<unsigned long> places;
         TGListIterator objects(list, false, &TGObject::NotDeletedObjectTest);
-        for (objects.Within(polygon.Bounds()); objects.Next();)
-            if (TakesPart(objects.Spec(), polygon)) {
+        for (objects.Within(move.Reach()); objects.Next();)
+            if (move.Concerns(objects.Spec())) {
                 affected.push_back(objects.Spec());
                 places.push_back((unsigned long)objects.Spec().Index());
             }
         list.MakeUndoCopies(db, places);
 
-        const PointMove move(db, list, offset, polygon);
         const StLayerOfList layer(db, list);
         for (const TGObjectSpec& object : affected) {
             db->InvalObject(object);

@@ -1,5 +1,7 @@
 #include "Tessagramdb/Edit/SimpleEditHandlers.h"
 
+#include "BMUtilities/SystemExtensions.h"
+
 #include <numbers>
 
 // A point
@@ -46,6 +48,12 @@ void TGRadiusEditHandler::ControlTextDidChange(unsigned long field)
         diameter->setUnitValue(radius->unitValue() * 2);
     else
         radius->setUnitValue(diameter->unitValue() / 2);
+}
+
+double TGRadiusEditHandler::RadiiTracked() const
+{
+    const bool other = mAltTakesOther && BMU::KeyIsDown(BMU::kOptionKey);
+    return (mMode == TGCircleToolMode::diameter) != other ? 2 : 1;
 }
 
 void TGRadiusEditHandler::Track()

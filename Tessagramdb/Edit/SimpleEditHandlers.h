@@ -33,8 +33,9 @@ enum class TGCircleToolMode : int { radius = 0, diameter = 1 };
 class TGRadiusEditHandler : public TGToolFieldsEditHandler
 {
 public:
-    TGRadiusEditHandler(const QString& title, TGPtr<TGDB> db, TGToolLink link, TGCircleToolMode mode)
-        : TGToolFieldsEditHandler(title, db, link), mMode(mode)
+    TGRadiusEditHandler(const QString& title, TGPtr<TGDB> db, TGToolLink link, TGCircleToolMode mode,
+                        bool altTakesOther = false)
+        : TGToolFieldsEditHandler(title, db, link), mMode(mode), mAltTakesOther(altTakesOther)
     {
     }
 
@@ -50,9 +51,10 @@ protected:
 
 private:
     TGPoint LastPoint() const { return pointAtIndex(pts().size() - 1); }
-    double RadiiTracked() const { return mMode == TGCircleToolMode::diameter ? 2 : 1; }
+    double RadiiTracked() const;
 
     TGCircleToolMode mMode;
+    bool mAltTakesOther; ///< while it is held, the other mode holds
     double mRadius = 0;
     double mShownDiameter = 0;
     bool mRadiusLocked = false;

@@ -16,12 +16,6 @@ TGPoint Nearest(std::initializer_list<TGPoint> candidates, TGPoint tracked)
     });
 }
 
-TGPoint Unresolved(TGPoint tracked)
-{
-    TGLogInfo("No resolution for constraints");
-    return tracked;
-}
-
 /// The other leg of a right triangle.
 double Leg(double hypotenuse, double leg)
 {
@@ -49,6 +43,23 @@ int TGCoordinateData::EditedFieldCount() const
 bool TGCoordinateData::FullyConstrained() const
 {
     return (Lock(kLockDX) && Lock(kLockDY)) || (Lock(kLockLength) && Lock(kLockAngle));
+}
+
+bool TGCoordinateData::Agrees() const
+{
+    const TGPoint direction = DirectionOfAngle(mAngle);
+    const auto rulesOut = [&](ELock delta, double offset, double along) {
+        return Lock(delta) && ((Lock(kLockLength) && std::abs(mLength) < std::abs(offset)) ||
+                               (Lock(kLockAngle) && along == 0));
+    };
+    return FullyConstrained() ||
+           !(rulesOut(kLockDX, DX(), direction.h) || rulesOut(kLockDY, DY(), direction.v));
+}
+
+bool TGCoordinateData::FixesPoint() const
+{
+    constexpr ELock kOfSegment[] = {kLockDX, kLockDY, kLockLength, kLockAngle};
+    return Agrees() && std::ranges::count_if(kOfSegment, [this](ELock lock) { return Lock(lock); }) >= 2;
 }
 
 void TGCoordinateData::SetTrackPt(TGPoint tracked)
@@ -93,6 +104,10 @@ TGPoint TGCoordinateData::ConstrainPt(TGPoint tracked) const
         {kLockLength, kLockLength, &TGCoordinateData::ConstrainLength},
         {kLockAngle, kLockAngle, &TGCoordinateData::ConstrainAngle},
     };
+    if (!Agrees()) {
+        TGLogInfo("No resolution for constraints");
+        return tracked;
+    }
     for (const Rule& rule : kRules)
         if (Lock(rule.first) && Lock(rule.second))
             return (this->*rule.constrain)(tracked);
@@ -156,23 +171,17 @@ TGPoint TGCoordinateData::ConstrainLengthAndAngle(TGPoint tracked) const
 
 TGPoint TGCoordinateData::ConstrainDXAndLength(TGPoint tracked) const
 {
-    if (std::abs(mLength) < std::abs(DX()))
-        return Unresolved(tracked);
     return NearestImage({DX(), -Leg(mLength, DX())}, tracked, !SaysSide(kLockDX), true);
 }
 
 TGPoint TGCoordinateData::ConstrainDYAndLength(TGPoint tracked) const
 {
-    if (std::abs(mLength) < std::abs(DY()))
-        return Unresolved(tracked);
     return NearestImage({Leg(mLength, DY()), DY()}, tracked, true, !SaysSide(kLockDY));
 }
 
 TGPoint TGCoordinateData::ConstrainDXAndAngle(TGPoint tracked) const
 {
     const TGPoint direction = DirectionOfAngle(mAngle);
-    if (direction.h == 0)
-        return Unresolved(tracked);
     const TGPoint offset(DX(), DX() * direction.Slope());
     return SaysSide(kLockAngle) ? OnTypedLine(offset, tracked, kLockDX)
                                 : NearestImage(offset, tracked, !SaysSide(kLockDX), true);
@@ -181,8 +190,6 @@ TGPoint TGCoordinateData::ConstrainDXAndAngle(TGPoint tracked) const
 TGPoint TGCoordinateData::ConstrainDYAndAngle(TGPoint tracked) const
 {
     const TGPoint direction = DirectionOfAngle(mAngle);
-    if (direction.v == 0)
-        return Unresolved(tracked);
     const TGPoint offset(DY() * direction.h / direction.v, DY());
     return SaysSide(kLockAngle) ? OnTypedLine(offset, tracked, kLockDY)
                                 : NearestImage(offset, tracked, true, !SaysSide(kLockDY));

@@ -25,6 +25,11 @@ public:
     int EditedFieldCount() const;
     /// Both offsets are locked, or length and angle.
     bool FullyConstrained() const;
+    /// Whether some point has the locked values: none has an offset that is longer than the length, or that
+    /// the angle runs across.
+    bool Agrees() const;
+    /// Any two of the four are locked, and leave nothing open but the side.
+    bool FixesPoint() const;
 
     TGPoint& Anchor() { return mAnchor; }
     TGPoint Anchor() const { return mAnchor; }

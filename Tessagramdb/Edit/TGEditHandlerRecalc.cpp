@@ -1,4 +1,5 @@
 #include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Edit/TGCoordinateData.h"
 #include "Tessagramdb/Edit/TGEditHandler.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
@@ -150,8 +151,15 @@ void TGEditHandler::RecalcRtRectEdit()
 void TGEditHandler::RecalLineEdit()
 {
     LineEditRec& line = mRecords.line;
+    const TGLine before(line.first, line.second);
     FieldsToCoordinate(0, 1, line.first);
     FieldsToCoordinate(2, 3, line.second);
+    if (mEditKind == K::dimension && CanMoveSideways(mObject)) {
+        const auto sideways = [&before](const TGPoint& end) { return end - before.PerpendicularPt(end); };
+        const TGPoint first = sideways(line.first), second = sideways(line.second);
+        line.first += second;
+        line.second += first;
+    }
     if (ReadField(4, line.dx))
         line.second.h = line.first.h + line.dx;
     if (double shown; ReadField(5, shown))

@@ -168,13 +168,17 @@ void TakeRulersUnits(Drawing& drawing, double scale)
 }
 
 /// Last of all, since later fields repeat parts of the records, and those of old files add to the ruler.
-void SettleUnits(Drawing& drawing, const std::optional<Units>& units)
+void SettleUnits(Drawing& drawing, const std::optional<Units>& units, TGStreamBase& stream)
 {
     if (units) {
         drawing.defaultUnits = units->standard;
         drawing.effectiveUnits = units->effective;
     } else {
         TakeRulersUnits(drawing, drawing.defaultUnits.Scale());
+    }
+    if (!(drawing.defaultUnits.Scale() > 0)) { // at such a scale nothing has a length
+        drawing.defaultUnits.SetScale(1);
+        stream.NoteLoss();
     }
     const double scale = drawing.defaultUnits.Scale();
     drawing.scaleString =
@@ -572,7 +576,7 @@ void GetSettings(TGDB& db, TGSimpleStream& stream)
 {
     Drawing& drawing = *db.Impl();
     const std::optional<Units> units = GetUnits(db, stream);
-    const auto finish = qScopeGuard([&] { SettleUnits(drawing, units); });
+    const auto finish = qScopeGuard([&] { SettleUnits(drawing, units, stream); });
     GetDisplay(db, drawing, stream);
     GetDocument(db, drawing, stream);
     if (stream.streamVersion >= kSnapSettings) {

@@ -63,6 +63,13 @@ void GetLineStream(TGObject* object, TGStreamBase& stream)
 constexpr QChar kOldToleranceMarker = u'\x02C7'; // byte 0xFF of Mac OS Roman
 constexpr qint16 kOldFontNumber = 22;
 
+/// The place of a text's size holds whole points; the font knows the rest. In older files it may be of
+/// another size.
+double SizeWithFraction(qint16 stored, const Platform::Font& font)
+{
+    return qint16(font.Size()) == stored ? font.Size() : stored;
+}
+
 void PutDimData(const TGDimensionDataRef& dimension, bool withLine, TGStreamBase& stream)
 {
     if (withLine) {
@@ -72,7 +79,7 @@ void PutDimData(const TGDimensionDataRef& dimension, bool withLine, TGStreamBase
     stream.PutTGRect(dimension.TextRect());
     stream.PutSInt16(qint16(dimension.TextSize()));
     if (stream.streamVersion >= kCurrentForms)
-        stream.PutFont(dimension.TextFont());
+        stream.PutFont(dimension.TextFont().WithSize(dimension.TextSize()));
     else
         stream.PutSInt16(kOldFontNumber);
     if (stream.streamVersion >= kDimensionTextStyle)
@@ -117,8 +124,9 @@ TGDimensionDataRef GetDimData(bool withLine, TGStreamBase& stream)
         dimension.SetLine({start, end});
     }
     dimension.SetTextRect(stream.GetTGRect());
-    dimension.SetTextSize(stream.GetSInt16());
-    dimension.SetTextFont(GetTextFont(stream, dimension.TextSize()));
+    const qint16 size = stream.GetSInt16();
+    dimension.SetTextFont(GetTextFont(stream, size));
+    dimension.SetTextSize(SizeWithFraction(size, dimension.TextFont()));
     if (stream.streamVersion >= kDimensionTextStyle)
         dimension.SetTextTraits((unsigned long)stream.GetUInt16());
     dimension.SetTextJustification(stream.GetSInt8());

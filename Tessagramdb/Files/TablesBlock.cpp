@@ -77,16 +77,15 @@ void PutDashTable(const TGTableRef<TGDashedLine>& dashes, TGStreamBase& stream)
     table.Put(stream);
 }
 
-/// Dashes and gaps that are too short to be seen grow. A dash without a gap is a solid line.
+/// Dashes and gaps that are shorter than anybody can draw them up grow. A dash without a gap is a solid line.
 TGDashedLine NoZeroDash(TGDashedLine dash)
 {
-    constexpr double kShortestDash = 2;
-    constexpr double kShortestGap = 1;
+    constexpr double kShortest = 1;
     std::vector<double> lengths = dash.Dashes();
     if (lengths.size() < 2)
         return dash;
-    for (std::size_t i = 0; i < lengths.size(); ++i)
-        lengths[i] = std::max(lengths[i], i % 2 == 0 ? kShortestDash : kShortestGap);
+    for (double& length : lengths)
+        length = std::max(length, kShortest);
     dash.SetDashes(lengths);
     return dash;
 }

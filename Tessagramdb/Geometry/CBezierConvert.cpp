@@ -55,6 +55,9 @@ void CConvertToBezFPoly::ClosePath()
     if (size > 3) {
         if (EqualTPt(mPolygon.GetPoint(1), mPolygon.GetPoint(size - 2), kSameNodeWithin)) {
             mPolygon.SetPoint(0, mPolygon.GetPoint(size - 3));
+            // Exactly, so that whoever goes on from there begins no new node
+            for (const int end : {size - 2, size - 1})
+                mPolygon.SetPoint(end, mPolygon.GetPoint(1));
         } else {
             for (int i = 0; i < 3; ++i)
                 mPolygon.Append(mPolygon.GetPoint(i));

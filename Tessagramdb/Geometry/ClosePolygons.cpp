@@ -15,11 +15,14 @@ void MakeClosedPoly(TGObject& polygon)
 
 void MakeClosedBez(const TGObjectSpec& bezier)
 {
-    const TGPolygonRef points = bezier->PolygonRef();
-    if (bezier->Closed() || points.size() == 0)
+    TGPolygonRef points = bezier->PolygonRef();
+    const int last = points.LastIndex() - 1;
+    if (bezier->Closed() || last <= 1)
         return;
-    long node = 0;
-    AddBezNodeToEnd(bezier, node, points.back(), false);
-    CloseBez(node, bezier);
+    if (!SamePoint(points.GetPoint(1), points.GetPoint(last)))
+        return CloseBez(last, bezier);
+    points.SetPoint(0, points.GetPoint(last - 1)); // the curve comes back to its first node already
     SyncFstLst(points);
+    bezier->SetClosed(true);
+    bezier->SetChanged();
 }

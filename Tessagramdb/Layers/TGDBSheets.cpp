@@ -6,6 +6,7 @@
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/Attach.h"
 
 #include <algorithm>
 #include <ranges>
@@ -79,6 +80,44 @@ void TellLayers(const GroupEdits& edits)
     }
 }
 
+/// A dimension knows its parts by their places, which empty members hold. False when it has other parts now.
+bool KeepsItsPlaces(const TGObject& closed, TGObjectList members)
+{
+    if (!DimensionGrp(closed))
+        return true;
+    std::vector<unsigned long> emptyPlaces;
+    unsigned long next = 0;
+    for (const TGObject& part : closed.GroupList()) {
+        if (part.EmptyObject())
+            emptyPlaces.push_back(next + emptyPlaces.size());
+        else if (next >= members.size() || members[next++].ObjectType() != part.ObjectType())
+            return false;
+    }
+    if (next != members.size())
+        return false;
+    for (const unsigned long place : emptyPlaces)
+        members.Insert(nullptr, place, TGObject());
+    return true;
+}
+
+/// In front of attached pieces lies an outline without a pen, for their fill alone. It lies open only while
+/// it is filled, and is made anew where it is missing. False where the pieces do not meet any more.
+bool KeepsItsOutline(const TGObject& closed, TGPtr<TGDB> db, TGObjectList members)
+{
+    if (closed.SpecialGroupKind() != TGGroupType::attach || !members[0].PenPattern())
+        return true;
+    TGObjectList pieces;
+    for (const TGObject& member : members)
+        pieces.Append(db, member.Copy())->Select();
+    AttachObjsInList(db, pieces);
+    const TGObject& attached = pieces[pieces.size() - 1];
+    if (attached.SpecialGroupKind() != TGGroupType::attach ||
+        attached.GroupList().size() != members.size() + 1)
+        return false;
+    members.Insert(db, 0, attached.GroupList()[0])->Deselect();
+    return true;
+}
+
 /// A copy of the closed group with these objects as its members.
 TGObject Regrouped(const TGObject& closed, TGPtr<TGDB> db, const std::vector<TGObject*>& objects)
 {
@@ -95,7 +134,8 @@ TGObject Regrouped(const TGObject& closed, TGPtr<TGDB> db, const std::vector<TGO
     TGObject group(closed);
     group.AssignNewUUID();
     group.SetGroupData(data);
-    if (!GroupStructureValid(group))
+    if (!KeepsItsPlaces(closed, members) || !KeepsItsOutline(closed, db, members) ||
+        !GroupStructureValid(group))
         group.SetSpecialGroupKind(TGGroupType::plain);
     return group;
 }

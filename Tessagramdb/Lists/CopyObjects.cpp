@@ -2,6 +2,7 @@
 
 #include "BMUtilities/Alerts.h"
 #include "Tessagramdb/Attributes/Tables/TGAttributeMapper.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
@@ -37,6 +38,12 @@ std::vector<TGObjectSpec> LiveObjects(const LayerPtr& layer, TGObjectTest test)
     return objects;
 }
 
+/// What comes from other programs has no layer of its own, and lands on the current one.
+LayerPtr FindPasteLayer(TGPtr<TGDB> db, const QString& name)
+{
+    return name == nonNativeLayerName() ? db->CurrentLayer() : db->FindLayer(name);
+}
+
 bool GoThroughLayers(PasteLayers onto)
 {
     return onto == PasteLayers::asPreferred ? TGUserDefaults::PasteSpecialPasteThroughLayers()
@@ -54,7 +61,7 @@ bool IsOne(double scale)
 bool NeedsNewLayers(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects, TGLayerFilter layers)
 {
     return std::ranges::any_of(LayersPassing(source, layers), [&](const LayerPtr& layer) {
-        return !destination->FindLayer(layer->Name()) && !LiveObjects(layer, objects).empty();
+        return !FindPasteLayer(destination, layer->Name()) && !LiveObjects(layer, objects).empty();
     });
 }
 
@@ -109,7 +116,7 @@ std::unique_ptr<TGDB> CopiesToShow(TGPtr<TGDB> source, TGPtr<TGDB> destination, 
     shown->SetDefaultUnits(destination->DefaultUnits());
     if (GoThroughLayers(onto)) {
         for (const LayerPtr& layer : LayersPassing(source, layers)) {
-            const LayerPtr target = destination->FindLayer(layer->Name());
+            const LayerPtr target = FindPasteLayer(destination, layer->Name());
             NewPasteLayer(shown.get(), layer->Name())
                 ->SetEffectiveScale(target ? target->EffectiveScale() : destination->DefaultDrawingScale());
         }
@@ -142,7 +149,7 @@ TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std:
 
 std::shared_ptr<TGLayer> NewPasteLayer(TGPtr<TGDB> db, const QString& name)
 {
-    if (const LayerPtr layer = db->FindLayer(name))
+    if (const LayerPtr layer = FindPasteLayer(db, name))
         return layer;
     const LayerPtr layer = db->NewLayer();
     layer->SetName(name); // so that the next paste finds it

@@ -44,16 +44,18 @@ void Stamp(TGObject& object, long step)
 }
 
 /// While a group is open, what is added to its layer joins it: at the end of the list always, elsewhere when
-/// the next entry is a member.
+/// the next entry is a member. What was copied from a group that was open belongs to none.
 void JoinOpenGroup(const TGObjectSequence& sequence, unsigned long index, TGObject& object)
 {
     const std::vector<TGUUID>& open = sequence.openGroups;
     const auto isOpen = [&open](const std::optional<TGUUID>& group) {
         return group && std::find(open.begin(), open.end(), *group) != open.end();
     };
-    if (open.empty() || isOpen(OpenGroupOf(object)))
+    if (!sequence.owner.drawing || isOpen(OpenGroupOf(object)))
         return;
-    const std::optional<TGUUID> group = index < sequence.Size() ? OpenGroupOf(*sequence[index]) : open.back();
+    std::optional<TGUUID> group;
+    if (!open.empty())
+        group = index < sequence.Size() ? OpenGroupOf(*sequence[index]) : open.back();
     SetOpenGroup(object, isOpen(group) ? group : std::nullopt);
 }
 
@@ -246,7 +248,8 @@ void TGObjectList::InsertCopies(TGPtr<TGDB> db, const std::vector<unsigned long>
             std::make_unique<TGObject>(keepIdentity ? original.CopyPreservingIdentity() : original.Copy());
         Stamp(*copy, step);
         copy->SetLocked(original.Locked());
-        JoinOpenGroup(*mSequence, indexes[k], *copy);
+        if (TGObjectSequence::Holding(original) != mSequence.get()) // else it belongs where the original does
+            JoinOpenGroup(*mSequence, indexes[k], *copy);
         copies.push_back(copy.release());
     }
     mSequence->Insert(indexes, copies);

@@ -2,6 +2,7 @@
 
 #include "Platform/Memory.h"
 #include "Tessagramdb/Drawing/DrawEffects.h"
+#include "Tessagramdb/Object/ObjectVisibility.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
@@ -63,7 +64,7 @@ TGObjectSequence::Box BoxOf(const TGObject& entry)
     if ((entry.Flags() & valid) != valid || CastsShadow(entry))
         return TGObjectSequence::Box::Everything();
     const TGRect bounds = entry.DataRect();
-    const TGRect extents = entry.Extents();
+    const TGRect extents = entry.Extents() | FrameBeyondBounds(entry);
     if (bounds.Null() || extents.Null())
         return TGObjectSequence::Box::Everything();
     auto a = TGObjectSequence::Box::Around(extents, entry.PenSize());

@@ -95,17 +95,18 @@ bool StepChangedTheirNumber(const TGDB& db, long step)
     return added != 0;
 }
 
-bool UndoVisible(TGPtr<TGDB> db, long step)
+std::shared_ptr<TGLayer> HiddenLayerOfStep(TGPtr<TGDB> db, long step)
 {
     TGLayerIterator hidden(db, false, InvisibleLayers);
-    for (TGObjectList list; hidden.Next(list);) {
+    for (std::shared_ptr<TGLayer> layer; hidden.Next(layer);) {
+        const TGObjectList list = layer->LayerList();
         if (!list)
             continue;
         for (const unsigned long index : list.Sequence()->TouchedIn(step))
             if (CreatedIn(list[index], step) || DeletedIn(list[index], step))
-                return false;
+                return layer;
     }
-    return true;
+    return nullptr;
 }
 
 // Undo copies

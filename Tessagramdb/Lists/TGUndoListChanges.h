@@ -4,10 +4,12 @@
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 
+#include <memory>
 #include <unordered_map>
 #include <vector>
 
 class TGDB;
+class TGLayer;
 class TGObject;
 
 // What undo and redo do to single objects and lists. An object created in a step and one deleted in it carry
@@ -23,8 +25,13 @@ ListChange UndoListChange, RedoListChange;
 /// locked layers.
 void DoListChange(TGPtr<TGDB> db, long step, ListChange change);
 
-/// False when the step touched an object on a hidden layer.
-bool UndoVisible(TGPtr<TGDB> db, long step);
+/// The one on which the step touched an object: until it is shown the step is neither undone nor redone. Null
+/// when there is none.
+std::shared_ptr<TGLayer> HiddenLayerOfStep(TGPtr<TGDB> db, long step);
+inline bool UndoVisible(TGPtr<TGDB> db, long step)
+{
+    return !HiddenLayerOfStep(db, step);
+}
 
 /// Puts a live copy in the object's place, within the present step; the spec then names the copy.
 void SetUndoOne(TGPtr<TGDB> db, TGObjectSpec object);

@@ -1,10 +1,12 @@
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/CurveSegments.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Object/PathObjects.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -151,6 +153,12 @@ TGObject AttachedOutline(const TGObject& attached)
     return outline;
 }
 
+/// A line is straight, and a dimension would lose its number.
+bool StaysInGroup(const TGObject& member)
+{
+    return member.WhatObjInSet(T::line, T::dimArc) || DimensionGrp(member);
+}
+
 TGObject GroupToPoly(const TGObject* object, double)
 {
     if (object->SpecialGroupKind() == TGGroupType::attach && !object->GroupList().empty())
@@ -161,7 +169,7 @@ TGObject GroupToPoly(const TGObject* object, double)
         if (member.Deleted())
             continue;
         const TGObject polygon =
-            member.ObjectType() == T::line ? TGObject() : ObjectToPoly(member, TGUserDefaults::PolyError());
+            StaysInGroup(member) ? TGObject() : ObjectToPoly(member, TGUserDefaults::PolyError());
         members.Append(ActiveDrawingWindow(), polygon.EmptyObject() ? member.Copy() : polygon)->Select();
     }
     return group;
@@ -211,6 +219,14 @@ TGObject ObjectToPoly(const TGObject& object, double tolerance)
 void ObjToPoly(const TGObject* object, TGObject& polygon, double tolerance)
 {
     polygon = ObjectToPoly(*object, tolerance);
+}
+
+TGObject PenPath(TGObject object)
+{
+    if (object.ObjectType() == T::poly)
+        return object;
+    object.SetFillPattern(kNonePat());
+    return ObjectToPoly(object, kOutlineTolerance);
 }
 
 void PolyToLine(TGObject* object)

@@ -16,6 +16,8 @@ TGPolygonRef BuildObjectPoly(const TGObject* object, double tolerance);
 /// and what has no outline stay as they are.
 TGObject ObjectToPoly(const TGObject& object, double tolerance);
 void ObjToPoly(const TGObject* object, TGObject& polygon, double tolerance);
+/// Where the pen goes: its fill would add the radii of an arc, and close what is open.
+TGObject PenPath(TGObject object);
 
 /// A polygon object of two points becomes a line that looks the same.
 void PolyToLine(TGObject* object);

@@ -1,5 +1,6 @@
 #include "Tessagramdb/Object/ObjectVisibility.h"
 
+#include "QuorCommon/TGAngles.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -23,6 +24,7 @@ TGRect TGObject::PixelBounds(double zoom) const
     TGRect bounds = Extents();
     if (bounds.Null())
         return bounds;
+    bounds |= FrameBeyondBounds(*this);
     bounds.Outset(std::max(TGUserDefaults::SelectionHandleRadius() / zoom, PenSize()));
     return WithShadows(bounds, *this, zoom);
 }
@@ -41,6 +43,29 @@ TGRect TGObject::PixelBounds(TGStrokeworks* env) const
     TGRect area = symbol.mapRect(extents);
     area.Outset(std::max({TGUserDefaults::SelectionHandleRadius() / env->Zoom(), PenSize(), penReach}));
     return symbol.inverted().mapRect(WithShadows(area, *this, env->Zoom()));
+}
+
+TGRect UnturnedBox(const TGObject& object)
+{
+    const TGRect whole = object.UnRtRect();
+    return object.ObjectType() == T::rtArc ? CalcArcBBox(whole, object.StartAngle(), object.ArcAngle(), true)
+                                           : whole;
+}
+
+TGRect FrameBeyondBounds(const TGObject& object)
+{
+    const bool isGroup = object.ObjectType() == T::xtnlGrp && !object.GroupList().empty();
+    const TGObject& part = isGroup ? object.GroupList()[0] : object;
+    TGRect around;
+    if (part.WhatObjInSet(T::rOval, T::rtArc)) {
+        const TGRect frame = UnturnedBox(part);
+        for (int i = 0; i < 4; ++i) {
+            TGPoint corner = frame.GetPt(i);
+            corner.Rotate(part.RotationAngle(), part.UnRtRect().MidPt());
+            around |= corner;
+        }
+    }
+    return around;
 }
 
 bool IsTooSmallToSee(const TGObject& object, double zoom, const QTransform& symbol)

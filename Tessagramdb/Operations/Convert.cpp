@@ -9,6 +9,7 @@
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/PlacedContent.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Operations/HardenHatches.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -195,14 +196,17 @@ void TakeHatchOff(const TGPtr<TGDB>& db, TGObject& object)
 
 } // namespace
 
+// A dimension would lose its number.
+
 bool ConvertsToPoly(const TGObject* object)
 {
-    return object->NewObjToPolyProc() && !object->WhatObjInSet(T::line, T::poly);
+    return object->NewObjToPolyProc() && !object->WhatObjInSet(T::line, T::poly, T::dimArc) &&
+           !DimensionGrp(*object);
 }
 
 bool ConvertsToLines(const TGObject* object)
 {
-    return object->NewObjToPolyProc() && !object->WhatObjInSet(T::line, T::grp);
+    return object->NewObjToPolyProc() && !object->WhatObjInSet(T::line, T::grp, T::dimArc);
 }
 
 bool ConvertsToObjects(const TGObject* object)

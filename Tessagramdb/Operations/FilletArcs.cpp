@@ -8,6 +8,7 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/CutArcs.h"
 #include "Tessagramdb/Operations/Fillet.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
 #include <optional>
 
@@ -198,12 +199,19 @@ bool Reaches(const TGObject& round, const TGPoint& tangent)
     return IsOval(round) || ArcSpan(round).Holds(ArcAngleOf(round, tangent));
 }
 
-void CutAt(TGPtr<TGDB> db, const TGObjectSpec& round, const TGPoint& tangent, bool trim)
+/// Trimmed, it keeps the piece that carries on from the fillet, which comes from its other end.
+void CutAt(TGPtr<TGDB> db, const TGObjectSpec& round, const TGPoint& tangent, const TGPoint& otherEnd,
+           bool trim)
 {
     if (IsOval(round))
-        CutEllipse(db, round, tangent, tangent);
-    else
-        CutArc(db, round, tangent, tangent, trim);
+        return CutEllipse(db, round, tangent, tangent);
+    const TGPoint outward = tangent - round->UnRtRect().MidPt(), clockwise(-outward.v, outward.h);
+    const double onward = clockwise.Normalized().Dot(tangent - otherEnd);
+    if (!trim || std::abs(onward) < kOnLineWithin)
+        return CutArc(db, round, tangent, tangent, trim);
+    const std::vector<TGObject> pieces = CutArcPieces(round, tangent, tangent, false);
+    if (!pieces.empty())
+        ReplaceWithPieces(db, round, {onward > 0 ? pieces.back() : pieces.front()});
 }
 
 } // namespace
@@ -229,11 +237,11 @@ bool FilletLineNArc(TGPtr<TGDB> db, TGPoint pick, TGObjectSpec arc, TGObjectSpec
     circle = TGRect(*centre, size.radius, size.radius);
     SetFilletArcAngle(circle, onLine, onArc, size, pick, start, sweep);
     if (separate || trim)
-        CutAt(db, arc, onArc, trim);
+        CutAt(db, arc, onArc, onLine, trim);
     if (separate)
         SeparateLine(db, line, onLine);
     else if (trim)
-        DeleteFilletEnd(db, line, onLine, *centre);
+        DeleteFilletEnd(db, line, onLine, onArc);
     return true;
 }
 
@@ -257,8 +265,8 @@ bool FilletArcNArc(TGPtr<TGDB> db, TGPoint pick, TGObjectSpec first, TGObjectSpe
         return false;
 
     if (separate || trim) {
-        CutAt(db, first, onA, trim);
-        CutAt(db, second, onB, trim);
+        CutAt(db, first, onA, onB, trim);
+        CutAt(db, second, onB, onA, trim);
     }
     return true;
 }

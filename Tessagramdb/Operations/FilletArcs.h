@@ -8,8 +8,8 @@
 // fillet touches a circle from the inside when the pick lies in it.
 //
 // With `separate` or `trim` the objects are cut at the tangent points, which opens an oval into an arc of a
-// full turn; with `trim` only the longer part of a line or an arc remains. With neither the drawing is not
-// touched.
+// full turn; with `trim` only the part of a line or an arc that carries on from the fillet remains. With
+// neither the drawing is not touched.
 
 bool FilletLineNArc(TGPtr<TGDB> db, TGPoint pick, TGObjectSpec arc, TGObjectSpec line, TGRect& circle,
                     double& start, double& sweep, double radius, bool useGivenRadius, bool separate,

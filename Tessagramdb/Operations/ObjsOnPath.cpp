@@ -73,7 +73,7 @@ std::vector<Place> PlacesOnCircle(const TGObject& path, const ObjsOnPathOptions&
 
 std::vector<Place> PlacesOnPolygon(const TGObject& path, const ObjsOnPathOptions& options, double distance)
 {
-    const TGPolygonRef polygon = ObjectToPoly(path, kOutlineTolerance).PolygonRef();
+    const TGPolygonRef polygon = PenPath(path).PolygonRef();
     if (polygon.size() < 2)
         return {};
     const std::vector<double> lengths = BuildLTable(polygon);

@@ -49,32 +49,6 @@ bool FindHandleAt(const TGPoint& place, const TGRect& square, const TGPoint& poi
     return isFound;
 }
 
-namespace {
-
-/// Of the objects that the iterator gives, from the front.
-template <typename Test>
-long long HandleAt(TGPtr<TGDB> db, const TGPoint& point, TGObjectIterator& selected, TGObjectSpec& object,
-                   Test mayHave)
-{
-    long long handle = kNoHandle;
-    while (handle == kNoHandle && selected.Prev(object))
-        if (const auto find = object->FindHndlProc();
-            find && mayHave(*object) && !IsTooSmallToStretch(object, db->Zoom()))
-            handle = find(db, point, object);
-    return handle;
-}
-
-/// Its handles stand at the corners of a frame that reaches beyond the curve. An ellipse with linked copies
-/// is the first member of a group, which has its handles.
-bool HasTurnedEllipse(const TGObject& object)
-{
-    const bool isGroup = object.ObjectType() == TGObjectType::xtnlGrp && !object.GroupList().empty();
-    const TGObject& part = isGroup ? object.GroupList()[0] : object;
-    return part.WhatObjInSet(TGObjectType::rOval, TGObjectType::rtArc);
-}
-
-} // namespace
-
 void SearchHndl(TGPtr<TGDB> db, long long& handle, TGPoint point, TGObjectSpec& object)
 {
     const double radius = TGUserDefaults::SelectionHandleRadius();
@@ -82,11 +56,10 @@ void SearchHndl(TGPtr<TGDB> db, long long& handle, TGPoint point, TGObjectSpec& 
     TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
     selected.Within(TGRect(point, reach, reach));
     gHandlePlace = point; // a plug-in's own search may not tell
-    handle = HandleAt(db, point, selected, object, [](const TGObject&) { return true; });
-    if (handle == kNoHandle) {
-        TGObjectIterator anywhere(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
-        handle = HandleAt(db, point, anywhere, object, HasTurnedEllipse);
-    }
+    handle = kNoHandle;
+    while (handle == kNoHandle && selected.Prev(object))
+        if (const auto find = object->FindHndlProc(); find && !IsTooSmallToStretch(object, db->Zoom()))
+            handle = find(db, point, object);
     if (handle == kNoHandle)
         db->FirstSelectedObj(object);
 }

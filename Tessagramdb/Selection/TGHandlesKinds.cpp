@@ -4,6 +4,7 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/ObjectVisibility.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGHandles.h"
@@ -38,14 +39,6 @@ void PntPointHndls(TGStrokeworks* env, const TGObject* object)
 }
 
 // Turned rectangles
-
-/// What the handles of a turned object stand around.
-TGRect UnturnedBox(const TGObject& object)
-{
-    const TGRect whole = object.UnRtRect();
-    return object.ObjectType() == T::rtArc ? CalcArcBBox(whole, object.StartAngle(), object.ArcAngle(), true)
-                                           : whole;
-}
 
 long FindRotHandle(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 {

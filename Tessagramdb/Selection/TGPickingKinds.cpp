@@ -1,4 +1,5 @@
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
@@ -56,11 +57,16 @@ bool DimLinePick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
            TGLine(line.p2, line.p2 + stub).HitTest(point, aperture);
 }
 
+/// Its ends are hit from all sides, as those of a line are: whoever presses there is seldom within the sweep.
 bool PickArc(const TGPoint& point, const TGObject& arc, bool filled, double aperture)
 {
     const TGRect ellipse = arc.UnRtRect();
-    return InArcBounds(ellipse, arc.StartAngle(), arc.ArcAngle(), point) &&
-           TestEllipse(ellipse, filled, point, aperture);
+    const double start = arc.StartAngle(), sweep = arc.ArcAngle();
+    const auto isAtEnd = [&](double angle) {
+        return LineLength(GetArcPt(ellipse, angle - kQuarterTurn, 0), point) < aperture;
+    };
+    return isAtEnd(start) || isAtEnd(start + sweep) ||
+           (InArcBounds(ellipse, start, sweep, point) && TestEllipse(ellipse, filled, point, aperture));
 }
 
 bool DimArcPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
@@ -160,13 +166,18 @@ bool BezPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
            (object->Filled() && BPoly(polygon, kCurveError).Contains(point));
 }
 
+/// Nothing is drawn from one contour to the next.
 bool PathPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 {
-    TGObject curve;
-    if (!PathToObj(object->Path(), curve))
-        return false;
-    curve.SetAttributeRef(object->AttributeRef());
-    return BezPick(db, point, &curve);
+    for (TGObject& contour : PlainObjectsOf(*object)) {
+        contour.SetFillPattern({});
+        contour.SetHatch({});
+        if (contour.PickProc()(db, point, &contour))
+            return true;
+    }
+    TGObject whole;
+    return object->Filled() && PathToObj(object->Path(), whole) &&
+           BPoly(whole.PolygonRef(), kCurveError).Contains(point);
 }
 
 bool VectorPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
@@ -204,7 +215,7 @@ bool ReferencePick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 }
 
 /// The point is carried into the definition's own space, and the zoom with it, so that what looks the same on
-/// the screen is hit the same. A plain object is better than a group: with it the search ends.
+/// the screen is hit the same. From the front: a plain object is better than a group, and ends the search.
 bool UserPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 {
     QTransform toDefinition;
@@ -222,7 +233,7 @@ bool UserPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
     const double slop = TGUserDefaults::PickSlop() / zoom;
     TGListIterator members(object->SymList(), false, &TGObject::VisibleObjectTest);
     members.Within(TGRect(inside, slop, slop));
-    while (members.Next()) {
+    while (members.Prev()) {
         const TGObject* const member = members.Object();
         if (!ObjectPick(db, inside, member))
             continue;

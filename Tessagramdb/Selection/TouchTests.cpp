@@ -3,9 +3,13 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Object/TGReferences.h"
+#include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QTransform>
 
 #include <algorithm>
 
@@ -36,6 +40,34 @@ std::vector<TGLine> Within(const TGPolygonRef& mask, const TGLine& segment)
 
 bool Touches(TGObject* object, const TGRect& around, LineSelectRec& segment);
 
+/// Of something that holds others. One that lies wholly in the rectangle need not come near its edges.
+bool TouchesMember(TGObject& member, const TGRect& around, LineSelectRec& segment)
+{
+    return member.VisibleObjectTest() &&
+           ((!around.Null() && around.Contains(member.Bounds())) || Touches(&member, around, segment));
+}
+
+bool TouchesPath(const TGObject& path, const TGRect& around, LineSelectRec& segment)
+{
+    std::vector<TGObject> contours = PlainObjectsOf(path);
+    return std::ranges::any_of(contours,
+                               [&](TGObject& contour) { return TouchesMember(contour, around, segment); });
+}
+
+bool TouchesSymbol(const TGObject& instance, const TGRect& around, LineSelectRec& segment)
+{
+    QTransform toDefinition;
+    if (!TGSymbolTransformer(nullptr, &instance).InverseCTM(toDefinition))
+        return false;
+    TGListIterator parts(instance.SymList(), false, &TGObject::VisibleObjectTest);
+    for (parts.Within(toDefinition.mapRect(QRectF(around | segment.bounds))); parts.Next();) {
+        TGObject shown = ShownPart(nullptr, instance, *parts.Object());
+        if (TouchesMember(shown, around, segment))
+            return true;
+    }
+    return false;
+}
+
 /// Only what it shows counts.
 bool TouchesReference(const TGObject& reference, const TGRect& around, const LineSelectRec& segment)
 {
@@ -61,6 +93,10 @@ bool Touches(TGObject* object, const TGRect& around, LineSelectRec& segment)
         return false;
     if (object->WhatObjInSet(T::grp, T::xtnlGrp))
         return GroupIntersectsLine(object, around, segment);
+    if (object->ObjectType() == T::kPath)
+        return TouchesPath(*object, around, segment);
+    if (object->ObjectType() == T::user)
+        return TouchesSymbol(*object, around, segment);
     if (object->ObjectType() == T::kRef)
         return TouchesReference(*object, around, segment);
     if (object->ObjectType() == T::dimLine) {
@@ -101,7 +137,7 @@ bool GroupIntersectsLine(TGObject* group, const TGRect& around, LineSelectRec& s
 {
     const TGObjectList members = group->GroupList();
     return segment.hit = std::any_of(members.begin(), members.end(), [&](TGObject& member) {
-               return !member.Deleted() && Touches(&member, around, segment);
+               return TouchesMember(member, around, segment);
            });
 }
 

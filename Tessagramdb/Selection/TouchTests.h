@@ -6,9 +6,9 @@
 
 class TGObject;
 
-// Whether a segment touches an object: by its outline where it has one, by the members of a group, and
-// otherwise by its box, whose inside counts. What lies wholly in the rectangle `around` is touched too; the
-// null rectangle holds nothing.
+// Whether a segment touches an object: by its outline where it has one, by what a group, symbol or reference
+// shows, and otherwise by its box, whose inside counts. What lies wholly in the rectangle `around` is touched
+// too; the null rectangle holds nothing.
 
 /// One segment that objects are tested against.
 struct LineSelectRec

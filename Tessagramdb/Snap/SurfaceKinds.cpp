@@ -1,4 +1,5 @@
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/SnapShapes.h"
 
@@ -51,6 +52,12 @@ void SurfaceSnapCurve(const TGObject& object, const SnapContest& contest)
         OfferFeet(BuildObjectPoly(&object, kCurveError), contest);
 }
 
+void SurfaceSnapPath(const TGObject& object, const SnapContest& contest)
+{
+    for (const TGObject& contour : PlainObjectsOf(object))
+        SurfaceSnapCurve(contour, contest);
+}
+
 void SurfaceSnapOval(const TGObject& object, const SnapContest& contest)
 {
     contest.Offer(SnapEllipse(object).Toward(contest.target), TGSnapType::surface);
@@ -78,6 +85,7 @@ const TGMethods texts({T::kAdvText}, Surface<SurfaceSnapText>);
 const TGMethods ovals({T::oval, T::rOval}, Surface<SurfaceSnapOval>);
 const TGMethods arcs({T::arc, T::rtArc, T::dimArc}, Surface<SurfaceSnapArc>);
 const TGMethods polygons({T::poly}, Surface<SurfaceSnapPoly>);
-const TGMethods curves({T::smooth, T::bez, T::kPath}, Surface<SurfaceSnapCurve>);
+const TGMethods curves({T::smooth, T::bez}, Surface<SurfaceSnapCurve>);
+const TGMethods paths({T::kPath}, Surface<SurfaceSnapPath>);
 
 } // namespace

@@ -15,7 +15,9 @@ std::array<bool, 13> sHeld{}; // the first: released by hand
 TGSnapType sRequestedSnapType = TGSnapType::none;
 TGSnapType sProvidedSnapType = TGSnapType::none;
 TGPoint sLastSnappedPt;
-short sWhatAlignSnap = 3;
+constexpr short kAlignsBothWays = 3;
+short sWhatAlignSnap = kAlignsBothWays;
+bool sOptionWasDown = false;
 bool sSnapPickOn = true;
 bool sOKtoSnapTan = true;
 bool sOKtoSnapPer = true;
@@ -43,6 +45,8 @@ bool TestSnap(TGSnapType type)
 
 void SetSnapKeyHeld(TGSnapType type, bool held)
 {
+    if (type == TGSnapType::alignment && !held)
+        sWhatAlignSnap = kAlignsBothWays;
     sHeld.at(std::size_t(type)) = held;
 }
 
@@ -53,11 +57,14 @@ bool SnapIsManuallyReleased()
 
 TGSnapType RequestedSnapTypeFromKeys()
 {
+    const bool optionIsDown = BMU::KeyIsDown(BMU::kOptionKey);
+    const bool isNewPress = optionIsDown && !sOptionWasDown;
+    sOptionWasDown = optionIsDown;
     for (const TGSnapType type : kPrecedence) {
         if (!TestSnap(type) || (type == TGSnapType::tangent && !sOKtoSnapTan) ||
             (type == TGSnapType::perpendicular && !sOKtoSnapPer))
             continue;
-        if (type == TGSnapType::alignment && BMU::KeyIsDown(BMU::kOptionKey))
+        if (type == TGSnapType::alignment && isNewPress)
             sWhatAlignSnap = short(sWhatAlignSnap % 3 + 1);
         return type;
     }

@@ -47,8 +47,8 @@ bool TestSnap(TGSnapType type);
 void SetSnapKeyHeld(TGSnapType type, bool held);
 bool SnapIsManuallyReleased();
 
-/// The kind that the held keys ask for, by precedence. While Option is held with the alignment key, each call
-/// turns to the next way of aligning.
+/// The kind that the held keys ask for, by precedence. Each press of Option beside the alignment key turns to
+/// the next way of aligning, until that key is let go.
 TGSnapType RequestedSnapTypeFromKeys();
 
 /// The kind asked for when the last search began, and the one that it provided.

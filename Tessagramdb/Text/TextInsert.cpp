@@ -17,7 +17,7 @@ void ConvertTextToTGObjectOutlines(TGPtr<TGDB> db, const TGObject* text, TGObjec
         outline.SetClosed(true);
         outline.SetFillPattern(kNonePat());
         outline.SetLineWidth(kLineWidth);
-        outline.SetPenColor(text->PenColor());
+        outline.SetPenColor(data->TextColor());
         if (const double angle = text->RotationAngle(); angle != 0)
             outline.Rotate(db, angle, text->TextRect().MidPt());
         list.Append(db, outline)->Select();
@@ -26,12 +26,11 @@ void ConvertTextToTGObjectOutlines(TGPtr<TGDB> db, const TGObject* text, TGObjec
 
 void ConvertSelectedTextToOutlines(TGPtr<TGDB> db)
 {
-    const TGObjectList list = db->CurrentList();
     db->SetUndo();
     db->InvalSelection();
     TGObjectIterator texts(db, false, &TGObject::SelectedTextTest, RequestedLayers);
     while (texts.Prev()) {
-        ConvertTextToTGObjectOutlines(db, texts.Object(), list);
+        ConvertTextToTGObjectOutlines(db, texts.Object(), texts.Spec().List());
         texts.Object()->VirtualDelete(db);
     }
     db->InvalSelection();

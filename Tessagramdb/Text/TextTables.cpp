@@ -119,6 +119,38 @@ void AppendRows(Platform::RichText& text, int position, int count)
     }
 }
 
+bool IsInEmptyRow(Platform::RichText& text, int position)
+{
+    QTextCursor cursor(&text.Document());
+    cursor.setPosition(position);
+    const QTextTable* const table = cursor.currentTable();
+    const int row = table ? table->cellAt(cursor).row() : 0;
+    for (int column = 0; table && column < table->columns(); ++column)
+        if (const QTextTableCell cell = table->cellAt(row, column);
+            cell.firstPosition() < cell.lastPosition())
+            return false;
+    return table;
+}
+
+int RemoveRow(Platform::RichText& text, int position)
+{
+    QTextCursor cursor(&text.Document());
+    cursor.setPosition(position);
+    QTextTable* const table = cursor.currentTable();
+    const int row = table->cellAt(cursor).row();
+    if (table->rows() > 1) {
+        table->removeRows(row, 1);
+        return row > 0 ? table->cellAt(row - 1, table->columns() - 1).lastPosition()
+                       : table->cellAt(0, 0).firstPosition();
+    }
+    cursor.setPosition(table->firstPosition() - 1);
+    table->removeRows(0, 1);
+    const int end = cursor.position();
+    if (!cursor.atBlockStart() && !cursor.atBlockEnd())
+        cursor.insertBlock(); // the table stood between two lines
+    return end;
+}
+
 namespace {
 
 using Row = QList<QTextDocumentFragment>;

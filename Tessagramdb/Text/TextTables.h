@@ -20,6 +20,10 @@ QList<Platform::TextRange> CellsWithin(Platform::RichText& text, Platform::TextR
 std::optional<int> NextCell(Platform::RichText& text, int position);
 /// To the table that the position lies in. What is typed in them looks as in the last row.
 void AppendRows(Platform::RichText& text, int position, int count);
+/// Whether the position lies in a table's row of which all cells are empty.
+bool IsInEmptyRow(Platform::RichText& text, int position);
+/// The row that the position lies in; the last one of a table takes that with it. Gives where one writes on.
+int RemoveRow(Platform::RichText& text, int position);
 /// Whether the text is a table, or has tabs between its values, as cells have when they are copied.
 bool HoldsCells(const Platform::RichText& text);
 /// Puts the values of such a text into the cells of a table, one into each, from the cell at the position on.

@@ -61,6 +61,10 @@ TEST(Angles, AHugeAngleFromADamagedFileComesBackAtOnce)
     PinRAngle(pinned);
     EXPECT_TRUE(positive >= 0 && positive <= 2 * pi) << positive;
     EXPECT_TRUE(pinned >= -2 * pi && pinned <= 2 * pi) << pinned;
+    for (double none : {std::nan(""), std::numeric_limits<double>::infinity()}) {
+        MakeAnglePositive(none);
+        EXPECT_EQ(none, 0);
+    }
 }
 
 TEST(Angles, NamePointsOfAnEllipse)

@@ -68,9 +68,9 @@ TEST(PixMap, OldPixelsBecomeAnImage)
         QRgb expected[4];
     } cases[] = {
         {indexed, {0xFFFF0000, 0xFF00FF00, 0xFF0000FF, 0xFFFFFFFF}},
-        {SmallPixMap(32, 8, QByteArray::fromHex("FFFFFF00 0000FF00 332211FF 000000FF")),
+        {SmallPixMap(32, 8, QByteArray::fromHex("00FFFFFF 00FF0000 FF112233 FF000000")),
          {0, 0xFFFF0000, 0xFF112233, 0xFF000000}},
-        {SmallPixMap(16, 4, QByteArray::fromHex("FF7F 007C 2104 0000")),
+        {SmallPixMap(16, 4, QByteArray::fromHex("7FFF 7C00 0421 0000")),
          {0, 0xFFFF0000, 0xFF0F0F0F, 0xFF000000}},
     };
     for (const auto& [pixMap, expected] : cases) {

@@ -7,6 +7,7 @@
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/Inspectors/TGEditViewController.h"
 #include "TessagramPro/Tools/Measuring/MeasureDraw.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Layers/TGLayer.h"
@@ -127,6 +128,62 @@ TEST_F(DrawingByNumbers, ALineRunsWhereItsNumbersSay)
         Key(Qt::Key_Return);
         ExpectLastLine({start, row.end});
     }
+}
+
+TEST_F(DrawingByNumbers, AShapeThatAltDrawsFromItsMiddleIsAsLargeAsItsNumbersSay)
+{
+    const struct
+    {
+        TGToolID tool;
+        QStringList typed;
+        TGPoint size;         // in centimetres
+        double firstField{1}; // of the width
+    } rows[] = {
+        {lineToolID, {"2"}, {2, 0}},
+        {rectangleToolID, {"2", "1"}, {2, 1}},
+        {roundRectangleToolID, {"2", "1"}, {2, 1}},
+        {ovalToolID, {"2", "1"}, {2, 1}},
+        {ovalByRadiusToolID, {"2"}, {4, 4}, 0.5},
+        {ovalByDiameterToolID, {"2"}, {4, 4}, 0.5},
+    };
+    for (const auto& [tool, typed, size, firstField] : rows) {
+        SCOPED_TRACE(qPrintable(tool.UUIDString()));
+        Choose(tool);
+        const TGPoint corner(350, 250 + 20 * size.v);
+        const auto drawWithAlt = [&] {
+            Hold(Qt::Key_Alt);
+            Move(corner);
+            const double shown = window->findChild<TGUnitTextField*>("field0")->unitValue();
+            Click(corner);
+            LetGo(Qt::Key_Alt);
+            return shown;
+        };
+        Click({300, 250});
+        TypeInto(typed);
+        drawWithAlt();
+        EXPECT_TRUE(EqualTPt(Objects().back().Bounds().Size(), size * kCm, 1e-6));
+
+        Click({300, 250});
+        const double shown = drawWithAlt();
+        EXPECT_NEAR(shown, Objects().back().Bounds().Width() * firstField, 0.01);
+    }
+}
+
+TEST_F(DrawingByNumbers, AnyTwoNumbersFinishALineUnlessTheyRuleEachOtherOut)
+{
+    Choose(lineToolID);
+    for (const char* const length : {"5", "2"}) {
+        const bool isPossible = *length == '5';
+        Click({200, 200});
+        Move({300, 260});
+        TypeInto({length, "", "3"});
+        Key(Qt::Key_Return);
+        EXPECT_EQ(ToolRemark().startsWith(u"No point has both values"), !isPossible);
+        EXPECT_EQ(InEntry(), !isPossible);
+        Key(Qt::Key_Escape);
+    }
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_TRUE(SamePoint(Objects()[0].Line().Delta(), TGPoint(3, 4) * kCm));
 }
 
 TEST_F(DrawingByNumbers, ATypedAngleAloneLeavesTheWayAlongItOpen)

@@ -379,6 +379,12 @@ TEST_F(EveryCommand, TheSelectionIsFlippedAndAligned)
     expect(cmdFlipHorizontal, {{300, 100}, {250, 120}}, {{200, 200}, {100, 260}});
     expect(cmdFlipVertical, {{300, 260}, {250, 240}}, {{200, 160}, {100, 100}});
     expect(cmdAlignLeft, {{150, 260}, {100, 240}}, {{200, 160}, {100, 100}});
+
+    // A locked one leads, without a question.
+    TGObjectSpec first;
+    ASSERT_TRUE(db->FirstSelectedObj(first));
+    first->SetLocked(true);
+    expect(cmdAlignRight, {{150, 260}, {100, 240}}, {{150, 160}, {50, 100}});
 }
 
 TEST_F(EveryCommand, TheDrawingIsFlippedWithAllLayersAndWhatIsHidden)

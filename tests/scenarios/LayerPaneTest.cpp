@@ -6,6 +6,7 @@
 #include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
 #include "Tessagram/Inspectors/TGSettingsViewWindow.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Layers/TGSheet.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
@@ -214,6 +215,19 @@ TEST_F(LayerPane, DeletingAsksAndSparesTheCurrentLayer)
     EXPECT_FALSE(window->findChild<QToolButton*>("mDeleteLayers")->isEnabled());
 }
 
+TEST_F(LayerPane, AStepOnAHiddenLayerIsUndoneOnceThatIsShown)
+{
+    Given({LineShape({100, 100}, {200, 100})});
+    db->ChangeCurrentLayer(a);
+    c->SetVisible(false);
+    EXPECT_TRUE(PerformCommand(cmdUndo));
+    EXPECT_TRUE(RemarkOfLastPress().contains(u"“C”"));
+    EXPECT_EQ(LiveObjects(c->LayerList()).size(), 1u);
+    c->SetVisible(true);
+    EXPECT_TRUE(PerformCommand(cmdUndo));
+    EXPECT_TRUE(LiveObjects(c->LayerList()).empty());
+}
+
 TEST_F(LayerPane, DeletingAsksAboutHiddenObjectsToo)
 {
     b->LayerList().Append(db, TGObject(TGObjectType::line))->SetHidden(true);
@@ -233,6 +247,21 @@ TEST_F(LayerPane, LockingALayerDeselectsWhatIsOnIt)
     db->SelectAll();
     ClickCell(1, Column::locked);
     EXPECT_TRUE(b->Locked() && !b->LayerList()[0].Selected() && a->LayerList()[0].Selected());
+}
+
+TEST_F(LayerPane, WhatWasLockedIsMovedToTheCurrentLayerInOneStep)
+{
+    TGObjectList before = db->CurrentList();
+    TGObject* const line = before.Append(db, LineShape({10, 10}, {60, 30}));
+    line->SetLocked(true);
+    db->AddLayer();
+    db->SelectAll();
+    const AlertAnswers answers({u"Unlock and Proceed"_qs});
+    PerformCommand(cmdMoveObjectsLayer);
+    ASSERT_EQ(Objects().size(), 1u);
+    Undo();
+    ASSERT_EQ(LiveObjects(before).size(), 1u);
+    EXPECT_TRUE(LiveObjects(before)[0].Locked());
 }
 
 TEST_F(LayerPane, MenusHideLayersBringBackASheetAndSetAScale)

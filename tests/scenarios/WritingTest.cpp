@@ -261,6 +261,25 @@ TEST_F(Writing, BarAndMenusActInMidEditAndOnSelectedTexts)
     EXPECT_FALSE(Only().TextItalic());
 }
 
+TEST_F(Writing, OfSeveralTextsAllGetAStyleThatSomeHave)
+{
+    GivenText(u"Heading"_qs);
+    db->SelectAll();
+    PerformCommand(cmdBold);
+    GivenText(u"Note"_qs);
+    db->SelectAll();
+    const auto bold = [&] {
+        std::vector<bool> each;
+        for (const TGObject& text : Objects())
+            each.push_back(TextOf(text).TextBold());
+        return each;
+    };
+    for (const bool isOn : {true, false}) {
+        PerformCommand(cmdBold);
+        EXPECT_EQ(bold(), std::vector(2, isOn));
+    }
+}
+
 TEST_F(Writing, NewLettersHaveThePensColor)
 {
     const auto colorAt = [this](int place) {
@@ -517,6 +536,11 @@ TEST_F(Writing, TheEditCommandOpensASelectedText)
     EXPECT_EQ(Only().GetText(), "A Hall");
     Undo();
     EXPECT_EQ(Only().GetText(), "Hall");
+
+    GivenText("Bath");
+    db->SelectAll();
+    With(Qt::Key_Control, Qt::Key_E).Run();
+    EXPECT_TRUE(RemarkOfLastPress().contains(u"at a time"));
 }
 
 TEST_F(Writing, AnInputMethodComposesInPlace)
@@ -1041,6 +1065,40 @@ TEST_F(Writing, ATableGrowsWithWhatIsTypedOrPastedIntoItsCells)
     expect(u"a b c"_qs);
     paste(" two words");
     player->Do([] { EXPECT_TRUE(Typed().contains(u"c two words"_qs)); });
+    Play();
+}
+
+TEST_F(Writing, AnEmptyRowIsTakenAwayAndTheLastOneWithItsTable)
+{
+    const auto expect = [this](const QString& words, int tables) {
+        player->Do([=] {
+            EXPECT_EQ(Typed(), words);
+            EXPECT_EQ(EditTextWindow::runningController()->text().Text().CountTables(), tables);
+        });
+    };
+    Open({100, 100}).Type("x");
+    Tap(Qt::Key_Return).Type("y").Do([] {
+        EditedText& text = EditTextWindow::runningController()->text();
+        text.Select(1, 1);
+        text.Insert(EmptyTable(1, 2, {}));
+        const int cell = *FirstCellFrom(text.Text(), 0);
+        text.Select(cell, cell);
+    });
+    player->Type("a");
+    Tap(Qt::Key_Tab).Type("b");
+    Tap(Qt::Key_Tab);
+    expect(u"x\na\nb\n\n\n\ny"_qs, 1);
+    Tap(Qt::Key_Backspace);
+    expect(u"x\na\nb\n\ny"_qs, 1);
+    With(Qt::Key_Control, Qt::Key_Z);
+    expect(u"x\na\nb\n\n\n\ny"_qs, 1);
+    Tap(Qt::Key_Delete).Type("c");
+    expect(u"x\na\nbc\n\ny"_qs, 1);
+    for (const Qt::Key key : {Qt::Key_Backspace, Qt::Key_Backspace, Qt::Key_Left, Qt::Key_Backspace})
+        Tap(key);
+    expect(u"x\n\n\n\ny"_qs, 1);
+    Tap(Qt::Key_Backspace).Type("z");
+    expect(u"xz\ny"_qs, 0);
     Play();
 }
 

@@ -21,6 +21,7 @@ TGObject CuttingLine(TGSimpleObjectToolDelegate& entry)
 }
 
 const BuiltInTool kCutWithLine(cutWithLineID, kNoAttributes,
-                               SimpleTool{2, CuttingLine, TypedAs<TGLineEditHandler>("Edit - Line")});
+                               SimpleTool{2, CuttingLine,
+                                          TypedAs<TGFromMiddle<TGLineEditHandler>>("Edit - Line")});
 
 } // namespace

@@ -91,7 +91,13 @@ TGObject Rotated(Entry& entry)
     return object;
 }
 
-const auto kWidthAndHeight = TypedAs<TGWidthHeightEditHandler>("Edit - Rectangle");
+const auto kWidthAndHeight = TypedAs<TGFromMiddle<TGWidthHeightEditHandler>>("Edit - Rectangle");
+
+SimpleTool::EditHandlerMaker Circle(TGCircleToolMode mode)
+{
+    constexpr bool kAltTakesOther = true;
+    return TypedAs<TGRadiusEditHandler>("Edit - Circle", mode, kAltTakesOther);
+}
 
 const BuiltInTool kTools[] = {
     {rectangleToolID, kAllButArrows, SimpleTool{2, Rectangle, kWidthAndHeight}},
@@ -107,10 +113,8 @@ const BuiltInTool kTools[] = {
     {ovalToolID, kAllButArrows, SimpleTool{2, Ellipse, kWidthAndHeight}},
     {rotatedOvalToolID, kAllButArrows,
      SimpleTool{3, Rotated<TGObjectType::rOval>, TypedAs<TGRotatedRectEditHandler>("Edit - Rotated Oval")}},
-    {ovalByRadiusToolID, kAllButArrows,
-     SimpleTool{2, Ellipse, TypedAs<TGRadiusEditHandler>("Edit - Circle", TGCircleToolMode::radius)}},
-    {ovalByDiameterToolID, kAllButArrows,
-     SimpleTool{2, Ellipse, TypedAs<TGRadiusEditHandler>("Edit - Circle", TGCircleToolMode::diameter)}},
+    {ovalByRadiusToolID, kAllButArrows, SimpleTool{2, Ellipse, Circle(TGCircleToolMode::radius)}},
+    {ovalByDiameterToolID, kAllButArrows, SimpleTool{2, Ellipse, Circle(TGCircleToolMode::diameter)}},
     {oval3PtToolID, kAllButArrows,
      SimpleTool{3, ThreePointCircle, TypedAs<TGPtEditHandler>("Edit - Circle, 3 Point")}},
 };

@@ -62,8 +62,9 @@ public:
 
     std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override
     {
-        const QString title = EditBarText(drawsDimensions() ? u"Edit - Dimension"_qs : u"Edit - Line"_qs);
-        return std::make_shared<TGLineEditHandler>(title, db(), this);
+        if (drawsDimensions())
+            return std::make_shared<TGLineEditHandler>(EditBarText(u"Edit - Dimension"_qs), db(), this);
+        return std::make_shared<TGFromMiddle<TGLineEditHandler>>(EditBarText(u"Edit - Line"_qs), db(), this);
     }
 
     std::unique_ptr<QWidget> toolSettingsViewController() override

@@ -9,7 +9,6 @@
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
-#include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Tools/Freehand/BrushOutline.h"
 #include "TessagramPro/Tools/Freehand/DrawnByHand.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"

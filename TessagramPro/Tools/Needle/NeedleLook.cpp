@@ -6,6 +6,7 @@
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/Changes/EyeDropper.h"
 #include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
+#include "Tessagramdb/Attributes/SameWhenStored.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
@@ -258,6 +259,7 @@ bool AttributesMatch(const TGObject& object, const TGObject& source)
         return false;
     if (IsATextObj(object) && IsATextObj(source))
         return SameFont(TextOf(object), TextOf(source));
-    return a.PenAlpha() == b.PenAlpha() && a.FillAlpha() == b.FillAlpha() && a.Arrow1() == b.Arrow1() &&
-           a.Arrow2() == b.Arrow2() && a.PenSize() == b.PenSize() && a.Dashed() == b.Dashed();
+    return SameWhenStored(a.PenAlpha(), b.PenAlpha()) && SameWhenStored(a.FillAlpha(), b.FillAlpha()) &&
+           SameWhenStored(a.PenSize(), b.PenSize()) && a.Arrow1() == b.Arrow1() && a.Arrow2() == b.Arrow2() &&
+           a.Dashed() == b.Dashed();
 }

@@ -5,12 +5,12 @@
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/PatternFinishing.h"
-#include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Runtime/ToolServices.h"
 #include "TessagramPro/Tools/Patterns/LinearPattern.h"
 #include "TessagramPro/Tools/Patterns/PatternSeed.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/ObjectWeight.h"
 
 using T = TGObjectType;

@@ -9,6 +9,7 @@
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 
 #include <functional>
@@ -20,14 +21,15 @@ namespace {
 /// One end of a dimension line, with the extension line that may hold it.
 struct Side
 {
-    Side(const aStretchRec& area, TGPoint dimensionEnd, const TGObject& extension)
-        : end(dimensionEnd), endIsIn(area.PtInOurObj(end)), isHeld(extension.ObjectType() == T::line)
+    Side(const aStretchRec& area, TGPoint dimensionEnd, const SharedWitnesses::Holder& holder)
+        : end(dimensionEnd), endIsIn(area.PtInOurObj(end)), isHeld(holder.witness.ObjectType() == T::line)
     {
         if (!isHeld)
             return;
-        old = extension.Line();
+        old = holder.witness.Line();
         origin = old.p1;
         originIsIn = area.PtInOurObj(origin);
+        lineGoesAlong = originIsIn && area.PtInOurObj(holder.line.p1) && area.PtInOurObj(holder.line.p2);
         overshoot = LineLength(end, old.p2);
     }
 
@@ -54,7 +56,7 @@ struct Side
     TGObject Extension(const TGObject& before, bool dropsStub, double zoom) const
     {
         TGObject line = before.Copy();
-        if (!hasMoved)
+        if (!hasMoved || before.EmptyObject())
             return line;
         if (dropsStub && SimilarPt(nullptr, origin, end))
             return {};
@@ -69,6 +71,7 @@ struct Side
     TGLine old;
     TGPoint origin;
     bool originIsIn = false;
+    bool lineGoesAlong = false; ///< with the one that the extension line belongs to
     double overshoot = 0;
     bool hasMoved = false;
 };
@@ -100,7 +103,7 @@ void TurnWithPoints(Side& first, Side& second, double gap, const PointMap& map)
 /// A dimension line that is inside goes along, so that a chain stays in one line.
 void StretchTwoExts(Side& first, Side& second, const PointMap& map)
 {
-    const bool lineIsIn = first.endIsIn && second.endIsIn;
+    const bool lineIsIn = (first.endIsIn && second.endIsIn) || first.lineGoesAlong || second.lineGoesAlong;
     const TGPoint leading = first.originIsIn ? first.end : second.end;
     const TGPoint shift = lineIsIn ? map(leading) - leading : TGPoint();
     const TGLine dimension(first.end + shift, second.end + shift);
@@ -141,10 +144,20 @@ TGObject aStretchRec::RebuiltDimLine(const TGObject& old, const TGLine& line, do
     return rebuilt;
 }
 
+/// By an extension line that it shares: its own lie within its box.
+bool aStretchRec::IsHeldOutside(const TGObject& dimensionGroup) const
+{
+    return mWitnesses.AnySharedBy(
+        dimensionGroup, [this](const TGObject& extension) { return !PtInOurObj(extension.Line().p1); });
+}
+
 void aStretchRec::StretchDimensionGroup(TGObject& group, double scale) const
 {
     const TGObjectList members = group.GroupList();
-    Side first(*this, members[0].Line().p1, members[1]), second(*this, members[0].Line().p2, members[2]);
+    const TGLine before = members[kMeasuringPart].Line();
+    const SharedWitnesses::Holder firstHolder = mWitnesses.HolderOf(group, kFirstWitnessPart);
+    const SharedWitnesses::Holder secondHolder = mWitnesses.HolderOf(group, kSecondWitnessPart);
+    Side first(*this, before.p1, firstHolder), second(*this, before.p2, secondHolder);
     const bool lineIsIn = first.endIsIn && second.endIsIn;
     if (lineIsIn && first.isHeld == first.originIsIn && second.isHeld == second.originIsIn) {
         bool rebuild = false;
@@ -168,15 +181,21 @@ void aStretchRec::StretchDimensionGroup(TGObject& group, double scale) const
     else
         StretchOneExt(other, held, map);
 
+    // One that it shares stays the other dimension's, unless it turns away from there.
+    const bool turns = !SameSlope({first.end, second.end}, before);
+    const auto own = [&](DimensionPart part, const TGObject& extension) {
+        return turns ? extension : members[part];
+    };
     const bool dropsStub = !slides && !other.isHeld;
     // With arrows outside the line has no pen: they are all that is seen of it.
     const bool hasArrowParts = PartsShowArrowsOutside(group);
     const double zoom = mDrawing->Zoom();
-    const TGObject parts[] = {RebuiltDimLine(members[0], {first.end, second.end}, scale),
-                              first.Extension(members[1], dropsStub, zoom),
-                              second.Extension(members[2], dropsStub, zoom),
-                              hasArrowParts ? members[kFirstOutsideArrowPart] : TGObject(),
-                              hasArrowParts ? members[kSecondOutsideArrowPart] : TGObject()};
+    const TGObject parts[] = {
+        RebuiltDimLine(members[0], {first.end, second.end}, scale),
+        first.Extension(own(kFirstWitnessPart, firstHolder.witness), dropsStub, zoom),
+        second.Extension(own(kSecondWitnessPart, secondHolder.witness), dropsStub, zoom),
+        hasArrowParts ? members[kFirstOutsideArrowPart] : TGObject(),
+        hasArrowParts ? members[kSecondOutsideArrowPart] : TGObject()};
     if (!hasArrowParts && parts[1].EmptyObject() && parts[2].EmptyObject())
         return Become(group, parts[0]);
     TGObject rebuilt(T::grp);

@@ -103,15 +103,20 @@ std::array<bool, 4> aStretchRec::GetNbrInRect(const TGObject& object) const
 
 // The points
 
-std::vector<aStretchObject> aStretchRec::Candidates() const
+std::vector<aStretchObject> aStretchRec::Candidates()
 {
-    return Candidates(mSelectedOnly ? TGObjectTestFunction(SelectedUnlockedNonRefObjs)
-                                    : TGObjectTestFunction(AllVisUnlockedNonRefObjs));
+    const auto which = mSelectedOnly ? TGObjectTestFunction(SelectedUnlockedNonRefObjs)
+                                     : TGObjectTestFunction(AllVisUnlockedNonRefObjs);
+    mWitnesses = {};
+    const std::vector<aStretchObject> near = Candidates(which);
+    for (const aStretchObject& candidate : near)
+        mWitnesses.Add(candidate.object);
+    return mWitnesses.Area().Null() ? near : Candidates(which);
 }
 
 std::vector<aStretchObject> aStretchRec::Candidates(TGObjectTestFunction which) const
 {
-    TGRect near = mEnclosingRect;
+    TGRect near = mEnclosingRect | mWitnesses.Area();
     near.Outset(1); // the edge belongs to the area
     std::vector<aStretchObject> candidates;
     TGObjectList list(nullptr);
@@ -138,6 +143,8 @@ void aStretchRec::CheckObject(const TGObject& object, std::vector<TGPoint>& poin
         if (PtInOurObj(point))
             points.push_back(point);
     };
+    if (IsLinearDimensionGroup(object))
+        return CheckDimensionGroup(object, points);
     const TGRect bounds = object.Bounds(mDrawing);
     if (!NaiveSectCDRect(bounds, mEnclosingRect))
         return;
@@ -177,9 +184,7 @@ void aStretchRec::CheckObject(const TGObject& object, std::vector<TGPoint>& poin
         break;
     }
 
-    if (IsLinearDimensionGroup(object)) {
-        CheckDimensionGroup(object, points);
-    } else if (IsLooseGroup(object) && object.SpecialGroupKind() != TGGroupType::attach) {
+    if (IsLooseGroup(object) && object.SpecialGroupKind() != TGGroupType::attach) {
         for (const TGObject& member : object.GroupList())
             CheckObject(member, points);
     } else if (object.NotEmptyObject() && BoxInOurObj(bounds)) {
@@ -197,7 +202,8 @@ void aStretchRec::CheckDimensionGroup(const TGObject& group, std::vector<TGPoint
     bool held[2];
     int originsIn = 0;
     for (int side = 0; side < 2; ++side) {
-        const TGObject& extension = members[1 + side];
+        const auto part = DimensionPart(kFirstWitnessPart + side);
+        const TGObject extension = mWitnesses.HolderOf(group, part).witness;
         held[side] = extension.ObjectType() == T::line;
         if (held[side] && PtInOurObj(extension.Line().p1)) {
             points.push_back(extension.Line().p1);
@@ -240,7 +246,7 @@ void aStretchRec::DrawPtList(TGStrokeworks* env) const
 
 bool aStretchRec::ObjectIsIn(const TGObject& object) const
 {
-    if (!NaiveSectCDRect(object.Bounds(mDrawing), mEnclosingRect))
+    if (!IsLinearDimensionGroup(object) && !NaiveSectCDRect(object.Bounds(mDrawing), mEnclosingRect))
         return false;
     if (IsLooseGroup(object))
         return std::ranges::any_of(object.GroupList(), [this](const TGObject& m) { return ObjectIsIn(m); });

@@ -62,7 +62,7 @@ void aStretchRec::StretchObject(TGObject& object, double scale, bool final) cons
         StretchMembers(object, scale, final);
     else if (!IsLinearDimensionGroup(object))
         TransformAnyObj(object);
-    else if (BoxInOurObj(object.Bounds(mDrawing)))
+    else if (BoxInOurObj(object.Bounds(mDrawing)) && !IsHeldOutside(object))
         StretchEntireDimensionGroup(object, scale, final);
     else
         StretchDimensionGroup(object, scale);

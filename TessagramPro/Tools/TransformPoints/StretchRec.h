@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Tessagramdb/Dimensions/SharedWitnesses.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -112,11 +113,12 @@ private:
     };
 
     std::vector<aStretchObject> Candidates(TGObjectTestFunction which) const;
-    std::vector<aStretchObject> Candidates() const;
+    std::vector<aStretchObject> Candidates();
     void CheckObject(const TGObject& object, std::vector<TGPoint>& points) const;
     void CheckDimensionGroup(const TGObject& group, std::vector<TGPoint>& points) const;
 
     // StretchDimensions.cpp
+    bool IsHeldOutside(const TGObject& dimensionGroup) const;
     void StretchDimensionGroup(TGObject& group, double scale) const;
     TGObject RebuiltDimLine(const TGObject& old, const TGLine& line, double scale) const;
 
@@ -127,6 +129,7 @@ private:
     std::vector<TGPoint> mPoints;
     TGRect mPointsBox;
     std::vector<aStretchObject> mStretchList;
+    SharedWitnesses mWitnesses; ///< of what lies at the area
 };
 
 /// A group with a dimension line, and the places of both extension lines behind it.

@@ -43,6 +43,18 @@ TEST_F(Dialogs, ViewsKeepTheirPlacesWhenTheyAreReorderedAndDeleted)
     EXPECT_EQ(db->Views()[1].Zoom(), 2);
 }
 
+TEST_F(Dialogs, AViewOfAnOldFileIsShownWhereItBegins)
+{
+    window->showView({300, 200}, 2);
+    ViewRec view = db->GetCurrentView();
+    view.SetFocusRect({});
+    window->showView({0, 0}, 1);
+    db->ShowView(view);
+    EXPECT_NEAR(db->Zoom(), 2, 0.01);
+    EXPECT_NEAR(document->visibleRect().left, 300, 1);
+    EXPECT_NEAR(document->visibleRect().top, 200, 1);
+}
+
 TEST_F(Dialogs, TheSelectionIsScaledAboutItsMiddleAndTheFactorRemembered)
 {
     Given({BoxShape(TGObjectType::rect, {100, 100, 200, 140})});

@@ -108,6 +108,33 @@ TEST_F(ObjectPanes, AttributesAreTheToolsUntilSomethingIsSelected)
     EXPECT_EQ(Showing("penColorButton"), Shows::attribute);
 }
 
+TEST_F(ObjectPanes, ACopyHasTheLineWeightOfItsOriginal)
+{
+    Open(attributeSettingsID);
+    box.SetLineWidth(0.35 * 72 / 25.4);
+    Select(box);
+    Keys({Qt::Key_Control, Qt::Key_C});
+    Keys({Qt::Key_Control, Qt::Key_V});
+    db->SelectAll();
+    player->Run();
+    ASSERT_EQ(db->CountSelected(), 2u);
+    EXPECT_EQ(Showing("lineWeightButton"), Shows::attribute);
+}
+
+TEST_F(ObjectPanes, ATextHasTheColorOfTheLinesThatWereGivenTheSame)
+{
+    Open(attributeSettingsID);
+    const TGSharedResource<TGColor> amber(TGColor(Platform::Color(252 / 255., 171 / 255., 5 / 255.)));
+    TGObject text, pasted;
+    CreateTextObject(u"Amber"_qs, 12, false, false, 0, {0, 0}, text);
+    text.TextData()->SetTextColor(amber);
+    pasted.Unflatten(text.Flatten());
+    box.SetPenColor(amber);
+    Select(box);
+    Select(pasted);
+    EXPECT_EQ(Showing("penColorButton"), Shows::attribute);
+}
+
 TEST_F(ObjectPanes, ATypedAttributeIsOneStep)
 {
     Open(attributeSettingsID);

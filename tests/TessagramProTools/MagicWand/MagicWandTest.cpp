@@ -93,7 +93,9 @@ TEST(MagicWand, ComparesWhatCanBeSeenOnTheModel)
     green.SetFillPattern(kBlackPat());
     green.SetFillColor(kGreenColor());
     TGObject wide = LineShape({0, 0}, {9, 0});
-    wide.SetLineWidth(4);
+    wide.SetLineWidth(4.4);
+    TGObject pasted;
+    pasted.Unflatten(wide.Flatten());
     const TGObject line = LineShape({0, 0}, {9, 0}), dimension = LineShape({0, 0}, {9, 0}, T::dimLine);
     const TGObject linear = DimensionOf(TGGroupType::linearDim, {dimension, line});
     const TGObject radial = DimensionOf(TGGroupType::radDim, {dimension, line});
@@ -115,6 +117,7 @@ TEST(MagicWand, ComparesWhatCanBeSeenOnTheModel)
         {"a fill that the model does not show", fills, bare, green, false},
         {"the same fill", fills, green, green.Copy(), true},
         {"another width", widths, line, wide, false},
+        {"the width of a copy", widths, wide, pasted, true},
         {"letters of another color", Set(), title, redTitle, false},
         {"dimensions of all sorts", Set(), dimension, radial, true},
         {"a red dimension", Set(), linear, Red(dimension), false},

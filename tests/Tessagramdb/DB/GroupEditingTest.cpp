@@ -2,7 +2,11 @@
 
 #include "Harness/AlertAnswers.h"
 #include "Harness/SavedDrawing.h"
+#include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Files/ObjectStreams.h"
+#include "Tessagramdb/Operations/Attach.h"
+#include "Tessagramdb/Scenes.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -102,6 +106,88 @@ TEST_F(GroupEditing, AnInnerGroupClosesIntoTheOuterOne)
     const TGObjectList members = Group()->GroupList();
     ASSERT_EQ(members.size(), 2);
     EXPECT_EQ(members[1].GroupList().size(), 3);
+}
+
+TEST_F(GroupEditing, ADimensionStaysOneUnlessItGetsOtherParts)
+{
+    constexpr int kParts = 5;
+    TGObject dimension(TGObjectType::grp);
+    dimension.SetSpecialGroupKind(TGGroupType::linearDim);
+    const TGObjectList parts = dimension.GroupList();
+    TGObject measuring(TGObjectType::dimLine);
+    measuring.SetLine(LineAt(50).Line());
+    for (const TGObject& part : {measuring, LineAt(51), LineAt(52), TGObject(), TGObject()})
+        TGObjectList(parts).Append(nullptr, part);
+    db.UnselectAll();
+    db.CurrentList().Append(&db, dimension);
+
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    db.ExitGroupEdit();
+    EXPECT_EQ(Group()->SpecialGroupKind(), TGGroupType::linearDim);
+    EXPECT_EQ(Group()->GroupList().size(), kParts);
+
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    DrawLines(db, {53, 54});
+    db.ExitGroupEdit();
+    EXPECT_EQ(Group()->SpecialGroupKind(), TGGroupType::plain) << "these two are no arrows";
+    EXPECT_EQ(Group()->GroupList().size(), kParts);
+}
+
+TEST_F(GroupEditing, AttachedPiecesCanStillBeFilled)
+{
+    db.Clear();
+    const auto add = [&](const TGObject& piece) { db.CurrentList().Append(&db, piece)->Select(); };
+    add(LineShape({0, 0}, {100, 0}));
+    add(ArcShape({100, 50}, 50, 0, 180));
+    add(LineShape({100, 100}, {0, 100}));
+    AttachSelected(&db, true);
+    ASSERT_EQ(Group()->SpecialGroupKind(), TGGroupType::attach);
+
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    db.ExitGroupEdit();
+    DoSetFillColor(&db, kRedColor());
+    const TGObjectList members = Group()->GroupList();
+    ASSERT_EQ(members.size(), 4u);
+    EXPECT_TRUE(members[0].FillPattern() && members[1].PenPattern());
+
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    db.UnselectAll();
+    for (TGObject& piece : db.CurrentList())
+        if (!piece.Deleted() && piece.WhatObjInSet(TGObjectType::poly, TGObjectType::arc))
+            piece.VirtualDelete(&db);
+    db.ExitGroupEdit();
+    EXPECT_EQ(Group()->SpecialGroupKind(), TGGroupType::plain) << "two lines apart";
+}
+
+TEST_F(GroupEditing, WhatWasCopiedFromAnOpenGroupOpensNoneLater)
+{
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    const TGObject copied = FindLine(db, 21)->Copy();
+    db.ExitGroupEdit();
+    db.SetUndo();
+    db.CurrentList().Append(&db, copied);
+    db.Undo();
+    db.Redo();
+    EXPECT_FALSE(db.GroupEditingActive());
+}
+
+TEST_F(GroupEditing, WhatLiesOutsideStaysThereInFrontToo)
+{
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    Select(db, {10});
+    db.BringToFront();
+    db.DuplicateSelection();
+    db.ExitGroupEdit();
+    EXPECT_THAT(Members(), ElementsAre(20, 21, 22));
+}
+
+TEST_F(GroupEditing, ASymbolOfMembersIsAMember)
+{
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    Select(db, {21, 22});
+    db.CreateSymbolFromSelection();
+    db.ExitGroupEdit();
+    EXPECT_EQ(Group()->GroupList().size(), 2u);
 }
 
 TEST_F(GroupEditing, UndoneOpeningLeavesNothingToClose)

@@ -35,13 +35,30 @@ TEST(SymbolCreation, TheNewSymbolTakesTheSelectionsPlace)
     const TGObjectList list = db.CurrentList();
     EXPECT_EQ(list.Count(&TGObject::VisibleObjectTest), 2u);
     ASSERT_EQ(db.CountSelected(), 1u);
-    const TGObject& instance = list[2];
-    EXPECT_EQ(instance.SymbolData(), symbol);
-    EXPECT_EQ(instance.Bounds(&db), TGRect(0, 0, 40, 30)) << "everything is seen where it was";
+    TGObjectSpec instance;
+    ASSERT_TRUE(db.FirstSelectedObj(instance));
+    EXPECT_LT(instance.Index(), 3) << "behind what was in front";
+    EXPECT_EQ(instance->SymbolData(), symbol);
+    EXPECT_EQ(instance->Bounds(&db), TGRect(0, 0, 40, 30)) << "everything is seen where it was";
 
     db.Undo();
     EXPECT_EQ(list.Count(&TGObject::VisibleObjectTest), 3u);
     EXPECT_EQ(db.SymbolList().size(), 1u) << "the symbol stays";
+}
+
+TEST(SymbolCreation, HasTheScaleOfItsObjects)
+{
+    TGDB db;
+    db.CurrentLayer()->SetEffectiveScale(50);
+    AddBox(db, {0, 0, 10, 10});
+    db.AddLayer("Details");
+    ASSERT_EQ(db.EffectiveScale(), 1);
+    ASSERT_EQ(db.CountSelected(), 1u);
+    db.CreateSymbolFromSelection();
+    EXPECT_EQ(db.SymbolList()[0].SymScale(), 50);
+    ASSERT_TRUE(Copy(&db));
+    db.CreateSymbolFromClipboard(TGClipboard());
+    EXPECT_EQ(db.SymbolList()[1].SymScale(), 50);
 }
 
 TEST(SymbolCreation, FromTheClipboardAndOfNothing)

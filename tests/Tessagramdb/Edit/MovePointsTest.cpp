@@ -174,6 +174,64 @@ TEST(MovePoints, ADimensionFollowsWhatItMeasures)
     }
 }
 
+TEST(MovePoints, TheLinksOfAChainStayJoined)
+{
+    const TGPoint a(0, 0), b(200, -60), c(400, 0), d(600, 0);
+    const struct
+    {
+        const char* name;
+        TGRect frame;
+        TGPoint move;
+        std::vector<TGLine> lines;
+    } cases[] = {
+        {"a corner", TGRect(b, 20, 20), {50, -9}, {{{0, 100}, {250, 100}}, {{250, 100}, {400, 100}}}},
+        {"and the ends there",
+         {190, -80, 210, 110},
+         {50, -9},
+         {{{0, 100}, {250, 100}}, {{250, 100}, {400, 100}}}},
+        {"the ends alone", {190, 90, 210, 110}, {50, -9}, {{{0, 100}, {200, 100}}, {{200, 100}, {400, 100}}}},
+        {"a link without the corner before it",
+         {190, -20, 410, 110},
+         {50, 20},
+         {{{0, 100}, {200, 100}}, {{200, 120}, {450, 120}}, {{450, 120}, {600, 120}}}},
+        {"all but the last corner",
+         {-10, -80, 599, 110},
+         {0, 20},
+         {{{0, 120}, {200, 120}}, {{200, 120}, {400, 120}}, {{400, 120}, {600, 120}}}},
+    };
+    for (const auto& [name, frame, move, lines] : cases) {
+        SCOPED_TRACE(name);
+        TGDB db;
+        TGObjectList list = db.CurrentList();
+        // The first comes last, as when it was brought to the front.
+        list.Append(&db, MakeDimensionAlong(&db, {{400, 100}, {600, 100}}, {{400, 100}, d}));
+        list.Append(&db, MakeDimensionAlong(&db, {{200, 100}, {400, 100}}, {{200, 100}, c}));
+        list.Append(&db, MakeDimensionAlong(&db, {{0, 100}, {200, 100}}, {a, b}));
+        const TGObjectList shown = MovePointsObjects(&db, move, TGPolygonRef(frame));
+        PerformMovePoints(&db, move, TGPolygonRef(frame));
+        const std::vector<TGObject> live = LiveObjects(list);
+        ASSERT_TRUE(live.size() == 3 && shown.size() == 3);
+        for (std::size_t link = 0; link < lines.size(); ++link)
+            for (const TGObject& dimension : {shown[2 - link], live[2 - link]})
+                EXPECT_EQ(dimension.GroupList()[kMeasuringPart].Line(), lines[link]) << link;
+    }
+}
+
+TEST(MovePoints, ALinkThatTurnsAwayGetsAWitnessLineOfItsOwn)
+{
+    const TGPoint a(0, 0), b(200, 200), c(400, 400), away(50, -50);
+    TGDB db;
+    db.CurrentList().Append(&db, MakeDimensionAlong(&db, {a + away, b + away}, {a, b}));
+    db.CurrentList().Append(&db, MakeDimensionAlong(&db, {b + away, c + away}, {b + away, c}));
+    PerformMovePoints(&db, {80, 0}, TGPolygonRef(TGRect(b, 20, 20)));
+    const TGPoint moved = b + TGPoint(80, 0);
+    const std::vector<TGObject> live = LiveObjects(db.CurrentList());
+    const TGObjectList link = live[1].GroupList();
+    EXPECT_NEAR(link[kMeasuringPart].Line().Length(), LineLength(moved, c), 1e-6);
+    ASSERT_EQ(link[kFirstWitnessPart].ObjectType(), T::line);
+    EXPECT_NEAR(link[kFirstWitnessPart].Line().Distance(moved), 0, 1e-6);
+}
+
 TEST(MovePoints, AReferenceMovesOnlyWhenAllOfItIsEnclosed)
 {
     TGReferenceDataRef titleBlock;

@@ -302,6 +302,48 @@ TEST(ObjectEditHandler, ADimensionTakesItsWitnessLinesAlong)
     EXPECT_EQ(Editing(damaged).title.text(), "Edit - Group");
 }
 
+TEST(ObjectEditHandler, ADimensionLineIsTypedToAnotherPlaceBesideItsPoints)
+{
+    constexpr unsigned long kX1 = 0, kY1 = 1, kX2 = 2, kY2 = 3;
+    const TGLine edge({0, 0}, {0, 144}), slant({0, 0}, {144, 144});
+    const TGPoint away(36, -36);
+    struct Typed
+    {
+        unsigned long field;
+        const char* text;
+    };
+    const struct
+    {
+        const char* name;
+        TGLine line, points;
+        std::vector<Typed> typed;
+        TGLine lineAfter, pointsAfter;
+    } cases[] = {
+        {"beside", {{50, 0}, {50, 144}}, edge, {{kX1, "70"}}, {{70, 0}, {70, 144}}, edge},
+        {"by both ends", {{50, 0}, {50, 144}}, edge, {{kX1, "70"}, {kX2, "90"}}, {{90, 0}, {90, 144}}, edge},
+        {"along",
+         {{50, 0}, {50, 144}},
+         edge,
+         {{kX2, "70"}, {kY2, "180"}},
+         {{70, 0}, {70, 180}},
+         {{0, 0}, {0, 180}}},
+        {"level", {{0, 50}, {144, 50}}, slant, {{kY1, "-30"}}, {{0, -30}, {144, -30}}, slant},
+        {"aslant", slant + away, slant, {{kX1, "56"}, {kY1, "-56"}}, slant + TGPoint(56, -56), slant},
+    };
+    for (const auto& [name, line, points, typed, lineAfter, pointsAfter] : cases) {
+        SCOPED_TRACE(name);
+        TGDB db;
+        Editing editing(MakeDimensionAlong(&db, line, points));
+        for (const auto& [field, text] : typed)
+            ASSERT_TRUE(editing.Type(field, text));
+        const TGObjectList parts = editing.Object().GroupList();
+        const TGObjectList expected = MakeDimensionAlong(&db, lineAfter, pointsAfter).GroupList();
+        for (const DimensionPart part : {kMeasuringPart, kFirstWitnessPart, kSecondWitnessPart})
+            EXPECT_TRUE(SameShape(parts[part], expected[part])) << part;
+        EXPECT_NEAR(editing.fields[kX2]->unitValue(), lineAfter.p2.h, 1e-9);
+    }
+}
+
 TEST(ObjectEditHandler, DimensionsInAGroupHaveTheScaleOfItsLayer)
 {
     TGDB db;

@@ -411,6 +411,14 @@ TEST(DrawingFile, NeverLeavesADrawingWithoutADash)
     }
 }
 
+TEST(DrawingFile, KeepsTheDotsOfADash)
+{
+    TGDB db;
+    const std::vector<double> dotted{10, 1.5, 1, 1.5};
+    db.DashTable()->emplace_back(TGDashedLine(0, 0, dotted));
+    EXPECT_EQ(SavedAndOpened(db)->DashTable()->back()->Dashes(), dotted);
+}
+
 TEST(DrawingFile, KeepsItsUnitsAtTheNextChangeOfScale)
 {
     TGDB db;
@@ -649,6 +657,16 @@ TEST(DamagedFile, KeepsWhatFollowsThePrintSettings)
     EXPECT_FALSE(again->WasReadWhole());
     EXPECT_EQ(again->NudgeAmount(), 7);
     EXPECT_EQ(again->DrawingSizeName(), QStringLiteral("Poster"));
+}
+
+TEST(DamagedFile, HasAScaleAtWhichThingsHaveALength)
+{
+    TGDB db;
+    db.SetDefaultDrawingScale(0);
+    const AlertAnswers alerts({"OK"});
+    const std::unique_ptr<TGDB> again = Opened(Saved(db));
+    EXPECT_EQ(again->DefaultDrawingScale(), 1);
+    EXPECT_FALSE(again->WasReadWhole());
 }
 
 TEST(DamagedFile, KeepsTheSizeThatWasReadOrElseHoldsAllObjects)

@@ -109,6 +109,14 @@ TEST(ObjectStreams, ADimensionKeepsTheEmptyPlacesOfItsParts)
     EXPECT_EQ(Streamed(group).SpecialGroupKind(), TGGroupType::plain);
 }
 
+TEST(ObjectStreams, ADimensionKeepsTheSizeOfItsNumber)
+{
+    constexpr double kTwoAndAHalfMillimetres = 2.5 * 72 / 25.4;
+    TGObject dimension(T::dimLine);
+    dimension.SetTextSize(kTwoAndAHalfMillimetres);
+    EXPECT_EQ(Streamed(dimension).TextSize(), kTwoAndAHalfMillimetres);
+}
+
 TEST(ObjectStreams, InstancesThatAreSavedTogetherShareOneDefinition)
 {
     std::vector<TGObject> samples = SampleObjects();

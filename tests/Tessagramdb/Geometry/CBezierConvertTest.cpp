@@ -65,6 +65,19 @@ TEST(BezierConvert, AClosingCurveKeepsItsHandle)
     EXPECT_EQ(points[6], TGPoint(0, 5));
 }
 
+TEST(BezierConvert, ACurveThatClosesEndsExactlyInItsFirstNode)
+{
+    TGPath path;
+    path.MoveTo({0, 0});
+    path.LineTo({10, 0});
+    path.CurveTo({10, 5}, {0, 5}, {1e-9, 0});
+    path.ClosePath();
+    const std::vector<TGPoint> points = BezierPoints(path, true);
+    ASSERT_EQ(points.size(), 9u);
+    EXPECT_EQ(points[7], points[1]);
+    EXPECT_EQ(points[8], points[1]);
+}
+
 TEST(BezierConvert, SubpathsAreJoined)
 {
     const TGPoint a(0, 0), b(1, 0), c(5, 5), d(6, 5);

@@ -16,14 +16,22 @@ TEST(ClosePolygons, TheFirstPointIsRepeatedOnce)
     }
 }
 
-TEST(ClosePolygons, ABezierEndsInItsFirstNode)
+TEST(ClosePolygons, ABezierGoesBackToItsFirstNodeAsItsHandlesSay)
 {
-    Scene scene({}, {PolyShape({{0, 0}, {0, 0}, {0, 30}, {40, 30}, {40, 0}, {40, 0}}, TGObjectType::bez)});
-    const double open = TotalLength(scene.Objects());
-    for (int times = 0; times < 2; ++times) {
-        MakeClosedBez(scene[0]);
-        EXPECT_TRUE(scene[0]->Closed());
-        EXPECT_EQ(scene[0]->PolygonRef().size(), 12);
-        EXPECT_NEAR(TotalLength(scene.Objects()), open + 40, 0.01);
+    const Points level{{0, 0}, {0, 0}, {0, 30}, {40, 30}, {40, 0}, {40, 0}};
+    const Points round{{0, -30}, {0, 0}, {0, 30}, {40, 30}, {40, 0}, {40, -30}};
+    const Points ring{{0, 0}, {0, 0}, {0, 30}, {40, 30}, {40, 0}, {40, -30}, {0, -30}, {0, 0}, {0, 0}};
+    const double bow = TotalLength({PolyShape(level, TGObjectType::bez)});
+    for (const auto& [points, length] : {std::pair{level, bow + 40}, {round, 2 * bow}, {ring, 2 * bow}}) {
+        TGObject curve = PolyShape(points, TGObjectType::bez);
+        curve.SetClosed(false);
+        Scene scene({}, {curve});
+        for (int times = 0; times < 2; ++times) {
+            MakeClosedBez(scene[0]);
+            EXPECT_TRUE(scene[0]->Closed());
+            EXPECT_EQ(scene[0]->PolygonRef().size(), 9);
+            EXPECT_EQ(scene[0]->PolygonRef().front(), scene[0]->PolygonRef().GetPoint(6));
+            EXPECT_NEAR(TotalLength(scene.Objects()), length, 0.01);
+        }
     }
 }

@@ -88,6 +88,19 @@ TEST_F(ThroughLayers, CancellingChangesNothing)
     EXPECT_FALSE(ConfirmAddNewLayers(&destination, source.get()));
 }
 
+TEST_F(ThroughLayers, WhatComesFromAnotherProgramLandsOnTheCurrentLayer)
+{
+    const std::unique_ptr<TGDB> source = Plan();
+    for (const std::shared_ptr<TGLayer>& layer : *source->Layers())
+        layer->SetName(nonNativeLayerName());
+    TGDB destination;
+    const AlertAnswers alerts;
+    CopyAll(*source, destination);
+    EXPECT_EQ(alerts.Texts(), QStringList());
+    EXPECT_EQ(destination.LayerCount(), 1u);
+    EXPECT_EQ(destination.CountSelected(), 2u);
+}
+
 TEST(CopyObjects, GoToTheCurrentLayerInOneStep)
 {
     const std::unique_ptr<TGDB> source = Plan();

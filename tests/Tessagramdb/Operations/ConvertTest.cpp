@@ -145,6 +145,21 @@ TEST_F(Convert, AGroupKeepsItsTexts)
     EXPECT_EQ(members[1].ObjectType(), T::poly);
 }
 
+TEST_F(Convert, ADimensionKeepsItsNumber)
+{
+    TGObject angle = Group({BoxShape(T::dimArc, {0, 0, 40, 40})});
+    angle.SetSpecialGroupKind(TGGroupType::angDim);
+    Scene scene({}, {angle, Group({angle, CircleShape({}, 5)})});
+    scene.db.SelectAll();
+    ConvertToPolys(&scene.db, true);
+    const TGObjectList members = scene.Objects()[1].GroupList();
+    EXPECT_EQ(members[1].ObjectType(), T::poly);
+    for (const TGObject& kept : {scene.Objects()[0], members[0]}) {
+        EXPECT_EQ(kept.SpecialGroupKind(), TGGroupType::angDim);
+        EXPECT_EQ(kept.GroupList()[0].ObjectType(), T::dimArc);
+    }
+}
+
 TEST_F(Convert, AFittedSquareIsRoundAtEveryCorner)
 {
     for (const Pose& pose : kPoses) {

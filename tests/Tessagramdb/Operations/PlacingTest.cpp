@@ -1,3 +1,4 @@
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/Geometry/ArcSpan.h"
@@ -87,6 +88,8 @@ TEST_F(Placing, PointsLieWhereTheirShareOfTheWayEnds)
 {
     const TGObject bend = PolyShape({{0, 0}, {200, 0}, {200, 0}, {200, 150}});
     const TGObject triangle = PolyShape({{0, 0}, {40, 0}, {40, 30}, {0, 0}});
+    TGObject filledBow = ArcShape({-50, -20, 50, 20}, 270, 180);
+    filledBow.SetFillPattern(kBlackPat());
     const double radius = 180 / kPi; // a degree is as long as a unit
     const struct
     {
@@ -100,6 +103,7 @@ TEST_F(Placing, PointsLieWhereTheirShareOfTheWayEnds)
         {bend, {.placement = kApart, .distance = 90}, {{0, 0}, {90, 0}, {180, 0}, {200, 70}}},
         {bend, {.placement = kApart, .distance = 175}, {{0, 0}, {175, 0}}},
         {triangle, {.number = 3}, {{0, 0}, {40, 0}, {32, 24}}},
+        {filledBow, {.number = 2}, {{-50, 0}, {50, 0}}},
         {ArcShape({}, 10, 90, -180), {.number = 3}, {{10, 0}, {0, -10}, {-10, 0}}},
         {ArcShape({}, radius, 90, 350),
          {.placement = kApart, .distance = 90},

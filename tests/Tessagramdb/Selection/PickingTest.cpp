@@ -114,7 +114,10 @@ TEST_F(Picking, EveryKindIsHitWhereItIsSeen)
     path.MoveTo({100, 100});
     path.LineTo({200, 100});
     TGObject pathObject(T::kPath);
+    path.MoveTo({100, 140});
+    path.LineTo({200, 140});
     pathObject.SetPath(path);
+    pathObject.SetFillPattern({});
     TGObject picture(T::bits);
     picture.SetCropRect(wide);
     picture.SetRotationAngle(kPi / 2);
@@ -143,6 +146,7 @@ TEST_F(Picking, EveryKindIsHitWhereItIsSeen)
         {"beside a flat oval's side", Make(T::oval, flat), {1000, 100}, {1000, 105}},
         {"turned oval", Turned(Make(T::rOval, wide), kPi / 2), {150, 76}, {101, 125}},
         {"arc", quarter, {150 + 50 * std::sin(1), 150 - 50 * std::cos(1)}, {100, 150}},
+        {"the end of an arc", quarter, {149, 100}, {146, 100}},
         {"turned arc",
          Turned(
              [&] {
@@ -161,6 +165,7 @@ TEST_F(Picking, EveryKindIsHitWhereItIsSeen)
         {"Bezier", Shape(T::bez, curve), {150, 175}, {150, 150}},
         {"filled Bezier", Shape(T::bez, curve, true), {150, 150}, {150, 180}},
         {"path", pathObject, {150, 101}, {150, 104}},
+        {"between its contours", pathObject, {150, 139}, {150, 120}},
         {"hatch", hatch, {150, 129}, {150, 115}},
         {"point", marker, {104, 104}, {105, 100}},
         {"turned bitmap", picture, {130, 80}, {110, 125}},
@@ -293,6 +298,17 @@ TEST_F(Picking, ASymbolsObjectsAreSeenButNotHandedOut)
     TGObject seen;
     GetSelUserObject(&db, *symbol.operator->(), seen);
     EXPECT_EQ(seen.Line().p1, TGPoint(100, 10));
+}
+
+TEST_F(Picking, OfASymbolsObjectsTheOneInFrontIsSeen)
+{
+    TGObject front = LineAt(10);
+    front.SetLineWidth(3);
+    const TGObjectSpec symbol = Draw(Symbol({LineAt(10), front}, {100, 0}, 1));
+    ASSERT_TRUE(PickedAt({105, 10}) == symbol);
+    TGObject seen;
+    GetSelUserObject(&db, *symbol.operator->(), seen);
+    EXPECT_EQ(seen.PenSize(), 3);
 }
 
 TEST_F(Picking, AMissFindsWhatLiesUnderTheSnappedPoint)

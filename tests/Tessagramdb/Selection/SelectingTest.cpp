@@ -95,6 +95,25 @@ TEST_F(Selecting, OfAReferenceOnlyWhatItShowsIsTouched)
     EXPECT_THAT(Swipe({{20, 5}, {20, 40}}), ElementsAre(0));
 }
 
+TEST_F(Selecting, OfAGroupOrSymbolWhatItHoldsIsTouched)
+{
+    TGObject room(T::grp);
+    room.GroupList().Append(nullptr, LineShape({0, 10}, {100, 10}));
+    room.GroupList().Append(nullptr, LineShape({20, 70}, {30, 75}));
+    TGSymbolDataRef definition;
+    definition.List().Append(nullptr, room);
+    TGObject symbol(T::user);
+    symbol.UserData().SetSymbolData(definition);
+    for (const TGObject& object : {room, symbol}) {
+        db.CurrentList().clear();
+        Draw(object);
+        EXPECT_THAT(Marquee({20, 5, 30, 15}, touching), ElementsAre(0));
+        EXPECT_THAT(Marquee({10, 60, 40, 90}, touching), ElementsAre(0)) << "round a part of it";
+        EXPECT_THAT(Marquee({50, 20, 90, 60}, touching), IsEmpty());
+        EXPECT_THAT(Swipe({{50, 20}, {90, 60}}), IsEmpty());
+    }
+}
+
 TEST_F(Selecting, EveryKindIsTakenByEveryGesture)
 {
     for (const TGObject& sample : SampleObjects()) {

@@ -89,17 +89,24 @@ TEST_F(SnapKeys, CtrlReleasesThePointFromVerticesAndGrid)
     EXPECT_THAT(db.SnapOrGridPt({98.3, 1.1}), IsAt(98.3, 1.1));
 }
 
-TEST_F(SnapKeys, OptionTurnsToTheNextWayOfAligning)
+TEST_F(SnapKeys, EachPressOfOptionTurnsToTheNextWayOfAligningWhileTheKeyIsHeld)
 {
     Draw(LineShape({100, 10}, {10, 200}));
-    const auto turn = [] {
-        Platform::InputState::SetLiveKeys([] { return Platform::InputState::KeySet().set(BMU::kOptionKey); });
-        Press('A');
-        RequestedSnapTypeFromKeys();
-        Platform::InputState::SetLiveKeys({});
+    const auto aligned = [this](TGPoint point) {
+        SnapRecord record(&db, point);
+        SnapToObject(&db, record, nullptr);
+        return record.snappedPt;
     };
-    for (const TGPoint& expected : {TGPoint(100, 203), TGPoint(102, 200), TGPoint(100, 200)}) {
-        turn();
-        EXPECT_THAT(At(Snap::alignment, {102, 203}), IsAt(expected));
+    Press('A');
+    for (const TGPoint& expected : {TGPoint(100, 203), TGPoint(102, 200), TGPoint(100, 200), {100, 203}}) {
+        Platform::InputState::SetLiveKeys([] { return Platform::InputState::KeySet().set(BMU::kOptionKey); });
+        for (int move = 0; move < 3; ++move)
+            EXPECT_THAT(aligned({102, 203}), IsAt(expected));
+        Platform::InputState::SetLiveKeys({});
+        EXPECT_THAT(aligned({102, 203}), IsAt(expected));
     }
+    Release('A');
+    Press('A');
+    EXPECT_THAT(aligned({102, 203}), IsAt(100, 200));
+    Release('A');
 }

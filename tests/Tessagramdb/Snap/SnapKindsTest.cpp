@@ -48,6 +48,13 @@ std::vector<Case> Cases()
     const TGObject poly = PolyShape({{0, 0}, {100, 0}, {100, 60}});
     const TGObject smooth = PolyShape({{0, 0}, {50, 0}, {100, 0}}, T::smooth);
     const TGObject bezier = PolyShape({{0, 0}, {0, 0}, {30, 0}, {70, 0}, {100, 0}, {100, 0}}, T::bez);
+    TGPath twoLines;
+    for (const double v : {0, 60}) {
+        twoLines.MoveTo({0, v});
+        twoLines.LineTo({100, v});
+    }
+    TGObject path(T::kPath);
+    path.SetPath(twoLines);
     return {
         {line, vertex, {3, 2}, {0, 0}},
         {line, vertex, {53, 2}, {50, 0}},
@@ -94,6 +101,8 @@ std::vector<Case> Cases()
         {bezier, vertex, {31, 2}, {31, 2}},
         {bezier, surface, {40, 4}, {40, 0}},
         {bezier, endPoint, {65, 1}, {100, 0}},
+        {path, surface, {30, 64}, {30, 60}},
+        {path, surface, {48, 30}, {48, 30}}, // on the way from one line to the other
     };
 }
 

@@ -1,6 +1,7 @@
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Text/RtfWriter.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -80,19 +81,23 @@ TEST(TextObjects, BecomeOutlinesAndComeBack)
     TGObjectList list = db.CurrentList();
     TGObject turned = TextObject("O", {10, 10});
     turned.SetRotationAngle(std::numbers::pi / 2);
+    turned.TextData()->SetTextColor(kRedColor());
     const TGRect textRect = turned.TextRect();
     db.SetUndo();
     list.Append(&db, turned)->Select();
     list.Append(&db, TextObject("not selected", {10, 10}));
 
+    db.AddLayer();
     ConvertSelectedTextToOutlines(&db);
     EXPECT_EQ(db.CountSelected(), 2u);
+    EXPECT_TRUE(db.CurrentList().empty()) << "they lie where the text lay";
     TGRect outlines;
     for (const TGObject& object : list) {
         if (!object.Selected())
             continue;
         EXPECT_EQ(object.ObjectType(), TGObjectType::bez);
         EXPECT_TRUE(object.Closed());
+        EXPECT_EQ(object.PenColor(), kRedColor());
         outlines |= object.Bounds();
     }
     EXPECT_GT(outlines.Width(), outlines.Height()); // an O is higher than wide

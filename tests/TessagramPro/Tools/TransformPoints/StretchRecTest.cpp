@@ -129,6 +129,43 @@ TEST_F(Stretch, DimensionsFollow)
         EXPECT_TRUE(SameShapes({Moved(before, area, {20, -10})}, {after})) << area.left << " " << area.top;
 }
 
+TEST_F(Stretch, TheLinksOfAChainStayJoined)
+{
+    const TGPoint a(0, 0), b(200, -60), c(400, 0);
+    const struct
+    {
+        const char* name;
+        TGRect area;
+        TGPoint by;
+        TGLine first, second;
+    } cases[] = {
+        {"a corner", TGRect(b, 20, 20), {50, -9}, {{0, 100}, {250, 100}}, {{250, 100}, {400, 100}}},
+        {"and the ends there",
+         {190, -80, 210, 110},
+         {50, -9},
+         {{0, 100}, {250, 100}},
+         {{250, 100}, {400, 100}}},
+        {"the ends alone", {190, 90, 210, 110}, {50, -9}, {{0, 100}, {200, 100}}, {{200, 100}, {400, 100}}},
+        {"a link without the corner before it",
+         {190, -20, 450, 150},
+         {50, 20},
+         {{0, 100}, {200, 100}},
+         {{200, 120}, {450, 120}}},
+        {"all", {-50, -90, 450, 150}, {50, 20}, {{50, 120}, {250, 120}}, {{250, 120}, {450, 120}}},
+    };
+    for (const auto& [name, area, by, first, second] : cases) {
+        SCOPED_TRACE(name);
+        db->Clear();
+        Given({MakeDimensionAlong(db, {{200, 100}, {400, 100}}, {{200, 100}, c}),
+               MakeDimensionAlong(db, {{0, 100}, {200, 100}}, {a, b})});
+        Move2DPts(db, BoxShape(T::rect, area), false).DoStretchByTwoPts({}, by);
+        const std::vector<TGObject> links = Objects();
+        EXPECT_EQ(links.at(0).GroupList()[kMeasuringPart].Line(), second);
+        EXPECT_EQ(links.at(1).GroupList()[kMeasuringPart].Line(), first);
+        EXPECT_TRUE(links.at(0).GroupList()[kFirstWitnessPart].EmptyObject());
+    }
+}
+
 TEST_F(Stretch, ASlantedDimensionTurnsWithItsPoints)
 {
     const auto along = [this](const TGLine& points) {
