@@ -150,9 +150,12 @@ TEST(Clipboard, ReferencesStayBehindWithAMessage)
     TGDB db;
     Add(db, Line({0, 0}, {5, 5}));
     Add(db, TGObject(T::kRef));
-    const AlertAnswers alerts({"OK"});
+    Add(db, TGObject(T::kRef));
+    const AlertAnswers alerts({"OK", "OK"});
     EXPECT_TRUE(Copy(&db));
-    EXPECT_EQ(alerts.Texts().size(), 1);
+    EXPECT_EQ(alerts.Texts().size(), 1) << "one for all";
+    EXPECT_TRUE(Copy(&db));
+    EXPECT_EQ(alerts.Texts().size(), 2);
     EXPECT_EQ(TGClipboard()->CountWindow(), 1u);
 }
 
