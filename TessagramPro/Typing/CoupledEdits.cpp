@@ -65,9 +65,9 @@ bool FernTwoPtEdit::EditTwoPtsDXDY(TGPoint start, TGPoint end, TGPoint& result)
     ShowTwoPtsDXDY(start, end);
     const TGPoint offered(GetDX(start, end), GetDY(DB(), start, end));
     TGPoint deltas = offered;
-    const bool accepted = Edit({{Value::deltaX, &deltas.h}, {Value::deltaY, &deltas.v}});
-    result = deltas == offered ? end : start + TGPoint(deltas.h, Upright(DB(), deltas.v));
-    return accepted;
+    return Edit({{Value::deltaX, &deltas.h}, {Value::deltaY, &deltas.v}}, [&] {
+        result = deltas == offered ? end : start + TGPoint(deltas.h, Upright(DB(), deltas.v));
+    });
 }
 
 // Arcs

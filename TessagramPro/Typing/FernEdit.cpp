@@ -31,6 +31,7 @@ struct FernEdit::Shared
 
     TGPtr<TGDB> db;
     std::shared_ptr<FernEditHandler> handler;
+    std::function<void()> follower;
     bool wasCancelled = false;
     double directionAtRest = 0;
 };
@@ -114,14 +115,30 @@ void FernEdit::Show(std::initializer_list<std::pair<FernValue, double>> values)
     Handler().ValuesToDialog();
 }
 
-bool FernEdit::Edit(std::initializer_list<std::pair<FernValue, double*>> values)
+void FernEdit::FollowNextEdit(std::function<void()> show)
 {
+    mShared->follower = std::move(show);
+}
+
+bool FernEdit::Edit(std::initializer_list<std::pair<FernValue, double*>> values,
+                    const std::function<void()>& finish)
+{
+    const std::function<void()> follower = std::exchange(mShared->follower, {});
+    const auto take = [&] {
+        for (const auto& [value, number] : values)
+            *number = Handler().values[value];
+        finish();
+    };
     for (const auto& [value, number] : values)
         Handler().values[value] = *number;
     Show({});
-    mShared->wasCancelled = !Handler().WaitForUser();
-    for (const auto& [value, number] : values)
-        *number = Handler().values[value];
+    mShared->wasCancelled = !Handler().WaitForUser([&] {
+        if (!follower)
+            return;
+        take();
+        follower();
+    });
+    take();
     return !Cancelled();
 }
 

@@ -30,6 +30,9 @@ public:
     /// began at typed coordinates.
     bool WasTypedWithSide(FernValue value) const;
 
+    /// During the next edit, after each value that is typed: what is edited has it by then, and can be shown.
+    void FollowNextEdit(std::function<void()> show);
+
     void SetUpPoint();
     void ShowPoint(const TGPoint& point);
     bool EditPoint(TGPoint& point);
@@ -102,7 +105,10 @@ protected:
     static Row Labelled(FernValue value, const char* key, FernAngle angle = FernAngle::direction);
     void SetUp(const QString& title, std::vector<Row> rows, FernEditHandler::Coupling coupling = {});
     void Show(std::initializer_list<std::pair<FernValue, double>> values);
-    bool Edit(std::initializer_list<std::pair<FernValue, double*>> values);
+    /// `finish` makes the result from the values.
+    bool Edit(
+        std::initializer_list<std::pair<FernValue, double*>> values,
+        const std::function<void()>& finish = [] {});
 
 private:
     struct Shared;

@@ -160,6 +160,7 @@ void FernEditHandler::Recalc(unsigned long index)
     Read(mRows[index], *field);
     if (mCoupling)
         mCoupling(values, mRows[index].value);
+    mTyped();
 }
 
 void FernEditHandler::Read(const Row& row, const TGUnitTextField& field)
@@ -186,7 +187,7 @@ void FernEditHandler::Read(const Row& row, const TGUnitTextField& field)
 
 // The wait
 
-bool FernEditHandler::WaitForUser()
+bool FernEditHandler::WaitForUser(const std::function<void()>& typed)
 {
     TGToolWindow* const window = TGToolWindow::Of(mDB);
     if (!window || mWait || !window->beginTyping())
@@ -195,6 +196,7 @@ bool FernEditHandler::WaitForUser()
     const FernValues offered = values;
     QEventLoop wait;
     const QScopedValueRollback waiting(mWait, &wait);
+    mTyped = typed;
     mWasAccepted = false;
     mTypedWithSide.reset();
     const PressCatcher press(window->toolCanvas(), [this] {

@@ -68,8 +68,9 @@ public:
 
     void SetUp(const QString& title, std::vector<Row> rows, Coupling coupling);
     void SetTitle(const QString& title);
-    /// Waits until the user has accepted or cancelled. After a cancel the values are as they were.
-    bool WaitForUser();
+    /// Waits until the user has accepted or cancelled. After a cancel the values are as they were. Calls
+    /// `typed` whenever one has been typed.
+    bool WaitForUser(const std::function<void()>& typed);
 
     /// Whether this was typed in the last wait, and says where it leads, too.
     bool WasTypedWithSide(FernValue value) const { return mTypedWithSide[size_t(value)]; }
@@ -102,5 +103,6 @@ private:
     Coupling mCoupling;
     std::bitset<kFernValueCount> mTypedWithSide;
     QEventLoop* mWait = nullptr;
+    std::function<void()> mTyped;
     bool mWasAccepted = false;
 };

@@ -127,6 +127,10 @@ bool MoveDraw::EditOurInfo(FernTwoPtEdit& edit, SelectionGhosts& ghosts)
         DrawOurObjects(ghosts);
     };
     const Platform::EventMonitor wheel = mLoop.WheelWhileTyping([this] { return WheelIsOurs(); }, step);
+    edit.FollowNextEdit([&] {
+        SetMove(mStartPt, mEndPt);
+        DrawOurObjects(ghosts);
+    });
     return mPerpendicular ? EditLengthPts(edit, mStartPt, mEndPt, mEndPt)
                           : edit.EditTwoPtsDXDY(mStartPt, mEndPt, mEndPt);
 }

@@ -101,6 +101,10 @@ BaseTool::Typing BaseRotateDraw::SweepStep(FernCompleteCircleEdit& edit, ArcSett
 
     return TypeOnTab([&] {
         double angle = ShownAngle();
+        edit.FollowNextEdit([&] {
+            SetArcAngle(-angle, mArc);
+            DrawOurObject();
+        });
         const bool accepted = EditAngleOrNbr(edit, angle);
         SetArcAngle(-angle, mArc);
         return accepted;

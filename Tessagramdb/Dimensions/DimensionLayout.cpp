@@ -389,12 +389,12 @@ namespace {
 double InsetOfText(const TGPoint& text, double radius)
 {
     constexpr double kLeast = 6.866455078125;
-    const double halfWidth = text.h / 2;
-    // A small arc ends in its centre and does not turn over.
-    if (radius <= halfWidth)
-        return std::min(kLeast, radius);
-    const double deepest = std::sqrt(radius * radius - halfWidth * halfWidth);
-    return std::min(std::max(kLeast, radius - deepest + text.v / 2), radius);
+    double inset = kLeast;
+    if (radius > text.h) { // a small arc has no room for it
+        const double depthOfCorners = radius - std::sqrt(radius * radius - text.h * text.h / 4);
+        inset = std::max(inset, depthOfCorners + text.v / 2);
+    }
+    return std::min(inset, radius); // nor does it turn over
 }
 
 } // namespace

@@ -117,6 +117,22 @@ TEST_F(RowTools, TheWheelStepsTheCountWithinItsLimits)
     EXPECT_EQ(gNumberDups, SHRT_MAX);
 }
 
+TEST_F(RowTools, ThePreviewFollowsEachTypedValue)
+{
+    gNumberDups = 1;
+    Given(Row({}, 0));
+    db->SelectAll();
+    Choose(linearDuplicateToolID);
+    const QPoint middleOfCopy = At({130 + 144, 140}).toPoint();
+    QColor before, typed;
+    Pressing({300, 300}).Move(At({360, 300})).Do([&] { before = Seen().pixelColor(middleOfCopy); });
+    Tapping(Qt::Key_Tab).Type("2\"");
+    Tapping(Qt::Key_Tab).Do([&] { typed = Seen().pixelColor(middleOfCopy); });
+    Tapping(Qt::Key_Escape), Releasing({360, 300}).Run();
+    EXPECT_LT(typed.lightness(), before.lightness());
+    EXPECT_EQ(Objects().size(), 1u);
+}
+
 TEST_F(RowTools, RepeatPlacesAsManyAsFitAndNoneThatItCannotCount)
 {
     gRepeat.ToScale = false;

@@ -265,7 +265,8 @@ TEST_F(Handles, OfATurnedOvalStandBeyondTheCurve)
         EXPECT_TRUE(db.SelectedPixelBounds().Contains(corner)) << "drawn again when it is deselected";
         EXPECT_TRUE(spec->PixelBounds(1).Contains(corner));
         const QRectF around(corner.h - 6, corner.v - 6, 12, 12);
-        const QImage part = DrawnOnPage(around, 1, [&](TGStrokeworks* env) { db.DrawDBHandles(env, around); });
+        const QImage part =
+            DrawnOnPage(around, 1, [&](TGStrokeworks* env) { db.DrawDBHandles(env, around); });
         EXPECT_LT(part.pixelColor(6, 6).value(), 200) << "drawn when only its corner is";
         spec->Deselect();
     }
