@@ -115,6 +115,11 @@ void FernEdit::Show(std::initializer_list<std::pair<FernValue, double>> values)
     Handler().ValuesToDialog();
 }
 
+void FernEdit::LetPointerChoose(const TGPoint& way)
+{
+    Handler().wayToPointer = way;
+}
+
 void FernEdit::FollowNextEdit(std::function<void()> show)
 {
     mShared->follower = std::move(show);
@@ -138,6 +143,7 @@ bool FernEdit::Edit(std::initializer_list<std::pair<FernValue, double*>> values,
         take();
         follower();
     });
+    Handler().wayToPointer.reset();
     take();
     return !Cancelled();
 }

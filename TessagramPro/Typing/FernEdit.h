@@ -30,6 +30,9 @@ public:
     /// began at typed coordinates.
     bool WasTypedWithSide(FernValue value) const;
 
+    /// During the next edit the pointer, which lies this way, chooses the side of an offset or a direction
+    /// that is typed without one. Otherwise they run as typed.
+    void LetPointerChoose(const TGPoint& way);
     /// During the next edit, after each value that is typed: what is edited has it by then, and can be shown.
     void FollowNextEdit(std::function<void()> show);
 

@@ -2,9 +2,13 @@
 
 #include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGAngles.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Text/UnitText.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Edit/TGCoordinateData.h"
 #include "Tessagramdb/External/TGToolWindow.h"
 #include "Tessagramdb/Forms/FieldUnits.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
@@ -157,10 +161,36 @@ void FernEditHandler::Recalc(unsigned long index)
     const TGUnitTextField* const field = Field(index);
     if (!mWait || !field || index >= mRows.size())
         return;
-    Read(mRows[index], *field);
+    const Row& row = mRows[index];
+    Read(row, *field);
+    if (wayToPointer && !WasTypedWithSide(row.value) && row.angle == FernAngle::direction)
+        TurnToPointer(row.value);
     if (mCoupling)
-        mCoupling(values, mRows[index].value);
+        mCoupling(values, row.value);
     mTyped();
+}
+
+/// An offset or an angle becomes the one among its mirror images that leads to the pointer's side.
+void FernEditHandler::TurnToPointer(FernValue typed)
+{
+    using enum FernValue;
+    if (typed != angle && typed != deltaX && typed != deltaY)
+        return;
+    const TGPoint way = typed == angle ? RadialPt({}, values[angle], std::copysign(1.0, values[length]))
+                                       : TGPoint(values[deltaX], GetDY(mDB, {}, {0, values[deltaY]}));
+    TGCoordinateData images;
+    images.Delta() = way;
+    images.Lock(kLockDX) = images.Lock(kLockDY) = true;
+    const TGPoint nearest = images.ConstrainPt(*wayToPointer);
+    const bool flipsX = nearest.h != way.h, flipsY = nearest.v != way.v;
+    if (typed == angle && flipsX)
+        values[angle] = 180 - values[angle];
+    if (typed == angle && flipsY)
+        values[angle] = Zeroto360(-values[angle]);
+    if (typed == deltaX && flipsX)
+        values[deltaX] *= -1;
+    if (typed == deltaY && flipsY)
+        values[deltaY] *= -1;
 }
 
 void FernEditHandler::Read(const Row& row, const TGUnitTextField& field)

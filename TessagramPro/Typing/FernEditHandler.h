@@ -90,12 +90,15 @@ public:
     bool isAccurate = false; ///< lengths show all their decimals
     /// Of the list in which the tool's result will lie, where that is not the current one.
     std::optional<double> scale;
+    /// The way to the pointer, where it chooses the side of what is typed without one.
+    std::optional<TGPoint> wayToPointer;
     TGUnitRecord Units() const;
 
 private:
     unsigned long FieldOf(size_t row) const;
     void Show(const Row& row, TGUnitTextField& field);
     void Read(const Row& row, const TGUnitTextField& field);
+    void TurnToPointer(FernValue typed);
     void EndWait(bool accepted);
 
     QString mTitle;

@@ -23,8 +23,10 @@ bool EditAnglePts(FernEdit& edit, TGPoint a, TGPoint b, TGPoint& result)
     return accepted;
 }
 
-bool EditTwoPoints(FernEdit& edit, TGPoint a, TGPoint b, bool fromMiddle, TGPoint& result)
+bool EditTwoPoints(FernEdit& edit, TGPoint a, TGPoint b, bool fromMiddle, TGPoint& result,
+                   std::optional<TGPoint> pointer)
 {
+    edit.LetPointerChoose(pointer.value_or(b) - a);
     const double halves = fromMiddle ? 2 : 1;
     const std::pair offered(LineLength(a, b) * halves, edit.DirectionOf(a, b));
     auto [length, angle] = offered;
@@ -33,8 +35,10 @@ bool EditTwoPoints(FernEdit& edit, TGPoint a, TGPoint b, bool fromMiddle, TGPoin
     return accepted;
 }
 
-bool EditTwoLinePoints(FernTwoPtEdit& edit, TGPoint a, TGPoint b, bool fromMiddle, TGPoint& result)
+bool EditTwoLinePoints(FernTwoPtEdit& edit, TGPoint a, TGPoint b, bool fromMiddle, TGPoint& result,
+                       std::optional<TGPoint> pointer)
 {
+    edit.LetPointerChoose(pointer.value_or(b) - a);
     const double halves = fromMiddle ? 2 : 1;
     const TGPoint offered = (b - a) * halves;
     TGPoint whole;
@@ -43,19 +47,12 @@ bool EditTwoLinePoints(FernTwoPtEdit& edit, TGPoint a, TGPoint b, bool fromMiddl
     return accepted;
 }
 
-bool EditLengthToEndPt(FernTwoPtEdit& edit, const TGObject& line, TGPoint& result)
-{
-    TGPoint a, b;
-    line.GetLinePts(a, b);
-    return edit.EditTwoPtsDXDY(a, b, result);
-}
-
-bool EditLine(FernEdit& edit, bool centred, const TGObject& line, TGObject& result)
+bool EditLine(FernEdit& edit, bool centred, const TGObject& line, TGPoint pointer, TGObject& result)
 {
     TGPoint a, b, end;
     line.GetLinePts(a, b);
     const TGPoint fixed = centred ? CDMidPt(a, b) : a;
-    const bool accepted = EditTwoPoints(edit, fixed, b, centred, end);
+    const bool accepted = EditTwoPoints(edit, fixed, b, centred, end, pointer);
     result = line.Copy();
     if (end != b)
         result.SetLinePts(centred ? fixed * 2 - end : a, end);

@@ -9,17 +9,19 @@
 bool EditLengthPts(FernEdit& edit, TGPoint a, TGPoint b, TGPoint& result);
 /// At the typed angle from a, as far away as b.
 bool EditAnglePts(FernEdit& edit, TGPoint a, TGPoint b, TGPoint& result);
-/// Length and angle. From the middle, the values are those of the whole line of which a is the middle.
-bool EditTwoPoints(FernEdit& edit, TGPoint a, TGPoint b, bool fromMiddle, TGPoint& result);
-/// The same with the deltas.
-bool EditTwoLinePoints(FernTwoPtEdit& edit, TGPoint a, TGPoint b, bool fromMiddle, TGPoint& result);
-/// The line's new end.
-bool EditLengthToEndPt(FernTwoPtEdit& edit, const TGObject& line, TGPoint& result);
-/// A copy of the line that keeps its middle, or its start.
-bool EditLine(FernEdit& edit, bool centred, const TGObject& line, TGObject& result);
 
-// A size without a sign leads to where the pointer is. One with a sign, and each in an entry that began at
-// typed coordinates, leads the way that it says.
+// What is drawn leads to where the pointer is, if it was typed without a sign. A size, an offset or an angle
+// with one, and each in an entry that began at typed coordinates, leads the way that it says.
+
+/// Length and angle. From the middle, the values are those of the whole line of which a is the middle. The
+/// pointer is at b, unless another place is given.
+bool EditTwoPoints(FernEdit& edit, TGPoint a, TGPoint b, bool fromMiddle, TGPoint& result,
+                   std::optional<TGPoint> pointer = {});
+/// The same with the deltas.
+bool EditTwoLinePoints(FernTwoPtEdit& edit, TGPoint a, TGPoint b, bool fromMiddle, TGPoint& result,
+                       std::optional<TGPoint> pointer = {});
+/// A copy of the line that keeps its middle, or its start.
+bool EditLine(FernEdit& edit, bool centred, const TGObject& line, TGPoint pointer, TGObject& result);
 
 /// How far the point lies from the start, along a direction of length 1. Square to that it stays where it is.
 bool EditWay(FernEdit& edit, TGPoint start, TGPoint direction, TGPoint& point);

@@ -144,6 +144,7 @@ private:
     {
         if (gSBreakSet.DoubleBreak)
             return ShaftBreakDraw::EditOurLineInfo(edit, end);
+        edit.LetPointerChoose(mEndPt - mStartPt);
         return EditAnglePts(edit, mStartPt, mEndPt, end);
     }
 };

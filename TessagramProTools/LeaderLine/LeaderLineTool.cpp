@@ -12,6 +12,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Typing/ReadOuts.h"
+#include "TessagramPro/Typing/TypedGeometry.h"
 #include "TessagramProTools/LeaderLine/LeaderShape.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -52,7 +53,8 @@ private:
         HandleUnSelect(mDB, mStart, mCurrent, mPressTime, mUnselected);
         if (mShift)
             mDB->Restrict(mStart, mCurrent);
-        const Typing typing = TypeOnTab([this] { return mEdit.EditTwoPtsDXDY(mStart, mCurrent, mCurrent); });
+        const Typing typing =
+            TypeOnTab([this] { return EditTwoLinePoints(mEdit, mStart, mCurrent, false, mCurrent); });
         // While Option was held from the beginning there is no shape to keep.
         if (!mKeepsShape || mShaped == mStart)
             mShaped = mCurrent;

@@ -85,7 +85,7 @@ private:
     void ShowEditWindowInfo(FernEdit& edit) override { ShowLengthAndAng(0, edit, mOurObject); }
     bool HandleEditWindowEdit(FernEdit& edit) override
     {
-        return mIsTyped = EditLine(edit, !mSet.OneWay, mOurObject, mOurObject);
+        return mIsTyped = EditLine(edit, !mSet.OneWay, mOurObject, mCurPt, mOurObject);
     }
 
     aOffsetSetRec mSet = gFLineSet;

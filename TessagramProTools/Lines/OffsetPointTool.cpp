@@ -87,7 +87,8 @@ private:
     }
     bool HandleEditWindowEdit(FernEdit& edit) override
     {
-        return mIsTyped = EditTwoPoints(edit, mStart, mOffsetPt, false, mOffsetPt);
+        const TGPoint pointer = mCurPt == mFirstPt ? mStart : mOffsetPt; // at rest it has chosen no direction
+        return mIsTyped = EditTwoPoints(edit, mStart, mOffsetPt, false, mOffsetPt, pointer);
     }
 
     TGPoint mStart, mOffsetPt;

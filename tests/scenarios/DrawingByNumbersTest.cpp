@@ -99,7 +99,7 @@ protected:
 
 TEST_F(DrawingByNumbers, ALineRunsWhereItsNumbersSay)
 {
-    const TGPoint start(300, 250), below(420, 300), above(380, 100), left(150, 290);
+    const TGPoint start(300, 250), below(420, 300), above(380, 100), left(150, 290), aboveLeft(150, 100);
     const struct
     {
         QStringList typed; // length, angle, ΔX, ΔY
@@ -110,25 +110,30 @@ TEST_F(DrawingByNumbers, ALineRunsWhereItsNumbersSay)
         {{"1", "115"}, below, OnRay(start, kCm, 115)},
         {{"1", "30"}, below, OnRay(start, kCm, -30)}, // the pointer chooses the quadrant
         {{"1", "30"}, left, OnRay(start, kCm, 210)},
+        {{"1", "30"}, above, OnRay(start, kCm, 30)},
+        {{"1", "30"}, aboveLeft, OnRay(start, kCm, 150)},
         {{"1", "+30"}, left, OnRay(start, kCm, 30)},
         {{"1", "N 30 E"}, below, OnRay(start, kCm, 60)},
         {{"1", "30"}, below, OnRay(start, kCm, 60), kAzimuth},
+        {{"", "", "1", "2"}, left, start + TGPoint(-kCm, 2 * kCm)},
+        {{"", "", "1", "+2"}, aboveLeft, start + TGPoint(-kCm, 2 * kCm)},
         {{"", "", "-1", "1"}, above, start + TGPoint(-kCm, -kCm)},
         {{"", "", "-1", "1"}, below, start + TGPoint(-kCm, kCm)},
         {{"", "", "1", "-1"}, below, start + TGPoint(kCm, kCm), kPlainAngle, true},
         {{"", "", "1", "-1"}, below, start + TGPoint(kCm, -kCm)},
     };
-    Choose(lineToolID);
-    for (const auto& row : rows) {
-        SCOPED_TRACE(qPrintable(row.typed.join(u' ')));
-        SetAngleUnits(row.kind);
-        db->SetVerticalAxisFlipped(row.flipped);
-        Click(start);
-        Move(row.pointer);
-        TypeInto(row.typed);
-        Key(Qt::Key_Return);
-        ExpectLastLine({start, row.end});
-    }
+    for (const TGToolID& tool : {lineToolID, ToolNamed("Favorite Line 1")})
+        for (const auto& row : rows) {
+            SCOPED_TRACE(testing::Message() << (tool == lineToolID) << " " << qPrintable(row.typed.join(u' '))
+                                            << " at " << row.pointer.h << ", " << row.pointer.v);
+            SetAngleUnits(row.kind);
+            db->SetVerticalAxisFlipped(row.flipped);
+            Choose(tool);
+            player->Click(At(start)).Move(At(row.pointer));
+            QueueValues(row.typed).Run();
+            ExpectLastLine({start, row.end});
+            ClearSheet();
+        }
 }
 
 TEST_F(DrawingByNumbers, AShapeThatAltDrawsFromItsMiddleIsAsLargeAsItsNumbersSay)
@@ -848,15 +853,17 @@ TEST_F(DrawingByNumbers, SidesInOneLineAreTypedWithTheMouseAtRest)
 {
     const TGPoint start(300, 300);
     Points expected{start, start + TGPoint(kCm, 0), start + TGPoint(2 * kCm, 0), start + TGPoint(3 * kCm, 0)};
-    for (const TGToolID& tool : {polygonToolID, smoothPolygonToolID})
+    for (const TGToolID& tool : {polygonToolID, smoothPolygonToolID, fwPolygonToolID})
         for (const QStringList& side : {QStringList{"1", "0"}, {"", "", "1", "0"}}) {
+            SCOPED_TRACE(qPrintable(TGPickboard::GetToolByToolID(tool)->ToolName()));
             Choose(tool);
-            Click(start);
+            player->Click(At(start));
             for (int i = 0; i < 3; ++i) {
-                TypeInto(side);
-                Click(start);
+                for (const QString& text : side)
+                    Tap(Qt::Key_Tab).Type(text);
+                player->Click(At(start)).Do([] {}).Do([] {});
             }
-            Key(Qt::Key_Return);
+            Tap(Qt::Key_Return).Run();
             ASSERT_EQ(Objects().size(), 1u);
             Points points = Objects()[0].PolygonRef().Points();
             if (tool == smoothPolygonToolID)

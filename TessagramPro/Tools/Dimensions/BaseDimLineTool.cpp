@@ -11,6 +11,7 @@
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "TessagramPro/Typing/TypedGeometry.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -53,7 +54,8 @@ private:
         if (mLoop.Escaped())
             return Typing::none;
         HandleUnSelect(mDB, mStart, mCurrent, mPressTime, mUnselected);
-        const Typing typing = TypeOnTab([&] { return mEdit.EditTwoPtsDXDY(mStart, mCurrent, mCurrent); });
+        const Typing typing =
+            TypeOnTab([&] { return EditTwoLinePoints(mEdit, mStart, mCurrent, false, mCurrent); });
         SetOurObject();
         return typing;
     }

@@ -13,6 +13,7 @@
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "TessagramPro/Typing/ReadOuts.h"
+#include "TessagramPro/Typing/TypedGeometry.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
@@ -64,7 +65,8 @@ private:
             if (mLoop.Escaped())
                 return Typing::none;
             HandleUnSelect(mDB, mBase, mCurrent, mPressTime, mUnselected);
-            const Typing typing = TypeOnTab([&] { return edit.EditTwoPtsDXDY(mBase, mCurrent, mCurrent); });
+            const Typing typing =
+                TypeOnTab([&] { return EditTwoLinePoints(edit, mBase, mCurrent, false, mCurrent); });
             measure();
             return typing;
         });

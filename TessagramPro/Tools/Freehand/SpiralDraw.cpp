@@ -9,6 +9,7 @@
 #include "TessagramPro/Typing/FernEdit.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "TessagramPro/Typing/TypedGeometry.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -27,7 +28,7 @@ bool SpiralDraw::ToolDraw(TGPoint click)
             return Typing::none;
         if (shift)
             mDB->Restrict(mCentre, mOuter);
-        return TypeOnTab([&] { return edit.EditTwoPtsDXDY(mCentre, mOuter, mOuter); });
+        return TypeOnTab([&] { return EditTwoLinePoints(edit, mCentre, mOuter, false, mOuter); });
     });
     if (!IsMeant(outer, mCentre, mOuter))
         return false;

@@ -27,6 +27,7 @@
 bool PolygonDraw::ToolDraw(TGPoint click)
 {
     mClickPt = click;
+    mClicked = mLoop.LastUnsnappedPt();
     SetUpTool(mDB, click, mFirstPt, mLastPt, mUnselected);
     SetCurCursor();
     SetupDrawingEnvironment(mFirstPt);
@@ -122,6 +123,7 @@ bool PolygonDraw::DrawInitialLine(FernTwoPtEdit& edit)
                                          [&](Phase phase) { return StepInitialLine(phase, edit); });
     if (ending == Ending::typed)
         return mFirstPt != mLastPt;
+    mClicked = mLoop.LastUnsnappedPt();
     return ending == Ending::pointed && !SimilarOnScreen(mDB, mFirstPt, mLastPt);
 }
 
@@ -244,6 +246,8 @@ void PolygonDraw::TrackCorners(FernTwoPtEdit& edit)
         if (closed || mEndedByKey || IsOnLastCorner(edited))
             return;
         justAdded = true;
+        if (!edited)
+            mClicked = mLoop.LastUnsnappedPt();
         AddToOurPoly(atStart, closed);
         if (closed)
             return;
@@ -513,9 +517,12 @@ void PolygonDraw::ShowOurDrawPointInfo(FernTwoPtEdit& edit) const
     ShowLengthToPt(mPressTime, edit, mSegment);
 }
 
+/// A hand that has left the mouse chooses no side of what is typed on and on.
 bool PolygonDraw::EditOurDrawPoint(FernTwoPtEdit& edit, TGPoint& point)
 {
-    return EditOnTab([&] { return EditLengthToEndPt(edit, mSegment, point); });
+    const auto [start, end] = mSegment.Line();
+    const TGPoint pointer = mLoop.LastUnsnappedPt() == mClicked ? start : end;
+    return EditOnTab([&] { return EditTwoLinePoints(edit, start, end, false, point, pointer); });
 }
 
 bool PolygonDraw::EditOnTab(const std::function<bool()>& edit)

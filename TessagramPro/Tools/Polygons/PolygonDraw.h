@@ -154,6 +154,7 @@ private:
     ToolModeRec* mToolMode;
     std::vector<TGPolygonRef> mPast;
     std::vector<TGPolygonRef> mFuture;
+    TGPoint mClicked; ///< where the pointer was at the last click, unsnapped
     bool mIsDragging = false;
     bool mTypingCancelled = false; ///< in this step
     bool mCornerWasTyped = false;  ///< in the last drag

@@ -152,7 +152,7 @@ SquarePolyDraw::Typing SquarePolyDraw::StepFirstSide()
         return Typing::none;
     if (shift)
         mDB->Restrict(mStart, mEnd);
-    return TypeOnTab([this] { return mEdit.EditTwoPtsDXDY(mStart, mEnd, mEnd); });
+    return TypeOnTab([this] { return EditTwoLinePoints(mEdit, mStart, mEnd, false, mEnd); });
 }
 
 bool SquarePolyDraw::TrackCorners()

@@ -77,6 +77,7 @@ void RtRectDraw::ShowOurLineInfo(FernEdit& edit, TGPoint start, TGPoint end) con
 bool RtRectDraw::EditOurLineInfo(FernEdit& edit, TGPoint start, TGPoint& end)
 {
     constexpr double kAnyLength = 100;
+    edit.LetPointerChoose(end - start);
     if (end == start)
         end = start + TGPoint(kAnyLength, 0);
     return EditAnglePts(edit, start, end, end);
