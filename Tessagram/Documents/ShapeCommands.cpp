@@ -10,6 +10,7 @@
 #include "Tessagramdb/Dimensions/PlaceArea.h"
 #include "Tessagramdb/Geometry/ClosePolygons.h"
 #include "Tessagramdb/Geometry/FitCurves.h"
+#include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/PathObjects.h"
@@ -66,6 +67,15 @@ void DistributePoints(TGPtr<TGDB>, const TGObjectSpec& polygon)
     DistributePolyPtsEvenly(polygon->PolygonRef());
 }
 
+/// Whether an outline, which repeats its first point at its end, turns there.
+bool TurnsAt(const TGPolygonRef& outline, long corner)
+{
+    const std::vector<TGPoint> points = outline.Points();
+    const TGPoint& before = corner > 0 ? points[corner - 1] : points[points.size() - 2];
+    TGPoint crossing;
+    return LineXLine(before, points[corner], points[corner], points[corner + 1], crossing);
+}
+
 /// From the last corner to the first, since each one moves the points behind it.
 void FilletCorners(TGPtr<TGDB> db, const TGObjectSpec& polygon)
 {
@@ -73,9 +83,14 @@ void FilletCorners(TGPtr<TGDB> db, const TGObjectSpec& polygon)
     if (polygon->Closed())
         MakeClosedPoly(polygon);
     long added = 0;
+    bool fits = true;
     for (long corner = long(polygon->PolygonRef().size()) - 2; corner >= (polygon->Closed() ? 0 : 1);
          --corner)
-        FilletPoly(db, polygon, corner, added);
+        if (TurnsAt(polygon->PolygonRef(), corner) && !FilletPoly(db, polygon, corner, added))
+            fits = false;
+    SayUntilNextPress(
+        fits ? QString()
+             : u"The radius does not fit at each corner: set it with the tool Fillet, at Fixed"_qs);
 }
 
 void CloseOutline(TGPtr<TGDB>, const TGObjectSpec& object)

@@ -93,6 +93,19 @@ TEST_F(Converting, ACommandIsEnabledForWhatItChangesAndIsOneStepAlsoWhenThatIsLo
     }
 }
 
+TEST_F(Converting, ARadiusThatFitsOnlySomeCornersIsNamed)
+{
+    const TGObject square = PolyShape({{0, 0}, {50, 0}, {100, 0}, {100, 100}, {0, 100}, {0, 0}});
+    for (const auto& [radius, fits] : {std::pair(60.0, false), {20.0, true}}) {
+        TGUserDefaults::SetFilletRadius(radius);
+        Selected({square});
+        ASSERT_TRUE(PerformCommand(cmdFilletPoly));
+        EXPECT_FALSE(SameShapes(Objects(), {square}));
+        EXPECT_EQ(ToolRemark().contains("radius does not fit"), !fits)
+            << "a point on a straight side is no corner";
+    }
+}
+
 TEST_F(Converting, WhatIsNotAttachedIsNotConvertedEither)
 {
     TGUserDefaults::SetAttachConvOpt(kAttachAsPolygons);
