@@ -7,9 +7,11 @@
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/ScaleObject.h"
 
+#include <optional>
 #include <utility>
 
 using T = TGObjectType;
@@ -159,6 +161,9 @@ double ScaleForSize(double wanted, double present, const SizeAt& sizeAt)
 void GroupEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, const GroupEditRec& before,
                        TGObject& object)
 {
+    std::optional<StKeptCopyDistances> asItsHandlesDo;
+    if (record.scaleX == 1 && record.scaleY == 1)
+        asItsHandlesDo.emplace();
     const TGRect present = object.Bounds(db);
     object.Offset(db, record.centre - present.MidPt());
     const auto sizeAt = [&](double horizontal, double vertical) {

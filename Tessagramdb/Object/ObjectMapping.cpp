@@ -22,6 +22,7 @@ namespace {
 bool gScaleLine = false;
 bool gScaleText = false;
 bool gReframeText = false;
+bool gKeepsCopyDistances = false;
 
 } // namespace
 
@@ -61,6 +62,18 @@ StScaleSwitches::~StScaleSwitches()
     gScaleLine = mLine;
     gScaleText = mText;
     gReframeText = mReframeText;
+}
+
+bool KeepsCopyDistances()
+{
+    return gKeepsCopyDistances;
+}
+
+StKeptCopyDistances::StKeptCopyDistances() : mBefore(std::exchange(gKeepsCopyDistances, true)) {}
+
+StKeptCopyDistances::~StKeptCopyDistances()
+{
+    gKeepsCopyDistances = mBefore;
 }
 
 void TGObject::Offset(TGPtr<TGDB> db, TGPoint offset)
