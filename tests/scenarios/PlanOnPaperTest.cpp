@@ -6,8 +6,8 @@
 #include "Platform/Pdf/PdfPage.h"
 #include "Story.h"
 #include "Tessagram/Application/Commands.h"
-#include "Tessagram/Documents/Printing/TGPrinting.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
+#include "Tessagramdb/DB/TGPrinting.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Layers/TGSheet.h"
 
