@@ -40,12 +40,10 @@ void MakeGuideGrid(TGPtr<TGDB> db)
     BMDialogBase dialog(u"GuideGrid"_qs, u"Guide Grid"_qs);
     dialog.setDb(db);
     double& angle = Remembered<double>(dialog, u"GuidelineGridAngle"_qs);
-    double& across = RememberedLength(dialog, u"GuidelineGridXincr"_qs + system);
-    double& down = RememberedLength(dialog, u"GuidelineGridYincr"_qs + system);
-    TGPoint origin = db->EffectiveUnits().ZeroPt();
     const TGPoint usual = db->GetRuler()->DrawnGridSize();
-    across = across > 0 ? across : usual.h;
-    down = down > 0 ? down : usual.v;
+    double& across = RememberedLength(dialog, u"GuidelineGridXincr"_qs + system, usual.h);
+    double& down = RememberedLength(dialog, u"GuidelineGridYincr"_qs + system, usual.v);
+    TGPoint origin = db->EffectiveUnits().ZeroPt();
 
     const TGPoint size = db->DrawingRect().Size();
     const double least = (size.h + size.v) / kMostLines;

@@ -13,13 +13,17 @@ T& Remembered(BMDialogBase& dialog, const QString& key)
                        [key](T value) { Platform::Defaults::Standard().Set(key, value); });
 }
 
-/// The same of a length, which is as long in the real world on the next layer.
-inline double& RememberedLength(BMDialogBase& dialog, const QString& key)
+/// The same of a length, which is as long in the real world on the next layer. Until somebody types one, the
+/// dialog shows the first.
+inline double& RememberedLength(BMDialogBase& dialog, const QString& key, double first = 0)
 {
     auto& stored = Platform::Defaults::Standard();
     const QString scale = key + u"Scale"_qs;
     return dialog.Copy(
-        [=, &dialog, &stored] { return LengthTypedAt(stored.Real(scale), stored.Real(key), dialog.db()); },
+        [=, &dialog, &stored] {
+            const double last = stored.Real(key);
+            return last == 0 ? first : LengthTypedAt(stored.Real(scale), last, dialog.db());
+        },
         [=, &dialog, &stored](double length) {
             stored.Set(key, length);
             stored.Set(scale, dialog.db()->EffectiveScale());

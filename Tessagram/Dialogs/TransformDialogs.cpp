@@ -130,13 +130,16 @@ void ShearByAngles(TGPtr<TGDB> db)
     ChangeSelected(db, [&](TGObject& object) { shear.ShearObj(db, object); });
 }
 
-/// The last one, as long in the real world.
+/// The last one that was typed, as long in the real world; until then what is selected lies side by side.
 TGPoint& StepOfCopies(BMDialogBase& dialog, TGPtr<TGDB> db)
 {
     const QString scale = u"TX10.DupFPtScale"_qs;
     Defaults& stored = Defaults::Standard();
     return dialog.Copy(
-        [=, &stored] { return TGUserDefaults::DupFPt() * LengthTypedAt(stored.Real(scale), 1, db); },
+        [=, &stored] {
+            const TGPoint last = TGUserDefaults::DupFPt() * LengthTypedAt(stored.Real(scale), 1, db);
+            return last.Null() ? db->CalcSelectBounds().Size() : last;
+        },
         [=, &stored](const TGPoint& step) {
             TGUserDefaults::SetDupFPt(step);
             stored.Set(scale, db->EffectiveScale());
@@ -159,8 +162,6 @@ void DuplicateInArray(TGPtr<TGDB> db)
     double& angle = dialog.Copy(PREFERRED(DupAng));
     bool& turns = dialog.Copy(PREFERRED(DupRot));
     TGPoint centre = db->LastClick();
-    if (step.Null())
-        step = {bounds.Width(), bounds.Height()};
 
     const auto isCircle = [&] { return array == circle; };
     const auto isGrid = [&] { return array == grid; };

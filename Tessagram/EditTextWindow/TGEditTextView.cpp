@@ -264,8 +264,10 @@ void TGEditTextView::beginParagraph()
         if (!marker.isEmpty() && mText.Selection().length == 0 && place < words)
             mText.Select(words, words); // Home leads before the marker, which stays whole
         mText.Type({}, EditedText::Step::single);
+        if (marker.isEmpty()) // a list that goes on behind plain words keeps its numbers
+            return mText.Type(u"\n"_qs, EditedText::Step::single);
         const ListNumbers numbers(text, mText.Selection());
-        mText.Type(marker.isEmpty() ? u"\n"_qs : u'\n' + marker + u'\t', EditedText::Step::single);
+        mText.Type(u'\n' + marker + u'\t', EditedText::Step::single);
         numbers.Renew(text, text.ParagraphsAt({mText.Caret(), 0}), true);
     });
 }

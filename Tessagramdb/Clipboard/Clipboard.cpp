@@ -16,6 +16,7 @@
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Text/TGText.h"
 
 #include <QBuffer>
@@ -172,6 +173,7 @@ bool Copy(QClipboard* pasteboard, TGPtr<TGDB> source, TGPtr<TGDB> clipboard)
         TGSimpleStream copied(TGStreamBase::kWithHeader);
         copied.SetStreamVersion(FormatVersion::kCurrent);
         ClearDiskError();
+        TellOfNextReferenceLeftBehind();
         if (!source->Put(copied, true, RequestedLayers, &TGObject::SelectedObjectsSkipRefsTest))
             return false;
         const QByteArray native = copied.StreamData();

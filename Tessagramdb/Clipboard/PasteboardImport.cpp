@@ -22,10 +22,12 @@
 #include <QMimeData>
 #include <QMimeDatabase>
 #include <QStringDecoder>
+#include <QTransform>
 #include <QUrl>
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace {
 
@@ -108,6 +110,30 @@ QString WhyNoPicture(const QByteArray& data)
                    QStringLiteral("Its %1 megapixels are too many for the memory of this computer."))
             .arg(std::round(pixels / 1e6));
     return LocalizedText(QStringLiteral("It is damaged, or of a kind that Tessagram does not know."));
+}
+
+/// Cameras store the pixels as they lie, and tell in the file how to turn them.
+QImageIOHandler::Transformations TurnOf(const QByteArray& data)
+{
+    QBuffer file;
+    file.setData(data);
+    file.open(QBuffer::ReadOnly);
+    return QImageReader(&file).transformation();
+}
+
+/// Drawings show the pixels as the file has them, so that those of a new picture are turned, once. A photo
+/// stays a photo: others would take many times the room.
+void TurnPixels(TGImageDataRef& record, QImageIOHandler::Transformations turn)
+{
+    constexpr int kQuality = 95;
+    const bool isPhoto = record.Encoded().startsWith("\xff\xd8");
+    QImage pixels = record.Image().mirrored(turn.testFlag(QImageIOHandler::TransformationMirror),
+                                            turn.testFlag(QImageIOHandler::TransformationFlip));
+    if (turn.testFlag(QImageIOHandler::TransformationRotate90))
+        pixels = pixels.transformed(QTransform().rotate(90));
+    record.SetImage(pixels);
+    if (QBuffer photo; isPhoto && pixels.save(&photo, "jpeg", kQuality))
+        record.SetEncoded(photo.data());
 }
 
 /// As its file tells it, where that can be meant; without a word from there a pixel is a point.
@@ -228,10 +254,15 @@ TGObject CreateBitsFromImageData(const QByteArray& data)
 {
     TGImageDataRef record;
     record.SetEncoded(data);
-    const Platform::Picture& picture = record.Picture();
-    if (picture.Reduced(0).isNull())
+    TGPoint size = SizeOnPaper(record.Picture());
+    if (const QImageIOHandler::Transformations turn = TurnOf(data)) {
+        TurnPixels(record, turn);
+        if (turn.testFlag(QImageIOHandler::TransformationRotate90))
+            std::swap(size.h, size.v);
+    }
+    if (record.Picture().Reduced(0).isNull())
         return TGObject();
-    const TGRect frame(TGPoint(), SizeOnPaper(picture));
+    const TGRect frame(TGPoint(), size);
     record.SetDestRect(frame);
     record.SetCropRect(frame);
     TGObject bitmap(TGObjectType::bits);

@@ -26,7 +26,7 @@ bool ImportGraphics(const QByteArray& data, TGPtr<TGDB> db);
 bool ImportRTF(const QByteArray& data, TGPtr<TGDB> db);
 bool ImportString(const QByteArray& data, TGPtr<TGDB> db);
 
-/// A bitmap with one unit for each pixel; an empty object when the data cannot be decoded.
+/// A bitmap, upright and as large as its file says; an empty object when the data cannot be decoded.
 TGObject CreateBitsFromImageData(const QByteArray& data);
 
 /// Moves the object into the middle of what is seen. With `fit`, one that is larger begins at the upper left

@@ -189,14 +189,16 @@ bool EditHandler::SaysItsSide(const TGUnitTextField& field) const
     if (const TGToolWindow* const window = TGToolWindow::Of(mDB); window && window->entryBeganTyped())
         return true;
     const double shown = field.unitValue();
+    if (shown < 0 || field.text().trimmed().startsWith(u'+'))
+        return true;
     if (field.unitType() != kAngleUnit)
-        return shown < 0 || field.text().trimmed().startsWith(u'+');
+        return false;
     constexpr double kRounding = 1e-9;
     const EAUnits kind = field.units().AngleUnits();
     const auto namesQuarter = [](QChar c) { return QStringView(u"NSEWA").contains(c.toUpper()); };
     const bool isOfCompass =
         kind == kAzimuth || kind == kBearing || std::ranges::any_of(field.text(), namesQuarter);
-    return isOfCompass || shown < 0 || shown > std::numbers::pi / 2 + kRounding;
+    return isOfCompass || shown > std::numbers::pi / 2 + kRounding;
 }
 
 // The keyboard

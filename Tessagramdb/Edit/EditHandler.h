@@ -123,8 +123,8 @@ protected:
     /// As SetFieldLabel, but a field that has this label already is left alone, with its text and the
     /// keyboard. For showing values at every move of the pointer.
     void KeepFieldLabel(unsigned long field, const QString& text);
-    /// Whether what is typed there also says where it leads. Of an angle up to 90°, and of a size without a
-    /// sign, the pointer chooses among the mirror images, unless it has not begun the shape.
+    /// Whether what is typed there also says where it leads. Without a sign the pointer chooses among the
+    /// mirror images of a size and of an angle up to 90°, unless it has not begun the shape.
     bool SaysItsSide(const TGUnitTextField& field) const;
 
     TGPtr<TGDB> mDB;

@@ -83,8 +83,10 @@ void TGToolFieldsEditHandler::ControlTextDidChange(unsigned long index)
     if (SaysItsSide(*control))
         SayInStrip(isAngle ? u"The line runs as you type it"_qs : u"It goes the way that you type"_qs);
     else
-        SayInStrip(isAngle ? u"Up to 90° the pointer chooses the quadrant; any other angle counts as typed"_qs
-                           : u"The pointer chooses the side; with + or − it goes the way that you type"_qs);
+        SayInStrip(
+            isAngle
+                ? u"Up to 90° the pointer chooses the quadrant; with + or − the line runs as you type it"_qs
+                : u"The pointer chooses the side; with + or − it goes the way that you type"_qs);
 }
 
 void TGToolFieldsEditHandler::Enter()

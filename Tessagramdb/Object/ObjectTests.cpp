@@ -1,11 +1,25 @@
 #include "BMUtilities/Alerts.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/SelectAdjoining.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 #include "Tessagramdb/StringTable.h"
 
+#include <utility>
+
 using T = TGObjectType;
+
+namespace {
+
+bool gTellsOfReferences = true;
+
+} // namespace
+
+void TellOfNextReferenceLeftBehind()
+{
+    gTellsOfReferences = true;
+}
 
 bool TGObject::CanSelect() const
 {
@@ -103,7 +117,8 @@ bool TGObject::SelectedObjectsSkipRefsTest() const
         return false;
     if (mType != T::kRef)
         return true;
-    Error(ReferenceText(u"References will not be copied to the clipboard."_qs));
+    if (std::exchange(gTellsOfReferences, false))
+        Error(ReferenceText(u"References will not be copied to the clipboard."_qs));
     return false;
 }
 

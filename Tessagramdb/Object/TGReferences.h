@@ -15,6 +15,8 @@ class TGLayer;
 // layer of this drawing that it belongs to.
 
 QString ReferencesLayerName();
+/// The next reference that SelectedObjectsSkipRefsTest leaves behind is told of, and no further one.
+void TellOfNextReferenceLeftBehind();
 /// The layer has got a new name, and what references show with it follows.
 void FollowRenamedLayer(TGPtr<TGDB> db, const QString& before, const QString& after);
 

@@ -84,6 +84,15 @@ void AskEach(const TGPtr<TGDB>& db, const TGSnapObjects& objects, Offer* offer, 
     }
 }
 
+void OfferPictureCorners(const TGPtr<TGDB>& db, const TGObject& object, const SnapContest& contest)
+{
+    if (object.ObjectType() == TGObjectType::grp)
+        AskEach(db, ObjectsNear(db, object.GroupList(), contest.rect), OfferPictureCorners, contest, nullptr);
+    else if (IsPicture(object))
+        for (const TGPoint& corner : SnapCorners(object))
+            contest.Offer(corner, TGSnapType::endPoint);
+}
+
 std::vector<Circle> CirclesAmong(const TGPtr<TGDB>& db, const TGSnapObjects& objects, const TGRect& rect)
 {
     std::vector<Circle> circles;
@@ -151,12 +160,7 @@ bool NearCenterSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
 
 bool NearPictureCornerSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
 {
-    const auto offerCorners = [](const TGPtr<TGDB>&, const TGObject& object, const SnapContest& contest) {
-        if (IsPicture(object))
-            for (const TGPoint& corner : SnapCorners(object))
-                contest.Offer(corner, TGSnapType::endPoint);
-    };
-    const Found nearest = Nearest(db, point, offerCorners, context);
+    const Found nearest = Nearest(db, point, OfferPictureCorners, context);
     point = nearest.value_or(point);
     return nearest.has_value();
 }

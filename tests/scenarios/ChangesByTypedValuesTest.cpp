@@ -177,6 +177,28 @@ TEST_F(ChangesByTypedValues, AGuideGridIsFirstAsWideAsTheGridThatIsSeen)
     EXPECT_LT(LiveObjects(grids[0].GroupList()).size(), 20u);
 }
 
+TEST_F(ChangesByTypedValues, WhatNobodyHasTypedFitsTheNextSelectionAndTheNextGrid)
+{
+    TGUserDefaults::SetDupFPt({});
+    for (const double size : {100, 200}) {
+        db->Clear();
+        GivenSelected({BoxShape(T::rect, {100, 100, 100 + size, 100 + size})});
+        Run(cmdModalDuplicate, Filling({"arrayControl0"}, {{"copiesField", u"1"_qs}}));
+        ASSERT_EQ(Objects().size(), 2u);
+        EXPECT_NEAR(Objects()[1].Bounds().left, 100 + size, 1e-6);
+    }
+    Platform::Defaults::Standard().Remove(u"GuidelineGridXincrMetric"_qs);
+    QStringList distances;
+    for (const double grid : {kCm, 2 * kCm}) {
+        TGUnitRecord units = db->DefaultUnits();
+        units.SetGridSize({grid, grid});
+        db->SetDefaultUnits(units);
+        Run(cmdMakeGrid,
+            [&](BMDialogBase& dialog) { distances << dialog.findChild<QLineEdit*>("xField")->text(); });
+    }
+    EXPECT_NE(distances[0], distances[1]);
+}
+
 TEST_F(ChangesByTypedValues, TheDefaultAnglesHoldOnlyWhileTheyAreTicked)
 {
     const TGPoint slanted(100, 101);

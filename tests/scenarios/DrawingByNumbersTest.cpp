@@ -110,6 +110,7 @@ TEST_F(DrawingByNumbers, ALineRunsWhereItsNumbersSay)
         {{"1", "115"}, below, OnRay(start, kCm, 115)},
         {{"1", "30"}, below, OnRay(start, kCm, -30)}, // the pointer chooses the quadrant
         {{"1", "30"}, left, OnRay(start, kCm, 210)},
+        {{"1", "+30"}, left, OnRay(start, kCm, 30)},
         {{"1", "N 30 E"}, below, OnRay(start, kCm, 60)},
         {{"1", "30"}, below, OnRay(start, kCm, 60), kAzimuth},
         {{"", "", "-1", "1"}, above, start + TGPoint(-kCm, -kCm)},

@@ -828,6 +828,9 @@ TEST_F(Writing, WhatSomebodyWroteBeforeTheItemsOfAListStays)
     Tap(Qt::Key_Return);
     Tap(Qt::Key_Return);
     expect("1.\ta\n\n2.\tb\n3.\tc");
+    player->Type("Note");
+    Tap(Qt::Key_Return);
+    expect("1.\ta\nNote\n\n2.\tb\n3.\tc");
     player->Do([&] { writeList(three); });
     Tap(Qt::Key_Return);
     Tap(Qt::Key_Backspace);

@@ -3,6 +3,7 @@
 #include "Tessagram/Dialogs/CommandOptions.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
@@ -52,12 +53,20 @@ private:
     TGObjectList createObjectsForInsertion() override
     {
         constexpr double kSecondsUntilPutDown = 0.5;
+        sayWhyNot(mFirst ? 1 : 0);
         if (!attach(objectAt(1))) {
             giveUp();
             db()->UnselectAll();
         }
         ResetPaletteWithDelay(kSecondsUntilPutDown);
         return {};
+    }
+
+    void sayWhyNot(size_t index) const
+    {
+        const TGObjectSpec object = pick(index, discrimAllOn).object;
+        if (object && object->ObjectType() == T::grp && !objectAt(index))
+            SayWhyNotTaken(db(), object, {});
     }
 
     bool attach(const TGObjectSpec& second) const

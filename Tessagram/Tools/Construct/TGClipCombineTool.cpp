@@ -15,6 +15,17 @@ namespace {
 
 using T = TGObjectType;
 
+/// Whether the operation has nothing to do. To unite two shapes a common border is enough.
+bool LieApart(TPolyOp operation, const TGObject& a, const TGObject& b)
+{
+    if (!MayMeet(a.Bounds(), b.Bounds()))
+        return true;
+    if (CombineAreas(TPolyOp::Intersection, a, b).NumContours() > 0)
+        return false;
+    const T_clip_polygon both = CombineAreas(TPolyOp::Union, a, b);
+    return operation != TPolyOp::Union || std::ranges::count(both.Contours(), false, &T_contour::isHole) > 1;
+}
+
 /// Empty when the two lie apart, or one of them has no outline.
 std::vector<TGObject> Combined(TPolyOp operation, const TGObject& a, const TGObject& b)
 {
@@ -22,7 +33,7 @@ std::vector<TGObject> Combined(TPolyOp operation, const TGObject& a, const TGObj
     const TGObject outlineB = ObjectToPoly(b, kOutlineTolerance);
     std::vector<TGObject> results;
     if (outlineA.ObjectType() == T::poly && outlineB.ObjectType() == T::poly &&
-        MayMeet(a.Bounds(), b.Bounds()))
+        !LieApart(operation, outlineA, outlineB))
         PerformPolyObjectSetOperation(operation, outlineA, outlineB, results);
     return results;
 }
@@ -135,7 +146,7 @@ private:
         std::vector<TGObject> results =
             clips ? Combined(operation(), mSecond, mFirst) : Combined(operation(), mFirst, mSecond);
         if (results.empty()) {
-            const bool isCovered = clips && MayMeet(mFirst->Bounds(), mSecond->Bounds());
+            const bool isCovered = clips && !LieApart(operation(), *mFirst, *mSecond);
             SayUntilNextPress(isCovered ? kLeavesNothing : u"The shapes do not overlap"_qs);
             sayWhyNot(0);
             sayWhyNot(1);

@@ -115,6 +115,12 @@ TEST_F(CuttingTools, AreasAreClippedCombinedAndIntersected)
 
     const Shapes apart = {a, BoxShape(T::rect, {350, 100, 400, 300})};
     Expect(apart, combineToolID, aThenB, apart);
+    const Shapes circles = {CircleShape({200, 200}, 60),
+                            CircleShape({290, 290}, 60)}; // only their boxes meet
+    for (const TGToolID& tool : {clipToolID, combineToolID, intersectToolID}) {
+        Expect(circles, tool, {{200, 140}, {290, 350}}, circles);
+        EXPECT_EQ(RemarkOfLastPress(), "The shapes do not overlap");
+    }
     const Shapes withoutOutline = {a, BoxShape(T::point, {200, 200, 200, 200})};
     Expect(withoutOutline, combineToolID, {{100, 150}, {200, 200}}, withoutOutline);
 }

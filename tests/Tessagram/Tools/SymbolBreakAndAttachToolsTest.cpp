@@ -137,6 +137,13 @@ TEST_F(AttachTool, JoinsTheTwoThatAreClickedAndNothingElse)
     ExpectOfClicks(scene, {{430, 100}}, scene);
     ExpectOfClicks(scene, {{130, 100}, {430, 100}}, scene);
 
+    TGObject group(T::grp);
+    group.GroupList().Append(nullptr, LineShape({400, 300}, {500, 300}));
+    for (const std::vector<TGPoint>& clicks : {std::vector<TGPoint>{{430, 300}}, {{130, 100}, {430, 300}}}) {
+        ExpectOfClicks({scene[0], group}, clicks, {scene[0], group});
+        EXPECT_EQ(RemarkOfLastPress(), u"Ungroup it first"_qs);
+    }
+
     TGUserDefaults::SetAttachConvOpt(kAttachAsBeziers);
     ExpectOfClicks(scene, {{130, 100}, {270, 270}}, scene);
     EXPECT_EQ(Objects()[0].ObjectType(), T::line);

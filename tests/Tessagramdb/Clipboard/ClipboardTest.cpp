@@ -20,9 +20,12 @@
 #include <QClipboard>
 #include <QGuiApplication>
 #include <QImageReader>
+#include <QImageWriter>
 #include <QMimeData>
 #include <QTemporaryDir>
 #include <QUrl>
+
+#include <map>
 
 using T = TGObjectType;
 
@@ -52,6 +55,50 @@ QByteArray Picture(int width, int height, const char* format = "png", double dot
     QBuffer buffer(&bytes);
     image.save(&buffer, format);
     return bytes;
+}
+
+/// The colours in the corners, from left to right and from the top down: red, green, blue or white.
+QByteArray Corners(const QImage& image)
+{
+    QByteArray corners;
+    for (const int y : {image.height() / 4, image.height() * 3 / 4}) {
+        for (const int x : {image.width() / 4, image.width() * 3 / 4}) {
+            const QColor color = image.pixelColor(x, y);
+            corners += color.red() > 200 && color.green() > 200 ? 'w'
+                       : color.red() > 200                      ? 'r'
+                       : color.green() > 200                    ? 'g'
+                                                                : 'b';
+        }
+    }
+    return corners;
+}
+
+QImage WithCorners(const QSize& size, const QByteArray& corners)
+{
+    const std::map<char, QColor> colors{{'r', Qt::red}, {'g', Qt::green}, {'b', Qt::blue}, {'w', Qt::white}};
+    QImage image(size, QImage::Format_RGB32);
+    for (int y = 0; y < size.height(); ++y) {
+        for (int x = 0; x < size.width(); ++x)
+            image.setPixelColor(x, y, colors.at(corners[2 * y / size.height() * 2 + 2 * x / size.width()]));
+    }
+    image.setDotsPerMeterX(11811); // 300 an inch
+    image.setDotsPerMeterY(11811);
+    return image;
+}
+
+/// As a camera that was held so writes it: the pixels as they lie, and the number of the turn.
+QByteArray PhotoOfCamera(const QImage& pixels, char turn)
+{
+    QBuffer photo;
+    pixels.save(&photo, "jpeg", 100);
+    const QByteArray head = QByteArray("\xff\xe1\0\x22"
+                                       "Exif\0\0"
+                                       "II*\0\x08\0\0\0"
+                                       "\x01\0"
+                                       "\x12\x01\x03\0\x01\0\0\0",
+                                       28) +
+                            turn + QByteArray(7, 0);
+    return QByteArray(photo.data()).insert(2, head);
 }
 
 TGObject& Add(TGDB& db, const TGObject& object)
@@ -150,9 +197,12 @@ TEST(Clipboard, ReferencesStayBehindWithAMessage)
     TGDB db;
     Add(db, Line({0, 0}, {5, 5}));
     Add(db, TGObject(T::kRef));
-    const AlertAnswers alerts({"OK"});
+    Add(db, TGObject(T::kRef));
+    const AlertAnswers alerts({"OK", "OK"});
     EXPECT_TRUE(Copy(&db));
-    EXPECT_EQ(alerts.Texts().size(), 1);
+    EXPECT_EQ(alerts.Texts().size(), 1) << "one for all";
+    EXPECT_TRUE(Copy(&db));
+    EXPECT_EQ(alerts.Texts().size(), 2);
     EXPECT_EQ(TGClipboard()->CountWindow(), 1u);
 }
 
@@ -316,6 +366,39 @@ TEST(Clipboard, APictureIsAsLargeAsItsFileSays)
         ASSERT_TRUE(ImportGraphics(Picture(1600, 1200, "png", dots), &db));
         EXPECT_EQ(db.CurrentList()[0].Bounds().Size(), size) << dots;
     }
+}
+
+TEST(Clipboard, APhotoStandsUprightHoweverTheCameraWasHeld)
+{
+    const QSize upright(320, 480), lying = upright.transposed();
+    const struct
+    {
+        char turn;
+        QSize pixels;
+        const char* corners;
+    } cases[] = {{1, upright, "rgbw"}, {2, upright, "grwb"}, {3, upright, "wbgr"}, {4, upright, "bwrg"},
+                 {5, lying, "rbgw"},   {6, lying, "gwrb"},   {7, lying, "wgbr"},   {8, lying, "brwg"}};
+    for (const auto& [turn, pixels, corners] : cases) {
+        SCOPED_TRACE(int(turn));
+        const QByteArray file = PhotoOfCamera(WithCorners(pixels, corners), turn);
+        const TGObject photo = CreateBitsFromImageData(file);
+        EXPECT_EQ(photo.DestRect(), TGRect(TGPoint(), TGPoint(320, 480) * 72 / 300));
+        EXPECT_EQ(photo.CropRect(), photo.DestRect());
+        EXPECT_EQ(photo.Image().size(), upright);
+        EXPECT_EQ(Corners(photo.Image()), "rgbw");
+        EXPECT_TRUE(photo.ImageData().Encoded().startsWith("\xff\xd8")) << "a photo stays one";
+        EXPECT_EQ(photo.ImageData().Encoded() == file, turn == 1);
+
+        TGImageDataRef stored;
+        stored.SetEncoded(file);
+        EXPECT_EQ(Corners(stored.Image()), corners) << "drawings keep their looks";
+    }
+
+    QBuffer scan;
+    QImageWriter writer(&scan, "tiff");
+    writer.setTransformation(QImageIOHandler::TransformationRotate90);
+    ASSERT_TRUE(writer.write(WithCorners(lying, "gwrb")));
+    EXPECT_EQ(Corners(CreateBitsFromImageData(scan.data()).Image()), "rgbw");
 }
 
 TEST(Clipboard, DamagedDataAddsNothing)

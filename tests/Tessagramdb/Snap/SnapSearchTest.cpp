@@ -193,6 +193,12 @@ TEST_F(Snapping, TheEndKeyFindsTheCornerOfAPictureFromOutside)
     photo.SetRotationAngle(std::numbers::pi / 2);
     Draw(photo);
     EXPECT_THAT(At(Snap::endPoint, {254, 46}), IsAt(250, 50));
+
+    TGObject group(T::grp);
+    group.GroupList().Append(nullptr, photo);
+    db.CurrentList().clear();
+    Draw(group);
+    EXPECT_THAT(At(Snap::endPoint, {254, 46}), IsAt(250, 50)) << "in a group";
 }
 
 TEST_F(Snapping, LayersTakePartWhenTheyAreVisibleSnappableAndInReach)
