@@ -320,6 +320,14 @@ TEST(ObjectEditHandler, AGroupGetsTheTypedSizeWhateverItHolds)
                 EXPECT_EQ(ToolRemark().isEmpty(), NearlyEqual(before, after, kCoincidence));
             }
 
+    // The text of an angle leaves no room for this.
+    Editing angle(group({MakeDimensionObject(&db, {50, 0}, {40, 20}, {0, 0}, {50, 0}, {0, 0}, {30, 40})}));
+    SayInStrip({});
+    ASSERT_TRUE(angle.Type(kWidth, "46"));
+    EXPECT_GT(angle.fields[kWidth]->unitValue(), 50);
+    EXPECT_NEAR(angle.fields[kWidth]->unitValue(), angle.Object().Bounds(&angle.db).Width(), 1e-9);
+    EXPECT_FALSE(ToolRemark().isEmpty());
+
     Editing scaled(group({dimension}));
     ASSERT_TRUE(scaled.Type(kScaleX, "2"));
     EXPECT_NEAR(DimensionLineOf(scaled.Object().GroupList()[0])->Line().Length(), 360, 1e-9)
