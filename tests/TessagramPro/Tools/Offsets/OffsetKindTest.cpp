@@ -196,19 +196,23 @@ TEST_F(LinkedOffsets, ATypedSizeKeepsTheDistanceAsDraggingDoes)
                  {level, kWidth, 100, 20},
                  {level, kHeight, 100, 50},
                  {angle, kWidth, 300, 20}};
-    for (const auto& [base, field, typed, distance] : cases) {
-        SCOPED_TRACE(testing::Message() << "field " << field << ", " << typed);
+    const auto typeSize = [&](const TGObject& object, int field, double typed) {
         db->Clear();
         db->SetDefaultUnits(points);
         Choose(selectionToolID);
-        Place(base);
+        db->SetUndo();
+        db->CurrentList().Append(db, object)->Select();
         ShowNewSelection(db);
         player->Run();
-        const TGPoint before = Linked().Bounds().Size();
         for (int tabs = 0; tabs < 10 && !db->EditViewEditFields()[field]->hasFocus(); ++tabs)
             Key(Qt::Key_Tab);
         Type(QString::number(typed));
         Key(Qt::Key_Return);
+    };
+    for (const auto& [base, field, typed, distance] : cases) {
+        SCOPED_TRACE(testing::Message() << "field " << field << ", " << typed);
+        const TGPoint before = WithCopies(base).Bounds().Size();
+        typeSize(WithCopies(base), field, typed);
 
         const TGPoint size = Linked().Bounds().Size();
         EXPECT_NEAR(field == kWidth ? size.h : size.v, typed, 1e-5);
@@ -226,6 +230,12 @@ TEST_F(LinkedOffsets, ATypedSizeKeepsTheDistanceAsDraggingDoes)
         Undo();
         EXPECT_TRUE(SameShapes(Objects(), {WithCopies(base)}));
     }
+
+    TGObject group(T::grp);
+    group.GroupList().Append(nullptr, WithCopies(box));
+    typeSize(group, kWidth, 280);
+    EXPECT_NEAR(LiveObjects(Members()[0].GroupList())[0].Bounds().Width(), 200, 1e-5)
+        << "what lies in a group grows with it";
 }
 
 TEST_F(LinkedOffsets, WhatToolsTransformStaysAsItIsAtTheNextChange)
