@@ -73,6 +73,13 @@ inline QString CutText(const QWidget& widget)
     return fits ? QString() : shown;
 }
 
+/// Whether it shows what only the program calls it, "mResetBtn".
+inline bool ShowsOutletName(const QWidget& widget)
+{
+    const QString shown = widget.isVisible() ? widget.property("text").toString() : QString();
+    return shown.size() > 2 && shown[0] == u'm' && shown[1].isUpper() && !shown.contains(u' ');
+}
+
 inline bool IsControl(const QObject& object)
 {
     constexpr const char* kKinds[] = {"QAbstractButton", "QAbstractItemView", "QAbstractSpinBox",
@@ -166,6 +173,8 @@ private:
             EXPECT_TRUE(BeginsInFirstField(*dialog)) << qPrintable(name);
         for (QWidget* const widget : window.findChildren<QWidget*>()) {
             EXPECT_EQ(CutText(*widget).toStdString(), "") << qPrintable(name);
+            EXPECT_FALSE(ShowsOutletName(*widget))
+                << widget->property("text").toString().toStdString() << " in " << qPrintable(name);
             EXPECT_FALSE(IsNameless(*widget))
                 << widget->metaObject()->className() << ' ' << qPrintable(widget->objectName()) << " in "
                 << qPrintable(name);

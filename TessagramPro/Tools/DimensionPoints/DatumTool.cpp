@@ -274,11 +274,11 @@ void AddOwnRows(FWDialog& dialog)
         dialog.SizeUnitChoice({"mMarkerUnitBtn", {}}, set.SizeUnit);
     });
     dialog.line({"mDatumPrefixLine", "Before the level:"}, [&] {
-        dialog.check({"mUsePrefixBtn"}, set.UsePrefix);
+        dialog.check({"mUsePrefixBtn", ""}, set.UsePrefix);
         dialog.TextLine({"mDatumPrefixText", {}}, set.Prefix).EnabledWhen([&set] { return set.UsePrefix; });
     });
     dialog.line({"mDatumDescriptionLine", "Description:"}, [&] {
-        dialog.check({"mUseDescriptionBtn"}, set.UseDescription);
+        dialog.check({"mUseDescriptionBtn", ""}, set.UseDescription);
         dialog.TextLine({"mDatumDescriptionText", {}}, set.Description).EnabledWhen([&set] {
             return set.UseDescription;
         });

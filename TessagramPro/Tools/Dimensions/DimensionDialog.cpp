@@ -153,7 +153,7 @@ void AddUnitRows(FWDialog& dialog, aDimLineRec& set, const std::function<bool()>
         .line({"mEnglishLine", "Inches:"},
               [&] {
                   dialog.choice(
-                      {"mEngUnitBtn"}, {"Inches", "Feet", "Miles", "Fractional Inches", "Feet and Inches"},
+                      {"mEngUnitBtn", ""}, {"Inches", "Feet", "Miles", "Fractional Inches", "Feet and Inches"},
                       [&set] { return int(set.GetEngChoiceMenuIndex()); },
                       [&set](int index) { set.SetEngChoice(short(index)); });
                   AddAccuracyRow(dialog, set.ENbrDecs, set.NbrFracs,
@@ -163,7 +163,7 @@ void AddUnitRows(FWDialog& dialog, aDimLineRec& set, const std::function<bool()>
     dialog
         .line({"mMetricLine", "Metric:"},
               [&] {
-                  dialog.choice({"mMetricUnitBtn"}, {"Millimeters", "Centimeters", "Meters", "Kilometers"},
+                  dialog.choice({"mMetricUnitBtn", ""}, {"Millimeters", "Centimeters", "Meters", "Kilometers"},
                                 set.MetChoice);
                   dialog.choice({"mMetDecimalsBtn", "Decimals:"}, Decimals(), set.MNbrDecs);
               })
@@ -190,7 +190,7 @@ void AddToleranceLine(FWDialog& dialog, short& style,
                       const std::function<std::pair<FormRow*, FormRow*>()>& addFields)
 {
     dialog.line({"mTolerancesLine", "Tolerance:"}, [&] {
-        dialog.choice({"mToleranceStyleBtn"}, {"None", "Symmetric", "Two deviations", "Limits"}, style);
+        dialog.choice({"mToleranceStyleBtn", ""}, {"None", "Symmetric", "Two deviations", "Limits"}, style);
         const auto [first, second] = addFields();
         first->VisibleWhen([&style] { return style != kNoTolerance; });
         second->VisibleWhen([&style] { return style >= kTwoTolerances; });
