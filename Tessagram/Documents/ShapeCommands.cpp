@@ -173,9 +173,13 @@ void ConvertOpenOnes(const TGPtr<TGDB>& db, Convert convert)
 }
 
 /// What lines and arcs become.
-bool IsAttachGroup(const TGObject* object)
+long CountAttachGroups(const TGPtr<TGDB>& db)
 {
-    return object->ObjectType() == T::grp && object->SpecialGroupKind() == TGGroupType::attach;
+    long count = 0;
+    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();)
+        count +=
+            each.Object()->ObjectType() == T::grp && each.Object()->SpecialGroupKind() == TGGroupType::attach;
+    return count;
 }
 
 /// Gathering begins in front, and stops at another kind.
@@ -245,13 +249,14 @@ bool TGDrawingDocument::attach()
     else if (TGUserDefaults::AttachConvOpt() == kAttachAsBeziers)
         ConvertOpenOnes(db, ConvertToBezier);
     const unsigned long before = db->CountSelected();
+    const long groupsBefore = CountAttachGroups(db);
     AttachSelected(db, false);
     const bool joined = db->CountSelected() < before;
     if (!joined) {
         step.Discard();
         BMU::TGSysBeep();
         SayUntilNextPress(u"Nothing is attached: no open ends meet"_qs);
-    } else if (AnySelected<IsAttachGroup>(*this)) {
+    } else if (CountAttachGroups(db) > groupsBefore) {
         SayUntilNextPress(u"A group; Attach Options makes one curve of them"_qs);
     }
     ShowNewSelection(db);

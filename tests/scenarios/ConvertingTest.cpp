@@ -145,11 +145,20 @@ TEST_F(Converting, ASplineIsAttachedByItsCurve)
     }
 }
 
-TEST_F(Converting, LinesAndArcsAreAttachedAsAGroup)
+TEST_F(Converting, ARemarkOnAnAttachedGroupEndsWithTheNextCommand)
 {
     Selected({ArcShape({}, 50, 0, 90), LineShape({50, 0}, {300, 0})});
     ASSERT_TRUE(PerformCommand(cmdAttach));
     EXPECT_TRUE(RemarkOfLastPress().startsWith("A group;"));
+    ASSERT_TRUE(PerformCommand(cmdSelectAll));
+    EXPECT_EQ(RemarkOfLastPress(), QString());
+
+    // The group stays selected beside two lines that become a polygon.
+    Given({LineShape({0, 200}, {100, 200}), LineShape({100, 200}, {100, 300})});
+    db->SelectAll();
+    ASSERT_TRUE(PerformCommand(cmdAttach));
+    EXPECT_EQ(Objects().size(), 2u);
+    EXPECT_EQ(RemarkOfLastPress(), QString());
 }
 
 TEST_F(Converting, ObjectsArePlacedOnThePathAsTheDialogSays)
