@@ -60,6 +60,30 @@ TEST(ObjectLabels, AreDrawnWhereTheyAreMeasured)
     }
 }
 
+TEST(ObjectLabels, FollowTheDrawingsUnitsOfAreasUnlessTheyHaveTheirOwn)
+{
+    TGDB db;
+    TGUnitRecord units = db.DefaultUnits();
+    units.SetAreaUnits(kSquareMetres);
+    units.SetAreaAccuracy(4);
+    db.SetDefaultUnits(units);
+    TGObject group(TGObjectType::grp);
+    for (const int decimals : {4, 2}) {
+        TGObject room(TGObjectType::oval);
+        room.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea(kSquareMetres, decimals)));
+        group.GroupList().Append(nullptr, room);
+    }
+    const TGObjectList rooms = db.CurrentList().Append(&db, group)->GroupList();
+    units.SetAreaAccuracy(1);
+    db.SetDefaultUnits(units);
+    EXPECT_EQ(rooms[0].LiveArea()->AreaAccuracy(), 1);
+    EXPECT_EQ(rooms[1].LiveArea()->AreaAccuracy(), 2);
+    units.SetAreaUnits(kSquareFeet);
+    db.SetDefaultUnits(units);
+    EXPECT_EQ(rooms[0].LiveArea()->AreaUnits(), kSquareFeet);
+    EXPECT_EQ(rooms[1].LiveArea()->AreaUnits(), kSquareMetres);
+}
+
 TEST(ObjectLabels, AnAreaIsToldAtTheScaleOfItsOwnLayer)
 {
     TGObject room(TGObjectType::oval), group(TGObjectType::grp);
