@@ -73,15 +73,20 @@ TEST(ObjectLabels, FollowTheDrawingsUnitsOfAreasUnlessTheyHaveTheirOwn)
         room.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea(kSquareMetres, decimals)));
         group.GroupList().Append(nullptr, room);
     }
-    const TGObjectList rooms = db.CurrentList().Append(&db, group)->GroupList();
+    db.CurrentList().Append(&db, group)->Select();
+    db.SetSelectUndo();
+    db.OffsetSelection({10, 10});
     units.SetAreaAccuracy(1);
     db.SetDefaultUnits(units);
-    EXPECT_EQ(rooms[0].LiveArea()->AreaAccuracy(), 1);
-    EXPECT_EQ(rooms[1].LiveArea()->AreaAccuracy(), 2);
     units.SetAreaUnits(kSquareFeet);
     db.SetDefaultUnits(units);
-    EXPECT_EQ(rooms[0].LiveArea()->AreaUnits(), kSquareFeet);
-    EXPECT_EQ(rooms[1].LiveArea()->AreaUnits(), kSquareMetres);
+    for (const bool isUndone : {false, true}) {
+        if (isUndone)
+            db.Undo();
+        const TGObjectList rooms = db.CurrentList()[0].GroupList();
+        EXPECT_EQ(*rooms[0].LiveArea(), TGLiveArea(kSquareFeet, 1));
+        EXPECT_EQ(*rooms[1].LiveArea(), TGLiveArea(kSquareMetres, 2));
+    }
 }
 
 TEST(ObjectLabels, AnAreaIsToldAtTheScaleOfItsOwnLayer)
