@@ -6,6 +6,7 @@
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/Commands/KeyCommandList.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 #include <QApplication>
 
@@ -199,6 +200,8 @@ bool PerformCommand(qint64 number, TGDocument* document)
         if (!CanRun(*command, document)) // it was for what the entry had made
             return true;
     }
+    if (!command->keepsEntry && !RemarkOfLastPress().isEmpty()) // it was about what came before
+        SayInStrip({});
     gMenuCmmd.SetLastMenuCmmd(number);
     command->run(document);
     return true;

@@ -4,12 +4,14 @@
 #include "Tessagram/Dialogs/CommandOptions.h"
 #include "Tessagram/Dialogs/ObjectsOnPathDialog.h"
 #include "Tessagram/Documents/CommandSteps.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Dimensions/PlaceArea.h"
 #include "Tessagramdb/Geometry/ClosePolygons.h"
 #include "Tessagramdb/Geometry/FitCurves.h"
+#include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/PathObjects.h"
@@ -22,6 +24,7 @@
 #include "Tessagramdb/Operations/MakeParallel.h"
 #include "Tessagramdb/Operations/ObjectToBitmap.h"
 #include "Tessagramdb/Operations/ObjsOnPath.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
 #include "Tessagramdb/Operations/TrimAllLines.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/TextInsert.h"
@@ -66,6 +69,15 @@ void DistributePoints(TGPtr<TGDB>, const TGObjectSpec& polygon)
     DistributePolyPtsEvenly(polygon->PolygonRef());
 }
 
+/// Whether an outline, which repeats its first point at its end, turns there.
+bool TurnsAt(const TGPolygonRef& outline, long corner)
+{
+    const std::vector<TGPoint> points = outline.Points();
+    const TGPoint& before = corner > 0 ? points[corner - 1] : points[points.size() - 2];
+    TGPoint crossing;
+    return LineXLine(before, points[corner], points[corner], points[corner + 1], crossing);
+}
+
 /// From the last corner to the first, since each one moves the points behind it.
 void FilletCorners(TGPtr<TGDB> db, const TGObjectSpec& polygon)
 {
@@ -73,9 +85,14 @@ void FilletCorners(TGPtr<TGDB> db, const TGObjectSpec& polygon)
     if (polygon->Closed())
         MakeClosedPoly(polygon);
     long added = 0;
+    bool fits = true;
     for (long corner = long(polygon->PolygonRef().size()) - 2; corner >= (polygon->Closed() ? 0 : 1);
          --corner)
-        FilletPoly(db, polygon, corner, added);
+        if (TurnsAt(polygon->PolygonRef(), corner) && !FilletPoly(db, polygon, corner, added))
+            fits = false;
+    SayUntilNextPress(
+        fits ? QString()
+             : u"The radius does not fit at each corner: set it with the tool Fillet, at Fixed"_qs);
 }
 
 void CloseOutline(TGPtr<TGDB>, const TGObjectSpec& object)
@@ -127,35 +144,57 @@ bool HasOutline(const TGObject* object)
     return object->BuildPolyProc();
 }
 
+/// A spline holds its curve as a group does.
+const TGObject& CurveOf(const TGObject& object)
+{
+    return IsSplineID(&object) && !object.GroupList().empty() ? object.GroupList()[0] : object;
+}
+
 /// What has two ends once it is converted. A path with a hole would come to be one curve.
 bool IsSelectedAndOpen(const TGObject* object)
 {
     if (!object->Selected())
         return false;
-    if (object->ObjectType() == T::kPath)
-        return !object->Path().Closed() && Subpaths(object->Path()).size() == 1;
-    return !object->Closed() && object->WhatObjInSet(T::line, T::arc, T::rtArc, T::poly, T::smooth, T::bez);
+    const TGObject& curve = CurveOf(*object);
+    if (curve.ObjectType() == T::kPath)
+        return !curve.Path().Closed() && Subpaths(curve.Path()).size() == 1;
+    return !curve.Closed() && curve.WhatObjInSet(T::line, T::arc, T::rtArc, T::poly, T::smooth, T::bez);
+}
+
+void ReplaceWithCurve(const TGPtr<TGDB>& db, const TGObjectSpec& spline)
+{
+    TGObject curve = CurveOf(*spline);
+    curve.Select();
+    ReplaceWithPieces(db, spline, {curve});
 }
 
 /// The others stay as they are, and selected.
 template <typename Convert>
 void ConvertOpenOnes(const TGPtr<TGDB>& db, Convert convert)
 {
-    std::vector<TGObjectSpec> others;
+    std::vector<TGObjectSpec> others, splines;
     for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();)
         if (!IsSelectedAndOpen(each.Object()))
             others.push_back(each.Spec());
+        else if (IsSplineID(each.Object()))
+            splines.push_back(each.Spec());
     for (const TGObjectSpec& other : others)
         other->Deselect();
+    for (const TGObjectSpec& spline : splines)
+        ReplaceWithCurve(db, spline);
     convert(db, false);
     for (const TGObjectSpec& other : others)
         other->Select();
 }
 
 /// What lines and arcs become.
-bool IsAttachGroup(const TGObject* object)
+long CountAttachGroups(const TGPtr<TGDB>& db)
 {
-    return object->ObjectType() == T::grp && object->SpecialGroupKind() == TGGroupType::attach;
+    long count = 0;
+    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();)
+        count +=
+            each.Object()->ObjectType() == T::grp && each.Object()->SpecialGroupKind() == TGGroupType::attach;
+    return count;
 }
 
 /// Gathering begins in front, and stops at another kind.
@@ -225,13 +264,14 @@ bool TGDrawingDocument::attach()
     else if (TGUserDefaults::AttachConvOpt() == kAttachAsBeziers)
         ConvertOpenOnes(db, ConvertToBezier);
     const unsigned long before = db->CountSelected();
+    const long groupsBefore = CountAttachGroups(db);
     AttachSelected(db, false);
     const bool joined = db->CountSelected() < before;
     if (!joined) {
         step.Discard();
         BMU::TGSysBeep();
         SayUntilNextPress(u"Nothing is attached: no open ends meet"_qs);
-    } else if (AnySelected<IsAttachGroup>(*this)) {
+    } else if (CountAttachGroups(db) > groupsBefore) {
         SayUntilNextPress(u"A group; Attach Options makes one curve of them"_qs);
     }
     ShowNewSelection(db);

@@ -238,8 +238,12 @@ void TGEditTextView::keyPressEvent(QKeyEvent* event)
         return scrollCaretIntoView();
     if (MayBeCommand(*event))
         return event->ignore();
+    const bool isBackwards =
+        key == Qt::Key_Backtab || (key == Qt::Key_Tab && event->modifiers() & Qt::ShiftModifier);
     if (key == Qt::Key_Return)
         beginParagraph();
+    else if (const auto cell = isBackwards ? PreviousCell(mText.Text(), mText.Caret()) : std::nullopt)
+        mText.Select(*cell, *cell);
     else if (key == Qt::Key_Tab && NextCell(mText.Text(), mText.Caret()))
         goToNextCell();
     else if (key == Qt::Key_Tab)

@@ -44,6 +44,7 @@ void TGDB::SetDefaultUnits(TGUnitRecord units)
 {
     if (!ValidScribble() || units == mImpl->defaultUnits)
         return;
+    const TGUnitRecord before = mImpl->defaultUnits;
     const double scaleBefore = DefaultDrawingScale();
     const TGPoint zeroBefore = mImpl->effectiveUnits.ZeroPt();
     mImpl->defaultUnits = units;
@@ -52,6 +53,7 @@ void TGDB::SetDefaultUnits(TGUnitRecord units)
     for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension})
         KeepTolerances(ToolSettings().dimDefaults[kind], scaleBefore, DefaultDrawingScale());
     for (const std::shared_ptr<TGLayer>& layer : *mImpl->layers) {
+        LabelsFollowUnits(layer->LayerList(), before, units);
         RemeasureLabels(layer->LayerList());
         const MeasuringBase now{layer->EffectiveScale(), units.ZeroPt()};
         RemeasureDimensions(this, layer->LayerList(),

@@ -258,6 +258,7 @@ void TGDB::SetPrintScale(double scale)
     mImpl->PrintInfo().format.scale = scale;
     NoteChange();
     PostStateChangeNotification__(QStringLiteral("TGDBPrintScaleChangedNotification"));
+    InvalWindow();
 }
 
 TGRect TGDB::PrintRect(TGPrintSource source) const

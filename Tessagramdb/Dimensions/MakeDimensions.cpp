@@ -8,6 +8,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/MeasuredCircle.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
@@ -230,7 +231,7 @@ TGObject MakeDimensionObject(TGPtr<TGDB> db, const TGObject& circle, TGPoint pla
     TGObject measuring = NewToolObject(T::dimLine);
     InitDimHandle(db, measuring, diameter ? diameterDimensionToolID : radialDimensionToolID);
     double angle = 0;
-    (diameter ? SetDiamDim : SetRadDim)(measuring, box, place, angle);
+    (diameter ? SetDiamDim : SetRadDim)(measuring, box, PlaceOnArc(circle, place, diameter), angle);
     Measure(db, measuring, measuring.Line());
 
     TGObject dimension =
@@ -271,12 +272,20 @@ TGObject MakeDimensionObject(TGPtr<TGDB> db, TGPoint onA, TGPoint place, TGPoint
 
 bool PickCircleDimObj(TGPtr<TGDB> db, TGObject& out, TGPoint point)
 {
-    out = PickShapeOfKindToSnapTo(db, point, {T::oval, T::arc});
+    out = PickShapeOfKindToSnapTo(db, point, {T::oval, T::arc, T::rrect});
+    if (out.ObjectType() == T::rrect) {
+        out = RoundCornerAt(out, point);
+        if (out.EmptyObject())
+            out = PickShapeOfKindToSnapTo(db, point, {T::oval, T::arc});
+    }
     return out.NotEmptyObject();
 }
 
-void SayIfCurve(TGPtr<TGDB> db, TGPoint point)
+void SayWhyNoCircle(TGPtr<TGDB> db, TGPoint point)
 {
-    if (PickShapeOfKindToSnapTo(db, point, {T::bez}).NotEmptyObject())
+    const T kind = PickShapeOfKindToSnapTo(db, point, {T::bez, T::rrect}).ObjectType();
+    if (kind == T::rrect)
+        SayUntilNextPress(u"Click one of the round corners"_qs);
+    if (kind == T::bez)
         SayUntilNextPress(u"This is a curve now, no circle"_qs);
 }

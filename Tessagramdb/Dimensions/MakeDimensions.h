@@ -26,7 +26,8 @@ TGObject MakeDimensionObject(TGPtr<TGDB> db, TGLine measured, TGPoint place,
 /// With this dimension line. A measured point that is the line's own end gets no witness line.
 TGObject MakeDimensionAlong(TGPtr<TGDB> db, const TGLine& line, const TGLine& measured);
 
-/// The radius or diameter of an oval or arc, toward `place`. From outside, a leader takes the text there.
+/// The radius or diameter of an oval or arc, toward `place` as far as the arc reaches. From outside, a leader
+/// takes the text there.
 TGObject MakeDimensionObject(TGPtr<TGDB> db, const TGObject& circle, TGPoint place, bool diameter);
 
 /// The angle between the lines a and b: from that half of a on which `onA` lies, in an arc through `place`.
@@ -34,7 +35,9 @@ TGObject MakeDimensionObject(TGPtr<TGDB> db, const TGObject& circle, TGPoint pla
 TGObject MakeDimensionObject(TGPtr<TGDB> db, TGPoint onA, TGPoint place, TGPoint a1, TGPoint a2, TGPoint b1,
                              TGPoint b2);
 
-/// A copy of the oval or arc under the point, in a group or symbol too.
+/// A copy of the oval or arc under the point, in a group or symbol too; of a round rectangle its corner
+/// there.
 bool PickCircleDimObj(TGPtr<TGDB> db, TGObject& out, TGPoint point);
 /// For a press that found none: joined lines keep the look of their arcs, and the strip says what they are.
-void SayIfCurve(TGPtr<TGDB> db, TGPoint point);
+/// It also says where a round rectangle is round.
+void SayWhyNoCircle(TGPtr<TGDB> db, TGPoint point);

@@ -8,6 +8,7 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
+#include "Tessagramdb/Dimensions/MeasuredCircle.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/Edit/ShowInfo.h"
@@ -181,14 +182,15 @@ void RemoveCircleLeader(const TGObjectList& parts)
     line.SetDimFlag(TGDimensionDataRef::rotatedText, true);
 }
 
-void TurnCircleDimension(TGObject& dimension, const TGPoint& point)
+void TurnCircleDimension(const TGPtr<TGDB>& db, TGObject& dimension, const TGPoint& point)
 {
     const TGObjectList parts = dimension.GroupList();
     TGObject &line = parts[kMeasuringPart], &leader = parts[kCircleLeaderPart];
     const TGPoint centre = CentreOf(dimension);
     const bool isDiameter = dimension.SpecialGroupKind() == TGGroupType::diamDim;
     double angle = 0;
-    (isDiameter ? SetDiamDim : SetRadDim)(line, RadiusCircle(centre, line.Line().p2), point, angle);
+    const TGPoint toward = PlaceOnMeasuredArc(db, line.Line(), point, isDiameter);
+    (isDiameter ? SetDiamDim : SetRadDim)(line, RadiusCircle(centre, line.Line().p2), toward, angle);
 
     if (!NeedsCircleLeader(centre, line.Line().p2, point)) {
         RemoveCircleLeader(parts);
@@ -388,7 +390,7 @@ void SetCirLeader(TGPtr<TGDB> db, TGObject& dimension, long handle, TGPoint poin
     const TGObjectList parts = dimension.GroupList();
     TGObject &line = parts[kMeasuringPart], &leader = parts[kCircleLeaderPart];
     if (handle == kFirstEndHandle) {
-        TurnCircleDimension(dimension, point);
+        TurnCircleDimension(db, dimension, point);
     } else if (handle == kSecondEndHandle && leader.NotEmptyObject()) {
         MoveLandingEnd(leader, line, point.h);
         line.SetDimFlag(TGDimensionDataRef::leaderOnLeft, RunsLeft(Landing(leader)));

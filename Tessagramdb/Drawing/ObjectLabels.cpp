@@ -61,6 +61,23 @@ bool RemeasureLabels(const TGObjectList& list)
     return found;
 }
 
+void LabelsFollowUnits(const TGObjectList& list, const TGUnitRecord& before, const TGUnitRecord& now)
+{
+    const auto form = [](const auto& record) { return std::pair(record.AreaUnits(), record.AreaAccuracy()); };
+    if (form(before) == form(now))
+        return;
+    for (TGObject& object : list) {
+        if (object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
+            LabelsFollowUnits(object.GroupList(), before, now);
+        if (!object.LiveArea() || form(*object.LiveArea()) != form(before))
+            continue;
+        TGLiveArea label = *object.LiveArea();
+        label.SetAreaUnits(now.AreaUnits());
+        label.SetAreaAccuracy(now.AreaAccuracy());
+        object.SetLiveArea(TGSharedResource<TGLiveArea>(label));
+    }
+}
+
 void DrawLiveArea(TGStrokeworks* env, const TGObject* object, bool draw, TGRect* bounds)
 {
     const TGSharedResource<TGLiveArea>& label = object->LiveArea();

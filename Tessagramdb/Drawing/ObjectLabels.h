@@ -6,6 +6,7 @@ class TGObject;
 class TGObjectList;
 class TGObjectSequence;
 class TGStrokeworks;
+class TGUnitRecord;
 
 // Texts that belong to an object's look. Each is drawn when `draw` is set, and its area goes to `bounds` when
 // that is given.
@@ -35,3 +36,5 @@ private:
 
 /// After a change of scale or units, which changes how long area labels are. Whether the list has any.
 bool RemeasureLabels(const TGObjectList& list);
+/// Labels that told areas as the drawing did go on to do so. Those with units or decimals of their own stay.
+void LabelsFollowUnits(const TGObjectList& list, const TGUnitRecord& before, const TGUnitRecord& now);

@@ -1,10 +1,12 @@
 #include "BMUtilities/Cursors.h"
+#include "Platform/PrintInfo.h"
 #include "QuorCommon/TGLog.h"
 #include "Strokeworks/OccupiedCells.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/StandardColors.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/DB/PageGrid.h"
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
@@ -51,15 +53,15 @@ void DrawAids(TGDB& db, TGStrokeworks* env, const TGRect& rect, bool inFront)
 }
 
 /// Where page breaks cross a side of the drawing, between two places.
-std::vector<double> Breaks(double start, double end, double pageSize, double from, double to, double zoom)
+std::vector<double> Breaks(double start, double end, qint64 pages, double step, double from, double to,
+                           double zoom)
 {
     constexpr double kLeastDistance = 2; // on screen
     std::vector<double> breaks{start, end};
-    if (pageSize <= 0 || pageSize * zoom < kLeastDistance)
+    if (pages < 2 || step * zoom < kLeastDistance)
         return breaks;
-    const double last = std::min(to, end);
-    for (double n = std::max(1.0, std::ceil((from - start) / pageSize)); start + n * pageSize < last; ++n)
-        breaks.push_back(start + n * pageSize);
+    for (double n = std::max(1.0, std::ceil((from - start) / step)); n < pages && start + n * step < to; ++n)
+        breaks.push_back(start + n * step);
     return breaks;
 }
 
@@ -201,24 +203,27 @@ void TGDB::DrawPageBreaks(TGStrokeworks* env, const TGRect& rect)
     if (!CanDraw(*this, env) || !PageBreaksOn())
         return;
     const TGRect drawing = DrawingRect(), visible = Visible(env, rect);
-    const TGPoint page = MarginsOn() || FillsItsPaper(*this) ? TGPoint() : PrintableSize();
+    const double scale = PrintScale();
+    const PageGrid pages =
+        MarginsOn() || FillsItsPaper(*this)
+            ? PageGrid()
+            : CutIntoPages(DrawingSize(), PrintableSize() * scale, scale, PrintInfo().dictionary);
     const StGraphicsState state(env);
     env->SetAntialias(false);
     env->SetLineWidth(1 / env->Zoom());
     env->SetStrokeColor(TG_DMA_Color::PageBreakColor());
 
     std::vector<TGPoint> ends;
-    for (const double h :
-         Breaks(drawing.left, drawing.right, page.h, visible.left, visible.right, env->Zoom()))
+    for (const double h : Breaks(drawing.left, drawing.right, pages.columns, pages.step.h, visible.left,
+                                 visible.right, env->Zoom()))
         ends.insert(ends.end(), {{h, drawing.top}, {h, drawing.bottom}});
-    for (const double v :
-         Breaks(drawing.top, drawing.bottom, page.v, visible.top, visible.bottom, env->Zoom()))
+    for (const double v : Breaks(drawing.top, drawing.bottom, pages.rows, pages.step.v, visible.top,
+                                 visible.bottom, env->Zoom()))
         ends.insert(ends.end(), {{drawing.left, v}, {drawing.right, v}});
     env->StrokeLineSegments(ends);
 
     if (MarginsOn()) {
         const TGEdgeInsets margins = PrintMargins();
-        const double scale = PrintScale();
         env->SetStrokeColor(TGUserDefaults::GuidelineColor());
         env->StrokeRect(TGRect(drawing.left + margins.left / scale, drawing.top + margins.top / scale,
                                drawing.right - margins.right / scale,

@@ -7,8 +7,12 @@
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/ScaleObject.h"
+
+#include <optional>
+#include <utility>
 
 using T = TGObjectType;
 
@@ -128,10 +132,55 @@ void SymbolEditRecToObj(const GroupEditRec& record, TGObject& object)
     object.SetSymVScale(record.scaleY);
 }
 
-void GroupEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, TGObject& object)
+namespace {
+
+/// Less is not seen in any field.
+constexpr double kSameSize = 1e-6;
+
+/// The scale at which an object gets a size: a negative one mirrors it. Turned rectangles and the texts of
+/// dimensions do not grow as their group does, so that it is sought. Where none gives that size, it is the
+/// one that would do for anything else.
+template <typename SizeAt>
+double ScaleForSize(double wanted, double present, const SizeAt& sizeAt)
 {
-    object.Offset(db, record.centre - object.Bounds(db).MidPt());
-    ScaleObjectAcur(db, object, false, record.scaleX, record.scaleY, record.centre);
+    constexpr int kSteps = 30;
+    const double plain = wanted / present, goal = std::abs(wanted);
+    double scale = std::abs(plain), size = sizeAt(plain), lastScale = 1, lastSize = present;
+    for (int step = 0; step < kSteps && !NearlyEqual(size, goal, kSameSize); ++step) {
+        const double next = scale + (goal - size) * (scale - lastScale) / (size - lastSize);
+        if (!std::isfinite(next) || next <= 0)
+            return plain;
+        lastScale = std::exchange(scale, next);
+        lastSize = std::exchange(size, sizeAt(std::copysign(next, plain)));
+    }
+    return NearlyEqual(size, goal, kSameSize) ? std::copysign(scale, plain) : plain;
+}
+
+} // namespace
+
+void GroupEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, const GroupEditRec& before,
+                       TGObject& object)
+{
+    std::optional<StKeptCopyDistances> asItsHandlesDo;
+    if (object.ObjectType() == T::xtnlGrp && record.scaleX == 1 && record.scaleY == 1)
+        asItsHandlesDo.emplace();
+    const TGRect present = object.Bounds(db);
+    object.Offset(db, record.centre - present.MidPt());
+    const auto sizeAt = [&](double horizontal, double vertical) {
+        TGObject scaled = object.Copy();
+        ScaleObjectAcur(db, scaled, false, horizontal, vertical, record.centre);
+        return scaled.Bounds(db).Size();
+    };
+    double horizontal = record.scaleX, vertical = record.scaleY;
+    if (horizontal == 1 && record.width != before.width)
+        horizontal = ScaleForSize(record.width, present.Width(),
+                                  [&](double scale) { return sizeAt(scale, vertical).h; });
+    if (vertical == 1 && record.height != before.height)
+        vertical = ScaleForSize(record.height, present.Height(),
+                                [&](double scale) { return sizeAt(horizontal, scale).v; });
+    ScaleObjectAcur(db, object, false, horizontal, vertical, record.centre);
+    if (const TGPoint middle = object.Bounds(db).MidPt(); !EqualTPt(middle, record.centre, kSameSize))
+        object.Offset(db, record.centre - middle);
 }
 
 void ReferenceEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, TGObject& object)

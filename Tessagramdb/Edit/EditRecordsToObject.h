@@ -30,6 +30,8 @@ bool PolyEditRecToObj(TGPtr<TGDB> db, const RectEditRec& record, TGObject& objec
 bool ImageEditRecToObj(TGPtr<TGDB> db, const RectEditRec& record, TGObject& object);
 
 void SymbolEditRecToObj(const GroupEditRec& record, TGObject& object);
-void GroupEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, TGObject& object);
+/// A width or height that differs from the one before is the size to reach, unless that axis has a scale.
+void GroupEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, const GroupEditRec& before,
+                       TGObject& object);
 void ReferenceEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, TGObject& object);
 void DimEditRecToObj(TGPtr<TGDB> db, const LineEditRec& record, const TGUnitRecord& units, TGObject& object);

@@ -1,9 +1,11 @@
 #include "BMUtilities/Alerts.h"
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Edit/EditRecordsToObject.h"
 #include "Tessagramdb/Edit/TGEditHandler.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 
 #include <QScopedValueRollback>
@@ -44,7 +46,10 @@ bool TGEditHandler::RecordToObject(TGObject& object) const
         SymbolEditRecToObj(mRecords.symbol, object);
         return true;
     case TGEditRecord::group:
-        (mEditKind == K::reference ? ReferenceEditRecToObj : GroupEditRecToObj)(mDB, mRecords.group, object);
+        if (mEditKind == K::reference)
+            ReferenceEditRecToObj(mDB, mRecords.group, object);
+        else
+            GroupEditRecToObj(mDB, mRecords.group, mObjectValues.group, object);
         return true;
     default:
         return true;
@@ -91,6 +96,21 @@ void TGEditHandler::DropUnusableValue(unsigned long field)
         DropTypedValues();
 }
 
+namespace {
+
+/// The members may not have given the typed size, or not have kept the other one.
+void SayWhetherSizeFollowed(const GroupEditRec& asked, const GroupEditRec& got)
+{
+    static const QString kFollowsRoughly =
+        u"Turned shapes and texts follow only roughly: see the new width and height"_qs;
+    if (!SamePoint({std::abs(asked.width), std::abs(asked.height)}, {got.width, got.height}))
+        SayUntilNextPress(kFollowsRoughly);
+    else if (ToolRemark() == kFollowsRoughly)
+        SayUntilNextPress({});
+}
+
+} // namespace
+
 /// The records keep what was typed: a left side beyond the right one waits for that to be typed as well.
 void TGEditHandler::NoteWritten(const TGObject& object)
 {
@@ -98,7 +118,9 @@ void TGEditHandler::NoteWritten(const TGObject& object)
     if (IsOneOf(mEditKind, K::text, K::rotatedText, K::reference)) {
         mEditKind = ObjectToEditRec(object); // lines wrap anew; the middle of a mask moves as it turns
     } else if (Record() == TGEditRecord::group) {
-        mRecords.group.scaleX = mRecords.group.scaleY = 1;
+        const GroupEditRec asked = mRecords.group;
+        mEditKind = ObjectToEditRec(object);
+        SayWhetherSizeFollowed(asked, mRecords.group);
         for (const unsigned long field : {3, 4, 5, 6})
             ClearLock(field);
     }

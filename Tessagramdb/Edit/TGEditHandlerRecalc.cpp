@@ -175,16 +175,19 @@ void TGEditHandler::RecalLineEdit()
 
 void TGEditHandler::RecalGroupEditRec(GroupEditRec& record)
 {
-    // Nothing grows out of a size or a scale of 0, so neither is taken.
-    const auto recalAxis = [this](unsigned long scaleField, unsigned long sizeField, double& scale,
-                                  double& size) {
+    // Nothing grows out of a size or a scale of 0, so neither is taken. Which scale gives a group its size
+    // depends on what it holds.
+    const bool isSymbol = mEditKind == K::symbol;
+    const auto recalAxis = [this, isSymbol](unsigned long scaleField, unsigned long sizeField, double& scale,
+                                            double& size) {
         if (double typed; ReadField(scaleField, typed) && typed != 0) {
             size *= scale != 0 ? std::abs(typed / scale) : 0;
             scale = typed;
         }
         if (double typed; ReadField(sizeField, typed) && typed != 0 && size != 0) {
-            scale *= typed / size;
-            size = std::abs(typed);
+            if (isSymbol)
+                scale *= typed / size;
+            size = isSymbol ? std::abs(typed) : typed;
         }
     };
     FieldsToCoordinate(0, 1, record.centre);

@@ -22,6 +22,7 @@ namespace {
 bool gScaleLine = false;
 bool gScaleText = false;
 bool gReframeText = false;
+bool gKeepsCopyDistances = false;
 
 } // namespace
 
@@ -61,6 +62,18 @@ StScaleSwitches::~StScaleSwitches()
     gScaleLine = mLine;
     gScaleText = mText;
     gReframeText = mReframeText;
+}
+
+bool KeepsCopyDistances()
+{
+    return gKeepsCopyDistances;
+}
+
+StKeptCopyDistances::StKeptCopyDistances() : mBefore(std::exchange(gKeepsCopyDistances, true)) {}
+
+StKeptCopyDistances::~StKeptCopyDistances()
+{
+    gKeepsCopyDistances = mBefore;
 }
 
 void TGObject::Offset(TGPtr<TGDB> db, TGPoint offset)
@@ -149,22 +162,74 @@ double MapAngle(double angle, const TGPoint& factors)
     return angle;
 }
 
-/// Exact while both directions grow alike, and at quarter turns. Else the result is the rectangle that comes
-/// nearest: there is no kind for the parallelogram.
+/// How far the images of two sides are from a right angle; 0 while both directions grow alike, and at quarter
+/// turns.
+double Lean(double angle, const TGPoint& factors)
+{
+    using std::numbers::pi;
+    constexpr double kRounding = 1e-12;
+    const double lean =
+        std::remainder(MapAngle(angle + pi / 2, factors) - MapAngle(angle, factors) - pi / 2, pi);
+    return std::abs(lean) > kRounding ? lean : 0;
+}
+
+/// The angle that a turned shape gets, and how much its two sides grow.
+struct Growth
+{
+    double angle;
+    TGPoint sides;
+};
+
+/// Of the rectangle that comes nearest to the image: there is no kind for the parallelogram. The longer side
+/// has more say in how it runs.
+Growth GrowthOfRect(const TGPoint& size, double angle, const TGPoint& factors)
+{
+    Growth growth{MapAngle(angle, factors), SideFactors(factors, angle)};
+    if (const double lean = Lean(angle, factors); lean != 0) {
+        const TGPoint sides = size * growth.sides;
+        const double first = sides.h * sides.h, second = sides.v * sides.v;
+        const double turn = std::atan2(second * std::sin(2 * lean), first + second * std::cos(2 * lean)) / 2;
+        growth.angle += turn;
+        growth.sides *= TGPoint(std::cos(turn), std::cos(lean - turn));
+        MakeAnglePositive(growth.angle);
+    }
+    return growth;
+}
+
 TurnedRect MapTurned(const TurnedRect& source, const TGRect& from, const TGRect& to)
 {
     const TGPoint factors = Factors(from, to);
-    TurnedRect mapped{source.rect, MapAngle(source.angle, factors)};
     if (source.angle == 0) {
-        mapped.rect.Map(from, to);
-        mapped.rect.Rectify();
-        return mapped;
+        TGRect rect = source.rect;
+        rect.Map(from, to);
+        rect.Rectify();
+        return {rect, 0};
     }
+    const Growth growth = GrowthOfRect(source.rect.Size(), source.angle, factors);
     TGPoint centre = source.rect.MidPt();
     centre.Map(from, to);
+    const TGPoint half = source.rect.Size() * growth.sides * 0.5;
+    return {TGRect(centre, half.h, half.v), growth.angle};
+}
+
+/// Exact: an ellipse stays one. Its long axis stays the long one.
+TurnedRect MapTurnedOval(const TurnedRect& source, const TGRect& from, const TGRect& to)
+{
+    const TGPoint factors = Factors(from, to);
+    const double lean = Lean(source.angle, factors);
+    if (source.angle == 0 || lean == 0)
+        return MapTurned(source, from, to);
     const TGPoint half = source.rect.Size() * SideFactors(factors, source.angle) * 0.5;
-    mapped.rect = TGRect(centre, half.h, half.v);
-    return mapped;
+    const double first = half.h * half.h, second = half.v * half.v, sign = first < second ? -1 : 1;
+    const double turn =
+        std::atan2(-sign * second * std::sin(2 * lean), sign * (first - second * std::cos(2 * lean))) / 2;
+    TGPoint centre = source.rect.MidPt();
+    centre.Map(from, to);
+    double angle = MapAngle(source.angle, factors) + turn;
+    MakeAnglePositive(angle);
+    return {TGRect(centre, std::hypot(half.h * std::cos(turn), half.v * std::sin(lean - turn)),
+                   std::hypot(half.h * std::sin(turn), half.v * std::cos(lean - turn))),
+            angle};
 }
 
 // Offset
@@ -292,7 +357,8 @@ void MapDimLine(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRe
 
 void MapTurnedObject(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& to)
 {
-    const TurnedRect mapped = MapTurned({object->UnRtRect(), object->RotationAngle()}, from, to);
+    const auto map = object->ObjectType() == T::rOval ? MapTurnedOval : MapTurned;
+    const TurnedRect mapped = map({object->UnRtRect(), object->RotationAngle()}, from, to);
     object->SetUnRtRect(mapped.rect);
     object->SetRotationAngle(mapped.angle);
 }
@@ -346,13 +412,14 @@ void MapCropped(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect&
 void MapSymbol(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& to)
 {
     const TGPoint factors = Factors(from, to);
-    const TGPoint sides = SideFactors(factors, object->SymbolAngle());
+    const TGPoint size = object->SymBBox().Size() * TGPoint(object->SymHScale(), object->SymVScale());
+    const auto [angle, sides] = GrowthOfRect(size, object->SymbolAngle(), factors);
     TGPoint place = object->SymbolPt();
     place.Map(from, to);
     object->SetSymbolPt(place);
     object->SetSymHScale(object->SymHScale() * std::copysign(sides.h, factors.h));
     object->SetSymVScale(object->SymVScale() * std::copysign(sides.v, factors.v));
-    object->SetSymbolAngle(MapAngle(object->SymbolAngle(), factors));
+    object->SetSymbolAngle(angle);
 }
 
 void MapGroup(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)

@@ -35,6 +35,23 @@ private:
     bool mReframeText;
 };
 
+/// Whether linked copies keep their distance from the object that they follow, as when its own handles are
+/// dragged. Else it grows as they do.
+bool KeepsCopyDistances();
+
+/// Keeps them for a block.
+class StKeptCopyDistances
+{
+public:
+    StKeptCopyDistances();
+    ~StKeptCopyDistances();
+    StKeptCopyDistances(const StKeptCopyDistances&) = delete;
+    StKeptCopyDistances& operator=(const StKeptCopyDistances&) = delete;
+
+private:
+    bool mBefore;
+};
+
 void OffsetObj(TGPtr<TGDB> db, TGObject* object, TGPoint offset);
 void OffsetList(TGPtr<TGDB> db, const TGObjectList& list, TGPoint offset);
 void MapObj(TGPtr<TGDB> db, unsigned long index, const TGObjectList& list, const TGRect& from,

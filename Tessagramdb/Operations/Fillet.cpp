@@ -159,7 +159,7 @@ void DeleteFilletEnd(TGPtr<TGDB> db, TGObjectSpec object, TGPoint point, TGPoint
     ReplaceWithPieces(db, object, kept.Take());
 }
 
-void FilletPoly(TGPtr<TGDB> db, TGObject& polygon, long index, long& added)
+bool FilletPoly(TGPtr<TGDB> db, TGObject& polygon, long index, long& added)
 {
     added = 0;
     std::vector<TGPoint> points = polygon.PolygonRef().Points();
@@ -167,8 +167,10 @@ void FilletPoly(TGPtr<TGDB> db, TGObject& polygon, long index, long& added)
         points.push_back(points.front());
     const long last = long(points.size()) - 1;
     const bool atSeam = index == 0 || index == last;
-    if (index < 0 || index > last || last < 2 || (atSeam && !polygon.Closed()))
-        return BMU::TGSysBeep(1);
+    if (index < 0 || index > last || last < 2 || (atSeam && !polygon.Closed())) {
+        BMU::TGSysBeep(1);
+        return false;
+    }
 
     const long corner = atSeam ? 0 : index;
     TGLine in(points[(atSeam ? last : corner) - 1], points[corner]), out(points[corner], points[corner + 1]);
@@ -176,12 +178,14 @@ void FilletPoly(TGPtr<TGDB> db, TGObject& polygon, long index, long& added)
     double start, sweep;
     constexpr bool kExtend = false, kGivenRadius = true;
     if (!Fillet(MidPt(in.p1, out.p2), in.p1, in.p2, out.p1, out.p2, start, sweep, circle, kExtend,
-                kGivenRadius, PREFERRED_LENGTH(FilletRadius).On(db)))
-        return BMU::TGSysBeep(1);
+                kGivenRadius, PREFERRED_LENGTH(FilletRadius).On(db))) {
+        BMU::TGSysBeep(1);
+        return false;
+    }
 
     const std::vector<TGPoint> rounded = FilletPoints(circle, start, sweep, in.p2, out.p1);
     if (rounded.empty())
-        return;
+        return true;
     points.insert(points.erase(points.begin() + corner), rounded.begin(), rounded.end());
     if (atSeam)
         points.back() = points.front();
@@ -192,4 +196,5 @@ void FilletPoly(TGPtr<TGDB> db, TGObject& polygon, long index, long& added)
     db->InvalObject(&polygon);
     polygon.SetPolygonRef(outline);
     db->InvalObject(&polygon);
+    return true;
 }

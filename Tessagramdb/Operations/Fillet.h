@@ -20,8 +20,8 @@ bool Fillet2Lines(TGPtr<TGDB> db, TGPoint pick, TGObjectSpec first, TGObjectSpec
                   bool extend, bool trim);
 
 /// Rounds a corner of a polygon in place, with short edges and the preferred radius. The corner gives way to
-/// `added` points. Beeps where there is no such corner or the radius does not fit.
-void FilletPoly(TGPtr<TGDB> db, TGObject& polygon, long index, long& added);
+/// `added` points. False, with a beep, where there is no such corner or the radius does not fit.
+bool FilletPoly(TGPtr<TGDB> db, TGObject& polygon, long index, long& added);
 
 /// Parts the line in two at a point between its ends.
 void SeparateLine(TGPtr<TGDB> db, TGObjectSpec line, TGPoint point);

@@ -101,6 +101,18 @@ std::optional<int> NextCell(Platform::RichText& text, int position)
                : table->lastPosition() + 1;
 }
 
+std::optional<int> PreviousCell(Platform::RichText& text, int position)
+{
+    QTextCursor cursor(&text.Document());
+    cursor.setPosition(position);
+    const QTextTable* const table = cursor.currentTable();
+    if (!table)
+        return {};
+    const QTextTableCell cell = table->cellAt(position);
+    const int previous = std::max(cell.row() * table->columns() + cell.column() - 1, 0);
+    return table->cellAt(previous / table->columns(), previous % table->columns()).firstPosition();
+}
+
 void AppendRows(Platform::RichText& text, int position, int count)
 {
     QTextTable* const table = QTextCursor(text.Document().findBlock(position)).currentTable();

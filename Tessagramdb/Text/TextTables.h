@@ -18,6 +18,8 @@ std::optional<int> FirstCellFrom(Platform::RichText& text, int position);
 QList<Platform::TextRange> CellsWithin(Platform::RichText& text, Platform::TextRange range);
 /// Where the next cell begins, behind the last one of a table the text after it; none outside tables.
 std::optional<int> NextCell(Platform::RichText& text, int position);
+/// Where the cell before begins, in the first one of a table that itself; none outside tables.
+std::optional<int> PreviousCell(Platform::RichText& text, int position);
 /// To the table that the position lies in. What is typed in them looks as in the last row.
 void AppendRows(Platform::RichText& text, int position, int count);
 /// Whether the position lies in a table's row of which all cells are empty.

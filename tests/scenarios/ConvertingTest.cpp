@@ -4,8 +4,11 @@
 #include "Harness/Controls.h"
 #include "Scenario.h"
 #include "Tessagram/Application/Commands.h"
+#include "TessagramPro/Operations/SplineObjects.h"
+#include "TessagramPro/Settings/ToolSettings.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Operations/ObjsOnPath.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -17,6 +20,8 @@ using Shapes = std::vector<TGObject>;
 
 struct Converting : Scenario
 {
+    ~Converting() override { TGUserDefaults::ResetAttachConvOpt(); }
+
     void Selected(const Shapes& scene)
     {
         db->Clear();
@@ -93,6 +98,19 @@ TEST_F(Converting, ACommandIsEnabledForWhatItChangesAndIsOneStepAlsoWhenThatIsLo
     }
 }
 
+TEST_F(Converting, ARadiusThatFitsOnlySomeCornersIsNamed)
+{
+    const TGObject square = PolyShape({{0, 0}, {50, 0}, {100, 0}, {100, 100}, {0, 100}, {0, 0}});
+    for (const auto& [radius, fits] : {std::pair(60.0, false), {20.0, true}}) {
+        TGUserDefaults::SetFilletRadius(radius);
+        Selected({square});
+        ASSERT_TRUE(PerformCommand(cmdFilletPoly));
+        EXPECT_FALSE(SameShapes(Objects(), {square}));
+        EXPECT_EQ(ToolRemark().contains("radius does not fit"), !fits)
+            << "a point on a straight side is no corner";
+    }
+}
+
 TEST_F(Converting, WhatIsNotAttachedIsNotConvertedEither)
 {
     TGUserDefaults::SetAttachConvOpt(kAttachAsPolygons);
@@ -111,11 +129,49 @@ TEST_F(Converting, WhatIsNotAttachedIsNotConvertedEither)
         EXPECT_EQ(Objects()[0].ObjectType(), T::oval);
         EXPECT_TRUE(Objects()[0].Selected());
     }
-    TGUserDefaults::ResetAttachConvOpt();
+}
 
+TEST_F(Converting, ASplineIsAttachedByItsCurve)
+{
+    TGObject spline, ring;
+    ConvertPolyToSpline({}, PolyShape({{100, 0}, {150, 60}, {200, 0}}), spline);
+    TGObject triangle = PolyShape({{300, 0}, {350, 60}, {400, 0}});
+    triangle.SetClosed(true);
+    ConvertPolyToSpline({}, triangle, ring);
+    const Shapes scene{ring, LineShape({0, 0}, {100, 0}), spline};
+    for (const auto& [option, kind] :
+         {std::pair(kAttachAsPolygons, T::poly), std::pair(kAttachAsBeziers, T::bez)}) {
+        TGUserDefaults::SetAttachConvOpt(option);
+        Selected({scene[0], scene[1]});
+        EXPECT_FALSE(StateOfCommand(cmdAttach).isEnabled);
+
+        Selected(scene);
+        ASSERT_TRUE(PerformCommand(cmdAttach));
+        ASSERT_EQ(Objects().size(), 2u);
+        EXPECT_EQ(Objects()[0].ObjectType(), T::xtnlGrp);
+        EXPECT_EQ(Objects()[1].ObjectType(), kind);
+        const TGPolygonRef outline = BuildObjectPoly(&Objects()[1], 0.1);
+        EXPECT_EQ(outline.front(), TGPoint(0, 0));
+        EXPECT_EQ(outline.back(), TGPoint(200, 0));
+        Undo();
+        EXPECT_TRUE(SameShapes(Objects(), scene));
+    }
+}
+
+TEST_F(Converting, ARemarkOnAnAttachedGroupEndsWithTheNextCommand)
+{
     Selected({ArcShape({}, 50, 0, 90), LineShape({50, 0}, {300, 0})});
     ASSERT_TRUE(PerformCommand(cmdAttach));
     EXPECT_TRUE(RemarkOfLastPress().startsWith("A group;"));
+    ASSERT_TRUE(PerformCommand(cmdSelectAll));
+    EXPECT_EQ(RemarkOfLastPress(), QString());
+
+    // The group stays selected beside two lines that become a polygon.
+    Given({LineShape({0, 200}, {100, 200}), LineShape({100, 200}, {100, 300})});
+    db->SelectAll();
+    ASSERT_TRUE(PerformCommand(cmdAttach));
+    EXPECT_EQ(Objects().size(), 2u);
+    EXPECT_EQ(RemarkOfLastPress(), QString());
 }
 
 TEST_F(Converting, ObjectsArePlacedOnThePathAsTheDialogSays)

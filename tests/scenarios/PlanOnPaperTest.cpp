@@ -5,9 +5,10 @@
 #include "Platform/Pdf/PdfContent.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "Story.h"
+#include "Strokeworks/StandardColors.h"
 #include "Tessagram/Application/Commands.h"
-#include "Tessagram/Documents/Printing/TGPrinting.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
+#include "Tessagramdb/DB/TGPrinting.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Layers/TGSheet.h"
 
@@ -113,6 +114,28 @@ TEST_F(PlanOnPaper, ThePrintDialogShowsWhatTheLastPrintHasChosen)
         }
         db->PrintInfo() = plain;
     }
+}
+
+TEST_F(PlanOnPaper, TheSheetShowsThePagesOfTheLastPrintAtOnce)
+{
+    const double page = db->PrintableSize().h;
+    const auto beginsAt = [this](double h) {
+        const QImage seen = canvas->grab().toImage();
+        const QPoint place = At({h, 50}).toPoint();
+        return std::ranges::any_of(std::array{-1, 0, 1}, [&](int aside) {
+            return seen.pixel(place + QPoint(aside, 0)) == TG_DMA_Color::PageBreakColor().ToQColor().rgb();
+        });
+    };
+    Seen();
+    EXPECT_TRUE(beginsAt(page));
+    EXPECT_FALSE(beginsAt(page / 2));
+
+    Printed([](const QDialog& dialog) { Enter(dialog, u"scaleField"_qs, u"200"_qs); });
+    EXPECT_TRUE(beginsAt(page / 2));
+
+    Printed([](const QDialog& dialog) { Enter(dialog, u"overlapTextField"_qs, u"1\""_qs); });
+    EXPECT_TRUE(beginsAt((page - 72) / 2));
+    EXPECT_FALSE(beginsAt(page / 2));
 }
 
 TEST_F(PlanOnPaper, APaperOfItsOwnStaysUntilAnotherIsChosen)

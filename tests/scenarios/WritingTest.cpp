@@ -1068,6 +1068,11 @@ TEST_F(Writing, ATableGrowsWithWhatIsTypedOrPastedIntoItsCells)
     expect(u"a b c"_qs);
     paste(" two words");
     player->Do([] { EXPECT_TRUE(Typed().contains(u"c two words"_qs)); });
+    for (int cellsBefore = 2; cellsBefore >= 0; --cellsBefore) // once more than there are
+        With(Qt::Key_Shift, Qt::Key_Backtab);
+    player->Type("1");
+    Tap(Qt::Key_Tab).Type("2");
+    player->Do([] { EXPECT_TRUE(Typed().contains(u"1a\n2b\nc two words"_qs)) << qPrintable(Typed()); });
     Play();
 }
 

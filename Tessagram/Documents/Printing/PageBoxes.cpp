@@ -1,6 +1,6 @@
 #include "Tessagram/Documents/Printing/PageBoxes.h"
 
-#include "Tessagram/Documents/Printing/TGPrinting.h"
+#include "Tessagramdb/DB/TGPrinting.h"
 
 #include <QComboBox>
 #include <QDoubleSpinBox>

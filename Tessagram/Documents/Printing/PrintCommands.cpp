@@ -250,8 +250,10 @@ void printDocument(TGDrawingDocument& document)
     const bool isRescaled = job.format.scale != db->PrintScale();
     db->SetPrintScale(job.format.scale);
     db->PrintInfo().dictionary = job.dictionary;
-    if (job.dictionary != before || isRescaled)
+    if (job.dictionary != before || isRescaled) {
+        db->InvalWindow();                             // the sheet shows the pages
         db->UpdateChangeCount(TGDocumentChange::done); // the window's title shows it at once
+    }
     db->PrintInfo().settings.printerName = job.settings.printerName;
     Print(db, job, printer);
 }

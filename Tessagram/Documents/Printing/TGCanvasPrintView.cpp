@@ -16,8 +16,6 @@
 #include <QPainter>
 #include <QPrinter>
 
-#include <cmath>
-
 namespace {
 
 constexpr double kThinnestLine = 0.001;
@@ -25,14 +23,6 @@ constexpr double kPageBreakWidth = 0.25;
 constexpr double kPreviewPixels = 2; // in a point on the paper
 constexpr double kCropMarkWidth = 0.25;
 constexpr double kStampSize = 7;
-/// Papers are known to printers in whole points: less than that is not worth another page.
-constexpr double kSliver = 1;
-constexpr double kMostPagesASide = 1e4;
-
-qint64 PagesAlong(double length, double tile, double step)
-{
-    return qint64(std::clamp(1 + std::ceil((length - tile - kSliver) / step), 1.0, kMostPagesASide));
-}
 
 } // namespace
 
@@ -46,7 +36,6 @@ void TGCanvasPrintView::layOutPages()
     QVariantMap& options = mJob.dictionary;
     const TGPrintSource source = TGPrinting::PrintSource(options);
     // Such a drawing lies on its paper as it does on the screen, however the paper was to lie.
-    mScale = mJob.format.scale;
     mFillsPaper = source == TGPrintSource::drawing && FillsItsPaper(*mDB, mJob.format);
     const TGPoint paper = mPaper = mFillsPaper ? mDB->DrawingSize() : TGPoint(mJob.PaperSize());
     // A drawing that shows its margins is a whole paper, margins included.
@@ -59,16 +48,7 @@ void TGCanvasPrintView::layOutPages()
     mPrinted = mDB->PrintRect(source);
     const TGPoint size(mPrinted.right - mPrinted.left, mPrinted.bottom - mPrinted.top);
     const TGPoint room(mRoom.right - mRoom.left, mRoom.bottom - mRoom.top);
-    if (!(size.h > 0 && size.v > 0 && room.h > 0 && room.v > 0 && mScale > 0))
-        return;
-
-    if (TGPrinting::SinglePage(options))
-        mScale = std::min({mScale, room.h / size.h, room.v / size.v});
-    const double overlap = std::clamp(TGPrinting::PageOverlap(options), 0.0, std::min(room.h, room.v) / 2);
-    mTile = room / mScale;
-    mStep = (room - TGPoint(overlap, overlap)) / mScale;
-    mColumns = PagesAlong(size.h, mTile.h, mStep.h);
-    mRows = PagesAlong(size.v, mTile.v, mStep.v);
+    mPages = CutIntoPages(size, room, mJob.format.scale, options);
 
     // Along a side that takes several pages nothing is centred, so that they fit together.
     mCorner = {mRoom.left, mRoom.top};
@@ -76,18 +56,18 @@ void TGCanvasPrintView::layOutPages()
     if (location == TGPrintDestination::topLeft)
         return;
     const TGPoint middle = location == TGPrintDestination::centerOfPaper ? paper / 2 : mRoom.MidPt();
-    const TGPoint centred = middle - size * mScale / 2;
-    if (mColumns == 1)
+    const TGPoint centred = middle - size * mPages.scale / 2;
+    if (mPages.columns == 1)
         mCorner.h = centred.h;
-    if (mRows == 1)
+    if (mPages.rows == 1)
         mCorner.v = centred.v;
 }
 
 TGRect TGCanvasPrintView::rectForPage(qint64 page) const
 {
-    const double left = mPrinted.left + double(page % mColumns) * mStep.h;
-    const double top = mPrinted.top + double(page / mColumns) * mStep.v;
-    return TGRect(left, top, left + mTile.h, top + mTile.v) & mPrinted;
+    const double left = mPrinted.left + double(page % mPages.columns) * mPages.step.h;
+    const double top = mPrinted.top + double(page / mPages.columns) * mPages.step.v;
+    return TGRect(left, top, left + mPages.tile.h, top + mPages.tile.v) & mPrinted;
 }
 
 bool TGCanvasPrintView::print(QPrinter& printer)
@@ -135,20 +115,21 @@ void TGCanvasPrintView::drawPage(Platform::GraphicsContext& context, qint64 page
         const StGraphicsState state(&env);
         context.Concat(QTransform()
                            .translate(mCorner.h, mCorner.v)
-                           .scale(mScale, mScale)
+                           .scale(mPages.scale, mPages.scale)
                            .translate(-shown.left, -shown.top));
         if (TGPrinting::TGPrintSettingPrintPageBreaks(options)) {
             // Where the next pages begin, which is where this one is cut; where none follows, its end.
-            const bool isLastColumn = page % mColumns == mColumns - 1;
-            const bool isLastRow = page / mColumns == mRows - 1;
+            const bool isLastColumn = page % mPages.columns == mPages.columns - 1;
+            const bool isLastRow = page / mPages.columns == mPages.rows - 1;
             env.SetStrokeColor(TGGrayColor());
-            env.SetLineWidth(kPageBreakWidth / mScale);
-            env.StrokeRect(TGRect(shown.left, shown.top, isLastColumn ? shown.right : shown.left + mStep.h,
-                                  isLastRow ? shown.bottom : shown.top + mStep.v));
+            env.SetLineWidth(kPageBreakWidth / mPages.scale);
+            env.StrokeRect(TGRect(shown.left, shown.top,
+                                  isLastColumn ? shown.right : shown.left + mPages.step.h,
+                                  isLastRow ? shown.bottom : shown.top + mPages.step.v));
         }
         if (TGPrinting::CropMarks(options) && TGPrinting::PrintSource(options) == TGPrintSource::drawing) {
             env.SetStrokeColor(TGBlackColor());
-            env.SetLineWidth(kCropMarkWidth / mScale);
+            env.SetLineWidth(kCropMarkWidth / mPages.scale);
             PrintCropMarks(&env, mDB);
         }
         env.ClipToIntersection(shown);

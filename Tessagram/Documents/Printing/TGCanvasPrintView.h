@@ -1,7 +1,8 @@
 #pragma once
 
 #include "Platform/PrintInfo.h"
-#include "Tessagram/Documents/Printing/TGPrinting.h"
+#include "Tessagramdb/DB/PageGrid.h"
+#include "Tessagramdb/DB/TGPrinting.h"
 #include "Tessagramdb/Layers/TGSheet.h"
 
 namespace Platform {
@@ -19,7 +20,7 @@ public:
     void setSheetsToPrint(std::vector<TGSheet> sheets) { mSheets = std::move(sheets); }
 
     /// Of one sheet. 0 when there is nothing to print, or no room on the paper.
-    qint64 pageCount() const { return mColumns * mRows; }
+    qint64 pageCount() const { return mPages.columns * mPages.rows; }
     /// The printer has the job's paper. False when it, or its file, has refused, and when the job asks
     /// only for pages beyond the last.
     bool print(QPrinter& printer);
@@ -41,11 +42,6 @@ private:
     QMarginsF mMargins;
     TGRect mRoom;
     TGPoint mCorner; ///< of what a page shows
-    double mScale = 1;
-    // In the drawing
-    TGRect mPrinted;
-    TGPoint mTile;
-    TGPoint mStep; ///< a tile less the overlap
-    qint64 mColumns = 0;
-    qint64 mRows = 0;
+    TGRect mPrinted; ///< of the drawing
+    PageGrid mPages;
 };

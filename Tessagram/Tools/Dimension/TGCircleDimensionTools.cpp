@@ -1,20 +1,12 @@
 // Radius and diameter: a click on a circle or an arc, then one for the place of the text.
 
 #include "BMUtilities/Cursors.h"
-#include "QuorCommon/TGAngles.h"
 #include "Tessagram/Tools/Dimension/MeasuringTool.h"
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 
 namespace {
-
-/// Whether a radius toward the place ends on the arc, not in the air.
-bool PointsAt(const TGObject& circle, const TGPoint& place)
-{
-    return circle.ObjectType() != TGObjectType::arc ||
-           InArcBounds(circle.UnRtRect(), circle.StartAngle(), circle.ArcAngle(), place);
-}
 
 class TGCircleDimensionToolsDelegate : public MeasuringTool<TGSimpleObjectToolDelegate>
 {
@@ -42,15 +34,12 @@ private:
     {
         const TGObject circle = pickedObject();
         if (!circle.NotEmptyObject()) {
-            SayIfCurve(db(), tool()->rawPointAtIndex(0));
+            SayWhyNoCircle(db(), tool()->rawPointAtIndex(0));
             tool()->cancelEditing();
             return {};
         }
         SayWhichScaleCounts(*db());
-        const bool isDiameter = tool()->toolID() == diameterDimensionToolID;
-        if (!isDiameter)
-            SayInStrip(PointsAt(circle, point(1)) ? QString() : u"Stay on the side of the arc"_qs);
-        return MakeDimensionObject(db(), circle, point(1), isDiameter);
+        return MakeDimensionObject(db(), circle, point(1), tool()->toolID() == diameterDimensionToolID);
     }
 };
 

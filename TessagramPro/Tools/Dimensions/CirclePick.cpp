@@ -2,15 +2,28 @@
 
 #include "TessagramPro/Feedback/ToolHandles.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Dimensions/MeasuredCircle.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 bool CirclePick::PickAt(TGPoint where, bool& missed)
 {
     missed = !pick.PickAllObjDeep(where);
-    return !missed && IsElliptic(*pick.TheObjS()) && IsCircle(pick.TheObjS()->UnRtRect(), centre, radius);
+    if (missed)
+        return false;
+    if (const TGObject corner = RoundCornerAt(*pick.TheObjS(), where); corner.NotEmptyObject()) {
+        pick.NewTheList();
+        pick.AppendToList(corner);
+    }
+    return IsElliptic(*pick.TheObjS()) && IsCircle(pick.TheObjS()->UnRtRect(), centre, radius);
+}
+
+double CirclePick::AngleToward(TGPoint place, bool isDiameter) const
+{
+    return GetAngle(centre, PlaceOnArc(*pick.TheObjS(), place, isDiameter));
 }
 
 void CirclePick::Draw(TGPtr<TGDB> db, TGStrokeworks* env) const
@@ -21,7 +34,7 @@ void CirclePick::Draw(TGPtr<TGDB> db, TGStrokeworks* env) const
 
 bool NoCircleAt(TGPtr<TGDB> db, TGPoint where, bool missed)
 {
-    SayIfCurve(db, where);
+    SayWhyNoCircle(db, where);
     return missed && MissedPick(db, where);
 }
 

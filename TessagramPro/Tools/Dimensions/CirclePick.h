@@ -3,13 +3,15 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Operations/Picking.h"
 
-/// The circle, or arc of one, that a dimension of its radius is placed on.
+/// The circle, arc of one or round corner that a dimension of its radius is placed on.
 struct CirclePick
 {
     explicit CirclePick(TGPtr<TGDB> db) : pick(db) {}
 
     /// False for what is not round; `missed` tells that there was nothing at all.
     bool PickAt(TGPoint where, bool& missed);
+    /// In degrees, to where the arrow of a dimension with its value at the place touches the circle or arc.
+    double AngleToward(TGPoint place, bool isDiameter = false) const;
     /// Highlighted, with its handles.
     void Draw(TGPtr<TGDB> db, TGStrokeworks* env) const;
 

@@ -112,7 +112,8 @@ private:
             isOutside || (distance >= radius / 2 && distance >= LineLength(centre, mPrevious));
         if (movesOut) {
             const double angle = GetAngle(centre, mCurrent);
-            mArrow = RadialPt(centre, mNearSide ? angle : angle + 180, radius);
+            const TGPoint aim = mNearSide ? mCurrent : centre * 2 - mCurrent;
+            mArrow = RadialPt(centre, mCircle.AngleToward(aim), radius);
             mKnee = mNearSide && LineLength(mArrow, mCurrent) < 2 * landing
                         ? RadialPt(mArrow, isOutside ? angle : angle + 180, 2 * landing)
                         : mCurrent;

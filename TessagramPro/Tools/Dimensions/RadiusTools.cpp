@@ -67,8 +67,7 @@ private:
 
     void SetOurObjs()
     {
-        const double angle = GetAngle(mCircle.centre, mCurrent);
-        mEnd = RadialPt(mCircle.centre, angle, mCircle.radius);
+        mEnd = RadialPt(mCircle.centre, mCircle.AngleToward(mCurrent, mIsDiameter), mCircle.radius);
         const TGPoint start = mIsDiameter ? mCircle.centre * 2 - mEnd : mCircle.centre;
         mIsOnLine = LineLength(mCircle.centre, mCurrent) <= mCircle.radius;
 
@@ -79,7 +78,7 @@ private:
         mLine.SetArrowAtEnd(true);
         mLine.SetPenPattern(mInside || (mIsOnLine && !mIsDiameter) ? kBlackPat() : kNonePat());
         if (!mIsOnLine)
-            SetLeader(start, angle);
+            SetLeader();
 
         if (!mSettings.DualDims) {
             mDimensions = {MakeGroup(kSingleLineRequest)};
@@ -95,13 +94,16 @@ private:
     }
 
     /// From the circle over a knee to a level landing.
-    void SetLeader(TGPoint start, double angle)
+    void SetLeader()
     {
         const double landing = mDB->DimensionSetup().CDLeadLen();
-        if (std::abs(mEnd.h - start.h) > std::abs(mEnd.v - start.v))
-            mLeaderRight = mEnd.h >= start.h;
-        const TGPoint knee =
-            LineLength(mCurrent, mEnd) < 2 * landing ? RadialPt(mEnd, angle, 2 * landing) : mCurrent;
+        const TGPoint away = mCurrent - mCircle.centre;
+        if (std::abs(away.h) > std::abs(away.v))
+            mLeaderRight = away.h >= 0;
+        const double least = mCircle.radius + 2 * landing;
+        const TGPoint knee = away.Length() < least
+                                 ? RadialPt(mCircle.centre, GetAngle(mCircle.centre, mCurrent), least)
+                                 : mCurrent;
         mLanding = knee + TGPoint(mLeaderRight ? landing : -landing, 0);
         mLeader = NewToolObject(T::poly);
         mLeader.SetClosed(false);

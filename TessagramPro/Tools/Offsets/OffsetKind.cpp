@@ -10,6 +10,7 @@
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 
 namespace {
@@ -47,6 +48,14 @@ bool HasUnseenAxis(const TGObjectList& members)
     return !hasPen(members[0]) && std::ranges::any_of(members, hasPen);
 }
 
+/// Across a level or upright line nothing but the distance of its copies can grow.
+double GrowthOfKeptDistance(const TGRect& base, const TGPoint& growth)
+{
+    if (NearlyEqual(base.Height(), 0, kCoincidence))
+        return std::abs(growth.v);
+    return NearlyEqual(base.Width(), 0, kCoincidence) ? std::abs(growth.h) : 1;
+}
+
 } // namespace
 
 void MapParOffset(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
@@ -55,20 +64,24 @@ void MapParOffset(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TG
     TGPoint growth(1, 1);
     growth.DTransform(TGMatrix3x3().Map(from, to));
 
+    const TGObject* const base = KeepsCopyDistances() ? LinkedBase(*object) : nullptr;
+    const double distanceGrowth = base ? GrowthOfKeptDistance(base->Bounds(db), growth) : std::abs(growth.h);
     for (TGObject& member : object->GroupList())
         member.Map(db, from, to);
-    if (!NearlyEqual(std::abs(growth.h), std::abs(growth.v), kAlike * std::abs(growth.h))) {
+    if (!base && !NearlyEqual(std::abs(growth.h), std::abs(growth.v), kAlike * std::abs(growth.h))) {
         object->GroupData().SetData({});
         object->SetObjectType(TGObjectType::grp);
         return;
     }
     std::vector<OffstInfo> infos = OffstInfosOf(*object);
     for (OffstInfo& info : infos) {
-        info.spec.distance *= std::abs(growth.h);
+        info.spec.distance *= distanceGrowth;
         if (growth.h * growth.v < 0 && IsPath(BaseOf(*object)))
             info.spec.Reverse();
     }
     StoreOffstInfos(infos, *object);
+    if (base)
+        RebuildParaOffsetObj(*object);
 }
 
 bool ChangeParOffsetAttr(short code, TGObject* object, TGAttributeRec& values)

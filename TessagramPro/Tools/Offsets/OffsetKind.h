@@ -9,8 +9,8 @@ class TGObject;
 
 // What linked offset objects can do besides what groups can.
 
-/// Keeps the copies linked while both directions grow alike. Otherwise the object becomes a plain group,
-/// since its copies no longer lie at one distance.
+/// Keeps the copies linked while both directions grow alike, or KeepsCopyDistances. Otherwise the object
+/// becomes a plain group, since its copies no longer lie at one distance.
 void MapParOffset(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to);
 /// Pens, fills, arrows and dashes, for all members.
 bool ChangeParOffsetAttr(short code, TGObject* object, TGAttributeRec& values);

@@ -1,5 +1,6 @@
 #include "Tessagramdb/Attributes/Changes/EyeDropper.h"
 
+#include "BMUtilities/PreferenceManager.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
@@ -22,24 +23,27 @@ using T = TGObjectType;
 
 namespace {
 
-/// Kept here, since a tool's attributes hold none.
-TGSharedResource<TGGradient> gGradientData;
 /// What was taken up from anything but a text leaves the tool the text style that it had, and that is not
-/// handed on. At first it is the user's choice.
-bool gTextStyleIsMeant = true;
+/// handed on, nor after the next start. At first it is the user's choice.
+const QString kLeavesTextStyle = u"TX10.EyeDropperLeavesTextStyle"_qs;
+
+bool TextStyleIsMeant()
+{
+    return !CPreferenceManager::GetBoolean(kLeavesTextStyle);
+}
 
 bool Drops(EyeDropperFilter filter)
 {
     const bool isOfText = filter == kDropTextFont || filter == kDropTextSize || filter == kDropTextStyle;
-    return TGUserDefaults::EyeDropperFilters(filter) && (gTextStyleIsMeant || !isOfText);
+    return TGUserDefaults::EyeDropperFilters(filter) && (!isOfText || TextStyleIsMeant());
 }
 
 void GetObjectAttr(const TGObject& object, TGToolAttr& attributes)
 {
     attributes.Attributes() = *ShownAttributes(object);
-    gGradientData = object.Gradient();
-    gTextStyleIsMeant = object.ObjectType() == T::kAdvText;
-    if (gTextStyleIsMeant)
+    const bool isText = object.ObjectType() == T::kAdvText;
+    CPreferenceManager::Set(kLeavesTextStyle, !isText);
+    if (isText)
         InjectToolTextAttr(object.TextData()->TextStyle(), attributes);
     else
         attributes.SetColor(attributes.Attributes().PenColor());
@@ -65,7 +69,7 @@ void ApplyPenAndFill(TGObject& object, const TGAttributeRec& from)
         apply(kDropFillAlpha, &TGObject::SetFillAlpha, from.FillAlpha());
     }
     if (IsGradientCapable(object.ObjectType())) // none is a look too, and the fill would be hidden behind one
-        apply(kDropGradient, &TGObject::SetGradient, gGradientData);
+        apply(kDropGradient, &TGObject::SetGradient, from.Gradient());
 }
 
 /// Which ends of a dimension's parts have arrows follows from its layout: only their shapes change.
@@ -136,7 +140,7 @@ void ApplyAttrToObject(const TGPtr<TGDB>& db, TGObject& object, const TGToolAttr
         ApplyArrows(object, attributes.Attributes(), inDimension);
     TGTextStyleRecord style;
     ExtractToolTextAttr(attributes, style);
-    if (!gTextStyleIsMeant)
+    if (!TextStyleIsMeant())
         style.SetFontColor(attributes.Attributes().PenColor());
     if (object.ObjectType() == T::kAdvText) {
         ApplyTextStyle(object, style);

@@ -21,6 +21,9 @@ constexpr TGToolID kToolsWithoutAttributes[] = {selectionToolID, symbolToolID, t
 void ChangeAttrRec(short code, TGPickboardItem& tool, const TGAttributeRec& values)
 {
     TGAttributeRec attributes = tool.Attributes();
+    // A gradient is drawn in place of the pattern.
+    if (code == kChangeFillPattern && values.FillPattern() != attributes.FillPattern())
+        attributes.SetGradient(nullptr);
     ChangeAttribute(code, values, attributes);
     tool.SetAttributes(attributes);
 }

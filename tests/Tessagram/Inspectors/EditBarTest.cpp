@@ -117,6 +117,25 @@ TEST_F(EditBar, TheFieldOfAnEdgeTellsThatItMovesNothingElse)
     EXPECT_EQ(Bar().field(0)->toolTip(), QString()) << "it moves whole";
 }
 
+TEST_F(EditBar, AGroupIsAsWideAsTypedAndTheStripTellsWhatElseThatChanged)
+{
+    TGObject wall = BoxShape(TGObjectType::rtRect, {100, 100, 120, 300}), group(TGObjectType::grp);
+    wall.SetRotationAngle(DegToRad(30));
+    group.GroupList().Append(nullptr, wall);
+    Choose(selectionToolID);
+    Select(group);
+    while (!Bar().field(4)->hasFocus())
+        Key(Qt::Key_Tab);
+    Type("250");
+    Key(Qt::Key_Return);
+    EXPECT_NEAR(Objects()[0].Bounds().Width(), 250, 1e-5);
+    EXPECT_EQ(Bar().field(4)->text(), "250");
+    EXPECT_EQ(window->findChild<QLabel*>("toolPrompt")->text(),
+              "Turned shapes and texts follow only roughly: see the new width and height");
+    Undo();
+    EXPECT_TRUE(SameShapes(Objects(), {group}));
+}
+
 TEST_F(EditBar, AllValuesOfOneEditAreOneUndoStep)
 {
     Select(kBox);

@@ -385,19 +385,6 @@ TEST_F(DimensionTools, ACircleIsMeasuredByRadiusOrDiameter)
                     testing::ResultOf([](const QString& text) { return text.contains("2\""); }, true)));
 }
 
-TEST_F(DimensionTools, TheStripSaysWhenARadiusWouldMissItsArc)
-{
-    const TGHorizontalInspectorView& strip = *window->toolSettingsController();
-    Given({ArcShape({200, 200}, 72, 0, 90)});
-    Choose(radialDimensionToolID);
-    Click({200 + 72 * std::sqrt(0.5), 200 - 72 * std::sqrt(0.5)});
-    for (const bool isMissed : {false, true, false}) {
-        Move(isMissed ? TGPoint(150, 250) : TGPoint(230, 170));
-        EXPECT_EQ(strip.prompt() == "Stay on the side of the arc", isMissed) << qPrintable(strip.prompt());
-    }
-    Key(Qt::Key_Escape);
-}
-
 TEST_F(DimensionTools, ACircleIsMeasuredFromAnotherLayerWhereSnapsReachIt)
 {
     Given({CircleShape({200, 200}, 72)});

@@ -2,8 +2,11 @@
 
 #include "Harness/AlertAnswers.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Scenes.h"
@@ -70,6 +73,35 @@ TEST(EyeDropper, ALookWithoutAGradientTakesItAwayUnlessGradientsStay)
         EyeDropAttr(&scene.db, {100, 25});
         EXPECT_EQ(bool(scene.Objects()[1].Gradient()), !isTicked);
     }
+}
+
+TEST(EyeDropper, HandsOnTheWholeLookAfterTheNextStart)
+{
+    const auto tool = TakeArrowTool(eyeDropperToolID);
+    Allow({kDropPenColor, kDropPenPattern, kDropPenAlpha, kDropPenSize, kDropArrows, kDropEndCaps, kDropDash,
+           kDropFillColor, kDropFillPattern, kDropFillAlpha, kDropHatch, kDropShadow, kDropGradient});
+    TGObject model = PolyShape({{0, 0}, {50, 0}, {50, 50}}),
+             plain = PolyShape({{100, 0}, {150, 0}, {150, 50}});
+    TGAttributeRec look = model.Attributes();
+    look.SetPenColor(kRedColor());
+    look.SetFillPattern(kBlackPat());
+    look.SetDash(TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, {4, 2})));
+    look.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord()));
+    look.SetShadow(TGSharedResource<TGShadow>(TGShadow(0.5, {3, 5}, 2, kYellowColor())));
+    look.SetGradient(TGSharedResource<TGGradient>(TGGradient()));
+    look.SetArrow1(tool->Arrow2());
+    look.SetArrowAtStart(true);
+    model.SetAttributes(look);
+    Scene scene({}, {model, plain, PolyShape({{200, 0}, {250, 0}, {250, 50}})});
+    PickUp(scene, {25, 0});
+    TGUserDefaults::SetToolSettings(eyeDropperToolID, tool->ToolAttributes());
+    PickUp(scene, {225, 0});
+
+    TGToolAttr stored;
+    ASSERT_TRUE(TGUserDefaults::GetToolSettings(eyeDropperToolID, stored));
+    tool->SetToolAttributes(stored);
+    EyeDropAttr(&scene.db, {125, 0});
+    EXPECT_EQ(scene.Objects()[1].Attributes(), look);
 }
 
 TEST(EyeDropper, ObjectsOfPlugInsTakeAndGiveAsTheyLook)

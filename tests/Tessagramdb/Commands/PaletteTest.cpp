@@ -7,6 +7,7 @@
 #include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -251,6 +252,16 @@ TEST_F(Palette, AFillColourAndAHatchShowWithAToolThatCanHaveThem)
         EXPECT_EQ(CurrentAttributeInfo().FillPattern() == kBlackPat(), id == rectangleToolID);
         EXPECT_EQ(CurrentAttributeInfo().Hatch() == hatch, id == rectangleToolID);
     }
+}
+
+TEST_F(Palette, AFillPatternComesInPlaceOfAToolsGradient)
+{
+    SetCurrentTool(Item(rectangleToolID));
+    CurrentTool()->Attributes().SetGradient(TGSharedResource<TGGradient>(TGGradient()));
+    DoSetFillColor(&db, red);
+    EXPECT_TRUE(CurrentTool()->Attributes().Gradient());
+    DoSetFillPattern(&db, kGrayPat());
+    EXPECT_FALSE(CurrentTool()->Attributes().Gradient());
 }
 
 TEST_F(Palette, SettingsComeBackAlthoughPasteSpecialSharesAnIdentifier)

@@ -268,6 +268,30 @@ TEST_F(MakeDimensions, ACircleGetsALeaderFromOutside)
     }
 }
 
+TEST_F(MakeDimensions, TheArrowOfARadiusTouchesTheArcWhereverItsPlaceIs)
+{
+    const struct
+    {
+        TGPoint place, radiusEnd, diameterEnd;
+    } cases[] = {
+        {{60, 80}, {30, 40}, {30, 40}},     {{-60, -80}, {30, 40}, {-30, -40}},
+        {{-15, -20}, {30, 40}, {-30, -40}}, {{80, -60}, {50, 0}, {50, 0}},
+        {{-60, 80}, {0, 50}, {0, 50}},
+    };
+    for (const Pose& pose : kPoses)
+        for (const double way : {1, -1})
+            for (const auto& [place, radiusEnd, diameterEnd] : cases) {
+                SCOPED_TRACE(testing::Message()
+                             << pose << ", way " << way << ", place " << place.h << ' ' << place.v);
+                const TGObject arc = pose(ArcShape({}, 50, way > 0 ? 90 : 180, 90 * way));
+                const auto line = [&](bool diameter) {
+                    return MakeDimensionObject(&db, arc, pose(place), diameter).GroupList()[0].Line();
+                };
+                EXPECT_TRUE(Runs(line(false), pose(TGPoint()), pose(radiusEnd)));
+                EXPECT_TRUE(Runs(line(true), pose(-diameterEnd), pose(diameterEnd)));
+            }
+}
+
 TEST_F(MakeDimensions, AnAngleIsTheOneInWhichItsPlaceLies)
 {
     const struct

@@ -5,6 +5,7 @@
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Scenes.h"
 #include "Tessagramdb/Selection/TGHandles.h"
+#include "Tessagramdb/Snap/Snapping.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TGText.h"
 #include "Tessagramdb/ToolsInHand.h"
@@ -125,6 +126,28 @@ TEST_F(ReshapeDimensions, ACircleGainsAndLosesItsLeader)
             EXPECT_TRUE(lost[1].EmptyObject() && lost[0].PenPattern());
             EXPECT_TRUE(lost[0].DimFlag(TGDimensionDataRef::rotatedText));
             EXPECT_TRUE(LiesAt(lost[0].TextRect().MidPt(), lost[0].Line().MidPt()));
+        }
+}
+
+TEST_F(ReshapeDimensions, ARadiusKeepsTouchingItsArc)
+{
+    const TGObject arc = ArcShape({300, 200}, 50, 90, 90);
+    TGObject plate = BoxShape(T::rrect, TGRect({100, 100}, {350, 250}));
+    plate.SetOvalRad(100);
+    for (const TGObject& drawn :
+         {arc, plate, GroupOf({arc}), SymbolOf({ArcShape({}, 25, 0, 90)}, {300, 200}, 90, {2, 2})})
+        for (const bool diameter : {false, true}) {
+            const auto made = [&](const TGPoint& place) {
+                return MakeDimensionObject(&db, arc, place, diameter);
+            };
+            Scene scene({}, {drawn, made({360, 280})});
+            for (const TGPoint& place :
+                 {TGPoint(380, 210), TGPoint(240, 120), TGPoint(380, 140), TGPoint(240, 280)})
+                EXPECT_TRUE(Alike(ReshapedDimension(&scene.db, *scene[1], kFirstEndHandle, 0, place,
+                                                    scene.db.EffectiveScale()),
+                                  made(place)))
+                    << "drawn as " << int(drawn.ObjectType()) << ", diameter " << diameter << ", to "
+                    << place.h << " " << place.v;
         }
 }
 

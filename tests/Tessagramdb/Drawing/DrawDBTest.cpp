@@ -3,6 +3,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGPrinting.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Drawing/DrawSelection.h"
 #include "Tessagramdb/DrawingPage.h"
@@ -124,23 +125,33 @@ TEST(DrawDB, FeedbackShowsTheSelectionWhereItWouldLand)
     EXPECT_EQ(shown([&](TGStrokeworks* env) { DrawSelection(env, &db); }).first, -1);
 }
 
-TEST(DrawDB, PageBreaksLieAtWholePages)
+TEST(DrawDB, PageBreaksLieWherePrintedPagesBegin)
 {
     constexpr double kZoom = 0.1;
     TGDB db;
     const TGPoint page = db.PrintableSize();
     db.SetDrawingSize(page * TGPoint(2.5, 1));
     const TGRect drawing = db.DrawingRect();
-    const QImage image =
-        DrawnOnPage(QRectF(-50, -50, drawing.Width() + 100, drawing.Height() + 100), kZoom,
-                    [&](TGStrokeworks* env) { db.DrawPageBreaks(env, TGRect(-50, -50, 1e5, 1e5)); });
-    std::vector<int> breaks;
-    for (int x = 0; x < image.width(); ++x)
-        if (image.pixelColor(x, image.height() / 2) != QColor(Qt::white))
-            breaks.push_back(x);
+    const auto breaks = [&] {
+        const QImage image =
+            DrawnOnPage(QRectF(-50, -50, drawing.Width() + 100, drawing.Height() + 100), kZoom,
+                        [&](TGStrokeworks* env) { db.DrawPageBreaks(env, TGRect(-50, -50, 1e5, 1e5)); });
+        std::vector<int> found;
+        for (int x = 0; x < image.width(); ++x)
+            if (image.pixelColor(x, image.height() / 2) != QColor(Qt::white))
+                found.push_back(x);
+        return found;
+    };
     const auto at = [&](double pages) {
         return testing::AllOf(testing::Ge((50 + pages * page.h) * kZoom - 1.5),
                               testing::Le((50 + pages * page.h) * kZoom + 1.5));
     };
-    EXPECT_THAT(breaks, ElementsAre(at(0), at(1), at(2), at(2.5)));
+    EXPECT_THAT(breaks(), ElementsAre(at(0), at(1), at(2), at(2.5)));
+
+    QVariantMap& options = db.PrintInfo().dictionary;
+    const QScopedValueRollback before(options);
+    TGPrinting::SetPageOverlap(options, 0.3 * page.h);
+    EXPECT_THAT(breaks(), ElementsAre(at(0), at(0.7), at(1.4), at(2.1), at(2.5)));
+    TGPrinting::SetSinglePage(options, true);
+    EXPECT_THAT(breaks(), ElementsAre(at(0), at(2.5)));
 }

@@ -60,6 +60,35 @@ TEST(ObjectLabels, AreDrawnWhereTheyAreMeasured)
     }
 }
 
+TEST(ObjectLabels, FollowTheDrawingsUnitsOfAreasUnlessTheyHaveTheirOwn)
+{
+    TGDB db;
+    TGUnitRecord units = db.DefaultUnits();
+    units.SetAreaUnits(kSquareMetres);
+    units.SetAreaAccuracy(4);
+    db.SetDefaultUnits(units);
+    TGObject group(TGObjectType::grp);
+    for (const int decimals : {4, 2}) {
+        TGObject room(TGObjectType::oval);
+        room.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea(kSquareMetres, decimals)));
+        group.GroupList().Append(nullptr, room);
+    }
+    db.CurrentList().Append(&db, group)->Select();
+    db.SetSelectUndo();
+    db.OffsetSelection({10, 10});
+    units.SetAreaAccuracy(1);
+    db.SetDefaultUnits(units);
+    units.SetAreaUnits(kSquareFeet);
+    db.SetDefaultUnits(units);
+    for (const bool isUndone : {false, true}) {
+        if (isUndone)
+            db.Undo();
+        const TGObjectList rooms = db.CurrentList()[0].GroupList();
+        EXPECT_EQ(*rooms[0].LiveArea(), TGLiveArea(kSquareFeet, 1));
+        EXPECT_EQ(*rooms[1].LiveArea(), TGLiveArea(kSquareMetres, 2));
+    }
+}
+
 TEST(ObjectLabels, AnAreaIsToldAtTheScaleOfItsOwnLayer)
 {
     TGObject room(TGObjectType::oval), group(TGObjectType::grp);

@@ -1,11 +1,14 @@
 #include "../SampleObjects.h"
 #include "../Scenes.h"
 #include "EditFields.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Edit/ShowInfo.h"
 #include "Tessagramdb/Edit/TGEditHandler.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/ScaleObject.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -263,6 +266,72 @@ TEST(ObjectEditHandler, SymbolsKeepTheirScaleAndGroupsCountFromTheirSize)
     EXPECT_FALSE(editing.handler->IsEditLocked());
     editing.Type(3, "2");
     EXPECT_NEAR(editing.Object().Bounds().Height(), 100, 1e-9);
+}
+
+TEST(ObjectEditHandler, AGroupGetsTheTypedSizeWhateverItHolds)
+{
+    constexpr unsigned long kCentreX = 0, kCentreY = 1, kScaleX = 2, kWidth = 4, kHeight = 5;
+    const auto group = [](const std::vector<TGObject>& members) {
+        TGObject group(T::grp);
+        for (const TGObject& member : members)
+            group.GroupList().Append(nullptr, member.Copy());
+        return group;
+    };
+    const auto turned = [](T type, const TGRect& box, double degrees) {
+        TGObject object = BoxShape(type, box);
+        object.SetRotationAngle(DegToRad(degrees));
+        return object;
+    };
+    TGDB db;
+    const TGObject wall = turned(T::rtRect, {0, 0, 200, 10}, 30),
+                   post = turned(T::rtRect, {90, 0, 100, 200}, 30),
+                   diamond = turned(T::rtRect, {0, 0, 80, 80}, 45),
+                   pond = turned(T::rOval, {0, 0, 200, 60}, 30),
+                   dimension = MakeDimensionObject(&db, TGLine({0, 0}, {180, 0}), {50, -40}),
+                   room = BoxShape(T::rect, {0, 0, 150, 90});
+    const std::vector<TGObject> cases[] = {
+        {wall},
+        {post},
+        {diamond},
+        {pond},
+        {dimension},
+        {Sample(T::user), wall},
+        {Sample(T::rtArc)},
+        {Sample(T::pdf)},
+        {room, diamond},
+        {group({post, dimension}), pond},
+    };
+    for (const std::vector<TGObject>& members : cases)
+        for (const auto& [field, other] : {std::pair(kWidth, kHeight), std::pair(kHeight, kWidth)})
+            for (const double factor : {0.75, 1.5, 3.0}) {
+                Editing editing(group(members));
+                const double typed = std::round(editing.fields[field]->unitValue() * factor);
+                const double x = editing.fields[kCentreX]->unitValue(),
+                             y = editing.fields[kCentreY]->unitValue();
+                const double before = editing.fields[other]->unitValue();
+                SCOPED_TRACE(testing::Message()
+                             << "case " << &members - cases << ", field " << field << ", " << factor);
+                ASSERT_TRUE(editing.Type(field, QString::number(typed)));
+                const double after = editing.fields[other]->unitValue();
+                EXPECT_NEAR(editing.fields[field]->unitValue(), typed, 1e-5);
+                const TGRect bounds = editing.Object().Bounds(&editing.db);
+                EXPECT_NEAR(field == kWidth ? bounds.Width() : bounds.Height(), typed, 1e-5);
+                EXPECT_TRUE(EqualTPt(bounds.MidPt(), {x, y}, 1e-5));
+                EXPECT_EQ(ToolRemark().isEmpty(), NearlyEqual(before, after, kCoincidence));
+            }
+
+    // The text of an angle leaves no room for this.
+    Editing angle(group({MakeDimensionObject(&db, {50, 0}, {40, 20}, {0, 0}, {50, 0}, {0, 0}, {30, 40})}));
+    SayInStrip({});
+    ASSERT_TRUE(angle.Type(kWidth, "46"));
+    EXPECT_GT(angle.fields[kWidth]->unitValue(), 50);
+    EXPECT_NEAR(angle.fields[kWidth]->unitValue(), angle.Object().Bounds(&angle.db).Width(), 1e-9);
+    EXPECT_FALSE(ToolRemark().isEmpty());
+
+    Editing scaled(group({dimension}));
+    ASSERT_TRUE(scaled.Type(kScaleX, "2"));
+    EXPECT_NEAR(DimensionLineOf(scaled.Object().GroupList()[0])->Line().Length(), 360, 1e-9)
+        << "no size is typed";
 }
 
 TEST(ObjectEditHandler, OnlyAGroupOfJoinedLinesHasAreaAndPerimeter)

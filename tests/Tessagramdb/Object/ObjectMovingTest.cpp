@@ -130,6 +130,27 @@ TEST(ObjectMoving, ScaledAndMirroredOutlinesAreTheOutlinesOfTheResult)
         }
 }
 
+TEST(ObjectMoving, StretchedOneWayTurnedOvalsAreExactAndLeaningWallsLeanAsTheyShould)
+{
+    constexpr double kThickness = 4;
+    const TGRect from(0, 0, 100, 100);
+    for (const TGRect& to : {TGRect(0, 0, 200, 100), TGRect(0, 0, 50, 100), TGRect(100, 0, 0, 130)})
+        for (const double angle : {0.5, 2.5})
+            for (const TGPoint& size : {TGPoint(100, kThickness), TGPoint(kThickness, 100)})
+                for (const T type : {T::rOval, T::rtRect}) {
+                    TGObject object(type);
+                    object.SetUnRtRect(TGRect({50, 50}, size.h / 2, size.v / 2));
+                    object.SetRotationAngle(angle);
+                    TGPolygonRef wanted = BuildObjectPoly(&object, 0.01);
+                    wanted.Map(from, to);
+                    object.Map(nullptr, from, to);
+                    const TGPolygonRef outline = BuildObjectPoly(&object, 0.01);
+                    const double tolerance = type == T::rOval ? 0.03 : kThickness;
+                    EXPECT_LT(Deviation(outline, wanted), tolerance) << angle << " " << size.h;
+                    EXPECT_LT(Deviation(wanted, outline), tolerance) << angle << " " << size.h;
+                }
+}
+
 TEST(ObjectMoving, TurnedOutlinesAreTheOutlinesOfTheResult)
 {
     const TGPoint about(200, -50);

@@ -658,6 +658,43 @@ TEST_F(LinearTools, NumbersOfNarrowGapsInAChainStandClearOfEachOther)
     }
 }
 
+TEST_F(LinearTools, TheArrowOfARadiusTouchesArcsAndRoundCorners)
+{
+    TGObject plate = BoxShape(TGObjectType::rrect, TGRect({100, 100}, {300, 244}));
+    plate.SetOvalRad(72);
+    const double slant = std::sqrt(0.5);
+    const TGPoint onArc = TGPoint(500, 300) + TGPoint(72, -72) * slant,
+                  onCorner = TGPoint(136, 136) - TGPoint(36, 36) * slant;
+    const struct
+    {
+        TGPoint click, place, arrow;
+        QString fraction, decimal;
+    } cases[] = {
+        {onArc, {600, 200}, onArc, "1\" R", "1.0"},        {onArc, {400, 400}, onArc, "1\" R", "1.0"},
+        {onArc, {600, 420}, {572, 300}, "1\" R", "1.0"},   {onCorner, {60, 60}, onCorner, "1/2\" R", ".5"},
+        {onCorner, {236, 236}, onCorner, "1/2\" R", ".5"},
+    };
+    Given({ArcShape({500, 300}, 72, 0, 90), plate});
+    for (const char* tool : {"Dimension, Radius", "Dual Dimension, Radius", "Fillet Radius"}) {
+        ChooseNamed(tool);
+        for (const auto& [click, place, arrow, fraction, decimal] : cases) {
+            SCOPED_TRACE(testing::Message() << tool << " to " << place.h << ' ' << place.v);
+            ClickThrough({click, place});
+            ASSERT_GE(Objects().size(), 3u);
+            const TGObject first = Objects()[2].GroupList()[0];
+            const TGPoint tip =
+                first.ObjectType() == TGObjectType::poly ? first.PolyPoints(0) : first.Line().p2;
+            EXPECT_LT(LineLength(tip, arrow), 1e-6) << tip.h << ' ' << tip.v;
+            EXPECT_TRUE(Values()[0].startsWith(tool == QString("Dimension, Radius") ? fraction : decimal))
+                << qPrintable(Values()[0]);
+            Undo();
+        }
+        ClickThrough({{200, 100}});
+        EXPECT_EQ(window->toolSettingsController()->prompt(), "Click one of the round corners");
+        EXPECT_FALSE(InEntry());
+    }
+}
+
 TEST_F(LinearTools, TheStripSaysWhyACurveHasNoRadius)
 {
     Given({PolyShape({{100, 200}, {100, 200}, {100, 160}, {140, 120}, {200, 120}, {200, 120}},

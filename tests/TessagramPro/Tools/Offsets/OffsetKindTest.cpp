@@ -6,6 +6,7 @@
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Operations/Mirror.h"
 
 using T = TGObjectType;
@@ -174,6 +175,67 @@ TEST_F(LinkedOffsets, TheyStayLinkedWhenScaledAndMirrored)
         RebuildParaOffsetObj(linked);
         EXPECT_TRUE(SameShapes(LiveObjects(linked.GroupList()), mapped, 1e-4));
     }
+}
+
+TEST_F(LinkedOffsets, ATypedSizeKeepsTheDistanceAsDraggingDoes)
+{
+    TGUnitRecord points(kInches, 3);
+    points.SetScale(72);
+    points.SetShowUnits(false);
+    const TGObject box = BoxShape(T::rect, {200, 200, 300, 300});
+    const TGObject level = LineShape({100, 200}, {300, 200});
+    const TGObject angle = PolyShape({{100, 100}, {300, 100}, {250, 300}});
+    constexpr int kWidth = 4, kHeight = 5;
+    const struct
+    {
+        TGObject base;
+        int field;
+        double typed, distance;
+    } cases[] = {{box, kWidth, 200, 20},
+                 {box, kHeight, 90, 20},
+                 {level, kWidth, 100, 20},
+                 {level, kHeight, 100, 50},
+                 {angle, kWidth, 300, 20}};
+    const auto typeSize = [&](const TGObject& object, int field, double typed) {
+        db->Clear();
+        db->SetDefaultUnits(points);
+        Choose(selectionToolID);
+        db->SetUndo();
+        db->CurrentList().Append(db, object)->Select();
+        ShowNewSelection(db);
+        player->Run();
+        for (int tabs = 0; tabs < 10 && !db->EditViewEditFields()[field]->hasFocus(); ++tabs)
+            Key(Qt::Key_Tab);
+        Type(QString::number(typed));
+        Key(Qt::Key_Return);
+    };
+    for (const auto& [base, field, typed, distance] : cases) {
+        SCOPED_TRACE(testing::Message() << "field " << field << ", " << typed);
+        const TGPoint before = WithCopies(base).Bounds().Size();
+        typeSize(WithCopies(base), field, typed);
+
+        const TGPoint size = Linked().Bounds().Size();
+        EXPECT_NEAR(field == kWidth ? size.h : size.v, typed, 1e-5);
+        const std::vector<OffstInfo> infos = OffstInfosOf(Linked());
+        ASSERT_EQ(infos.size(), 2u) << "still linked";
+        for (std::size_t i = 0; i < infos.size(); ++i) {
+            TGObject parallel;
+            EXPECT_NEAR(infos[i].spec.distance, distance, 1e-5);
+            aParOffSpec(i == 0 ? kOutside : kInside, distance)
+                .SetParOffObj(Members()[0], true, true, parallel);
+            EXPECT_TRUE(SameShapes({Members()[i + 1]}, {parallel}, 1e-4));
+        }
+        if (base.ObjectType() == T::rect)
+            EXPECT_NEAR(field == kWidth ? size.v : size.h, field == kWidth ? before.v : before.h, 1e-5);
+        Undo();
+        EXPECT_TRUE(SameShapes(Objects(), {WithCopies(base)}));
+    }
+
+    TGObject group(T::grp);
+    group.GroupList().Append(nullptr, WithCopies(box));
+    typeSize(group, kWidth, 280);
+    EXPECT_NEAR(LiveObjects(Members()[0].GroupList())[0].Bounds().Width(), 200, 1e-5)
+        << "what lies in a group grows with it";
 }
 
 TEST_F(LinkedOffsets, WhatToolsTransformStaysAsItIsAtTheNextChange)
