@@ -15,6 +15,7 @@
 #include <QBuffer>
 #include <QImageWriter>
 
+#include <cmath>
 #include <stdexcept>
 
 // What each kind of object writes behind its envelope. Kinds that are all in their data rectangle write
@@ -67,7 +68,7 @@ constexpr qint16 kOldFontNumber = 22;
 /// another size.
 double SizeWithFraction(qint16 stored, const Platform::Font& font)
 {
-    return qint16(font.Size()) == stored ? font.Size() : stored;
+    return std::trunc(font.Size()) == stored ? font.Size() : stored;
 }
 
 void PutDimData(const TGDimensionDataRef& dimension, bool withLine, TGStreamBase& stream)
