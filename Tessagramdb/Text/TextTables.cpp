@@ -87,30 +87,44 @@ QList<Platform::TextRange> CellsWithin(Platform::RichText& text, Platform::TextR
     return cells;
 }
 
-std::optional<int> NextCell(Platform::RichText& text, int position)
+namespace {
+
+QTextTable* TableAt(Platform::RichText& text, int position)
 {
     QTextCursor cursor(&text.Document());
     cursor.setPosition(position);
-    const QTextTable* const table = cursor.currentTable();
+    return cursor.currentTable();
+}
+
+/// Counted row by row, from 0.
+int CellNumber(const QTextTable& table, int position)
+{
+    const QTextTableCell cell = table.cellAt(position);
+    return cell.row() * table.columns() + cell.column();
+}
+
+int StartOfCell(const QTextTable& table, int number)
+{
+    return table.cellAt(number / table.columns(), number % table.columns()).firstPosition();
+}
+
+} // namespace
+
+std::optional<int> NextCell(Platform::RichText& text, int position)
+{
+    const QTextTable* const table = TableAt(text, position);
     if (!table)
         return {};
-    const QTextTableCell cell = table->cellAt(position);
-    const int next = cell.row() * table->columns() + cell.column() + 1;
-    return next < table->rows() * table->columns()
-               ? table->cellAt(next / table->columns(), next % table->columns()).firstPosition()
-               : table->lastPosition() + 1;
+    const int next = CellNumber(*table, position) + 1;
+    return next < table->rows() * table->columns() ? StartOfCell(*table, next) : table->lastPosition() + 1;
 }
 
 std::optional<int> PreviousCell(Platform::RichText& text, int position)
 {
-    QTextCursor cursor(&text.Document());
-    cursor.setPosition(position);
-    const QTextTable* const table = cursor.currentTable();
+    const QTextTable* const table = TableAt(text, position);
     if (!table)
         return {};
-    const QTextTableCell cell = table->cellAt(position);
-    const int previous = std::max(cell.row() * table->columns() + cell.column() - 1, 0);
-    return table->cellAt(previous / table->columns(), previous % table->columns()).firstPosition();
+    return StartOfCell(*table, std::max(CellNumber(*table, position) - 1, 0));
 }
 
 void AppendRows(Platform::RichText& text, int position, int count)
