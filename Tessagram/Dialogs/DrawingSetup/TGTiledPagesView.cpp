@@ -1,5 +1,6 @@
 #include "Tessagram/Dialogs/DrawingSetup/TGTiledPagesView.h"
 
+#include "Tessagramdb/DB/PageGrid.h"
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/LocalizedText.h"
@@ -8,23 +9,7 @@
 #include <QPainter>
 
 #include <algorithm>
-#include <cmath>
-
-double PagesToCover(double length, double page)
-{
-    // Fifteen pages, divided by one, may come out as a hair more than 15.
-    constexpr double kRounding = 1e-9;
-    return page > 0 ? std::max(1.0, std::ceil(length / page * (1 - kRounding))) : 1;
-}
-
-TGPoint WholePages(TGPoint size, TGPoint page)
-{
-    for (const auto axis : {&TGPoint::h, &TGPoint::v}) {
-        if (page.*axis > 0)
-            size.*axis = PagesToCover(size.*axis, page.*axis) * page.*axis;
-    }
-    return size;
-}
+#include <vector>
 
 TGTiledPagesView::TGTiledPagesView()
 {
@@ -54,7 +39,7 @@ void TGTiledPagesView::setViewScale(double scale)
 TGPoint TGTiledPagesView::nearestPageSize(TGPoint size, bool wholePages) const
 {
     if (wholePages)
-        size = WholePages(size, mDB->PrintableSize());
+        size = MeasurePages(*mDB).WholePages(size);
     return {std::clamp(size.h, kSmallestDrawingSide, kLargestDrawingSide),
             std::clamp(size.v, kSmallestDrawingSide, kLargestDrawingSide)};
 }
@@ -115,11 +100,25 @@ void TGTiledPagesView::paintEvent(QPaintEvent*)
 
 void TGTiledPagesView::drawPageGrid(QPainter& painter, const QRectF& area, const QColor& color) const
 {
-    constexpr double kClosestLines = 2;
-    const TGPoint step = mDB->PrintableSize() * mViewScale;
+    constexpr double kClosestLines = 2, kPixel = 1;
+    const PageMeasure pages = MeasurePages(*mDB);
+    // Where each page begins, and the last one ends if it does so within the area.
+    const auto breaks = [&](PageMeasure::Side side, double end) {
+        std::vector<double> places;
+        const double step = pages.step.*side * mViewScale;
+        if (step < kClosestLines)
+            return places;
+        const qint64 count = pages.PagesAlong(side, end / mViewScale);
+        for (qint64 page = 0; page < count; ++page)
+            places.push_back(double(page) * step);
+        const double lastEnd = pages.LengthOfPages(side, count) * mViewScale;
+        if (lastEnd < end + kPixel)
+            places.push_back(lastEnd);
+        return places;
+    };
     painter.setPen(color);
-    for (double x = 0; step.h >= kClosestLines && x <= area.right(); x += step.h)
+    for (const double x : breaks(&TGPoint::h, area.right()))
         painter.drawLine(QLineF(x, 0, x, area.bottom()));
-    for (double y = 0; step.v >= kClosestLines && y <= area.bottom(); y += step.v)
+    for (const double y : breaks(&TGPoint::v, area.bottom()))
         painter.drawLine(QLineF(0, y, area.right(), y));
 }

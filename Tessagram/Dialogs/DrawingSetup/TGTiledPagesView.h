@@ -14,11 +14,6 @@ class TGDB;
 inline constexpr double kSmallestDrawingSide = 72 * 3;
 inline constexpr double kLargestDrawingSide = 72 * 1000;
 
-/// How many pages it takes to cover a length. One where margins leave no page.
-double PagesToCover(double length, double page);
-/// The size of the pages that cover it. A side stays as it is where margins leave no page.
-TGPoint WholePages(TGPoint size, TGPoint page);
-
 /// A map of the drawing on the printer's pages. Its corner is dragged by whole pages, or freely with Alt.
 class TGTiledPagesView : public QWidget
 {
