@@ -149,6 +149,32 @@ TEST_F(DrawingSetup, AreasAndTheFirstWallsFollowTheUnitUntilSomebodyChoosesTheir
     });
 }
 
+TEST_F(DrawingSetup, DimensionsAreLaidOutInRoundLengthsOfTheUnitUntilSomebodyTypesTheirs)
+{
+    const auto expect = [this](double extension, double step, bool dropsZeros) {
+        EXPECT_NEAR(db->DimensionSetup().WitnessExtend(), extension, 1e-9);
+        EXPECT_NEAR(db->DimensionSetup().StackHt(), step, 1e-9);
+        EXPECT_EQ(db->StripLeadingZeros(), dropsZeros);
+    };
+    In(cmdDrawingSetupUnits, [&] {
+        Pick("drawingUnits", "Millimeters");
+        Pick("drawingUnits", "Feet and Inches");
+        expect(8, 16, true);
+        Pick("drawingUnits", "Centimeters");
+        expect(3 * kMillimetre, 6 * kMillimetre, false);
+        TurnTo(3);
+        Enter("stackHeight", "10");
+        TurnTo(1);
+        Pick("drawingUnits", "Feet and Inches");
+        expect(8, 10 * kMillimetre, true);
+        TurnTo(3);
+        Enter("witnessExtend", "3 mm");
+        TurnTo(1);
+        Pick("drawingUnits", "Decimal Inches");
+        expect(3 * kMillimetre, 10 * kMillimetre, true);
+    });
+}
+
 TEST_F(DrawingSetup, ScalesAndAnglesAreTyped)
 {
     db->GetRuler()->SetZeroPt({30, 40});
