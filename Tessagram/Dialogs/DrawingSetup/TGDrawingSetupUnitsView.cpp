@@ -148,9 +148,12 @@ private:
     static void ChangeAndPropagate(TGDB& db, const UnitsChange& change)
     {
         const bool wasInches = db.DefaultUnits().IsInches();
-        ChangeUnits(db, change);
+        // Whoever hears of the new units finds the defaults in them already.
+        ChangeUnits(db, [&](TGUnitRecord& units) {
+            change(units);
+            SetUnitPaletteDefaults(db, units);
+        });
         db.SetScaleString(ScaleText(db));
-        SetUnitPaletteDefaults(db, db.DefaultUnits());
         if (db.DefaultUnits().IsInches() != wasInches)
             FitFirstDimensionLayout(db);
         FitFirstWallThickness(db);
