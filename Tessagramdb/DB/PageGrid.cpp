@@ -23,7 +23,7 @@ qint64 PageMeasure::PagesAlong(Side side, double length) const
 
 double PageMeasure::LengthOfPages(Side side, qint64 pages) const
 {
-    return tile.*side + double(pages - 1) * step.*side;
+    return StartOfPage(side, pages - 1) + tile.*side;
 }
 
 TGPoint PageMeasure::WholePages(TGPoint size) const

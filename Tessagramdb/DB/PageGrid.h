@@ -17,6 +17,8 @@ struct PageMeasure
     /// How many it takes to cover a length. One where margins leave no page.
     qint64 PagesAlong(Side side, double length) const;
     double LengthOfPages(Side side, qint64 pages) const;
+    /// From 0.
+    double StartOfPage(Side side, qint64 page) const { return double(page) * step.*side; }
     /// The size of the pages that cover it. A side stays as it is where margins leave no page.
     TGPoint WholePages(TGPoint size) const;
 };

@@ -1,6 +1,5 @@
 #include "Tessagram/Dialogs/DrawingSetup/TGTiledPagesView.h"
 
-#include "Tessagramdb/DB/PageGrid.h"
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/LocalizedText.h"
@@ -86,10 +85,10 @@ void TGTiledPagesView::paintEvent(QPaintEvent*)
     if (mDB) {
         const TGPoint size = mTrackedSize.value_or(mDB->DrawingSize()) * mViewScale;
         const QRectF sheet = QRectF(0, 0, size.h, size.v) & QRectF(rect());
-        drawPageGrid(painter, rect(), Qt::gray);
+        drawPageGrid(painter, rect(), Qt::gray, &PageMeasure::LengthOfPages); // where the drawing could end
         painter.fillRect(sheet, Qt::white);
         if (mTrackedSize || !FillsItsPaper(*mDB))
-            drawPageGrid(painter, sheet, Qt::darkGray);
+            drawPageGrid(painter, sheet, Qt::darkGray, &PageMeasure::StartOfPage);
     }
     painter.setPen(Qt::black);
     painter.drawRect(rect().adjusted(0, 0, -1, -1));
@@ -98,27 +97,22 @@ void TGTiledPagesView::paintEvent(QPaintEvent*)
                          LocalizedText(u"Hold Alt for partial pages"_qs));
 }
 
-void TGTiledPagesView::drawPageGrid(QPainter& painter, const QRectF& area, const QColor& color) const
+void TGTiledPagesView::drawPageGrid(QPainter& painter, const QRectF& area, const QColor& color,
+                                    PagePlace place) const
 {
-    constexpr double kClosestLines = 2, kPixel = 1;
+    constexpr double kClosestLines = 2;
     const PageMeasure pages = MeasurePages(*mDB);
-    // Where each page begins, and the last one ends if it does so within the area.
-    const auto breaks = [&](PageMeasure::Side side, double end) {
-        std::vector<double> places;
-        const double step = pages.step.*side * mViewScale;
-        if (step < kClosestLines)
-            return places;
-        const qint64 count = pages.PagesAlong(side, end / mViewScale);
-        for (qint64 page = 0; page < count; ++page)
-            places.push_back(double(page) * step);
-        const double lastEnd = pages.LengthOfPages(side, count) * mViewScale;
-        if (lastEnd < end + kPixel)
-            places.push_back(lastEnd);
-        return places;
+    const auto places = [&](PageMeasure::Side side, double end) {
+        std::vector<double> found;
+        if (pages.step.*side * mViewScale >= kClosestLines)
+            for (qint64 page = 1; page < pages.PagesAlong(side, end / mViewScale); ++page)
+                found.push_back((pages.*place)(side, page) * mViewScale);
+        return found;
     };
     painter.setPen(color);
-    for (const double x : breaks(&TGPoint::h, area.right()))
+    painter.drawRect(area);
+    for (const double x : places(&TGPoint::h, area.right()))
         painter.drawLine(QLineF(x, 0, x, area.bottom()));
-    for (const double y : breaks(&TGPoint::v, area.bottom()))
+    for (const double y : places(&TGPoint::v, area.bottom()))
         painter.drawLine(QLineF(0, y, area.right(), y));
 }

@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/DB/PageGrid.h"
 
 #include <QWidget>
 
@@ -41,7 +42,8 @@ protected:
 private:
     TGPoint nearestPageSize(TGPoint size, bool wholePages) const;
     void trackPageRect(const QMouseEvent& event);
-    void drawPageGrid(QPainter& painter, const QRectF& area, const QColor& color) const;
+    using PagePlace = double (PageMeasure::*)(PageMeasure::Side, qint64) const;
+    void drawPageGrid(QPainter& painter, const QRectF& area, const QColor& color, PagePlace place) const;
 
     TGPtr<TGDB> mDB;
     double mViewScale = 0.05;
