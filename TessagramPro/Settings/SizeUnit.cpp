@@ -3,12 +3,12 @@
 #include "TessagramPro/Runtime/LibraryVariables.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 
+std::vector<double> gTypedSizes;
+
 namespace {
 
 constexpr int kMostDecimals = 6;
 
-/// In points, the newest at the end.
-std::vector<double> gTypedSizes;
 const StoredSetting kStored("TypedSizes", gTypedSizes);
 
 /// Whatever no tool begins with.

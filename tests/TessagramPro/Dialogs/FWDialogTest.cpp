@@ -166,6 +166,12 @@ TEST_F(ToolDialog, WhatWasTypedOnPaperIsKnownFromAFirstSizeThoughBothAreEqual)
     EXPECT_EQ(trim.OnPRadius, 18);
     EXPECT_EQ(DecimalsOf(kSizeInMillimetres, 18), 2);
     EXPECT_EQ(DecimalsOf(kSizeInMillimetres, 36), 0);
+    EXPECT_FALSE(Run([&] {
+        Type("radiusOnPaper", "12.7");
+        EXPECT_EQ(DecimalsOf(kSizeInMillimetres, 36), 1);
+        Key(&dialog, Qt::Key_Escape);
+    }));
+    EXPECT_EQ(DecimalsOf(kSizeInMillimetres, 36), 0);
     NoteTypedSize(kSizeInMillimetres, 36);
     EXPECT_EQ(DecimalsOf(kSizeInMillimetres, 36), 1);
 
