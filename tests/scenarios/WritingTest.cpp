@@ -943,6 +943,57 @@ TEST_F(Writing, ATextThatWasSavedGoesOnWithItsStepsAndInItsCell)
     EXPECT_TRUE(Only().GetText().startsWith(u"Areas\n\n123\n"_qs)) << qPrintable(Only().GetText());
 }
 
+TEST_F(Writing, ATextThatWasSavedWithoutLettersIsStillThatText)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath(u"plan.tx10"_qs);
+    document->setFile(path, TessagramTranslator());
+    const auto empty = [this] {
+        Open({102, 95});
+        With(Qt::Key_Control, Qt::Key_A);
+        Tap(Qt::Key_Backspace);
+        for (int time = 0; time < 2; ++time)
+            With(Qt::Key_Control, Qt::Key_S).Do([] { EXPECT_EQ(Typed(), ""); });
+    };
+    for (const bool isInGroup : {false, true}) {
+        SCOPED_TRACE(isInGroup);
+        GivenText("Hall");
+        Given({LineShape({300, 300}, {400, 300})});
+        if (isInGroup) {
+            db->SelectAll();
+            PerformCommand(cmdGroup);
+        }
+        const std::size_t count = Objects().size();
+        const auto written = [&]() -> QString {
+            const TGObject object = Objects().front();
+            return TextOf(isInGroup ? object.GroupList()[0] : object).GetText();
+        };
+        empty();
+        player->Type("Porch");
+        Play();
+        EXPECT_EQ(Objects().size(), count);
+        EXPECT_EQ(written(), "Porch");
+        Undo();
+        EXPECT_EQ(written(), "Hall");
+
+        empty();
+        player->Type("Porch");
+        Tap(Qt::Key_Escape).Run();
+        EXPECT_EQ(Objects().size(), isInGroup ? count : count - 1);
+        EXPECT_FALSE(document->isEdited());
+        Undo();
+        EXPECT_EQ(written(), "Hall");
+
+        empty();
+        With(Qt::Key_Control, Qt::Key_Z);
+        Play();
+        EXPECT_EQ(written(), "Hall");
+        EXPECT_TRUE(document->isEdited());
+        db->SelectAll();
+        db->DeleteUndoSelected();
+    }
+}
+
 TEST_F(Writing, ATextStaysOpenWhenItsDrawingIsNotClosedAfterAll)
 {
     const AlertAnswers answers({"Cancel", "Cancel"});
