@@ -1127,6 +1127,36 @@ TEST_F(Writing, ATableGrowsWithWhatIsTypedOrPastedIntoItsCells)
     Play();
 }
 
+TEST_F(Writing, ADragFromCellToCellMarksTheBlockBetweenThem)
+{
+    const auto edited = []() -> EditedText& { return EditTextWindow::runningController()->text(); };
+    const auto middleOf = [&](int cell) {
+        return At(edited().Bounds().TopLeft() + TGPoint(edited().Text().CharacterRect(cell).center()));
+    };
+    const auto expect = [&](const QString& words) {
+        player->Do([=] {
+            EXPECT_EQ(Typed().trimmed().split(u'\n'), words.split(u' ')) << qPrintable(Typed());
+            EXPECT_EQ(edited().Text().CountTables(), 1);
+        });
+    };
+    Open({100, 100}).Do([&] {
+        edited().Insert(EmptyTable(3, 3, {}));
+        edited().Select(1, 1);
+        QGuiApplication::clipboard()->setText("a\tb\tc\nd\te\tf\ng\th\ti");
+        PerformCommand(cmdPaste);
+        const QPointF b = middleOf(3), h = middleOf(15);
+        player->Move(b).Press(b).Move((b + h) / 2).Move(h).Release(h);
+        player->Do([&] { EXPECT_EQ(edited().SelectedWords(), "b\ne\nh"); });
+        With(Qt::Key_Control, Qt::Key_X);
+        expect(u"a  c d  f g  i"_qs);
+        Tap(Qt::Key_Tab);
+        With(Qt::Key_Control, Qt::Key_V);
+        expect(u"a  b d  e g  h"_qs);
+        player->Click({600, 400});
+    });
+    player->Run();
+}
+
 TEST_F(Writing, AnEmptyRowIsTakenAwayAndTheLastOneWithItsTable)
 {
     const auto expect = [this](const QString& words, int tables) {

@@ -5,6 +5,8 @@
 #include "Tessagram/EditTextWindow/ScalingScrollView.h"
 #include "Tessagram/EditTextWindow/Spelling.h"
 #include "Tessagram/EditTextWindow/TextAttributeFunctions.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/Text/TextCase.h"
 #include "Tessagramdb/Text/TextLists.h"
 #include "Tessagramdb/Text/TextTables.h"
 
@@ -19,6 +21,16 @@ protected:
     {
         text.Select(position, position + 1);
         return FirstTextSize(text);
+    }
+
+    void fillTable(const QStringList& words, int columns = 2)
+    {
+        text.Insert(EmptyTable(int(words.size()) / columns, columns, {}));
+        for (int cell = *FirstCellFrom(text.Text(), 0); const QString& word : words) {
+            text.Select(cell, cell);
+            text.Type(word);
+            cell = *NextCell(text.Text(), cell);
+        }
     }
 
     EditedText text{{}, {}, true, {}};
@@ -148,51 +160,70 @@ TEST_F(Editing, APastedHangingLineBeginsWhereTheNextOnesDo)
 
 TEST_F(Editing, CellsAreSelectedWholeAndKeepTheirBorders)
 {
-    text.Insert(EmptyTable(2, 2, {}));
-    for (int cell = *FirstCellFrom(text.Text(), 0); const char* word : {"ash", "elm", "oak", "fir"}) {
-        text.Select(cell, cell);
-        text.Type(word);
-        cell = *NextCell(text.Text(), cell);
-    }
+    fillTable({"ash", "elm", "oak", "fir"});
     const int ash = *FirstCellFrom(text.Text(), 0), elm = ash + 4, oak = ash + 8, fir = ash + 12;
     const auto words = [this] { return text.Text().PlainText().trimmed(); };
 
     text.Select(elm, elm + 2);
     EXPECT_EQ(text.SelectedText().PlainText(), "el");
+    EXPECT_EQ(text.SelectedWords(), "el");
     text.Select(elm, elm);
     text.Delete(QTextCursor::PreviousCharacter);
     EXPECT_EQ(words(), "ash\nelm\noak\nfir");
 
     for (const auto& [anchor, caret] : {std::pair(ash + 1, oak + 1), std::pair(oak + 1, ash + 1)}) {
         text.Select(anchor, caret);
-        EXPECT_EQ(text.SelectedText().PlainText(), "ash\telm\noak");
+        EXPECT_EQ(text.SelectedWords(), "ash\noak");
         SetTextSize(text, 30);
-        EXPECT_EQ(SizeAt(oak + 2), 30);
-        EXPECT_NE(SizeAt(fir), 30);
+        SetTextAlignment(text, Platform::TextAlignment::Right);
+        for (const int cell : {ash, elm, oak, fir}) {
+            const bool isSelected = cell == ash || cell == oak;
+            EXPECT_EQ(SizeAt(cell) == 30, isSelected);
+            const QVariant style = text.Text().Attribute(Platform::TextAttribute::kParagraph, cell);
+            EXPECT_EQ(style.value<Platform::ParagraphStyle>().alignment == Platform::TextAlignment::Right,
+                      isSelected);
+        }
         text.Select(anchor, caret);
         text.Type("yew");
-        EXPECT_EQ(words(), "yew\n\n\nfir");
+        EXPECT_EQ(words(), "yew\nelm\n\nfir");
         EXPECT_EQ(text.Caret(), ash + 3);
+        text.Undo();
         text.Undo();
         text.Undo();
     }
 }
 
+TEST_F(Editing, AnyTwoOppositeCornersMarkABlockOfCells)
+{
+    fillTable({"ash", "elm", "oak", "", "yew", "box"}, 3);
+    const int ash = *FirstCellFrom(text.Text(), 0), oak = ash + 8, empty = ash + 12, yew = ash + 13;
+    for (const auto& [anchor, caret] :
+         {std::pair(oak, yew), std::pair(yew, oak), std::pair(ash + 4, yew + 4)}) {
+        text.Select(anchor, caret);
+        EXPECT_EQ(text.SelectedWords(), "elm\toak\nyew\tbox");
+        EXPECT_EQ(text.SelectedText().CountTables(), 1);
+    }
+    text.Select(ash, yew);
+    SetTextSize(text, 30);
+    text.ChangeParts([](Platform::RichText& all, Platform::TextRange part) {
+        return ChangeTextCase(all, part, cmdUpperCase);
+    });
+    EXPECT_EQ(text.SelectedWords(), "ASH\tELM\n\tYEW");
+    text.Select(empty, empty);
+    EXPECT_EQ(FirstTextSize(text), 30) << "what is typed in it";
+    EXPECT_NE(SizeAt(oak), 30);
+}
+
 TEST_F(Editing, ASelectionLeavesATableOnlyForALineOfWords)
 {
     text.Type("trees\n");
-    text.Insert(EmptyTable(2, 2, {}));
-    for (int cell = *FirstCellFrom(text.Text(), 0); const char* word : {"ash", "elm", "oak", "fir"}) {
-        text.Select(cell, cell);
-        text.Type(word);
-        cell = *NextCell(text.Text(), cell);
-    }
+    fillTable({"ash", "elm", "oak", "fir"});
     const int ash = *FirstCellFrom(text.Text(), 0), elm = ash + 4, oak = ash + 8;
     const QRectF all(0, 0, text.Bounds().Width(), text.Bounds().Height());
     const auto middleOf = [this](int cell) { return text.Text().CharacterRect(cell).center().y(); };
     const auto selected = [&](int from, const QPointF& pointer) {
         text.Select(from, EndOfSelection(text.Text(), from, pointer));
-        return text.SelectedText().PlainText();
+        return text.SelectedWords();
     };
     EXPECT_EQ(selected(ash, {all.right() + 1, middleOf(ash)}), "ash\telm");
     EXPECT_EQ(selected(elm + 3, {-1, middleOf(elm)}), "ash\telm");
