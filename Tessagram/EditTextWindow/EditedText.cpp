@@ -4,6 +4,7 @@
 #include "Tessagramdb/Text/TextLists.h"
 #include "Tessagramdb/Text/TextTables.h"
 
+#include <QRegularExpression>
 #include <QTextBlock>
 #include <QTextDocumentFragment>
 #include <QTextTable>
@@ -209,8 +210,15 @@ void EditedText::Insert(const RichText& text)
 {
     Change([&] {
         Type({});
-        const int behind = Text().Length() - Caret();
-        Text().Insert(Caret(), text);
+        const int place = Caret(), behind = Text().Length() - place;
+        // Words take the style of an empty line; items of lists, columns and whole lines bring their own.
+        static const QRegularExpression beyondWords(u"^[^\t\n]+[\t\n]"_qs);
+        const bool bringsStyle =
+            Text().Document().findBlock(place).length() == 1 && text.PlainText().contains(beyondWords);
+        Text().Insert(place, text);
+        if (bringsStyle)
+            Text().SetAttribute(TextAttribute::kParagraph, text.Attribute(TextAttribute::kParagraph, 0),
+                                {place, 1});
         PlaceCursor(Text().Length() - behind, Text().Length() - behind);
     });
     SelectionDidChange();

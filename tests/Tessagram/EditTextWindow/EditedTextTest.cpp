@@ -1,5 +1,6 @@
 #include "Tessagram/EditTextWindow/EditedText.h"
 
+#include "Platform/Text/RtfReader.h"
 #include "Platform/Text/SpellChecker.h"
 #include "Tessagram/EditTextWindow/FontMenus.h"
 #include "Tessagram/EditTextWindow/ScalingScrollView.h"
@@ -156,6 +157,44 @@ TEST_F(Editing, APastedHangingLineBeginsWhereTheNextOnesDo)
     EXPECT_TRUE(pasted({.leftIndent = 18}).isEmpty());
     hanging.tabStops = {{30}};
     EXPECT_EQ(pasted(hanging), hanging.tabStops);
+    hanging.tabStops = {{200, Platform::TabStop::Right}};
+    EXPECT_EQ(pasted(hanging), QList<Platform::TabStop>({{18}, {200, Platform::TabStop::Right}}));
+}
+
+TEST_F(Editing, PastedMarkersAreThoseOfListsHere)
+{
+    const std::pair<const char*, const char16_t*> markers[] = {
+        {"\\f3\\'b7", u"•"},  {"\\f3\\u-3913?", u"•"}, {"\\f1 o", u"◦"},  {"\\f10\\'a7", u"▪"},
+        {"\\f10\\'fc", u"✓"}, {"\\f0 o", u"o"},        {"\\f0 1.", u"1."}};
+    for (const auto& [written, marker] : markers) {
+        const Platform::RichText item = WithHangingLines(Platform::ReadRtf(
+            "{\\rtf1\\ansi{\\fonttbl{\\f0 Liberation Serif;}{\\f1 Courier New;}{\\f3\\fcharset2 Symbol;}"
+            "{\\f10\\fcharset2 Wingdings;}}{\\listtext" +
+            QByteArray(written) + "\\tab}\\pard\\fi-360\\li720\\f0 Oak}"));
+        EXPECT_EQ(item.PlainText().toStdString(), (QString::fromUtf16(marker) + "\tOak").toStdString());
+    }
+}
+
+TEST_F(Editing, PastedLinesBringTheirStyleToAnEmptyOne)
+{
+    const auto styled = [](const QString& words) {
+        const Platform::ParagraphStyle style{.leftIndent = 18, .tabStops = {{200, Platform::TabStop::Right}}};
+        return Platform::RichText(words, {{Platform::TextAttribute::kParagraph, QVariant::fromValue(style)}});
+    };
+    const auto indentAt = [this](int position) {
+        const QVariant style = text.Text().Attribute(Platform::TextAttribute::kParagraph, position);
+        return style.value<Platform::ParagraphStyle>().leftIndent;
+    };
+    text.Type("Trees\n");
+    for (const auto& [words, isStyled] : {std::pair("Oak\t12", true), {"Oak\nElm", true}, {"Oak", false}}) {
+        text.Insert(styled(words));
+        EXPECT_EQ(indentAt(6) > 0, isStyled) << words;
+        EXPECT_EQ(indentAt(0), 0);
+        text.Undo();
+    }
+    text.Select(5, 5);
+    text.Insert(styled(":\t3"));
+    EXPECT_EQ(indentAt(0), 0);
 }
 
 TEST_F(Editing, CellsAreSelectedWholeAndKeepTheirBorders)
