@@ -291,7 +291,7 @@ bool TGDrawingDocument::attach()
         BMU::TGSysBeep();
         SayUntilNextPress(u"Nothing is attached: no open ends meet"_qs);
     } else if (SelectedAttachGroups(db).size() > groupsBefore) {
-        SayUntilNextPress(u"A group; Attach Options makes one curve of them"_qs);
+        SayUntilNextPress(u"A group; to make one curve of it, choose so in Attach Options and attach again"_qs);
     }
     ShowNewSelection(db);
     return joined;

@@ -128,7 +128,9 @@ void EditTextWindow::interruptTextEditing(const std::function<void()>& meanwhile
     completeTextEditing([=, db = gRunning->mDB, text = gRunning->mText, before = gRunning->mBefore,
                          bounds = gRunning->boundsInDrawing(),
                          place = gRunning->mDB->UndoManager()->Place()] {
-        const bool isEmptied = db && text->Text().IsEmpty() && db->UndoManager()->Place() != place;
+        const bool wasInDrawing = !before.rtf.isEmpty();
+        const bool isEmptied =
+            db && wasInDrawing && text->Text().IsEmpty() && db->UndoManager()->Place() != place;
         meanwhile();
         if (const TGDrawingCanvas* const canvas = CanvasOf(db); !canvas || !canvas->isVisible())
             return;

@@ -651,6 +651,25 @@ TEST_F(Writing, ALeaderTakesItsTextOnEitherSide)
     }
 }
 
+TEST_F(Writing, ALeaderThatWasSavedWithoutLettersIsStillOne)
+{
+    const QTemporaryDir folder;
+    document->setFile(folder.filePath(u"plan.tx10"_qs), TessagramTranslator());
+    Choose(leaderTextToolID);
+    for (const TGPoint& point : {TGPoint(100, 200), {150, 150}, {200, 150}})
+        ClickAt(point);
+    player->Type("oak");
+    Play();
+    Open(Objects().at(0).GroupList()[kLeaderTextPart].Bounds().MidPt());
+    With(Qt::Key_Control, Qt::Key_A);
+    Tap(Qt::Key_Backspace);
+    With(Qt::Key_Control, Qt::Key_S).Type("elm");
+    Play();
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_EQ(Objects()[0].SpecialGroupKind(), TGGroupType::leaderDim);
+    EXPECT_EQ(TextOf(Objects()[0].GroupList()[kLeaderTextPart]).GetText(), "elm");
+}
+
 TEST_F(Writing, ALeaderWithoutTextIsItsLineAndShiftKeepsItsSlope)
 {
     Choose(leaderTextToolID);
