@@ -22,6 +22,28 @@ bool ShareCell(const QTextCursor& one, const QTextCursor& other)
     return table == other.currentTable() && (!table || table->cellAt(one) == table->cellAt(other));
 }
 
+/// Of the frame or cell that the position lies in, without indents.
+double WidthOfLineAt(const RichText& text, int position)
+{
+    double width = text.Width();
+    for (const Platform::TextLine& line : text.Lines())
+        if (line.range.start <= position)
+            width = line.rect.width();
+    return width;
+}
+
+RichText WithPicturesWithin(RichText text, double width)
+{
+    for (const auto& run : text.Runs(TextAttribute::kPicture, text.All())) {
+        auto picture = run.value.value<Platform::TextPicture>();
+        if (width <= 0 || picture.size.width() <= width)
+            continue;
+        picture.size *= width / picture.size.width();
+        text.SetAttribute(TextAttribute::kPicture, QVariant::fromValue(picture), run.range);
+    }
+    return text;
+}
+
 } // namespace
 
 EditedText::EditedText(const QByteArray& rtf, const TGRect& bounds, bool isCaption,
@@ -215,7 +237,8 @@ void EditedText::Insert(const RichText& text)
         static const QRegularExpression beyondWords(u"^[^\t\n]+[\t\n]"_qs);
         const bool bringsStyle =
             Text().Document().findBlock(place).length() == 1 && text.PlainText().contains(beyondWords);
-        Text().Insert(place, text);
+        Text().Insert(place,
+                      mText.IsCaption() ? text : WithPicturesWithin(text, WidthOfLineAt(Text(), place)));
         if (bringsStyle)
             Text().SetAttribute(TextAttribute::kParagraph, text.Attribute(TextAttribute::kParagraph, 0),
                                 {place, 1});

@@ -197,6 +197,29 @@ TEST_F(Editing, PastedLinesBringTheirStyleToAnEmptyOne)
     EXPECT_EQ(indentAt(0), 0);
 }
 
+TEST(PastedPictures, AreNoWiderThanTheirFrameOrCell)
+{
+    const Platform::TextPicture wide =
+        Platform::TextPicture::FromImage(QImage(400, 100, QImage::Format_RGB32));
+    Platform::RichText photo;
+    photo.Insert(0, wide);
+    for (const bool isCaption : {false, true}) {
+        EditedText text({}, {0, 0, 200, 20}, isCaption, {});
+        text.Insert(photo);
+        const double before = text.Text().CharacterRect(0).width();
+        EXPECT_NEAR(before, isCaption ? 400 : 200, 0.1);
+        if (isCaption)
+            continue;
+        EXPECT_NEAR(text.Text().CharacterRect(0).height(), 50, 1);
+        text.Insert(EmptyTable(1, 2, {}));
+        const int cell = *FirstCellFrom(text.Text(), 0);
+        text.Select(cell, cell);
+        text.Insert(photo);
+        EXPECT_LT(text.Text().CharacterRect(cell).width(), 150);
+        EXPECT_GT(text.Text().CharacterRect(cell).width(), 50);
+    }
+}
+
 TEST_F(Editing, CellsAreSelectedWholeAndKeepTheirBorders)
 {
     fillTable({"ash", "elm", "oak", "fir"});
