@@ -3,6 +3,7 @@
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/LastClick.h"
@@ -114,6 +115,18 @@ bool IsDimension(const TGObject* object)
             group <= TGGroupType::leaderDim);
 }
 
+/// Bricks end on the outline in which they lie, close beside its corners and the tops of its arcs. It comes
+/// before them, so they are taken out, to be asked when it has nothing to offer.
+TGSnapObjects TakeBricks(TGSnapObjects& objects)
+{
+    const auto first = std::ranges::stable_partition(objects, [](const TGObject* object) {
+                           return !IsBrickwork(*object);
+                       }).begin();
+    const TGSnapObjects bricks(first, objects.end());
+    objects.erase(first, objects.end());
+    return bricks;
+}
+
 /// What is measured comes before its dimensions, whose witness lines end close beside it.
 Found Nearest(const TGPtr<TGDB>& db, const TGPoint& target, Offer* offer, TGSnapAbortContext* context)
 {
@@ -123,7 +136,8 @@ Found Nearest(const TGPtr<TGDB>& db, const TGPoint& target, Offer* offer, TGSnap
     const TGSnapObjects dimensions(firstDimension, drawn.end());
     drawn.erase(firstDimension, drawn.end());
     const QScopedValueRollback circles(gCirclesNear, CirclesAmong(db, drawn, rect));
-    for (const TGSnapObjects& objects : {drawn, dimensions}) {
+    const TGSnapObjects bricks = TakeBricks(drawn);
+    for (const TGSnapObjects& objects : {drawn, bricks, dimensions}) {
         TGPoint out;
         double best = kNothingFound;
         AskEach(db, objects, offer, {kMeasureBoth, target, out, best, rect}, context);
@@ -169,15 +183,20 @@ bool FindOutline(TGPtr<TGDB> db, const TGRect& rect, TGPoint& point, TGSnapAbort
 {
     TGPoint target = point, out;
     double best = kNothingFound;
-    for (const TGObject* object : SnapObjectsNear(db, rect, context)) {
-        if (GivesUp(context))
-            return false;
-        FindSurfaceSnapObject(db, target, out, object, best, rect);
+    TGSnapObjects drawn = SnapObjectsNear(db, rect, context);
+    const TGSnapObjects bricks = TakeBricks(drawn);
+    for (const TGSnapObjects& objects : {drawn, bricks}) {
+        for (const TGObject* object : objects) {
+            if (GivesUp(context))
+                return false;
+            FindSurfaceSnapObject(db, target, out, object, best, rect);
+        }
+        if (best != kNothingFound) {
+            point = out;
+            return true;
+        }
     }
-    if (best == kNothingFound)
-        return false;
-    point = out;
-    return true;
+    return false;
 }
 
 bool SurfaceSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
@@ -196,7 +215,9 @@ bool FindAlignmentSnap(TGPtr<TGDB> db, short direction, TGPoint point, TGPoint& 
     TGPoint out;
     double best = std::numeric_limits<double>::max();
     const SnapContest contest{direction, point, out, best, band};
-    AskEach(db, SnapObjectsNear(db, band, context), OfferVertices, contest, context);
+    TGSnapObjects drawn = SnapObjectsNear(db, band, context);
+    const TGSnapObjects bricks = TakeBricks(drawn);
+    AskEach(db, drawn, OfferVertices, contest, context);
     if (!SnapIsManuallyReleased()) {
         for (const TGPoint& temporary : db->TemporarySnapPoints())
             if (!GivesUp(context))
@@ -204,6 +225,8 @@ bool FindAlignmentSnap(TGPtr<TGDB> db, short direction, TGPoint point, TGPoint& 
         if (gEndOfPath)
             contest.Offer(*gEndOfPath, TGSnapType::alignment);
     }
+    if (best >= reach)
+        AskEach(db, bricks, OfferVertices, contest, context);
     if (best >= reach)
         return false;
     found = out;

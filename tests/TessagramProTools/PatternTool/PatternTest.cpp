@@ -183,3 +183,25 @@ TEST_F(BricksTool, TakesTheShapeWithoutFillInFrontButNotTheFrameRoundAll)
         Undo();
     }
 }
+
+TEST_F(BricksTool, LetTheEdgeOfTheirShapeBeMeasuredWhereItIsRound)
+{
+    const TGRect pool(100, 100, 500, 300);
+    Given({BoxShape(T::oval, pool)});
+    Choose(fwPatternToolID);
+    Click({300, 200});
+    ASSERT_EQ(Objects().size(), 2);
+    for (const TGPoint& end : {pool.MidLeft(), pool.TopMid(), pool.MidRight(), pool.BottomMid()})
+        for (const TGPoint& beside : {TGPoint(1, 3), TGPoint(-3, 1), TGPoint(-1, -3)})
+            EXPECT_EQ(db->SnapOrGridPt(end + beside), end) << beside.h;
+
+    double farthest = 0;
+    for (const TGObject& brick : Objects()[1].GroupList())
+        if (brick.ObjectType() == T::poly)
+            for (const TGPoint& corner : brick.PolygonRef().Points()) {
+                const TGPoint round = (corner - pool.MidPt()) / TGPoint(200, 100);
+                if (round.Length() > 0.9999) // farther in lies no cut
+                    farthest = std::max(farthest, 1 - round.Length());
+            }
+    EXPECT_LT(farthest, 1e-5); // a hundredth of a millimetre
+}
