@@ -61,6 +61,13 @@ void SayUntilNextPress(const QString& remark)
     Show(remark, true);
 }
 
+void SayEachUntilNextPress(QStringList remarks)
+{
+    remarks.removeAll(QString());
+    if (!remarks.isEmpty())
+        SayUntilNextPress(remarks.join(u". "_qs));
+}
+
 QString RemarkOfLastPress()
 {
     return gOutlastsEntry ? gRemark : QString();

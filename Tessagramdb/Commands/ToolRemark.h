@@ -3,7 +3,7 @@
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
 
-#include <QString>
+#include <QStringList>
 
 class TGDB;
 class TGObjectSpec;
@@ -15,6 +15,8 @@ void SayInStrip(const QString& remark);
 /// What came of a press, or why nothing did. It outlasts the entry, until the next press, or until the user
 /// chooses another tool.
 void SayUntilNextPress(const QString& remark);
+/// Those that are not empty.
+void SayEachUntilNextPress(QStringList remarks);
 QString RemarkOfLastPress();
 
 // What several tools say of a press
@@ -22,6 +24,7 @@ QString RemarkOfLastPress();
 inline const QString kCutsNoHole = QStringLiteral("A shape wholly inside cuts no hole");
 inline const QString kLeavesNothing = QStringLiteral("Nothing would be left");
 inline const QString kTakesShapes = QStringLiteral("Takes rectangles, ovals, polygons and curves");
+inline const QString kBricksStay = QStringLiteral("Bricks and tiles stay: lay them anew");
 void SayItLiesOnAnotherLayer();
 /// Why a tool leaves alone what it was pointed at. Of a kind that it never takes, `taken` says what it does
 /// take; otherwise the text is empty, and the object lies in a group or on another layer, or is locked.

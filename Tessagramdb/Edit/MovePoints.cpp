@@ -11,6 +11,7 @@
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/MarkedPoints.h"
@@ -102,7 +103,7 @@ private:
 
 void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const
 {
-    if (!object.VisibleObjectTest())
+    if (!object.VisibleObjectTest() || (IsBrickwork(object) && !MeetsPolygon(object, mPolygon)))
         return;
     const bool isDimension = IsWholeDimension(object, TGGroupType::linearDim);
     if (!isDimension && object.WhatObjInSet(T::grp, T::xtnlGrp)) {
@@ -253,6 +254,15 @@ bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon)
     if (object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth, T::bez))
         return !HighlightedPoints(object, polygon).empty();
     return !object.Bounds().Contains(polygon.Bounds()) || object.IsContainedInPoly(polygon, false);
+}
+
+bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon)
+{
+    if (!IsBrickwork(object) || MeetsPolygon(object, polygon))
+        return false;
+    const TGObjectList bricks = object.GroupList();
+    return std::any_of(bricks.begin(), bricks.end(),
+                       [&](const TGObject& brick) { return MovesWithPoints(brick, polygon); });
 }
 
 TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon, MovePointsCopies copies)

@@ -46,8 +46,10 @@ public:
     {
         if (phase == TGDrawingPhase::tracking)
             return createObjectsForTracking();
-        if (phase == TGDrawingPhase::insertion && movesPoints())
+        if (phase == TGDrawingPhase::insertion && movesPoints()) {
+            sayWhatStays();
             PerformMovePoints(db(), delta(), mEntry.lassoPoly);
+        }
         return {};
     }
 
@@ -168,6 +170,15 @@ private:
         });
         mEntry.measured = ListForTypedMove(db(), lists);
         mEntry.layer = std::make_unique<StLayerOfList>(db(), mEntry.measured);
+    }
+
+    void sayWhatStays() const
+    {
+        bool leavesBricks = false;
+        forEachObjectNear([&](const TGObjectSpec& object) {
+            leavesBricks = leavesBricks || LeavesBricks(object, mEntry.lassoPoly);
+        });
+        SayEachUntilNextPress({leavesBricks ? kBricksStay : QString()});
     }
 
     bool holdsSomeCornersOf(const TGObject& object) const

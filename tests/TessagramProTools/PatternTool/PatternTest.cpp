@@ -3,6 +3,7 @@
 #include "TessagramPro/ToolBench.h"
 #include "TessagramProTools/PatternTool/PatternJob.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 #include <numbers>
 
@@ -204,4 +205,32 @@ TEST_F(BricksTool, LetTheEdgeOfTheirShapeBeMeasuredWhereItIsRound)
                     farthest = std::max(farthest, 1 - round.Length());
             }
     EXPECT_LT(farthest, 1e-5); // a hundredth of a millimetre
+}
+
+TEST_F(BricksTool, MoveTogetherOrStay)
+{
+    const TGRect wall(100, 100, 500, 300);
+    for (const TGToolID& tool : {fwMovePointsToolID, kMovePointsToolID})
+        for (const double left : {470, 90}) {
+            db->Clear();
+            db->SetDefaultUnits(OneToFifty());
+            Given({BoxShape(T::rect, wall)});
+            Choose(fwPatternToolID);
+            Click({300, 200});
+            ASSERT_EQ(Objects().size(), 2);
+            const TGObjectList before = Objects()[1].Copy().GroupList();
+            Choose(tool);
+            Dragging({left, 90}, {510, 310});
+            Dragging({600, 350}, {640, 350}).Run();
+            const double shift = Objects()[0].Bounds().right - wall.right;
+            EXPECT_NEAR(shift, 40, 1); // the drag may snap
+            const bool areAllIn = left < wall.left;
+            const TGObjectList after = Objects()[1].GroupList();
+            for (size_t index = 0; index < before.size(); ++index) {
+                TGObject brick = before[index].Copy();
+                brick.Offset(db, {areAllIn ? shift : 0, 0});
+                ASSERT_TRUE(SameShape(after[index], brick));
+            }
+            EXPECT_EQ(RemarkOfLastPress(), areAllIn ? "" : "Bricks and tiles stay: lay them anew");
+        }
 }
