@@ -2,10 +2,14 @@
 
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
+#include "QuorCommon/TGRect.h"
 
 #include <QStringList>
 
+#include <functional>
+
 class TGDB;
+class TGObject;
 class TGObjectSpec;
 
 /// What the tool at work has to say at this moment. The strip above the sheet shows it in place of the tool's
@@ -29,6 +33,9 @@ void SayItLiesOnAnotherLayer();
 /// Why a tool leaves alone what it was pointed at. Of a kind that it never takes, `taken` says what it does
 /// take; otherwise the text is empty, and the object lies in a group or on another layer, or is locked.
 void SayWhyNotTaken(TGPtr<TGDB> db, const TGObjectSpec& object, const QString& taken);
+/// For tools that change all that lies in an area: names the layers that hold something of it and are hidden
+/// or locked. Empty when there are none, or when only the current layer is meant.
+QString LayersThatStay(TGPtr<TGDB> db, const TGRect& area, const std::function<bool(const TGObject&)>& isIn);
 const QString& ToolRemark();
 /// The entry has gone on, or is over: the remark ends, and the strip shows the step that is due.
 void ToolStepDidChange();

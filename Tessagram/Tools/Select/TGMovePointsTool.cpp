@@ -178,7 +178,11 @@ private:
         forEachObjectNear([&](const TGObjectSpec& object) {
             leavesBricks = leavesBricks || LeavesBricks(object, mEntry.lassoPoly);
         });
-        SayEachUntilNextPress({leavesBricks ? kBricksStay : QString()});
+        const auto isIn = [this](const TGObject& object) {
+            return MovesWithPoints(object, mEntry.lassoPoly);
+        };
+        SayEachUntilNextPress(
+            {leavesBricks ? kBricksStay : QString(), LayersThatStay(db(), mEntry.lassoPoly.Bounds(), isIn)});
     }
 
     bool holdsSomeCornersOf(const TGObject& object) const

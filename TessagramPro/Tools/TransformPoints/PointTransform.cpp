@@ -150,7 +150,7 @@ void PointTransform::SayWhatStays()
     SayEachUntilNextPress({locked == 0   ? QString()
                            : locked == 1 ? u"1 locked object stays"_qs
                                          : u"%1 locked objects stay"_qs.arg(locked),
-                           LeavesBricks() ? kBricksStay : QString()});
+                           LeavesBricks() ? kBricksStay : QString(), LayersThatStay()});
 }
 
 // The area

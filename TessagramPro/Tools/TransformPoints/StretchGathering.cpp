@@ -5,6 +5,7 @@
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Tools/TransformPoints/StretchRec.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -297,4 +298,12 @@ bool aStretchRec::LeavesBricks()
 {
     return std::ranges::any_of(Candidates(),
                                [this](const aStretchObject& each) { return LeavesBricksIn(each.object); });
+}
+
+QString aStretchRec::LayersThatStay() const
+{
+    return mSelectedOnly ? QString()
+                         : ::LayersThatStay(mDrawing, mEnclosingRect, [this](const TGObject& each) {
+                               return AllVisNonRefObjs(&each) && ObjectIsIn(each);
+                           });
 }

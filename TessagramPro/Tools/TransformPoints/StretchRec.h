@@ -61,6 +61,8 @@ public:
     size_t LockedObjects() const;
     /// Whether bricks stay because the area holds only some of those that were laid together.
     bool LeavesBricks();
+    /// Names the layers, with why; empty when there are none.
+    QString LayersThatStay() const;
 
     // Changing objects (StretchObjects.cpp)
 
