@@ -258,11 +258,13 @@ bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon)
 
 bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon)
 {
-    if (!IsBrickwork(object) || MeetsPolygon(object, polygon))
+    if (object.ObjectType() != T::grp)
         return false;
-    const TGObjectList bricks = object.GroupList();
-    return std::any_of(bricks.begin(), bricks.end(),
-                       [&](const TGObject& brick) { return MovesWithPoints(brick, polygon); });
+    const bool stays = IsBrickwork(object) && !MeetsPolygon(object, polygon);
+    const TGObjectList members = object.GroupList();
+    return std::any_of(members.begin(), members.end(), [&](const TGObject& member) {
+        return stays ? MovesWithPoints(member, polygon) : LeavesBricks(member, polygon);
+    });
 }
 
 TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon, MovePointsCopies copies)

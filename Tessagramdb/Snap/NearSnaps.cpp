@@ -3,7 +3,6 @@
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
-#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/LastClick.h"
@@ -113,18 +112,6 @@ bool IsDimension(const TGObject* object)
     return object->WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) ||
            (object->ObjectType() == TGObjectType::grp && group >= TGGroupType::linearDim &&
             group <= TGGroupType::leaderDim);
-}
-
-/// Bricks end on the outline in which they lie, close beside its corners and the tops of its arcs. It comes
-/// before them, so they are taken out, to be asked when it has nothing to offer.
-TGSnapObjects TakeBricks(TGSnapObjects& objects)
-{
-    const auto first = std::ranges::stable_partition(objects, [](const TGObject* object) {
-                           return !IsBrickwork(*object);
-                       }).begin();
-    const TGSnapObjects bricks(first, objects.end());
-    objects.erase(first, objects.end());
-    return bricks;
 }
 
 /// What is measured comes before its dimensions, whose witness lines end close beside it.
