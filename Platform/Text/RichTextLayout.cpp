@@ -209,7 +209,8 @@ void RichText::Private::Dress()
                      [this](QTextCharFormat& format) { DressCharacters(format, device.resolution); });
     for (QTextBlock block = document->begin(); block.isValid(); block = block.next()) {
         QTextBlockFormat format = block.blockFormat();
-        DressParagraph(format, LargestFont(block, &Font::LineHeight), device.resolution);
+        const double room = QTextCursor(block).currentTable() ? kUnlimited : width;
+        DressParagraph(format, room, LargestFont(block, &Font::LineHeight), device.resolution);
         if (format != block.blockFormat())
             QTextCursor(block).setBlockFormat(format);
     }

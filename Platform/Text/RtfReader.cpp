@@ -121,6 +121,15 @@ struct ParagraphState
     int inCell = 0;
 };
 
+/// How much of a picture is shown, and how large.
+struct PictureFrame
+{
+    QSizeF size; ///< Of the whole; empty for the picture's own.
+    QPointF cutLeftTop;
+    QPointF cutRightBottom;
+    QSizeF percent{100, 100};
+};
+
 /// What a closing brace takes back.
 struct Group
 {
@@ -129,7 +138,7 @@ struct Group
     ParagraphState paragraph;
     int fallbackLength = 1; ///< How many characters follow a \u for those who cannot read it.
     size_t firstRun = 0;    ///< Of the paragraph, when the group opened.
-    QSizeF pictureSize;
+    PictureFrame picture;
     QString link; ///< Of the field that the group is in.
 };
 
@@ -179,10 +188,16 @@ const QHash<QByteArray, LengthWord>& LengthWords()
         {"slmaximum", {kTwips, [](G g) -> double& { return g.paragraph.style.maximumLineHeight; }}},
         {"tx", {kTwips, NewTabStop}},
         {"txmilli", {kThousandths, LastTabStop}},
-        {"picwgoal", {kTwips, [](G g) -> double& { return g.pictureSize.rwidth(); }}},
-        {"pichgoal", {kTwips, [](G g) -> double& { return g.pictureSize.rheight(); }}},
-        {"width", {kTwips, [](G g) -> double& { return g.pictureSize.rwidth(); }}},
-        {"height", {kTwips, [](G g) -> double& { return g.pictureSize.rheight(); }}},
+        {"picwgoal", {kTwips, [](G g) -> double& { return g.picture.size.rwidth(); }}},
+        {"pichgoal", {kTwips, [](G g) -> double& { return g.picture.size.rheight(); }}},
+        {"width", {kTwips, [](G g) -> double& { return g.picture.size.rwidth(); }}},
+        {"height", {kTwips, [](G g) -> double& { return g.picture.size.rheight(); }}},
+        {"picscalex", {1, [](G g) -> double& { return g.picture.percent.rwidth(); }}},
+        {"picscaley", {1, [](G g) -> double& { return g.picture.percent.rheight(); }}},
+        {"piccropl", {kTwips, [](G g) -> double& { return g.picture.cutLeftTop.rx(); }}},
+        {"piccropt", {kTwips, [](G g) -> double& { return g.picture.cutLeftTop.ry(); }}},
+        {"piccropr", {kTwips, [](G g) -> double& { return g.picture.cutRightBottom.rx(); }}},
+        {"piccropb", {kTwips, [](G g) -> double& { return g.picture.cutRightBottom.ry(); }}},
     };
     return table;
 }
@@ -332,7 +347,7 @@ private:
     void EndPicture();
     void EndInstruction();
     void ShowFile();
-    void InsertPicture(TextPicture picture, QSizeF size);
+    void InsertPicture(TextPicture picture, const PictureFrame& frame);
 
     RtfParagraph TakeParagraph();
     void EndParagraph();
@@ -711,7 +726,7 @@ void Reader::EndPicture()
     mPicture.data += QByteArray::fromHex(std::exchange(mHex, {}));
     Now().destination = mGroups[mGroups.size() - 2].destination;
     if (Here() == Destination::Text)
-        InsertPicture(std::exchange(mPicture, {}), Now().pictureSize);
+        InsertPicture(std::exchange(mPicture, {}), Now().picture);
     mPicture = {};
 }
 
@@ -735,15 +750,36 @@ void Reader::ShowFile()
     if (file == mFiles.end())
         return;
     mParagraph.runs.resize(first);
-    InsertPicture(TextPicture::FromData(*file), Now().pictureSize);
+    InsertPicture(TextPicture::FromData(*file), Now().picture);
     mFallback = 1; // a character follows for whoever cannot show it
 }
 
-void Reader::InsertPicture(TextPicture picture, QSizeF size)
+/// Without what was cut off at its sides.
+TextPicture Cropped(const TextPicture& picture, const PictureFrame& frame)
+{
+    const QRectF whole({}, picture.size);
+    const QRectF seen = whole & QRectF(frame.cutLeftTop, whole.bottomRight() - frame.cutRightBottom);
+    const QImage image = seen.isEmpty() || seen == whole ? QImage() : picture.Image();
+    if (image.isNull())
+        return picture;
+    const QTransform toPixels =
+        QTransform::fromScale(image.width() / whole.width(), image.height() / whole.height());
+    TextPicture cropped = TextPicture::FromImage(image.copy(toPixels.mapRect(seen).toAlignedRect()));
+    cropped.size = seen.size();
+    return cropped;
+}
+
+void Reader::InsertPicture(TextPicture picture, const PictureFrame& frame)
 {
     if (picture.data.isEmpty())
         return;
-    picture.size = size.isEmpty() ? QSizeF(picture.Image().size()) : size;
+    picture.size = frame.size.isEmpty() ? QSizeF(picture.Image().size()) : frame.size;
+    picture = Cropped(picture, frame);
+    if (!frame.percent.isEmpty()) {
+        picture.size.rwidth() *= frame.percent.width() / 100;
+        picture.size.rheight() *= frame.percent.height() / 100;
+        picture.size = picture.size.boundedTo({kLongestLength, kLongestLength});
+    }
     RtfLook look = Look();
     look.picture = picture;
     mParagraph.runs.push_back({QString(QChar::ObjectReplacementCharacter), look});

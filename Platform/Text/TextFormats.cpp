@@ -196,7 +196,7 @@ void DressCharacters(QTextCharFormat& format, int resolution)
     }
 }
 
-void DressParagraph(QTextBlockFormat& format, double lineHeight, int resolution)
+void DressParagraph(QTextBlockFormat& format, double width, double lineHeight, int resolution)
 {
     const ParagraphStyle style = GetParagraphStyle(format);
     // These three are the ones that a layout takes as they are, in its own pixels.
@@ -211,11 +211,15 @@ void DressParagraph(QTextBlockFormat& format, double lineHeight, int resolution)
     DressLineHeight(format, style, lineHeight);
     // Tab stops count from the edge of the text; Qt counts from where the line starts.
     const double start = style.leftIndent + style.firstLineIndent;
+    constexpr double kRounding = 0.01;
+    const double end = width - style.rightIndent - kRounding;
     QList<QTextOption::Tab> tabs;
-    for (const TabStop& stop : style.tabStops)
-        if (stop.position > start)
-            tabs.append(
-                {ScreenPixels(stop.position - start), ToQt(stop.kind), QLocale().decimalPoint().front()});
+    for (const TabStop& stop : style.tabStops) {
+        // Words that end beyond the line would go to the next one.
+        const double position = stop.kind == TabStop::Right ? std::min(stop.position, end) : stop.position;
+        if (position > start)
+            tabs.append({ScreenPixels(position - start), ToQt(stop.kind), QLocale().decimalPoint().front()});
+    }
     format.setTabPositions(tabs);
 }
 

@@ -48,8 +48,8 @@ Qt::Alignment ToQt(TextAlignment alignment);
 /// Of the font's own size, unlike Font::ToQFont.
 QFont LayoutFont(const Font& font);
 void DressCharacters(QTextCharFormat& format, int resolution);
-/// `lineHeight`: of the largest font in the paragraph, in points.
-void DressParagraph(QTextBlockFormat& format, double lineHeight, int resolution);
+/// `width`: of the text; `lineHeight`: of the largest font in the paragraph. Both are points.
+void DressParagraph(QTextBlockFormat& format, double width, double lineHeight, int resolution);
 
 /// As text is laid out, whatever the style says.
 double LineHeightMultiple(const ParagraphStyle& style);

@@ -187,14 +187,32 @@ void ConvertOpenOnes(const TGPtr<TGDB>& db, Convert convert)
         other->Select();
 }
 
-/// What lines and arcs become.
-long CountAttachGroups(const TGPtr<TGDB>& db)
+/// What lines and arcs become that stay what they are.
+std::vector<TGObjectSpec> SelectedAttachGroups(const TGPtr<TGDB>& db)
 {
-    long count = 0;
+    std::vector<TGObjectSpec> groups;
     for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();)
-        count +=
-            each.Object()->ObjectType() == T::grp && each.Object()->SpecialGroupKind() == TGGroupType::attach;
-    return count;
+        if (each.Object()->ObjectType() == T::grp && each.Object()->SpecialGroupKind() == TGGroupType::attach)
+            groups.push_back(each.Spec());
+    return groups;
+}
+
+/// So that they can be converted. The outline before them has no pen.
+void ReplaceAttachGroupsWithParts(const TGPtr<TGDB>& db)
+{
+    for (const TGObjectSpec& group : SelectedAttachGroups(db)) {
+        std::vector<TGObject> parts;
+        for (TGListIterator each(group->GroupList(), false, &TGObject::VisibleObjectTest); each.Next();)
+            if (each.Spec().Index() > 0)
+                parts.emplace_back(*each.Object()).Select();
+        ReplaceWithPieces(db, group, std::move(parts));
+    }
+}
+
+bool AttachConverts()
+{
+    return TGUserDefaults::AttachConvOpt() == kAttachAsPolygons ||
+           TGUserDefaults::AttachConvOpt() == kAttachAsBeziers;
 }
 
 /// Gathering begins in front, and stops at another kind.
@@ -247,9 +265,8 @@ bool TGDrawingDocument::canAttach() const
         TGObjectIterator each(DB(), false, test, RequestedLayers);
         return each.Next() && each.Next();
     };
-    if (TGUserDefaults::AttachConvOpt() == kAttachAsPolygons ||
-        TGUserDefaults::AttachConvOpt() == kAttachAsBeziers)
-        return several(IsSelectedAndOpen);
+    if (AttachConverts())
+        return several(IsSelectedAndOpen) || !SelectedAttachGroups(DB()).empty();
     return several(&TGObject::LinesArcOpenPolyOpenSmooth) || several(&TGObject::OpenBezierTest);
 }
 
@@ -259,20 +276,22 @@ bool TGDrawingDocument::attach()
     TGGesture step(db);
     if (!selectionIsUnlockedOrPermissionGrantedToModify())
         return false;
+    if (AttachConverts())
+        ReplaceAttachGroupsWithParts(db);
     if (TGUserDefaults::AttachConvOpt() == kAttachAsPolygons)
         ConvertOpenOnes(db, ConvertToPolys);
     else if (TGUserDefaults::AttachConvOpt() == kAttachAsBeziers)
         ConvertOpenOnes(db, ConvertToBezier);
     const unsigned long before = db->CountSelected();
-    const long groupsBefore = CountAttachGroups(db);
+    const std::size_t groupsBefore = SelectedAttachGroups(db).size();
     AttachSelected(db, false);
     const bool joined = db->CountSelected() < before;
     if (!joined) {
         step.Discard();
         BMU::TGSysBeep();
         SayUntilNextPress(u"Nothing is attached: no open ends meet"_qs);
-    } else if (CountAttachGroups(db) > groupsBefore) {
-        SayUntilNextPress(u"A group; Attach Options makes one curve of them"_qs);
+    } else if (SelectedAttachGroups(db).size() > groupsBefore) {
+        SayUntilNextPress(u"A group; to make one curve of it, choose so in Attach Options and attach again"_qs);
     }
     ShowNewSelection(db);
     return joined;

@@ -88,7 +88,8 @@ QList<TextAttributes> ReachedRuns(TGDrawingDocument& document)
             runs.append(run.value);
     };
     if (const EditedText* const edited = EditedTextOf(document)) {
-        add(edited->Text(), edited->Selection());
+        for (const Platform::TextRange part : edited->SelectedParts())
+            add(edited->Text(), part);
         return runs.isEmpty() ? QList{edited->typingAttributes()} : runs;
     }
     if (HasSelectedTexts(document.DB())) {
@@ -258,9 +259,8 @@ void PerformOnEdited(EditedText& text, qint64 command)
     case cmdLowerCase:
     case cmdUpperCase:
     case cmdTitleCase:
-        return text.Change([&] {
-            const Platform::TextRange changed = ChangeTextCase(text.Text(), text.Selection(), command);
-            text.Select(changed.start, changed.End());
+        return text.ChangeParts([=](Platform::RichText& all, Platform::TextRange part) {
+            return ChangeTextCase(all, part, command);
         });
     }
     for (const auto& [number, alignment] : kAlignments) {
@@ -597,14 +597,7 @@ void setTextStyle(TGDrawingDocument& document, const TGTextStyleRecord& style)
 void ChangeTexts(TGDrawingDocument& document,
                  const std::function<Platform::TextRange(Platform::RichText&, Platform::TextRange)>& change)
 {
-    Apply(document, {[&](EditedText& text) {
-                         text.Change([&] {
-                             const Platform::TextRange selected = text.Selection();
-                             const Platform::TextRange changed = change(text.Text(), selected);
-                             if (selected.length > 0) // else the caret has stayed before its letter
-                                 text.Select(changed.start, changed.End());
-                         });
-                     },
+    Apply(document, {[&](EditedText& text) { text.ChangeParts(change); },
                      [&](TGText& text) {
                          change(text.GetWorkingView(), text.GetWorkingView().All());
                          text.FlushWorkToData();

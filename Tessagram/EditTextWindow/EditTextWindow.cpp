@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Platform/MainWindow.h"
 #include "Platform/Text/RtfWriter.h"
+#include "Platform/UndoManager.h"
 #include "Tessagram/Controls/TGAttributeButton.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
 #include "Tessagram/EditTextWindow/EditorCommands.h"
@@ -86,6 +87,16 @@ void EditTextUnder(TGPtr<TGDB> db, const TGPoint& point)
     EditTextAt(db, point);
 }
 
+/// Whose letters are all deleted: it has left the drawing in the last step. It comes back to be typed in, and
+/// goes again if it stays empty.
+void GoOnWithEmptied(TGPtr<TGDB> db, const TGRect& bounds, const EditedText& text)
+{
+    db->UndoManager()->Undo();
+    GoOnWithText(db, bounds);
+    if (db && text.Text().IsEmpty())
+        db->UndoManager()->Redo();
+}
+
 void PostChange()
 {
     Platform::NotificationCenter::Default().Post(EditTextWindow::kChangedNotification);
@@ -114,14 +125,20 @@ void EditTextWindow::interruptTextEditing(const std::function<void()>& meanwhile
 {
     if (!gRunning)
         return;
-    completeTextEditing([=, db = gRunning->mDB, text = gRunning->mText,
-                         isCaption = gRunning->mBefore.isCaption, bounds = gRunning->boundsInDrawing()] {
+    completeTextEditing([=, db = gRunning->mDB, text = gRunning->mText, before = gRunning->mBefore,
+                         bounds = gRunning->boundsInDrawing(),
+                         place = gRunning->mDB->UndoManager()->Place()] {
+        const bool wasInDrawing = !before.rtf.isEmpty();
+        const bool isEmptied =
+            db && wasInDrawing && text->Text().IsEmpty() && db->UndoManager()->Place() != place;
         meanwhile();
         if (const TGDrawingCanvas* const canvas = CanvasOf(db); !canvas || !canvas->isVisible())
             return;
         gInterrupted = text;
-        if (text->Text().IsEmpty())
-            WriteText(db, bounds, isCaption);
+        if (isEmptied)
+            GoOnWithEmptied(db, before.bounds, *text);
+        else if (text->Text().IsEmpty())
+            WriteText(db, bounds, before.isCaption);
         else
             GoOnWithText(db, bounds);
         gInterrupted.reset(); // where the drawing has the text no more
@@ -157,6 +174,7 @@ bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
         return false;
     mDB = db;
     mBefore = text;
+    const bool wasEmptied = gInterrupted && gInterrupted->Text().IsEmpty();
     if (gInterrupted) {
         mText = std::exchange(gInterrupted, nullptr);
         mText->WasStored(text.bounds);
@@ -195,7 +213,10 @@ bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
     PostChange();
     if (mAfterwards)
         QTimer::singleShot(0, qApp, mAfterwards);
-    return db && mOutcome == Outcome::keep && mText->IsChanged();
+    if (wasEmptied && mOutcome == Outcome::drop) // the drawing has it without letters
+        mText->Text() = {};
+    const bool staysEmpty = wasEmptied && mText->Text().IsEmpty();
+    return db && mOutcome == Outcome::keep && mText->IsChanged() && !staysEmpty;
 }
 
 std::vector<Platform::NotificationObserver> EditTextWindow::observeEnds()

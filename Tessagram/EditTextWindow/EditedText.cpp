@@ -4,6 +4,7 @@
 #include "Tessagramdb/Text/TextLists.h"
 #include "Tessagramdb/Text/TextTables.h"
 
+#include <QRegularExpression>
 #include <QTextBlock>
 #include <QTextDocumentFragment>
 #include <QTextTable>
@@ -19,6 +20,28 @@ bool ShareCell(const QTextCursor& one, const QTextCursor& other)
 {
     const QTextTable* const table = one.currentTable();
     return table == other.currentTable() && (!table || table->cellAt(one) == table->cellAt(other));
+}
+
+/// Of the frame or cell that the position lies in, without indents.
+double WidthOfLineAt(const RichText& text, int position)
+{
+    double width = text.Width();
+    for (const Platform::TextLine& line : text.Lines())
+        if (line.range.start <= position)
+            width = line.rect.width();
+    return width;
+}
+
+RichText WithPicturesWithin(RichText text, double width)
+{
+    for (const auto& run : text.Runs(TextAttribute::kPicture, text.All())) {
+        auto picture = run.value.value<Platform::TextPicture>();
+        if (width <= 0 || picture.size.width() <= width)
+            continue;
+        picture.size *= width / picture.size.width();
+        text.SetAttribute(TextAttribute::kPicture, QVariant::fromValue(picture), run.range);
+    }
+    return text;
 }
 
 } // namespace
@@ -63,10 +86,13 @@ void EditedText::LayOut()
 TextRange EditedText::Selection() const
 {
     const TextRange range{mCursor.selectionStart(), mCursor.selectionEnd() - mCursor.selectionStart()};
-    if (!mCursor.hasComplexSelection())
-        return range;
-    const QList<TextRange> cells = CellsWithin(Text(), range); // the cursor stands before the last one
-    return {cells.first().start, cells.last().End() - cells.first().start};
+    const QList<TextRange> parts = CellsWithin(Text(), range);
+    return {parts.first().start, parts.last().End() - parts.first().start};
+}
+
+QList<TextRange> EditedText::SelectedParts() const
+{
+    return CellsWithin(Text(), Selection());
 }
 
 void EditedText::PlaceCursor(int anchor, int caret)
@@ -112,7 +138,7 @@ void EditedText::Move(QTextCursor::MoveOperation move, QTextCursor::MoveMode mod
 /// What is typed looks like the first character that it replaces, or else like the one before it.
 void EditedText::SelectionDidChange()
 {
-    const int start = mCursor.selectionStart();
+    const int start = Selection().start;
     mLastStep = Step::single;
     TextAttributes attributes =
         Text().Attributes(mCursor.hasSelection() || mCursor.atBlockStart() ? start : start - 1);
@@ -180,7 +206,7 @@ void EditedText::Type(const QString& characters, Step step)
 {
     Change(
         [&] {
-            const QList<TextRange> cells = CellsWithin(Text(), Selection());
+            const QList<TextRange> cells = SelectedParts();
             for (qsizetype cell = cells.size() - 1; cell > 0; --cell)
                 Text().Replace(cells[cell], {});
             const TextRange replaced = cells.first();
@@ -206,11 +232,33 @@ void EditedText::Insert(const RichText& text)
 {
     Change([&] {
         Type({});
-        const int behind = Text().Length() - Caret();
-        Text().Insert(Caret(), text);
+        const int place = Caret(), behind = Text().Length() - place;
+        // Words take the style of an empty line; items of lists, columns and whole lines bring their own.
+        static const QRegularExpression beyondWords(u"^[^\t\n]+[\t\n]"_qs);
+        const bool bringsStyle =
+            Text().Document().findBlock(place).length() == 1 && text.PlainText().contains(beyondWords);
+        Text().Insert(place,
+                      mText.IsCaption() ? text : WithPicturesWithin(text, WidthOfLineAt(Text(), place)));
+        if (bringsStyle)
+            Text().SetAttribute(TextAttribute::kParagraph, text.Attribute(TextAttribute::kParagraph, 0),
+                                {place, 1});
         PlaceCursor(Text().Length() - behind, Text().Length() - behind);
     });
     SelectionDidChange();
+}
+
+void EditedText::ChangeParts(const std::function<TextRange(RichText&, TextRange)>& change)
+{
+    Change([&] {
+        const QList<TextRange> parts = SelectedParts();
+        const int behind = Text().Length() - parts.last().End();
+        const bool hasSelection = Selection().length > 0;
+        TextRange changed;
+        for (auto part = parts.rbegin(); part != parts.rend(); ++part)
+            changed = change(Text(), *part);
+        if (hasSelection) // else the caret has stayed before its letter
+            Select(changed.start, parts.size() > 1 ? Text().Length() - behind : changed.End());
+    });
 }
 
 bool EditedText::ReplaceAll(const QString& sought, const QString& replacement)
@@ -251,23 +299,28 @@ void EditedText::Delete(QTextCursor::MoveOperation move)
 
 RichText EditedText::SelectedText() const
 {
-    if (const QTextTable* const table = mCursor.currentTable())
-        return RichText([&](QTextDocument& copy) {
-            QTextCursor words(&Text().Document()), end(&copy);
-            int row = -1;
-            for (const TextRange cell : CellsWithin(Text(), Selection())) {
-                const int before = std::exchange(row, table->cellAt(cell.start).row());
-                if (before >= 0)
-                    end.insertText(row == before ? u"\t"_qs : u"\n"_qs);
-                words.setPosition(cell.start);
-                words.setPosition(cell.End(), QTextCursor::KeepAnchor);
-                end.insertFragment(words.selection());
-            }
-        });
+    if (mCursor.currentTable())
+        return RichText(
+            [this](QTextDocument& copy) { QTextCursor(&copy).insertFragment(mCursor.selection()); });
     RichText part = Text();
     part.Replace({Selection().End(), part.Length()}, {});
     part.Replace({0, Selection().start}, {});
     return part;
+}
+
+QString EditedText::SelectedWords() const
+{
+    const QTextTable* const table = mCursor.currentTable();
+    const QString characters = Text().PlainText();
+    QString words;
+    int row = -1;
+    for (const TextRange part : SelectedParts()) {
+        const int before = std::exchange(row, table ? table->cellAt(part.start).row() : 0);
+        if (before >= 0)
+            words += row == before ? u'\t' : u'\n';
+        words += characters.mid(part.start, part.length);
+    }
+    return words;
 }
 
 void EditedText::Travel(std::vector<State>& from, std::vector<State>& to)

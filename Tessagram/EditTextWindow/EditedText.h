@@ -31,8 +31,10 @@ public:
     /// Whether the drawing may have it otherwise than it was at first.
     bool IsChanged() const { return mWasStored || CanUndo(); }
 
-    /// Whole cells, where it reaches from one to another.
+    /// From its first character to its last.
     Platform::TextRange Selection() const;
+    /// All that is selected: one range, or the cells of a block where it reaches from one to another.
+    QList<Platform::TextRange> SelectedParts() const;
     int Anchor() const { return mCursor.anchor(); }
     int Caret() const { return mCursor.position(); }
     void Select(int anchor, int caret);
@@ -56,8 +58,12 @@ public:
     bool ReplaceAll(const QString& sought, const QString& replacement);
     /// The selection, or else what lies between the caret and the end of this move.
     void Delete(QTextCursor::MoveOperation move);
-    /// Of several cells the words alone, with tabs between them.
+    /// Each selected part by itself. The function gives its range afterwards, which stays selected.
+    void ChangeParts(const std::function<Platform::TextRange(Platform::RichText&, Platform::TextRange)>&);
+    /// Of several cells a table.
     Platform::RichText SelectedText() const;
+    /// Of several cells the words with tabs between them.
+    QString SelectedWords() const;
 
     bool CanUndo() const { return !mUndo.empty(); }
     bool CanRedo() const { return !mRedo.empty(); }

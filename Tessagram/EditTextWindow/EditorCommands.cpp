@@ -33,10 +33,9 @@ namespace {
 
 void Copy(EditedText& text)
 {
-    const Platform::RichText selected = text.SelectedText();
     auto* const data = new QMimeData;
-    data->setText(selected.PlainText());
-    data->setData(kPasteboardTypeRTF, Platform::WriteRtf(selected));
+    data->setText(text.SelectedWords());
+    data->setData(kPasteboardTypeRTF, Platform::WriteRtf(text.SelectedText()));
     QGuiApplication::clipboard()->setMimeData(data);
 }
 

@@ -166,6 +166,21 @@ QList<QRectF> TGEditTextView::rectsOf(TextRange range) const
     return rects;
 }
 
+/// Several cells are marked from border to border.
+QList<QRectF> TGEditTextView::selectedRects() const
+{
+    const QList<TextRange> parts = mText.SelectedParts();
+    if (parts.size() == 1)
+        return rectsOf(parts.first());
+    QList<QRectF> rects;
+    for (const Platform::TextLine& line : mText.Text().Lines())
+        if (std::ranges::any_of(parts, [place = line.range.start](TextRange cell) {
+                return cell.start <= place && place <= cell.End();
+            }))
+            rects.append(fromText(line.rect));
+    return rects;
+}
+
 QPointF TGEditTextView::toText(const QPointF& point) const
 {
     return mCanvas.toDrawing(point) - mText.Bounds().TopLeft();
@@ -199,7 +214,7 @@ void TGEditTextView::paintEvent(QPaintEvent*)
     if (mShowsCaret && mText.Selection().length == 0)
         painter.fillRect(caretRect(), IsSheetDark() ? accent.lighter() : accent.darker());
     accent.setAlpha(kSelectionAlpha);
-    for (const QRectF& rect : rectsOf(mText.Selection()))
+    for (const QRectF& rect : selectedRects())
         painter.fillRect(rect, accent);
 }
 

@@ -61,6 +61,7 @@ private:
     QRectF textFrame() const;
     QRectF caretRect() const;
     QList<QRectF> rectsOf(Platform::TextRange range) const;
+    QList<QRectF> selectedRects() const;
     void drawLetters(QPainter& painter) const;
 
     TGDrawingCanvas& mCanvas;

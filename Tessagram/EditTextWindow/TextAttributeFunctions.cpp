@@ -17,9 +17,9 @@ using I = TGTextIterator;
 
 namespace {
 
-TextRange RangeOf(const EditedText& text, TextReach reach)
+QList<TextRange> PartsOf(const EditedText& text, TextReach reach)
 {
-    return reach == TextReach::selection ? text.Selection() : text.Text().All();
+    return reach == TextReach::selection ? text.SelectedParts() : QList{text.Text().All()};
 }
 
 /// One letter as it would be typed, so that the typing attributes are read and changed like any run.
@@ -39,34 +39,32 @@ QVariant First(const EditedText& text, const QString& kind, TextReach reach)
         I runs(runsOf, kind, {{position, 1}});
         return runs.Next() ? runs.Attribute() : QVariant();
     };
-    if (const TextRange range = RangeOf(text, reach); range.length > 0 || reach == TextReach::wholeText)
-        return firstOf(text.Text(), range.start);
+    for (const TextRange part : PartsOf(text, reach))
+        if (part.length > 0 || reach == TextReach::wholeText)
+            return firstOf(text.Text(), part.start);
     RichText letter = TypedLetter(text);
     return firstOf(letter, 0);
 }
 
 /// Also an empty paragraph at the end, which has no run.
-void ChangeParagraphs(EditedText& text, int first, int last,
-                      const std::function<void(ParagraphStyle&)>& change)
+void ChangeParagraphs(EditedText& text, TextRange range, const std::function<void(ParagraphStyle&)>& change)
 {
-    text.Change([&] {
-        for (QTextBlock block = text.Text().Document().findBlock(first);
-             block.isValid() && block.position() <= last; block = block.next()) {
-            QTextBlockFormat format = block.blockFormat();
-            ParagraphStyle style = Platform::GetParagraphStyle(format);
-            change(style);
-            Platform::SetParagraphStyle(format, style);
-            QTextCursor(block).setBlockFormat(format);
-        }
-    });
+    for (QTextBlock block = text.Text().Document().findBlock(range.start);
+         block.isValid() && block.position() <= range.End(); block = block.next()) {
+        QTextBlockFormat format = block.blockFormat();
+        ParagraphStyle style = Platform::GetParagraphStyle(format);
+        change(style);
+        Platform::SetParagraphStyle(format, style);
+        QTextCursor(block).setBlockFormat(format);
+    }
 }
 
 void ChangeSpacing(EditedText& text, TextReach reach, const std::function<void(ParagraphStyle&)>& change)
 {
-    if (const TextRange selection = text.Selection(); reach == TextReach::selection && selection.length > 0)
-        ChangeParagraphs(text, selection.start, selection.End() - 1, change);
+    if (reach == TextReach::selection && text.Selection().length > 0)
+        ChangeSelectedParagraphs(text, change);
     else
-        ChangeParagraphs(text, 0, text.Text().Length(), change);
+        text.Change([&] { ChangeParagraphs(text, text.Text().All(), change); });
 }
 
 double InHundredths(const QVariant& value)
@@ -89,7 +87,16 @@ void ChangeTextRuns(EditedText& text, const QString& kind, TextReach reach,
         RichText letter = TypedLetter(text);
         change(letter, letter.All());
         text.setTypingAttributes(letter.Attributes(0));
-        change(text.Text(), RangeOf(text, reach));
+        const QList<TextRange> parts = PartsOf(text, reach);
+        for (const TextRange part : parts) {
+            change(text.Text(), part);
+            if (part.length == 0 && parts.size() > 1) { // an empty cell: what will be typed in it
+                RichText typed(u"x"_qs, text.Text().Attributes(part.start));
+                change(typed, typed.All());
+                QTextCursor(text.Text().Document().findBlock(part.start))
+                    .setBlockCharFormat(Platform::ToCharFormat(typed.Attributes(0)));
+            }
+        }
     });
 }
 
@@ -218,8 +225,12 @@ void SetLeading(EditedText& text, double amount, bool relative, TextReach reach)
 
 void ChangeSelectedParagraphs(EditedText& text, const std::function<void(ParagraphStyle&)>& change)
 {
-    const TextRange selection = text.Selection();
-    ChangeParagraphs(text, selection.start, std::max(selection.start, selection.End() - 1), change);
+    text.Change([&] {
+        for (TextRange part : text.SelectedParts()) {
+            part.length = std::max(part.length - 1, 0); // not the paragraph that begins at its end
+            ChangeParagraphs(text, part, change);
+        }
+    });
 }
 
 void SetTextAlignment(EditedText& text, Platform::TextAlignment alignment)

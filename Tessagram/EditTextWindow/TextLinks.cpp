@@ -36,10 +36,10 @@ TextRun<QVariant> WordsToLink(const EditedText& text)
     const TextRange selection = text.Selection();
     if (selection.length == 0)
         return LinkAt(text, text.Caret());
-    for (const TextRun<QVariant>& run : text.Text().Runs(kLink, selection)) {
-        if (run.value.isValid())
-            return {selection, run.value};
-    }
+    for (const TextRange part : text.SelectedParts())
+        for (const TextRun<QVariant>& run : text.Text().Runs(kLink, part))
+            if (run.value.isValid())
+                return {selection, run.value};
     return {selection, {}};
 }
 
@@ -95,7 +95,11 @@ void EditLink(EditedText& text)
     LinkDialog dialog(before.toString());
     if (dialog.runModal() != BMDialogBase::kAccepted)
         return;
-    text.Change([&] { text.Text().SetAttribute(kLink, dialog.link(), words); });
+    const QList<TextRange> parts = text.Selection().length > 0 ? text.SelectedParts() : QList{words};
+    text.Change([&] {
+        for (const TextRange part : parts)
+            text.Text().SetAttribute(kLink, dialog.link(), part);
+    });
     text.Select(text.Anchor(), text.Caret()); // what is typed next follows the words as they are now
 }
 

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Text/TextLists.h"
 
 #include "Platform/Text/Font.h"
+#include "Platform/Text/TextLink.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 
 #include <optional>
@@ -316,13 +317,52 @@ int EndList(RichText& text, int position)
     return plain.start;
 }
 
+namespace {
+
+/// What stands in the place of such a letter, in Symbol and Wingdings or by the number that both go by.
+QString SignOf(QChar letter, const QString& font)
+{
+    constexpr char16_t kFirstPrivate = 0xF000, kLastPrivate = 0xF0FF;
+    static const QHash<char16_t, QString> signs = {
+        {u'·', u"•"_qs}, {u'l', u"•"_qs}, {u'§', u"▪"_qs}, {u'n', u"▪"_qs}, {u'o', u"☐"_qs}, {u'q', u"☐"_qs},
+        {u'¨', u"☐"_qs}, {u'u', u"◆"_qs}, {u'v', u"◆"_qs}, {u'ü', u"✓"_qs}, {u'Ø', u"➢"_qs}, {u'à', u"→"_qs}};
+    const char16_t code = letter.unicode();
+    if (code >= kFirstPrivate && code <= kLastPrivate)
+        return signs.value(code - kFirstPrivate);
+    if (font.startsWith(u"Courier") && code == u'o')
+        return u"◦"_qs;
+    return font == u"Symbol" || font.startsWith(u"Wingdings") ? signs.value(code) : QString();
+}
+
+/// With the look of the words behind it.
+void ReplaceSignOf(RichText& text, const Paragraph& item)
+{
+    if (item.words.indexOf(u'\t') != 1 || StyleAt(text, item.range.start).firstLineIndent >= 0)
+        return;
+    const auto font = text.Attribute(TextAttribute::kFont, item.range.start).value<Platform::Font>();
+    const QString sign = SignOf(item.words.front(), font.IsNull() ? QString() : font.FamilyName());
+    if (sign.isEmpty())
+        return;
+    Platform::TextAttributes look = text.Attributes(item.range.start + 2);
+    look.remove(TextAttribute::kPicture);
+    look.remove(TextAttribute::kLink);
+    text.Replace({item.range.start, 1}, sign, look);
+}
+
+} // namespace
+
 RichText WithHangingLines(RichText text)
 {
+    for (const Paragraph& paragraph : Paragraphs(text, text.All()))
+        ReplaceSignOf(text, paragraph);
     for (const auto& run : text.Runs(TextAttribute::kParagraph, text.All())) {
         auto style = run.value.value<ParagraphStyle>();
-        if (style.firstLineIndent >= 0 || !style.tabStops.isEmpty())
+        const bool isSaid = std::ranges::any_of(style.tabStops, [&](const TabStop& stop) {
+            return stop.kind == TabStop::Left || stop.position <= style.leftIndent;
+        });
+        if (style.firstLineIndent >= 0 || isSaid)
             continue;
-        style.tabStops = {{style.leftIndent}};
+        style.tabStops.prepend({style.leftIndent});
         text.SetAttribute(TextAttribute::kParagraph, QVariant::fromValue(style), run.range);
     }
     return text;

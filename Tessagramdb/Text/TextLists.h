@@ -30,7 +30,7 @@ private:
 };
 
 /// For texts of other programs: behind a marker the first line begins where the lines that follow do, also
-/// where nothing says so.
+/// where nothing says so, and markers from fonts of signs are the ones that the lists here have.
 Platform::RichText WithHangingLines(Platform::RichText text);
 
 /// An item that has only its marker: Return ends the list there.

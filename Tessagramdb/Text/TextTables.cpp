@@ -78,12 +78,15 @@ QList<Platform::TextRange> CellsWithin(Platform::RichText& text, Platform::TextR
     const QTextTable* const table = first.currentTable();
     if (!table || table != last.currentTable() || table->cellAt(first) == table->cellAt(last))
         return {range};
+    const QTextTableCell one = table->cellAt(first), other = table->cellAt(last);
+    const auto [top, bottom] = std::minmax({one.row(), other.row()});
+    const auto [left, right] = std::minmax({one.column(), other.column()});
     QList<Platform::TextRange> cells;
-    for (int position = range.start; position <= range.End();) {
-        const QTextTableCell cell = table->cellAt(position);
-        cells.append({cell.firstPosition(), cell.lastPosition() - cell.firstPosition()});
-        position = cell.lastPosition() + 1;
-    }
+    for (int row = top; row <= bottom; ++row)
+        for (int column = left; column <= right; ++column) {
+            const QTextTableCell cell = table->cellAt(row, column);
+            cells.append({cell.firstPosition(), cell.lastPosition() - cell.firstPosition()});
+        }
     return cells;
 }
 

@@ -13,8 +13,8 @@ double NaturalWidth(const Platform::RichText& text);
 
 /// Where the first cell of the next table begins, from the position on.
 std::optional<int> FirstCellFrom(Platform::RichText& text, int position);
-/// All that a selection from one cell of a table to another touches, as they are read. Any other range is the
-/// only one.
+/// The block of cells that has one end of the range in a corner and the other in the opposite one, row by
+/// row. A range that does not lead from one cell of a table to another is the only one.
 QList<Platform::TextRange> CellsWithin(Platform::RichText& text, Platform::TextRange range);
 /// Where the next cell begins, behind the last one of a table the text after it; none outside tables.
 std::optional<int> NextCell(Platform::RichText& text, int position);

@@ -131,6 +131,26 @@ TEST_F(Converting, WhatIsNotAttachedIsNotConvertedEither)
     }
 }
 
+TEST_F(Converting, WhatWasAttachedAsItIsBecomesOneCurveAfterAll)
+{
+    for (const auto& [option, kind] :
+         {std::pair(kAttachAsPolygons, T::poly), std::pair(kAttachAsBeziers, T::bez)}) {
+        TGUserDefaults::SetAttachConvOpt(kAttachAsTheyAre);
+        Selected({ArcShape({}, 50, 0, 90), LineShape({50, 0}, {100, 0}), LineShape({100, 0}, {100, 80})});
+        ASSERT_TRUE(PerformCommand(cmdAttach));
+        EXPECT_EQ(Objects()[0].ObjectType(), T::grp);
+        EXPECT_TRUE(ToolRemark().contains("Attach Options"));
+        EXPECT_FALSE(StateOfCommand(cmdAttach).isEnabled);
+        TGUserDefaults::SetAttachConvOpt(option);
+        ASSERT_TRUE(PerformCommand(cmdAttach));
+        ASSERT_EQ(Objects().size(), 1u);
+        EXPECT_EQ(Objects()[0].ObjectType(), kind);
+        EXPECT_TRUE(Objects()[0].Selected());
+        Undo();
+        EXPECT_EQ(Objects()[0].ObjectType(), T::grp);
+    }
+}
+
 TEST_F(Converting, ASplineIsAttachedByItsCurve)
 {
     TGObject spline, ring;

@@ -651,6 +651,25 @@ TEST_F(Writing, ALeaderTakesItsTextOnEitherSide)
     }
 }
 
+TEST_F(Writing, ALeaderThatWasSavedWithoutLettersIsStillOne)
+{
+    const QTemporaryDir folder;
+    document->setFile(folder.filePath(u"plan.tx10"_qs), TessagramTranslator());
+    Choose(leaderTextToolID);
+    for (const TGPoint& point : {TGPoint(100, 200), {150, 150}, {200, 150}})
+        ClickAt(point);
+    player->Type("oak");
+    Play();
+    Open(Objects().at(0).GroupList()[kLeaderTextPart].Bounds().MidPt());
+    With(Qt::Key_Control, Qt::Key_A);
+    Tap(Qt::Key_Backspace);
+    With(Qt::Key_Control, Qt::Key_S).Type("elm");
+    Play();
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_EQ(Objects()[0].SpecialGroupKind(), TGGroupType::leaderDim);
+    EXPECT_EQ(TextOf(Objects()[0].GroupList()[kLeaderTextPart]).GetText(), "elm");
+}
+
 TEST_F(Writing, ALeaderWithoutTextIsItsLineAndShiftKeepsItsSlope)
 {
     Choose(leaderTextToolID);
@@ -943,6 +962,57 @@ TEST_F(Writing, ATextThatWasSavedGoesOnWithItsStepsAndInItsCell)
     EXPECT_TRUE(Only().GetText().startsWith(u"Areas\n\n123\n"_qs)) << qPrintable(Only().GetText());
 }
 
+TEST_F(Writing, ATextThatWasSavedWithoutLettersIsStillThatText)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath(u"plan.tx10"_qs);
+    document->setFile(path, TessagramTranslator());
+    const auto empty = [this] {
+        Open({102, 95});
+        With(Qt::Key_Control, Qt::Key_A);
+        Tap(Qt::Key_Backspace);
+        for (int time = 0; time < 2; ++time)
+            With(Qt::Key_Control, Qt::Key_S).Do([] { EXPECT_EQ(Typed(), ""); });
+    };
+    for (const bool isInGroup : {false, true}) {
+        SCOPED_TRACE(isInGroup);
+        GivenText("Hall");
+        Given({LineShape({300, 300}, {400, 300})});
+        if (isInGroup) {
+            db->SelectAll();
+            PerformCommand(cmdGroup);
+        }
+        const std::size_t count = Objects().size();
+        const auto written = [&]() -> QString {
+            const TGObject object = Objects().front();
+            return TextOf(isInGroup ? object.GroupList()[0] : object).GetText();
+        };
+        empty();
+        player->Type("Porch");
+        Play();
+        EXPECT_EQ(Objects().size(), count);
+        EXPECT_EQ(written(), "Porch");
+        Undo();
+        EXPECT_EQ(written(), "Hall");
+
+        empty();
+        player->Type("Porch");
+        Tap(Qt::Key_Escape).Run();
+        EXPECT_EQ(Objects().size(), isInGroup ? count : count - 1);
+        EXPECT_FALSE(document->isEdited());
+        Undo();
+        EXPECT_EQ(written(), "Hall");
+
+        empty();
+        With(Qt::Key_Control, Qt::Key_Z);
+        Play();
+        EXPECT_EQ(written(), "Hall");
+        EXPECT_TRUE(document->isEdited());
+        db->SelectAll();
+        db->DeleteUndoSelected();
+    }
+}
+
 TEST_F(Writing, ATextStaysOpenWhenItsDrawingIsNotClosedAfterAll)
 {
     const AlertAnswers answers({"Cancel", "Cancel"});
@@ -1074,6 +1144,36 @@ TEST_F(Writing, ATableGrowsWithWhatIsTypedOrPastedIntoItsCells)
     Tap(Qt::Key_Tab).Type("2");
     player->Do([] { EXPECT_TRUE(Typed().contains(u"1a\n2b\nc two words"_qs)) << qPrintable(Typed()); });
     Play();
+}
+
+TEST_F(Writing, ADragFromCellToCellMarksTheBlockBetweenThem)
+{
+    const auto edited = []() -> EditedText& { return EditTextWindow::runningController()->text(); };
+    const auto middleOf = [&](int cell) {
+        return At(edited().Bounds().TopLeft() + TGPoint(edited().Text().CharacterRect(cell).center()));
+    };
+    const auto expect = [&](const QString& words) {
+        player->Do([=] {
+            EXPECT_EQ(Typed().trimmed().split(u'\n'), words.split(u' ')) << qPrintable(Typed());
+            EXPECT_EQ(edited().Text().CountTables(), 1);
+        });
+    };
+    Open({100, 100}).Do([&] {
+        edited().Insert(EmptyTable(3, 3, {}));
+        edited().Select(1, 1);
+        QGuiApplication::clipboard()->setText("a\tb\tc\nd\te\tf\ng\th\ti");
+        PerformCommand(cmdPaste);
+        const QPointF b = middleOf(3), h = middleOf(15);
+        player->Move(b).Press(b).Move((b + h) / 2).Move(h).Release(h);
+        player->Do([&] { EXPECT_EQ(edited().SelectedWords(), "b\ne\nh"); });
+        With(Qt::Key_Control, Qt::Key_X);
+        expect(u"a  c d  f g  i"_qs);
+        Tap(Qt::Key_Tab);
+        With(Qt::Key_Control, Qt::Key_V);
+        expect(u"a  b d  e g  h"_qs);
+        player->Click({600, 400});
+    });
+    player->Run();
 }
 
 TEST_F(Writing, AnEmptyRowIsTakenAwayAndTheLastOneWithItsTable)

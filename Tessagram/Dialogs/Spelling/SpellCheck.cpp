@@ -40,10 +40,25 @@ bool IsEntered(const TGObject& object)
            kind != TGGroupType::radDim && kind != TGGroupType::diamDim;
 }
 
-bool SpellCheck(TGText& text, SpellCheckerDialog& dialog)
+/// Into view, above the dialog, which stands in the middle at first.
+void ScrollTo(TGPtr<TGDB> db, TGPoint place)
+{
+    constexpr double kShareAbove = 0.1;
+    TGDrawingDocument* const document = TGDrawingDocument::Find(db);
+    const TGRect seen = document ? document->visibleRect() : TGRect();
+    if (document && !seen.Contains(place))
+        document->showView(place - TGPoint(seen.Width() / 2, seen.Height() * kShareAbove), db->Zoom());
+}
+
+bool SpellCheck(TGPtr<TGDB> db, TGText& text, SpellCheckerDialog& dialog)
 {
     Platform::RichText reviewed = text.GetWorkingView();
-    if (!dialog.DoRunSpellCheckerNewText(reviewed) || dialog.Aborted())
+    const auto show = [&](Platform::TextRange word) {
+        TGPoint place = text.Bounds().TopLeft() + TGPoint(reviewed.CharacterRect(word.start).center());
+        place.Rotate(text.Angle(), text.Bounds().MidPt());
+        ScrollTo(db, place);
+    };
+    if (!dialog.DoRunSpellCheckerNewText(reviewed, show) || dialog.Aborted())
         return false;
     const TGRect before = text.Bounds();
     text.GetWorkingView() = std::move(reviewed);
@@ -53,16 +68,16 @@ bool SpellCheck(TGText& text, SpellCheckerDialog& dialog)
     return true;
 }
 
-/// Corrects an object that is in no drawing. True when it has changed.
-bool SpellCheckObject(TGObject& object, SpellCheckerDialog& dialog)
+/// Corrects a copy of what the drawing has there. True when it has changed.
+bool SpellCheckObject(TGPtr<TGDB> db, TGObject& object, SpellCheckerDialog& dialog)
 {
     bool changed = false;
     if (TGText* const text = object.TextData(); text && object.ObjectType() == T::kAdvText) {
-        changed = SpellCheck(*text, dialog);
+        changed = SpellCheck(db, *text, dialog);
     } else if (IsEntered(object)) {
         for (TGListIterator each(object.GroupList(), false, &TGObject::VisibleObjectTest);
              !dialog.Aborted() && each.Prev();)
-            changed |= SpellCheckObject(*each.Object(), dialog);
+            changed |= SpellCheckObject(db, *each.Object(), dialog);
     }
     if (changed)
         object.SetChanged();
@@ -74,7 +89,7 @@ void Correct(TGPtr<TGDB> db, const TGObjectSpec& object, SpellCheckerDialog& dia
     if (object->ObjectType() != T::kAdvText && !IsEntered(object))
         return;
     TGObject copy = object->Copy();
-    if (!SpellCheckObject(copy, dialog) || (object->Locked() && !OKToUnlock()))
+    if (!SpellCheckObject(db, copy, dialog) || (object->Locked() && !OKToUnlock()))
         return;
     db->InvalObject(object);
     db->SetObjectUndo(object);

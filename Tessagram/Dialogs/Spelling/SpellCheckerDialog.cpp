@@ -19,6 +19,7 @@ SpellCheckerDialog::SpellCheckerDialog()
     constexpr int kLinesShown = 6;
     mTextView->setReadOnly(true);
     mTextView->setTabChangesFocus(true);
+    mTextView->setCenterOnScroll(true);
     QPalette colors = mTextView->palette(); // the word stands out wherever the keyboard is
     for (const auto role : {QPalette::Highlight, QPalette::HighlightedText})
         colors.setBrush(QPalette::Inactive, role, colors.brush(QPalette::Active, role));
@@ -89,9 +90,18 @@ FormChoices SpellCheckerDialog::BuildLanguageMenu() const
     return choices;
 }
 
-bool SpellCheckerDialog::DoRunSpellCheckerNewText(Platform::RichText& text)
+/// Only now is it known how many lines there is room for.
+void SpellCheckerDialog::showEvent(QShowEvent* event)
+{
+    BMDialogBase::showEvent(event);
+    mTextView->ensureCursorVisible();
+}
+
+bool SpellCheckerDialog::DoRunSpellCheckerNewText(Platform::RichText& text,
+                                                  const std::function<void(TextRange)>& show)
 {
     const QScopedValueRollback running(mText, &text);
+    mShow = show;
     mCorrectedAny = false;
     mTextView->setPlainText(text.PlainText());
     mAborted = FindNext(0) && runModal(mCorrectionField) != kAccepted;
@@ -123,6 +133,7 @@ bool SpellCheckerDialog::FindNext(int from)
     cursor.setPosition(word.start);
     cursor.setPosition(word.End(), QTextCursor::KeepAnchor);
     mTextView->setTextCursor(cursor);
+    mShow(word);
     return true;
 }
 

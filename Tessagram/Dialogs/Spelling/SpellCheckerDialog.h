@@ -15,10 +15,15 @@ class SpellCheckerDialog : public BMDialogBase
 public:
     SpellCheckerDialog();
 
-    /// True when a word was corrected. A text without a misspelled word never shows the dialog.
-    bool DoRunSpellCheckerNewText(Platform::RichText& text);
+    /// True when a word was corrected. A text without a misspelled word never shows the dialog. `show` is
+    /// called for each word that the user is asked about.
+    bool DoRunSpellCheckerNewText(Platform::RichText& text,
+                                  const std::function<void(Platform::TextRange word)>& show);
     /// The user has closed the dialog before the text was through.
     bool Aborted() const { return mAborted; }
+
+protected:
+    void showEvent(QShowEvent* event) override;
 
 private:
     void AddActions();
@@ -41,6 +46,7 @@ private:
     QStringList mIgnored;
     QString mCorrection;
     Platform::RichText* mText = nullptr; ///< during a run
+    std::function<void(Platform::TextRange)> mShow;
     bool mAborted = false;
     bool mCorrectedAny = false;
 };

@@ -146,6 +146,17 @@ TEST(RichText, IsDrawnWithAllThatItCarries)
     EXPECT_TRUE(MatchesPicture(image, "RichText"));
 }
 
+TEST(RichText, ARightTabBeyondTheLineEndsWithIt)
+{
+    const ParagraphStyle price{.rightIndent = 10, .tabStops = {{450, TabStop::Right}}};
+    RichText text("Oak\t12.50", With(TextAttribute::kParagraph, price));
+    for (const double width : {100.0, 237.0, 600.0}) {
+        text.SetWidth(width);
+        ASSERT_EQ(text.Lines().size(), 1) << width;
+        EXPECT_NEAR(text.Lines()[0].used.right(), std::min(width - 10, 450.0), 0.1);
+    }
+}
+
 TEST(RichText, CopiesAreValuesOfTheirOwn)
 {
     EXPECT_EQ(madeBeforeMain, RichText());

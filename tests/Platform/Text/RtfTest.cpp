@@ -217,6 +217,28 @@ TEST(Rtf, ReadsTheCharactersOfOtherWriters)
     }
 }
 
+TEST(Rtf, ShowsPicturesAsLargeAndAsCroppedAsTheyWere)
+{
+    QImage image(20, 10, QImage::Format_RGB32);
+    image.fill(Qt::blue);
+    for (int y = 0; y < 10; ++y)
+        image.setPixelColor(0, y, Qt::red);
+    const auto read = [data = TextPicture::FromImage(image).data.toHex()](const QByteArray& words) {
+        return ReadRtf("{\\rtf1{\\*\\shppict{\\pict\\pngblip\\picwgoal4000\\pichgoal2000" + words + "\n" +
+                       data + "}}}")
+            .Attribute(TextAttribute::kPicture, 0)
+            .value<TextPicture>();
+    };
+    EXPECT_EQ(read("").size, QSizeF(200, 100));
+    EXPECT_EQ(read("\\picscalex50\\picscaley25").size, QSizeF(100, 25));
+    const TextPicture cropped = read("\\piccropl1000\\piccropb400\\picscalex50\\picscaley50");
+    EXPECT_EQ(cropped.size, QSizeF(75, 40));
+    EXPECT_EQ(cropped.Image().size(), QSize(15, 8));
+    EXPECT_EQ(cropped.Image().pixelColor(0, 0), QColor(Qt::blue));
+    for (const char* const senseless : {"\\picscalex0", "\\piccropl9000", "\\piccropt-99"})
+        EXPECT_EQ(read(senseless).Image().size(), image.size()) << senseless;
+}
+
 TEST(Rtf, ReadsTextPackedWithItsFiles)
 {
     const QByteArray picture = SmallPicture().data;

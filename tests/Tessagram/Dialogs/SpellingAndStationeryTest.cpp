@@ -45,7 +45,9 @@ struct Spelling : Scenario
             auto* const dialog = dynamic_cast<BMDialogBase*>(QApplication::activeModalWidget());
             if (!dialog)
                 return;
-            offered << dialog->findChild<QPlainTextEdit*>()->textCursor().selectedText();
+            const QPlainTextEdit& text = *dialog->findChild<QPlainTextEdit*>();
+            offered << text.textCursor().selectedText();
+            EXPECT_TRUE(text.viewport()->rect().contains(text.cursorRect())) << "the line is in sight";
             if (answers.isEmpty())
                 return dialog->cancelAction();
             const QString answer = answers.takeFirst();
@@ -91,6 +93,17 @@ TEST_F(Spelling, CorrectionsKeepTheSizesAndAreOneStep)
     Undo();
     EXPECT_EQ(Objects()[0].GroupList()[0].TextData()->GetText(), u"kitchn"_qs);
     EXPECT_EQ(Objects()[1].TextData()->GetText(), u"recieveeeeee xq room"_qs);
+}
+
+TEST_F(Spelling, ALongTextIsScrolledToTheWord)
+{
+    const QString line = u"A wall of this room\n"_qs;
+    Given({Label(line.repeated(30) + u"leads to the kitchn door\n"_qs + line.repeated(30) + u"wndow"_qs)});
+    const TGRect all = Objects()[0].Bounds();
+    const TGPoint lastLine(all.left + 5, all.bottom - 5);
+    ASSERT_FALSE(canvas->VisibleRect().Contains(lastLine));
+    EXPECT_EQ(Check({"ignoreButton"}), QStringList({"kitchn", "wndow"}));
+    EXPECT_TRUE(canvas->VisibleRect().Contains(lastLine)) << "on the sheet, too";
 }
 
 TEST_F(Spelling, CancelLeavesTheTextAndALearnedWordIsRight)

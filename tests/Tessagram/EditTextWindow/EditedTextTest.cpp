@@ -1,10 +1,13 @@
 #include "Tessagram/EditTextWindow/EditedText.h"
 
+#include "Platform/Text/RtfReader.h"
 #include "Platform/Text/SpellChecker.h"
 #include "Tessagram/EditTextWindow/FontMenus.h"
 #include "Tessagram/EditTextWindow/ScalingScrollView.h"
 #include "Tessagram/EditTextWindow/Spelling.h"
 #include "Tessagram/EditTextWindow/TextAttributeFunctions.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/Text/TextCase.h"
 #include "Tessagramdb/Text/TextLists.h"
 #include "Tessagramdb/Text/TextTables.h"
 
@@ -19,6 +22,16 @@ protected:
     {
         text.Select(position, position + 1);
         return FirstTextSize(text);
+    }
+
+    void fillTable(const QStringList& words, int columns = 2)
+    {
+        text.Insert(EmptyTable(int(words.size()) / columns, columns, {}));
+        for (int cell = *FirstCellFrom(text.Text(), 0); const QString& word : words) {
+            text.Select(cell, cell);
+            text.Type(word);
+            cell = *NextCell(text.Text(), cell);
+        }
     }
 
     EditedText text{{}, {}, true, {}};
@@ -144,55 +157,135 @@ TEST_F(Editing, APastedHangingLineBeginsWhereTheNextOnesDo)
     EXPECT_TRUE(pasted({.leftIndent = 18}).isEmpty());
     hanging.tabStops = {{30}};
     EXPECT_EQ(pasted(hanging), hanging.tabStops);
+    hanging.tabStops = {{200, Platform::TabStop::Right}};
+    EXPECT_EQ(pasted(hanging), QList<Platform::TabStop>({{18}, {200, Platform::TabStop::Right}}));
+}
+
+TEST_F(Editing, PastedMarkersAreThoseOfListsHere)
+{
+    const std::pair<const char*, const char16_t*> markers[] = {
+        {"\\f3\\'b7", u"•"},  {"\\f3\\u-3913?", u"•"}, {"\\f1 o", u"◦"},  {"\\f10\\'a7", u"▪"},
+        {"\\f10\\'fc", u"✓"}, {"\\f0 o", u"o"},        {"\\f0 1.", u"1."}};
+    for (const auto& [written, marker] : markers) {
+        const Platform::RichText item = WithHangingLines(Platform::ReadRtf(
+            "{\\rtf1\\ansi{\\fonttbl{\\f0 Liberation Serif;}{\\f1 Courier New;}{\\f3\\fcharset2 Symbol;}"
+            "{\\f10\\fcharset2 Wingdings;}}{\\listtext" +
+            QByteArray(written) + "\\tab}\\pard\\fi-360\\li720\\f0 Oak}"));
+        EXPECT_EQ(item.PlainText().toStdString(), (QString::fromUtf16(marker) + "\tOak").toStdString());
+    }
+}
+
+TEST_F(Editing, PastedLinesBringTheirStyleToAnEmptyOne)
+{
+    const auto styled = [](const QString& words) {
+        const Platform::ParagraphStyle style{.leftIndent = 18, .tabStops = {{200, Platform::TabStop::Right}}};
+        return Platform::RichText(words, {{Platform::TextAttribute::kParagraph, QVariant::fromValue(style)}});
+    };
+    const auto indentAt = [this](int position) {
+        const QVariant style = text.Text().Attribute(Platform::TextAttribute::kParagraph, position);
+        return style.value<Platform::ParagraphStyle>().leftIndent;
+    };
+    text.Type("Trees\n");
+    for (const auto& [words, isStyled] : {std::pair("Oak\t12", true), {"Oak\nElm", true}, {"Oak", false}}) {
+        text.Insert(styled(words));
+        EXPECT_EQ(indentAt(6) > 0, isStyled) << words;
+        EXPECT_EQ(indentAt(0), 0);
+        text.Undo();
+    }
+    text.Select(5, 5);
+    text.Insert(styled(":\t3"));
+    EXPECT_EQ(indentAt(0), 0);
+}
+
+TEST(PastedPictures, AreNoWiderThanTheirFrameOrCell)
+{
+    const Platform::TextPicture wide =
+        Platform::TextPicture::FromImage(QImage(400, 100, QImage::Format_RGB32));
+    Platform::RichText photo;
+    photo.Insert(0, wide);
+    for (const bool isCaption : {false, true}) {
+        EditedText text({}, {0, 0, 200, 20}, isCaption, {});
+        text.Insert(photo);
+        const double before = text.Text().CharacterRect(0).width();
+        EXPECT_NEAR(before, isCaption ? 400 : 200, 0.1);
+        if (isCaption)
+            continue;
+        EXPECT_NEAR(text.Text().CharacterRect(0).height(), 50, 1);
+        text.Insert(EmptyTable(1, 2, {}));
+        const int cell = *FirstCellFrom(text.Text(), 0);
+        text.Select(cell, cell);
+        text.Insert(photo);
+        EXPECT_LT(text.Text().CharacterRect(cell).width(), 150);
+        EXPECT_GT(text.Text().CharacterRect(cell).width(), 50);
+    }
 }
 
 TEST_F(Editing, CellsAreSelectedWholeAndKeepTheirBorders)
 {
-    text.Insert(EmptyTable(2, 2, {}));
-    for (int cell = *FirstCellFrom(text.Text(), 0); const char* word : {"ash", "elm", "oak", "fir"}) {
-        text.Select(cell, cell);
-        text.Type(word);
-        cell = *NextCell(text.Text(), cell);
-    }
+    fillTable({"ash", "elm", "oak", "fir"});
     const int ash = *FirstCellFrom(text.Text(), 0), elm = ash + 4, oak = ash + 8, fir = ash + 12;
     const auto words = [this] { return text.Text().PlainText().trimmed(); };
 
     text.Select(elm, elm + 2);
     EXPECT_EQ(text.SelectedText().PlainText(), "el");
+    EXPECT_EQ(text.SelectedWords(), "el");
     text.Select(elm, elm);
     text.Delete(QTextCursor::PreviousCharacter);
     EXPECT_EQ(words(), "ash\nelm\noak\nfir");
 
     for (const auto& [anchor, caret] : {std::pair(ash + 1, oak + 1), std::pair(oak + 1, ash + 1)}) {
         text.Select(anchor, caret);
-        EXPECT_EQ(text.SelectedText().PlainText(), "ash\telm\noak");
+        EXPECT_EQ(text.SelectedWords(), "ash\noak");
         SetTextSize(text, 30);
-        EXPECT_EQ(SizeAt(oak + 2), 30);
-        EXPECT_NE(SizeAt(fir), 30);
+        SetTextAlignment(text, Platform::TextAlignment::Right);
+        for (const int cell : {ash, elm, oak, fir}) {
+            const bool isSelected = cell == ash || cell == oak;
+            EXPECT_EQ(SizeAt(cell) == 30, isSelected);
+            const QVariant style = text.Text().Attribute(Platform::TextAttribute::kParagraph, cell);
+            EXPECT_EQ(style.value<Platform::ParagraphStyle>().alignment == Platform::TextAlignment::Right,
+                      isSelected);
+        }
         text.Select(anchor, caret);
         text.Type("yew");
-        EXPECT_EQ(words(), "yew\n\n\nfir");
+        EXPECT_EQ(words(), "yew\nelm\n\nfir");
         EXPECT_EQ(text.Caret(), ash + 3);
+        text.Undo();
         text.Undo();
         text.Undo();
     }
 }
 
+TEST_F(Editing, AnyTwoOppositeCornersMarkABlockOfCells)
+{
+    fillTable({"ash", "elm", "oak", "", "yew", "box"}, 3);
+    const int ash = *FirstCellFrom(text.Text(), 0), oak = ash + 8, empty = ash + 12, yew = ash + 13;
+    for (const auto& [anchor, caret] :
+         {std::pair(oak, yew), std::pair(yew, oak), std::pair(ash + 4, yew + 4)}) {
+        text.Select(anchor, caret);
+        EXPECT_EQ(text.SelectedWords(), "elm\toak\nyew\tbox");
+        EXPECT_EQ(text.SelectedText().CountTables(), 1);
+    }
+    text.Select(ash, yew);
+    SetTextSize(text, 30);
+    text.ChangeParts([](Platform::RichText& all, Platform::TextRange part) {
+        return ChangeTextCase(all, part, cmdUpperCase);
+    });
+    EXPECT_EQ(text.SelectedWords(), "ASH\tELM\n\tYEW");
+    text.Select(empty, empty);
+    EXPECT_EQ(FirstTextSize(text), 30) << "what is typed in it";
+    EXPECT_NE(SizeAt(oak), 30);
+}
+
 TEST_F(Editing, ASelectionLeavesATableOnlyForALineOfWords)
 {
     text.Type("trees\n");
-    text.Insert(EmptyTable(2, 2, {}));
-    for (int cell = *FirstCellFrom(text.Text(), 0); const char* word : {"ash", "elm", "oak", "fir"}) {
-        text.Select(cell, cell);
-        text.Type(word);
-        cell = *NextCell(text.Text(), cell);
-    }
+    fillTable({"ash", "elm", "oak", "fir"});
     const int ash = *FirstCellFrom(text.Text(), 0), elm = ash + 4, oak = ash + 8;
     const QRectF all(0, 0, text.Bounds().Width(), text.Bounds().Height());
     const auto middleOf = [this](int cell) { return text.Text().CharacterRect(cell).center().y(); };
     const auto selected = [&](int from, const QPointF& pointer) {
         text.Select(from, EndOfSelection(text.Text(), from, pointer));
-        return text.SelectedText().PlainText();
+        return text.SelectedWords();
     };
     EXPECT_EQ(selected(ash, {all.right() + 1, middleOf(ash)}), "ash\telm");
     EXPECT_EQ(selected(elm + 3, {-1, middleOf(elm)}), "ash\telm");
