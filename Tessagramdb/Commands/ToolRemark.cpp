@@ -61,6 +61,14 @@ void SayUntilNextPress(const QString& remark)
     Show(remark, true);
 }
 
+void SayUntilNextPress(const QString& remark, bool isTrue)
+{
+    if (isTrue)
+        SayUntilNextPress(remark);
+    else if (gRemark == remark)
+        SayUntilNextPress({});
+}
+
 QString RemarkOfLastPress()
 {
     return gOutlastsEntry ? gRemark : QString();

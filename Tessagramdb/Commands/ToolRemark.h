@@ -15,6 +15,8 @@ void SayInStrip(const QString& remark);
 /// What came of a press, or why nothing did. It outlasts the entry, until the next press, or until the user
 /// chooses another tool.
 void SayUntilNextPress(const QString& remark);
+/// The same if it is true; else it is taken back, should it still stand there.
+void SayUntilNextPress(const QString& remark, bool isTrue);
 QString RemarkOfLastPress();
 
 // What several tools say of a press
