@@ -162,7 +162,7 @@ void GroupEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, const GroupEd
                        TGObject& object)
 {
     std::optional<StKeptCopyDistances> asItsHandlesDo;
-    if (object.ObjectType() == T::xtnlGrp && record.scaleX == 1 && record.scaleY == 1)
+    if (record.scaleX == 1 && record.scaleY == 1)
         asItsHandlesDo.emplace();
     const TGRect present = object.Bounds(db);
     object.Offset(db, record.centre - present.MidPt());

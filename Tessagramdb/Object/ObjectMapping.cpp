@@ -69,7 +69,7 @@ bool KeepsCopyDistances()
     return gKeepsCopyDistances;
 }
 
-StKeptCopyDistances::StKeptCopyDistances() : mBefore(std::exchange(gKeepsCopyDistances, true)) {}
+StKeptCopyDistances::StKeptCopyDistances(bool kept) : mBefore(std::exchange(gKeepsCopyDistances, kept)) {}
 
 StKeptCopyDistances::~StKeptCopyDistances()
 {
@@ -432,6 +432,7 @@ void MapSymbol(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& 
 
 void MapGroup(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
 {
+    const StKeptCopyDistances grown(false);
     for (TGObject& member : object->GroupList())
         member.Map(db, from, to);
     NoteCircleLeaderSide(*object);

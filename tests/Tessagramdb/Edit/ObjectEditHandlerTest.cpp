@@ -407,12 +407,7 @@ TEST(ObjectEditHandler, ADimensionStaysSquareToWhatItMeasures)
          {{0, 0}, {200, 144}}},
         {"aslant ΔY", slant + away, slant, {{kDeltaY, "0"}}, level + above, level},
         {"aslant angle", slant + away, slant, {{kAngle, "0"}, {kLength, "144"}}, level + above, level},
-        {"turned and back",
-         slant + away,
-         slant,
-         {{kAngle, "0"}, {kAngle, "-45"}},
-         slant + away,
-         slant},
+        {"turned and back", slant + away, slant, {{kAngle, "0"}, {kAngle, "-45"}}, slant + away, slant},
         {"on its points", slant, slant, {{kDeltaY, "0"}}, level, level},
     };
     for (const auto& [name, line, points, typed, lineAfter, pointsAfter] : cases) {
