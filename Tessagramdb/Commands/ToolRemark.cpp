@@ -77,6 +77,14 @@ void SayEachUntilNextPress(QStringList remarks)
         SayUntilNextPress(remarks.join(u". "_qs));
 }
 
+void SayUntilNextPress(const QString& remark, bool isTrue)
+{
+    if (isTrue)
+        SayUntilNextPress(remark);
+    else if (gRemark == remark)
+        SayUntilNextPress({});
+}
+
 QString RemarkOfLastPress()
 {
     return gOutlastsEntry ? gRemark : QString();

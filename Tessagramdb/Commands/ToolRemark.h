@@ -21,6 +21,8 @@ void SayInStrip(const QString& remark);
 void SayUntilNextPress(const QString& remark);
 /// Those that are not empty.
 void SayEachUntilNextPress(QStringList remarks);
+/// The same if it is true; else it is taken back, should it still stand there.
+void SayUntilNextPress(const QString& remark, bool isTrue);
 QString RemarkOfLastPress();
 
 // What several tools say of a press

@@ -6,7 +6,6 @@
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
-#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
@@ -35,10 +34,9 @@ bool IsMarquee(const TGPolygonRef& polygon)
 struct MeasuredEnd
 {
     MeasuredEnd(const TGObject& witness, const TGPoint& lineEnd)
-        : hasWitness(witness.NotEmptyObject()), foot(hasWitness ? witness.Line().p1 : lineEnd), point(foot)
+        : hasWitness(witness.NotEmptyObject()), foot(hasWitness ? witness.Line().p1 : lineEnd),
+          point(hasWitness ? MeasuredPoint(witness) : lineEnd)
     {
-        if (hasWitness)
-            point -= witness.Line().Delta().Normalized() * std::max(gDimSettings.WitShort(), 0.0);
     }
 
     bool hasWitness;
