@@ -79,9 +79,9 @@ bool IsClosed(const TGObject& shape)
                                : !shape.WhatObjInSet(T::arc, T::rtArc);
 }
 
-TGPolygonRef ClosedOutlineOf(const TGObject& shape)
+TGPolygonRef ClosedOutlineOf(const TGObject& shape, double tolerance)
 {
-    TGPolygonRef outline = BuildObjectPoly(&shape, kOutlineTolerance).Copy();
+    TGPolygonRef outline = BuildObjectPoly(&shape, tolerance).Copy();
     std::vector<TGPoint>& points = outline.Points();
     if (!points.empty() && points.front() != points.back())
         points.push_back(points.front());

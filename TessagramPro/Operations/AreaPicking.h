@@ -3,6 +3,7 @@
 #include "QuorCommon/TGPolygonRef.h"
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 
 class TGDB;
 
@@ -29,4 +30,4 @@ PickedArea PickShapeAround(TGPtr<TGDB> db, TGPoint where, AreaTest canFill);
 /// Of a shape: not a line on its way, or an arc.
 bool IsClosed(const TGObject& shape);
 /// Of a shape. It ends where it begins, also when the shape is open.
-TGPolygonRef ClosedOutlineOf(const TGObject& shape);
+TGPolygonRef ClosedOutlineOf(const TGObject& shape, double tolerance = kOutlineTolerance);

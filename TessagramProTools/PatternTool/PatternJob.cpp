@@ -8,6 +8,7 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 using T = TGObjectType;
@@ -142,6 +143,7 @@ PatternJob::Result PatternJob::CreatePatternObj(TGPtr<TGDB> db, const PatternAre
 {
     constexpr double kAslant = 45;
     group = TGObject(T::grp);
+    SetBrickwork(group);
     PatternArea area{given.outline.Copy(), {}};
     for (const TGPolygonRef& opening : given.openings)
         area.openings.push_back(opening.Copy());

@@ -37,13 +37,14 @@ PickedArea ShapeUnder(TGPtr<TGDB> db, TGPoint where)
 /// one that only passes by.
 PatternArea AreaOf(const TGObjectSpec& picked)
 {
-    PatternArea area{ClosedOutlineOf(picked), {}};
+    constexpr double kTolerance = kOutlineTolerance / 25; // dimensions snap to the bricks that end there
+    PatternArea area{ClosedOutlineOf(picked, kTolerance), {}};
     const T_clip_polygon wall(area.outline);
     for (long index = picked.Index() + 1; index < long(picked.List().size()); ++index) {
         const TGObject& shape = picked.List()[size_t(index)];
         if (shape.Deleted() || shape.Hidden() || !IsShape(shape) || !MayMeet(wall.Bounds(), shape.Bounds()))
             continue;
-        const TGPolygonRef outline = ClosedOutlineOf(shape);
+        const TGPolygonRef outline = ClosedOutlineOf(shape, kTolerance);
         const T_clip_polygon opening(outline);
         const bool overlap = CombineAreas(TPolyOp::Intersection, wall, opening).NumContours() > 0;
         const bool holdsAll = CombineAreas(TPolyOp::Difference, wall, opening).NumContours() == 0;

@@ -5,7 +5,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Layers/TGLayer.h"
-#include "Tessagramdb/Lists/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/PickedShape.h"
@@ -35,6 +35,15 @@ void Show(const QString& remark, bool outlastsEntry)
     Change(gRemark, remark);
 }
 
+/// The strip has one line.
+QString Listed(const QStringList& names)
+{
+    constexpr qsizetype kMostNamed = 4;
+    const qsizetype more = names.size() - kMostNamed;
+    return names.first(std::min(names.size(), kMostNamed)).join(u", "_qs) +
+           (more > 0 ? u" and %1 more"_qs.arg(more) : QString());
+}
+
 void ShowScales(const TGDB& db)
 {
     const bool isInQuestion =
@@ -61,6 +70,21 @@ void SayUntilNextPress(const QString& remark)
     Show(remark, true);
 }
 
+void SayEachUntilNextPress(QStringList remarks)
+{
+    remarks.removeAll(QString());
+    if (!remarks.isEmpty())
+        SayUntilNextPress(remarks.join(u". "_qs));
+}
+
+void SayUntilNextPress(const QString& remark, bool isTrue)
+{
+    if (isTrue)
+        SayUntilNextPress(remark);
+    else if (gRemark == remark)
+        SayUntilNextPress({});
+}
+
 QString RemarkOfLastPress()
 {
     return gOutlastsEntry ? gRemark : QString();
@@ -85,6 +109,32 @@ void SayWhyNotTaken(TGPtr<TGDB> db, const TGObjectSpec& object, const QString& t
         SayUntilNextPress(u"Unlock its layer first"_qs);
     else if (isMember || object->WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
         SayUntilNextPress(u"Ungroup it first"_qs);
+}
+
+QString LayersThatStay(TGPtr<TGDB> db, const TGRect& area, const std::function<bool(const TGObject&)>& isIn)
+{
+    if (!TGUserDefaults::AllLayers())
+        return {};
+    QStringList hidden, locked;
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(db, false, AllLayers); layers.Next(list);) {
+        const TGLayer& layer = *layers.Layer();
+        if (layer.Visible() && !layer.Locked())
+            continue;
+        TGListIterator objects(list, false, &TGObject::VisibleObjectTest);
+        objects.Within(area);
+        while (objects.Next())
+            if (isIn(*objects.Object())) {
+                (layer.Visible() ? locked : hidden) += layer.Name();
+                break;
+            }
+    }
+    QStringList remarks;
+    if (!hidden.isEmpty())
+        remarks += u"What lies on hidden layers stays: "_qs + Listed(hidden);
+    if (!locked.isEmpty())
+        remarks += u"What lies on locked layers stays: "_qs + Listed(locked);
+    return remarks.join(u". "_qs);
 }
 
 const QString& ToolRemark()

@@ -2,10 +2,14 @@
 
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
+#include "QuorCommon/TGRect.h"
 
-#include <QString>
+#include <QStringList>
+
+#include <functional>
 
 class TGDB;
+class TGObject;
 class TGObjectSpec;
 
 /// What the tool at work has to say at this moment. The strip above the sheet shows it in place of the tool's
@@ -15,6 +19,10 @@ void SayInStrip(const QString& remark);
 /// What came of a press, or why nothing did. It outlasts the entry, until the next press, or until the user
 /// chooses another tool.
 void SayUntilNextPress(const QString& remark);
+/// Those that are not empty.
+void SayEachUntilNextPress(QStringList remarks);
+/// The same if it is true; else it is taken back, should it still stand there.
+void SayUntilNextPress(const QString& remark, bool isTrue);
 QString RemarkOfLastPress();
 
 // What several tools say of a press
@@ -22,10 +30,14 @@ QString RemarkOfLastPress();
 inline const QString kCutsNoHole = QStringLiteral("A shape wholly inside cuts no hole");
 inline const QString kLeavesNothing = QStringLiteral("Nothing would be left");
 inline const QString kTakesShapes = QStringLiteral("Takes rectangles, ovals, polygons and curves");
+inline const QString kBricksStay = QStringLiteral("Bricks and tiles stay: lay them anew");
 void SayItLiesOnAnotherLayer();
 /// Why a tool leaves alone what it was pointed at. Of a kind that it never takes, `taken` says what it does
 /// take; otherwise the text is empty, and the object lies in a group or on another layer, or is locked.
 void SayWhyNotTaken(TGPtr<TGDB> db, const TGObjectSpec& object, const QString& taken);
+/// For tools that change all that lies in an area: names the layers that hold something of it and are hidden
+/// or locked. Empty when there are none, or when only the current layer is meant.
+QString LayersThatStay(TGPtr<TGDB> db, const TGRect& area, const std::function<bool(const TGObject&)>& isIn);
 const QString& ToolRemark();
 /// The entry has gone on, or is over: the remark ends, and the strip shows the step that is due.
 void ToolStepDidChange();

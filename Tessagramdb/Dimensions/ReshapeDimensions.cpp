@@ -50,10 +50,9 @@ void MoveWitnessEnd(const TGObjectList& parts, unsigned long part, const TGPoint
 {
     if (parts[part].EmptyObject())
         return;
-    const TGLine old = parts[part].Line();
-    if (const double gap = gDimSettings.WitShort(); gap >= 0)
-        return MoveWitness(parts, part, old.p1 - old.Delta().Normalized() * gap, end);
-    AimWitness(parts[part], old.p1, end);
+    if (gDimSettings.WitShort() >= 0)
+        return MoveWitness(parts, part, MeasuredPoint(parts[part]), end);
+    AimWitness(parts[part], parts[part].Line().p1, end);
     SetWitnessExtend(part, parts);
 }
 
@@ -243,6 +242,12 @@ void Resize(const TGPtr<TGDB>& db, const TGObjectSpec& dimension, long handle, u
 
 } // namespace
 
+TGPoint MeasuredPoint(const TGObject& witness)
+{
+    const TGLine line = witness.Line();
+    return line.p1 - line.Delta().Normalized() * std::max(gDimSettings.WitShort(), 0.0);
+}
+
 TGObject ReshapedDimension(TGPtr<TGDB> db, const TGObject& before, long handle, unsigned long part,
                            TGPoint point, double scale)
 {
@@ -301,12 +306,33 @@ void SetLinearDimension(TGPtr<TGDB> db, TGObject& dimension, const TGLine& line,
     dimension.SetChanged();
 }
 
+namespace {
+
+constexpr double kStraight = 0.01; // of a point
+
+bool RunsAsPoints(const TGLine& line, const TGLine& measured)
+{
+    return LineLength(line.Delta(), measured.Delta()) <= kStraight && measured.p1 != line.p1;
+}
+
+bool HasWitness(const TGObjectList& parts)
+{
+    return parts[kFirstWitnessPart].NotEmptyObject() || parts[kSecondWitnessPart].NotEmptyObject();
+}
+
+bool RunsAsOwnPoints(const TGObjectList& parts)
+{
+    const TGObject &first = parts[kFirstWitnessPart], &second = parts[kSecondWitnessPart];
+    return first.NotEmptyObject() && second.NotEmptyObject() &&
+           RunsAsPoints(parts[kMeasuringPart].Line(), {first.Line().p1, second.Line().p1});
+}
+
+} // namespace
+
 bool RunsAlongPoints(const TGLine& line, const TGLine& measured)
 {
-    constexpr double kStraight = 0.01; // of a point
     const TGPoint along = line.Delta();
-    return std::min(std::abs(along.h), std::abs(along.v)) > kStraight &&
-           LineLength(along, measured.Delta()) <= kStraight && measured.p1 != line.p1;
+    return std::min(std::abs(along.h), std::abs(along.v)) > kStraight && RunsAsPoints(line, measured);
 }
 
 bool CanMoveSideways(const TGObject& dimension)
@@ -314,13 +340,31 @@ bool CanMoveSideways(const TGObject& dimension)
     if (!IsWholeDimension(dimension, TGGroupType::linearDim))
         return false;
     const TGObjectList parts = dimension.GroupList();
-    const TGObject &first = parts[kFirstWitnessPart], &second = parts[kSecondWitnessPart];
-    const TGLine line = parts[kMeasuringPart].Line();
-    const TGPoint along = line.Delta();
-    if (std::min(std::abs(along.h), std::abs(along.v)) <= kCoincidence)
-        return first.NotEmptyObject() || second.NotEmptyObject();
-    return first.NotEmptyObject() && second.NotEmptyObject() &&
-           RunsAlongPoints(line, {first.Line().p1, second.Line().p1});
+    const TGPoint along = parts[kMeasuringPart].Line().Delta();
+    const bool isLevelOrUpright = std::min(std::abs(along.h), std::abs(along.v)) <= kCoincidence;
+    return isLevelOrUpright ? HasWitness(parts) : RunsAsOwnPoints(parts);
+}
+
+bool WouldTurn(const TGLine& line, const TGPoint& way)
+{
+    return std::abs(line.Delta().Normalized().Cross(way)) > kCoincidence;
+}
+
+bool CanTurn(const TGObject& dimension)
+{
+    if (!IsWholeDimension(dimension, TGGroupType::linearDim))
+        return true;
+    const TGObjectList parts = dimension.GroupList();
+    return !HasWitness(parts) || RunsAsOwnPoints(parts);
+}
+
+void TurnWithSecondPoint(TGPtr<TGDB> db, TGObject& dimension, const TGPoint& fromFirst, double scale)
+{
+    const TGObjectList parts = dimension.GroupList();
+    const TGLine before(MeasuredPoint(parts[kFirstWitnessPart]), MeasuredPoint(parts[kSecondWitnessPart]));
+    const TGLine now(before.p1, before.p1 + fromFirst);
+    SetLinearDimension(db, dimension, TurnedWithPoints(parts[kMeasuringPart].Line(), before, now), now,
+                       scale);
 }
 
 TGLine TurnedWithPoints(const TGLine& line, const TGLine& before, const TGLine& now)

@@ -26,11 +26,20 @@ void SetLinearDimension(TGPtr<TGDB> db, TGObject& dimension, unsigned long part,
 void SetLinearDimension(TGPtr<TGDB> db, TGObject& dimension, const TGLine& line, const TGLine& measured,
                         double scale);
 
+/// A witness line begins a little way off it.
+TGPoint MeasuredPoint(const TGObject& witness);
 /// Whether a dimension line runs aslant along the points that it measures, and so turns with them.
 bool RunsAlongPoints(const TGLine& line, const TGLine& measured);
 /// Whether a linear dimension with witness lines is level, upright or along its points: its line can be moved
 /// sideways, and measures the same.
 bool CanMoveSideways(const TGObject& dimension);
+/// Whether the line gets another direction when its second end lies so far from the first.
+bool WouldTurn(const TGLine& line, const TGPoint& way);
+/// Whether a dimension may get one: it lies on its points, or runs as they do and turns with them. Any other
+/// measures in a direction of its own.
+bool CanTurn(const TGObject& dimension);
+/// Of one that runs as its points do: the second goes so far from the first.
+void TurnWithSecondPoint(TGPtr<TGDB> db, TGObject& dimension, const TGPoint& fromFirst, double scale);
 /// The same line after they have moved: as far from them as before, and on the same side.
 TGLine TurnedWithPoints(const TGLine& line, const TGLine& before, const TGLine& now);
 

@@ -8,6 +8,8 @@
 #include "QuorCommon/TGPoint.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 
+#include <QRegularExpression>
+
 #include <cmath>
 #include <optional>
 
@@ -135,6 +137,15 @@ double NormalDegrees(double degrees)
     return rest < 0 ? rest + 360 : rest;
 }
 
+/// In feet and inches people leave the marks out: 3-4 1/4 is 3'-4 1/4". The hyphen is a minus between blanks,
+/// in a product, and before a mere fraction or more inches than a foot has.
+QString WithFootMarks(QString text)
+{
+    static const QRegularExpression hyphenAfterFeet(
+        uR"((?:^|(?<!['′])[-+(])\s*\d+\K-(?=(?:\d|1[01])(?:[.,]\d+|\s+\d+/\d+)?\s*["″]?\s*(?:$|[-+)])))"_qs);
+    return text.replace(hyphenAfterFeet, u"'-"_qs);
+}
+
 /// Reads one text from the left to the right. After an error it stands at the end, where nothing more is
 /// read.
 class ExpressionParser
@@ -143,6 +154,8 @@ public:
     ExpressionParser(const QString& text, const TGUnitRecord& units, short kind, bool absolute)
         : mText(WithPlainSigns(text)), mUnits(units), mKind(kind), mAbsolute(absolute)
     {
+        if (kind == kTypedLength && units.Units() == kFeetAndInches)
+            mText = WithFootMarks(mText);
     }
 
     /// Nothing when any part of the text cannot be read.
@@ -533,7 +546,7 @@ private:
     }
 
     const Notation mNotation;
-    const QString mText;
+    QString mText;
     const TGUnitRecord& mUnits;
     const short mKind;
     const bool mAbsolute;

@@ -162,7 +162,7 @@ void GroupEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, const GroupEd
                        TGObject& object)
 {
     std::optional<StKeptCopyDistances> asItsHandlesDo;
-    if (object.ObjectType() == T::xtnlGrp && record.scaleX == 1 && record.scaleY == 1)
+    if (record.scaleX == 1 && record.scaleY == 1)
         asItsHandlesDo.emplace();
     const TGRect present = object.Bounds(db);
     object.Offset(db, record.centre - present.MidPt());
@@ -252,6 +252,11 @@ void DimEditRecToObj(TGPtr<TGDB> db, const LineEditRec& record, const TGUnitReco
         MoveSideways(db, record, units.Scale(), object);
     TGObject& dimension = object.GroupList()[kMeasuringPart];
     const TGLine old = dimension.Line();
+    const TGPoint way = record.second - record.first;
+    if (WouldTurn(old, way) && object.SpecialGroupKind() == TGGroupType::linearDim &&
+        object.GroupList()[kFirstWitnessPart].NotEmptyObject())
+        return TurnWithSecondPoint(db, object, way, units.Scale());
+
     const TGPoint textCentre = dimension.TextRect().MidPt();
     SetDimensionLine(db, record, units, dimension);
     if (object.SpecialGroupKind() == TGGroupType::linearDim)

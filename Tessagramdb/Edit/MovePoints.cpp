@@ -6,11 +6,11 @@
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
-#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/MarkedPoints.h"
@@ -34,10 +34,9 @@ bool IsMarquee(const TGPolygonRef& polygon)
 struct MeasuredEnd
 {
     MeasuredEnd(const TGObject& witness, const TGPoint& lineEnd)
-        : hasWitness(witness.NotEmptyObject()), foot(hasWitness ? witness.Line().p1 : lineEnd), point(foot)
+        : hasWitness(witness.NotEmptyObject()), foot(hasWitness ? witness.Line().p1 : lineEnd),
+          point(hasWitness ? MeasuredPoint(witness) : lineEnd)
     {
-        if (hasWitness)
-            point -= witness.Line().Delta().Normalized() * std::max(gDimSettings.WitShort(), 0.0);
     }
 
     bool hasWitness;
@@ -102,7 +101,7 @@ private:
 
 void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const
 {
-    if (!object.VisibleObjectTest())
+    if (!object.VisibleObjectTest() || (IsBrickwork(object) && !MeetsPolygon(object, mPolygon)))
         return;
     const bool isDimension = IsWholeDimension(object, TGGroupType::linearDim);
     if (!isDimension && object.WhatObjInSet(T::grp, T::xtnlGrp)) {
@@ -253,6 +252,17 @@ bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon)
     if (object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth, T::bez))
         return !HighlightedPoints(object, polygon).empty();
     return !object.Bounds().Contains(polygon.Bounds()) || object.IsContainedInPoly(polygon, false);
+}
+
+bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon)
+{
+    if (object.ObjectType() != T::grp)
+        return false;
+    const bool stays = IsBrickwork(object) && !MeetsPolygon(object, polygon);
+    const TGObjectList members = object.GroupList();
+    return std::any_of(members.begin(), members.end(), [&](const TGObject& member) {
+        return stays ? MovesWithPoints(member, polygon) : LeavesBricks(member, polygon);
+    });
 }
 
 TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon, MovePointsCopies copies)

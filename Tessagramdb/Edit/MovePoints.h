@@ -20,6 +20,8 @@ enum class MovePointsCopies {
 
 /// Whether something of the object moves with the points inside.
 bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon);
+/// Whether the object is or holds brickwork that stays, since only some of the bricks lie inside.
+bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon);
 /// Copies as the move would leave them; of groups their members.
 TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon,
                                MovePointsCopies copies = MovePointsCopies::all);

@@ -101,12 +101,8 @@ namespace {
 /// The members may not have given the typed size, or not have kept the other one.
 void SayWhetherSizeFollowed(const GroupEditRec& asked, const GroupEditRec& got)
 {
-    static const QString kFollowsRoughly =
-        u"Turned shapes and texts follow only roughly: see the new width and height"_qs;
-    if (!SamePoint({std::abs(asked.width), std::abs(asked.height)}, {got.width, got.height}))
-        SayUntilNextPress(kFollowsRoughly);
-    else if (ToolRemark() == kFollowsRoughly)
-        SayUntilNextPress({});
+    SayUntilNextPress(u"Turned shapes and texts follow only roughly: see the new width and height"_qs,
+                      !SamePoint({std::abs(asked.width), std::abs(asked.height)}, {got.width, got.height}));
 }
 
 } // namespace
@@ -115,8 +111,9 @@ void SayWhetherSizeFollowed(const GroupEditRec& asked, const GroupEditRec& got)
 void TGEditHandler::NoteWritten(const TGObject& object)
 {
     mObject = object;
-    if (IsOneOf(mEditKind, K::text, K::rotatedText, K::reference)) {
-        mEditKind = ObjectToEditRec(object); // lines wrap anew; the middle of a mask moves as it turns
+    if (IsOneOf(mEditKind, K::text, K::rotatedText, K::reference, K::dimension)) {
+        // Lines wrap anew; the middle of a mask moves as it turns, and so do both ends of a dimension.
+        mEditKind = ObjectToEditRec(object);
     } else if (Record() == TGEditRecord::group) {
         const GroupEditRec asked = mRecords.group;
         mEditKind = ObjectToEditRec(object);

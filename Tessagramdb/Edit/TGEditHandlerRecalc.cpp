@@ -1,4 +1,5 @@
 #include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Edit/TGCoordinateData.h"
 #include "Tessagramdb/Edit/TGEditHandler.h"
@@ -151,6 +152,7 @@ void TGEditHandler::RecalcRtRectEdit()
 void TGEditHandler::RecalLineEdit()
 {
     LineEditRec& line = mRecords.line;
+    const LineEditRec old = line;
     const TGLine before(line.first, line.second);
     FieldsToCoordinate(0, 1, line.first);
     FieldsToCoordinate(2, 3, line.second);
@@ -168,6 +170,12 @@ void TGEditHandler::RecalLineEdit()
         RestrictLineLen(line.first, line.second, line.length);
     if (double direction; ReadField(7, direction))
         line.second = line.first + DirectionOfAngle(-direction) * line.length;
+    if (mEditKind == K::dimension) {
+        const bool isHeld = WouldTurn(before, line.second - line.first) && !CanTurn(mObject);
+        SayUntilNextPress(u"This dimension keeps its direction: type its length instead"_qs, isHeld);
+        if (isHeld)
+            line = old;
+    }
     CalcLineFields();
 }
 

@@ -69,7 +69,7 @@ bool KeepsCopyDistances()
     return gKeepsCopyDistances;
 }
 
-StKeptCopyDistances::StKeptCopyDistances() : mBefore(std::exchange(gKeepsCopyDistances, true)) {}
+StKeptCopyDistances::StKeptCopyDistances(bool kept) : mBefore(std::exchange(gKeepsCopyDistances, kept)) {}
 
 StKeptCopyDistances::~StKeptCopyDistances()
 {
@@ -357,7 +357,7 @@ void MapDimLine(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRe
 
 void MapTurnedObject(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& to)
 {
-    const auto map = object->ObjectType() == T::rOval ? MapTurnedOval : MapTurned;
+    const auto map = object->WhatObjInSet(T::rtRect, T::rrect) ? MapTurned : MapTurnedOval;
     const TurnedRect mapped = map({object->UnRtRect(), object->RotationAngle()}, from, to);
     object->SetUnRtRect(mapped.rect);
     object->SetRotationAngle(mapped.angle);
@@ -372,9 +372,13 @@ void MapRoundRect(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TG
 
 void MapArc(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
 {
-    MapTurnedObject(db, object, from, to);
     const TGPoint factors = Factors(from, to);
     const bool leftRight = factors.h < 0, upDown = factors.v < 0;
+    const bool getsOtherAxes = Lean(object->RotationAngle(), factors) != 0;
+    TGPoint first, last;
+    object->GetArcPoints(first, last);
+
+    MapTurnedObject(db, object, from, to);
     double start = object->StartAngle();
     if (leftRight != upDown) {
         start = -start;
@@ -382,6 +386,10 @@ void MapArc(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& 
     }
     if (upDown)
         start += std::numbers::pi;
+    if (getsOtherAxes) {
+        first.Map(from, to);
+        GetArcAngle(first, object->UnRtRect(), object->RotationAngle(), start);
+    }
     MakeAnglePositive(start);
     object->SetStartAngle(start);
 }
@@ -424,6 +432,7 @@ void MapSymbol(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& 
 
 void MapGroup(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
 {
+    const StKeptCopyDistances grown(false);
     for (TGObject& member : object->GroupList())
         member.Map(db, from, to);
     NoteCircleLeaderSide(*object);

@@ -35,15 +35,15 @@ private:
     bool mReframeText;
 };
 
-/// Whether linked copies keep their distance from the object that they follow, as when its own handles are
-/// dragged. Else it grows as they do.
+/// Whether linked copies keep their distance from the object that they follow, as when a handle is dragged or
+/// a size typed. Else it grows as they do, which it always does in a group.
 bool KeepsCopyDistances();
 
-/// Keeps them for a block.
+/// Keeps them for a block, or lets them grow.
 class StKeptCopyDistances
 {
 public:
-    StKeptCopyDistances();
+    explicit StKeptCopyDistances(bool kept = true);
     ~StKeptCopyDistances();
     StKeptCopyDistances(const StKeptCopyDistances&) = delete;
     StKeptCopyDistances& operator=(const StKeptCopyDistances&) = delete;

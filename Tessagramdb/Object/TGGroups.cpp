@@ -1,10 +1,19 @@
 #include "Tessagramdb/Object/TGGroups.h"
 
+#include "BMUtilities/FourCharCode.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Files/TGCollection.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 using T = TGObjectType;
+
+namespace {
+
+constexpr unsigned kOwnTag = FourCharCode("*Tgm");
+constexpr int kBrickworkItem = int(FourCharCode("BRIK"));
+
+} // namespace
 
 TGObjectList TGObject::GroupList() const
 {
@@ -105,4 +114,16 @@ bool HasUnseenOutline(const TGObject& object)
         return false;
     const TGObject& outline = object.GroupList()[0];
     return !outline.PenPattern() && !outline.FillPattern() && !outline.Gradient() && !outline.Hatch();
+}
+
+void SetBrickwork(TGObject& group)
+{
+    constexpr unsigned char kMark = 1;
+    group.SetCollectionData(kOwnTag, kBrickworkItem, sizeof kMark, &kMark);
+}
+
+bool IsBrickwork(const TGObject& object)
+{
+    const std::shared_ptr<TGCollection> data = object.ObjectType() == T::grp ? object.ObjectData() : nullptr;
+    return data && !data->GetItem(kOwnTag, kBrickworkItem).isNull();
 }

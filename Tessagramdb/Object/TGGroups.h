@@ -14,6 +14,11 @@ void FillOutlineAlone(const TGObject& attached);
 /// Whether the object is such a group, and nothing of the outline is seen.
 bool HasUnseenOutline(const TGObject& object);
 
+/// Marks the group as bricks or tiles that were laid into a shape. Each has its true size and its place among
+/// the others: they move together or stay.
+void SetBrickwork(TGObject& group);
+bool IsBrickwork(const TGObject& object);
+
 /// Whether a group's members are those that its special kind needs: a dimension's line, extension lines and
 /// arrow parts, a leader and its text. Plain groups hold anything.
 bool GroupStructureValid(const TGObject& group);

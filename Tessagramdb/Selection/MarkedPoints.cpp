@@ -4,6 +4,7 @@
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/StandardColors.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -115,12 +116,13 @@ bool IncludesLocked(const TGObject& object, const TGPolygonRef& polygon)
 
 } // namespace
 
-/// A reference moves as a whole or not at all.
+/// References and brickwork move as a whole or not at all.
 bool MeetsPolygon(const TGObject& object, const TGPolygonRef& polygon)
 {
+    const bool movesWhole = object.ObjectType() == T::kRef || IsBrickwork(object);
     return object.VisibleObjectTest() && !object.EmptyObject() &&
            NaiveSectTRect(object.Bounds(), polygon.Bounds()) &&
-           (object.ObjectType() != T::kRef || polygon.Contains(object.Bounds(), true));
+           (!movesWhole || polygon.Contains(object.Bounds(), true));
 }
 
 void Mark(TGObjectSpec object, TGPolygonRef polygon)

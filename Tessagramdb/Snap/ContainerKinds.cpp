@@ -31,8 +31,14 @@ void Ask(const TGPtr<TGDB>& db, const TGObject& object, Feature feature, SnapCon
 void AskMembers(const TGPtr<TGDB>& db, const TGObjectList& members, Feature feature,
                 const SnapContest& contest)
 {
-    for (const TGObject* member : ObjectsNear(db, members, contest.rect))
+    TGSnapObjects drawn = ObjectsNear(db, members, contest.rect);
+    const TGSnapObjects bricks = TakeBricks(drawn);
+    const double bestBefore = contest.best;
+    for (const TGObject* member : drawn)
         Ask(db, *member, feature, contest);
+    if (contest.best == bestBefore)
+        for (const TGObject* member : bricks)
+            Ask(db, *member, feature, contest);
 }
 
 void SnapToGroup(const TGPtr<TGDB>& db, const TGObject& group, Feature feature, const SnapContest& contest)

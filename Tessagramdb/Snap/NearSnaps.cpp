@@ -123,7 +123,8 @@ Found Nearest(const TGPtr<TGDB>& db, const TGPoint& target, Offer* offer, TGSnap
     const TGSnapObjects dimensions(firstDimension, drawn.end());
     drawn.erase(firstDimension, drawn.end());
     const QScopedValueRollback circles(gCirclesNear, CirclesAmong(db, drawn, rect));
-    for (const TGSnapObjects& objects : {drawn, dimensions}) {
+    const TGSnapObjects bricks = TakeBricks(drawn);
+    for (const TGSnapObjects& objects : {drawn, bricks, dimensions}) {
         TGPoint out;
         double best = kNothingFound;
         AskEach(db, objects, offer, {kMeasureBoth, target, out, best, rect}, context);
@@ -169,15 +170,20 @@ bool FindOutline(TGPtr<TGDB> db, const TGRect& rect, TGPoint& point, TGSnapAbort
 {
     TGPoint target = point, out;
     double best = kNothingFound;
-    for (const TGObject* object : SnapObjectsNear(db, rect, context)) {
-        if (GivesUp(context))
-            return false;
-        FindSurfaceSnapObject(db, target, out, object, best, rect);
+    TGSnapObjects drawn = SnapObjectsNear(db, rect, context);
+    const TGSnapObjects bricks = TakeBricks(drawn);
+    for (const TGSnapObjects& objects : {drawn, bricks}) {
+        for (const TGObject* object : objects) {
+            if (GivesUp(context))
+                return false;
+            FindSurfaceSnapObject(db, target, out, object, best, rect);
+        }
+        if (best != kNothingFound) {
+            point = out;
+            return true;
+        }
     }
-    if (best == kNothingFound)
-        return false;
-    point = out;
-    return true;
+    return false;
 }
 
 bool SurfaceSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
@@ -196,7 +202,9 @@ bool FindAlignmentSnap(TGPtr<TGDB> db, short direction, TGPoint point, TGPoint& 
     TGPoint out;
     double best = std::numeric_limits<double>::max();
     const SnapContest contest{direction, point, out, best, band};
-    AskEach(db, SnapObjectsNear(db, band, context), OfferVertices, contest, context);
+    TGSnapObjects drawn = SnapObjectsNear(db, band, context);
+    const TGSnapObjects bricks = TakeBricks(drawn);
+    AskEach(db, drawn, OfferVertices, contest, context);
     if (!SnapIsManuallyReleased()) {
         for (const TGPoint& temporary : db->TemporarySnapPoints())
             if (!GivesUp(context))
@@ -204,6 +212,8 @@ bool FindAlignmentSnap(TGPtr<TGDB> db, short direction, TGPoint point, TGPoint& 
         if (gEndOfPath)
             contest.Offer(*gEndOfPath, TGSnapType::alignment);
     }
+    if (best >= reach)
+        AskEach(db, bricks, OfferVertices, contest, context);
     if (best >= reach)
         return false;
     found = out;

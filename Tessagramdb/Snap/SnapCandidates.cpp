@@ -2,9 +2,12 @@
 
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
+
+#include <algorithm>
 
 std::vector<Circle> gCirclesNear;
 
@@ -105,6 +108,15 @@ TGSnapObjects SnapObjectsNear(TGPtr<TGDB> db, const TGRect& rect, TGSnapAbortCon
     if (context)
         context->Postpone();
     return objects;
+}
+
+TGSnapObjects TakeBricks(TGSnapObjects& objects)
+{
+    const auto isOther = [](const TGObject* object) { return !IsBrickwork(*object); };
+    const auto first = std::ranges::stable_partition(objects, isOther).begin();
+    const TGSnapObjects bricks(first, objects.end());
+    objects.erase(first, objects.end());
+    return bricks;
 }
 
 bool GivesUp(TGSnapAbortContext* context)

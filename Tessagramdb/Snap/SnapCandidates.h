@@ -86,5 +86,9 @@ TGSnapObjects ObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect
 TGSnapObjects SnapObjectsNear(TGPtr<TGDB> db, const TGRect& rect, TGSnapAbortContext* context,
                               TGObjectTest test = nullptr);
 
+/// Bricks end on the outline in which they lie, close beside its corners and the tops of its arcs. It comes
+/// before them, so they are taken out, to be asked when nothing else has a point to offer.
+TGSnapObjects TakeBricks(TGSnapObjects& objects);
+
 /// Without a context never.
 bool GivesUp(TGSnapAbortContext* context);

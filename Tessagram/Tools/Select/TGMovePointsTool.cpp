@@ -46,8 +46,10 @@ public:
     {
         if (phase == TGDrawingPhase::tracking)
             return createObjectsForTracking();
-        if (phase == TGDrawingPhase::insertion && movesPoints())
+        if (phase == TGDrawingPhase::insertion && movesPoints()) {
+            sayWhatStays();
             PerformMovePoints(db(), delta(), mEntry.lassoPoly);
+        }
         return {};
     }
 
@@ -168,6 +170,19 @@ private:
         });
         mEntry.measured = ListForTypedMove(db(), lists);
         mEntry.layer = std::make_unique<StLayerOfList>(db(), mEntry.measured);
+    }
+
+    void sayWhatStays() const
+    {
+        bool leavesBricks = false;
+        forEachObjectNear([&](const TGObjectSpec& object) {
+            leavesBricks = leavesBricks || LeavesBricks(object, mEntry.lassoPoly);
+        });
+        const auto isIn = [this](const TGObject& object) {
+            return MovesWithPoints(object, mEntry.lassoPoly);
+        };
+        SayEachUntilNextPress(
+            {leavesBricks ? kBricksStay : QString(), LayersThatStay(db(), mEntry.lassoPoly.Bounds(), isIn)});
     }
 
     bool holdsSomeCornersOf(const TGObject& object) const

@@ -5,6 +5,8 @@
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Edit/Gestures/HandlersOfKinds.h"
 #include "Tessagramdb/Edit/Gestures/StretchHandlers.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/ObjectMapping.h"
 
 namespace {
 
@@ -68,6 +70,37 @@ class LinkedHandler : public TGStretchHandler
         linked.GroupList()[0] = mOfBase->_ModifiedObject();
         RebuildParaOffsetObj(linked);
         return linked;
+    }
+
+    TGStretch Stretch() const override
+    {
+        const TGStretch whole = TGStretchHandler::Stretch();
+        const TGObject* const base = LinkedBase(mTarget);
+        const bool keepsDistances = base && !Constraining() && !whole.ChangesNothing();
+        return keepsDistances ? StretchOfBase(base->Bounds(mDB), whole) : whole;
+    }
+
+    /// The handles stand around the copies. The base is stretched until these fill the box that the pointer
+    /// draws; one that is level or upright leaves that to their distance.
+    TGStretch StretchOfBase(const TGRect& base, const TGStretch& whole) const
+    {
+        constexpr int kSteps = 20;
+        constexpr double kReached = 1e-6;
+        if (NearlyEqual(base.Width(), 0, kCoincidence) || NearlyEqual(base.Height(), 0, kCoincidence))
+            return whole;
+        const TGStretch roughly = StretchOfFrame(base, 0, mHandle, Offset(), TGProportions::free);
+        TGStretch stretch = roughly;
+        for (int step = 0; step < kSteps && stretch.to.Valid(); ++step) {
+            const StKeptCopyDistances kept;
+            TGObject stretched = mTarget->Copy();
+            stretched.Map(mDB, stretch.from, stretch.to);
+            const TGRect reached = stretched.Bounds(mDB);
+            if (EqualTPt(reached.TopLeft(), whole.to.TopLeft(), kReached) &&
+                EqualTPt(reached.BottomRight(), whole.to.BottomRight(), kReached))
+                return stretch;
+            stretch.to += whole.to - reached;
+        }
+        return roughly;
     }
 
     void PassOnPointer()

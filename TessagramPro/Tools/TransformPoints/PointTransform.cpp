@@ -138,17 +138,19 @@ PointTransform::Next PointTransform::Place()
     if (mLoop.Escaped())
         return Next::done;
     BuildStretchList();
+    SayWhatStays(); // while all is where the area was drawn round it
     if (PlaceStretch())
         mWorking = false;
-    SayWhatStays();
     return Next::done;
 }
 
-void PointTransform::SayWhatStays() const
+void PointTransform::SayWhatStays()
 {
-    if (const size_t locked = LockedObjects())
-        SayUntilNextPress(locked == 1 ? u"1 locked object stays"_qs
-                                      : u"%1 locked objects stay"_qs.arg(locked));
+    const size_t locked = LockedObjects();
+    SayEachUntilNextPress({locked == 0   ? QString()
+                           : locked == 1 ? u"1 locked object stays"_qs
+                                         : u"%1 locked objects stay"_qs.arg(locked),
+                           LeavesBricks() ? kBricksStay : QString(), LayersThatStay()});
 }
 
 // The area

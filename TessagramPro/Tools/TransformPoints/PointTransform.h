@@ -66,7 +66,7 @@ private:
     Next HandlePress();
     void TickleGhostCursor() const;
     bool Gather();
-    void SayWhatStays() const;
+    void SayWhatStays();
     bool SelectMoreVertices(bool remove);
     void UpdateMarchingAnts(bool atOnce);
     /// The points' box, so many pixels wider on each side.

@@ -5,9 +5,11 @@
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Tools/TransformPoints/StretchRec.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGGroups.h"
 
 #include <QHash>
 
@@ -184,6 +186,8 @@ void aStretchRec::CheckObject(const TGObject& object, std::vector<TGPoint>& poin
         break;
     }
 
+    if (StaysAsBrickwork(object))
+        return;
     if (IsLooseGroup(object) && object.SpecialGroupKind() != TGGroupType::attach) {
         for (const TGObject& member : object.GroupList())
             CheckObject(member, points);
@@ -248,6 +252,8 @@ bool aStretchRec::ObjectIsIn(const TGObject& object) const
 {
     if (!IsLinearDimensionGroup(object) && !NaiveSectCDRect(object.Bounds(mDrawing), mEnclosingRect))
         return false;
+    if (StaysAsBrickwork(object))
+        return false;
     if (IsLooseGroup(object))
         return std::ranges::any_of(object.GroupList(), [this](const TGObject& m) { return ObjectIsIn(m); });
     if (object.ObjectType() == T::rrect && std::ranges::count(GetNbrInRect(object), true) > 0 &&
@@ -256,6 +262,23 @@ bool aStretchRec::ObjectIsIn(const TGObject& object) const
     std::vector<TGPoint> points;
     CheckObject(object, points);
     return !points.empty();
+}
+
+/// Where the area ends among the bricks, some would be stretched, and none has that size.
+bool aStretchRec::StaysAsBrickwork(const TGObject& object) const
+{
+    return IsBrickwork(object) && !std::ranges::all_of(object.GroupList(), [this](const TGObject& brick) {
+               return BoxInOurObj(brick.Bounds());
+           });
+}
+
+bool aStretchRec::LeavesBricksIn(const TGObject& object) const
+{
+    return IsLooseGroup(object) &&
+           std::ranges::any_of(object.GroupList(),
+                               [this, stays = StaysAsBrickwork(object)](const TGObject& member) {
+                                   return stays ? ObjectIsIn(member) : LeavesBricksIn(member);
+                               });
 }
 
 void aStretchRec::BuildStretchList()
@@ -269,4 +292,18 @@ size_t aStretchRec::LockedObjects() const
     const std::vector<aStretchObject> locked = Candidates(mSelectedOnly ? SelectedLockedObjs : LockedObjs);
     return std::ranges::count_if(locked,
                                  [this](const aStretchObject& each) { return ObjectIsIn(each.object); });
+}
+
+bool aStretchRec::LeavesBricks()
+{
+    return std::ranges::any_of(Candidates(),
+                               [this](const aStretchObject& each) { return LeavesBricksIn(each.object); });
+}
+
+QString aStretchRec::LayersThatStay() const
+{
+    return mSelectedOnly ? QString()
+                         : ::LayersThatStay(mDrawing, mEnclosingRect, [this](const TGObject& each) {
+                               return AllVisNonRefObjs(&each) && ObjectIsIn(each);
+                           });
 }

@@ -59,6 +59,10 @@ public:
     const std::vector<aStretchObject>& StretchList() const { return mStretchList; }
     /// How many it would reach if they were not locked.
     size_t LockedObjects() const;
+    /// Whether bricks stay because the area holds only some of those that were laid together.
+    bool LeavesBricks();
+    /// Names the layers, with why; empty when there are none.
+    QString LayersThatStay() const;
 
     // Changing objects (StretchObjects.cpp)
 
@@ -116,6 +120,8 @@ private:
     std::vector<aStretchObject> Candidates();
     void CheckObject(const TGObject& object, std::vector<TGPoint>& points) const;
     void CheckDimensionGroup(const TGObject& group, std::vector<TGPoint>& points) const;
+    bool StaysAsBrickwork(const TGObject& object) const;
+    bool LeavesBricksIn(const TGObject& object) const;
 
     // StretchDimensions.cpp
     bool IsHeldOutside(const TGObject& dimensionGroup) const;

@@ -12,11 +12,19 @@
 
 namespace {
 
-/// A text that is stretched by its own handles wraps in its new width.
-StScaleSwitches SwitchesFor(const TGObject& target)
+/// How a handle stretches. Pens keep their width, and linked copies their distance unless all grows in
+/// proportion. A text that is stretched by its own handles wraps in its new width.
+struct StHandleSwitches
 {
-    return {false, ScaleText(), target.ObjectType() == TGObjectType::kAdvText};
-}
+    StHandleSwitches(const TGObject& target, TGProportions proportions)
+        : scale(false, ScaleText(), target.ObjectType() == TGObjectType::kAdvText),
+          distances(proportions == TGProportions::free)
+    {
+    }
+
+    const StScaleSwitches scale;
+    const StKeptCopyDistances distances;
+};
 
 } // namespace
 
@@ -32,7 +40,7 @@ TGStretch TGStretchHandler::Stretch() const
 
 void TGStretchHandler::Tracking()
 {
-    const StScaleSwitches switches = SwitchesFor(mTarget);
+    const StHandleSwitches switches(mTarget, Proportions());
     if (const TGStretch stretch = Stretch(); !stretch.ChangesNothing())
         ShowStretchInfo(mDB, mTarget, stretch.from, stretch.to);
 }
@@ -42,7 +50,7 @@ void TGStretchHandler::Commit()
     const TGStretch stretch = Stretch();
     if (stretch.ChangesNothing())
         return;
-    const StScaleSwitches switches = SwitchesFor(mTarget);
+    const StHandleSwitches switches(mTarget, Proportions());
     mDB->SetSelectUndo();
     mDB->MapSelection(stretch.from, stretch.to);
 }
@@ -50,14 +58,14 @@ void TGStretchHandler::Commit()
 TGRect TGStretchHandler::CalcInvalidRect()
 {
     const TGStretch stretch = Stretch();
-    const StScaleSwitches switches = SwitchesFor(mTarget);
+    const StHandleSwitches switches(mTarget, Proportions());
     return stretch.ChangesNothing() ? TGRect() : Selection().StretchedBounds(stretch.from, stretch.to);
 }
 
 void TGStretchHandler::Draw(TGStrokeworks* env, TGRect)
 {
     const TGStretch stretch = Stretch();
-    const StScaleSwitches switches = SwitchesFor(mTarget);
+    const StHandleSwitches switches(mTarget, Proportions());
     if (!stretch.ChangesNothing())
         Selection().DrawStretched(env, stretch.from, stretch.to);
 }
@@ -65,7 +73,7 @@ void TGStretchHandler::Draw(TGStrokeworks* env, TGRect)
 TGObject TGStretchHandler::CreateModifiedObject() const
 {
     const TGStretch stretch = Stretch();
-    const StScaleSwitches switches = SwitchesFor(mTarget);
+    const StHandleSwitches switches(mTarget, Proportions());
     TGObject copy = mTarget->Copy();
     if (!stretch.ChangesNothing())
         copy.Map(mDB, stretch.from, stretch.to);
@@ -135,7 +143,7 @@ TGObject TGStretchLineHandler::CreateModifiedObject() const
     const TGStretch stretch = Stretch();
     TGObject line = mTarget->Copy();
     if (!LeavesItsAxis()) {
-        const StScaleSwitches switches = SwitchesFor(mTarget);
+        const StHandleSwitches switches(mTarget, Proportions());
         line.Map(mDB, stretch.from, stretch.to); // carries a dimension's text along
     }
     // Mapping rounds, and the ends have to lie exactly where they were snapped to.

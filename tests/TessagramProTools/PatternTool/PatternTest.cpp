@@ -1,8 +1,11 @@
+#include "Harness/SavedDrawing.h"
 #include "Platform/Defaults.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/ToolBench.h"
 #include "TessagramProTools/PatternTool/PatternJob.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Object/TGGroups.h"
 
 #include <numbers>
 
@@ -182,4 +185,73 @@ TEST_F(BricksTool, TakesTheShapeWithoutFillInFrontButNotTheFrameRoundAll)
         EXPECT_NEAR(bricks.Height(), area.Height(), 2);
         Undo();
     }
+}
+
+TEST_F(BricksTool, LetTheEdgeOfTheirShapeBeMeasuredWhereItIsRound)
+{
+    const TGRect pool(100, 100, 500, 300);
+    Given({BoxShape(T::oval, pool)});
+    Choose(fwPatternToolID);
+    Click({300, 200});
+    ASSERT_EQ(Objects().size(), 2);
+    const auto expectOwnPoints = [&] {
+        for (const TGPoint& end : {pool.MidLeft(), pool.TopMid(), pool.MidRight(), pool.BottomMid()})
+            for (const TGPoint& beside : {TGPoint(1, 3), TGPoint(-3, 1), TGPoint(-1, -3)})
+                EXPECT_EQ(db->SnapOrGridPt(end + beside), end) << beside.h;
+    };
+    expectOwnPoints();
+    db->SelectAll();
+    db->GroupSelected();
+    expectOwnPoints();
+    Undo();
+
+    double farthest = 0;
+    for (const TGObject& brick : Objects()[1].GroupList())
+        if (brick.ObjectType() == T::poly)
+            for (const TGPoint& corner : brick.PolygonRef().Points()) {
+                const TGPoint round = (corner - pool.MidPt()) / TGPoint(200, 100);
+                if (round.Length() > 0.9999) // farther in lies no cut
+                    farthest = std::max(farthest, 1 - round.Length());
+            }
+    EXPECT_LT(farthest, 1e-5); // a hundredth of a millimetre
+}
+
+TEST_F(BricksTool, MoveTogetherOrStay)
+{
+    const TGRect wall(100, 100, 500, 300);
+    const struct
+    {
+        double frameLeft;
+        bool isGrouped;
+    } cases[] = {{470, false}, {470, true}, {90, false}};
+    for (const TGToolID& tool : {fwMovePointsToolID, kMovePointsToolID})
+        for (const auto& [frameLeft, isGrouped] : cases) {
+            db->Clear();
+            db->SetDefaultUnits(OneToFifty());
+            Given({BoxShape(T::rect, wall)});
+            Choose(fwPatternToolID);
+            Click({300, 200});
+            ASSERT_EQ(Objects().size(), 2);
+            EXPECT_TRUE(IsBrickwork(SavedAndOpened(*db)->CurrentList()[1]));
+            const TGObject before = Objects()[1].Copy();
+            if (isGrouped) {
+                db->SelectAll();
+                db->GroupSelected();
+            }
+            Choose(tool);
+            Dragging({frameLeft, 90}, {510, 310});
+            Dragging({600, 350}, {640, 350}).Run();
+
+            const Shapes after = isGrouped ? LiveObjects(Objects()[0].GroupList()) : Objects();
+            const double shift = after[0].Bounds().right - wall.right;
+            EXPECT_NEAR(shift, 40, 1); // the drag may snap
+            const bool areAllIn = frameLeft < wall.left;
+            const TGObjectList bricks = before.GroupList(), bricksAfter = after[1].GroupList();
+            for (size_t index = 0; index < bricks.size(); ++index) {
+                TGObject brick = bricks[index].Copy();
+                brick.Offset(db, {areAllIn ? shift : 0, 0});
+                ASSERT_TRUE(SameShape(bricksAfter[index], brick));
+            }
+            EXPECT_EQ(RemarkOfLastPress(), areAllIn ? "" : "Bricks and tiles stay: lay them anew");
+        }
 }

@@ -371,11 +371,12 @@ TEST(ObjectEditHandler, ADimensionTakesItsWitnessLinesAlong)
     EXPECT_EQ(Editing(damaged).title.text(), "Edit - Group");
 }
 
-TEST(ObjectEditHandler, ADimensionLineIsTypedToAnotherPlaceBesideItsPoints)
+TEST(ObjectEditHandler, ADimensionStaysSquareToWhatItMeasures)
 {
-    constexpr unsigned long kX1 = 0, kY1 = 1, kX2 = 2, kY2 = 3;
-    const TGLine edge({0, 0}, {0, 144}), slant({0, 0}, {144, 144});
-    const TGPoint away(36, -36);
+    constexpr unsigned long kX1 = 0, kY1 = 1, kX2 = 2, kY2 = 3, kDeltaX = 4, kDeltaY = 5, kLength = 6,
+                            kAngle = 7;
+    const TGLine edge({0, 0}, {0, 144}), slant({0, 0}, {144, 144}), level({0, 0}, {144, 0});
+    const TGPoint away(36, -36), above(0, -away.Length());
     struct Typed
     {
         unsigned long field;
@@ -398,6 +399,16 @@ TEST(ObjectEditHandler, ADimensionLineIsTypedToAnotherPlaceBesideItsPoints)
          {{0, 0}, {0, 180}}},
         {"level", {{0, 50}, {144, 50}}, slant, {{kY1, "-30"}}, {{0, -30}, {144, -30}}, slant},
         {"aslant", slant + away, slant, {{kX1, "56"}, {kY1, "-56"}}, slant + TGPoint(56, -56), slant},
+        {"level ΔX",
+         {{0, 50}, {144, 50}},
+         slant,
+         {{kDeltaX, "200"}},
+         {{0, 50}, {200, 50}},
+         {{0, 0}, {200, 144}}},
+        {"aslant ΔY", slant + away, slant, {{kDeltaY, "0"}}, level + above, level},
+        {"aslant angle", slant + away, slant, {{kAngle, "0"}, {kLength, "144"}}, level + above, level},
+        {"turned and back", slant + away, slant, {{kAngle, "0"}, {kAngle, "-45"}}, slant + away, slant},
+        {"on its points", slant, slant, {{kDeltaY, "0"}}, level, level},
     };
     for (const auto& [name, line, points, typed, lineAfter, pointsAfter] : cases) {
         SCOPED_TRACE(name);
@@ -410,7 +421,19 @@ TEST(ObjectEditHandler, ADimensionLineIsTypedToAnotherPlaceBesideItsPoints)
         for (const DimensionPart part : {kMeasuringPart, kFirstWitnessPart, kSecondWitnessPart})
             EXPECT_TRUE(SameShape(parts[part], expected[part])) << part;
         EXPECT_NEAR(editing.fields[kX2]->unitValue(), lineAfter.p2.h, 1e-9);
+        EXPECT_NEAR(editing.fields[kY2]->unitValue(), lineAfter.p2.v, 1e-9);
     }
+
+    TGDB db;
+    Editing levelAboveSlant(MakeDimensionAlong(&db, level + above, slant));
+    for (const auto& [field, text] : {Typed{kDeltaY, "50"}, Typed{kAngle, "30"}}) {
+        SayInStrip({});
+        EXPECT_FALSE(levelAboveSlant.Type(field, text));
+        EXPECT_FALSE(ToolRemark().isEmpty());
+        EXPECT_NEAR(levelAboveSlant.fields[field]->unitValue(), 0, 1e-9);
+    }
+    EXPECT_TRUE(levelAboveSlant.Type(kLength, "100"));
+    EXPECT_TRUE(ToolRemark().isEmpty());
 }
 
 TEST(ObjectEditHandler, DimensionsInAGroupHaveTheScaleOfItsLayer)

@@ -151,6 +151,36 @@ TEST(ObjectMoving, StretchedOneWayTurnedOvalsAreExactAndLeaningWallsLeanAsTheySh
                 }
 }
 
+TEST(ObjectMoving, AStretchedArcLiesOnTheStretchedCurveAndEndsWhereThatEnds)
+{
+    const TGRect from(0, 0, 100, 100);
+    for (const TGRect& to : {TGRect(0, 0, 200, 100), TGRect(100, 0, 0, 130), TGRect(0, 100, 50, 0)})
+        for (const double angle : {0.5, 2.5})
+            for (const TGPoint& size : {TGPoint(80, 80), TGPoint(100, 30), TGPoint(30, 100)})
+                for (const double sweep : {1.2, -4.0}) {
+                    SCOPED_TRACE(testing::Message() << to.Width() << " " << angle << " " << size.h);
+                    TGObject arc(T::rtArc);
+                    arc.SetFillPattern(kNonePat());
+                    arc.SetUnRtRect(TGRect({50, 50}, size.h / 2, size.v / 2));
+                    arc.SetRotationAngle(angle);
+                    arc.SetStartAngle(0.3);
+                    arc.SetArcAngle(sweep);
+                    TGLine wantedEnds, ends;
+                    arc.GetArcPoints(wantedEnds.p1, wantedEnds.p2);
+                    wantedEnds.p1.Map(from, to);
+                    wantedEnds.p2.Map(from, to);
+                    TGPolygonRef wanted = BuildObjectPoly(&arc, 0.01);
+                    wanted.Map(from, to);
+
+                    arc.Map(nullptr, from, to);
+                    arc.GetArcPoints(ends.p1, ends.p2);
+                    EXPECT_LT(LineLength(ends.p1, wantedEnds.p1), 1e-6);
+                    EXPECT_LT(LineLength(ends.p2, wantedEnds.p2), 1e-6);
+                    EXPECT_LT(Deviation(BuildObjectPoly(&arc, 0.01), wanted), 0.03);
+                    EXPECT_LT(Deviation(wanted, BuildObjectPoly(&arc, 0.01)), 0.03);
+                }
+}
+
 TEST(ObjectMoving, TurnedOutlinesAreTheOutlinesOfTheResult)
 {
     const TGPoint about(200, -50);

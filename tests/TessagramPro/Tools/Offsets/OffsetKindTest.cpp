@@ -238,6 +238,41 @@ TEST_F(LinkedOffsets, ATypedSizeKeepsTheDistanceAsDraggingDoes)
         << "what lies in a group grows with it";
 }
 
+TEST_F(LinkedOffsets, AHandleAroundAPolygonMovesItsSideAndNothingElse)
+{
+    const auto expectLinked = [&](const TGObject& linked) {
+        const std::vector<OffstInfo> infos = OffstInfosOf(linked);
+        ASSERT_EQ(infos.size(), 2u) << "still linked";
+        for (const OffstInfo& info : infos)
+            EXPECT_NEAR(info.spec.distance, 20, 1e-9);
+        EXPECT_TRUE(SameShapes({linked}, {WithCopies(*LinkedBase(linked))}, 1e-4));
+    };
+    for (const TGObject& base :
+         {PolyShape({{100, 100}, {300, 100}, {300, 300}}), PolyShape({{100, 100}, {300, 150}, {250, 300}})}) {
+        db->Clear();
+        Choose(selectionToolID);
+        Place(base);
+        const TGRect before = Linked().Bounds();
+        const TGPoint right(before.right, before.MidPt().v);
+        Drag(right, {400, right.v});
+        const TGRect after = Linked().Bounds();
+        EXPECT_NEAR(after.right, 400, 1);
+        for (const auto side : {&TGRect::left, &TGRect::top, &TGRect::bottom})
+            EXPECT_NEAR(after.*side, before.*side, 1e-5);
+        expectLinked(Linked());
+        Undo();
+        EXPECT_TRUE(SameShapes(Objects(), {WithCopies(base)}));
+    }
+
+    // Dragged along with another object, too.
+    db->Clear();
+    Place(PolyShape({{100, 100}, {300, 100}, {300, 300}}));
+    db->CurrentList().Append(db, BoxShape(T::rect, {400, 100, 500, 300}))->Select();
+    Drag({500, 200}, {600, 200});
+    EXPECT_NEAR(LiveObjects(db->CurrentList()).at(1).Bounds().right, 600, 1);
+    expectLinked(Linked());
+}
+
 TEST_F(LinkedOffsets, WhatToolsTransformStaysAsItIsAtTheNextChange)
 {
     const TGObject axis = PolyShape({{200, 200}, {300, 200}, {300, 250}});

@@ -163,6 +163,33 @@ TEST_F(PointsTools, SayHowManyLockedObjectsStay)
     EXPECT_EQ(remarkAfter(3), "3 locked objects stay");
 }
 
+TEST_F(PointsTools, SayOnWhichHiddenAndLockedLayersThingsStay)
+{
+    const auto layerWith = [&](const char* name, const TGObject& object) {
+        const auto layer = db->AddLayer(name);
+        layer->LayerList().Append(db, object);
+        return layer;
+    };
+    layerWith("Chairs", line)->SetVisible(false);
+    layerWith("Trees", LineShape({600, 100}, {700, 100}))->SetVisible(false);
+    const auto site = layerWith("Site", line);
+    SetLayerLocked(db, site, true);
+    db->SetCurrentLayerIndex(0);
+    for (const TGToolID& tool : {fwMovePointsToolID, kMovePointsToolID}) {
+        Given({line});
+        Choose(tool);
+        Dragging({180, 50}, {260, 250});
+        Dragging({400, 300}, {436, 300}).Run();
+        EXPECT_TRUE(SameShape(Objects().back(), LineTo({236, 100})));
+        EXPECT_EQ(RemarkOfLastPress(),
+                  "What lies on hidden layers stays: Chairs. What lies on locked layers stays: Site");
+        EXPECT_TRUE(SameShape(site->LayerList()[0], line));
+        Choose(selectionToolID);
+        Undo();
+        Undo();
+    }
+}
+
 TEST_F(PointsTools, TheDrawingMayCloseWhileTheAntsMarch)
 {
     Given({line});
