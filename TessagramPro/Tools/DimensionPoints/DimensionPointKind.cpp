@@ -14,6 +14,7 @@
 #include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 
@@ -241,6 +242,9 @@ void InstallDimensionPointMethods()
     methods->ObjCenter = [](const TGObject* object, TGPoint& centre) {
         centre = GetDimensionPointPt(*object);
     };
+    static constexpr TGOwnPoints kPoint{
+        [](const TGObject& object) { return std::vector{GetDimensionPointPt(object)}; }, nullptr};
+    methods->OwnPoints = &kPoint;
     methods->Remeasure = [](TGPtr<TGDB> db, TGObject* object, double scale) {
         UpdateDimensionPtBaseLinesAndText(db, *object, scale);
     };

@@ -16,9 +16,11 @@
 #include "Tessagramdb/Attributes/Tables/TGAttributeMapper.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Lines.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Text/TGText.h"
+#include "Tessagramdb/ToolsInHand.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -264,6 +266,26 @@ TEST_F(ChangeAttributesTest, DimensionsKeepTheirShape)
     EXPECT_EQ(members[3].Arrow2(), arrow);
     EXPECT_FALSE(members[3].ArrowAtStart());
     EXPECT_FALSE(members[0].ArrowAtStart());
+}
+
+TEST_F(ChangeAttributesTest, ADimensionShowsThePenOfWhatIsDrawnOfIt)
+{
+    TakeArrowTool();
+    const auto shownPen = [this] { return TGSelectionInfo(&db).Attributes().PenPattern(); };
+    for (const double length : {20, 200}) { // the short one has its arrows outside
+        const TGObjectSpec dimension = Add(MakeDimensionObject(&db, TGLine({0, 0}, {length, 0}), {10, 30}));
+        const TGObjectList parts = dimension->GroupList();
+        const bool hasLine = bool(parts[0].PenPattern());
+        EXPECT_EQ(hasLine, length > 100);
+        EXPECT_EQ(shownPen(), parts[1].PenPattern());
+        for (const auto& pattern : {kGrayPat(), kNonePat(), kBlackPat()}) {
+            DoSetPenPattern(&db, pattern);
+            EXPECT_EQ(shownPen(), pattern);
+            EXPECT_EQ(parts[1].PenPattern(), pattern);
+            EXPECT_EQ(parts[0].PenPattern(), hasLine ? pattern : kNonePat());
+        }
+        dimension->Deselect();
+    }
 }
 
 TEST_F(ChangeAttributesTest, ShadowsChangeOnePropertyAtATime)
