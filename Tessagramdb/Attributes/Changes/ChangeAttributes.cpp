@@ -68,13 +68,15 @@ void ChangeOwn(TGObject& object, const TGSharedResource<T>& (TGObject::*get)() c
     }
 }
 
-/// False when it draws nothing that can be hatched.
-bool HatchCurrentTool(const TGPtr<TGDB>& db, const TGSharedResource<TGHatchRecord>& hatch)
+/// False when the current one draws nothing that can be hatched.
+bool HatchTools(const TGPtr<TGDB>& db, const TGSharedResource<TGHatchRecord>& hatch)
 {
     const TGPickboardItemRef tool = CurrentTool();
     if (!tool || !HatchableTool(tool->ToolID()))
         return false;
-    tool->SetHatch(hatch);
+    TGAttributeRec values;
+    values.SetHatch(hatch);
+    ChangePaletteAttributes(kChangeHatch, values);
     SetCurrentAttributesForTool(db, tool);
     return true;
 }
@@ -282,7 +284,7 @@ void DoRemoveShadow(TGPtr<TGDB> db)
 
 void DoSetHatch(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
 {
-    if (db->CalcSelectNum() == 0 && (HatchCurrentTool(db, hatch) || hatch))
+    if (db->CalcSelectNum() == 0 && (HatchTools(db, hatch) || hatch))
         return;
     if (hatch && BMU::KeyIsDown(BMU::kOptionKey))
         HatchMultiple(db, hatch);

@@ -224,6 +224,11 @@ TEST_F(Palette, WithNothingSelectedAChangeGoesToTheTools)
                 {selectionToolID, 0, false, 0},
                 {selectionToolID, 0, true, 6},
                 {lineToolID, 1, false, 6}};
+    TGPickboard other{TGUUID()};
+    const TGPickboardItemRef special = NewItem(), style = NewItem();
+    style->SetToolProperties(kToolIsALook);
+    other.AddTool(special, 0);
+    other.AddTool(style, 0);
     double alpha = 1;
     for (const auto& row : rows) {
         SetCurrentTool(Item(row.current));
@@ -232,6 +237,11 @@ TEST_F(Palette, WithNothingSelectedAChangeGoesToTheTools)
         DoSetPenAlpha(&db, alpha /= 2);
         EXPECT_EQ(std::ranges::count(GetTGPickboard()->Tools(), alpha, &TGPickboardItem::PenAlpha),
                   row.changed);
+        EXPECT_EQ(special->PenAlpha() == alpha, row.changed == 6) << "of another palette";
+        EXPECT_EQ(style->PenAlpha(), 1);
+        const TGSharedResource<TGHatchRecord> hatch{TGHatchRecord(LineAt(alpha))};
+        DoSetHatch(&db, hatch);
+        EXPECT_EQ(special->Hatch() == hatch, row.current == selectionToolID && row.shift);
         EXPECT_EQ(CurrentAttributeInfo(), CurrentTool()->Attributes());
     }
     Platform::InputState::SetLiveKeys({});
