@@ -301,6 +301,35 @@ TEST_F(LinearTools, InBothSystemsTheValuesStayTogetherWhenEachObjectTurnsOrGrows
     }
 }
 
+TEST_F(LinearTools, InBothSystemsTheValuesComeBackWhenADimensionTurnsAndTurnsBack)
+{
+    gDimLineSet.DualDims = true;
+    for (const bool isAlongLine : {false, true}) {
+        gDimLineSet.RotText = isAlongLine;
+        db->Clear();
+        // The third point lies beside the base, and nothing is left to measure.
+        Given({LineShape({100, 100}, {400, 100}), LineShape({100, 300}, {380, 60})});
+        db->SetObjectSnap(true);
+        ChooseNamed("Dual Dimension, Stack");
+        ClickThrough({{103, 102}, {397, 103}, {397, 300}, {104, 297}, {520, 400}, {520, 400}});
+        const std::vector<TGObject> before = Measures();
+        ASSERT_EQ(before.size(), 6);
+        for (const auto& [there, back] : {std::pair(cmdRotateLeft, cmdRotateRight),
+                                          {cmdRotate180, cmdRotate180},
+                                          {cmdFlipHorizontal, cmdFlipHorizontal},
+                                          {cmdFlipVertical, cmdFlipVertical}}) {
+            for (const long command : {there, back}) {
+                db->SelectAll();
+                PerformCommand(command);
+            }
+            const std::vector<TGObject> after = Measures();
+            for (size_t index = 0; index < before.size(); ++index)
+                EXPECT_LT(LineLength(before[index].TextRect().MidPt(), after[index].TextRect().MidPt()), 0.01)
+                    << there << ' ' << qPrintable(before[index].DimText());
+        }
+    }
+}
+
 TEST_F(LinearTools, InBothSystemsWhatIsClickedIsTheWholeDimension)
 {
     gDimLineSet.DualDims = true;
