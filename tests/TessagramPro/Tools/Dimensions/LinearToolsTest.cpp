@@ -724,6 +724,21 @@ TEST_F(LinearTools, TheArrowOfARadiusTouchesArcsAndRoundCorners)
     }
 }
 
+TEST_F(LinearTools, WhatCrossesACircleIsNotInTheWayOfItsRadius)
+{
+    TGObject hole(TGObjectType::grp);
+    hole.GroupList().Append(nullptr, CircleShape({300, 200}, 72));
+    hole.GroupList().Append(nullptr, LineShape({220, 200}, {380, 200}));
+    Given({hole, LineShape({200, 200}, {400, 200})});
+    for (const char* tool :
+         {"Dimension, Diameter", "Dual Dimension, Diameter", "Dual Dimension, Radius", "Fillet Radius"}) {
+        ChooseNamed(tool);
+        ClickThrough({{372, 200}, {420, 160}});
+        EXPECT_EQ(Objects().size(), 3) << tool;
+        Undo();
+    }
+}
+
 TEST_F(LinearTools, TheStripSaysWhyACurveHasNoRadius)
 {
     Given({PolyShape({{100, 200}, {100, 200}, {100, 160}, {140, 120}, {200, 120}, {200, 120}},
