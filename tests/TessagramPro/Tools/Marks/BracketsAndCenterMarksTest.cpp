@@ -1,4 +1,8 @@
+#include "Strokeworks/ScopeGuards.h"
+#include "TessagramPro/Feedback/SampleDrawing.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Sheet.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 
 using T = TGObjectType;
@@ -89,6 +93,35 @@ TEST_F(BracketsAndCenterMarks, ACenterMarkFitsItsObject)
                     Clicking({120, 200});
                 },
                 {line, LineShape({150, 200 - out}, {150, 200 + out})});
+}
+
+TEST_F(BracketsAndCenterMarks, CenterLinesCrossInADashAtEverySize)
+{
+    const TGPoint center(300, 200);
+    const auto isInked = [this, center] {
+        constexpr double kZoom = 20;
+        Sheet sheet({20, 20});
+        sheet.context.Concat(QTransform::fromScale(kZoom, kZoom).translate(0.5 - center.h, 0.5 - center.v));
+        const StCurrentContext current(&sheet.context);
+        for (const TGObject& object : Objects())
+            if (object.ObjectType() == T::line)
+                NSDrawItem(object);
+        const auto isDark = [&sheet](int x, int y) { return qGray(sheet.image.pixel(x, y)) < 128; };
+        return isDark(10, 10) && isDark(8, 10) && isDark(10, 8) && isDark(12, 10) && isDark(10, 12);
+    };
+    for (const TGToolID& tool : {centerLineToolID, fwCenterMarkToolID})
+        for (const std::vector<double>& dashes :
+             {std::vector<double>{15, 2.25, 3, 2.25}, {9, 3}, {27, 3, 4.5, 3, 4.5, 3}}) {
+            Choose(tool);
+            CurrentTool()->Attributes().SetDash(TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, dashes)));
+            for (double radius = 4; radius < 80; radius *= 1.1) {
+                db->Clear();
+                Given({CircleShape(center, radius)});
+                Clicking(center + TGPoint(radius, 0) * 0.6 + TGPoint(0, radius) * 0.8).Run();
+                EXPECT_GE(Objects().size(), 3);
+                EXPECT_TRUE(isInked()) << "radius " << radius << ", first dash " << dashes[0];
+            }
+        }
 }
 
 TEST_F(BracketsAndCenterMarks, ALineBecomesACenterLine)
