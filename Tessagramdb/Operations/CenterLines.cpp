@@ -2,7 +2,9 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Drawing/DashedLines.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Selection/PickedShape.h"
@@ -45,6 +47,14 @@ TGObject PickForCenterline(TGPtr<TGDB> db, TGPoint point, TGRect& box)
     if (shape.NotEmptyObject())
         box = shape.UnRtRect();
     return shape;
+}
+
+void SayWhyNoCenterLines(TGPtr<TGDB> db, TGPoint point)
+{
+    if (PickShapeOfKind(db, point, {T::rtRect, T::rtArc, T::rOval, T::poly}).NotEmptyObject())
+        SayUntilNextPress(u"Center Mark takes turned shapes and polygons"_qs);
+    else
+        SayWhyNoCircle(db, point, kTaken);
 }
 
 std::vector<TGObject> CrossedInDash(TGObject line)

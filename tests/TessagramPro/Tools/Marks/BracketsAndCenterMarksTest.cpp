@@ -1,4 +1,5 @@
 #include "Strokeworks/ScopeGuards.h"
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Sheet.h"
@@ -121,6 +122,27 @@ TEST_F(BracketsAndCenterMarks, CenterLinesCrossInADashAtEverySize)
                 EXPECT_GE(Objects().size(), 3);
                 EXPECT_TRUE(isInked()) << "radius " << radius << ", first dash " << dashes[0];
             }
+        }
+}
+
+TEST_F(BracketsAndCenterMarks, TheStripSaysWhyAClickGivesNoCenter)
+{
+    const TGObject slot =
+        PolyShape({{100, 200}, {100, 200}, {100, 160}, {140, 120}, {200, 120}, {200, 120}}, T::bez);
+    const std::tuple<TGObject, TGPoint, const char*> cases[] = {
+        {CircleShape({300, 200}, 60), {300, 200}, "Click the outline"},
+        {BoxShape(T::rect, {100, 100, 300, 200}), {180, 140}, "Click the outline"},
+        {slot, {127.5, 145}, "This is a curve now, no circle"},
+    };
+    for (const TGToolID& tool : {centerLineToolID, fwCenterMarkToolID})
+        for (const auto& [shape, click, says] : cases) {
+            db->Clear();
+            Given({shape});
+            db->CurrentList()[0].SetFillPattern({});
+            Choose(tool);
+            Clicking(click).Run();
+            EXPECT_EQ(Objects().size(), 1);
+            EXPECT_EQ(window->toolSettingsController()->prompt().toStdString(), says);
         }
 }
 
