@@ -79,17 +79,29 @@ bool HatchCurrentTool(const TGPtr<TGDB>& db, const TGSharedResource<TGHatchRecor
     return true;
 }
 
+using Test = bool (*)(const TGObject&);
+
 /// What a colour can fill. Dimensions and the objects of plug-ins know themselves what of them is filled.
-void AddShapes(const TGObjectSpec& object, std::vector<TGObjectSpec>& shapes)
+bool IsShape(const TGObject& object)
 {
-    const bool isGroup = object->ObjectType() == TGObjectType::grp;
-    if (isGroup && object->SpecialGroupKind() == TGGroupType::plain) {
+    return object.ObjectType() == TGObjectType::grp ? object.SpecialGroupKind() == TGGroupType::attach
+                                                    : ObjectSupportsAttribute(&object, FourCharCode("AREA"));
+}
+
+/// What can have a fill behind it. Who fills a room does not mean its name.
+bool HasBackground(const TGObject& object)
+{
+    return object.WhatObjInSet(TGObjectType::kAdvText, TGObjectType::bits, TGObjectType::pdf);
+}
+
+void AddThose(Test test, const TGObjectSpec& object, std::vector<TGObjectSpec>& found)
+{
+    if (object->ObjectType() == TGObjectType::grp && object->SpecialGroupKind() == TGGroupType::plain) {
         for (TGListIterator members(object->GroupList(), false); members.Next();)
             if (!members.Object()->Deleted())
-                AddShapes(members.Spec(), shapes);
-    } else if (isGroup ? object->SpecialGroupKind() == TGGroupType::attach
-                       : ObjectSupportsAttribute(object, FourCharCode("AREA"))) {
-        shapes.push_back(object);
+                AddThose(test, members.Spec(), found);
+    } else if (test(*object)) {
+        found.push_back(object);
     }
 }
 
@@ -110,13 +122,13 @@ bool IsOpen(const TGObject& shape)
            !shape.PolygonRef().KindOfClosed(kCoincidence);
 }
 
-std::vector<TGObjectSpec> SelectedShapes(const TGPtr<TGDB>& db)
+std::vector<TGObjectSpec> SelectedOnes(const TGPtr<TGDB>& db, Test test)
 {
-    std::vector<TGObjectSpec> shapes;
+    std::vector<TGObjectSpec> found;
     for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
          selected.Next();)
-        AddShapes(selected.Spec(), shapes);
-    return shapes;
+        AddThose(test, selected.Spec(), found);
+    return found;
 }
 
 /// Nobody wants the swing of a door filled along with its room: where closed shapes are selected, open ones
@@ -127,7 +139,7 @@ void Fill(const TGPtr<TGDB>& db, const Value& value, const std::function<void()>
     if (!value)
         return fill();
     std::vector<std::pair<TGObjectSpec, TGSharedResource<TGAttributeRec>>> lines;
-    const std::vector<TGObjectSpec> shapes = SelectedShapes(db);
+    const std::vector<TGObjectSpec> shapes = SelectedOnes(db, IsShape);
     if (!std::ranges::all_of(shapes, IsOpen))
         for (const TGObjectSpec& shape : shapes)
             if (IsOpen(shape) && !IsFilled(shape) && !ShownAttributes(*shape)->Hatch()) {
@@ -192,6 +204,7 @@ void DoSetLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& pen)
 
 void DoSetPenColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
 {
+    const QScopedValueRollback byHand(gColorIsChosen, true);
     ChangeOne(db, kChangePenColor, &TGAttributeRec::SetPenColor, color);
 }
 
@@ -207,9 +220,14 @@ void DoSetPenAlpha(TGPtr<TGDB> db, double alpha)
 
 void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
 {
-    std::vector<TGObjectSpec> shapes = SelectedShapes(db);
+    std::vector<TGObjectSpec> shapes = SelectedOnes(db, IsShape);
+    if (shapes.empty())
+        shapes = SelectedOnes(db, HasBackground);
     const bool noneIsFilled = std::ranges::none_of(shapes, IsFilled);
-    ChangeOne(db, kChangeFillColor, &TGAttributeRec::SetFillColor, color);
+    {
+        const QScopedValueRollback byHand(gColorIsChosen, true);
+        ChangeOne(db, kChangeFillColor, &TGAttributeRec::SetFillColor, color);
+    }
     if (!noneIsFilled)
         return;
     if (!std::ranges::all_of(shapes, IsOpen))

@@ -113,6 +113,10 @@ TEST_F(ChangeAttributesTest, AColorChosenForOneObjectShows)
     EXPECT_EQ(one->FillPattern(), kBlackPat());
     EXPECT_EQ(one->FillColor(), kGreenColor());
 
+    one->SetPenPattern(kNonePat());
+    DoSetPenColor(&db, kRedColor()); // which the field shows already
+    EXPECT_EQ(one->PenPattern(), kBlackPat());
+
     const TGObjectSpec another = Add(polygon);
     DoSetPenColor(&db, kGreenColor());
     EXPECT_EQ(another->PenColor(), kGreenColor());
@@ -134,6 +138,26 @@ TEST_F(ChangeAttributesTest, AFillColorFillsTheSelectedShapesWhereNoneIsFilled)
     DoSetFillColor(&db, kRedColor());
     EXPECT_EQ(first->FillColor(), kRedColor());
     EXPECT_FALSE(second->FillPattern()) << "the person has filled others, and not this one";
+}
+
+TEST_F(ChangeAttributesTest, AFillColorFillsTheSelectedTextsWhereThereAreNoShapes)
+{
+    const auto filled = [this](std::initializer_list<TGObject> objects) {
+        db.UnselectAll();
+        std::vector<TGObjectSpec> added;
+        for (const TGObject& object : objects)
+            added.push_back(Add(object.Copy()));
+        DoSetFillColor(&db, kRedColor());
+        std::vector<bool> result;
+        for (const TGObjectSpec& object : added)
+            result.push_back(object->FillPattern() == kBlackPat());
+        return result;
+    };
+    TGObject text(T::kAdvText), room(T::rect);
+    for (TGObject* const object : {&text, &room})
+        object->SetFillPattern(kNonePat());
+    EXPECT_THAT(filled({text, text, LineAt(0)}), testing::ElementsAre(true, true, false));
+    EXPECT_THAT(filled({text, room}), testing::ElementsAre(false, true));
 }
 
 TEST_F(ChangeAttributesTest, WhatFillsPassesOverOpenShapesWhereThereAreClosedOnes)
