@@ -9,6 +9,7 @@
 #include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Attributes/Changes/SupportsAttribute.h"
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -161,6 +162,34 @@ bool HoldsSymbol(const TGObject& object)
             }));
 }
 
+/// Each end reaches half a pen into a gap.
+bool EndsCloseGaps(const TGAttributeRec& look)
+{
+    if (!look.Dash() || !look.PenPattern() || look.EndCaps() == TGLineCap::butt)
+        return false;
+    const std::vector<double>& dashes = look.Dash()->Dashes();
+    for (std::size_t gap = 1; gap < dashes.size(); gap += 2)
+        if (dashes[gap] <= look.PenSize())
+            return true;
+    return false;
+}
+
+bool ShowsNoGaps(const TGObject& object)
+{
+    return object.ObjectType() != TGObjectType::user && EndsCloseGaps(object.Attributes());
+}
+
+/// After a change of what the gaps depend on.
+void SayWhatClosesGaps(const TGPtr<TGDB>& db, short code)
+{
+    if (code != kChangeDash && code != kChangePenSize && code != kChangeEndCaps)
+        return;
+    const bool areClosed = db->CalcSelectNum() == 0
+                               ? CurrentTool() && EndsCloseGaps(CurrentTool()->Attributes())
+                               : !SelectedOnes(db, ShowsNoGaps).empty();
+    SayUntilNextPress(u"Line ends close the gaps: Format ▸ Line Ends ▸ Butt"_qs, areClosed);
+}
+
 /// The record of a placed symbol takes the change, but nothing is drawn by it.
 void SayWhatSymbolsKeep(short code)
 {
@@ -177,7 +206,8 @@ void ChangeAttributes(TGPtr<TGDB> db, short code, const TGAttributeRec& values)
     const unsigned long count = db->CalcSelectNum();
     if (count == 0) {
         ChangePaletteAttributes(code, values);
-        return SetCurrentAttributesForTool(db, CurrentTool());
+        SetCurrentAttributesForTool(db, CurrentTool());
+        return SayWhatClosesGaps(db, code);
     }
     const TGRect boundsBefore = db->SelectedPixelBounds();
     const QScopedValueRollback one(gOneSelected, count == 1);
@@ -187,6 +217,7 @@ void ChangeAttributes(TGPtr<TGDB> db, short code, const TGAttributeRec& values)
         hasChanged |= SetObjectAttr(object, code, own);
         hasSymbol |= HoldsSymbol(object);
     });
+    SayWhatClosesGaps(db, code);
     if (hasSymbol)
         SayWhatSymbolsKeep(code);
     if (hasChanged) {

@@ -212,6 +212,27 @@ TEST_F(ChangeAttributesTest, WhoChangesTheLooksOfASymbolIsToldWhereTheyAreKept)
     SayUntilNextPress({});
 }
 
+TEST_F(ChangeAttributesTest, WhoseLineEndsCloseTheGapsOfADashIsToldSo)
+{
+    const auto remarkAfter = [](const auto& change) {
+        change();
+        return !RemarkOfLastPress().isEmpty();
+    };
+    const auto setWeight = [this](double size) {
+        return [=, this] { DoSetLineWeight(&db, TGSharedResource<TGPenRecord>(TGPenRecord(size))); };
+    };
+    TGAttributeRec butt;
+    butt.SetEndCaps(TGLineCap::butt);
+    Add(Group(K::plain, {LineAt(0)}));
+    EXPECT_FALSE(remarkAfter([&] {
+        DoSetDash(&db, TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, {9, 3})));
+    }));
+    EXPECT_TRUE(remarkAfter(setWeight(14)));
+    EXPECT_FALSE(remarkAfter(setWeight(2)));
+    EXPECT_TRUE(remarkAfter(setWeight(14)));
+    EXPECT_FALSE(remarkAfter([&] { ChangeAttributes(&db, kChangeEndCaps, butt); }));
+}
+
 TEST_F(ChangeAttributesTest, UndoBringsTextAndMembersBack)
 {
     TGObject text(T::kAdvText);
