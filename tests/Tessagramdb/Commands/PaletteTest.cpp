@@ -264,6 +264,18 @@ TEST_F(Palette, AFillColourAndAHatchShowWithAToolThatCanHaveThem)
     }
 }
 
+TEST_F(Palette, AColorShowsAlsoWhenItIsTheOneThatIsTicked)
+{
+    SetCurrentTool(Item(rectangleToolID));
+    TGAttributeRec& look = CurrentTool()->Attributes();
+    look.SetFillPattern(kNonePat());
+    look.SetPenPattern(kNonePat());
+    DoSetFillColor(&db, look.FillColor());
+    DoSetPenColor(&db, look.PenColor());
+    EXPECT_EQ(CurrentAttributeInfo().FillPattern(), kBlackPat());
+    EXPECT_EQ(CurrentAttributeInfo().PenPattern(), kBlackPat());
+}
+
 TEST_F(Palette, AFillPatternComesInPlaceOfAToolsGradient)
 {
     SetCurrentTool(Item(rectangleToolID));
