@@ -17,6 +17,7 @@
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/LocalizedText.h"
 
 #include <QAbstractTableModel>
@@ -346,6 +347,7 @@ void AddHatchOfSelection(TGPtr<TGDB> db)
     SharedResourceTable<TGHatchRecord> hatches = *GHatchTable();
     hatches.push_back(HatchOfSelection(db, {}));
     ReplaceEntries(*GHatchTable(), std::move(hatches));
+    SayUntilNextPress(kHatchIsLast);
 }
 
 const Commands kCommands{
