@@ -120,6 +120,15 @@ void FRectCenter(const TGRect& rectangle, TGPoint& centre, double& rh, double& r
     rv = rectangle.Height() * 0.5;
 }
 
+int CubicsOfQuarterTurn(double radius)
+{
+    constexpr double kUnmeasurable = 0.001; // a third of a thousandth of a millimetre
+    constexpr double kMost = 18;
+    // A cubic of a small angle bulges by 4/27 of its radius, times the sixth power of a quarter of the angle.
+    const double widest = 4 * std::pow(27.0 / 4 * kUnmeasurable / std::abs(radius), 1.0 / 6);
+    return int(std::fmax(1, std::fmin(kMost, std::ceil(kQuarterTurn / widest))));
+}
+
 bool IsTrueCircle(const TGRect& rectangle, double tolerance)
 {
     return std::abs(rectangle.Width() - rectangle.Height()) < tolerance;

@@ -30,6 +30,9 @@ double CalcSweepAng(const TGPoint& point, const TGLine& line1, const TGLine& lin
 
 /// Centre and half sizes of the ellipse in the rectangle.
 void FRectCenter(const TGRect& rectangle, TGPoint& centre, double& rh, double& rv);
+/// So many cubics of equal sweep follow a quarter of the circle, by its radius on paper, that nobody can
+/// measure where they leave it.
+int CubicsOfQuarterTurn(double radius);
 /// Whether width and height differ by less than the tolerance.
 bool IsTrueCircle(const TGRect& rectangle, double tolerance = 0.01);
 

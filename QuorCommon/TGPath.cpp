@@ -1,5 +1,6 @@
 #include "QuorCommon/TGPath.h"
 
+#include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/TGBezier.h"
 #include "QuorCommon/TGLine.h"
@@ -24,18 +25,16 @@ std::size_t PointCount(int control)
     return counts[control];
 }
 
+/// Exact on the axes, so that what joins there leaves no gap.
 TGPoint UnitPoint(double angle)
 {
+    const TGPoint axes[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
+    const double quarters = std::round(angle / kQuarterTurn);
+    if (std::abs(angle - quarters * kQuarterTurn) < kRounding)
+        return axes[int(std::fmod(quarters, 4) + 4) % 4];
     TGPoint point;
     SinCos(angle, point.v, point.h);
     return point;
-}
-
-/// How far along its tangents a cubic's control points lie, so that it follows a circle of radius 1 whose
-/// tangents at both ends meet at `corner`.
-double GetFraction(const TGPoint& start, const TGPoint& corner)
-{
-    return 4.0 / 3.0 / (std::sqrt((corner - start).LengthSquared() + 1) + 1);
 }
 
 } // namespace
@@ -239,35 +238,28 @@ void TGPath::Arc(const TGPoint& centre, double rh, double rv, double startAngle,
         return;
 
     sweep = std::clamp(sweep, -kFullTurn, kFullTurn);
-    const int pieces = std::abs(int(sweep / DegToRad(90))) + 1;
+    const double quarters = std::abs(sweep) / kQuarterTurn;
+    const int pieces = std::max(
+        int(std::ceil(quarters * CubicsOfQuarterTurn(std::max(std::abs(rh), std::abs(rv))) - kRounding)), 1);
     const double step = sweep / pieces;
-    const double cornerDistance = 1 / std::cos(step * 0.5);
-    const double fraction = GetFraction(from, UnitPoint(startAngle + step * 0.5) * cornerDistance);
-    double angle = startAngle;
-    for (int i = 0; i < pieces; ++i) {
-        const TGPoint corner = UnitPoint(angle + step * 0.5) * cornerDistance;
-        angle += step;
-        const TGPoint to = UnitPoint(angle);
-        CurveTo(onEllipse(::TPt(from, corner, fraction)), onEllipse(::TPt(to, corner, fraction)),
-                onEllipse(to));
+    const double reach = 4.0 / 3 * std::tan(step / 4);
+    for (int i = 1; i <= pieces; ++i) {
+        const TGPoint to = UnitPoint(startAngle + i * step);
+        CurveTo(onEllipse(from + TGPoint(-from.v, from.h) * reach),
+                onEllipse(to - TGPoint(-to.v, to.h) * reach), onEllipse(to));
         from = to;
     }
 }
 
 void TGPath::RRect(const TGRect& rectangle, double cornerSize)
 {
-    const auto [top, left, bottom, right] = rectangle;
     const double r = std::min({cornerSize, rectangle.Height(), rectangle.Width()}) * 0.5;
-    const auto corner = [this](const TGPoint& from, const TGPoint& control, const TGPoint& to) {
-        const double fraction = GetFraction({1, 0}, {1, 1});
-        LineTo(from);
-        CurveTo(::TPt(from, control, fraction), ::TPt(to, control, fraction), to);
-    };
+    const auto [top, left, bottom, right] = rectangle;
     MoveTo({left + r, top});
-    corner({right - r, top}, {right, top}, {right, top + r});
-    corner({right, bottom - r}, {right, bottom}, {right - r, bottom});
-    corner({left + r, bottom}, {left, bottom}, {left, bottom - r});
-    corner({left, top + r}, {left, top}, {left + r, top});
+    Arc({right - r, top + r}, r, -kQuarterTurn, kQuarterTurn);
+    Arc({right - r, bottom - r}, r, 0, kQuarterTurn);
+    Arc({left + r, bottom - r}, r, kQuarterTurn, kQuarterTurn);
+    Arc({left + r, top + r}, r, kPi, kQuarterTurn);
     ClosePath();
 }
 

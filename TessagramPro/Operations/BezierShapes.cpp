@@ -1,6 +1,8 @@
 #include "TessagramPro/Operations/BezierShapes.h"
 
+#include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGBSpline.h"
+#include "QuorCommon/Turns.h"
 #include "TessagramPro/Geometry/BezierPoints.h"
 #include "TessagramPro/Geometry/ObjectAngles.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
@@ -13,8 +15,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// How far the controls lie toward the corner that a curve cuts off.
-constexpr double kQuarterEllipse = 0.5522847498307935;
+/// How far the controls lie toward the corner that a parabola cuts off.
 constexpr double kParabola = 2.0 / 3;
 /// A quarter turn that has been through radians may come back a little larger.
 constexpr double kAngleRounding = 1e-9;
@@ -31,6 +32,21 @@ void CurveRound(const TGObject& path, const TGPoint& corner, const TGPoint& end,
     BezSegment(path, TPt(path.PolygonRef().back(), corner, share), TPt(end, corner, share), end);
 }
 
+/// A quarter of an ellipse that cuts off the corner.
+void QuarterRound(const TGObject& path, const TGPoint& corner, const TGPoint& end, int segments)
+{
+    const TGPoint start = path.PolygonRef().back(), centre = start + end - corner;
+    const TGPoint toStart = start - centre, toEnd = end - centre;
+    const double step = kQuarterTurn / segments, reach = 4.0 / 3 * std::tan(step / 4);
+    const auto from = [&](double angle) { return toStart * std::cos(angle) + toEnd * std::sin(angle); };
+    for (int segment = 1; segment <= segments; ++segment) {
+        const double last = (segment - 1) * step, next = segment * step;
+        const TGPoint node = segment == segments ? end : centre + from(next);
+        BezSegment(path, centre + from(last) + from(last + kQuarterTurn) * reach,
+                   node - from(next + kQuarterTurn) * reach, node);
+    }
+}
+
 /// The path, made in the source's unrotated rectangle, takes its rotation and attributes.
 void Deliver(TGObject path, const TGObject& source, TGObject& result)
 {
@@ -40,9 +56,19 @@ void Deliver(TGObject path, const TGObject& source, TGObject& result)
     result = path;
 }
 
+double SweepOf(const TGObject& arc)
+{
+    return std::isnan(arc.ArcAngle()) ? 0 : std::clamp(-GetArcAngle(arc), -360.0, 360.0);
+}
+
+long QuartersBegun(double sweep)
+{
+    return std::max(1L, long(std::ceil((std::abs(sweep) - kAngleRounding) / 90)));
+}
+
 long ArcSegmentCount(double sweep, bool finer, long wanted)
 {
-    const long quarters = std::max(1L, long(std::ceil((std::abs(sweep) - kAngleRounding) / 90)));
+    const long quarters = QuartersBegun(sweep);
     return 2 * wanted >= quarters ? wanted : finer ? 2 * quarters : quarters;
 }
 
@@ -105,7 +131,7 @@ void ArcToBezier(const TGObject& arc, TGObject& result, bool finer, long count)
 {
     const TGRect ellipse = arc.UnRtRect();
     const double start = 90 - GetStartAngle(arc);
-    const double sweep = std::isnan(arc.ArcAngle()) ? 0 : std::clamp(-GetArcAngle(arc), -360.0, 360.0);
+    const double sweep = SweepOf(arc);
     const long segments = ArcSegmentCount(sweep, finer, count);
     const double handle = std::copysign(BezArcRHandle(1, sweep / segments), sweep);
     const auto node = [&](double angle) { return ArcPointsDegR(ellipse, angle); };
@@ -120,22 +146,27 @@ void ArcToBezier(const TGObject& arc, TGObject& result, bool finer, long count)
     Deliver(path, arc, result);
 }
 
-void OvalToBezier(const TGObject& oval, TGObject& result)
+void OvalToBezier(const TGObject& oval, TGObject& result, int ofQuarter)
 {
     TGObject path;
-    EllipseToBezier(oval.UnRtRect(), path);
+    EllipseToBezier(oval.UnRtRect(), path, ofQuarter);
     Deliver(path, oval, result);
 }
 
-void RRectToBezier(const TGObject& roundRect, TGObject& result)
+void RRectToBezier(const TGObject& roundRect, TGObject& result, int ofQuarter)
 {
     TGObject path;
-    RoundRectToBezier(roundRect.UnRtRect(), roundRect.OvalRad() / 2, path);
+    RoundRectToBezier(roundRect.UnRtRect(), roundRect.OvalRad() / 2, path, ofQuarter);
     Deliver(path, roundRect, result);
 }
 
-bool CurveToBezier(const TGObject& object, TGObject& result)
+bool CurveToBezier(const TGObject& object, TGObject& result, aRoundSegments round)
 {
+    const auto ofQuarter = [round](double radius) {
+        return round == aRoundSegments::few ? 1 : CubicsOfQuarterTurn(radius);
+    };
+    const TGPoint size = object.UnRtRect().Size();
+    const int ofEllipse = ofQuarter(std::max(size.h, size.v) / 2);
     if (object.ObjectType() == T::bez)
         result = object.Copy();
     else if (object.ObjectType() == T::line)
@@ -145,17 +176,17 @@ bool CurveToBezier(const TGObject& object, TGObject& result)
     else if (object.ObjectType() == T::smooth)
         BSplineToBezier(object, result);
     else if (object.WhatObjInSet(T::rtArc, T::arc))
-        ArcToBezier(object, result, false, 0);
+        ArcToBezier(object, result, false, QuartersBegun(SweepOf(object) * ofEllipse));
     else if (object.WhatObjInSet(T::oval, T::rOval))
-        OvalToBezier(object, result);
+        OvalToBezier(object, result, ofEllipse);
     else if (object.ObjectType() == T::rrect)
-        RRectToBezier(object, result);
+        RRectToBezier(object, result, ofQuarter(std::min({object.OvalRad(), size.h, size.v}) / 2));
     else
         return false;
     return true;
 }
 
-void RoundRectToBezier(TGRect rect, double radius, TGObject& result)
+void RoundRectToBezier(TGRect rect, double radius, TGObject& result, int ofQuarter)
 {
     rect.Rectify();
     radius = std::min({radius, rect.Width() / 2, rect.Height() / 2});
@@ -167,7 +198,7 @@ void RoundRectToBezier(TGRect rect, double radius, TGObject& result)
     };
     result = StartedAt(beside(1, 0));
     for (int corner = 1; corner <= 4; ++corner) {
-        CurveRound(result, rect.GetPt(corner), beside(corner, corner + 1), kQuarterEllipse);
+        QuarterRound(result, rect.GetPt(corner), beside(corner, corner + 1), ofQuarter);
         StraightBezSegment(result, beside(corner + 1, corner));
     }
     FinishBez(result, true);
@@ -182,13 +213,13 @@ void RectangleToBezier(TGRect rect, TGObject& result)
     FinishBez(result, true);
 }
 
-void EllipseToBezier(TGRect rect, TGObject& result)
+void EllipseToBezier(TGRect rect, TGObject& result, int ofQuarter)
 {
     rect.Rectify();
     result = StartedAt(rect.TopMid());
     for (int corner = 1; corner <= 4; ++corner)
-        CurveRound(result, rect.GetPt(corner), (rect.GetPt(corner) + rect.GetPt(corner + 1)) / 2,
-                   kQuarterEllipse);
+        QuarterRound(result, rect.GetPt(corner), (rect.GetPt(corner) + rect.GetPt(corner + 1)) / 2,
+                     ofQuarter);
     FinishBez(result, true);
 }
 

@@ -17,7 +17,7 @@ namespace {
 void BecomeBezier(TGObject& roundRect)
 {
     TGObject path;
-    RRectToBezier(roundRect, path);
+    CurveToBezier(roundRect, path);
     roundRect.SetObjectType(T::bez);
     roundRect.SetPolygonRef(path.PolygonRef());
 }

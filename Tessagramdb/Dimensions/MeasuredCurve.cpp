@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGAngles.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -22,11 +23,12 @@ bool MeasuredCurve::Arc::IsOfCircle() const
 }
 
 /// Told by how far along its tangents, up to the corner where they meet, both control points lie. Of arcs of
-/// ellipses only those count that whole ovals and round corners fall into: any other cubic with such handles
-/// may have been drawn by hand.
+/// ellipses only those count that whole ovals and round corners fall into, which are equal parts of a quarter
+/// turn or, in older drawings, fifths of a whole one: any other cubic with such handles may have been drawn
+/// by hand.
 std::optional<MeasuredCurve::Arc> MeasuredCurve::ArcFollowedBy(const TGBezier& cubic)
 {
-    constexpr double kOfWholeOval = DegToRad(72) / 2, kOfCorner = DegToRad(90) / 2;
+    constexpr double kOfOldOval = DegToRad(72) / 2, kOfCorner = DegToRad(90) / 2;
     TGPoint start, control1, control2, end;
     cubic.Get(start, control1, control2, end);
     const TGPoint first = control1 - start, second = control2 - end, chord = end - start;
@@ -43,7 +45,9 @@ std::optional<MeasuredCurve::Arc> MeasuredCurve::ArcFollowedBy(const TGBezier& c
     const TGPoint across = (corner - middle) * (cosine / (sine * sine));
     const Arc arc{middle - across * cosine, across, chord / (2 * sine), half};
     const auto isHalf = [half](double angle) { return std::abs(half - angle) < kSame; };
-    return isHalf(kOfWholeOval) || isHalf(kOfCorner) || arc.IsOfCircle() ? std::optional(arc) : std::nullopt;
+    const double parts = std::max(std::round(kOfCorner / half), 1.0);
+    const bool isOfEllipse = isHalf(kOfOldOval) || isHalf(kOfCorner / parts);
+    return isOfEllipse || arc.IsOfCircle() ? std::optional(arc) : std::nullopt;
 }
 
 MeasuredCurve MeasuredCurve::Reversed() const

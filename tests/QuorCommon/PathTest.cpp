@@ -1,3 +1,4 @@
+#include "QuorCommon/TGBezier.h"
 #include "QuorCommon/TGMatrix3x3.h"
 #include "QuorCommon/TGPath.h"
 #include "QuorCommon/TGPoly.h"
@@ -96,8 +97,8 @@ TEST(Path, AnArcFollowsItsEllipse)
         double start, sweep;
         const char* elements;
     } cases[] = {
-        {0, kPi / 2, "mcc"}, {0, kPi / 2 - 0.001, "mc"}, {1, -kPi / 2, "mcc"}, {0, 2 * kPi, "mccccc"},
-        {3, 0, "m"},         {0, 1e9, "mccccc"},         {0, NAN, "m"},
+        {0, kPi / 2, "mccc"}, {0, kPi / 3, "mcc"}, {1, -kPi / 2, "mccc"},     {0, 2 * kPi, "mcccccccccccc"},
+        {3, 0, "m"},          {0, NAN, "m"},       {0, 1e9, "mcccccccccccc"},
     };
     for (const auto& [start, sweep, elements] : cases) {
         TGPath path;
@@ -117,6 +118,34 @@ TEST(Path, AnArcFollowsItsEllipse)
     EXPECT_NEAR(path.Length(), 300, 0.1);
 }
 
+TEST(Path, WhereAnArcLeavesItsCircleNobodyCanMeasureIt)
+{
+    constexpr double kMillimetre = 72 / 25.4;
+    for (const double radius : {3.0, 120.0, 5000.0}) {
+        TGPath paths[3];
+        paths[0].Arc({0, 0}, radius * kMillimetre, -150 * kPi / 180, 80 * kPi / 180);
+        paths[1].Arc({0, 0}, radius * kMillimetre, 0, -2 * kPi);
+        const double side = radius * kMillimetre;
+        paths[2].RRect({-side, -side, side, side}, 2 * side);
+        for (const TGPath& path : paths) {
+            double farthest = 0;
+            TGPoint from;
+            const auto moveTo = [&from](const TGPoint& point) { from = point; };
+            path.ForAll(
+                moveTo, moveTo,
+                [&](const TGPoint& control1, const TGPoint& control2, const TGPoint& to) {
+                    for (double t = 0; t <= 1; t += 0.05) {
+                        const TGPoint point = TGBezier(from, control1, control2, to).TPt(t);
+                        farthest = std::max(farthest, std::abs(point.Length() - side));
+                    }
+                    from = to;
+                },
+                [] {});
+            EXPECT_LT(farthest / kMillimetre, 0.0005) << radius;
+        }
+    }
+}
+
 TEST(Path, ARoundRectangleRoundsAtMostHalfItsShorterSide)
 {
     const struct
@@ -124,7 +153,7 @@ TEST(Path, ARoundRectangleRoundsAtMostHalfItsShorterSide)
         double cornerSize;
         const char* elements;
         double topFrom, topTo;
-    } cases[] = {{0, "mllllz", 0, 100}, {10, "mlclclclcz", 5, 95}, {1000, "mlcclccz", 20, 80}};
+    } cases[] = {{0, "mllllz", 0, 100}, {10, "mlcclcclcclccz", 5, 95}, {1000, "mlcccclccccz", 20, 80}};
     for (const auto& [cornerSize, elements, topFrom, topTo] : cases) {
         TGPath path;
         path.RRect({0, 0, 100, 40}, cornerSize);

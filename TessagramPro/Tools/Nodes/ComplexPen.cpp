@@ -31,7 +31,7 @@ bool BecomePath(TGObject& object)
         path = object.GroupList()[0].Copy();
     else if (object.WhatObjInSet(T::rect, T::rtRect))
         PolyToBezier(ObjectToPoly(object, kOutlineTolerance), path);
-    else if (!CurveToBezier(object, path))
+    else if (!CurveToBezier(object, path, aRoundSegments::few))
         return false;
     object.SetAttributeRef(path.AttributeRef());
     TakeShape(object, T::bez, path.PolygonRef());

@@ -44,7 +44,7 @@ TGObject SlotToBez(const TGObject& slot)
     for (const long side : {0, 2}) {
         StraightBezSegment(path, parts[side].Line().p2);
         TGObject end;
-        ArcToBezier(parts[side + 1], end, false, 0);
+        CurveToBezier(parts[side + 1], end);
         AppendBezSegments(end, path);
     }
     // The last half circle misses the start by what was rounded.

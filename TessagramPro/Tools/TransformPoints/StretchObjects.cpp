@@ -211,7 +211,7 @@ void aStretchRec::StretchAsPoly(TGObject& object) const
 
 void aStretchRec::StretchAsBez(TGObject& curve) const
 {
-    if (TGObject path; CurveToBezier(curve, path)) {
+    if (TGObject path; CurveToBezier(curve, path, aRoundSegments::few)) {
         Become(curve, path);
         StretchTheBez(curve);
     }

@@ -110,6 +110,20 @@ TEST(BezierShapes, AnArcHasTheSegmentsThatAreAskedFor)
     }
 }
 
+TEST(BezierShapes, WhereOneLeavesARoundShapeNobodyCanMeasureIt)
+{
+    constexpr double kRadius = 5000;
+    TGObject round = BoxShape(T::rrect, TGRect(TGPoint(), kRadius, kRadius));
+    round.SetOvalRad(2 * kRadius);
+    for (const TGObject& shape : {round, CircleShape({}, kRadius), ArcShape({}, kRadius, 20, 80)}) {
+        TGObject path;
+        ASSERT_TRUE(CurveToBezier(shape, path));
+        for (long segment = 0; segment <= LastSegmentIndex(path.PolygonRef()); ++segment)
+            for (double t = 0; t <= 1; t += 0.05)
+                EXPECT_NEAR(GetBezSegment(path.PolygonRef(), segment).TPt(t).Length(), kRadius, 0.0015);
+    }
+}
+
 TEST(BezierShapes, TwoShapesMakeARing)
 {
     TGObject outer, inner;
