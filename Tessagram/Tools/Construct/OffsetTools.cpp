@@ -7,7 +7,6 @@
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/OffsetObjects.h"
-#include "Tessagramdb/Geometry/TangentCircles.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -96,10 +95,8 @@ private:
     TGObject sourceOf(const TGObject& picked, const TGPoint&) const override { return picked.Copy(); }
     QString remarkOn(const TGObject& source) const override
     {
-        if (source.WhatObjInSet(T::poly, T::smooth, T::bez) && !source.Closed())
-            return u"Its copy is closed: Offset Copies keeps it open"_qs;
-        return source.WhatObjInSet(T::oval, T::rOval, T::arc, T::rtArc) && !CircleOf(source)
-                   ? u"An ellipse stays one; converted to a Bezier curve it keeps the distance all round"_qs
+        return source.WhatObjInSet(T::poly, T::smooth, T::bez) && !source.Closed()
+                   ? u"Its copy is closed: Offset Copies keeps it open"_qs
                    : QString();
     }
 };

@@ -1,12 +1,16 @@
 #include "TessagramPro/Tools/Offsets/ParOffSpec.h"
 
+#include "QuorCommon/TGPath.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/ObjectMeasures.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Tools/Offsets/OffsetPath.h"
+#include "Tessagramdb/Geometry/ParallelEllipse.h"
 #include "Tessagramdb/Geometry/ParallelPoly.h"
+#include "Tessagramdb/Geometry/TangentCircles.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -20,10 +24,12 @@ bool IsPictureOrText(const TGObject& object)
 }
 
 /// Empty for kinds without parallels.
-T KindOfParallel(const TGObject& source)
+T KindOfParallel(const TGObject& source, double distance)
 {
     if (HasPointList(source))
         return T::poly;
+    if (IsElliptic(source) && distance != 0 && !CircleOf(source))
+        return T::bez;
     if (IsPictureOrText(source))
         return source.RotationAngle() == 0 ? T::rect : T::rtRect;
     const bool hasOwnKind = source.WhatObjInSet(T::line, T::guideLine) || IsShape(source);
@@ -39,7 +45,7 @@ double GetOffAng(TGPoint a, TGPoint b, aDirection side)
 
 bool HasParallels(const TGObject& object)
 {
-    return IsSplineID(&object) || KindOfParallel(object) != T::empty;
+    return IsSplineID(&object) || KindOfParallel(object, 0) != T::empty;
 }
 
 void aParOffSpec::TakeTypedSide()
@@ -92,6 +98,17 @@ void aParOffSpec::SetOffsetRect(const TGObject& source, TGObject& target) const
     }
 }
 
+void aParOffSpec::SetOffsetEllipse(const TGObject& source, TGObject& target) const
+{
+    TGObject curve;
+    if (!PathToObj(ParallelOfEllipse(source, side == kOutside ? distance : -distance), curve)) {
+        target.SetObjectType(T::empty);
+        return;
+    }
+    target.SetPolygonRef(curve.PolygonRef());
+    target.SetClosed(curve.Closed());
+}
+
 void aParOffSpec::SetOffsetPath(const TGObject& source, TGObject& target) const
 {
     const bool isDrawn = source.ObjectType() == T::poly;
@@ -113,7 +130,7 @@ void aParOffSpec::SetParOffObj(const TGObject& source, bool fresh, bool likeSour
 {
     if (IsSplineID(&source) && !source.GroupList().empty())
         return SetParOffObj(source.GroupList()[0], fresh, likeSource, target);
-    const T kind = KindOfParallel(source);
+    const T kind = KindOfParallel(source, distance);
     if (kind == T::empty)
         return;
 
@@ -126,6 +143,8 @@ void aParOffSpec::SetParOffObj(const TGObject& source, bool fresh, bool likeSour
         SetOffsetLine(source, parallel);
     else if (kind == T::poly)
         SetOffsetPath(source, parallel);
+    else if (kind == T::bez)
+        SetOffsetEllipse(source, parallel);
     else
         SetOffsetRect(source, parallel);
     target = parallel;

@@ -160,7 +160,7 @@ TEST_F(OffsetTools, TheStripSaysWhereACopyIsNotAsOneExpects)
     Given({BoxShape(T::oval, {100, 100, 400, 160}), CircleShape({300, 300}, 50),
            PolyShape({{100, 400}, {200, 400}, {300, 450}})});
     Choose(parallelOffsetToolID);
-    for (const auto& [click, remark] : {std::pair(TGPoint(250, 100), "An ellipse stays one"),
+    for (const auto& [click, remark] : {std::pair(TGPoint(250, 100), ""),
                                         {TGPoint(300, 250), ""},
                                         {TGPoint(150, 400), "Its copy is closed"}}) {
         Click(click);
