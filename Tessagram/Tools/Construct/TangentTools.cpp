@@ -176,7 +176,8 @@ public:
             .Accepts([](double radius) { return radius > 0; })
             .EnabledWhen([] { return !TGUserDefaults::TangentArcInteractive(); });
         strip->check({"insideAngleButton", "Inside angle"}, PREFERRED(TangentArcInsideAngle));
-        strip->check({"trimButton", "Trim"}, PREFERRED(TangentArcTrim));
+        strip->check({"trimButton", "Split"}, PREFERRED(TangentArcTrim))
+            .Tip(u"Opens circles and splits arcs where the new arc touches them; all pieces stay"_qs);
         return strip;
     }
 

@@ -75,7 +75,7 @@ const ProceduralTool kTool({
     .id = fwThickenToolID,
     .name = "Thicken",
     .tip = "Press on a line or shape and drag to the side where it grows thick; the line itself stays. Alt "
-           "changes to both sides.",
+           "changes to Two Ways, by the thickness on each side.",
     .row = ToolRow::parallels,
     .place = 2,
     .icon = DrawThickenIcon,
@@ -99,11 +99,12 @@ const ProceduralTool kTool({
         [](FWDialog& dialog) {
             aThickenSet& set = dialog.Edit(gThicken2DSet);
             dialog.InteractiveOrFixed(gThicken2DMode);
-            dialog.ScaledLength("Thickness:", set.ToScale, set.TheOffset, set.OnPOffset, set.SizeUnit);
+            dialog.ScaledLength({"Thickness:", set.OneWay ? u"Thickness:"_qs : u"Thickness, each side:"_qs},
+                                set.ToScale, set.TheOffset, set.OnPOffset, set.SizeUnit);
         },
     .help = {.purpose = "Makes a wall, a plate or a gasket of a line or shape.",
              .steps = {"Press on the object.", "Drag to the side where it grows thick, or click there."},
-             .keys = {"Alt changes between one side and both.",
+             .keys = {"Alt changes between one side and both; each gets the thickness.",
                       "Shift changes between the thickness at the pointer and that of the options."}},
 });
 
