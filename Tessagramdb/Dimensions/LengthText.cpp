@@ -181,14 +181,19 @@ QString FractionalLength(const TGUnitRecord& units, double value, LengthForm for
     return value < 0 && !isZero ? u'-' + text : text;
 }
 
-QString DecimalDegrees(double angle, const TGUnitRecord& units)
+/// A direction of a full turn is that of none; a difference is not.
+QString DecimalDegrees(double angle, const TGUnitRecord& units, bool absolute)
 {
     const int places = units.AngleAccuracy() - 1;
     if (units.AngleUnits() == kGrads)
         return Decimal(RadToDeg(angle), places);
     const double degrees = RadToDeg(std::fmod(angle, 2 * kPi));
-    const bool readsAsWholeTurn = (360 - std::abs(degrees)) * std::pow(10, places) <= 0.5;
-    return Decimal(readsAsWholeTurn ? 0 : degrees, places) + u'°';
+    const auto readsAsWholeTurn = [places](double value) {
+        return std::abs(360 - std::abs(value)) * std::pow(10, places) <= 0.5;
+    };
+    if (!absolute && readsAsWholeTurn(RadToDeg(angle)))
+        return Decimal(std::copysign(360, angle), places) + u'°';
+    return Decimal(readsAsWholeTurn(degrees) ? 0 : degrees, places) + u'°';
 }
 
 QString DegreesAndMinutes(double angle, bool withSeconds)
@@ -215,14 +220,14 @@ QString DegreesAndMinutes(double angle, bool withSeconds)
     return text + u' ';
 }
 
-QString AngToString(double angle, const TGUnitRecord& units)
+QString AngToString(double angle, const TGUnitRecord& units, bool absolute = true)
 {
     constexpr int kFiveDecimals = 6;
     constexpr int kMinutes = 7;
 
     const EAAccuracy accuracy = units.AngleAccuracy();
     if (accuracy >= 1 && accuracy <= kFiveDecimals)
-        return DecimalDegrees(angle, units);
+        return DecimalDegrees(angle, units, absolute);
     return DegreesAndMinutes(angle, accuracy != kMinutes);
 }
 
@@ -258,17 +263,17 @@ QString RAngleToString(double angle, const TGUnitRecord& units, bool absolute)
     case kGrads:
         return AngToString(angle * 10 / 9, units);
     case kBearing:
-        return absolute ? BearingToString(angle, units) : AngToString(angle, units);
+        return absolute ? BearingToString(angle, units) : AngToString(angle, units, absolute);
     case kAzimuth: {
         double clockwise = -angle;
         if (absolute) {
             clockwise += kPi / 2;
             MakeAnglePositive(clockwise);
         }
-        return AngToString(clockwise, units);
+        return AngToString(clockwise, units, absolute);
     }
     default:
-        return AngToString(angle, units);
+        return AngToString(angle, units, absolute);
     }
 }
 

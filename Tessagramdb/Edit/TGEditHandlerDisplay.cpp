@@ -70,7 +70,9 @@ public:
     {
         double direction = pi / 2 - start;
         MakeAnglePositive(direction);
-        return Angle(direction).Add(-arc, arcType);
+        Angle(direction);
+        const bool isWhole = std::abs(std::abs(arc) - 2 * pi) < 1e-9;
+        return isWhole ? Add(2 * pi, kDeltaAngle) : Add(-arc, arcType);
     }
     ShownValues& Add(double value, TGUnitType type)
     {

@@ -159,9 +159,10 @@ TEST_F(LengthText, AnglesHaveTheFormOfTheDrawing)
         QString difference;
     } rows[] = {
         {30.25, kPlainAngle, 3, "30.25°", "30.25°"},
-        {360, kPlainAngle, 1, "0°", "0°"},
+        {360, kPlainAngle, 1, "0°", "360°"},
+        {-360, kPlainAngle, 3, "0.00°", "-360.00°"},
         {-1e-12, kPlainAngle, 3, "0.00°", "0.00°"},
-        {359.999999, kPlainAngle, 6, "0.00000°", "0.00000°"},
+        {359.999999, kPlainAngle, 6, "0.00000°", "360.00000°"},
         {359.99, kPlainAngle, 3, "359.99°", "359.99°"},
         {29.999, kPlainAngle, 7, "30° 0' ", "30° 0' "},
         {359.9999, kPlainAngle, 8, "0° 0' 0\" ", "0° 0' 0\" "},

@@ -187,6 +187,15 @@ TEST(ObjectEditHandler, ATurnedTextShowsItsMiddleWhichStaysWhereItIs)
     EXPECT_EQ(editing.Shown(), "Left:Top:Right:Bottom:Width:Height:Angle:Layer:");
 }
 
+TEST(ObjectEditHandler, AnArcOfAFullTurnSaysSo)
+{
+    for (const char* typed : {"360", "-360"}) {
+        Editing editing(ArcShape({100, 100}, 50, 0, 90));
+        ASSERT_TRUE(editing.Type(5, typed));
+        EXPECT_TRUE(editing.fields[5]->text().startsWith("360")) << qPrintable(editing.fields[5]->text());
+    }
+}
+
 TEST(ObjectEditHandler, ACaptionMovesWholeUntilItsWidthIsTyped)
 {
     TGObject text;
