@@ -63,6 +63,7 @@ constexpr TGEditKindInfo kKinds[] = {
     {K::marker, "Edit - Marker", 41, R::group, 0},
     {K::dimensionPoint, "Edit - Dimension Point", 41, R::group, 0},
     {K::rotatedText, "Edit - Text", 53, R::rect, 2},
+    {K::rotatedRoundRectangle, "Edit - Round Rectangle", 54, R::rect, 2},
 };
 
 struct LabelSet
@@ -102,6 +103,7 @@ constexpr LabelSet kLabelSets[] = {
     {51, {"Left:", "Top:", "Right:", "Bottom:", "Width:", "Height:", "Angle:"}, {"Layer:", "Scale:"}},
     {52, {"X center:", "Y center:", "Scale:", "Angle:"}, {"Layer:", "Ref Name:", "Updated:"}},
     {53, {"X center:", "Y center:", "Width:", "Height:", "Angle:"}, kLayer},
+    {54, {"X center:", "Y center:", "Width:", "Height:", "Radius:", "Angle:"}, kMeasures},
 };
 
 } // namespace

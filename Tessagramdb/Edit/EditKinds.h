@@ -52,6 +52,7 @@ enum class TGEditKind : short {
     marker = 49,
     dimensionPoint = 50,
     rotatedText = 51,
+    rotatedRoundRectangle = 52,
 };
 
 /// Which of the EditRecords a kind keeps its values in.
@@ -84,5 +85,6 @@ constexpr bool IsOneOf(TGEditKind kind, Kinds... kinds)
 /// A box whose sides are askew has its middle in their place.
 constexpr bool ShowsMiddle(TGEditKind kind)
 {
-    return IsOneOf(kind, TGEditKind::rotatedRectangle, TGEditKind::rotatedText);
+    return IsOneOf(kind, TGEditKind::rotatedRectangle, TGEditKind::rotatedRoundRectangle,
+                   TGEditKind::rotatedText);
 }

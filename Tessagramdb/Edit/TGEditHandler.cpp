@@ -82,7 +82,8 @@ TGEditKind TGEditHandler::ObjectToEditRec(const TGObject& object)
     case T::rtRect:
         return RectToEditRec(object, object.UnRtRect(), K::rotatedRectangle);
     case T::rrect:
-        return RectToEditRec(object, object.UnRtRect(), K::roundRectangle);
+        return RectToEditRec(object, object.UnRtRect(),
+                             IsTurned(object) ? K::rotatedRoundRectangle : K::roundRectangle);
     case T::poly:
         return RectToEditRec(object, object.Bounds(mDB), K::polygon);
     case T::smooth:

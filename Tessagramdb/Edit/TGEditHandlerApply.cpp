@@ -111,8 +111,11 @@ void SayWhetherSizeFollowed(const GroupEditRec& asked, const GroupEditRec& got)
 void TGEditHandler::NoteWritten(const TGObject& object)
 {
     mObject = object;
-    if (IsOneOf(mEditKind, K::text, K::rotatedText, K::reference, K::dimension)) {
-        // Lines wrap anew; the middle of a mask moves as it turns, and so do both ends of a dimension.
+    const bool turns = IsOneOf(mEditKind, K::roundRectangle, K::rotatedRoundRectangle) &&
+                       mRecords.rect.angle != mObjectValues.rect.angle;
+    if (turns || IsOneOf(mEditKind, K::text, K::rotatedText, K::reference, K::dimension)) {
+        // Lines wrap anew; the middle of a mask moves as it turns, and so do both ends of a dimension. What
+        // is turned shows its middle.
         mEditKind = ObjectToEditRec(object);
     } else if (Record() == TGEditRecord::group) {
         const GroupEditRec asked = mRecords.group;

@@ -102,10 +102,10 @@ void AddEllipse(ShownValues& shown, const EllipseEditRec& ellipse, K kind)
 void AddRect(ShownValues& shown, const RectEditRec& rect, K kind)
 {
     if (ShowsMiddle(kind)) {
-        shown.Point(MidPt(rect.topLeft, rect.bottomRight))
-            .Length(rect.width)
-            .Length(rect.height)
-            .Angle(rect.angle);
+        shown.Point(MidPt(rect.topLeft, rect.bottomRight)).Length(rect.width).Length(rect.height);
+        if (kind == K::rotatedRoundRectangle)
+            shown.Length(rect.cornerRadius);
+        shown.Angle(rect.angle);
         return;
     }
     shown.Point(rect.topLeft).Point(rect.bottomRight).Length(rect.width).Length(rect.height);

@@ -123,6 +123,12 @@ void TGEditHandler::RecalRectEdit()
     }
     ReadField(6, rect.cornerRadius);
     ReadField(7, rect.angle);
+    LimitCornerRadius();
+}
+
+void TGEditHandler::LimitCornerRadius()
+{
+    RectEditRec& rect = mRecords.rect;
     if (rect != mObjectValues.rect)
         rect.cornerRadius =
             std::min({std::abs(rect.cornerRadius), std::abs(rect.width) / 2, std::abs(rect.height) / 2});
@@ -143,8 +149,13 @@ void TGEditHandler::RecalcRtRectEdit()
     recalAxis(0, 2, rect.topLeft.h, rect.bottomRight.h);
     const bool isText = mEditKind == K::rotatedText; // and as high as its lines are
     recalAxis(1, isText ? kFieldCount : 3, rect.topLeft.v, rect.bottomRight.v);
-    ReadField(4, rect.angle);
+    const bool isRound = mEditKind == K::rotatedRoundRectangle;
+    ReadField(isRound ? 5 : 4, rect.angle);
     CalcRectFields();
+    if (isRound) {
+        ReadField(4, rect.cornerRadius);
+        LimitCornerRadius();
+    }
 }
 
 // Lines

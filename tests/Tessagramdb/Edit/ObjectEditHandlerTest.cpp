@@ -187,6 +187,22 @@ TEST(ObjectEditHandler, ATurnedTextShowsItsMiddleWhichStaysWhereItIs)
     EXPECT_EQ(editing.Shown(), "Left:Top:Right:Bottom:Width:Height:Angle:Layer:");
 }
 
+TEST(ObjectEditHandler, ATurnedRoundRectangleGrowsAlongItsOwnAxis)
+{
+    TGObject seat = BoxShape(T::rrect, {100, 100, 500, 200});
+    seat.SetOvalRad(40);
+    Editing editing(seat);
+    editing.Type(7, "90");
+    EXPECT_TRUE(editing.Shown().startsWith("X center:Y center:Width:Height:Radius:Angle:Layer:"));
+    editing.Type(2, "200");
+    EXPECT_EQ(editing.Object().UnRtRect(), TGRect(200, 100, 400, 200));
+    editing.Type(4, "300");
+    EXPECT_EQ(editing.Object().OvalRad(), 100) << "at most half its height";
+    editing.Type(5, "0");
+    EXPECT_TRUE(editing.Shown().startsWith("Left:Top:Right:Bottom:Width:Height:Radius:Angle:Layer:"));
+    EXPECT_EQ(editing.fields[0]->unitValue(), 200);
+}
+
 TEST(ObjectEditHandler, AnArcOfAFullTurnSaysSo)
 {
     for (const char* typed : {"360", "-360"}) {
@@ -248,7 +264,7 @@ TEST(ObjectEditHandler, ValuesThatGiveNoObjectChangeNothing)
                  {T::user, 2, "0"},          {T::user, 4, "0"},
                  {T::kRef, 2, "0"},          {T::poly, 4, "0"},
                  {T::bits, 5, "0"},          {T::kAdvText, 3, "50"},
-                 {T::rect, 4, "0"},          {T::rrect, 5, "0"},
+                 {T::rect, 4, "0"},          {T::rrect, 3, "0"},
                  {T::rtRect, 2, "0"},        {T::oval, 3, "0"}};
     for (const auto& [type, field, text] : cases) {
         Editing editing(Sample(type));
@@ -295,7 +311,7 @@ TEST(ObjectEditHandler, AGroupGetsTheTypedSizeWhateverItHolds)
     const TGObject wall = turned(T::rtRect, {0, 0, 200, 10}, 30),
                    post = turned(T::rtRect, {90, 0, 100, 200}, 30),
                    diamond = turned(T::rtRect, {0, 0, 80, 80}, 45),
-                   pond = turned(T::rOval, {0, 0, 200, 60}, 30),
+                   pond = turned(T::rOval, {0, 0, 200, 60}, 30), seat = turned(T::rrect, {0, 0, 200, 60}, 30),
                    dimension = MakeDimensionObject(&db, TGLine({0, 0}, {180, 0}), {50, -40}),
                    room = BoxShape(T::rect, {0, 0, 150, 90});
     const std::vector<TGObject> cases[] = {
@@ -303,6 +319,7 @@ TEST(ObjectEditHandler, AGroupGetsTheTypedSizeWhateverItHolds)
         {post},
         {diamond},
         {pond},
+        {seat},
         {dimension},
         {Sample(T::user), wall},
         {Sample(T::rtArc)},
