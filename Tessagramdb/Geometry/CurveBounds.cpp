@@ -131,6 +131,29 @@ TGRect TurnedRectBounds(const TGRect& rectangle, double rotation)
     return bounds;
 }
 
+TGRect TurnedRoundRectBounds(const TGRect& rectangle, double cornerSize, double rotation)
+{
+    return rotation == 0 ? rectangle : CarriedRoundRectBounds(rectangle, cornerSize, rotation, {});
+}
+
+TGRect CarriedRoundRectBounds(const TGRect& rectangle, double cornerSize, double rotation,
+                              const QTransform& carry)
+{
+    const double radius = std::min({cornerSize, rectangle.Width(), rectangle.Height()}) / 2;
+    TGRect centres = rectangle, bounds;
+    centres.Inset(radius);
+    for (int corner = 0; corner < 4; ++corner) {
+        TGPoint centre = centres.GetPt(corner);
+        centre.Rotate(rotation, rectangle.MidPt());
+        const TGRect round = CarriedArcBounds(TGRect(centre, radius, radius), 0, 0, kFullTurn, false, carry);
+        if (corner == 0)
+            bounds = round;
+        bounds.Include(round.TopLeft());
+        bounds.Include(round.BottomRight());
+    }
+    return bounds;
+}
+
 TGRect TurnedOvalBounds(const TGRect& ellipse, double rotation)
 {
     return rotation == 0 ? ellipse : TurnedArcBounds(ellipse, rotation, 0, 2 * kPi, false);

@@ -16,4 +16,8 @@ TGRect CarriedArcBounds(const TGRect& ellipse, double rotation, double start, do
                         const QTransform& carry);
 /// A rectangle turned about its centre.
 TGRect TurnedRectBounds(const TGRect& rectangle, double rotation);
+/// With round corners; their size is a diameter.
+TGRect TurnedRoundRectBounds(const TGRect& rectangle, double cornerSize, double rotation);
+TGRect CarriedRoundRectBounds(const TGRect& rectangle, double cornerSize, double rotation,
+                              const QTransform& carry);
 TGRect TurnedOvalBounds(const TGRect& ellipse, double rotation);

@@ -116,8 +116,9 @@ TGRect CarriedBounds(TGPtr<TGDB> db, const TGObject& part, const Carriage& carri
     }
     case T::vector:
         return Around(part.VectorData().Points(), carry);
-    case T::rtRect:
     case T::rrect:
+        return CarriedRoundRectBounds(part.UnRtRect(), part.OvalRad(), part.RotationAngle(), carry);
+    case T::rtRect:
     case T::kAdvText:
         return AroundRect(part.UnRtRect(), part.RotationAngle(), carry);
     case T::bits:

@@ -48,6 +48,11 @@ TGRect TurnedRectObjectBounds(TGPtr<TGDB>, TGObject* object)
     return TurnedRectBounds(object->UnRtRect(), object->RotationAngle());
 }
 
+TGRect RoundRectBounds(TGPtr<TGDB>, TGObject* object)
+{
+    return TurnedRoundRectBounds(object->UnRtRect(), object->OvalRad(), object->RotationAngle());
+}
+
 TGRect ArcBounds(TGPtr<TGDB>, TGObject* object)
 {
     const double rotation = object->ObjectType() == T::rtArc ? object->RotationAngle() : 0;
@@ -127,7 +132,8 @@ const TGMethods stored({T::oldText, T::line, T::rect, T::oval, T::rgn, T::unknow
                         T::viewport},
                        Bounded<StoredBounds>);
 const TGMethods dimLines({T::dimLine}, Bounded<DimLineBounds>);
-const TGMethods turnedRects({T::rtRect, T::rrect, T::kAdvText}, Bounded<TurnedRectObjectBounds>);
+const TGMethods turnedRects({T::rtRect, T::kAdvText}, Bounded<TurnedRectObjectBounds>);
+const TGMethods roundRects({T::rrect}, Bounded<RoundRectBounds>);
 const TGMethods arcs({T::rtArc, T::arc}, Bounded<ArcBounds>);
 const TGMethods dimArcs({T::dimArc}, Bounded<DimArcBounds>);
 const TGMethods turnedOvals({T::rOval}, Bounded<TurnedOvalObjectBounds>);

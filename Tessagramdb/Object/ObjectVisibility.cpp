@@ -58,7 +58,7 @@ TGRect FrameBeyondBounds(const TGObject& object)
     const bool isGroup = object.ObjectType() == T::xtnlGrp && !object.GroupList().empty();
     const TGObject& part = isGroup ? object.GroupList()[0] : object;
     TGRect around;
-    if (part.WhatObjInSet(T::rOval, T::rtArc)) {
+    if (part.WhatObjInSet(T::rOval, T::rtArc, T::rrect)) {
         const TGRect frame = UnturnedBox(part);
         for (int i = 0; i < 4; ++i) {
             TGPoint corner = frame.GetPt(i);

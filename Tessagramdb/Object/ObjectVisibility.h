@@ -13,6 +13,6 @@ bool IsTooSmallToSee(const TGObject& object, double zoom, const QTransform& symb
 /// What the handles of a turned object stand around, before it is turned about the middle of its ellipse.
 TGRect UnturnedBox(const TGObject& object);
 
-/// Around the corners where the handles of a turned ellipse or its arc stand: they lie beyond the curve. One
-/// with linked copies is the first member of a group, which has its handles. Null for all else.
+/// Around the corners where the handles of a turned ellipse, its arc or a round rectangle stand: beyond the
+/// curve. One with linked copies is the first member of a group, which has its handles. Null for all else.
 TGRect FrameBeyondBounds(const TGObject& object);

@@ -58,7 +58,8 @@ bool EndPointSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
         return isNearPicture;
     constexpr double kMargin = 2;
     TGRect rect = object->Bounds(db);
-    rect.Outset(kMargin);
+    // The corners of a turned round rectangle lie beyond it.
+    rect.Outset(kMargin + std::max(rect.Width(), rect.Height()));
     double best = std::numeric_limits<double>::max();
     TGPoint end = target;
     const bool hasEnd = FindEndPointSnap(db, object, end, best, rect);

@@ -58,6 +58,11 @@ TEST(ObjectMoving, BoundsHoldTheShapeAndNotItsHandles)
     TGObject quarter = turned(T::rtArc, kPi / 2); // the right half of the ellipse, now the lower one
     quarter.SetArcAngle(kPi);
     quarter.SetFillPattern(kNonePat());
+    TGObject stadium = turned(T::rrect, kPi / 4);
+    stadium.SetOvalRad(1000);
+    const double reach = 30 * std::numbers::sqrt2 / 2 + 20; // of half its axis, and of the round end
+    TGObject symbol(T::user);
+    symbol.SymList().Append(nullptr, stadium);
     TGObject curve(T::bez);
     curve.SetPolygonRef(TGPolygonRef({{0, 0}, {0, 0}, {0, 40}, {100, 40}, {100, 0}, {100, 0}}));
     TGObject smooth(T::smooth);
@@ -75,6 +80,8 @@ TEST(ObjectMoving, BoundsHoldTheShapeAndNotItsHandles)
         {turned(T::rOval, kPi / 2), {30, -30, 70, 70}},
         {turned(T::rOval, kPi / 4), {50 - 38.0789, 20 - 38.0789, 50 + 38.0789, 20 + 38.0789}},
         {quarter, {30, 20, 70, 70}},
+        {stadium, {50 - reach, 20 - reach, 50 + reach, 20 + reach}},
+        {symbol, {50 - reach, 20 - reach, 50 + reach, 20 + reach}},
         {curve, {0, 0, 100, 30}},
         {smooth, {0, 0, 100, 20}},
         {dimension, {-36, -20, 136, 0}}, // with the stubs that carry the arrows

@@ -249,13 +249,17 @@ TEST_F(Handles, ThinBarsArePulledByTheirEnds)
     EXPECT_EQ(FoundAt({105, 100}), kNoHandle) << "hardly larger than its handles";
 }
 
-TEST_F(Handles, OfATurnedOvalStandBeyondTheCurve)
+TEST_F(Handles, OfATurnedRoundShapeStandBeyondTheCurve)
 {
     constexpr TGRect kFrame(0, 0, 200, 100);
-    for (const T type : {T::rOval, T::rtArc}) {
+    for (const T type : {T::rOval, T::rtArc, T::rrect}) {
         TGObject turned = Make(type, kFrame, kPi / 4);
-        turned.SetStartAngle(0);
-        turned.SetArcAngle(1.9 * kPi);
+        if (type == T::rrect) {
+            turned.SetOvalRad(kFrame.Height());
+        } else {
+            turned.SetStartAngle(0);
+            turned.SetArcAngle(1.9 * kPi);
+        }
         const TGObjectSpec spec = Select(turned);
         TGPoint corner = kFrame.TopLeft();
         corner.Rotate(kPi / 4, kFrame.MidPt());
