@@ -189,6 +189,62 @@ TEST_F(Writing, EscapeOrNoChangeLeavesNoTrace)
     EXPECT_EQ(UndoPlace(), before);
 }
 
+TEST_F(Writing, RedoBringsBackWhatEscapeDropped)
+{
+    const auto strip = [this] { return window->findChild<QLabel*>("toolPrompt")->text(); };
+    const auto written = [this] {
+        QStringList texts;
+        for (const TGObject& object : Objects())
+            texts << (object.ObjectType() == TGObjectType::kAdvText ? TextOf(object).GetText() : u"line"_qs);
+        return texts;
+    };
+    Open({300, 300}).Type("two");
+    Tap(Qt::Key_Return).Type("lines");
+    Tap(Qt::Key_Escape).Run();
+    EXPECT_EQ(written(), QStringList());
+    EXPECT_EQ(strip(), "The text was dropped: Redo brings it back");
+    Redo();
+    EXPECT_EQ(written(), QStringList("two\nlines"));
+
+    Open({302, 295});
+    Tap(Qt::Key_Home).Type("more than ");
+    Tap(Qt::Key_Escape).Run();
+    EXPECT_EQ(written(), QStringList("two\nlines"));
+    EXPECT_EQ(strip(), "The changes were dropped: Redo brings them back");
+    Redo();
+    EXPECT_EQ(written(), QStringList("more than two\nlines"));
+    Undo(), Undo();
+
+    for (const char* const typed : {"", "oak"}) {
+        Choose(leaderTextToolID);
+        for (const TGPoint& point : {TGPoint(100, 200), {150, 150}, {200, 150}})
+            ClickAt(point);
+        player->Type(typed);
+        Tap(Qt::Key_Escape).Run();
+        EXPECT_EQ(written(), QStringList("line"));
+        EXPECT_EQ(Objects()[0].ObjectType(), TGObjectType::poly);
+        if (*typed == '\0')
+            Undo();
+    }
+    Redo();
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_EQ(TextOf(Objects()[0].GroupList()[kLeaderTextPart]).GetText(), "oak");
+    Undo(), Undo();
+    EXPECT_TRUE(Objects().empty());
+}
+
+TEST_F(Writing, HowATextEndsIsSaidAlsoWhereItBeganAtTypedCoordinates)
+{
+    Choose(advancedTextToolID);
+    for (const char* const value : {"3", "4"})
+        Tap(Qt::Key_Tab).Type(value);
+    Tap(Qt::Key_Return).Do([] {}).Do([] {}).Type("x").Do([this] {
+        EXPECT_TRUE(window->findChild<QLabel*>("toolPrompt")->text().endsWith("Escape drops it"));
+    });
+    Play();
+    EXPECT_EQ(Only().GetText(), "x");
+}
+
 TEST_F(Writing, ADoubleClickEditsWithAnUndoHistoryOfItsOwn)
 {
     GivenText("Hall");
