@@ -307,6 +307,8 @@ constexpr MenuItem kItems[] = {
         {cmdListDecreaseLevel, "Further O&ut"},
         kSeparator,
         {cmdFontShowTablePanel, "&Insert Table…"},
+        {kInsertRow, "Insert Ro&w"},
+        {kDeleteRow, "&Delete Row"},
         {cmdFontShowLinkPanel, "Lin&k…"},
         {kTextRuler, "&Tabs and Indents…"},
         {kCopyTextRuler, "Copy Tabs and Indents"},

@@ -1232,6 +1232,57 @@ TEST_F(Writing, ADragFromCellToCellMarksTheBlockBetweenThem)
     player->Run();
 }
 
+TEST_F(Writing, RowsAreInsertedAndDeletedAndMarkedOnesGoTogether)
+{
+    const auto edited = []() -> EditedText& { return EditTextWindow::runningController()->text(); };
+    const auto expect = [&](const QString& words) {
+        player->Do([=] {
+            EXPECT_EQ(Typed().trimmed().split(u'\n'), words.split(u' ')) << qPrintable(Typed());
+            EXPECT_EQ(edited().Text().CountTables(), 1);
+        });
+    };
+    const auto markFrom = [&](const char* first, const char* last) {
+        player->Do([=] { edited().Select(int(Typed().indexOf(first)), int(Typed().indexOf(last))); });
+    };
+    Open({100, 100}).Do([&] {
+        EXPECT_FALSE(StateOfCommand(kInsertRow).isEnabled || StateOfCommand(kDeleteRow).isEnabled);
+        edited().Insert(EmptyTable(1, 2, {}));
+        edited().Select(1, 1);
+        QGuiApplication::clipboard()->setText("a\tb\nc\td\ne\tf\ng\th");
+        PerformCommand(cmdPaste);
+    });
+    markFrom("c", "f");
+    Tap(Qt::Key_Delete);
+    expect(u"a b     g h"_qs);
+    Tap(Qt::Key_Delete);
+    expect(u"a b g h"_qs);
+    player->Type("1");
+    expect(u"a b 1g h"_qs);
+    markFrom("b", "b");
+    player->Do([] { PerformCommand(kInsertRow); }).Type("x");
+    expect(u"a b x  1g h"_qs);
+    player->Do([] { PerformCommand(kDeleteRow); }).Type("2");
+    expect(u"a b 21g h"_qs);
+    markFrom("b", "h");
+    Tap(Qt::Key_Delete), Tap(Qt::Key_Delete); // not all cells of both rows are marked
+    expect(u"a  21g "_qs.trimmed());
+    Play();
+}
+
+TEST_F(Writing, PastedValuesGetTheColumnsThatTheyNeed)
+{
+    Open({100, 100}).Do([] {
+        EditedText& text = EditTextWindow::runningController()->text();
+        text.Insert(EmptyTable(2, 2, {}));
+        text.Select(2, 2);
+        QGuiApplication::clipboard()->setText("a\tb\tc");
+        PerformCommand(cmdPaste);
+        EXPECT_EQ(Typed().trimmed(), "a\nb\nc");
+        EXPECT_EQ(text.Text().CountTables(), 1);
+    });
+    Play();
+}
+
 TEST_F(Writing, AnEmptyRowIsTakenAwayAndTheLastOneWithItsTable)
 {
     const auto expect = [this](const QString& words, int tables) {
