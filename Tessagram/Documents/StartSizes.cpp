@@ -4,25 +4,10 @@
 #include "Tessagramdb/DB/FitNudge.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/FirstDimensionLayout.h"
 #include "Tessagramdb/Preferences/WallThickness.h"
 
 namespace {
-
-constexpr double kMillimetre = 72 / 25.4;
-
-/// The lengths on paper that dimensions are laid out with, in round millimetres.
-void RoundDimensionLayout(TGDB& db)
-{
-    TGDimensionSettings layout = db.DimensionSetup();
-    layout.SetWitnessExtend(3 * kMillimetre);
-    layout.SetWitShort(1.5 * kMillimetre);
-    layout.SetStackHt(6 * kMillimetre);
-    layout.SetOSLen(12 * kMillimetre);
-    layout.SetMinInsideLen(12 * kMillimetre);
-    layout.SetCDLeadLen(6 * kMillimetre);
-    layout.SetLeaderTextOffset(3 * kMillimetre);
-    db.SetDimensionSetup(layout);
-}
 
 void ShowTwoDecimalsOfAngles(TGDB& db)
 {
@@ -59,7 +44,7 @@ void StartInOwnUnits(TGDB& db)
     WriteDimensionsAsTexts(db.ToolSettings());
     if (!db.EffectiveUnits().IsInches()) {
         DimensionInOwnUnits(db);
-        RoundDimensionLayout(db);
+        FitFirstDimensionLayout(db);
         HideUnitsOfDimensions(db.ToolSettings());
     }
     FitFirstWallThickness(db);

@@ -43,6 +43,7 @@ FWDialog::FWDialog(TGPtr<TGDB> db, const QString& title, Arrangement arrangement
     // A dialog leaves the front with its drawing when another program is chosen, unless it is to stay.
     setWindowFlag(Qt::WindowStaysOnTopHint, !gDialogHidesOnDeactivate);
     setDb(db);
+    Edit(gTypedSizes); // nothing was typed in a dialog that is cancelled
 }
 
 // The run

@@ -11,31 +11,6 @@ namespace {
 
 constexpr int kDigitsOfALength = 11;
 
-constexpr int kMostDecimals = 6;
-
-/// The fewest that show the value, from `least` on.
-int DecimalsFor(double value, int least)
-{
-    int decimals = least;
-    for (; decimals < kMostDecimals; ++decimals) {
-        const double shifted = value * std::pow(10, decimals);
-        if (std::abs(shifted - std::round(shifted)) < 1e-7)
-            break;
-    }
-    return decimals;
-}
-
-/// Whoever types 2.5 millimetres must not read 3 afterwards. The sizes that tools begin with are round in
-/// points: in millimetres only these are rounded.
-bool WasTypedIn(aFWSizeUnit unit, double points)
-{
-    constexpr int kPartsOfAPoint = 4, kMostOfMillimetres = 4;
-    const int decimals = DecimalsFor(points / PointsIn(unit), 0);
-    if (unit != kSizeInMillimetres)
-        return decimals < kMostDecimals;
-    return decimals <= kMostOfMillimetres && std::fmod(points * kPartsOfAPoint, 1) != 0;
-}
-
 TGUnitRecord WithDecimals(int decimals)
 {
     TGUnitRecord units;
@@ -47,7 +22,7 @@ TGUnitRecord WithDecimals(int decimals)
 
 TGUnitRecord NumberUnits(double number)
 {
-    return WithDecimals(DecimalsFor(number, 0));
+    return WithDecimals(DecimalsFor(number));
 }
 
 TGUnitRecord GlobalUnits(TGPtr<TGDB> db)
@@ -59,6 +34,7 @@ TGUnitRecord GlobalUnits(TGPtr<TGDB> db)
 
 TGUnitRecord WithAllDecimals(const TGUnitRecord& units, double length)
 {
+    constexpr EAccuracy kMostDecimals = 6;
     TGUnitRecord accurate = units;
     RecalcForAccurateString(length, accurate);
     accurate.SetAccuracy(std::max(units.Accuracy(), std::min(accurate.Accuracy(), kMostDecimals)));
@@ -82,19 +58,15 @@ FormRow& AddLengthRow(Form& form, const FWName& name, FWNumber length, LengthSig
 
 FormRow& AddPaperLengthRow(Form& form, const FWName& name, FWNumber length, const aFWSizeUnit& unit)
 {
-    const auto typedIn = std::make_shared<std::optional<aFWSizeUnit>>();
     const auto shown = [length, &unit] { return length.Get() / PointsIn(unit); };
-    const auto store = [length, &unit, typedIn](double typed) {
-        *typedIn = unit;
+    const auto store = [length, &unit](double typed) {
         length.Set(std::abs(typed) * PointsIn(unit));
+        NoteTypedSize(unit, length.Get());
     };
     return form.number(name, shown, store)
         .Live()
         .Width(kDigitsOfALength)
-        .InUnits([length, shown, &unit, typedIn] {
-            const bool isTyped = *typedIn == unit || WasTypedIn(unit, length.Get());
-            return WithDecimals(isTyped ? DecimalsFor(shown(), DecimalsOf(unit)) : DecimalsOf(unit));
-        })
+        .InUnits([length, &unit] { return WithDecimals(DecimalsOf(unit, length.Get())); })
         .InColor([&unit] { return ColorOf(unit); });
 }
 

@@ -84,7 +84,8 @@ QString BaseOffsetText(TGPtr<TGDB> db, const BaseOffset& offset)
 {
     if (offset.ToScale)
         return UnitsToOffsetString(db, offset.TheUnits, ScaleToLocal(offset.TheUnits, offset.TheOffset));
-    QString text = NumToString(offset.TheOffset / PointsIn(offset.SizeUnit), DecimalsOf(offset.SizeUnit));
+    QString text = NumToString(offset.TheOffset / PointsIn(offset.SizeUnit),
+                               DecimalsOf(offset.SizeUnit, offset.TheOffset));
     RemoveTrailingZeros(text);
     return text;
 }

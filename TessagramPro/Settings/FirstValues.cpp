@@ -31,6 +31,11 @@ struct FirstValues::Follower
     Platform::NotificationObserver drawingComes = NotificationCenter::Default().Observe(
         u"TGDBActiveDrawingWindowDidChangeNotification"_qs,
         [this](const Notification& heard) { Fit(heard.info["TGDB"].value<TGPtr<TGDB>>()); });
+    Platform::NotificationObserver drawingMeasuresAnew = NotificationCenter::Default().Observe(
+        u"TGDBUnitsChangedNotification"_qs, [this](const Notification& heard) {
+            if (const auto db = heard.info["TGDB"].value<TGPtr<TGDB>>(); db == ActiveDrawingWindow())
+                Fit(db);
+        });
 };
 
 FirstValue InUnits(double& length, double millimetres)

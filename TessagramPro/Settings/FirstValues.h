@@ -1,9 +1,10 @@
 #pragma once
 
 // What suits a tool at first depends on the drawing: a round size in its units, the font of its texts. Until
-// somebody changes such a setting it follows: it gets what suits the drawing whenever a tool is taken, and
-// whenever another drawing comes to the front. Whether somebody has changed it is stored with it, so this
-// stands after the row that stores it. A setting that is defined in another file has to be constinit:
+// somebody changes such a setting it follows: it gets what suits the drawing whenever a tool is taken,
+// another drawing comes to the front, or that in front has other units or another scale. Whether somebody has
+// changed it is stored with it, so this stands after the row that stores it. A setting that is defined in
+// another file has to be constinit:
 //
 //     double g2DFxdCircDia = 54;
 //     const StoredSetting kStored("FCCircleDia", g2DFxdCircDia);

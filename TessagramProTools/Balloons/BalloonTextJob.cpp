@@ -276,7 +276,7 @@ void BalloonTextJob::OffsetTheBall()
 /// A straight one may be hidden by the balloon. Who has not dragged wants none.
 bool BalloonTextJob::IsSeen(const TGLine& leader) const
 {
-    constexpr double kLeastSeen = 12;
+    constexpr double kLeastSeen = 6;
     const TGObject& outline = mBody.outer.NotEmptyObject()   ? mBody.outer
                               : mBody.shape.NotEmptyObject() ? mBody.shape
                                                              : mRightText;

@@ -11,24 +11,49 @@ namespace {
 constexpr double kSliver = 1;
 constexpr double kMostPagesASide = 1e4;
 
-qint64 PagesAlong(double length, double tile, double step)
+} // namespace
+
+qint64 PageMeasure::PagesAlong(Side side, double length) const
 {
-    return qint64(std::clamp(1 + std::ceil((length - tile - kSliver) / step), 1.0, kMostPagesASide));
+    if (!(tile.*side > 0))
+        return 1;
+    const double further = std::ceil((length - tile.*side - kSliver) / step.*side);
+    return qint64(std::clamp(1 + further, 1.0, kMostPagesASide));
 }
 
-} // namespace
+double PageMeasure::LengthOfPages(Side side, qint64 pages) const
+{
+    return StartOfPage(side, pages - 1) + tile.*side;
+}
+
+TGPoint PageMeasure::WholePages(TGPoint size) const
+{
+    for (const Side side : {&TGPoint::h, &TGPoint::v}) {
+        if (tile.*side > 0)
+            size.*side = LengthOfPages(side, PagesAlong(side, size.*side));
+    }
+    return size;
+}
+
+PageMeasure MeasurePages(const TGPoint& room, double scale, double overlap)
+{
+    const double inForce = std::clamp(overlap, 0.0, std::max(std::min(room.h, room.v) / 2, 0.0));
+    return {room / scale, (room - TGPoint(inForce, inForce)) / scale};
+}
+
+PageMeasure MeasurePages(const TGDB& db)
+{
+    QVariantMap options = db.PrintInfo().dictionary;
+    const double scale = db.PrintScale();
+    return MeasurePages(db.PrintableSize() * scale, scale, TGPrinting::PageOverlap(options));
+}
 
 PageGrid CutIntoPages(const TGPoint& area, const TGPoint& room, double scale, QVariantMap options)
 {
-    PageGrid pages{.scale = scale, .tile = {}, .step = {}};
     if (!(area.h > 0 && area.v > 0 && room.h > 0 && room.v > 0 && scale > 0))
-        return pages;
+        return {};
     if (TGPrinting::SinglePage(options))
-        pages.scale = std::min({scale, room.h / area.h, room.v / area.v});
-    const double overlap = std::clamp(TGPrinting::PageOverlap(options), 0.0, std::min(room.h, room.v) / 2);
-    pages.tile = room / pages.scale;
-    pages.step = (room - TGPoint(overlap, overlap)) / pages.scale;
-    pages.columns = PagesAlong(area.h, pages.tile.h, pages.step.h);
-    pages.rows = PagesAlong(area.v, pages.tile.v, pages.step.v);
-    return pages;
+        scale = std::min({scale, room.h / area.h, room.v / area.v});
+    const PageMeasure pages = MeasurePages(room, scale, TGPrinting::PageOverlap(options));
+    return {pages, scale, pages.PagesAlong(&TGPoint::h, area.h), pages.PagesAlong(&TGPoint::v, area.v)};
 }

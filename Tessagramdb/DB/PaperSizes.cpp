@@ -2,7 +2,9 @@
 
 #include "Kitextras/Strings.h"
 #include "Platform/PrintInfo.h"
+#include "Tessagramdb/DB/PageGrid.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGPrinting.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
 
@@ -76,12 +78,10 @@ QMarginsF MarginsOf(Platform::PageFormat format, bool isLandscape)
     return format.Margins();
 }
 
-bool IsWholePages(const TGPoint& size, const TGPoint& page)
+bool IsWholePages(const TGPoint& size, const TGPoint& room, double overlap)
 {
-    const auto isMultiple = [](double length, double side) {
-        return side > 0 && length >= side - kRounding && std::abs(std::remainder(length, side)) < kRounding;
-    };
-    return isMultiple(size.h, page.h) && isMultiple(size.v, page.v);
+    return room.h > 0 && room.v > 0 &&
+           AreAlike(size, MeasurePages(room, 1, overlap).WholePages(size), kRounding);
 }
 
 } // namespace
@@ -140,6 +140,8 @@ std::optional<DrawingPages> PagesOfDrawing(const TGDB& db)
     if (const StandardPaperSize* const paper = PaperOfDrawing(db))
         return DrawingPages{UprightSizeOf(*paper), {}};
     const Platform::PrintInfo& info = db.PrintInfo();
+    QVariantMap options = info.dictionary;
+    const double overlap = TGPrinting::PageOverlap(options);
     for (const TGPoint& paper : KnownPapers(info.format))
         for (const bool isLandscape : {false, true}) {
             const QMarginsF inForce =
@@ -148,7 +150,9 @@ std::optional<DrawingPages> PagesOfDrawing(const TGDB& db)
             for (const QMarginsF& margins : {inForce, MarginsOf({}, isLandscape)}) {
                 const TGPoint lying = isLandscape ? TGPoint(paper.v, paper.h) : paper;
                 const TGPoint kept(margins.left() + margins.right(), margins.top() + margins.bottom());
-                if (IsWholePages(db.DrawingSize(), lying - kept))
+                const TGPoint room = lying - kept;
+                // It may have been laid out before the last print chose an overlap.
+                if (IsWholePages(db.DrawingSize(), room, overlap) || IsWholePages(db.DrawingSize(), room, 0))
                     return DrawingPages{paper, margins};
             }
         }

@@ -7,6 +7,7 @@
 #include "Story.h"
 #include "Strokeworks/StandardColors.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Inspectors/TGObjectInspectorView.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/DB/TGPrinting.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
@@ -126,14 +127,26 @@ TEST_F(PlanOnPaper, TheSheetShowsThePagesOfTheLastPrintAtOnce)
             return seen.pixel(place + QPoint(aside, 0)) == TG_DMA_Color::PageBreakColor().ToQColor().rgb();
         });
     };
+    db->SetDrawingSize(db->PrintableSize() * TGPoint(2, 1));
+    db->SetUsePrinterPages(true);
+    const auto size = InspectorFactories().Make(TGAssignedUUID::drawingSetupSizeID);
+    size->setDb(db);
+    size->view()->show();
+    const auto pagesAcross = [&size] {
+        QApplication::processEvents();
+        return Find<QLineEdit>(*size->view(), u"drawingWidthStepper"_qs).text();
+    };
     Seen();
+    EXPECT_EQ(pagesAcross(), "2");
     EXPECT_TRUE(beginsAt(page));
     EXPECT_FALSE(beginsAt(page / 2));
 
     Printed([](const QDialog& dialog) { Enter(dialog, u"scaleField"_qs, u"200"_qs); });
     EXPECT_TRUE(beginsAt(page / 2));
+    EXPECT_EQ(pagesAcross(), "4");
 
     Printed([](const QDialog& dialog) { Enter(dialog, u"overlapTextField"_qs, u"1\""_qs); });
+    EXPECT_EQ(pagesAcross(), "5");
     EXPECT_TRUE(beginsAt((page - 72) / 2));
     EXPECT_FALSE(beginsAt(page / 2));
 }

@@ -4,6 +4,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
 #include "Tessagram/Dialogs/DrawingSetup/TGTiledPagesView.h"
+#include "Tessagramdb/DB/PageGrid.h"
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
@@ -23,6 +24,12 @@ int StandardSizeOf(TGDB& db)
 {
     const StandardPaperSize* const paper = PaperOfDrawing(db);
     return paper ? int(paper - standardPaperSizes.data()) : kCustomSize;
+}
+
+/// A drawing as large as its paper is one page, though the margins would leave less room.
+qint64 CountPages(const TGDB& db, const TGPoint& size, Axis axis)
+{
+    return size == db.DrawingSize() && FillsItsPaper(db) ? 1 : MeasurePages(db).PagesAlong(axis, size.*axis);
 }
 
 void ZoomToFit(TGDB& db)
@@ -123,8 +130,8 @@ private:
         if (!on)
             return;
         db.SetDrawingSizeName(customName());
-        db.SetDrawingSize(WholePages(db.DrawingSize(), db.PrintableSize()));
-        db.SetCanvasSize(WholePages(db.CanvasSize(), db.PrintableSize()));
+        db.SetDrawingSize(MeasurePages(db).WholePages(db.DrawingSize()));
+        db.SetCanvasSize(MeasurePages(db).WholePages(db.CanvasSize()));
     }
 
     void addPaper()
@@ -179,14 +186,16 @@ private:
 
     FormRow& pages(const QString& outlet, Axis axis, const SizeSource& source)
     {
-        const auto read = [=](TGDB& db) {
-            return PagesToCover(source.read(db).*axis, db.PrintableSize().*axis);
-        };
-        const auto store = [=](TGDB& db, double count) {
-            const TGPoint page = db.PrintableSize();
-            TGPoint size = WholePages(source.read(db), page);
-            if (page.*axis > 0)
-                size.*axis = count * page.*axis;
+        const auto read = [=](TGDB& db) { return CountPages(db, source.read(db), axis); };
+        const auto store = [=](TGDB& db, qint64 count) {
+            const PageMeasure pages = MeasurePages(db);
+            const TGPoint before = source.read(db);
+            TGPoint size = before;
+            for (const Axis each : {&TGPoint::h, &TGPoint::v}) {
+                if (pages.tile.*each > 0)
+                    size.*each =
+                        pages.LengthOfPages(each, each == axis ? count : CountPages(db, before, each));
+            }
             source.store(db, size);
         };
         return integer(outlet, read, store).Range(1, kMostPages).Step(1);

@@ -8,6 +8,7 @@
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/FirstDimensionLayout.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Preferences/WallThickness.h"
@@ -146,9 +147,15 @@ public:
 private:
     static void ChangeAndPropagate(TGDB& db, const UnitsChange& change)
     {
-        ChangeUnits(db, change);
+        const bool wasInches = db.DefaultUnits().IsInches();
+        // Whoever hears of the new units finds the defaults in them already.
+        ChangeUnits(db, [&](TGUnitRecord& units) {
+            change(units);
+            SetUnitPaletteDefaults(db, units);
+        });
         db.SetScaleString(ScaleText(db));
-        SetUnitPaletteDefaults(db, db.DefaultUnits());
+        if (db.DefaultUnits().IsInches() != wasInches)
+            FitFirstDimensionLayout(db);
         FitFirstWallThickness(db);
     }
 

@@ -8,23 +8,7 @@
 #include <QPainter>
 
 #include <algorithm>
-#include <cmath>
-
-double PagesToCover(double length, double page)
-{
-    // Fifteen pages, divided by one, may come out as a hair more than 15.
-    constexpr double kRounding = 1e-9;
-    return page > 0 ? std::max(1.0, std::ceil(length / page * (1 - kRounding))) : 1;
-}
-
-TGPoint WholePages(TGPoint size, TGPoint page)
-{
-    for (const auto axis : {&TGPoint::h, &TGPoint::v}) {
-        if (page.*axis > 0)
-            size.*axis = PagesToCover(size.*axis, page.*axis) * page.*axis;
-    }
-    return size;
-}
+#include <vector>
 
 TGTiledPagesView::TGTiledPagesView()
 {
@@ -54,7 +38,7 @@ void TGTiledPagesView::setViewScale(double scale)
 TGPoint TGTiledPagesView::nearestPageSize(TGPoint size, bool wholePages) const
 {
     if (wholePages)
-        size = WholePages(size, mDB->PrintableSize());
+        size = MeasurePages(*mDB).WholePages(size);
     return {std::clamp(size.h, kSmallestDrawingSide, kLargestDrawingSide),
             std::clamp(size.v, kSmallestDrawingSide, kLargestDrawingSide)};
 }
@@ -101,10 +85,10 @@ void TGTiledPagesView::paintEvent(QPaintEvent*)
     if (mDB) {
         const TGPoint size = mTrackedSize.value_or(mDB->DrawingSize()) * mViewScale;
         const QRectF sheet = QRectF(0, 0, size.h, size.v) & QRectF(rect());
-        drawPageGrid(painter, rect(), Qt::gray);
+        drawPageGrid(painter, rect(), Qt::gray, &PageMeasure::LengthOfPages); // where the drawing could end
         painter.fillRect(sheet, Qt::white);
         if (mTrackedSize || !FillsItsPaper(*mDB))
-            drawPageGrid(painter, sheet, Qt::darkGray);
+            drawPageGrid(painter, sheet, Qt::darkGray, &PageMeasure::StartOfPage);
     }
     painter.setPen(Qt::black);
     painter.drawRect(rect().adjusted(0, 0, -1, -1));
@@ -113,13 +97,22 @@ void TGTiledPagesView::paintEvent(QPaintEvent*)
                          LocalizedText(u"Hold Alt for partial pages"_qs));
 }
 
-void TGTiledPagesView::drawPageGrid(QPainter& painter, const QRectF& area, const QColor& color) const
+void TGTiledPagesView::drawPageGrid(QPainter& painter, const QRectF& area, const QColor& color,
+                                    PagePlace place) const
 {
     constexpr double kClosestLines = 2;
-    const TGPoint step = mDB->PrintableSize() * mViewScale;
+    const PageMeasure pages = MeasurePages(*mDB);
+    const auto places = [&](PageMeasure::Side side, double end) {
+        std::vector<double> found;
+        if (pages.step.*side * mViewScale >= kClosestLines)
+            for (qint64 page = 1; page < pages.PagesAlong(side, end / mViewScale); ++page)
+                found.push_back((pages.*place)(side, page) * mViewScale);
+        return found;
+    };
     painter.setPen(color);
-    for (double x = 0; step.h >= kClosestLines && x <= area.right(); x += step.h)
+    painter.drawRect(area);
+    for (const double x : places(&TGPoint::h, area.right()))
         painter.drawLine(QLineF(x, 0, x, area.bottom()));
-    for (double y = 0; step.v >= kClosestLines && y <= area.bottom(); y += step.v)
+    for (const double y : places(&TGPoint::v, area.bottom()))
         painter.drawLine(QLineF(0, y, area.right(), y));
 }

@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/DB/PageGrid.h"
 
 #include <QWidget>
 
@@ -13,11 +14,6 @@ class TGDB;
 // The limits of a drawing's sides, in points.
 inline constexpr double kSmallestDrawingSide = 72 * 3;
 inline constexpr double kLargestDrawingSide = 72 * 1000;
-
-/// How many pages it takes to cover a length. One where margins leave no page.
-double PagesToCover(double length, double page);
-/// The size of the pages that cover it. A side stays as it is where margins leave no page.
-TGPoint WholePages(TGPoint size, TGPoint page);
 
 /// A map of the drawing on the printer's pages. Its corner is dragged by whole pages, or freely with Alt.
 class TGTiledPagesView : public QWidget
@@ -46,7 +42,8 @@ protected:
 private:
     TGPoint nearestPageSize(TGPoint size, bool wholePages) const;
     void trackPageRect(const QMouseEvent& event);
-    void drawPageGrid(QPainter& painter, const QRectF& area, const QColor& color) const;
+    using PagePlace = double (PageMeasure::*)(PageMeasure::Side, qint64) const;
+    void drawPageGrid(QPainter& painter, const QRectF& area, const QColor& color, PagePlace place) const;
 
     TGPtr<TGDB> mDB;
     double mViewScale = 0.05;

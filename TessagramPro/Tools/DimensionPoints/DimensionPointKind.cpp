@@ -6,6 +6,7 @@
 #include "TessagramPro/Tools/DimensionPoints/DimPointData.h"
 #include "TessagramPro/Tools/DimensionPoints/DimensionPointParts.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
+#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
@@ -32,9 +33,12 @@ template <void (*drawMember)(TGStrokeworks*, const TGObject*, const TGRect*)>
 void DrawMembers(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
 {
     const bool hidesText = HidesText(*object);
+    // Its marker is none of the points that stay off the paper.
+    const bool pointsArePrinted = SetPrintingPoints(true);
     for (const TGObject& member : object->GroupList())
         if (!hidesText || !IsDimensionPtText(member))
             drawMember(env, &member, dirty);
+    SetPrintingPoints(pointsArePrinted);
 }
 
 bool PickDimensionPt(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)

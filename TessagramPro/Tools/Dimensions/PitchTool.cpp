@@ -138,6 +138,7 @@ private:
 
         TGObject triangle(T::poly);
         GetDimLineStyle(&triangle);
+        GetToolPen(&triangle);
         RemoveArrows(triangle);
         triangle.SetFillPattern(kNonePat());
         for (const TGPoint& point : {top, corner, side, top})

@@ -20,12 +20,20 @@
 using T = TGObjectType;
 
 bool gOneSelected = false;
+bool gColorIsChosen = false;
 
 namespace {
 
 bool PaintsNothing(const TGSharedResource<TGPattern>& pattern)
 {
     return !pattern || pattern->GetPattern() == TGWhitePattern();
+}
+
+/// Whether a pattern has to appear with the colour.
+bool Appears(const TGSharedResource<TGColor>& color, const TGSharedResource<TGColor>& before,
+             const TGSharedResource<TGPattern>& pattern)
+{
+    return gOneSelected && (gColorIsChosen || color != before) && PaintsNothing(pattern);
 }
 
 void ChangeShadow(short code, const TGSharedResource<TGShadow>& from, TGAttributeRec& record)
@@ -78,7 +86,7 @@ void ChangeAttribute(short code, const TGAttributeRec& values, TGAttributeRec& r
     case kChangePenSize:
         return record.SetPenSize(values.PenSize());
     case kChangePenColor:
-        if (gOneSelected && values.PenColor() != record.PenColor() && PaintsNothing(record.PenPattern()))
+        if (Appears(values.PenColor(), record.PenColor(), record.PenPattern()))
             record.SetPenPattern(kBlackPat());
         return record.SetPenColor(values.PenColor());
     case kChangePenPattern:
@@ -86,7 +94,7 @@ void ChangeAttribute(short code, const TGAttributeRec& values, TGAttributeRec& r
     case kChangePenAlpha:
         return record.SetPenAlpha(values.PenAlpha());
     case kChangeFillColor:
-        if (gOneSelected && values.FillColor() != record.FillColor() && PaintsNothing(record.FillPattern()))
+        if (Appears(values.FillColor(), record.FillColor(), record.FillPattern()))
             record.SetFillPattern(kBlackPat());
         return record.SetFillColor(values.FillColor());
     case kChangeFillPattern:

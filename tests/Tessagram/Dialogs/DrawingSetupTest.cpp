@@ -1,5 +1,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Dialogs/DrawingSetup/TGTiledPagesView.h"
+#include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
+#include "Tessagramdb/DB/PageGrid.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
@@ -8,6 +10,7 @@
 #include <QAbstractButton>
 #include <QComboBox>
 #include <QKeyEvent>
+#include <QScopedValueRollback>
 #include <QTabWidget>
 
 #include <numbers>
@@ -146,6 +149,32 @@ TEST_F(DrawingSetup, AreasAndTheFirstWallsFollowTheUnitUntilSomebodyChoosesTheir
     });
 }
 
+TEST_F(DrawingSetup, DimensionsAreLaidOutInRoundLengthsOfTheUnitUntilSomebodyTypesTheirs)
+{
+    const auto expect = [this](double extension, double step, bool dropsZeros) {
+        EXPECT_NEAR(db->DimensionSetup().WitnessExtend(), extension, 1e-9);
+        EXPECT_NEAR(db->DimensionSetup().StackHt(), step, 1e-9);
+        EXPECT_EQ(db->StripLeadingZeros(), dropsZeros);
+    };
+    In(cmdDrawingSetupUnits, [&] {
+        Pick("drawingUnits", "Millimeters");
+        Pick("drawingUnits", "Feet and Inches");
+        expect(8, 16, true);
+        Pick("drawingUnits", "Centimeters");
+        expect(3 * kMillimetre, 6 * kMillimetre, false);
+        TurnTo(3);
+        Enter("stackHeight", "10");
+        TurnTo(1);
+        Pick("drawingUnits", "Feet and Inches");
+        expect(8, 10 * kMillimetre, true);
+        TurnTo(3);
+        Enter("witnessExtend", "3 mm");
+        TurnTo(1);
+        Pick("drawingUnits", "Decimal Inches");
+        expect(3 * kMillimetre, 10 * kMillimetre, true);
+    });
+}
+
 TEST_F(DrawingSetup, ScalesAndAnglesAreTyped)
 {
     db->GetRuler()->SetZeroPt({30, 40});
@@ -191,8 +220,34 @@ TEST_F(DrawingSetup, TheSizeIsCountedInPagesOrDragged)
         ExpectSize(216, 300);
         EXPECT_FALSE(db->WholePrintPages());
     });
+    constexpr double kPage = 559.2755905511812;
     for (int count = 1; count <= 100; ++count)
-        EXPECT_EQ(PagesToCover(count * 559.2755905511812, 559.2755905511812), count);
+        EXPECT_EQ(MeasurePages({kPage, kPage}, 1, 0).PagesAlong(&TGPoint::h, count * kPage), count);
+}
+
+TEST_F(DrawingSetup, PagesThatOverlapAreCountedAsTheyArePrinted)
+{
+    const TGPoint page = db->PrintableSize(), step = page - TGPoint(72, 72);
+    QVariantMap& options = db->PrintInfo().dictionary;
+    const QScopedValueRollback before(options);
+    TGPrinting::SetPageOverlap(options, 72);
+    db->SetMarginsOn__(false);
+    db->SetDrawingSize(page * TGPoint(4, 1));
+    In(cmdDrawingSetupSize, [&] {
+        Push("usePrinterPages");
+        ExpectSize(page.h + 4 * step.h, page.v);
+        EXPECT_EQ(Control<QLineEdit>("drawingWidthStepper").text(), "5");
+        EXPECT_EQ(TGCanvasPrintView(db, db->PrintInfo()).pageCount(), 5);
+        Enter("drawingHeightStepper", "3");
+        ExpectSize(page.h + 4 * step.h, page.v + 2 * step.v);
+        EXPECT_EQ(TGCanvasPrintView(db, db->PrintInfo()).pageCount(), 15);
+        DragCornerTo({2 * page.h, 0.4 * page.v});
+        ExpectSize(page.h + 2 * step.h, page.v);
+
+        Pick("standardPaperSizes", "A3");
+        EXPECT_EQ(TGCanvasPrintView(db, db->PrintInfo()).pageCount(), 1);
+        EXPECT_EQ(Control<QLineEdit>("drawingWidthStepper").text(), "1");
+    });
 }
 
 TEST_F(DrawingSetup, MarginsMayLeaveNoPage)

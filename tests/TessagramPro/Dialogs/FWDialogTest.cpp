@@ -2,6 +2,7 @@
 
 #include "Platform/Graphics/GraphicsContext.h"
 #include "TessagramPro/Runtime/LibraryVariables.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -149,6 +150,34 @@ TEST_F(ToolDialog, WhatWasTypedOnPaperReadsTheSameWhenTheOptionsAreOpenedAgain)
         reopened.Refresh();
         EXPECT_EQ(reopened.findChild<QLineEdit*>("size")->text(), shown);
     }
+}
+
+TEST_F(ToolDialog, WhatWasTypedOnPaperIsKnownFromAFirstSizeThoughBothAreEqual)
+{
+    AddWallTrim();
+    EXPECT_TRUE(Run([&] {
+        EXPECT_EQ(Find("radiusOnPaper")->text(), "13");
+        Type("radiusOnPaper", "6.35");
+        Key(Find("radiusOnPaper"), Qt::Key_Return);
+    }));
+    QVariantMap stored;
+    SettingKeys writing(SettingKeys::Writing, stored), reading(SettingKeys::Reading, stored);
+    LibraryTools().Keys(writing);
+    EXPECT_EQ(trim.OnPRadius, 18);
+    EXPECT_EQ(DecimalsOf(kSizeInMillimetres, 18), 2);
+    EXPECT_EQ(DecimalsOf(kSizeInMillimetres, 36), 0);
+    EXPECT_FALSE(Run([&] {
+        Type("radiusOnPaper", "12.7");
+        EXPECT_EQ(DecimalsOf(kSizeInMillimetres, 36), 1);
+        Key(&dialog, Qt::Key_Escape);
+    }));
+    EXPECT_EQ(DecimalsOf(kSizeInMillimetres, 36), 0);
+    NoteTypedSize(kSizeInMillimetres, 36);
+    EXPECT_EQ(DecimalsOf(kSizeInMillimetres, 36), 1);
+
+    LibraryTools().Keys(reading); // at the next start
+    EXPECT_EQ(DecimalsOf(kSizeInMillimetres, 18), 2);
+    EXPECT_EQ(DecimalsOf(kSizeInMillimetres, 36), 0);
 }
 
 TEST_F(ToolDialog, ASingleTextIsTheLabel)

@@ -77,5 +77,6 @@ TEST(Tips, ShowSizesOnPaperInTheirUnit)
 {
     EXPECT_EQ(BaseOffsetText(nullptr, OnPaper(72, kSizeInInches)), u"1"_qs);
     EXPECT_EQ(BaseOffsetText(nullptr, OnPaper(283.5, kSizeInMillimetres)), u"100"_qs);
+    EXPECT_EQ(BaseOffsetText(nullptr, OnPaper(2.5 * 72 / 25.4, kSizeInMillimetres)), u"2.5"_qs);
     EXPECT_EQ(BaseOffsetText(nullptr, OnPaper(20, kSizeInPoints)), u"20"_qs);
 }

@@ -53,7 +53,7 @@ private:
 TEST_F(FirstValuesOfATool, FollowTheDrawingWhenAToolIsTakenAndWhenAnotherComesToTheFront)
 {
     db->SetEffectiveScale(4);
-    EXPECT_EQ(mHole, Inches2Points(0.75)) << "the tool in hand keeps its size";
+    EXPECT_EQ(mHole, Inches2Points(0.75)) << "nobody has heard of the scale yet";
     Take();
     EXPECT_EQ(mHole, Inches2Points(3));
     mOther.SetDefaultUnits(TGUnitRecord(kMillimetres, 1));
@@ -62,6 +62,22 @@ TEST_F(FirstValuesOfATool, FollowTheDrawingWhenAToolIsTakenAndWhenAnotherComesTo
     EXPECT_NEAR(mHole, Millimeters2Points(1000), 1e-9);
     SetActiveDrawingWindow(db);
     EXPECT_EQ(mHole, Inches2Points(3));
+}
+
+TEST_F(FirstValuesOfATool, FollowTheUnitsAndTheScaleWithTheToolInHand)
+{
+    mInside = Inches2Points(1);
+    db->SetDefaultUnits(TGUnitRecord(kMillimetres, 1));
+    EXPECT_NEAR(mHole, Millimeters2Points(20), 1e-9);
+    db->SetDefaultDrawingScale(50);
+    EXPECT_NEAR(mHole, Millimeters2Points(1000), 1e-9);
+    db->AddLayer()->SetEffectiveScale(5);
+    db->ChangeCurrentLayer(0UL);
+    db->ChangeCurrentLayer(1);
+    EXPECT_NEAR(mHole, Millimeters2Points(100), 1e-9);
+    mOther.SetDefaultDrawingScale(10);
+    EXPECT_NEAR(mHole, Millimeters2Points(100), 1e-9) << "that drawing is not in front";
+    EXPECT_EQ(mInside, Inches2Points(1));
 }
 
 TEST_F(FirstValuesOfATool, StayOnceSomebodyHasChangedThem)

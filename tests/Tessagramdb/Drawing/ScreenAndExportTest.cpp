@@ -8,6 +8,7 @@
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
+#include "Tessagramdb/DB/TGPrinting.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Files/DrawingPreview.h"
@@ -182,6 +183,7 @@ TEST(ScreenAndExport, CirclesAreRoundOnPaper)
 
 TEST(ScreenAndExport, ADrawingOfWholePagesIsSavedOnItsPaperWhateverIsTicked)
 {
+    const QScopedValueRollback asBefore(Platform::PrintInfo::Shared());
     TGDB db;
     const QSizeF paper(db.PaperSize().h, db.PaperSize().v);
     const TGPoint page = db.PrintableSize();
@@ -190,15 +192,19 @@ TEST(ScreenAndExport, ADrawingOfWholePagesIsSavedOnItsPaperWhateverIsTicked)
     {
         TGPoint size;
         QSizeF saved;
+        double overlap = 0;
     } cases[] = {
         {page, paper},
         {page + TGPoint(0.4, -0.4), paper + QSizeF(0.4, -0.4)},
         {{2 * page.h, 3 * page.v}, QSizeF(2 * page.h, 3 * page.v) + margins},
+        {{2 * page.h, 3 * page.v}, QSizeF(2 * page.h, 3 * page.v) + margins, 40},
+        {{2 * page.h - 40, page.v}, QSizeF(2 * page.h - 40, page.v) + margins, 40},
         {{1.5 * page.h, page.v}, {1.5 * page.h, page.v}},
         {page / 2, {page.h / 2, page.v / 2}},
         {{paper.width(), paper.height()}, paper},
     };
-    for (const auto& [size, saved] : cases) {
+    for (const auto& [size, saved, overlap] : cases) {
+        TGPrinting::SetPageOverlap(db.PrintInfo().dictionary, overlap);
         db.SetDrawingSize(size);
         const QSizeF read = Platform::PdfPage::Read(WritePDF(&db)).at(0).MediaBox().size();
         EXPECT_NEAR(read.width(), saved.width(), 1) << size.h;

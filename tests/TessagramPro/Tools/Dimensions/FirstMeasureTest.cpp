@@ -1,5 +1,6 @@
 // In a program of its own: settings that have been changed stay so.
 
+#include "Tessagram/Application/Commands.h"
 #include "TessagramPro/DimensionScenario.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 
@@ -37,6 +38,16 @@ TEST_F(FirstMeasure, IsThatOfTheDrawingUntilSomebodyChangesIt)
     EXPECT_EQ(ValuesOf("Dual Dimension, Line", line), (QStringList{"3", "[9.84']"}));
     EXPECT_TRUE(ValuesOf("Datum", {{300, 3 * kMetre}}).contains("El.-3"));
     EXPECT_EQ(ValuesOf("Dual Dimension, Line", line), (QStringList{"3", "[9.84']"}));
+
+    ChooseNamed("Dual Dimension, Line"); // and keep it in hand
+    player->Do([] { PerformCommand(cmdDrawingSetupUnits); });
+    player->Do([] {
+        Pick(OpenDialog(), "drawingUnits", "Millimeters");
+        OpenDialog().accept();
+    });
+    ClickThrough({{100, 100}, {172, 100}});
+    EXPECT_EQ(Values(), (QStringList{"2540", "[100.0000\"]"}));
+    Undo();
 
     gDimLineSet.MetChoice = kMetCentimeters;
     gDimLineSet.MNbrDecs = 0;
