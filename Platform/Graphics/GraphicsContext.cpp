@@ -64,12 +64,12 @@ GraphicsContext::Private::Private(GraphicsContext& owner, QPainter& painter, boo
     surface.pixelScale = surface.isPaper ? kPaperImageResolution / kPointsPerInch / unit : ratio;
     surface.budget = &budget;
     budget.free = surface.isPaper ? kPixelsForPaper : kPixelsForImages;
-    topLeft = {0, size.height() / unit};
+    patternOrigin = {0, size.height() / unit};
     drawsToScreen = device.devType() == QInternal::Widget;
     wholeBounds = {QPointF(), size / unit};
     state.clipBounds = wholeBounds;
     if (isFlipped)
-        SetMatrix({1, 0, 0, -1, 0, topLeft.y()});
+        SetMatrix({1, 0, 0, -1, 0, patternOrigin.y()});
     painter.setRenderHint(QPainter::LosslessImageRendering);
 }
 
@@ -119,7 +119,8 @@ GraphicsContext::GraphicsContext(GraphicsContext& whole, int firstColumn, int co
     d->surface.fromBase = from.surface.fromBase;
     d->surface.pixelScale = from.surface.pixelScale;
     d->drawsToScreen = from.drawsToScreen;
-    d->topLeft = from.topLeft;
+    d->patternOrigin = from.patternOrigin;
+    d->patternScale = from.patternScale;
     d->wholeBounds = from.wholeBounds;
     d->state = from.state;
     d->state.painterSaved = false;
@@ -160,6 +161,12 @@ bool GraphicsContext::DrawsToScreen() const
 void GraphicsContext::SetDrawsToScreen(bool drawsToScreen)
 {
     d->drawsToScreen = drawsToScreen;
+}
+
+void GraphicsContext::MagnifyPatterns()
+{
+    d->patternOrigin = CTM().map(QPointF());
+    d->patternScale = std::max(1.0, std::hypot(CTM().m11(), CTM().m12()));
 }
 
 bool GraphicsContext::IsFlipped() const

@@ -60,6 +60,10 @@ public:
     /// True at first on widgets only. An image that buffers what a window shows has to say so itself.
     bool DrawsToScreen() const;
     void SetDrawsToScreen(bool drawsToScreen);
+    /// At first patterns begin at the corner of the device, and are as large at any scale. From now on they
+    /// begin at the present point (0, 0), and are magnified with what they fill. They never become smaller,
+    /// since their dots would run together.
+    void MagnifyPatterns();
     /// Whether y grew down at first. Text stands upright accordingly.
     bool IsFlipped() const;
     /// In pixels, of the image that is painted on; empty for anything else.

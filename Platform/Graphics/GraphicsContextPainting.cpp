@@ -90,7 +90,7 @@ QBrush GraphicsContext::Private::Brush(const Paint& paint, double* opacity) cons
 {
     if (const PaintTexture* const texture = paint.Texture()) {
         *opacity = state.alpha * paint.TextureAlpha();
-        return texture->BaseBrush({topLeft, surface.PixelsPerBaseUnit(), drawsToScreen});
+        return texture->BaseBrush({patternOrigin, patternScale, surface.PixelsPerBaseUnit(), drawsToScreen});
     }
     *opacity = 1;
     const Color& color = paint.PlainColor();

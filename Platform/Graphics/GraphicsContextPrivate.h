@@ -165,7 +165,8 @@ struct GraphicsContext::Private
     QPainter& devicePainter;
     bool isFlipped;
     bool drawsToScreen = false;
-    QPointF topLeft; ///< of the device, in base space: where patterns begin
+    QPointF patternOrigin; ///< in base space
+    double patternScale = 1;
 
     PixelBudget budget;
     PdfOriginals* originals = nullptr;

@@ -26,8 +26,14 @@ public:
 
     QBrush BaseBrush(const Place& place) const override
     {
+        const double scale = mScale * place.patternScale;
+        // The painter counts pixels of the cell, and loses count far from the origin.
+        const auto nearby = [scale](double origin) { return std::remainder(origin, 8 * scale); };
+        // Where the middle of a pixel lies on an edge, rounding would decide, each time another way.
+        const double aside = place.patternScale > 1 ? 1.0 / 32 : 0;
         QBrush brush(mCell);
-        brush.setTransform({mScale, 0, 0, -mScale, place.topLeft.x(), place.topLeft.y()});
+        brush.setTransform({scale, 0, 0, -scale, nearby(place.patternOrigin.x()) - aside,
+                            nearby(place.patternOrigin.y()) + aside});
         return brush;
     }
 

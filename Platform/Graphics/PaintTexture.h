@@ -22,7 +22,8 @@ class PaintTexture
 public:
     struct Place
     {
-        QPointF topLeft; ///< of the device, in base space
+        QPointF patternOrigin; ///< in base space
+        double patternScale = 1;
         double pixelsPerUnit = 1;
         bool drawsToScreen = false;
     };

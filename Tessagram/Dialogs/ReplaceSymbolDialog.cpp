@@ -4,6 +4,7 @@
 #include "Tessagram/Documents/CommandSteps.h"
 #include "TessagramPro/Operations/TransformSelection.h"
 #include "Tessagramdb/Attributes/Tables/TGAttributeMapper.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
@@ -63,13 +64,16 @@ QListWidget* NewList(const std::vector<Offered>& offered)
 
 using InstanceTest = std::function<bool(const TGObject&)>;
 
-bool HoldsInstance(const TGObject& object, const InstanceTest& test)
+long CountInstances(const TGObject& object, const InstanceTest& test)
 {
     if (object.ObjectType() == TGObjectType::user)
         return test(object);
-    return object.ObjectType() == TGObjectType::grp &&
-           std::ranges::any_of(object.GroupList(),
-                               [&](const TGObject& member) { return HoldsInstance(member, test); });
+    long count = 0;
+    if (object.ObjectType() == TGObjectType::grp) {
+        for (const TGObject& member : object.GroupList())
+            count += CountInstances(member, test);
+    }
+    return count;
 }
 
 /// At the scale of the layer that the object lies on.
@@ -112,9 +116,26 @@ std::set<TGUUID> SelectedSymbols(TGPtr<TGDB> db)
     return selected;
 }
 
-bool MayChange(const TGObject* object)
+bool IsAlive(const TGObject* object)
 {
-    return !object->Deleted() && ToolMayChange(*object);
+    return !object->Deleted();
+}
+
+/// Those that nobody sees change or stay.
+struct Unseen
+{
+    long hidden = 0;
+    long locked = 0;
+};
+
+void SayHowManyAreReplaced(long count, const Unseen& unseen)
+{
+    QString remark = count == 1 ? u"1 symbol replaced"_qs : u"%1 symbols replaced"_qs.arg(count);
+    if (unseen.hidden > 0)
+        remark += u", %1 of them hidden"_qs.arg(unseen.hidden);
+    if (unseen.locked > 0)
+        remark += u". Locked, and as before: %1"_qs.arg(unseen.locked);
+    SayUntilNextPress(remark);
 }
 
 void Replace(TGPtr<TGDB> db, const TGObject& symbol, bool all)
@@ -129,15 +150,28 @@ void Replace(TGPtr<TGDB> db, const TGObject& symbol, bool all)
         return replaced.contains(instance.SymbolData().ID());
     };
     std::vector<TGObjectSpec> objects;
-    for (TGObjectIterator each(db, false, all ? MayChange : IsSelected, all ? AllLayers : RequestedLayers);
+    long count = 0;
+    Unseen unseen;
+    for (TGObjectIterator each(db, false, all ? IsAlive : IsSelected, all ? AllLayers : RequestedLayers);
          each.Next();) {
-        if (HoldsInstance(*each.Object(), test))
-            objects.push_back(each.Spec());
+        const long instances = CountInstances(*each.Object(), test);
+        if (instances == 0)
+            continue;
+        if (all && !ToolMayChange(*each.Object())) {
+            unseen.locked += instances;
+            continue;
+        }
+        objects.push_back(each.Spec());
+        count += instances;
+        if (each.Object()->Hidden() || !each.CurrentIterationLayer()->Visible())
+            unseen.hidden += instances;
     }
     const TGSymbolDataRef shown = TakeUp(db, symbol);
     ChangeObjects(db, objects, [&](TGObject& object, size_t number) {
         ShowSymbol(object, shown, test, db->EffectiveScaleForList(objects[number].List()));
     });
+    if (all)
+        SayHowManyAreReplaced(count, unseen);
 }
 
 void ReplaceSymbol(TGPtr<TGDB> db)

@@ -5,6 +5,7 @@
 #include "Tessagram/Controls/PaperSample.h"
 #include "Tessagram/Controls/TGAttributeButton.h"
 #include "Tessagram/Dialogs/Managers/TableEntries.h"
+#include "Tessagram/Documents/AttributeCommands.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
@@ -13,6 +14,7 @@
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -20,9 +22,15 @@
 
 namespace {
 
+/// What is selected gets it at once.
 void lineHatch(TGDrawingDocument& document)
 {
-    TGCrosshatchController(document.DB()).runModal();
+    const TGPtr<TGDB> db = document.DB();
+    if (TGCrosshatchController(db).runModal() != BMDialogBase::kAccepted || !db)
+        return;
+    if (db->CountSelected() > 0)
+        doHatchMenu(db, cmdHatchPattern + qint64(GHatchTable()->size()) - 1);
+    SayUntilNextPress(kHatchIsLast);
 }
 
 const Commands kCommands{{cmdCreateLineHatch, lineHatch}};

@@ -50,7 +50,8 @@ void Undo(TGDocument& document)
     const long step = std::min(db->UndoRec().current, db->FindLastUndo());
     if (const std::shared_ptr<TGLayer> layer = HiddenLayerOfStep(db, step))
         return SayUntilNextPress(
-            u"The last step was on the hidden layer “%1”: show it to undo"_qs.arg(layer->Name()));
+            u"The last step was on the hidden layer “%1”: show it with Drawing ▸ Show All Layers to undo"_qs
+                .arg(layer->Name()));
     document.UndoManager()->Undo();
 }
 

@@ -215,17 +215,24 @@ bool AttachConverts()
            TGUserDefaults::AttachConvOpt() == kAttachAsBeziers;
 }
 
-/// Gathering begins in front, and stops at another kind.
-bool CanMakeParallel(Document& document)
+bool HasNoStraightSides(const TGObject* object)
 {
-    const TGObjectSpec& frontmost = document.DB()->GetSelectionInfo()->LastObject();
-    return frontmost && frontmost->WhatObjInSet(T::line, T::poly);
+    return !HasStraightSides(object);
 }
 
-void AskAndMakeParallel(TGPtr<TGDB> db)
+void MakeParallel(Document& document)
 {
-    if (ModalParallelPolygon(db))
-        MakeSelectionParallel(db);
+    const bool areSomeLeft = AnySelected<HasNoStraightSides>(document);
+    InOneStep<MakeSelectionParallel>(document);
+    SayUntilNextPress(u"Only lines, polygons and rectangles have got parallels: the tool Parallel Offset "
+                      "takes curves"_qs,
+                      areSomeLeft);
+}
+
+void AskAndMakeParallel(Document& document)
+{
+    if (ModalParallelPolygon(document.DB()))
+        MakeParallel(document);
 }
 
 const Commands kCommands{
@@ -252,8 +259,8 @@ const Commands kCommands{
     {cmdTrimAllLines, Modify<TrimAllLines>, HasOnlyLines},
     {cmdCutWithLine, InOneStep<static_cast<void (*)(TGPtr<TGDB>)>(CutWithLine)>,
      AnySelected<IsOfKind<T::line, T::dimLine, T::guideLine>>},
-    {cmdParallelPolygon, InOneStep<MakeSelectionParallel>, CanMakeParallel},
-    {cmdModalParallelPolygon, InOneStep<AskAndMakeParallel>, CanMakeParallel},
+    {cmdParallelPolygon, MakeParallel, AnySelected<HasStraightSides>},
+    {cmdModalParallelPolygon, AskAndMakeParallel, AnySelected<HasStraightSides>},
     {cmdPlaceArea, InOneStep<CalcSelectedAreas>, AnySelected<GetsAreaText>},
 };
 

@@ -122,8 +122,7 @@ private:
         const auto describe = [this](FormRow& row, const QString& name) {
             const QString forAllTools = Text(
                 "With nothing selected it is the current tool's. Hold Shift while choosing to give it to "
-                "all tools of the palette, or share it always: Edit ▸ Preferences ▸ Tool ▸ Attributes ▸ "
-                "Shared.");
+                "all tools, or share it always: Edit ▸ Preferences ▸ Tool ▸ Attributes ▸ Shared.");
             row.Tip(name).Tip(Text(name) + u'\n' + forAllTools);
         };
         line({"pen", "Pen:"}, [&] {
@@ -213,10 +212,15 @@ private:
                   if (const Record* const hatched = Shown().FirstWith(&Record::Hatch))
                       button.setAttributes(*hatched, colorOfHatches() ? Shows::attribute : Shows::multiple);
               });
-        const auto canBePlaced = [this] { return Shown().FirstWith(HasPatternHatch) != nullptr; };
-        field({"hatchAngleField", "Angle:"}, kDeltaAngle, ofHatches(ShownHatchAngle),
-              Storing(SetShownHatchAngle))
-            .EnabledWhen(canBePlaced);
+        const auto onlyForPatterns = [this](const char* name, FormRow& row) {
+            row.EnabledWhen([this] { return Shown().FirstWith(HasPatternHatch) != nullptr; });
+            row.Tip(name).Tip(
+                Text(name) + u'\n' +
+                Text(u"Of patterns such as bricks. A line hatch keeps the directions and places of "
+                     "its lines: Format ▸ New Line Hatch… makes one with others"_qs));
+        };
+        onlyForPatterns("Angle", field({"hatchAngleField", "Angle:"}, kDeltaAngle, ofHatches(ShownHatchAngle),
+                                       Storing(SetShownHatchAngle)));
         number({"hatchScaleField", "Scale:"}, ofHatches(&TGHatchRecord::AbsoluteScale),
                Storing(DoSetHatchScale))
             .Accepts([](double scale) { return scale > 0; });
@@ -225,11 +229,10 @@ private:
             Storing(SetHatchLineWeight))
             .Range(0)
             .InUnits(PointUnits);
-        choice({"hatchOriginPopUp", "Origin:"},
-               {"Drawing origin", "Top left", "Top", "Top right", "Left", "Center", "Right", "Bottom left",
-                "Bottom", "Bottom right"},
-               ofHatches(&TGHatchRecord::HatchOrigin), Storing(DoSetHatchOrigin))
-            .EnabledWhen(canBePlaced);
+        onlyForPatterns("Origin", choice({"hatchOriginPopUp", "Origin:"},
+                                         {"Drawing origin", "Top left", "Top", "Top right", "Left", "Center",
+                                          "Right", "Bottom left", "Bottom", "Bottom right"},
+                                         ofHatches(&TGHatchRecord::HatchOrigin), Storing(DoSetHatchOrigin)));
     }
 
     /// The one that all hatches are drawn with, if there is one.

@@ -188,6 +188,7 @@ std::unique_ptr<TGStrokeworks> TGDrawingCanvas::surfaceOn(Platform::GraphicsCont
 {
     context.SetDrawsToScreen(true);
     context.Concat(ToLogicalPixels(mView, corner));
+    context.MagnifyPatterns();
     return TGStrokeworks::Create(&context, mView.zoom, !db() || db()->WYSIWYG(),
                                  db() ? db()->MinimumThinLine() : 0.1);
 }

@@ -173,6 +173,7 @@ void SelectionGhosts::TakePicture(TGStrokeworks* env, double scale)
 
     const TGBitmapContext bitmap(QSizeF(pixels.Size()).toSize(), mPictureArea);
     bitmap.Context()->SetDrawsToScreen(true);
+    bitmap.Context()->MagnifyPatterns();
     const auto surface = TGStrokeworks::Create(bitmap.Context(), std::min(env->Zoom(), scale),
                                                env->WYSIWYGLineWeights(), kThinnestFeedbackLine);
     for (const Source& source : mSources)

@@ -11,6 +11,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Text/TGText.h"
 
 using Platform::TextAlignment;
@@ -312,6 +313,8 @@ TGObject BalloonTextJob::CreateObject() const
     if (leader.NotEmptyObject()) {
         InitXTNLObj(XTNLObjectUUID::BallTextObjID, group);
         mInfo.StoreInfo(&group);
+    } else {
+        SetOnePiece(group);
     }
     const TGObjectList members = group.GroupList();
     AppendNonEmpty(leader, members);

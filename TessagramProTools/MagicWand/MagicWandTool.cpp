@@ -93,9 +93,8 @@ void MagicWandToolDialog(FWDialog& dialog)
 const ProceduralTool kMagicWandTool({
     .id = fwMagicWandToolID,
     .name = "Magic Wand",
-    .tip =
-        "Click an object to select all of its kind and pen color, no symbols or groups; the options choose "
-        "more. Shift adds them to the selection, or takes them out of it.",
+    .tip = "Click an object to select all that are like it in what the options tick, at first kind and pen "
+           "color; no symbols or groups. Shift adds them to the selection, or takes them out of it.",
     .row = ToolRow::selection,
     .place = 3,
     .icon = DrawMagicWandIcon,

@@ -128,6 +128,9 @@ void GetSheets(TGPtr<TGDB> db, TGStreamBase& stream)
     });
     if (stream.streamVersion < kFirstVersionWithColors)
         SyncSheetLayerColorsForOldFiles(db);
+    // The file does not say which one is shown.
+    if (TGUUID shown; SheetExistsForLayerConfig(db, shown))
+        db->SetCurrentSheet(shown);
 }
 
 TGSheet CreateSheet(TGPtr<TGDB> db, const QString& name)

@@ -13,8 +13,11 @@
 #include "Tessagramdb/Operations/HardenHatches.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
+#include "Tessagramdb/Operations/SymbolToObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/StringTable.h"
+
+#include <functional>
 
 using T = TGObjectType;
 
@@ -23,7 +26,7 @@ namespace {
 using Objects = std::vector<TGObject>;
 
 /// What takes the object's place, selected; none when it stays.
-using Conversion = Objects (*)(const TGObject& object);
+using Conversion = std::function<Objects(const TGObjectSpec& object)>;
 
 Objects Selected(TGObject object)
 {
@@ -107,13 +110,15 @@ Objects Unsmoothed(const TGObject& object)
     return Selected(polygon);
 }
 
-Objects Flattened(const TGObject& object)
+Objects Flattened(const TGObjectSpec& object)
 {
-    return object.ObjectType() == T::kPath ? PlainObjectsOf(object) : Objects();
+    if (object->ObjectType() == T::user)
+        return ObjectsOfSymbol(object);
+    return object->ObjectType() == T::kPath ? PlainObjectsOf(object) : Objects();
 }
 
 /// Each of these two tells whether it converted anything.
-bool ConvertOne(const TGPtr<TGDB>& db, const TGObjectSpec& object, Conversion convert)
+bool ConvertOne(const TGPtr<TGDB>& db, const TGObjectSpec& object, const Conversion& convert)
 {
     Objects converted = convert(object);
     if (converted.empty())
@@ -122,7 +127,7 @@ bool ConvertOne(const TGPtr<TGDB>& db, const TGObjectSpec& object, Conversion co
     return true;
 }
 
-bool ConvertSelection(const TGPtr<TGDB>& db, Conversion convert)
+bool ConvertSelection(const TGPtr<TGDB>& db, const Conversion& convert)
 {
     bool changed = false;
     db->InvalSelection();
@@ -130,7 +135,7 @@ bool ConvertSelection(const TGPtr<TGDB>& db, Conversion convert)
     for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
         std::vector<Replacement> replacements;
         for (TGListIterator selected(list, false, &TGObject::SelectedObjectTest); selected.Next();)
-            if (Objects converted = convert(*selected.Object()); !converted.empty())
+            if (Objects converted = convert(selected.Spec()); !converted.empty())
                 replacements.push_back({(unsigned long)selected.Spec().Index(), std::move(converted)});
         changed |= !replacements.empty();
         ReplaceWithPieces(db, list, std::move(replacements));
@@ -211,7 +216,7 @@ bool ConvertsToLines(const TGObject* object)
 
 bool ConvertsToObjects(const TGObject* object)
 {
-    return object->WhatObjInSet(T::pdf, T::kPath) || HasHatchToHarden(object);
+    return object->WhatObjInSet(T::pdf, T::kPath, T::user) || HasHatchToHarden(object);
 }
 
 bool ConvertsToBezier(const TGObject* object)

@@ -14,7 +14,8 @@ class TGObject;
 /// These two beep when there is nothing to convert, unless they are only a part of the caller's step.
 void ConvertToPolys(TGPtr<TGDB> db, bool withUndo);
 void ConvertToLines(TGPtr<TGDB> db);
-/// Takes paths, placed PDF pages and hatches apart. Asks about locked objects and about hatches first.
+/// Takes paths, placed PDF pages, symbols and hatches apart. Asks about locked objects and about hatches
+/// first.
 void ConvertToObjects(TGPtr<TGDB> db);
 /// Whether anything was converted.
 bool ConvertToBezier(TGPtr<TGDB> db, bool withUndo);

@@ -10,6 +10,8 @@
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
+#include <algorithm>
+
 using T = TGObjectType;
 
 namespace {
@@ -38,6 +40,11 @@ std::vector<TGObject> JoinedSelection(const TGPtr<TGDB>& db)
     return joined;
 }
 
+bool IsOpen(const TGObject& object)
+{
+    return object.ObjectType() == T::poly && !object.PolygonRef().KindOfClosed(kChainDistance);
+}
+
 /// Every contour is reached from the first point of all and returns to it the same way, so that these ways
 /// enclose nothing.
 void CombinePolys(TGPolygonRef& all, const TGPolygonRef& contour)
@@ -56,16 +63,13 @@ void CombinePolys(TGPolygonRef& all, const TGPolygonRef& contour)
 void HatchMultiple(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
 {
     TGPolygonRef region;
-    for (const TGObject& object : JoinedSelection(db)) {
+    const std::vector<TGObject> objects = JoinedSelection(db);
+    if (std::ranges::any_of(objects, IsOpen) &&
+        !Confirm(LocalizedText(u"The current selection contains open objects which may hatch incorrectly."_qs,
+                               u"TGHatchManager"_qs)))
+        return;
+    for (const TGObject& object : objects)
         CombinePolys(region, BuildObjectPoly(&object, kOutlineTolerance));
-        if (object.ObjectType() != T::poly || object.PolygonRef().KindOfClosed(kChainDistance))
-            continue;
-        if (!Confirm(
-                LocalizedText(u"The current selection contains open objects which may hatch incorrectly."_qs,
-                              u"TGHatchManager"_qs)))
-            return;
-        break;
-    }
     if (region.size() == 0)
         return BMU::TGSysBeep();
 

@@ -9,6 +9,7 @@
 #include "Tessagramdb/Geometry/EndPointIndex.h"
 #include "Tessagramdb/Geometry/ParallelPoly.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/PreferredLength.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -32,22 +33,18 @@ std::vector<LineRecord> CreateTable(const TGPtr<TGDB>& db)
 {
     std::vector<LineRecord> table;
     TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
-    while (selected.Prev() && selected.Object()->WhatObjInSet(T::line, T::poly)) {
-        const TGObject& object = *selected.Object();
+    while (selected.Prev()) {
+        if (!HasStraightSides(selected.Object()))
+            continue;
         const TGObjectList& list = selected.Spec().List();
         const StLayerOfList layer(db, list);
         const double distance = PREFERRED_LENGTH(ParPolyAmnt).On(db);
-        const auto add = [&](const TGLine& line) {
-            if (line.Length() >= kShortestSegment)
-                table.push_back({list, line, distance});
-        };
-        if (object.ObjectType() == T::line) {
-            add(object.Line());
-            continue;
+        const TGPolygonRef outline = BuildObjectPoly(selected.Object(), kOutlineTolerance);
+        for (int i = 0; i < outline.LastIndex(); ++i) {
+            const TGLine side = outline.GetEdge(i);
+            if (side.Length() >= kShortestSegment)
+                table.push_back({list, side, distance});
         }
-        const TGPolygonRef polygon = object.PolygonRef();
-        for (int i = 0; i < polygon.LastIndex(); ++i)
-            add(polygon.GetEdge(i));
     }
     return table;
 }
@@ -166,6 +163,11 @@ private:
 };
 
 } // namespace
+
+bool HasStraightSides(const TGObject* object)
+{
+    return object->WhatObjInSet(T::line, T::poly, T::rect, T::rtRect);
+}
 
 void MakeSelectionParallel(TGPtr<TGDB> db)
 {

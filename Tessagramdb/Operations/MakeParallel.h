@@ -3,9 +3,12 @@
 #include "QuorCommon/TGPtr.h"
 
 class TGDB;
+class TGObject;
+
+/// Lines, polygons and rectangles.
+bool HasStraightSides(const TGObject* object);
 
 /// Makes a thick drawing of a stick drawing: adds closed, selected polygons that run at the distance of the
-/// preference ParPolyAmnt on both sides of the selected lines and polygons, in one undo step. Segments are
-/// connected where they share an end. Objects are gathered from the front to the first selected one of
-/// another kind; without a segment it beeps.
+/// preference ParPolyAmnt on both sides of the selected objects with straight sides, in one undo step. Sides
+/// are connected where they share an end. Without any it beeps.
 void MakeSelectionParallel(TGPtr<TGDB> db);

@@ -4,8 +4,12 @@
 #include "Platform/Defaults.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Documents/TextCommands.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -207,6 +211,17 @@ TEST_F(ChangesByTypedValues, TheDefaultAnglesHoldOnlyWhileTheyAreTicked)
     EXPECT_EQ(db->RestrictedPt({0, 0}, slanted).h, 0);
 }
 
+TEST_F(ChangesByTypedValues, ANewLineHatchIsGivenToWhatIsSelected)
+{
+    GivenSelected({BoxShape(T::rect, {100, 100, 200, 200})});
+    Run(cmdCreateLineHatch, [](BMDialogBase&) {});
+    EXPECT_TRUE(Objects()[0].Hatch() && Objects()[0].Hatch() == GHatchTable()->back());
+    EXPECT_EQ(RemarkOfLastPress(), "The new hatch stands last in Format ▸ Hatch");
+    Undo();
+    EXPECT_FALSE(Objects()[0].Hatch());
+    GHatchTable()->pop_back();
+}
+
 TEST_F(ChangesByTypedValues, OnePlacedSymbolOrAllOfItsKindShowAnother)
 {
     std::vector<TGSymbolDataRef> symbols(2);
@@ -248,8 +263,18 @@ TEST_F(ChangesByTypedValues, OnePlacedSymbolOrAllOfItsKindShowAnother)
     Undo();
     Run(cmdReplaceSymbol, choose("extentControl1"));
     EXPECT_EQ(widths(), (std::vector<double>{40, 40, 40}));
+    EXPECT_EQ(RemarkOfLastPress(), "3 symbols replaced, 1 of them hidden");
     Undo();
     EXPECT_EQ(widths(), (std::vector<double>{20, 20, 20}));
+    const auto lockGroup = [&](bool locked) {
+        for (TGObject& object : db->CurrentList())
+            object.SetLocked(locked && object.ObjectType() == T::grp);
+    };
+    lockGroup(true);
+    Run(cmdReplaceSymbol, choose("extentControl1"));
+    EXPECT_EQ(RemarkOfLastPress(), "2 symbols replaced, 1 of them hidden. Locked, and as before: 1");
+    Undo();
+    lockGroup(false);
 
     // One that was made at another scale comes in its true size. Without a scale it counts as 1 : 1.
     const struct

@@ -16,6 +16,7 @@
 #include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
 #include "Tessagramdb/Commands/TGMenuHandler.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Layers/TGSheet.h"
@@ -420,6 +421,14 @@ TEST_F(EveryCommand, AHatchIsConvertedToLinesOfItsOwn)
     Undo();
     ASSERT_EQ(Objects().size(), 1u);
     EXPECT_TRUE(Objects()[0].Hatch());
+}
+
+TEST_F(EveryCommand, CurvesAreNamedWhereTheOthersGetParallels)
+{
+    GivenSelected({PolyShape(kSquare), CircleShape({200, 200}, 30)});
+    ASSERT_TRUE(Perform(cmdParallelPolygon));
+    EXPECT_EQ(Objects().size(), 4u);
+    EXPECT_TRUE(RemarkOfLastPress().startsWith("Only lines, polygons and rectangles"));
 }
 
 TEST_F(EveryCommand, AttachConvertsInItsOwnStepOrNotAtAll)

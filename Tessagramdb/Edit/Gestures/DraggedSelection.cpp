@@ -138,6 +138,7 @@ void DraggedSelection::TakePicture(TGStrokeworks* env, const TGRect& area, doubl
 
     const TGBitmapContext bitmap(QSizeF(pixels.Size()).toSize(), mPictureArea);
     bitmap.Context()->SetDrawsToScreen(true);
+    bitmap.Context()->MagnifyPatterns();
     const auto surface = TGStrokeworks::Create(bitmap.Context(), env->Zoom() * scale / ScaleOf(env),
                                                env->WYSIWYGLineWeights(), env->MinimumThinLine());
     surface->SetBlackBackGround(env->BlackBackGround());

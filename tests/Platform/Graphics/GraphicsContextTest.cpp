@@ -237,6 +237,31 @@ TEST(GraphicsContext, PatternCellsKeepTheirSizeAndTakeAlphaOnce)
     }
 }
 
+TEST(GraphicsContext, MagnifiedPatternsGoOnFromPieceToPiece)
+{
+    constexpr int kPiece = 32, kPieces = 9;
+    for (const double zoom : {0.4, 1.0, 1.5, 3.0, 5.25}) {
+        const double scale = std::max(1.0, zoom);
+        int wrong = 0;
+        for (int piece = 0; piece < kPieces; ++piece) {
+            const int left = 4000 * kPiece + piece * kPiece, top = -2 * kPiece;
+            const QImage image = OnImage({kPiece, kPiece}, [&](GraphicsContext& context) {
+                context.Concat({zoom, 0, 0, zoom, double(-left), double(-top)});
+                context.MagnifyPatterns();
+                FillRect(context, QRectF(left / zoom, top / zoom, kPiece / zoom, kPiece / zoom),
+                         Paint::Pattern(kDiagonals, Colors::Black, Colors::White));
+            });
+            for (int y = 0; y < kPiece; ++y)
+                for (int x = 0; x < kPiece; ++x) {
+                    const int column = int(std::floor((left + x + 0.5) / scale)) & 7;
+                    const int row = int(std::floor((top + y + 0.5) / scale)) & 7;
+                    wrong += qGray(image.pixel(x, y)) != (kDiagonals[row] & 0x80 >> column ? 0 : 255);
+                }
+        }
+        EXPECT_EQ(wrong, 0) << zoom;
+    }
+}
+
 TEST(GraphicsContext, TilesRepeatAsPicturesAndAsLines)
 {
     for (const double zoom : {1.0, 4.0}) { // many tiles, then few

@@ -182,6 +182,7 @@ TEST(Sheet, TravelsWithTheDrawing)
         const TGSheet sheet = drawing.Sheets()[0];
         EXPECT_EQ(sheet.SheetName(), u"Größe"_qs);
         EXPECT_NE(sheet.SheetID(), id);
+        EXPECT_EQ(drawing.CurrentSheet(), sheet.SheetID()) << version;
         drawing.SetCurrentLayerIndex(0);
         TGUUID found;
         EXPECT_TRUE(SheetExistsForLayerConfig(&drawing, found)) << version;

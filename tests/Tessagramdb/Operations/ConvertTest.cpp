@@ -1,8 +1,11 @@
 #include "Tessagramdb/Operations/Convert.h"
 
 #include "Harness/AlertAnswers.h"
+#include "Harness/Pictures.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Operations/HardenHatches.h"
 #include "Tessagramdb/Operations/HatchMultiple.h"
@@ -218,6 +221,44 @@ TEST_F(Convert, PathsAndPagesAreTakenApart)
     EXPECT_TRUE(scene.UndoRestores());
 }
 
+QImage Painted(Scene& scene)
+{
+    const TGRect area(-150, -150, 150, 150);
+    return DrawnOnPage(area, 2, [&](TGStrokeworks* env) {
+        for (const TGObject& object : scene.Objects())
+            DrawItem(env, &object);
+    });
+}
+
+TEST_F(Convert, PartsOfASymbolLookAsTheyDidInIt)
+{
+    TGObject hatched = PolyShape(kSquare), hidden = CircleShape({0, 0}, 30);
+    hatched.SetHatch(LevelLines());
+    hidden.SetHidden(true);
+    TGSymbolDataRef symbol;
+    symbol.SetOrigin({50, 50});
+    for (const TGObject& part :
+         {hatched, hidden, Group({CircleShape({60, 40}, 20)}), LineShape({0, 0}, {9, 70})})
+        symbol.List().Append(nullptr, part);
+    for (const auto& [scale, angle] : {std::pair(1.0, 0.0), {1.5, 0.0}, {0.8, 0.4}}) {
+        TGUserDataRef place;
+        place.SetSymbolData(symbol);
+        place.SetLocation({10, 20});
+        place.SetHScale(scale);
+        place.SetVScale(scale);
+        place.SetAngle(angle);
+        TGObject instance(T::user);
+        instance.SetUserData(place);
+        Scene scene({}, {instance});
+        const QImage before = Painted(scene);
+        scene.db.SelectAll();
+        ConvertToObjects(&scene.db);
+        EXPECT_THAT(Kinds(scene), ElementsAre(T::poly, T::grp, T::line));
+        EXPECT_TRUE(SamePicture(Painted(scene), before, u"SymbolParts"_qs)) << scale << ", " << angle;
+        EXPECT_TRUE(scene.UndoRestores());
+    }
+}
+
 TEST_F(Convert, AHatchBecomesLinesWhenTheUserAgrees)
 {
     for (const Pose& pose : kPoses) {
@@ -288,7 +329,7 @@ TEST(HatchMultiple, LooseLinesEncloseARegionAndAShapeInsideIsAHole)
     }
 }
 
-TEST(HatchMultiple, AnOpenPolygonAsksAndIsTheLastThatCounts)
+TEST(HatchMultiple, AnOpenPolygonAsksAndIsClosed)
 {
     Scene scene({}, {PolyShape({{0, 0}, {50, 0}, {50, 50}}), BoxShape(T::rect, {100, 100, 200, 200})});
     scene.db.SelectAll();
@@ -296,7 +337,7 @@ TEST(HatchMultiple, AnOpenPolygonAsksAndIsTheLastThatCounts)
     HatchMultiple(&scene.db, LevelLines());
     EXPECT_TRUE(scene.Unchanged());
     HatchMultiple(&scene.db, LevelLines());
-    EXPECT_EQ(scene.Objects().back().Bounds(), TGRect(0, 0, 50, 50));
+    EXPECT_EQ(scene.Objects().back().Bounds(), TGRect(0, 0, 200, 200));
 
     Scene point({}, {TGObject(T::point)});
     point.db.SelectAll();

@@ -92,8 +92,13 @@ TEST(MakeParallel, TheDistanceIsAsLongOnEveryLayer)
     TGUserDefaults::ResetParPolyAmntScale();
 }
 
-TEST(MakeParallel, GatheringStopsAtAnotherKind)
+TEST(MakeParallel, WhatLiesBetweenOrBeforeTakesNothingFromTheOthers)
 {
-    Scene scene({}, {LineShape({0, 0}, {100, 0}), ArcShape({0, 0}, 10, 0, 90)});
-    EXPECT_TRUE(Outlines(scene).empty());
+    const std::vector<TGObject> shapes = {
+        LineShape({0, 0}, {100, 0}), BoxShape(TGObjectType::rect, {200, 200, 300, 300}),
+        CircleShape({0, 500}, 10), LineShape({0, 800}, {100, 800}), CircleShape({0, 900}, 10)};
+    for (const Pose& pose : kPoses) {
+        Scene scene(pose, shapes);
+        EXPECT_EQ(Outlines(scene).size(), 1 + 2 + 1) << pose;
+    }
 }

@@ -112,6 +112,25 @@ TEST_F(LinearTools, ALayerOfTheirOwnHasItsOwnScale)
     }
 }
 
+TEST_F(LinearTools, TheStripNamesTheLayerThatIsNotThere)
+{
+    const std::pair<const char*, std::vector<TGPoint>> cases[] = {
+        {"Dual Dimension, Line", {{100, 100}, {244, 100}}},
+        {"Dual Dimension, Diameter", {{572, 200}, {640, 200}}},
+        {"Dimension Point", {{144, 216}}},
+    };
+    Given({CircleShape({500, 200}, 72)});
+    gDimSmartLayer = {true, u"Dimensions"_qs};
+    for (const auto& [name, points] : cases) {
+        ChooseNamed(name);
+        ClickThrough(points);
+        EXPECT_EQ(Objects().size(), 2) << name;
+        EXPECT_EQ(window->toolSettingsController()->prompt(),
+                  u"There is no layer “Dimensions”: it went to the current one"_qs);
+        Undo();
+    }
+}
+
 TEST_F(LinearTools, InBothSystemsTheLowerValueHasNoLineOfItsOwn)
 {
     gDimLineSet.DualDims = true;

@@ -1,0 +1,95 @@
+#include "Tessagramdb/Operations/SymbolToObjects.h"
+
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/TGSymbols.h"
+
+#include <algorithm>
+#include <cmath>
+
+using T = TGObjectType;
+
+namespace {
+
+/// Of these an outline would leave nothing but the frame.
+bool HoldsTextOrPicture(const TGObject& object)
+{
+    if (object.WhatObjInSet(T::grp, T::xtnlGrp))
+        return std::ranges::any_of(object.GroupList(), HoldsTextOrPicture);
+    return object.WhatObjInSet(T::kAdvText, T::bits, T::pict, T::pdf);
+}
+
+TGObject AsShown(const TGPtr<TGDB>& db, const TGObject& instance, const TGObject& part)
+{
+    const StKeptNumbers asInTheSymbol;
+    if (!HoldsTextOrPicture(part))
+        return ShownPart(db, instance, part);
+    TGObject shown = part.Copy();
+    TransformUserItem(db, instance, shown, CalcUserOffsetAmnt(db, instance));
+    return shown;
+}
+
+double Growth(const TGObject& instance)
+{
+    return std::sqrt(std::abs(instance.SymHScale() * instance.SymVScale()));
+}
+
+/// Each line of the hatch gives the direction of many.
+TGObject Turned(const TGObject& hatchLines, const TGObject& instance)
+{
+    TGObject turned = hatchLines.Copy();
+    for (TGObject& element : turned.GroupList()) {
+        const TGLine line = element.Line();
+        TGPoint along = line.p2 - line.p1;
+        along = {std::copysign(1, instance.SymHScale()) * along.h,
+                 std::copysign(1, instance.SymVScale()) * along.v};
+        along.Rotate(instance.SymbolAngle());
+        element.SetLine({line.p1, line.p1 + along});
+    }
+    return turned;
+}
+
+/// A shape that is turned or scaled keeps its hatch as it is, while a symbol takes it along.
+void TakeHatchAlong(TGObject& part, const TGObject& instance)
+{
+    if (part.WhatObjInSet(T::grp, T::xtnlGrp)) {
+        for (TGObject& member : part.GroupList())
+            TakeHatchAlong(member, instance);
+        return;
+    }
+    if (!part.Hatch())
+        return;
+    TGHatchRecord hatch = *part.Hatch();
+    hatch.SetAbsoluteScale(hatch.AbsoluteScale() * Growth(instance));
+    if (hatch.HatchType() == TGHatchType::vector)
+        hatch.SetHatchAngle(hatch.HatchAngle() + instance.SymbolAngle());
+    else
+        hatch.SetHatchObject(Turned(hatch.HatchObject(), instance));
+    part.SetHatch(TGSharedResource<TGHatchRecord>(hatch));
+}
+
+} // namespace
+
+std::vector<TGObject> ObjectsOfSymbol(const TGObjectSpec& instance)
+{
+    const TGObject& symbol = instance;
+    const TGPtr<TGDB> db = instance.List().Owner().drawing;
+    const MeasuringBase now = MeasuringBaseOf(instance.List());
+    MeasuringBase inTheSymbol = now;
+    inTheSymbol.scale = symbol.SymScale() / Growth(symbol);
+    const bool isChanged = symbol.SymHScale() != 1 || symbol.SymVScale() != 1 || symbol.SymbolAngle() != 0;
+
+    std::vector<TGObject> objects;
+    for (const TGObject& part : symbol.SymList()) {
+        if (!part.VisibleObjectTest() || part.EmptyObject())
+            continue;
+        TGObject& shown = objects.emplace_back(AsShown(db, symbol, part));
+        if (isChanged)
+            TakeHatchAlong(shown, symbol);
+        RemeasureDimensions(db, shown, inTheSymbol, now);
+        shown.Select();
+    }
+    return objects;
+}
