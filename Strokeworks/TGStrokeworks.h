@@ -112,6 +112,9 @@ public:
     void SetGeometryTransform(const QTransform& transform) { mState.geometryTransform = transform; }
     /// `transform` applies first, then the one of before.
     void ConcatGeometryTransform(const QTransform& transform);
+    /// How many times as wide as they are the pens of objects are drawn now.
+    double PenScale() const { return mState.penScale; }
+    void ScalePens(double factor) { mState.penScale *= factor; }
     TGMatrix3x3 GetCTM() const;
     void SetCTM(const TGMatrix3x3& matrix);
 
@@ -291,6 +294,7 @@ private:
         Platform::Color textColor = Platform::Colors::Black;
         Platform::Color penColorOverride;
         double minimumThinLine = 0.1;
+        double penScale = 1;
         int strokeAdjust = 1;
         bool simulateThinLines = true;
         bool blackBackGround = false;

@@ -122,8 +122,7 @@ private:
         const auto describe = [this](FormRow& row, const QString& name) {
             const QString forAllTools = Text(
                 "With nothing selected it is the current tool's. Hold Shift while choosing to give it to "
-                "all tools of the palette, or share it always: Edit ▸ Preferences ▸ Tool ▸ Attributes ▸ "
-                "Shared.");
+                "all tools, or share it always: Edit ▸ Preferences ▸ Tool ▸ Attributes ▸ Shared.");
             row.Tip(name).Tip(Text(name) + u'\n' + forAllTools);
         };
         line({"pen", "Pen:"}, [&] {

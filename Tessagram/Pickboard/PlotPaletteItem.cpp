@@ -6,7 +6,6 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
-#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/Forms/FormWidgets.h"
@@ -95,8 +94,7 @@ int ExtentOfInk(const QImage& onWhite)
 /// In the lists of lines, which are as long as the cell and as wide as they are drawn.
 bool ShowsItsLine(const TGPickboardItem& item)
 {
-    const ToolCard* const card = FindToolCard(item.ToolID());
-    return card && (card->row == ToolRow::lineStyles || card->row == ToolRow::favoriteLines);
+    return item.ToolProperties() & kToolIsALook;
 }
 
 /// Drawn in code, at the device's resolution, as bold as the others and no larger.

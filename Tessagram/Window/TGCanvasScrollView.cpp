@@ -74,6 +74,7 @@ void TGCanvasScrollView::showView(const TGPoint& topLeft, double magnification)
     magnification = std::clamp(magnification, mMinMagnification, mMaxMagnification);
     mAskedFor = topLeft;
     mLastZoom.reset();
+    mZoomTarget.reset();
     const Range h = rangeOf(mLimits.left, mLimits.right, mCanvas->width(), magnification);
     const Range v = rangeOf(mLimits.top, mLimits.bottom, mCanvas->height(), magnification);
     mCanvas->setView({std::clamp(topLeft.h, h.first, h.last), std::clamp(topLeft.v, v.first, v.last)},
@@ -90,8 +91,18 @@ TGPoint TGCanvasScrollView::place() const
 void TGCanvasScrollView::setMagnification(double magnification, const QPointF& centeredAt)
 {
     magnification = std::clamp(magnification, mMinMagnification, mMaxMagnification);
-    const TGPoint fixed = mCanvas->topLeft() + TGPoint(centeredAt) / mCanvas->zoom();
-    showView(fixed - TGPoint(centeredAt) / magnification, magnification);
+    const ZoomTarget target = mZoomTarget && mZoomTarget->IsAt(centeredAt)
+                                  ? *mZoomTarget
+                                  : ZoomTarget{centeredAt, mCanvas->toDrawing(centeredAt)};
+    showView(target.place - TGPoint(target.pointer) / magnification, magnification);
+    mZoomTarget = target;
+}
+
+/// A hand that turns the wheel moves the mouse a little.
+bool TGCanvasScrollView::ZoomTarget::IsAt(const QPointF& point) const
+{
+    constexpr double kAtRest = 3;
+    return (point - pointer).manhattanLength() <= kAtRest;
 }
 
 void TGCanvasScrollView::scrollBy(const QPointF& distance)
@@ -128,9 +139,12 @@ bool TGCanvasScrollView::viewportEvent(QEvent* event)
         return true;
     case QEvent::NativeGesture:
         return pinch(*static_cast<QNativeGestureEvent*>(event));
+    case QEvent::MouseMove:
+        if (mZoomTarget && !mZoomTarget->IsAt(static_cast<QMouseEvent*>(event)->position()))
+            mZoomTarget.reset();
+        [[fallthrough]];
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
-    case QEvent::MouseMove:
     case QEvent::MouseButtonRelease:
         return followMiddleButton(*static_cast<QMouseEvent*>(event));
     case QEvent::Resize:

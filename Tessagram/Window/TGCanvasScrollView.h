@@ -34,7 +34,8 @@ public:
     /// The point in the top left corner. Until the canvas is first painted it is the one that was asked for:
     /// the sizes that a window goes through while it is laid out must not move it.
     TGPoint place() const;
-    /// What lies at the point, in logical pixels, stays there.
+    /// What lies at the point, in logical pixels, stays there. Where the limits do not allow it, the next
+    /// steps at this point lead back to it, until the pointer moves or the view changes otherwise.
     void setMagnification(double magnification, const QPointF& centeredAt);
     /// By logical pixels; positive to the right and down.
     void scrollBy(const QPointF& distance);
@@ -69,6 +70,13 @@ private:
     double mMaxMagnification = 1;
     bool mWasPainted = false;
     TGPoint mAskedFor;
+    struct ZoomTarget
+    {
+        QPointF pointer; ///< in logical pixels
+        TGPoint place;   ///< in the drawing
+        bool IsAt(const QPointF& point) const;
+    };
+    std::optional<ZoomTarget> mZoomTarget;
     std::optional<double> mLastZoom; ///< when the wheel zoomed, unless the view has changed since
     std::optional<QPointF> mGrabbed; ///< where the middle button holds the drawing, on the desktop
 };

@@ -125,6 +125,17 @@ void TGDrawingWindowController::uncoverOthers()
 void TGDrawingWindowController::showView(const TGPoint& topLeft, double zoom)
 {
     mDrawingScrollView->showView(topLeft, zoom);
+    repaintView();
+}
+
+void TGDrawingWindowController::zoomAbout(const TGPoint& fixed, double zoom)
+{
+    mDrawingScrollView->setMagnification(zoom, drawingCanvas()->fromDrawing(fixed));
+    repaintView();
+}
+
+void TGDrawingWindowController::repaintView()
+{
     drawingCanvas()->repaint();
     mCanvasSplitViewController->repaint();
 }

@@ -58,6 +58,7 @@ public:
     /// Shows this point of the drawing in the canvas's top left corner, at this zoom, on the screen before it
     /// returns. Both are kept within their limits, and the drawing hears what they became.
     void showView(const TGPoint& topLeft, double zoom) override;
+    void zoomAbout(const TGPoint& fixed, double zoom) override;
     /// Takes over size, zoom and place from the drawing.
     void synchronizeScrollViewToDB();
 
@@ -108,6 +109,7 @@ private:
 
     void observeDrawing();
     void boundsDidChange();
+    void repaintView();
 
     TGCanvasScrollView* const mDrawingScrollView;
     CanvasSplitViewController* const mCanvasSplitViewController;

@@ -1,5 +1,6 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 
+#include "TessagramPro/Geometry/PlaneRects.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -64,6 +65,13 @@ bool IsRectangle(const TGObject& object)
 bool IsElliptic(const TGObject& object)
 {
     return object.WhatObjInSet(T::rtArc, T::arc, T::oval, T::rOval);
+}
+
+bool IsCircular(const TGObject& object)
+{
+    TGPoint centre;
+    double radius = 0;
+    return IsElliptic(object) && IsCircle(object.UnRtRect(), centre, radius) && radius > 0;
 }
 
 bool HasPointList(const TGObject& object)

@@ -19,6 +19,8 @@ bool IsStraight(const TGObject& object);
 bool IsRectangle(const TGObject& object);
 /// An arc or an oval, turned or not.
 bool IsElliptic(const TGObject& object);
+/// A circle, or an arc of one.
+bool IsCircular(const TGObject& object);
 /// A polygon, a smooth polygon or a Bezier.
 bool HasPointList(const TGObject& object);
 /// Those, and the rectangles: what has an inside.

@@ -74,6 +74,17 @@ void GetOutlinePenStyle(TGObject* object)
     object->SetPenAlpha(gOutlineToolNum->PenAlpha());
 }
 
+void GetToolPen(TGObject* object)
+{
+    const TGPickboardItemRef tool = CurrentTool();
+    if (!tool)
+        return;
+    TakePen(tool->Attributes(), *object);
+    object->SetPenAlpha(tool->PenAlpha());
+    if (tool->Dash())
+        object->SetDash(tool->Dash());
+}
+
 void AdoptTextBorderStyle(TGObject* object)
 {
     TGObject line(TGObjectType::line);

@@ -42,6 +42,8 @@ void DeactivateStyleTool(const LineStyleSlot& style);
 void GetHairlineStyleNoArrows(TGObject* object);
 /// The pen alone.
 void GetOutlinePenStyle(TGObject* object);
+/// What the user has chosen for the current tool, over a style: its pen, and its dash if it has one.
+void GetToolPen(TGObject* object);
 /// Width, pattern and colour of the pen; those of a new line while the slot is empty.
 void AdoptTextBorderStyle(TGObject* object);
 

@@ -8,6 +8,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
+#include "Tessagramdb/Object/PenScale.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/ScaleObject.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -114,6 +115,8 @@ void ScaleObjectPenSize(double factor, TGObject& object)
 {
     if (PenSizeRelevant(object))
         object.SetLineWidth(object.PenSize() * factor);
+    else if (object.WhatObjInSet(T::user, T::kRef))
+        ScalePens(object, factor);
     if (HasMembers(object))
         for (TGObject& member : object.GroupList())
             ScaleObjectPenSize(factor, member);

@@ -12,6 +12,8 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 
+#include <QScopedValueRollback>
+
 using enum TGObjectType;
 
 namespace {
@@ -107,6 +109,17 @@ bool PickInfoBase::PickSomething(TGPoint where)
     return PickOneObjS(where, found);
 }
 
+bool PickInfoRec::PickOneObject(TGPoint where, TGObjectSpec object) const
+{
+    if (!mIsTaken)
+        return PickInfoBase::PickOneObject(where, object);
+    if (const TGObjectList members = MembersOf(object)) {
+        TGObjectSpec hit;
+        return PickOnWalk(Shown(members), where, hit);
+    }
+    return mIsTaken(object) && PickInfoBase::PickOneObject(where, object);
+}
+
 bool PickInfoRec::PickObjDeep(TGPoint where)
 {
     if (!PickOneObjS(where, mObject))
@@ -152,6 +165,12 @@ bool PickInfoRec::PickAllObjDeep(TGPoint where)
         return false;
     mInGroup = mInGroup || mObject.List() != mDB->CurrentList();
     return true;
+}
+
+bool PickInfoRec::PickAllObjDeep(TGPoint where, const Test& isTaken)
+{
+    const QScopedValueRollback only(mIsTaken, isTaken);
+    return PickAllObjDeep(where);
 }
 
 bool PickInfoRec::PickGuide(TGPoint where)

@@ -6,6 +6,8 @@
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 
+#include <functional>
+
 class TGDB;
 class TGObject;
 
@@ -47,13 +49,20 @@ private:
 class PickInfoRec : public PickInfoBase
 {
 public:
+    using Test = std::function<bool(const TGObject&)>;
+
     explicit PickInfoRec(TGPtr<TGDB> db) : PickInfoBase(db) {}
+
+    using PickInfoBase::PickOneObject;
+    bool PickOneObject(TGPoint where, TGObjectSpec object) const override;
 
     /// On the layers that commands reach; on all visible layers.
     bool PickObjDeep(TGPoint where);
     bool PickObjDeepSpecial(TGPoint where);
     /// The first, then the second where only the current layer was searched.
     bool PickAllObjDeep(TGPoint where);
+    /// Looks through all that the tool does not take, such as the center lines of a circle.
+    bool PickAllObjDeep(TGPoint where, const Test& isTaken);
     bool PickGuide(TGPoint where);
     bool PickObjOrGuideDeep(TGPoint where) { return PickObjDeep(where) || PickGuide(where); }
     bool PickAllObjOrGuideDeep(TGPoint where) { return PickAllObjDeep(where) || PickGuide(where); }
@@ -89,6 +98,7 @@ private:
     TGObjectSpec mObject;
     TGObjectSpec mGroup;
     TGObjectList mLayerList;
+    Test mIsTaken; ///< null for everything
     bool mInGroup = false;
 };
 

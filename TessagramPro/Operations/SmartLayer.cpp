@@ -3,9 +3,25 @@
 #include "Kitextras/RGBColor.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+namespace {
+
+void SayIfNotAsNamed(TGPtr<TGDB> db, const QString& name)
+{
+    const unsigned long named = db->FindLayerIndex(name);
+    if (named >= db->LayerCount())
+        SayUntilNextPress(u"There is no layer “%1”: it went to the current one"_qs.arg(name));
+    else if (db->GetLayer(named)->Locked())
+        SayUntilNextPress(u"The layer “%1” is locked: it went to the current one"_qs.arg(name));
+    else if (!db->GetLayer(named)->Visible())
+        SayUntilNextPress(u"It went to the layer “%1”, which is hidden"_qs.arg(name));
+}
+
+} // namespace
 
 void aSmartLayer::Keys(SettingKeys& key)
 {
@@ -25,6 +41,8 @@ void SetSmartObj(TGPtr<TGDB> db, const aSmartLayer& smart, TGObject object)
         SetObjectPenColor(color, object);
     }
     SetObjectInList(object, db, list);
+    if (TGUserDefaults::AllLayers())
+        SayIfNotAsNamed(db, smart.OurLayerName);
 }
 
 void GetListToPlace(TGPtr<TGDB> db, const aSmartLayer& smart, TGObjectList& list, int& layer)

@@ -19,7 +19,8 @@ struct aSmartLayer : SettingsRecord<aSmartLayer>
     void Keys(SettingKeys& key);
 };
 
-/// Stores the object, selected. With the setting on it takes the colour of its layer, if that has one.
+/// Stores the object, selected. With the setting on it takes the colour of its layer, if that has one, and
+/// the strip says when it went elsewhere than where it was meant to.
 void SetSmartObj(TGPtr<TGDB> db, const aSmartLayer& smart, TGObject object);
 /// The current layer, unless the setting is on and commands reach all layers.
 void GetListToPlace(TGPtr<TGDB> db, const aSmartLayer& smart, TGObjectList& list, int& layer);

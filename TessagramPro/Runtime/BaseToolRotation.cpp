@@ -3,6 +3,7 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectAngles.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ClickRules.h"
@@ -37,11 +38,13 @@ BaseTool::Ending BaseTool::TrackRay(TGPoint click, FernEdit& edit, TGPoint& apex
 bool BaseTool::PickCircularArc(TGPoint click, aDrawFlavor highlight, TGPoint& centre, TGObject& arc)
 {
     PickInfoRec pick(mDB);
-    if (!pick.PickAllObjDeep(click) || pick.TheObjS()->ObjectType() != TGObjectType::arc)
-        return false;
-    if (double radius = 0; !IsCircle(pick.TheObjS()->UnRtRect(), centre, radius))
+    const auto isCircularArc = [](const TGObject& object) {
+        return object.ObjectType() == TGObjectType::arc && IsCircular(object);
+    };
+    if (!pick.PickAllObjDeep(click, isCircularArc))
         return false;
     arc = pick.TheObjS()->Copy();
+    centre = arc.UnRtRect().MidPt();
     PlayPickSound();
     mBuffer.Show([&](TGStrokeworks* env) {
         DrawObj(mDB, env, arc, highlight);

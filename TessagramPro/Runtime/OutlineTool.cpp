@@ -10,6 +10,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -37,10 +38,13 @@ bool OutlineTool::Edit(TGPtr<TGDB> db, TGPoint click) const
     TGObjectSpec picked;
     if (!PickOneObjS(db, UnsnappedClick(db, click), picked))
         PlayMissedPickSnd();
-    else if (!ToolMayChange(picked) || !canEdit(picked))
-        BMU::TGSysBeep();
-    else
+    else if (ToolMayChange(picked) && canEdit(picked))
         return edit(db, click, picked);
+    else {
+        BMU::TGSysBeep();
+        const bool isOfItsKind = canEdit(picked) || picked->ObjectType() == TGObjectType::grp;
+        SayWhyNotTaken(db, picked, isOfItsKind ? QString() : QString::fromLatin1(takes));
+    }
     return true;
 }
 

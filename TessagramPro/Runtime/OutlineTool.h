@@ -15,6 +15,8 @@ struct OutlineTool
     bool (*edit)(TGPtr<TGDB>, TGPoint click, const TGObjectSpec& object);
     /// Gives an empty object for what cannot become the tool's kind.
     TGObject (*convert)(const TGObject&);
+    /// What the strip says where there is nothing to edit.
+    const char* takes;
 
     bool Press(TGPtr<TGDB> db, TGPoint click) const;
     /// Shows with Option what a press would edit.

@@ -27,7 +27,9 @@ QString Translated(const char* text)
 
 unsigned PropertiesOf(const ToolCard& card)
 {
-    return card.properties | kToolIsProcedural | (card.options || card.dialog ? kToolHasOptions : 0);
+    const bool isALook = card.row == ToolRow::lineStyles || card.row == ToolRow::favoriteLines;
+    return card.properties | kToolIsProcedural | (card.options || card.dialog ? kToolHasOptions : 0) |
+           (isALook ? kToolIsALook : 0);
 }
 
 /// Without those of a tool that draws, its first objects could not be seen.
@@ -116,7 +118,8 @@ void RunOptions(const ToolCard& card, TGPtr<TGDB> db)
     if (!card.help.IsEmpty())
         dialog.Help([&] { ShowHelp(card, db); });
     dialog.RunDialog();
-    PostToolDidChangeNotification(); // its picture may look different
+    SetCurrentAttributesForTool(db, CurrentTool()); // its pen may be among the options
+    PostToolDidChangeNotification();                // and its picture may look different
 }
 
 std::unique_ptr<ToolDock> MakeDockOf(const ToolCard& card)

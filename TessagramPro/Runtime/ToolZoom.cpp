@@ -89,10 +89,11 @@ TGPoint GetZoomAboutPoint(TGPtr<TGDB> db)
 void ZoomAboutPoint(TGPtr<TGDB> db, double zoom)
 {
     zoom = Allowed(db, zoom);
-    if (zoom == db->Zoom())
+    TGToolWindow* const window = TGToolWindow::Of(db);
+    if (!window || zoom == db->Zoom())
         return;
-    const TGPoint fixed = GetZoomAboutPoint(db);
-    ShowView(db, fixed - (fixed - db->ViewRect().TopLeft()) * (db->Zoom() / zoom), zoom);
+    db->SavePreviousView();
+    window->zoomAbout(GetZoomAboutPoint(db), zoom);
 }
 
 void DoZoomInQuick(TGPtr<TGDB> db)

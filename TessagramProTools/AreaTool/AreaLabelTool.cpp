@@ -18,6 +18,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 
 namespace {
 
@@ -122,7 +123,8 @@ public:
         if (mLoop.Escaped() || !mDB)
             return false;
         PickInfoRec pick(mDB);
-        if (pick.PickAllObjDeep(click))
+        const auto hasArea = [](const TGObject& object) { return IsShape(object) || IsPicture(object); };
+        if (pick.PickAllObjDeep(click, hasArea) || pick.PickAllObjDeep(click))
             return Measure(pick.TheObjS(), pick.LayerList());
         if (MissedPick(mDB, click))
             return true;
@@ -138,7 +140,7 @@ public:
 private:
     bool Measure(const TGObject& object, const TGObjectList& layerList)
     {
-        if (!IsShape(object) && !IsElliptic(object)) {
+        if (!IsShape(object)) {
             PlayMissedPickSnd();
             SayIfPictureIsInTheWay(object);
             return true;

@@ -3,12 +3,14 @@
 #include "BMUtilities/FourCharCode.h"
 #include "TessagramPro/Feedback/ToolHandles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramProTools/Balloons/EditBalloon.h"
 #include "TessagramProTools/Balloons/StretchBall.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Files/TGSimpleStream.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 
 namespace {
@@ -130,6 +132,13 @@ TGObject LeaderOf(const TGObject& balloon)
     return members.empty() ? TGObject() : members[0];
 }
 
+size_t PointsAtBall(const TGObject& balloon)
+{
+    BallInfoRec info;
+    info.GetInfo(&balloon);
+    return HasShoulder(info.leaderType) && LeaderPoints(LeaderOf(balloon)).size() > 2 ? 2 : 1;
+}
+
 void ReplaceOurLeader(TGObject* balloon, TGObject leader)
 {
     leader.Select();
@@ -191,6 +200,41 @@ bool ChangeBallAttr(short code, TGObject* balloon, TGAttributeRec& values)
     }
 }
 
+namespace {
+
+/// The texts beside it hang on it.
+TGPoint MiddleOfBall(const TGObjectList& members)
+{
+    const auto text = std::find_if(members.begin(), members.end(), [](const TGObject& member) {
+        return member.ObjectType() == TGObjectType::kAdvText;
+    });
+    return (text == members.end() ? members[members.size() - 1] : *text).Bounds().MidPt();
+}
+
+std::vector<TGPoint> PointsOfBalloon(const TGObject& balloon)
+{
+    std::vector<TGPoint> points = LeaderPoints(LeaderOf(balloon));
+    if (points.size() < 2)
+        return {};
+    points.resize(points.size() - PointsAtBall(balloon));
+    points.push_back(MiddleOfBall(balloon.GroupList()));
+    return points;
+}
+
+void PlaceBalloon(TGPtr<TGDB>, TGObject& balloon, const std::vector<TGPoint>& points)
+{
+    const TGPoint by = points.back() - MiddleOfBall(balloon.GroupList());
+    for (size_t index = 0; index + 1 < points.size(); ++index)
+        EditBalloon(short(index + 1), points[index], false, &balloon);
+    if (by != TGPoint())
+        EditBalloon(short(points.size()), LeaderPoints(LeaderOf(balloon))[points.size() - 1] + by, false,
+                    &balloon);
+}
+
+constexpr TGOwnPoints kPoints{PointsOfBalloon, PlaceBalloon};
+
+} // namespace
+
 void InstallBalloonTextMethods()
 {
     static TGMethodTable* const methods = CreateMethodTable();
@@ -198,6 +242,7 @@ void InstallBalloonTextMethods()
     methods->PaintHndls = PaintBallHandles;
     methods->ObjectAttr = ChangeBallAttr;
     methods->StretchHandler = StretchBallHandler;
+    methods->OwnPoints = &kPoints;
     for (const TGUUID& kind : kKinds)
         AddXTNLObject(kind, TGExternal::currentExternal(), methods);
 }

@@ -40,6 +40,8 @@ bool IsBalloonWithLeader(const TGObject& object);
 std::vector<TGPoint> LeaderPoints(const TGObject& leader);
 /// An empty object for a balloon without members.
 TGObject LeaderOf(const TGObject& balloon);
+/// How many of the leader's last points stand at the balloon: its end, and the elbow of a shoulder.
+size_t PointsAtBall(const TGObject& balloon);
 void ReplaceOurLeader(TGObject* balloon, TGObject leader);
 
 /// Standard handles, or the larger ones for editing. -1 when none is hit.

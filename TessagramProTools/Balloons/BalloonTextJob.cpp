@@ -11,6 +11,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Text/TGText.h"
 
 using Platform::TextAlignment;
@@ -275,7 +276,7 @@ void BalloonTextJob::OffsetTheBall()
 /// A straight one may be hidden by the balloon. Who has not dragged wants none.
 bool BalloonTextJob::IsSeen(const TGLine& leader) const
 {
-    constexpr double kLeastSeen = 12;
+    constexpr double kLeastSeen = 6;
     const TGObject& outline = mBody.outer.NotEmptyObject()   ? mBody.outer
                               : mBody.shape.NotEmptyObject() ? mBody.shape
                                                              : mRightText;
@@ -312,6 +313,8 @@ TGObject BalloonTextJob::CreateObject() const
     if (leader.NotEmptyObject()) {
         InitXTNLObj(XTNLObjectUUID::BallTextObjID, group);
         mInfo.StoreInfo(&group);
+    } else {
+        SetOnePiece(group);
     }
     const TGObjectList members = group.GroupList();
     AppendNonEmpty(leader, members);

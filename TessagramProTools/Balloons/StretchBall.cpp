@@ -83,8 +83,6 @@ private:
     void AddPoint(TGPoint click);
     void DeletePoint(short handle);
     void SetPoints(const std::vector<TGPoint>& points);
-    /// The points at the leader's end that must stay: its end, and the elbow of a shoulder.
-    size_t FixedPoints() const;
     void Store();
 
     TGObjectSpec mPlace;
@@ -162,13 +160,6 @@ void BallReshaper::DragHandle(short handle, TGPoint point)
         Store();
 }
 
-size_t BallReshaper::FixedPoints() const
-{
-    BallInfoRec info;
-    info.GetInfo(&mBalloon);
-    return HasShoulder(info.leaderType) && LeaderPoints(LeaderOf(mBalloon)).size() > 2 ? 2 : 1;
-}
-
 void BallReshaper::AddPoint(TGPoint click)
 {
     const TGObject leader = LeaderOf(mBalloon);
@@ -178,7 +169,7 @@ void BallReshaper::AddPoint(TGPoint click)
     if (!PickInfoBase(mDB).PickOneObject(click, &leader))
         return PlayMissedPickSnd();
 
-    const size_t leg = LegAt(mDB, leader, click), lastLeg = points.size() - 1 - FixedPoints();
+    const size_t leg = LegAt(mDB, leader, click), lastLeg = points.size() - 1 - PointsAtBall(mBalloon);
     if (leg > lastLeg && leader.ObjectType() != TGObjectType::smooth)
         return BMU::TGSysBeep(); // a shoulder stays straight
     points.insert(points.begin() + long(std::min(leg, lastLeg)) + 1, click);
@@ -189,7 +180,7 @@ void BallReshaper::AddPoint(TGPoint click)
 void BallReshaper::DeletePoint(short handle)
 {
     std::vector<TGPoint> points = LeaderPoints(LeaderOf(mBalloon));
-    if (handle == 1 || size_t(handle) + FixedPoints() > points.size())
+    if (handle == 1 || size_t(handle) + PointsAtBall(mBalloon) > points.size())
         return BMU::TGSysBeep();
     points.erase(points.begin() + handle - 1);
     PlayPopSnd();

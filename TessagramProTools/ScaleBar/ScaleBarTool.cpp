@@ -8,6 +8,7 @@
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -114,6 +115,7 @@ TGObject ScaleBar(TGPtr<TGDB> db, double zoom, TGPoint from, TGPoint to)
 {
     constexpr double kTickPen = 1, kHalfTickPen = 0.75;
     TGObject group(T::grp);
+    SetOnePiece(group); // its ticks stand at whole lengths
     const TGObject bar = NewToolLine(from, to);
     group.GroupList().Append(nullptr, bar);
     const ScaleTickInfo ticks(db, zoom, gDrawingScaleSet.DualDimension);

@@ -46,7 +46,8 @@ void AddSelected(TGPtr<TGDB> db, TGObject& object)
     db->CurrentList().Append(db, object);
 }
 
-/// The frame is the text's before it is filled, so that its lines break there.
+/// The frame is the text's before it is filled, so that its lines break there. Where none has to, the text is
+/// only as wide as they are: whoever places it means the letters.
 template <typename Fill>
 bool AddText(TGPtr<TGDB> db, Fill fill)
 {
@@ -58,6 +59,10 @@ bool AddText(TGPtr<TGDB> db, Fill fill)
     fill(*text);
     if (text->Empty())
         return false;
+    if (!text->WrapsLines() && text->CountTables() == 0) {
+        text->SetIsCaption(true);
+        text->RecalcBounds();
+    }
 
     TGObject object(TGObjectType::kAdvText);
     object.SetFillPattern(kNonePat());

@@ -24,6 +24,7 @@ enum TGToolProperty : unsigned int {
     kToolHasOptions = 1,
     kToolKeepsShiftClicks = 2, ///< a click with Shift does not put the tool down
     kToolIsProcedural = 4,
+    kToolIsALook = 8, ///< its attributes are a named line style, which only itself redefines
     kToolDrawsAreas = 128,
 };
 

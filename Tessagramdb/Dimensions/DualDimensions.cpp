@@ -135,6 +135,7 @@ bool HasLeader(const TGObject& circleDimension)
 void PartValues(const TGPtr<TGDB>& db, const DimensionPair& pair)
 {
     constexpr double kTouch = 1;
+    constexpr double kRoomForLine = 3; // which new ones have between them
     const TGRect first = MeasuringPart(pair[0]).TextRect(), second = MeasuringPart(pair[1]).TextRect();
     const bool areLevel = std::ranges::none_of(
         pair, [](TGObject& half) { return MeasuringPart(half).DimFlag(TGDimensionDataRef::rotatedText); });
@@ -142,9 +143,10 @@ void PartValues(const TGPtr<TGDB>& db, const DimensionPair& pair)
     if (!areLevel || !SectTRect(first, second, overlap) ||
         std::min(overlap.Width(), overlap.Height()) < kTouch)
         return;
+    const double apart = std::min(LineLength(first.MidPt(), second.MidPt()) - first.Height(), kRoomForLine);
     for (TGObject& half : pair) {
         TGObject& line = MeasuringPart(half);
-        const double down = line.TextRect().Height() / 2;
+        const double down = (line.TextRect().Height() + std::max(apart, 0.0)) / 2;
         db->InvalObject(&half);
         line.SetTextCenterPt((first.MidPt() + second.MidPt()) / 2 + TGPoint(0, HasPen(half) ? -down : down));
         half.SetChanged();

@@ -281,11 +281,13 @@ bool PickCircleDimObj(TGPtr<TGDB> db, TGObject& out, TGPoint point)
     return out.NotEmptyObject();
 }
 
-void SayWhyNoCircle(TGPtr<TGDB> db, TGPoint point)
+void SayWhyNoCircle(TGPtr<TGDB> db, TGPoint point, const std::vector<TGObjectType>& taken)
 {
     const T kind = PickShapeOfKindToSnapTo(db, point, {T::bez, T::rrect}).ObjectType();
     if (kind == T::rrect)
         SayUntilNextPress(u"Click one of the round corners"_qs);
-    if (kind == T::bez)
+    else if (kind == T::bez)
         SayUntilNextPress(u"This is a curve now, no circle"_qs);
+    else if (LiesInShapeOfKind(db, point, taken))
+        SayUntilNextPress(u"Click the outline"_qs);
 }

@@ -257,6 +257,16 @@ bool DashIsVisible(const TGAttributeRec& attributes)
     return attributes.Dash() && attributes.Dash()->Length() > 1;
 }
 
+bool HasDashInMiddle(double length, const TGDashedLine& dash)
+{
+    const Lengths pattern = FitPattern(length, dash, true);
+    double left = std::fmod(length / 2, std::accumulate(pattern.begin(), pattern.end(), 0.0));
+    std::size_t part = 0;
+    while (part + 1 < pattern.size() && left > pattern[part])
+        left -= pattern[part++];
+    return part % 2 == 0;
+}
+
 void DashLine(TGStrokeworks* env, const TGAttributeRec& attributes, const TGPoint& start, const TGPoint& end,
               const TGDashedLine& dash)
 {

@@ -13,6 +13,8 @@ class TGStrokeworks;
 
 /// Whether there is a dash that can be seen.
 bool DashIsVisible(const TGAttributeRec& attributes);
+/// Whether the middle of a straight line of that length lies in a dash, and not in a gap.
+bool HasDashInMiddle(double length, const TGDashedLine& dash);
 
 /// One straight segment; the pen is set.
 void DashLine(TGStrokeworks* env, const TGAttributeRec& attributes, const TGPoint& start, const TGPoint& end,

@@ -77,8 +77,14 @@ void SetStrokeAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeR
     env->SetLineCap(cap == TGLineCap::none ? Platform::PenCap::Round : Platform::PenCap(cap));
     env->SetLineJoin(join == TGLineJoin::none ? Platform::PenJoin::Miter : Platform::PenJoin(join));
     env->SetMiterLimit(kMiterLimit);
-    env->SetLineWidth(
-        attributes->ScreenPenSize(env->MinimumThinLine(), env->Zoom(), env->WYSIWYGLineWeights()));
+    env->SetLineWidth(PenSizeToDraw(env, *attributes));
+}
+
+double PenSizeToDraw(const TGStrokeworks* env, const TGAttributeRec& attributes)
+{
+    const double scale = env->PenScale();
+    return scale *
+           attributes.ScreenPenSize(env->MinimumThinLine() / scale, env->Zoom(), env->WYSIWYGLineWeights());
 }
 
 void SetFillAsStroke(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes)

@@ -23,6 +23,8 @@ double TextOpacity();
 
 /// Loads what strokes and text look like. Without a pen pattern the surface stays as it was.
 void SetStrokeAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes);
+/// How wide the pen is that draws them now, in drawing units.
+double PenSizeToDraw(const TGStrokeworks* env, const TGAttributeRec& attributes);
 /// Loads what fills look like. Without a fill pattern a fill paints nothing.
 void SetFillAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes);
 /// Fills look as strokes do: for what belongs to a line and is filled.

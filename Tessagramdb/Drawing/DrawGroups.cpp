@@ -10,6 +10,7 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/TextsInSymbols.h"
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/PenScale.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -89,6 +90,7 @@ void DrawUserObj(TGStrokeworks* env, const TGObject* object, const TGRect*)
     const TGSymbolTransformer symbol(nullptr, object);
     const StGraphicsState state(env);
     env->ConcatGeometryTransform(symbol.CTM());
+    env->ScalePens(PenScale(*object));
     const StDrawnSymbol readable(*object);
     DrawList(env, symbol.List(), nullptr);
 }
@@ -98,6 +100,7 @@ void FrameUserObj(TGStrokeworks* env, const TGObject* object, const TGRect*)
     const TGSymbolTransformer symbol(nullptr, object);
     const StGraphicsState state(env);
     env->ConcatGeometryTransform(symbol.CTM());
+    env->ScalePens(PenScale(*object));
     const StDrawnSymbol readable(*object);
     FrameMembers(env, symbol.List(), nullptr);
 }

@@ -113,7 +113,7 @@ void DrawHatches(TGStrokeworks* env, const TGPolygonRef& outline, const TGHatchR
         leveled.Transform(toLevel);
         TGRect seen = visible ? *visible : TGRect();
         seen.Transform(toLevel);
-        seen.Outset(element.PenSize());
+        seen.Outset(element.PenSize() * env->PenScale());
 
         const double scale = hatch.AbsoluteScale(), spacing = line.Length() * scale;
         drawn.SetAttributeRef(element.AttributeRef());
@@ -175,8 +175,9 @@ void FillWithPattern(TGStrokeworks* env, const TGObject& object, const TGPolygon
     const double growth = std::sqrt(std::abs(symbol.determinant()));
     if (!(growth > 0))
         return;
-    const auto drawTile = [elements, growth, scale = hatch.AbsoluteScale(), thin = env->SimulateThinLines(),
-                           black = env->BlackBackGround(), screen = DrawsOnScreen(env),
+    const auto drawTile = [elements, growth, scale = hatch.AbsoluteScale(), pens = env->PenScale(),
+                           thin = env->SimulateThinLines(), black = env->BlackBackGround(),
+                           screen = DrawsOnScreen(env),
                            penColor = env->PenColorOverideColor()](Platform::GraphicsContext& tile) {
         tile.SetDrawsToScreen(screen);
         const auto tileEnv = TGStrokeworks::Create(&tile, scale, true, 0.1);
@@ -184,6 +185,7 @@ void FillWithPattern(TGStrokeworks* env, const TGObject& object, const TGPolygon
         tileEnv->SetBlackBackGround(black);
         tileEnv->SetPenColorOverideColor(penColor);
         tileEnv->ConcatGeometryTransform(QTransform::fromScale(growth, growth));
+        tileEnv->ScalePens(pens);
         const QScopedValueRollback renderingHatch(TGObject::kRenderingHatch, true);
         DrawItem(tileEnv.get(), &elements);
     };

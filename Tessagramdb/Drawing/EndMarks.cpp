@@ -68,8 +68,7 @@ void EndMarksOnLine(TGStrokeworks* env, TGPoint& start, TGPoint& end, TGObjectTy
 
     const StGraphicsState state(env);
     SetFillAsStroke(env, attributes);
-    const double penSize =
-        attributes->ScreenPenSize(env->MinimumThinLine(), env->Zoom(), env->WYSIWYGLineWeights());
+    const double penSize = PenSizeToDraw(env, *attributes);
     const TGPoint from = start, to = end;
     if (atStart)
         DrawMark(env, start, to, *atStart, penSize);

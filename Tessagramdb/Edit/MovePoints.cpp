@@ -6,10 +6,10 @@
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
-#include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -88,6 +88,7 @@ private:
     void MoveEnds(TGObject& line) const;
     void MoveText(TGObject& dimensionLine) const;
     void MoveLinearDimension(TGObject& dimension) const;
+    void MoveOwnPoints(TGObject& object, std::vector<TGPoint> points) const;
     void MoveCorners(TGObject& rectangle) const;
     void MoveNodes(TGPolygonRef bezier) const;
 
@@ -104,7 +105,7 @@ void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TG
     if (!object.VisibleObjectTest() || (IsBrickwork(object) && !MeetsPolygon(object, mPolygon)))
         return;
     const bool isDimension = IsWholeDimension(object, TGGroupType::linearDim);
-    if (!isDimension && object.WhatObjInSet(T::grp, T::xtnlGrp)) {
+    if (!isDimension && object.WhatObjInSet(T::grp, T::xtnlGrp) && OwnPoints(object).empty()) {
         for (const TGObject& member : object.GroupList())
             AppendCopies(member, copies, result);
         return;
@@ -146,10 +147,12 @@ void PointMove::Apply(TGObject& object) const
             MoveLinearDimension(object);
             break;
         }
+        if (const std::vector<TGPoint> own = OwnPoints(object); !own.empty()) {
+            MoveOwnPoints(object, own);
+            break;
+        }
         for (TGObject& member : object.GroupList())
             Apply(member);
-        if (const ExternalProcedure remeasure(&object, &TGMethodTable::Remeasure); remeasure)
-            remeasure(mDB, &object, mDB->EffectiveScaleForList(mLayer));
         break;
     default:
         object.Offset(mDB, mOffset);
@@ -216,6 +219,15 @@ void PointMove::MoveLinearDimension(TGObject& dimension) const
     SetLinearDimension(mDB, dimension, moved, now, mDB->EffectiveScaleForList(mLayer));
 }
 
+void PointMove::MoveOwnPoints(TGObject& object, std::vector<TGPoint> points) const
+{
+    if (std::ranges::all_of(points, [this](const TGPoint& point) { return mPolygon.Contains(point); }))
+        return object.Offset(mDB, mOffset);
+    for (TGPoint& point : points)
+        point = Moved(point);
+    PlaceOwnPoints(mDB, object, points);
+}
+
 void PointMove::MoveCorners(TGObject& rectangle) const
 {
     if (mIsMarquee)
@@ -244,7 +256,8 @@ bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon)
         return false;
     if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
         const TGObjectList members = object.GroupList();
-        return std::any_of(members.begin(), members.end(),
+        return !OwnPoints(object).empty() ||
+               std::any_of(members.begin(), members.end(),
                            [&](const TGObject& member) { return MovesWithPoints(member, polygon); });
     }
     if (object.ObjectType() == T::dimLine && IsRectIncluded(object.TextRect(), polygon))

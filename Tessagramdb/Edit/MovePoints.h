@@ -11,7 +11,8 @@ class TGDB;
 // Moving the points that lie inside a polygon, on the layers that commands reach: ends of lines, vertices of
 // figures, nodes of curves with their handles. A rectangle moves as a whole under a marquee and becomes a
 // polygon under a lasso; every other object moves as a whole when its bounds meet those of the polygon. What
-// only surrounds the polygon, such as a sheet's frame, stays.
+// only surrounds the polygon, such as a sheet's frame, stays. What has points of its own moves by these
+// (OwnPoints.h).
 
 enum class MovePointsCopies {
     all,     ///< of lines and rectangles also where they stay as they are
@@ -22,7 +23,7 @@ enum class MovePointsCopies {
 bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon);
 /// Whether the object is or holds brickwork that stays, since only some of the bricks lie inside.
 bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon);
-/// Copies as the move would leave them; of groups their members.
+/// Copies as the move would leave them; of most groups their members.
 TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon,
                                MovePointsCopies copies = MovePointsCopies::all);
 /// In the present undo step. What meets the polygon is selected afterwards. It reads no marks and asks

@@ -28,6 +28,8 @@ public:
     virtual void performKeyCommand(const Platform::Event& key) = 0;
 
     virtual void showView(const TGPoint& topLeft, double zoom) = 0;
+    /// That point of the drawing stays where it is on the screen.
+    virtual void zoomAbout(const TGPoint& fixed, double zoom) = 0;
     /// Whether, by the keys held and the user's preference, this turn of the wheel zooms or scrolls.
     virtual bool wheelZooms(const Platform::Event& turn) const = 0;
     virtual void scrollWithWheel(const Platform::Event& turn) = 0;

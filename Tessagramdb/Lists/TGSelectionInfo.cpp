@@ -4,6 +4,7 @@
 #include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -38,16 +39,18 @@ TGSelectionInfo::TGSelectionInfo(TGPtr<TGDB> db) : mAttributes(TGAttributeRec::N
         TGListIterator selected(layer->LayerList(), false, &TGObject::SelectedObjectTest);
         for (; selected.Next(); ++mCount) {
             const TGObject& object = *selected.Object();
+            const TGObjectSpec seen =
+                HasHiddenLines(selected.Spec()) ? OtherOfPair(layer->LayerList(), object) : selected.Spec();
             if (mCount == 0) {
                 mFirstObject = selected.Spec();
                 mFirstLayer = layer;
-                mAttributes = *ShownAttributes(object);
+                mAttributes = *ShownAttributes(*seen);
             }
             if (object.ObjectType() == TGObjectType::kAdvText)
                 mLastText = selected.Spec();
             if (MeasuringPartOf(object) || IsWholeDimension(object, TGGroupType::leaderDim))
                 mDimensions.push_back(selected.Spec());
-            ForEachLook(object, noteLook);
+            ForEachLook(*seen, noteLook);
             mAreaCount += TakesArea(&object);
             ++mByKind[object.ObjectType()];
         }

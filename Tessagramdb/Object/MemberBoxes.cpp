@@ -5,6 +5,7 @@
 #include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Geometry/CurveBounds.h"
 #include "Tessagramdb/Object/DimensionAngles.h"
+#include "Tessagramdb/Object/PenScale.h"
 #include "Tessagramdb/Object/TGSymbols.h"
 
 using T = TGObjectType;
@@ -20,12 +21,13 @@ TGRect UnionOfMembers(TGPtr<TGDB> db, const TGObjectList& members, TGObjectBox b
 
 namespace {
 
-TGRect UnionOfParts(const TGPtr<TGDB>& db, const TGObjectList& parts, const QTransform& carry, CarriedBox box)
+TGRect UnionOfParts(const TGPtr<TGDB>& db, const TGObjectList& parts, const Carriage& carriage,
+                    CarriedBox box)
 {
     TGRect all;
     for (const TGObject& part : parts)
         if (part.NotEmptyObject() && !part.Deleted())
-            all |= box(db, part, carry);
+            all |= box(db, part, carriage);
     return all;
 }
 
@@ -76,10 +78,11 @@ std::vector<TGPoint> DimLineCorners(const TGObject& dimension)
     return corners;
 }
 
-TGRect CarriedBounds(TGPtr<TGDB> db, const TGObject& part, const QTransform& carry)
+TGRect CarriedBounds(TGPtr<TGDB> db, const TGObject& part, const Carriage& carriage)
 {
-    if (TGRect all; UnionOfInnerParts(db, part, carry, CarriedBounds, all))
+    if (TGRect all; UnionOfInnerParts(db, part, carriage, CarriedBounds, all))
         return all;
+    const QTransform& carry = carriage.place;
     switch (part.ObjectType()) {
     case T::line:
     case T::guideLine:
@@ -126,13 +129,16 @@ TGRect CarriedBounds(TGPtr<TGDB> db, const TGObject& part, const QTransform& car
     }
 }
 
-bool UnionOfInnerParts(TGPtr<TGDB> db, const TGObject& part, const QTransform& carry, CarriedBox box,
+bool UnionOfInnerParts(TGPtr<TGDB> db, const TGObject& part, const Carriage& carriage, CarriedBox box,
                        TGRect& all)
 {
     if (part.WhatObjInSet(T::grp, T::xtnlGrp))
-        all = UnionOfParts(db, part.GroupList(), carry, box);
+        all = UnionOfParts(db, part.GroupList(), carriage, box);
     else if (part.ObjectType() == T::user)
-        all = UnionOfParts(db, part.SymList(), TGSymbolTransformer::LocalTransform(part) * carry, box);
+        all = UnionOfParts(
+            db, part.SymList(),
+            {TGSymbolTransformer::LocalTransform(part) * carriage.place, PenScale(part) * carriage.penScale},
+            box);
     else
         return false;
     return true;
@@ -140,5 +146,6 @@ bool UnionOfInnerParts(TGPtr<TGDB> db, const TGObject& part, const QTransform& c
 
 TGRect UnionOfSymbolParts(TGPtr<TGDB> db, const TGObject& instance, CarriedBox box)
 {
-    return UnionOfParts(db, instance.SymList(), TGSymbolTransformer::LocalTransform(instance), box);
+    return UnionOfParts(db, instance.SymList(),
+                        {TGSymbolTransformer::LocalTransform(instance), PenScale(instance)}, box);
 }

@@ -177,17 +177,18 @@ TGRect GroupExtents(TGPtr<TGDB> db, TGObject* object)
     return UnionOfMembers(db, object->GroupList(), &TGObject::Extents);
 }
 
-/// Of a part of a symbol. Marks, markers and labels grow with it, and pens do not.
-TGRect CarriedExtents(TGPtr<TGDB> db, const TGObject& part, const QTransform& carry)
+/// Of a part of a symbol. Marks, markers and labels grow with it, and pens have a scale of their own.
+TGRect CarriedExtents(TGPtr<TGDB> db, const TGObject& part, const Carriage& carriage)
 {
-    if (TGRect all; UnionOfInnerParts(db, part, carry, CarriedExtents, all))
+    if (TGRect all; UnionOfInnerParts(db, part, carriage, CarriedExtents, all))
         return all;
-    TGRect extents = CarriedBounds(db, part, carry);
+    const QTransform& carry = carriage.place;
+    TGRect extents = CarriedBounds(db, part, carriage);
     for (const TGRect& mark : Marks(part))
         extents |= carry.mapRect(mark);
     if (part.ObjectType() == T::point || part.LiveArea() || part.TextOnPath())
         extents |= carry.mapRect(part.Extents(db));
-    extents.Outset(InkReach(part));
+    extents.Outset(InkReach(part) * carriage.penScale);
     return extents;
 }
 

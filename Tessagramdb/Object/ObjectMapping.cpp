@@ -8,6 +8,7 @@
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/PenScale.h"
 #include "Tessagramdb/Object/ReferenceMask.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -109,7 +110,10 @@ void MapObj(TGPtr<TGDB> db, unsigned long index, const TGObjectList& list, const
     list[index].Map(db, from, to);
 }
 
-void ScalePenSize(TGObject* object, const TGRect& from, const TGRect& to)
+namespace {
+
+/// As much as the less stretched direction; 1 where there is none to go by.
+double PenFactor(const TGRect& from, const TGRect& to)
 {
     double factor = HUGE_VAL;
     const auto consider = [&factor](double source, double target) {
@@ -118,7 +122,14 @@ void ScalePenSize(TGObject* object, const TGRect& from, const TGRect& to)
     };
     consider(from.Width(), to.Width());
     consider(from.Height(), to.Height());
-    const double size = object->PenSize() * factor;
+    return std::isfinite(factor) ? factor : 1;
+}
+
+} // namespace
+
+void ScalePenSize(TGObject* object, const TGRect& from, const TGRect& to)
+{
+    const double size = object->PenSize() * PenFactor(from, to);
     if (std::isfinite(size))
         object->SetLineWidth(std::round(size * 1000) / 1000);
 }
@@ -428,6 +439,8 @@ void MapSymbol(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& 
     object->SetSymHScale(object->SymHScale() * std::copysign(sides.h, factors.h));
     object->SetSymVScale(object->SymVScale() * std::copysign(sides.v, factors.v));
     object->SetSymbolAngle(angle);
+    if (ScaleLine())
+        ScalePens(*object, PenFactor(from, to));
 }
 
 void MapGroup(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
@@ -472,6 +485,7 @@ void MapText(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& to
 
 void MapReference(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
 {
+    const double penFactor = ScaleLine() ? PenFactor(from, to) : 1;
     const StScaleSwitches textOnly(false, true);
     const StKeptNumbers ofItsFile;
     TGReferenceDataRef reference = object->ReferenceData();
@@ -481,6 +495,7 @@ void MapReference(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TG
     const TGPoint factors = Factors(from, to);
     reference.SetScale(reference.Scale() * std::abs(factors.h));
     reference.SetRotAngle(MapAngle(reference.RotAngle(), factors));
+    ScalePens(*object, penFactor);
     CoverChangedContent(db, *object);
 }
 
@@ -494,7 +509,8 @@ void MapWithPen(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRe
         ScalePenSize(object, from, to);
 }
 
-/// Groups hand the mapping on to their members, and texts and points have no pen to scale.
+/// Groups hand the mapping on to their members, symbols and references have the pens of what they show, and
+/// texts and points have none to scale.
 enum class Pen { stays, scales };
 
 template <auto offset, MapProcedure map, Pen pen = Pen::scales>
@@ -516,7 +532,7 @@ const TGMethods arcs({T::rtArc, T::arc}, Moved<OffsetTurned, MapArc>);
 const TGMethods dimArcs({T::dimArc}, Moved<OffsetDimArc, MapDimArc>);
 const TGMethods polygons({T::poly, T::smooth, T::bez}, Moved<OffsetPoly, MapPoly>);
 const TGMethods cropped({T::bits, T::pict, T::pdf}, Moved<OffsetCropped, MapCropped>);
-const TGMethods symbols({T::user}, Moved<OffsetSymbol, MapSymbol>);
+const TGMethods symbols({T::user}, Moved<OffsetSymbol, MapSymbol, Pen::stays>);
 const TGMethods groups({T::grp}, Moved<OffsetGroup, MapGroup, Pen::stays>);
 const TGMethods externals({T::xtnlGrp}, Moved<OffsetExternalGroup, MapExternalGroup, Pen::stays>);
 const TGMethods vectors({T::vector}, Moved<OffsetVectors, MapVectors>);

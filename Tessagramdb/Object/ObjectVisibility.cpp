@@ -41,7 +41,8 @@ TGRect TGObject::PixelBounds(TGStrokeworks* env) const
     const double penReach = std::max({bounds.left - extents.left, bounds.top - extents.top,
                                       extents.right - bounds.right, extents.bottom - bounds.bottom});
     TGRect area = symbol.mapRect(extents);
-    area.Outset(std::max({TGUserDefaults::SelectionHandleRadius() / env->Zoom(), PenSize(), penReach}));
+    area.Outset(std::max(TGUserDefaults::SelectionHandleRadius() / env->Zoom(),
+                         std::max(PenSize(), penReach) * env->PenScale()));
     return symbol.inverted().mapRect(WithShadows(area, *this, env->Zoom()));
 }
 

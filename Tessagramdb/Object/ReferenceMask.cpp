@@ -4,6 +4,7 @@
 #include "Platform/PropertyList.h"
 #include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Files/TGCollection.h"
+#include "Tessagramdb/Object/PenScale.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
@@ -42,7 +43,7 @@ double WidestPen(const TGObject& object)
     double widest = 0;
     for (const TGObject& member : object.ObjectType() == T::user ? object.SymList() : object.GroupList())
         widest = std::max(widest, WidestPen(member));
-    return widest;
+    return object.ObjectType() == T::user ? widest * PenScale(object) : widest;
 }
 
 /// With room for pens and shadows; null when the content is nothing.

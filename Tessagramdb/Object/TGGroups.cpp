@@ -12,6 +12,19 @@ namespace {
 
 constexpr unsigned kOwnTag = FourCharCode("*Tgm");
 constexpr int kBrickworkItem = int(FourCharCode("BRIK"));
+constexpr int kOnePieceItem = int(FourCharCode("ONEP"));
+
+void SetMark(TGObject& group, int item)
+{
+    constexpr unsigned char kMark = 1;
+    group.SetCollectionData(kOwnTag, item, sizeof kMark, &kMark);
+}
+
+bool HasMark(const TGObject& object, int item)
+{
+    const std::shared_ptr<TGCollection> data = object.ObjectType() == T::grp ? object.ObjectData() : nullptr;
+    return data && !data->GetItem(kOwnTag, item).isNull();
+}
 
 } // namespace
 
@@ -118,12 +131,20 @@ bool HasUnseenOutline(const TGObject& object)
 
 void SetBrickwork(TGObject& group)
 {
-    constexpr unsigned char kMark = 1;
-    group.SetCollectionData(kOwnTag, kBrickworkItem, sizeof kMark, &kMark);
+    SetMark(group, kBrickworkItem);
 }
 
 bool IsBrickwork(const TGObject& object)
 {
-    const std::shared_ptr<TGCollection> data = object.ObjectType() == T::grp ? object.ObjectData() : nullptr;
-    return data && !data->GetItem(kOwnTag, kBrickworkItem).isNull();
+    return HasMark(object, kBrickworkItem);
+}
+
+void SetOnePiece(TGObject& group)
+{
+    SetMark(group, kOnePieceItem);
+}
+
+bool IsOnePiece(const TGObject& object)
+{
+    return HasMark(object, kOnePieceItem);
 }

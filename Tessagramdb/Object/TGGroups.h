@@ -18,6 +18,9 @@ bool HasUnseenOutline(const TGObject& object);
 /// the others: they move together or stay.
 void SetBrickwork(TGObject& group);
 bool IsBrickwork(const TGObject& object);
+/// Marks the group as one thing whose parts say something only together and in their size, as a scale bar's.
+void SetOnePiece(TGObject& group);
+bool IsOnePiece(const TGObject& object);
 
 /// Whether a group's members are those that its special kind needs: a dimension's line, extension lines and
 /// arrow parts, a leader and its text. Plain groups hold anything.

@@ -21,6 +21,7 @@ class TGStrokeworks;
 class TGUnitRecord;
 class TGUUID;
 struct FacePickRec;
+struct TGOwnPoints;
 
 /// What each kind of object can do: 40 procedures, null where the kind offers nothing. There is one table for
 /// each built-in kind, and one for each kind that a plug-in defines. Plug-ins know the slots by their
@@ -48,7 +49,7 @@ struct TGMethodTable
     MeasureProcedure Perimeter;                                     // 12
     void (*AlignObj)(TGObject*, const TGUnitRecord&);               // 13
     TGPolygonRef (*BuildPoly)(const TGObject*, double);             // 14
-    void (*Unused15)();                                             // 15
+    const TGOwnPoints* OwnPoints;                                   // 15: by which it is moved
     TGObject (*ObjToPoly)(const TGObject*, double);                 // 16
     bool (*CanSelect)(const TGObject*);                             // 17
     void (*Offset)(TGPtr<TGDB>, TGObject*, const TGPoint&);         // 18

@@ -7,6 +7,7 @@
 #include "Tessagramdb/Geometry/ToBezier.h"
 #include "Tessagramdb/Object/MemberBoxes.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
+#include "Tessagramdb/Object/PenScale.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Selection/TGPicking.h"
@@ -137,6 +138,7 @@ void TransformUserItem(TGPtr<TGDB> db, const TGObject& instance, TGObject& membe
     if (instance.SymbolAngle() != 0)
         RotateObj(db, &member, instance.SymbolAngle(), TGPoint());
     member.Offset(db, place);
+    ScalePens(member, PenScale(instance));
 }
 
 namespace {

@@ -1,7 +1,11 @@
 #include "Tessagramdb/Operations/CenterLines.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Drawing/DashedLines.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Selection/PickedShape.h"
 
@@ -9,14 +13,20 @@ using T = TGObjectType;
 
 namespace {
 
+const std::vector kTaken{T::rect, T::rrect, T::arc, T::oval};
+
 /// The lines are given as seen from the centre.
 void AddLines(const TGPtr<TGDB>& db, const TGObjectList& list, const TGPoint& centre,
               std::initializer_list<TGLine> lines)
 {
     for (const TGLine& fromCentre : lines) {
-        const auto [start, end] = fromCentre + centre;
         TGObject line = NewToolObject(T::line);
-        AddLineCtrLine(db, start.h, start.v, end.h, end.v, line, list);
+        line.SetLine(fromCentre + centre);
+        const bool isCrossed = fromCentre.MidPt() == TGPoint();
+        for (TGObject& part : isCrossed ? CrossedInDash(line) : std::vector{line}) {
+            const auto [start, end] = part.Line();
+            AddLineCtrLine(db, start.h, start.v, end.h, end.v, part, list);
+        }
     }
 }
 
@@ -33,10 +43,38 @@ bool MakeCenterLine(TGPtr<TGDB> db, TGPoint point)
 
 TGObject PickForCenterline(TGPtr<TGDB> db, TGPoint point, TGRect& box)
 {
-    const TGObject shape = PickShapeOfKind(db, point, {T::rect, T::rrect, T::arc, T::oval});
+    const TGObject shape = PickShapeOfKind(db, point, kTaken);
     if (shape.NotEmptyObject())
         box = shape.UnRtRect();
     return shape;
+}
+
+void SayWhyNoCenterLines(TGPtr<TGDB> db, TGPoint point)
+{
+    if (PickShapeOfKind(db, point, {T::rtRect, T::rtArc, T::rOval, T::poly}).NotEmptyObject())
+        SayUntilNextPress(u"Center Mark takes turned shapes and polygons"_qs);
+    else
+        SayWhyNoCircle(db, point, kTaken);
+}
+
+std::vector<TGObject> CrossedInDash(TGObject line)
+{
+    const TGLine ends = line.Line();
+    if (!DashIsVisible(line.Attributes()) || HasDashInMiddle(ends.Length(), *line.Dash()))
+        return {line};
+    const TGPoint middle = ends.MidPt();
+    const double wholePattern = line.Dash()->Length() * 1.001; // rounding makes it no shorter
+    if (ends.Length() < wholePattern && HasDashInMiddle(wholePattern, *line.Dash())) {
+        const TGPoint half = ends.Delta().Normalized() * (wholePattern / 2);
+        line.SetLinePts(middle - half, middle + half);
+        return {line};
+    }
+    TGObject second = line.Copy();
+    line.SetLinePts(ends.p1, middle);
+    line.SetArrowAtEnd(false);
+    second.SetLinePts(middle, ends.p2);
+    second.SetArrowAtStart(false);
+    return {line, second};
 }
 
 void DashedCenterLines(TGPtr<TGDB> db, TGPoint, TGRect box)

@@ -4,6 +4,8 @@
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/Lists/TGObjectList.h"
 
+#include <vector>
+
 class TGDB;
 class TGObject;
 
@@ -15,6 +17,13 @@ class TGObject;
 bool MakeCenterLine(TGPtr<TGDB> db, TGPoint point);
 /// That object, in a group or symbol too, and its rectangle; or an empty object.
 TGObject PickForCenterline(TGPtr<TGDB> db, TGPoint point, TGRect& box);
+
+/// For a click that found none.
+void SayWhyNoCenterLines(TGPtr<TGDB> db, TGPoint point);
+
+/// The line, so that others can cross it in its middle and are seen to: a dash lies there, and no gap. For
+/// that it may become as long as a whole pattern, or two lines that meet.
+std::vector<TGObject> CrossedInDash(TGObject line);
 
 /// Two lines right across the rectangle.
 void DashedCenterLines(TGPtr<TGDB> db, TGPoint point, TGRect box);

@@ -22,6 +22,8 @@
 #include "Tessagramdb/Preferences/PreferredLength.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
+#include <QGuiApplication>
+
 using T = TGObjectType;
 using P = TGUserDefaults;
 
@@ -92,12 +94,12 @@ std::vector<Place> Places(const TGObject& path, const TGPtr<TGDB>& db, const Obj
 }
 
 /// False when the source holds nothing.
-bool FetchSource(PathSource source)
+bool FetchSource(PathSource source, const TGPtr<TGDB>& db)
 {
     if (source != PathSource::clipboard)
         return source != PathSource::symbol || HasCurrentSymbol();
-    PasteboardToClipWind();
-    return TGClipboard()->NumberOfObjects(&TGObject::VisibleObjectTest, AllLayers) > 0;
+    return ImportForPasting(QGuiApplication::clipboard(), TGClipboard(), db) &&
+           TGClipboard()->NumberOfObjects(&TGObject::VisibleObjectTest, AllLayers) > 0;
 }
 
 TGRect ClipboardBounds()
@@ -169,7 +171,7 @@ bool PlaceObjsOnPath(const TGObject& path, TGObjectList list, TGPtr<TGDB> db,
                      const ObjsOnPathOptions& options)
 {
     const std::vector<Place> places =
-        FetchSource(options.source) ? Places(path, db, options) : std::vector<Place>();
+        FetchSource(options.source, db) ? Places(path, db, options) : std::vector<Place>();
     if (places.empty()) {
         BMU::TGSysBeep();
         return false;

@@ -4,6 +4,7 @@
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/StandardColors.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -57,6 +58,8 @@ std::vector<TGPoint> HighlightedPoints(const TGObject& object, const TGPolygonRe
         std::erase_if(points, [&polygon](const TGPoint& point) { return !polygon.Contains(point); });
         return points;
     };
+    if (HasMembers(object))
+        return inside(OwnPoints(object));
     switch (object.ObjectType()) {
     case T::oldText:
     case T::pict:
@@ -93,8 +96,9 @@ void AppendHighlighted(const TGObject& object, const TGPolygonRef& polygon, std:
 {
     if (!object.Marked())
         return;
-    if (!HasMembers(object)) {
-        std::ranges::copy(HighlightedPoints(object, polygon), std::back_inserter(points));
+    if (const std::vector<TGPoint> own = HighlightedPoints(object, polygon);
+        !HasMembers(object) || !own.empty()) {
+        std::ranges::copy(own, std::back_inserter(points));
         return;
     }
     const TGObjectList members = object.GroupList();
@@ -116,13 +120,17 @@ bool IncludesLocked(const TGObject& object, const TGPolygonRef& polygon)
 
 } // namespace
 
-/// References and brickwork move as a whole or not at all.
+/// References and brickwork move as a whole or not at all, and what has points of its own with one of these.
 bool MeetsPolygon(const TGObject& object, const TGPolygonRef& polygon)
 {
-    const bool movesWhole = object.ObjectType() == T::kRef || IsBrickwork(object);
-    return object.VisibleObjectTest() && !object.EmptyObject() &&
-           NaiveSectTRect(object.Bounds(), polygon.Bounds()) &&
-           (!movesWhole || polygon.Contains(object.Bounds(), true));
+    if (!object.VisibleObjectTest() || object.EmptyObject() ||
+        !NaiveSectTRect(object.Bounds(), polygon.Bounds()))
+        return false;
+    if (object.ObjectType() == T::kRef || IsBrickwork(object))
+        return polygon.Contains(object.Bounds(), true);
+    const std::vector<TGPoint> own = HasMembers(object) ? OwnPoints(object) : std::vector<TGPoint>();
+    return own.empty() ||
+           std::ranges::any_of(own, [&polygon](const TGPoint& point) { return polygon.Contains(point); });
 }
 
 void Mark(TGObjectSpec object, TGPolygonRef polygon)

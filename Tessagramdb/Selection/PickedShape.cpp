@@ -1,6 +1,8 @@
 #include "Tessagramdb/Selection/PickedShape.h"
 
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 
@@ -39,6 +41,22 @@ TGObject PickShapeToSnapTo(TGPtr<TGDB> db, const TGPoint& point)
 
 namespace {
 
+/// The frontmost member of a group that the point hits, behind those of other kinds.
+TGObject MemberOfKind(TGPtr<TGDB> db, const TGPoint& point, const TGObject& group,
+                      const std::vector<TGObjectType>& kinds)
+{
+    if (group.ObjectType() != T::grp)
+        return {};
+    for (TGListIterator members(group.GroupList(), false, &TGObject::VisibleObjectTest); members.Prev();) {
+        const TGObject& member = *members.Object();
+        if (std::ranges::count(kinds, member.ObjectType()) && ObjectPick(db, point, &member))
+            return member.Copy();
+        if (const TGObject inner = MemberOfKind(db, point, member, kinds); inner.NotEmptyObject())
+            return inner;
+    }
+    return {};
+}
+
 TGObject ShapeOfKind(TGPtr<TGDB> db, const TGPoint& point, const std::vector<TGObjectType>& kinds,
                      bool (*pick)(TGPtr<TGDB>, const TGPoint&, TGObjectSpec&))
 {
@@ -50,7 +68,21 @@ TGObject ShapeOfKind(TGPtr<TGDB> db, const TGPoint& point, const std::vector<TGO
     if (!pick(db, point, picked))
         return {};
     const TGObject shape = PickedShape(db, picked);
-    return std::ranges::count(kinds, shape.ObjectType()) ? shape : TGObject();
+    return std::ranges::count(kinds, shape.ObjectType()) ? shape : MemberOfKind(db, point, picked, kinds);
+}
+
+bool SurroundsAsKind(TGPtr<TGDB> db, const TGPoint& point, const TGObject& object,
+                     const std::vector<TGObjectType>& kinds)
+{
+    if (object.ObjectType() == T::grp)
+        return std::ranges::any_of(object.GroupList(), [&](const TGObject& member) {
+            return member.VisibleObjectTest() && SurroundsAsKind(db, point, member, kinds);
+        });
+    if (!std::ranges::count(kinds, object.ObjectType()))
+        return false;
+    TGObject filled = object.Copy();
+    filled.SetFillPattern(kBlackPat());
+    return ObjectPick(db, point, &filled);
 }
 
 } // namespace
@@ -65,4 +97,13 @@ TGObject PickShapeOfKind(TGPtr<TGDB> db, const TGPoint& point, const std::vector
 TGObject PickShapeOfKindToSnapTo(TGPtr<TGDB> db, const TGPoint& point, const std::vector<TGObjectType>& kinds)
 {
     return ShapeOfKind(db, point, kinds, PickObjectToSnapTo);
+}
+
+bool LiesInShapeOfKind(TGPtr<TGDB> db, const TGPoint& point, const std::vector<TGObjectType>& kinds)
+{
+    TGObjectIterator objects(db, false, &TGObject::VisibleObjectTest, RequestedLayers);
+    for (objects.Within(TGRect(point, point)); objects.Next();)
+        if (SurroundsAsKind(db, point, *objects.Object(), kinds))
+            return true;
+    return false;
 }

@@ -21,7 +21,9 @@ TGObject PickedMember(TGPtr<TGDB> db, const TGObject& picked);
 bool PickObjectToSnapTo(TGPtr<TGDB> db, const TGPoint& point, TGObjectSpec& picked);
 TGObject PickShapeToSnapTo(TGPtr<TGDB> db, const TGPoint& point);
 
-/// Looks through objects of other kinds, but not through the other members of a group or symbol.
+/// Looks through objects of other kinds, but not through the other members of a symbol.
 TGObject PickShapeOfKind(TGPtr<TGDB> db, const TGPoint& point, const std::vector<TGObjectType>& kinds);
 TGObject PickShapeOfKindToSnapTo(TGPtr<TGDB> db, const TGPoint& point,
                                  const std::vector<TGObjectType>& kinds);
+/// Whether the point would hit one of them if it had a fill.
+bool LiesInShapeOfKind(TGPtr<TGDB> db, const TGPoint& point, const std::vector<TGObjectType>& kinds);

@@ -66,6 +66,8 @@ public:
     void SetAngle(double angle) { mAngle = angle; }
     bool IsCaption() const { return mIsCaption; }
     void SetIsCaption(bool isCaption);
+    /// Whether a line ends where no paragraph does.
+    bool WrapsLines() const;
     /// Whether mirroring shows the letters mirrored; else the text stays readable.
     bool TrueFlip() const { return mTrueFlip; }
     void SetTrueFlip(bool trueFlip) { mTrueFlip = trueFlip; }
@@ -223,8 +225,6 @@ private:
     double WidthForLines() const;
     void LayOut() const;
     const Platform::RichText& ViewOnDarkSheet() const;
-    /// Whether a line ends where no paragraph does.
-    bool WrapsLines() const;
     void KeepLinesIn(const TGRect& place);
     QVariant FirstAttribute(const QString& name) const;
     void SetAttribute(const QString& name, const QVariant& value);

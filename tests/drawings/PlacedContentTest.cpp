@@ -5,6 +5,7 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Lists/CopyObjects.h"
+#include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Snap/Snapping.h"
 
@@ -164,6 +165,21 @@ TEST_F(PlacedContent, SymbolsSnapWhereTheyArePainted)
             }
             EXPECT_EQ(beside, 0) << qPrintable(content.ObjectName()) << ' ' << placing.name;
         }
+}
+
+TEST_F(PlacedContent, ScaledLineWeightsOfAReferenceOutlastAnUpdate)
+{
+    TGDB source, drawing;
+    source.CurrentList().Append(&source, outlines[0].Copy())->SetLineWidth(3);
+    TGObject reference = MakeReference(&drawing, &source, {}, 1);
+    const auto pen = [&] { return reference.ReferenceData().ObjList()[0].GroupList()[0].PenSize(); };
+    {
+        const StScaleSwitches lines(true, false);
+        reference.Map(&drawing, {0, 0, 1, 1}, {0, 0, 2, 2});
+    }
+    EXPECT_EQ(pen(), 6);
+    RefillReference(&drawing, reference, &source);
+    EXPECT_EQ(pen(), 6);
 }
 
 TEST_F(PlacedContent, ReferencesAreNotCutOff)

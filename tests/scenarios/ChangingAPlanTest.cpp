@@ -5,7 +5,40 @@ using T = TGObjectType;
 
 namespace {
 
-using ChangingAPlan = ProceduralScenario;
+class ChangingAPlan : public ProceduralScenario
+{
+protected:
+    /// What is left of a lone object when both tools, one after the other, move the points in the area.
+    void ExpectMoved(const TGObject& object, const TGRect& area, TGPoint by, const TGObject& result)
+    {
+        for (const TGToolID& tool : {kMovePointsToolID, fwMovePointsToolID}) {
+            SCOPED_TRACE(qPrintable(TGPickboard::GetToolByToolID(tool)->ToolName()));
+            db->Clear();
+            Given({object});
+            Choose(tool);
+            Dragging(area.TopLeft(), area.BottomRight());
+            Dragging({600, 420}, TGPoint(600, 420) + by).Run();
+            Tapping(Qt::Key_Escape).Run();
+            EXPECT_TRUE(SameShapes(Objects(), {result}));
+        }
+    }
+    TGObject DrawnWith(const QString& tool, const std::function<void()>& gesture)
+    {
+        db->Clear();
+        ChooseNamed(tool);
+        gesture();
+        player->Run();
+        const Shapes made = Objects();
+        EXPECT_EQ(made.size(), 1u) << tool.toStdString();
+        return made.empty() ? TGObject() : made.front();
+    }
+    static TGObject Moved(TGObject object, TGPoint by)
+    {
+        TGObject moved = object.Copy();
+        moved.Offset(nullptr, by);
+        return moved;
+    }
+};
 
 TEST_F(ChangingAPlan, HalfOfItIsFlippedWithItsSymbols)
 {
@@ -111,6 +144,61 @@ TEST_F(ChangingAPlan, AChainOfDimensionsStaysInOneLineWhenItsWallMoves)
             from += 100;
         }
     }
+}
+
+TEST_F(ChangingAPlan, WhatSaysSomethingAsAWholeGoesAlongWithItsMiddleOrStays)
+{
+    constexpr TGPoint kBy(0, 72);
+    const std::pair<const char*, std::function<void()>> marks[] = {
+        {"Marker",
+         [&] {
+             Clicking({300, 200});
+         }},
+        {"Scale Bar",
+         [&] {
+             Dragging({200, 200}, {400, 200});
+         }},
+    };
+    for (const auto& [tool, gesture] : marks) {
+        SCOPED_TRACE(tool);
+        const TGObject mark = DrawnWith(tool, gesture);
+        const TGRect box = mark.Bounds();
+        for (const double share : {0.1, 0.4, 0.6, 0.9}) {
+            const TGRect area(box.left - 20, box.top - 20, box.left + share * box.Width(), box.bottom + 20);
+            ExpectMoved(mark, area, kBy, share < 0.5 ? mark : Moved(mark, kBy));
+        }
+    }
+}
+
+TEST_F(ChangingAPlan, ABalloonStaysWholeAndItsTipFollowsWhatItPointsAt)
+{
+    constexpr TGPoint kTip(200, 300), kBy(36, 0);
+    const TGObject balloon = DrawnWith("Balloon Text", [&] { Dragging(kTip, {300, 200}); });
+    const TGObjectList members = balloon.GroupList();
+    const TGRect ball = members[1].Bounds();
+    const auto with = [&](TGPoint tipBy, TGPoint ballBy) {
+        const TGObject moved = balloon.Copy();
+        const TGLine leader = members[0].Line();
+        moved.GroupList()[0].SetLine({leader.p1 + tipBy, leader.p2 + ballBy});
+        for (unsigned long index = 1; index < members.size(); ++index)
+            moved.GroupList()[index].Offset(nullptr, ballBy);
+        return moved;
+    };
+    const TGRect round(ball.left - 4, ball.top - 4, ball.right + 4, ball.bottom + 4);
+    ExpectMoved(balloon, {round.left, round.top, ball.left + 3, round.bottom}, kBy, balloon);
+    ExpectMoved(balloon, {round.left, round.top, ball.right - 3, round.bottom}, kBy, with({}, kBy));
+    ExpectMoved(balloon, {kTip.h - 10, kTip.v - 10, kTip.h + 10, kTip.v + 10}, kBy, with(kBy, {}));
+    ExpectMoved(balloon, {kTip.h - 10, round.top, ball.right - 3, kTip.v + 10}, kBy, with(kBy, kBy));
+}
+
+TEST_F(ChangingAPlan, ASectionLineGrowsWithThePlan)
+{
+    const auto upTo = [this](double end) {
+        return DrawnWith("Section Line", [&] { Dragging({120, 200}, {end, 200}); });
+    };
+    const TGObject longer = upTo(436), section = upTo(400);
+    ExpectMoved(section, {360, 120, 440, 280}, {36, 0}, longer);
+    ExpectMoved(section, {80, 120, 440, 280}, {36, 0}, Moved(section, {36, 0}));
 }
 
 } // namespace

@@ -9,6 +9,8 @@
 #include "Tessagram/Application/MenuItems.h"
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Runtime/ToolServices.h"
+#include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 
@@ -18,6 +20,7 @@
 
 #include <iostream>
 #include <map>
+#include <set>
 
 namespace {
 
@@ -26,6 +29,16 @@ bool HoldsAClickedObject(const ToolCard* card)
 {
     return card && card->holdsObject && card->needs != ToolNeeds::nothing &&
            card->needs != ToolNeeds::selection;
+}
+
+/// Of all lines that can be seen; a point has none, and a text that of its letters.
+void CollectWeights(const TGObject& object, std::set<double>& weights)
+{
+    if (object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
+        for (const TGObject& member : LiveObjects(object.GroupList()))
+            CollectWeights(member, weights);
+    else if (object.PenPattern() && !object.WhatObjInSet(TGObjectType::point, TGObjectType::kAdvText))
+        weights.insert(object.Attributes().PenSize());
 }
 
 } // namespace
@@ -799,4 +812,61 @@ TEST_F(EveryTool, ALostReleaseIsMadeUpFor)
         }
         EXPECT_EQ(outcomes[1], outcomes[0]);
     }
+}
+
+TEST_F(EveryTool, ASpecialToolDrawsWithTheWeightThatTheSidebarOffers)
+{
+    constexpr double kWeightThere = 7, kChosen = 3;
+    constexpr unsigned kOffersWeight = 1;
+    const QStringList withFinerParts{"Section Line", "Scale Bar"};
+    for (TGObject& object : db->CurrentList())
+        object.SetLineWidth(kWeightThere);
+    const quint64 place = UndoPlace();
+    int drawing = 0;
+    for (const TGPickboardItemRef& tool : BoundTools()) {
+        const ToolCard* const card = FindToolCard(tool->ToolID());
+        if (!card || card->row == ToolRow::none || !(tool->Capabilities() & kOffersWeight))
+            continue;
+        SCOPED_TRACE(tool->ToolName().toStdString());
+        const TGToolAttr before = tool->ToolAttributes();
+        SetCurrentTool(tool);
+        db->UnselectAll();
+        DoSetLineWeight(db, TGSharedResource<TGPenRecord>(TGPenRecord(kChosen)));
+        ClickThroughEntry(0);
+        player->Run();
+        GiveUp();
+        std::set<double> weights;
+        for (const TGObject& object : Objects())
+            CollectWeights(object, weights);
+        weights.erase(kWeightThere);
+        drawing += !weights.empty();
+        EXPECT_TRUE(weights.empty() || weights.contains(kChosen));
+        EXPECT_TRUE(weights.size() < 2 || withFinerParts.contains(tool->ToolName()));
+        if (UndoPlace() != place)
+            Undo();
+        tool->SetToolAttributes(before);
+        window->showView({0, 0}, 1);
+    }
+    EXPECT_GT(drawing, 40);
+}
+
+TEST_F(EveryTool, AWeightThatIsAmongTheOptionsIsTheToolsOwn)
+{
+    const TGPickboardItemRef grid = TGPickboard::GetToolByToolID(fwGridLineToolID);
+    const TGToolAttr before = grid->ToolAttributes();
+    Choose(fwGridLineToolID);
+    const auto tick = [&](bool isKept) {
+        dismissal.visit = [=](QDialog& dialog) {
+            dialog.findChild<QAbstractButton*>("mHairStyle")->click();
+            if (isKept)
+                dialog.accept();
+        };
+        player->Do([this] { CallCurrentToolDialog(db); }).Run();
+        EXPECT_EQ(CurrentAttributeInfo().PenSize(), grid->PenSize());
+        return grid->PenSize();
+    };
+    EXPECT_EQ(tick(false), before.Attributes().PenSize());
+    EXPECT_LT(tick(true), before.Attributes().PenSize());
+    EXPECT_EQ(tick(true), 1);
+    grid->SetToolAttributes(before);
 }

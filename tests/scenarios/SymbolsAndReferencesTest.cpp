@@ -385,6 +385,12 @@ TEST_F(Referring, TheStripSaysWhichHaveChangedWhenTheDrawingIsOpened)
     changed.setFileTime(QDateTime::currentDateTime().addSecs(10), QFile::FileModificationTime);
     changed.close();
     EXPECT_EQ(said(), u"A reference has changed: see the tab References"_qs);
+
+    changed.open(QFile::ReadWrite);
+    changed.setFileTime(QDateTime::currentDateTime(), QFile::FileModificationTime);
+    changed.close();
+    PerformCommand(cmdReferenceUpdateAll, document);
+    EXPECT_EQ(ToolRemark(), QString()) << "until it is no longer true";
 }
 
 TEST_F(Referring, AllThatMissTheSameFileAreMendedTogether)

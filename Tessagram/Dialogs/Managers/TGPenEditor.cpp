@@ -4,6 +4,8 @@
 
 #include <QRegularExpression>
 
+#include <cmath>
+
 namespace {
 
 constexpr double kWidestPen = 720; // points
@@ -18,13 +20,21 @@ TGUnitRecord ShownUnits(EPenUnit unit)
     return units;
 }
 
-/// That of the first number with a unit; the other one for bare numbers.
-EPenUnit UnitOfTyped(const QString& weight, EPenUnit other)
+double PointsIn(EPenUnit unit)
+{
+    constexpr double kPointsPerInch = 72, kMillimetersPerInch = 25.4;
+    if (unit == EPenUnit::points)
+        return 1;
+    return unit == EPenUnit::inches ? kPointsPerInch : kPointsPerInch / kMillimetersPerInch;
+}
+
+/// That of the first number with a unit; none for bare numbers.
+std::optional<EPenUnit> UnitOfTyped(const QString& weight)
 {
     static const QRegularExpression unit(u"[a-zA-Z\"'″′]+"_qs);
     const QString name = unit.match(weight).captured();
     if (name.isEmpty())
-        return other;
+        return std::nullopt;
     if (name.startsWith(u'p'))
         return EPenUnit::points;
     return name.front().isLower() ? EPenUnit::millimeters : EPenUnit::inches;
@@ -40,7 +50,9 @@ TGPenEditor::TGPenEditor(const TGPenRecord& pen)
             "penSizeField", [this] { return mPen.PenSize(); },
             [this](double points) {
                 const QString typed = findChild<QLineEdit*>(u"penSizeField"_qs)->text();
-                mPen = TGPenRecord(points, UnitOfTyped(typed, mPen.PenUnit()));
+                const std::optional<EPenUnit> unit = UnitOfTyped(typed);
+                mPen = TGPenRecord(points, unit.value_or(mPen.PenUnit()));
+                mBareNumber = unit ? std::nullopt : std::optional(points / PointsIn(mPen.PenUnit()));
             })
             .InUnits([this] { return ShownUnits(mPen.PenUnit()); })
             .Tip(u"Weight"_qs)
@@ -50,7 +62,13 @@ TGPenEditor::TGPenEditor(const TGPenRecord& pen)
             {{"Points", int(EPenUnit::points)},
              {"Inches", int(EPenUnit::inches)},
              {"Millimeters", int(EPenUnit::millimeters)}},
-            [this] { return mPen.PenUnit(); }, [this](EPenUnit unit) { mPen.SetPenUnit(unit); })
+            [this] { return mPen.PenUnit(); }, [this](EPenUnit unit) { SetUnit(unit); })
             .Tip(u"The unit that the weight is shown in"_qs);
     });
+}
+
+void TGPenEditor::SetUnit(EPenUnit unit)
+{
+    const double meant = mBareNumber.value_or(HUGE_VAL) * PointsIn(unit);
+    mPen = TGPenRecord(meant <= kWidestPen ? meant : mPen.PenSize(), unit);
 }

@@ -3,6 +3,8 @@
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 
+#include <optional>
+
 /// Edits a copy of a line weight: its size, and the unit that it is shown in.
 class TGPenEditor : public BMDialogBase
 {
@@ -12,5 +14,8 @@ public:
     const TGPenRecord& attribute() const { return mPen; }
 
 private:
+    void SetUnit(EPenUnit unit);
+
     TGPenRecord mPen;
+    std::optional<double> mBareNumber; ///< typed without a unit: it means the one that is chosen
 };

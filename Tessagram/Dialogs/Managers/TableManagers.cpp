@@ -48,8 +48,6 @@ struct AnyKind
     static constexpr size_t kPlaceholders = 0;
     /// So many entries at the head of the table cannot be deleted.
     static constexpr int kLastingEntries = 0;
-    static constexpr bool kEditsGoToTheEnd = false;
-    static constexpr bool kEditsReplace = false;
 };
 
 struct Pens : AnyKind
@@ -59,7 +57,6 @@ struct Pens : AnyKind
     static constexpr const char* kName = "TGPenManager";
     static constexpr const char* kTitle = "Line Weights";
     static constexpr auto kTable = GPenTable;
-    static constexpr bool kEditsGoToTheEnd = true;
 
     static QString Shown(const TGSharedResource<Record>& pen) { return pen->PenString(); }
     static Record defaultAAttribute(const TableRows<Record>&) { return {}; }
@@ -137,7 +134,6 @@ struct Hatches : AnyKind
 {
     using Record = TGHatchRecord;
     using Editor = SelectionAsHatch;
-    static constexpr bool kEditsReplace = true;
     static constexpr const char* kName = "TGHatchManager";
     static constexpr const char* kTitle = "Hatches";
     static constexpr auto kTable = GHatchTable;
@@ -310,20 +306,16 @@ private:
         table->scrollTo(mModel.index(row, kMarkColumn));
     }
 
-    /// Objects may use the old value, so it stays in most tables, and the new one gets a row of its own.
+    /// The entry of the menu changes. Objects keep the value that they have.
     void editButtonAction()
     {
         const std::optional<int> edited = firstSelectedRow();
         const Value value = edited ? Edited(*mModel.rows()[*edited]) : nullptr;
         if (!value)
             return;
-        const int row = Kind::kEditsGoToTheEnd && !mModel.rows().Has(value) ? mModel.rows().Count() : *edited;
-        ChangePreservingSelection([&](Rows& rows) {
-            rows.Insert(row, value);
-            if (Kind::kEditsReplace)
-                rows.Delete({row + 1});
-        });
-        table->scrollTo(mModel.index(row, kMarkColumn));
+        int row = 0;
+        ChangePreservingSelection([&](Rows& rows) { row = rows.Replace(*edited, value); });
+        table->SelectRows({row});
     }
 
     void deleteButtonAction()

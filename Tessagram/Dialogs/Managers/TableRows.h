@@ -42,11 +42,17 @@ public:
             inMenuAttributes.insert((*this)[row]);
     }
 
-    /// A new, marked row above that one.
-    void Insert(int row, const Value& value)
+    /// Marks the new value, which has no other row then. Answers its row.
+    int Replace(int row, const Value& value)
     {
         allAttributes.insert(allAttributes.begin() + row, value);
         inMenuAttributes.insert(value);
+        RowNumbers others;
+        for (int other = 0; other < Count(); ++other)
+            if (other == row + 1 || (other != row && (*this)[other] == value))
+                others.push_back(other);
+        Delete(others);
+        return int(std::ranges::find(allAttributes, value) - allAttributes.begin());
     }
     /// Marks the value, in a new last row unless it has one. Answers its row.
     int Add(const Value& value)

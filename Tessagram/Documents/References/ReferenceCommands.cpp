@@ -1,6 +1,7 @@
 #include "Tessagram/Documents/References/ReferenceCommands.h"
 
 #include "BMUtilities/Alerts.h"
+#include "Platform/NotificationCenter.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagram/Documents/Files/ImportFiles.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
@@ -345,6 +346,18 @@ References SelectedAndMasked(TGDrawingDocument& document)
     return references;
 }
 
+/// Empty when all are up to date.
+QString WhichHaveChanged(TGPtr<TGDB> db)
+{
+    const qsizetype changed = std::ranges::count_if(AllReferences(db), [db](const TGObjectSpec& each) {
+        return StateOf(db, each) == ReferenceState::changed;
+    });
+    if (changed == 0)
+        return {};
+    return changed == 1 ? ReferenceText("A reference has changed: see the tab References")
+                        : ReferenceText("%1 references have changed: see the tab References").arg(changed);
+}
+
 template <auto change, auto which>
 constexpr Command ForReferences(qint64 number)
 {
@@ -399,13 +412,16 @@ ReferenceState StateOf(TGPtr<TGDB> db, const TGObject& reference)
 
 void SayWhichReferencesChanged(TGPtr<TGDB> db)
 {
-    const qsizetype changed = std::ranges::count_if(AllReferences(db), [db](const TGObjectSpec& each) {
-        return StateOf(db, each) == ReferenceState::changed;
-    });
-    SayInStrip(changed == 0 ? QString()
-               : changed == 1
-                   ? ReferenceText("A reference has changed: see the tab References")
-                   : ReferenceText("%1 references have changed: see the tab References").arg(changed));
+    static QString said;
+    static Platform::NotificationObserver watch;
+    const auto say = [db] { SayInStrip(said = WhichHaveChanged(db)); };
+    say();
+    // There are many ways to update a reference, or to be rid of it.
+    watch = Platform::NotificationCenter::Default().Observe(
+        u"TGDBSelectionInfoInvalidNotification"_qs, db->DBValue(), [say](const Platform::Notification&) {
+            if (!said.isEmpty() && ToolRemark() == said)
+                say();
+        });
 }
 
 void NoteWaysToReferences(TGPtr<TGDB> db, const QString& drawing)

@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Lists/TGIterators.h"
+#include "Tessagramdb/Object/PenScale.h"
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Text/TGText.h"
 
@@ -163,6 +164,8 @@ TGObject PlacedContent(TGPtr<TGDB> db, const TGObject& reference, TGPtr<TGDB> so
 void Fill(TGPtr<TGDB> db, TGObject& reference, TGPtr<TGDB> source, const QTransform& placement)
 {
     const TGObject content = PlacedContent(db, reference, source, placement);
+    for (TGObject& layer : content.ReferenceData().ObjList())
+        ScalePens(layer, PenScale(reference));
     TGReferenceDataRef data = reference.ReferenceData();
     data.SetObjList(content.ReferenceData().ObjList());
     data.SetLayerNames(content.ReferenceData().LayerNames());

@@ -36,7 +36,9 @@ private:
     {
         const std::optional<TGPoint> place = showPicked();
         tool()->setDoneWithSuccess(place.has_value());
-        if (place && tool()->phase() == TGDrawingPhase::insertion)
+        if (!place)
+            SayWhyNoCenterLines(db(), tool()->rawPointAtIndex(0));
+        else if (tool()->phase() == TGDrawingPhase::insertion)
             MakeCenterLine(db(), *place);
         return {};
     }

@@ -18,15 +18,14 @@ bool TakeRadiusFromCircle(TGPtr<TGDB> db, double& global, double& onPaper, ToolM
 {
     const TGPoint click = db->UnsnappedPt();
     PickInfoRec pick(db);
-    if (!pick.PickAllObjDeep(click))
-        return MissedPick(db, click);
-    const TGObjectSpec circle = pick.TheObjS();
-    TGPoint centre;
-    double radius = 0;
-    if (!IsElliptic(circle) || !IsCircle(circle->UnRtRect(), centre, radius) || !(radius > 0)) {
+    if (!pick.PickAllObjDeep(click, IsCircular)) {
+        if (!pick.PickAllObjDeep(click))
+            return MissedPick(db, click);
         BMU::TGSysBeep();
         return false;
     }
+    const TGObjectSpec circle = pick.TheObjS();
+    const double radius = circle->UnRtRect().Width() / 2;
     PlayPickSound();
     FernBuffer buffer(db);
     buffer.Show([&](TGStrokeworks* env) {

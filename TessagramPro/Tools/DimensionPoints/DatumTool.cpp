@@ -115,6 +115,7 @@ private:
         place.SetPenPattern(kNonePat());
         place.SetDataPoint(point);
         GetLdrLineStyle(&leader);
+        GetToolPen(&leader);
         leader.SetFillPattern(kNonePat());
         const TGPoint legs = LeaderLegs(), knee = point + TGPoint(0, legs.v);
         for (const TGPoint& corner : {point, knee, knee + TGPoint(legs.h, 0)})

@@ -94,6 +94,7 @@ TGObject DimensionPointInfo::CreateBaseLine(const TGLine& line, const QString& v
 void DimensionPointInfo::SetBaseLineAttributes(TGObject& line) const
 {
     GetHairlineStyleNoArrows(&line);
+    GetToolPen(&line);
 }
 
 TGLine DimensionPointInfo::XBaseline(TGPoint point, double radius) const

@@ -6,6 +6,7 @@
 #include "TessagramPro/Tools/DimensionPoints/DimPointData.h"
 #include "TessagramPro/Tools/DimensionPoints/DimensionPointParts.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
+#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
@@ -14,6 +15,7 @@
 #include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 
@@ -31,9 +33,12 @@ template <void (*drawMember)(TGStrokeworks*, const TGObject*, const TGRect*)>
 void DrawMembers(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
 {
     const bool hidesText = HidesText(*object);
+    // Its marker is none of the points that stay off the paper.
+    const bool pointsArePrinted = SetPrintingPoints(true);
     for (const TGObject& member : object->GroupList())
         if (!hidesText || !IsDimensionPtText(member))
             drawMember(env, &member, dirty);
+    SetPrintingPoints(pointsArePrinted);
 }
 
 bool PickDimensionPt(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
@@ -241,6 +246,9 @@ void InstallDimensionPointMethods()
     methods->ObjCenter = [](const TGObject* object, TGPoint& centre) {
         centre = GetDimensionPointPt(*object);
     };
+    static constexpr TGOwnPoints kPoint{
+        [](const TGObject& object) { return std::vector{GetDimensionPointPt(object)}; }, nullptr};
+    methods->OwnPoints = &kPoint;
     methods->Remeasure = [](TGPtr<TGDB> db, TGObject* object, double scale) {
         UpdateDimensionPtBaseLinesAndText(db, *object, scale);
     };

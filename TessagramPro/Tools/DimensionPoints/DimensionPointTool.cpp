@@ -51,6 +51,7 @@ private:
         if (gDimPointSetting.TheMarker == MarkerStyle::point) {
             InitACrossPointObj(&marker);
             GetPointStyle(&marker);
+            GetToolPen(&marker);
             marker.SetDataPoint(point);
             return marker;
         }
@@ -59,6 +60,7 @@ private:
         for (const TGPoint& half : {TGPoint(0, radius), TGPoint(radius, 0)}) {
             TGObject line(T::line);
             GetHairlineStyleNoArrows(&line);
+            GetToolPen(&line);
             line.SetLinePts(point - half, point + half);
             SelectAppendObj(line, marker.GroupList());
         }
@@ -102,7 +104,7 @@ const ProceduralTool kDimensionPointTool({
     .row = ToolRow::dimensionPoints,
     .place = 1,
     .image = ":/TessagramPro/Tools/DimensionPoint.svg",
-    .look = LookLikeADimension,
+    .look = LookLikeAHairline,
     .capabilities = kControlsOfALine,
     .start = InstallDimensionPointMethods,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return DimensionPointDraw(db).ToolDraw(click); },

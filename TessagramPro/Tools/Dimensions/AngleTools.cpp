@@ -196,6 +196,7 @@ TGObject DimArcOf(const TGObject& source)
         return {};
     TGObject arc = source.Copy();
     GetLdrLineStyle(&arc);
+    GetToolPen(&arc);
     arc.SetArrowAtStart(true);
     arc.SetArrowAtEnd(true);
     return ArcDimension(ActiveDrawingWindow(), arc);

@@ -70,6 +70,7 @@ private:
             return;
         TGObject line(TGObjectType::dimLine);
         GetDimLineStyle(&line);
+        GetToolPen(&line);
         RemoveArrows(line);
         line.SetFillPattern(kWhitePat());
         line.SetLinePts(RadialPt(mStart, GetAngle(mStart, end), mDB->DimensionSetup().WitShort()), end);

@@ -9,16 +9,18 @@
 #include "Tessagramdb/Dimensions/MeasuredCircle.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-bool CirclePick::PickAt(TGPoint where, bool& missed)
+bool CirclePick::PickAt(TGPoint where)
 {
-    missed = !pick.PickAllObjDeep(where);
-    if (missed)
+    const auto isRound = [&](const TGObject& object) {
+        return IsCircular(object) || RoundCornerAt(object, where).NotEmptyObject();
+    };
+    if (!pick.PickAllObjDeep(where, isRound))
         return false;
     if (const TGObject corner = RoundCornerAt(*pick.TheObjS(), where); corner.NotEmptyObject()) {
         pick.NewTheList();
         pick.AppendToList(corner);
     }
-    return IsElliptic(*pick.TheObjS()) && IsCircle(pick.TheObjS()->UnRtRect(), centre, radius);
+    return IsCircle(pick.TheObjS()->UnRtRect(), centre, radius);
 }
 
 double CirclePick::AngleToward(TGPoint place, bool isDiameter) const
@@ -32,15 +34,15 @@ void CirclePick::Draw(TGPtr<TGDB> db, TGStrokeworks* env) const
     PaintHandlesFW(env, pick.TheObjS());
 }
 
-bool NoCircleAt(TGPtr<TGDB> db, TGPoint where, bool missed)
+bool NoCircleAt(TGPtr<TGDB> db, TGPoint where)
 {
     SayWhyNoCircle(db, where);
-    return missed && MissedPick(db, where);
+    return !PickInfoRec(db).PickAllObjDeep(where) && MissedPick(db, where);
 }
 
 void HighlightCircleUnderPointer(TGPtr<TGDB> db, TGStrokeworks* env)
 {
     CirclePick circle(db);
-    if (bool missed = false; circle.PickAt(db->UnsnappedPt(), missed))
+    if (circle.PickAt(db->UnsnappedPt()))
         DrawObj(db, env, *circle.pick.TheObjS(), kHiliteFillDraw);
 }

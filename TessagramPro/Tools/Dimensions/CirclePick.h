@@ -8,8 +8,7 @@ struct CirclePick
 {
     explicit CirclePick(TGPtr<TGDB> db) : pick(db) {}
 
-    /// False for what is not round; `missed` tells that there was nothing at all.
-    bool PickAt(TGPoint where, bool& missed);
+    bool PickAt(TGPoint where);
     /// In degrees, to where the arrow of a dimension with its value at the place touches the circle or arc.
     double AngleToward(TGPoint place, bool isDiameter = false) const;
     /// Highlighted, with its handles.
@@ -21,6 +20,6 @@ struct CirclePick
 };
 
 /// What a press comes to that picked none.
-bool NoCircleAt(TGPtr<TGDB> db, TGPoint where, bool missed);
+bool NoCircleAt(TGPtr<TGDB> db, TGPoint where);
 /// A preview: the circle that a press would pick.
 void HighlightCircleUnderPointer(TGPtr<TGDB> db, TGStrokeworks* env);

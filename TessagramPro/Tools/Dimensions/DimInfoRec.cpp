@@ -11,6 +11,7 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 
 namespace {
 
@@ -23,10 +24,10 @@ QString UserTextFor(const aDimLineRec& settings, aLineFor purpose)
                                          : settings.UsersStr;
 }
 
-/// The direction that is up for a text which reads along the line.
+/// The direction that is up for a text which reads along the line. One of no length counts as level.
 double UpFrom(TGPoint p1, TGPoint p2)
 {
-    const double angle = GetAngle(p1, p2);
+    const double angle = p1 == p2 ? 0 : GetAngle(p1, p2);
     return angle > 90 && angle <= 270 ? angle - 90 : angle + 90;
 }
 
@@ -108,7 +109,8 @@ int aDimInfoRec::Accuracy() const
 
 void aDimInfoRec::LineToDimLine(const TGObject& line, TGObject& dimension) const
 {
-    const auto [p1, p2] = line.Line();
+    // Rounding would give a dimension of no length a direction, and its text another one at every turn.
+    const TGPoint p1 = line.Line().p1, p2 = SamePoint(p1, line.Line().p2) ? p1 : line.Line().p2;
     dimension = NewObjectLike(line, TGObjectType::dimLine);
     dimension.SetLinePts(p1, p2);
     if (mOld && !OldIsWordedByTools())

@@ -30,6 +30,7 @@ std::vector<TGObject> DimensionsOf(const TGObject& source)
         return {};
     TGObject line = source.Copy();
     GetDimLineStyle(&line);
+    GetToolPen(&line);
     return MakeDimensions(ActiveDrawingWindow(), gDimLineSet, line);
 }
 
@@ -78,6 +79,11 @@ void LookLikeADimension(TGPickboardItem& item)
 void LookLikeALeader(TGPickboardItem& item)
 {
     LookLike(gLdrLnStyleToolNum, item);
+}
+
+void LookLikeAHairline(TGPickboardItem& item)
+{
+    LookLike(gHairlineToolNum, item);
 }
 
 bool DrawOrConvertToDimLine(TGPtr<TGDB> db, const std::function<bool()>& draw)

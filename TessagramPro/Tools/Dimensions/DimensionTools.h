@@ -17,6 +17,7 @@ void EditDimensionSettings(TGPtr<TGDB> db);
 // The first pen and arrows.
 void LookLikeADimension(TGPickboardItem& item);
 void LookLikeALeader(TGPickboardItem& item);
+void LookLikeAHairline(TGPickboardItem& item);
 
 /// Draws unless Shift is held: then the tool is left, or with Option a line becomes a dimension.
 bool DrawOrConvertToDimLine(TGPtr<TGDB> db, const std::function<bool()>& draw);

@@ -32,8 +32,8 @@ public:
     bool ToolDraw(TGPoint click) override
     {
         const TGPoint where = UnsnappedClick(mDB, click);
-        if (bool missed = false; !mCircle.PickAt(where, missed))
-            return NoCircleAt(mDB, where, missed);
+        if (!mCircle.PickAt(where))
+            return NoCircleAt(mDB, where);
         SayScaleOfClicked(mDB, where);
         SetUpTool(mDB, click, mStart, mCurrent, mUnselected);
         InitOurObjs();

@@ -22,6 +22,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 using T = TGObjectType;
@@ -119,7 +120,8 @@ private:
         const TGPoint top = corner + TGPoint(0, isBelow ? -leg : leg);
         const TGPoint side = corner + TGPoint((isRight ? -leg : leg) * run / rise, 0);
 
-        const TGObject group(T::grp);
+        TGObject group(T::grp);
+        SetOnePiece(group);
         const auto addText = [&](const QString& text, aHTextLoc h, aVTextLoc v, TGPoint at) {
             TGObject object;
             place.SetHVLoc(h, v);
@@ -136,6 +138,7 @@ private:
 
         TGObject triangle(T::poly);
         GetDimLineStyle(&triangle);
+        GetToolPen(&triangle);
         RemoveArrows(triangle);
         triangle.SetFillPattern(kNonePat());
         for (const TGPoint& point : {top, corner, side, top})

@@ -107,10 +107,8 @@ bool DrawFloodTool(TGPtr<TGDB> db, const TGPoint& point, TGObject& flood, bool& 
 bool AdoptFlood(TGPtr<TGDB> db, TGPoint point)
 {
     PickInfoRec pick(db);
-    if (!pick.PickAllObjDeep(point)) {
-        BMU::TGSysBeep();
-    } else if (!IsShape(pick.TheObjS())) {
-        PlayMissedPickSnd();
+    if (!pick.PickAllObjDeep(point, IsShape)) {
+        pick.PickAllObjDeep(point) ? PlayMissedPickSnd() : BMU::TGSysBeep();
     } else {
         if (gFloodToolNum) {
             gFloodToolNum->SetAttributes(pick.TheObjS()->Attributes());

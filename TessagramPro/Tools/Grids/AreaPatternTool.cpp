@@ -112,6 +112,7 @@ TGObject Motif(TGPtr<TGDB> db, bool toBeStored)
     case kPointPattern:
         InitACrossPointObj(&motif);
         GetPointStyle(&motif);
+        GetToolPen(&motif);
         motif.SetDataPoint({});
         return motif;
     case kClonePattern:

@@ -16,6 +16,7 @@
 #include "TessagramPro/Tools/Grids/AreaDraw.h"
 #include "TessagramPro/Tools/Grids/LineGrid.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -93,23 +94,16 @@ void AppendLines(const LineGrid& grid, const TGObject& area, std::vector<TGLine>
             lines.push_back(line);
 }
 
-TGObject WithLook(TGObject object)
-{
-    if (g2DGridLSetting.HairStyle)
-        GetHairlineStyleNoArrows(&object);
-    return object;
-}
-
 TGObject LineObject(const TGLine& line)
 {
-    TGObject object = WithLook(NewToolObject(T::line));
+    TGObject object = NewToolObject(T::line);
     object.SetLine(line);
     return object;
 }
 
 TGObject HatchOf(const std::vector<TGLine>& lines)
 {
-    TGObject hatch = WithLook(NewToolObject(T::vector));
+    TGObject hatch = NewToolObject(T::vector);
     hatch.SetFillPattern(kWhitePat());
     for (const auto& [start, end] : lines) {
         AppendHatchPt(start, hatch);
@@ -159,7 +153,7 @@ private:
     {
         // One path of all lines would take many times as long.
         const StGraphicsState state(env);
-        SetStrokeAttributes(env, WithLook(NewToolObject(T::line)).AttributeRef());
+        SetStrokeAttributes(env, NewToolObject(T::line).AttributeRef());
         for (const std::vector<TGLine>& lines : mLines)
             for (const auto& [start, end] : lines)
                 env->StrokeLine(start, end);
@@ -226,6 +220,13 @@ void SetGridLineToolCursor()
     SetToolCursor(GetModKeys() == kOptionOnly ? Fernworks::pickleFork() : Fernworks::targetCsr());
 }
 
+/// The tool's own pen, so that the sidebar shows it.
+void TakeChosenWeight()
+{
+    const LineStyleSlot& style = g2DGridLSetting.HairStyle ? gHairlineToolNum : gNormalLineToolNum;
+    TGPickboard::GetToolByToolID(fwGridLineToolID)->SetLineWidth(style->PenSize());
+}
+
 void ActivateGridLineTool(bool active)
 {
     if (!active) { // the options may say something else by now: only the one that was borrowed gets it back
@@ -233,6 +234,8 @@ void ActivateGridLineTool(bool active)
         return SetNormalStyleFromTool();
     }
     g2DGridLSetting.HairStyle ? SetToolToHairlineStyle() : SetToolToNormalStyle();
+    if (g2DGridLSetting.HairStyle)
+        TakeChosenWeight();
 }
 
 /// So large that three of the wider spacings fit.
@@ -269,7 +272,13 @@ void ShowOptions(FWDialog& dialog)
         return !set.ToScale;
     });
     dialog.Angle("Angle:", set.TheAngle);
-    dialog.check({"mHairStyle", "Hairlines"}, set.HairStyle);
+    dialog.Edit(TGPickboard::GetToolByToolID(fwGridLineToolID)->Attributes());
+    dialog.check(
+        {"mHairStyle", "Hairlines"}, [&set] { return set.HairStyle; },
+        [&set](bool hairlines) {
+            set.HairStyle = hairlines;
+            TakeChosenWeight();
+        });
     dialog.check({"mPlaceLines", "As lines, not as one hatch"}, set.PlaceLines);
     dialog.check({"mDoOneGroup", "Both directions in one group"}, set.DoOneGroup).EnabledWhen([&set] {
         return set.PlaceLines && set.GridType == kFullGrid;

@@ -96,6 +96,7 @@ TGObject WallCenterLineDraw::CenterLine() const
 {
     TGObject line(TGObjectType::line);
     g2DWallCLSolid ? GetNormalStyle(&line) : GetCenterlineStyle(&line);
+    GetToolPen(&line);
     const double half =
         !g2DWallCLSolid && line.Dashed() ? line.Dash()->Length() : mDB->DimensionSetup().WitnessExtend();
     const TGPoint middle = CDMidPt(mFirstPt, mSecondPt);

@@ -7,6 +7,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Operations/CenterLines.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 using T = TGObjectType;
@@ -59,7 +60,9 @@ std::vector<TGObject> CenterMarkJob::Cross(TGPoint centre, double halfWidth, dou
         TGPoint a = centre - half, b = centre + half;
         RotatePtAbout(a, mTurn, centre);
         RotatePtAbout(b, mTurn, centre);
-        SetCtrLine(mDB, a, b, lines.emplace_back(NewToolObject(T::line)));
+        TGObject line = NewToolObject(T::line);
+        SetCtrLine(mDB, a, b, line);
+        std::ranges::copy(CrossedInDash(line), std::back_inserter(lines));
     }
     return lines;
 }

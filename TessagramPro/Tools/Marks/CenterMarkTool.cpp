@@ -14,7 +14,10 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Circles/RoundTools.h"
 #include "TessagramPro/Tools/Marks/CenterMarkJob.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
+
+using T = TGObjectType;
 
 namespace {
 
@@ -29,19 +32,27 @@ private:
     void FollowPointer(TGPoint click, CenterMarkJob& job, const TGObject& object);
 };
 
+/// Those without a center are looked through.
+bool PickObjectWithCenter(const TGPtr<TGDB>& db, PickInfoRec& pick, TGPoint where)
+{
+    return pick.PickAllObjDeep(
+        where, [&db](const TGObject& object) { return !CenterMarkJob(db, object).Marks().empty(); });
+}
+
 bool CenterMarkDraw::ToolDraw(TGPoint click)
 {
     click = UnsnappedClick(mDB, click);
     PickInfoRec pick(mDB);
-    if (!pick.PickAllObjDeep(click)) {
-        MissedPick(mDB, click);
+    if (!PickObjectWithCenter(mDB, pick, click)) {
+        SayWhyNoCircle(mDB, click,
+                       {T::rect, T::rtRect, T::rrect, T::rtArc, T::arc, T::oval, T::rOval, T::poly});
+        if (pick.PickAllObjDeep(click))
+            BMU::TGSysBeep();
+        else
+            MissedPick(mDB, click);
         return false;
     }
     CenterMarkJob job(mDB, pick.TheObjS());
-    if (job.Marks().empty()) {
-        BMU::TGSysBeep();
-        return false;
-    }
     FollowPointer(click, job, pick.TheObjS());
     if (mLoop.Escaped())
         return false;
@@ -55,7 +66,7 @@ void CenterMarkDraw::FollowPointer(TGPoint click, CenterMarkJob& job, const TGOb
     const TGPoint centre = object.UnRtRect().MidPt();
     TGPoint pointer = click;
     bool shift = false;
-    if (object.ObjectType() == TGObjectType::rrect)
+    if (object.ObjectType() == T::rrect)
         job.SetPointer(click);
     const CenterMarkJob ofAClick = job;
     do {
@@ -82,9 +93,9 @@ void CenterMarkDraw::FollowPointer(TGPoint click, CenterMarkJob& job, const TGOb
 bool MakeCenterLine(TGPtr<TGDB> db, TGPoint where)
 {
     return DoConvertObject(db, where, [db](const TGObject& source) {
-        if (source.ObjectType() != TGObjectType::line)
+        if (source.ObjectType() != T::line)
             return TGObject();
-        TGObject line = NewToolObject(TGObjectType::line);
+        TGObject line = NewToolObject(T::line);
         SetCtrLine(db, source.Line().p1, source.Line().p2, line);
         return line;
     });
@@ -93,12 +104,10 @@ bool MakeCenterLine(TGPtr<TGDB> db, TGPoint where)
 void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 {
     PickInfoRec pick(db);
-    if (!pick.PickAllObjDeep(db->UnsnappedPt()))
+    if (!PickObjectWithCenter(db, pick, db->UnsnappedPt()))
         return;
-    const std::vector<TGObject> marks = CenterMarkJob(db, pick.TheObjS()).Marks();
-    if (!marks.empty())
-        DrawObj(db, env, pick.TheObjS(), kHiliteFillDraw);
-    for (const TGObject& line : marks)
+    DrawObj(db, env, pick.TheObjS(), kHiliteFillDraw);
+    for (const TGObject& line : CenterMarkJob(db, pick.TheObjS()).Marks())
         DrawObj(db, env, line, kStrongDraw);
 }
 

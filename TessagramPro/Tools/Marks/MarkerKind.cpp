@@ -7,6 +7,7 @@
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 
 namespace {
 
@@ -59,5 +60,6 @@ void InstallMarkerMethods()
     SetHandles<HandlesOf>(*methods);
     methods->ObjectAttr = ChangeMarkerAttr;
     methods->StretchHandler = StretchCross;
+    methods->OwnPoints = &kItsMiddle;
     AddXTNLObject(XTNLObjectUUID::MarkerObjID, TGExternal::currentExternal(), methods);
 }

@@ -37,7 +37,7 @@ public:
     {
     }
 
-    void MoveEnd(bool movesCentre, TGPoint point, bool shift);
+    void MoveEnd(bool movesCentre, TGPoint point);
     void FaceTo(TGPoint point);
     TGObject Result();
 
@@ -72,9 +72,8 @@ double Reshaping::LeastLength() const
     return IsMechanical() ? kLeastCut : mInfo.radius * (mInfo.info.tail == kFlag ? 3 : 2);
 }
 
-void Reshaping::MoveEnd(bool movesCentre, TGPoint point, bool shift)
+void Reshaping::MoveEnd(bool movesCentre, TGPoint point)
 {
-    ConstrainHOrV(shift, mInfo.start, mInfo.centre, point);
     const TGPoint fixed = movesCentre ? mInfo.start : mInfo.centre;
     const TGPoint moved = movesCentre ? mInfo.centre : mInfo.start;
     const double before = GetAngle(fixed, moved);
@@ -170,9 +169,26 @@ TGObject ReshapedSectionLine(const TGObject& section, long handle, TGPoint point
     if (!info)
         return section;
     Reshaping reshaping(section, *info);
-    if (handle == kSectionStart || handle == kSectionCentre)
-        reshaping.MoveEnd(handle == kSectionCentre, point, shift);
-    else
+    if (handle == kSectionStart || handle == kSectionCentre) {
+        ConstrainHOrV(shift, info->start, info->centre, point);
+        reshaping.MoveEnd(handle == kSectionCentre, point);
+    } else {
         reshaping.FaceTo(point);
+    }
     return reshaping.Result();
+}
+
+TGObject SectionLineBetween(const TGObject& section, TGPoint start, TGPoint centre)
+{
+    TGObject result = section;
+    for (const bool movesCentre : {false, true}) {
+        const std::optional<aModSectInfo> info = GetModSectInfo(result);
+        const TGPoint end = movesCentre ? centre : start;
+        if (!info || end == (movesCentre ? info->centre : info->start))
+            continue;
+        Reshaping reshaping(result, *info);
+        reshaping.MoveEnd(movesCentre, end);
+        result = reshaping.Result();
+    }
+    return result;
 }

@@ -14,3 +14,6 @@ enum SectionHandle : long {
 /// sizes of all parts stay. A level or upright line stays so unless Shift is held, and a slanted one keeps
 /// its direction with it.
 TGObject ReshapedSectionLine(const TGObject& section, long handle, TGPoint point, bool shift);
+
+/// With its ends there; marks and labels follow theirs. It has a least length.
+TGObject SectionLineBetween(const TGObject& section, TGPoint start, TGPoint centre);

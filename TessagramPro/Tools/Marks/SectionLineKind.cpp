@@ -10,6 +10,7 @@
 #include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
 #include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 
 using T = TGObjectType;
 
@@ -71,6 +72,21 @@ TGStretchHandlerBase* StretchSectionLineHandler()
     static SectionLineHandler handler;
     return &handler;
 }
+
+// Its ends
+
+std::vector<TGPoint> EndsOf(const TGObject& object)
+{
+    const std::optional<aModSectInfo> section = GetModSectInfo(object);
+    return section ? std::vector{section->start, section->centre} : std::vector<TGPoint>();
+}
+
+void PlaceEnds(TGPtr<TGDB>, TGObject& section, const std::vector<TGPoint>& ends)
+{
+    section = SectionLineBetween(section, ends[0], ends[1]);
+}
+
+constexpr TGOwnPoints kEnds{EndsOf, PlaceEnds};
 
 // Attributes
 
@@ -165,6 +181,7 @@ void InstallSectionLineMethods()
     methods->PaintHndls = PaintSectLineHandles;
     methods->ObjectAttr = ChangeSectLineAttr;
     methods->StretchHandler = StretchSectionLineHandler;
+    methods->OwnPoints = &kEnds;
     for (const TGUUID& kind : {XTNLObjectUUID::SectLineObjID, XTNLObjectUUID::NewSectLineObjID})
         AddXTNLObject(kind, TGExternal::currentExternal(), methods);
 }

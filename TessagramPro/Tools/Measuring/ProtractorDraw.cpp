@@ -130,12 +130,9 @@ bool ProtractorDraw::ToolDraw(TGPoint click)
 bool EllipseProtractorDraw::ToolDraw(TGPoint click)
 {
     PickInfoRec pick(mDB);
-    if (!pick.PickAllObjDeep(mDB->UnsnappedPt())) {
-        PlayMissedPickSnd();
-        return false;
-    }
-    if (!IsElliptic(*pick.TheObjS())) {
-        BMU::TGSysBeep();
+    const TGPoint where = mDB->UnsnappedPt();
+    if (!pick.PickAllObjDeep(where, IsElliptic)) {
+        pick.PickAllObjDeep(where) ? BMU::TGSysBeep() : PlayMissedPickSnd();
         return false;
     }
     MeasuredAngle angle{.pointer = click, .shape = pick.TheObjS()->Copy(), .onEllipse = true};

@@ -22,7 +22,8 @@ bool EditSmooth(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)
     return ComplexBSpline(db).ReshapeObj(click, object);
 }
 
-constexpr OutlineTool kBSpline{DrawSmooth, CanBSplineEdit, EditSmooth, OfBase<ConvertedToSmooth>};
+constexpr OutlineTool kBSpline{DrawSmooth, CanBSplineEdit, EditSmooth, OfBase<ConvertedToSmooth>,
+                               "Edits smooth polygons. Alt+Shift-click makes one of a polygon or a path"};
 
 const ProceduralTool kBSplineTool({
     .id = fwBSplineToolID,

@@ -38,7 +38,8 @@ TGObject ConvertedToPath(const TGObject& source)
     return source.ObjectType() != TGObjectType::bez && BecomePath(path) ? path : TGObject();
 }
 
-constexpr OutlineTool kPen{DrawPath, CanPenEdit, EditAPath, OfBase<ConvertedToPath>};
+constexpr OutlineTool kPen{DrawPath, CanPenEdit, EditAPath, OfBase<ConvertedToPath>,
+                           "Edits lines, shapes and curves"};
 
 const ProceduralTool kPenTool({
     .id = fwPenToolID,

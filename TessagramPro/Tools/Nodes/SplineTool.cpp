@@ -39,7 +39,8 @@ TGObject ConvertedToSpline(const TGObject& source)
     return spline;
 }
 
-constexpr OutlineTool kSpline{DrawSpline, CanSplineEdit, EditSpline, OfBase<ConvertedToSpline>};
+constexpr OutlineTool kSpline{DrawSpline, CanSplineEdit, EditSpline, OfBase<ConvertedToSpline>,
+                              "Edits splines. Alt+Shift-click makes one of a polygon"};
 
 void SplineOptions(FWDialog& dialog)
 {

@@ -82,7 +82,8 @@ bool EditAxis(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)
     return ComplexPoly(db, &g2DParaPolyTMode).ReshapeObj(click, object);
 }
 
-constexpr OutlineTool kAxis{DrawDoublePolygon, CanPolyEdit, EditAxis, OfBase<ConvertedToPoly>};
+constexpr OutlineTool kAxis{DrawDoublePolygon, CanPolyEdit, EditAxis, OfBase<ConvertedToPoly>,
+                            kPolyEditTakes};
 
 void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 {

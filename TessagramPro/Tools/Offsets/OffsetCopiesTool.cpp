@@ -216,7 +216,6 @@ const ProceduralTool kTool({
     .row = ToolRow::parallels,
     .place = 1,
     .icon = DrawParallelOffsetIcon,
-    .capabilities = kControlsOfAShape,
     .needs = ToolNeeds::object,
     .start = InstallParallelObjectMethods,
     .mode = &gParaOff2DTMode,

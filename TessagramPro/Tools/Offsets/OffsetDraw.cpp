@@ -14,8 +14,13 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Measuring/Measure.h"
 #include "TessagramPro/Typing/FernEdit.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+
+#include <QScopedValueRollback>
+
+#include <algorithm>
 
 OffsetDraw::OffsetDraw(TGPtr<TGDB> db, ToolModeRec& mode, const OffsetLengths& lengths, aClipLevel clipping)
     : BaseTool(db), mLengths(lengths), mMode(mode)
@@ -42,8 +47,21 @@ bool OffsetDraw::ToolDraw(TGPoint click)
     mDB->UnselectAll();
     mDB->SetUndo();
     Place();
+    if (KeepsLoops())
+        SayUntilNextPress(u"Bends without room cross over: choose Clip Cross-Overs"_qs);
     mWorking = false;
     return true;
+}
+
+bool OffsetDraw::KeepsLoops()
+{
+    if (mSpec.clipLevel != kClipNone || !HasPointList(mSource))
+        return false;
+    const std::vector<TGObject> kept = Results();
+    const QScopedValueRollback clipping(mSpec.clipLevel, kClipAll);
+    return !std::ranges::equal(kept, Results(), [](const TGObject& a, const TGObject& b) {
+        return a.PolygonRef().Points() == b.PolygonRef().Points();
+    });
 }
 
 bool OffsetDraw::FindSource(TGPoint press)

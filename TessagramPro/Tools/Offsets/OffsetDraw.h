@@ -48,6 +48,8 @@ protected:
     TGPoint mPress, mPointer;
 
 private:
+    /// Whether clipping would take anything away.
+    bool KeepsLoops();
     void Draw();
     void DrawRuler(TGStrokeworks* env);
 

@@ -153,7 +153,6 @@ const ProceduralTool kTool({
     .row = ToolRow::offsetLines,
     .place = 5,
     .icon = DrawPivotLineIcon,
-    .capabilities = kControlsOfALine,
     .needs = ToolNeeds::object,
     .mode = &g2DPivotLineToolMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return PivotLineDraw(db).ToolDraw(click); },

@@ -79,7 +79,6 @@ const ProceduralTool kTool({
     .row = ToolRow::parallels,
     .place = 2,
     .icon = DrawThickenIcon,
-    .capabilities = kControlsOfAShape,
     .needs = ToolNeeds::object,
     .mode = &gThicken2DMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return ThickenDraw(db).ToolDraw(click); },

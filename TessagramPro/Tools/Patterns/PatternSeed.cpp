@@ -37,6 +37,7 @@ TGObject GetSeedObj(const TGPtr<TGDB>& db, const aLinePatRec& settings)
     case PatternSeed::crossPoint:
         InitACrossPointObj(&seed);
         GetPointStyle(&seed);
+        GetToolPen(&seed);
         seed.SetDataPoint({});
         break;
     case PatternSeed::marker:

@@ -64,7 +64,7 @@ bool EditAPoly(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)
     return ComplexPoly(db, &g2DPolyToolMode).ReshapeObj(click, object);
 }
 
-constexpr OutlineTool kPolygon{DrawPolygon, CanPolyEdit, EditAPoly, OfBase<ConvertedToPoly>};
+constexpr OutlineTool kPolygon{DrawPolygon, CanPolyEdit, EditAPoly, OfBase<ConvertedToPoly>, kPolyEditTakes};
 
 /// Where the corners will be rounded, their radius stands beside the pointer.
 void HoverPolygonTool(TGPtr<TGDB> db, bool active)

@@ -284,7 +284,8 @@ bool EditCorners(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)
     return ComplexPoly(db).ReshapeObj(click, object);
 }
 
-constexpr OutlineTool kSquarePolygon{DrawSquarePolygon, CanPolyEdit, EditCorners, OfBase<ConvertedToPoly>};
+constexpr OutlineTool kSquarePolygon{DrawSquarePolygon, CanPolyEdit, EditCorners, OfBase<ConvertedToPoly>,
+                                     kPolyEditTakes};
 
 const ProceduralTool kSquarePolygonTool({
     .id = fwSquarePolygonToolID,

@@ -45,11 +45,9 @@ bool Encloses(const TGObject& object)
 bool SelectByObject(TGPtr<TGDB> db, TGPoint click)
 {
     PickInfoRec pick(db);
-    if (!pick.PickAllObjDeep(click))
-        return MissedPick(db, click);
+    if (!pick.PickAllObjDeep(click, Encloses))
+        return !pick.PickAllObjDeep(click) && MissedPick(db, click);
     const TGObjectSpec shape = pick.TheObjS();
-    if (!Encloses(*shape))
-        return false;
     PlayPickSound();
     db->UnselectAll();
     FernBuffer buffer(db);

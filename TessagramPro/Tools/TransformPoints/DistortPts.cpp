@@ -13,6 +13,7 @@
 #include "TessagramPro/Tools/TransformPoints/PointsTools.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 
 using T = TGObjectType;
 
@@ -38,6 +39,10 @@ void DistortPts::TransformWholeObj(TGObject& object) const
         StretchAsBez(object);
     else if (object.WhatObjInSet(T::rect, T::rtRect, T::rrect))
         StretchAsPoly(object);
+    else if (std::vector<TGPoint> own = OwnPoints(object); !own.empty()) {
+        std::ranges::for_each(own, [this](TGPoint& point) { TransformPt(point); });
+        PlaceOwnPoints(mDB, object, own);
+    }
 }
 
 void DistortPts::StretchEntireDimensionGroup(TGObject& group, double scale, bool final) const

@@ -9,6 +9,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/TGGroups.h"
 
 #include <QHash>
@@ -150,6 +151,8 @@ void aStretchRec::CheckObject(const TGObject& object, std::vector<TGPoint>& poin
     const TGRect bounds = object.Bounds(mDrawing);
     if (!NaiveSectCDRect(bounds, mEnclosingRect))
         return;
+    if (const std::vector<TGPoint> own = OwnPoints(object); !own.empty())
+        return std::ranges::for_each(own, accept), void();
 
     switch (TGPoint start, end; object.ObjectType()) {
     case T::line:
@@ -254,7 +257,7 @@ bool aStretchRec::ObjectIsIn(const TGObject& object) const
         return false;
     if (StaysAsBrickwork(object))
         return false;
-    if (IsLooseGroup(object))
+    if (IsLooseGroup(object) && OwnPoints(object).empty())
         return std::ranges::any_of(object.GroupList(), [this](const TGObject& m) { return ObjectIsIn(m); });
     if (object.ObjectType() == T::rrect && std::ranges::count(GetNbrInRect(object), true) > 0 &&
         object.RotationAngle() == 0)

@@ -6,6 +6,7 @@
 #include "TessagramPro/Operations/TransformSelection.h"
 #include "TessagramPro/Tools/TransformPoints/StretchRec.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 
 using T = TGObjectType;
 
@@ -58,7 +59,9 @@ void aStretchRec::StretchObject(TGObject& object, double scale, bool final) cons
     default:
         break;
     }
-    if (IsLooseGroup(object))
+    if (const std::vector<TGPoint> own = OwnPoints(object); !own.empty())
+        StretchByOwnPoints(object, own);
+    else if (IsLooseGroup(object))
         StretchMembers(object, scale, final);
     else if (!IsLinearDimensionGroup(object))
         TransformAnyObj(object);
@@ -176,6 +179,17 @@ void aStretchRec::StretchTheBez(TGObject& path) const
             points.SetPoint(index, Transformed(points.GetPoint(index)));
     }
     path.SetChanged();
+}
+
+void aStretchRec::StretchByOwnPoints(TGObject& object, std::vector<TGPoint> points) const
+{
+    if (std::ranges::all_of(points, [this](TGPoint point) { return PtInOurObj(point); }))
+        return TransformWholeObj(object);
+    for (TGPoint& point : points) {
+        if (PtInOurObj(point))
+            TransformPt(point);
+    }
+    PlaceOwnPoints(mDrawing, object, points);
 }
 
 /// Members that the area does not reach keep their kind too.

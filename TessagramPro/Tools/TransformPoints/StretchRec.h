@@ -98,6 +98,8 @@ protected:
     void StretchTheHatch(TGObject& hatch) const;
     /// A node takes its control points along.
     void StretchTheBez(TGObject& path) const;
+    /// See OwnPoints.h.
+    void StretchByOwnPoints(TGObject& object, std::vector<TGPoint> points) const;
     void StretchMembers(TGObject& group, double scale, bool final) const;
     /// The object becomes a polygon first; a Bezier first.
     void StretchAsPoly(TGObject& object) const;

@@ -9,6 +9,7 @@
 #include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Attributes/Changes/SupportsAttribute.h"
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -68,28 +69,42 @@ void ChangeOwn(TGObject& object, const TGSharedResource<T>& (TGObject::*get)() c
     }
 }
 
-/// False when it draws nothing that can be hatched.
-bool HatchCurrentTool(const TGPtr<TGDB>& db, const TGSharedResource<TGHatchRecord>& hatch)
+/// False when the current one draws nothing that can be hatched.
+bool HatchTools(const TGPtr<TGDB>& db, const TGSharedResource<TGHatchRecord>& hatch)
 {
     const TGPickboardItemRef tool = CurrentTool();
     if (!tool || !HatchableTool(tool->ToolID()))
         return false;
-    tool->SetHatch(hatch);
+    TGAttributeRec values;
+    values.SetHatch(hatch);
+    ChangePaletteAttributes(kChangeHatch, values);
     SetCurrentAttributesForTool(db, tool);
     return true;
 }
 
+using Test = bool (*)(const TGObject&);
+
 /// What a colour can fill. Dimensions and the objects of plug-ins know themselves what of them is filled.
-void AddShapes(const TGObjectSpec& object, std::vector<TGObjectSpec>& shapes)
+bool IsShape(const TGObject& object)
 {
-    const bool isGroup = object->ObjectType() == TGObjectType::grp;
-    if (isGroup && object->SpecialGroupKind() == TGGroupType::plain) {
+    return object.ObjectType() == TGObjectType::grp ? object.SpecialGroupKind() == TGGroupType::attach
+                                                    : ObjectSupportsAttribute(&object, FourCharCode("AREA"));
+}
+
+/// What can have a fill behind it. Who fills a room does not mean its name.
+bool HasBackground(const TGObject& object)
+{
+    return object.WhatObjInSet(TGObjectType::kAdvText, TGObjectType::bits, TGObjectType::pdf);
+}
+
+void AddThose(Test test, const TGObjectSpec& object, std::vector<TGObjectSpec>& found)
+{
+    if (object->ObjectType() == TGObjectType::grp && object->SpecialGroupKind() == TGGroupType::plain) {
         for (TGListIterator members(object->GroupList(), false); members.Next();)
             if (!members.Object()->Deleted())
-                AddShapes(members.Spec(), shapes);
-    } else if (isGroup ? object->SpecialGroupKind() == TGGroupType::attach
-                       : ObjectSupportsAttribute(object, FourCharCode("AREA"))) {
-        shapes.push_back(object);
+                AddThose(test, members.Spec(), found);
+    } else if (test(*object)) {
+        found.push_back(object);
     }
 }
 
@@ -110,13 +125,13 @@ bool IsOpen(const TGObject& shape)
            !shape.PolygonRef().KindOfClosed(kCoincidence);
 }
 
-std::vector<TGObjectSpec> SelectedShapes(const TGPtr<TGDB>& db)
+std::vector<TGObjectSpec> SelectedOnes(const TGPtr<TGDB>& db, Test test)
 {
-    std::vector<TGObjectSpec> shapes;
+    std::vector<TGObjectSpec> found;
     for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
          selected.Next();)
-        AddShapes(selected.Spec(), shapes);
-    return shapes;
+        AddThose(test, selected.Spec(), found);
+    return found;
 }
 
 /// Nobody wants the swing of a door filled along with its room: where closed shapes are selected, open ones
@@ -127,7 +142,7 @@ void Fill(const TGPtr<TGDB>& db, const Value& value, const std::function<void()>
     if (!value)
         return fill();
     std::vector<std::pair<TGObjectSpec, TGSharedResource<TGAttributeRec>>> lines;
-    const std::vector<TGObjectSpec> shapes = SelectedShapes(db);
+    const std::vector<TGObjectSpec> shapes = SelectedOnes(db, IsShape);
     if (!std::ranges::all_of(shapes, IsOpen))
         for (const TGObjectSpec& shape : shapes)
             if (IsOpen(shape) && !IsFilled(shape) && !ShownAttributes(*shape)->Hatch()) {
@@ -149,6 +164,34 @@ bool HoldsSymbol(const TGObject& object)
             }));
 }
 
+/// Each end reaches half a pen into a gap.
+bool EndsCloseGaps(const TGAttributeRec& look)
+{
+    if (!look.Dash() || !look.PenPattern() || look.EndCaps() == TGLineCap::butt)
+        return false;
+    const std::vector<double>& dashes = look.Dash()->Dashes();
+    for (std::size_t gap = 1; gap < dashes.size(); gap += 2)
+        if (dashes[gap] <= look.PenSize())
+            return true;
+    return false;
+}
+
+bool ShowsNoGaps(const TGObject& object)
+{
+    return object.ObjectType() != TGObjectType::user && EndsCloseGaps(object.Attributes());
+}
+
+/// After a change of what the gaps depend on.
+void SayWhatClosesGaps(const TGPtr<TGDB>& db, short code)
+{
+    if (code != kChangeDash && code != kChangePenSize && code != kChangeEndCaps)
+        return;
+    const bool areClosed = db->CalcSelectNum() == 0
+                               ? CurrentTool() && EndsCloseGaps(CurrentTool()->Attributes())
+                               : !SelectedOnes(db, ShowsNoGaps).empty();
+    SayUntilNextPress(u"Line ends close the gaps: Format ▸ Line Ends ▸ Butt"_qs, areClosed);
+}
+
 /// The record of a placed symbol takes the change, but nothing is drawn by it.
 void SayWhatSymbolsKeep(short code)
 {
@@ -165,7 +208,8 @@ void ChangeAttributes(TGPtr<TGDB> db, short code, const TGAttributeRec& values)
     const unsigned long count = db->CalcSelectNum();
     if (count == 0) {
         ChangePaletteAttributes(code, values);
-        return SetCurrentAttributesForTool(db, CurrentTool());
+        SetCurrentAttributesForTool(db, CurrentTool());
+        return SayWhatClosesGaps(db, code);
     }
     const TGRect boundsBefore = db->SelectedPixelBounds();
     const QScopedValueRollback one(gOneSelected, count == 1);
@@ -175,6 +219,7 @@ void ChangeAttributes(TGPtr<TGDB> db, short code, const TGAttributeRec& values)
         hasChanged |= SetObjectAttr(object, code, own);
         hasSymbol |= HoldsSymbol(object);
     });
+    SayWhatClosesGaps(db, code);
     if (hasSymbol)
         SayWhatSymbolsKeep(code);
     if (hasChanged) {
@@ -192,6 +237,7 @@ void DoSetLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& pen)
 
 void DoSetPenColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
 {
+    const QScopedValueRollback byHand(gColorIsChosen, true);
     ChangeOne(db, kChangePenColor, &TGAttributeRec::SetPenColor, color);
 }
 
@@ -207,9 +253,14 @@ void DoSetPenAlpha(TGPtr<TGDB> db, double alpha)
 
 void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
 {
-    std::vector<TGObjectSpec> shapes = SelectedShapes(db);
+    std::vector<TGObjectSpec> shapes = SelectedOnes(db, IsShape);
+    if (shapes.empty())
+        shapes = SelectedOnes(db, HasBackground);
     const bool noneIsFilled = std::ranges::none_of(shapes, IsFilled);
-    ChangeOne(db, kChangeFillColor, &TGAttributeRec::SetFillColor, color);
+    {
+        const QScopedValueRollback byHand(gColorIsChosen, true);
+        ChangeOne(db, kChangeFillColor, &TGAttributeRec::SetFillColor, color);
+    }
     if (!noneIsFilled)
         return;
     if (!std::ranges::all_of(shapes, IsOpen))
@@ -282,7 +333,7 @@ void DoRemoveShadow(TGPtr<TGDB> db)
 
 void DoSetHatch(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
 {
-    if (db->CalcSelectNum() == 0 && (HatchCurrentTool(db, hatch) || hatch))
+    if (db->CalcSelectNum() == 0 && (HatchTools(db, hatch) || hatch))
         return;
     if (hatch && BMU::KeyIsDown(BMU::kOptionKey))
         HatchMultiple(db, hatch);

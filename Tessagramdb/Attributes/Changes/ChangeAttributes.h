@@ -18,7 +18,7 @@ class TGPattern;
 class TGPenRecord;
 
 // What attribute menus, palettes and inspectors do: they change the selected objects or, with nothing
-// selected, the tools of the palette. The caller opens the undo step with TGDB::SetSelectUndo() and calls
+// selected, the tools. The caller opens the undo step with TGDB::SetSelectUndo() and calls
 // TGDB::InvalSelection() afterwards.
 
 /// One of the changes of TGAttributeChange.

@@ -7,6 +7,8 @@
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -18,12 +20,20 @@
 using T = TGObjectType;
 
 bool gOneSelected = false;
+bool gColorIsChosen = false;
 
 namespace {
 
 bool PaintsNothing(const TGSharedResource<TGPattern>& pattern)
 {
     return !pattern || pattern->GetPattern() == TGWhitePattern();
+}
+
+/// Whether a pattern has to appear with the colour.
+bool Appears(const TGSharedResource<TGColor>& color, const TGSharedResource<TGColor>& before,
+             const TGSharedResource<TGPattern>& pattern)
+{
+    return gOneSelected && (gColorIsChosen || color != before) && PaintsNothing(pattern);
 }
 
 void ChangeShadow(short code, const TGSharedResource<TGShadow>& from, TGAttributeRec& record)
@@ -76,7 +86,7 @@ void ChangeAttribute(short code, const TGAttributeRec& values, TGAttributeRec& r
     case kChangePenSize:
         return record.SetPenSize(values.PenSize());
     case kChangePenColor:
-        if (gOneSelected && values.PenColor() != record.PenColor() && PaintsNothing(record.PenPattern()))
+        if (Appears(values.PenColor(), record.PenColor(), record.PenPattern()))
             record.SetPenPattern(kBlackPat());
         return record.SetPenColor(values.PenColor());
     case kChangePenPattern:
@@ -84,7 +94,7 @@ void ChangeAttribute(short code, const TGAttributeRec& values, TGAttributeRec& r
     case kChangePenAlpha:
         return record.SetPenAlpha(values.PenAlpha());
     case kChangeFillColor:
-        if (gOneSelected && values.FillColor() != record.FillColor() && PaintsNothing(record.FillPattern()))
+        if (Appears(values.FillColor(), record.FillColor(), record.FillPattern()))
             record.SetFillPattern(kBlackPat());
         return record.SetFillColor(values.FillColor());
     case kChangeFillPattern:
@@ -231,13 +241,25 @@ bool ChangeMembersArrows(std::initializer_list<unsigned long> indexes, const TGA
     return hasChanged;
 }
 
-/// Some dimensions have no dimension line, and the outline of attached lines is only there to be filled: such
-/// first members stay invisible.
+/// Whether it has no dimension line, as with its arrows outside. One without any pen may only have been given
+/// none.
+bool DrawsOnlyOtherParts(const TGObject& dimension, const TGObjectList& parts)
+{
+    if (!DimensionGrp(dimension) || parts[kMeasuringPart].PenPattern())
+        return false;
+    const bool hasArrowParts = PartsShowArrowsOutside(dimension);
+    return std::any_of(parts.begin() + 1, parts.end(), [=](const TGObject& part) {
+        return part.NotEmptyObject() && (hasArrowParts || part.PenPattern());
+    });
+}
+
+/// Such a dimension line stays invisible, and so does the outline of attached lines, which is only there to
+/// be filled.
 bool ChangeStroke(short code, TGAttributeRec& values, const TGObject* group, const TGObjectList& members)
 {
     const K kind = group->SpecialGroupKind();
     const bool staysInvisible =
-        !members.empty() && (kind == K::attach || (DimensionGrp(*group) && !members[0].PenPattern()));
+        !members.empty() && (kind == K::attach || DrawsOnlyOtherParts(*group, members));
     const bool hasChanged = ChangListAttr(code, values, members);
     if (staysInvisible)
         members[0].SetPenPattern(kNonePat());

@@ -34,6 +34,8 @@ enum TGAttributeChange : short {
 /// True while the change is for a single object. Then a colour becomes visible at once: it makes a missing or
 /// white pattern solid.
 extern bool gOneSelected;
+/// While a person chooses a colour for it: then it shows although it is the one that was there.
+extern bool gColorIsChosen;
 
 /// Changes another record, whatever it belongs to.
 void ChangeAttribute(short code, const TGAttributeRec& values, TGAttributeRec& record);

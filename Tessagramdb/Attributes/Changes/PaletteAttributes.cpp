@@ -28,13 +28,12 @@ void ChangeAttrRec(short code, TGPickboardItem& tool, const TGAttributeRec& valu
     tool.SetAttributes(attributes);
 }
 
+/// Those of all palettes, open or not.
 template <typename Filter>
-void ChangeToolsInPalette(short code, const TGAttributeRec& values, Filter accepts)
+void ChangeTools(short code, const TGAttributeRec& values, Filter accepts)
 {
-    if (!GetTGPickboard())
-        return;
-    for (const TGPickboardItemRef& tool : GetTGPickboard()->Tools()) {
-        if (tool && accepts(*tool))
+    for (const TGPickboardItemRef& tool : TGPickboard::GlobalToolList()) {
+        if (!(tool->ToolProperties() & kToolIsALook) && accepts(*tool))
             ChangeAttrRec(code, *tool, values);
     }
 }
@@ -52,9 +51,9 @@ void ChangePaletteAttributes(short code, const TGAttributeRec& values)
         ChangeAttrRec(code, *current, values);
     }
     if (scope == kAllTools || BMU::KeyIsDown(BMU::kShiftKey)) {
-        ChangeToolsInPalette(code, values, [](const TGPickboardItem&) { return true; });
+        ChangeTools(code, values, [](const TGPickboardItem&) { return true; });
     } else if (current && scope > kCurrentToolOnly) {
-        ChangeToolsInPalette(code, values, [&](const TGPickboardItem& tool) {
+        ChangeTools(code, values, [&](const TGPickboardItem& tool) {
             return tool.LogicalToolGroup() == current->LogicalToolGroup();
         });
     }

@@ -1,6 +1,8 @@
 #include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 
+#include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Text/TGText.h"
 
 #include <algorithm>
@@ -49,6 +51,19 @@ Look LookOfAttached(const TGObject& outline, const TGObject& piece)
     return Look(look);
 }
 
+/// With its arrows outside, a dimension is drawn by its other parts: the line between them has no pen.
+Look LookOfDimension(const TGObjectList& parts)
+{
+    const TGObject& measuring = parts[kMeasuringPart];
+    const auto isDrawn = [](const TGObject& part) { return part.NotEmptyObject() && part.PenPattern(); };
+    const auto drawn = std::ranges::find_if(parts, isDrawn);
+    if (measuring.PenPattern() || drawn == parts.end())
+        return measuring.AttributeRef();
+    TGAttributeRec look = measuring.Attributes();
+    look.SetPenPattern(drawn->PenPattern());
+    return Look(look);
+}
+
 } // namespace
 
 Look ShownAttributes(const TGObject& object)
@@ -62,6 +77,8 @@ Look ShownAttributes(const TGObject& object)
         std::ranges::find_if(members, [](const TGObject& member) { return !member.Deleted(); });
     if (first == members.end())
         return object.AttributeRef();
+    if (DimensionGrp(object))
+        return AsDrawnIn(object, LookOfDimension(members));
     const bool isAttached = object.SpecialGroupKind() == TGGroupType::attach && members.size() > 1;
     return AsDrawnIn(object, isAttached ? LookOfAttached(members[0], members[1]) : ShownAttributes(*first));
 }

@@ -60,11 +60,9 @@ struct Managers : Scenario
 
 TEST_F(Managers, EqualRowsShareTheirMarkAndAreDeletedByPlace)
 {
-    TableRows<TGPenRecord> rows({a, b});
+    TableRows<TGPenRecord> rows({a, b, a});
     EXPECT_TRUE(rows.Has(c));
-    EXPECT_EQ(rows.changedTable(), (PenTable{a, b}));
-
-    rows.Insert(2, a);
+    EXPECT_EQ(rows.changedTable(), (PenTable{a, b, a}));
     rows.ToggleMark(2);
     EXPECT_EQ(rows.changedTable(), (PenTable{b}));
     rows.ToggleMark(0);
@@ -92,7 +90,7 @@ TEST_F(Managers, OnlyOKWithAChangeReachesTheTableAndTheDrawing)
     EXPECT_TRUE(db->ChangedSinceSave());
 }
 
-TEST_F(Managers, AnEditedPenGoesToTheEndAndAnEditedDashToItsRow)
+TEST_F(Managers, AnEditedEntryTakesThePlaceOfWhatItWas)
 {
     const auto editing = [](Work edit) {
         return [edit](BMDialogBase& dialog) {
@@ -101,25 +99,42 @@ TEST_F(Managers, AnEditedPenGoesToTheEndAndAnEditedDashToItsRow)
             Push(dialog, "editButton");
         };
     };
-    *GPenTable() = {a, b};
+    *GPenTable() = {a, b, c};
     Run(cmdEditLines, editing([](BMDialogBase& editor) {
             QComboBox& units = *editor.findChild<QComboBox*>("penUnits");
             units.setCurrentIndex(1);
             emit units.activated(1);
             Enter(editor, "penSizeField", u"0.5"_qs);
         }));
-    EXPECT_EQ(*GPenTable(), (PenTable{a, b, Pen(TGPenRecord(36, EPenUnit::inches))}));
+    EXPECT_EQ(*GPenTable(), (PenTable{Pen(TGPenRecord(36, EPenUnit::inches)), b, c}));
     Run(cmdEditLines, editing([](BMDialogBase& editor) {
             Enter(editor, "penSizeField", u"0.25 mm"_qs);
             EXPECT_EQ(editor.findChild<QLineEdit*>("penSizeField")->text(), "0.25");
             Enter(editor, "penSizeField", u"0.5 ells"_qs);
         }));
-    EXPECT_EQ(*GPenTable()->back(), TGPenRecord(0.25 * 72 / 25.4, EPenUnit::millimeters));
+    EXPECT_EQ(*GPenTable()->front(), TGPenRecord(0.25 * 72 / 25.4, EPenUnit::millimeters));
+    Run(cmdEditLines, editing([](BMDialogBase& editor) { Enter(editor, "penSizeField", u"13 pt"_qs); }));
+    EXPECT_EQ(*GPenTable(), (PenTable{c, b})) << "one entry for each weight";
 
-    const auto first = GDashTable()->front();
+    const size_t count = GDashTable()->size();
     Run(cmdEditDashes, editing([](BMDialogBase& editor) { Push(editor, "addButton"); }));
     EXPECT_EQ(GDashTable()->at(0)->Dashes(), (std::vector<double>{9, 3, 3, 3}));
-    EXPECT_EQ(GDashTable()->at(1), first);
+    EXPECT_EQ(GDashTable()->size(), count);
+}
+
+TEST_F(Managers, ABareNumberMeansTheUnitThatIsChosenForIt)
+{
+    TGPenEditor editor(TGPenRecord(72));
+    editor.show();
+    const auto choose = [&](const QString& unit) {
+        Pick(editor, "penUnits", unit);
+        return editor.attribute();
+    };
+    EXPECT_EQ(choose("Inches"), TGPenRecord(72, EPenUnit::inches)) << "nothing was typed";
+    Enter(editor, "penSizeField", u"5"_qs);
+    EXPECT_EQ(choose("Millimeters"), TGPenRecord(5 * 72 / 25.4, EPenUnit::millimeters));
+    Enter(editor, "penSizeField", u"36 pt"_qs);
+    EXPECT_EQ(choose("Inches"), TGPenRecord(36, EPenUnit::inches));
 }
 
 TEST_F(Managers, TheHatchThatStandsForNoneKeepsItsPlace)

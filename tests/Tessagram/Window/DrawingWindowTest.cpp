@@ -151,6 +151,33 @@ TEST_F(DrawingWindow, TheWheelScrollsAndWithAltZoomsAboutThePointer)
     TGUserDefaults::ResetScrollWheelBehavior();
 }
 
+/// A sheet that fits the window lies in its middle, and leaves the pointer meanwhile.
+TEST_F(DrawingWindow, StepsOfZoomAtARestingPointerLeadToWhatWasUnderItAtTheFirst)
+{
+    window->showView({}, 0.3);
+    const TGPoint corner(400, 300);
+    const QPointF pointer = canvas->fromDrawing(corner);
+    EventPlayer player(*canvas);
+    player.KeyDown(Qt::Key_Control).Move(pointer);
+    for (int step = 0; step < 12; ++step)
+        player.Wheel(pointer + QPointF(step % 2, 0), 3);
+    player.Run();
+    EXPECT_GT(canvas->zoom(), 1.5);
+    ExpectNear(canvas->toDrawing(pointer), corner, 1 / canvas->zoom());
+
+    for (int step = 0; step < 12; ++step)
+        player.Wheel(pointer, -3);
+    player.Run();
+    EXPECT_LT(canvas->zoom(), 0.3);
+    player.Move(pointer + QPointF(30, 0)).Run();
+    const TGPoint other = canvas->toDrawing(pointer);
+    EXPECT_GT(LineLength(other, corner), 20);
+    for (int step = 0; step < 16; ++step)
+        player.Wheel(pointer, 3);
+    player.Run();
+    ExpectNear(canvas->toDrawing(pointer), other, 1 / canvas->zoom());
+}
+
 TEST_F(DrawingWindow, ThePreviousViewIsTheOneBeforeTheWheelZoomed)
 {
     const QPointF pointer(300, 200);

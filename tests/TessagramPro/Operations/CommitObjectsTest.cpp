@@ -6,6 +6,7 @@
 #include "TessagramPro/Operations/SmartLayer.h"
 #include "TessagramPro/Operations/ToolPoints.h"
 #include "TessagramPro/ToolBench.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 using CommitObjects = ToolBench;
 
@@ -41,9 +42,11 @@ TEST_F(CommitObjects, ASmartLayerTakesTheObjectAndGivesItsColour)
     place(true, {true, "Doors"});
     place(true, {false, "Doors"});
     place(true, {true, "doors"});
+    EXPECT_EQ(RemarkOfLastPress(), "There is no layer “doors”: it went to the current one");
     place(false, {true, "Doors"});
     doors->SetLocked(true);
     place(true, {true, "Doors"});
+    EXPECT_EQ(RemarkOfLastPress(), "The layer “Doors” is locked: it went to the current one");
     EXPECT_EQ(Objects().size(), 4u);
     ASSERT_EQ(doors->LayerList().size(), 1u);
     EXPECT_EQ(FernColor(doors->LayerList()[0].GroupList()[0].PenColor()), KFernBlue());

@@ -4,6 +4,7 @@
 #include "TessagramPro/Geometry/NormalsAndTangents.h"
 #include "TessagramPro/Geometry/ObjectAngles.h"
 #include "TessagramPro/Geometry/ObjectEnds.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/ToolBench.h"
@@ -52,6 +53,20 @@ TEST_F(Picking, TheInnermostMemberOfTheFrontmostGroup)
 
     db->SetViewRect({500, 500, 900, 900});
     EXPECT_FALSE(pick.PickAllObjDeep({50, 50}));
+}
+
+TEST_F(Picking, WhatAToolDoesNotTakeIsLookedThrough)
+{
+    const TGObject circle = CircleShape({50, 50}, 40), line = LineShape({90, 0}, {90, 99});
+    Given(GroupOf({GroupOf({circle, line}), line}));
+    Given(GroupOf({line}));
+    Given(line);
+    PickInfoRec pick(db);
+    ASSERT_TRUE(pick.PickAllObjDeep({90, 50}, IsCircular));
+    EXPECT_EQ(pick.TheObjS()->ObjectType(), oval);
+    EXPECT_TRUE(pick.InGroup());
+    EXPECT_FALSE(pick.PickAllObjDeep({90, 90}, IsCircular));
+    EXPECT_TRUE(pick.PickAllObjDeep({90, 90})) << "only for that search";
 }
 
 TEST_F(Picking, OtherLayersServeOnlyAsSomethingToReferTo)

@@ -282,6 +282,17 @@ TEST_F(ProceduralLine, GoesOnWhileKeysAndWheelZoomAboutThePointer)
     EXPECT_TRUE(SameShapes(Objects(), {LineShape(kA, kB)}));
 }
 
+TEST_F(ProceduralLine, StepsOfZoomLeadToThePointerFromAViewOfTheWholeSheetToo)
+{
+    window->showView({}, 0.2);
+    const QPointF pointer = canvas->fromDrawing(kB);
+    player->Click(canvas->fromDrawing(kA)).Move(pointer);
+    for (int step = 0; step < 4; ++step)
+        player->KeyDown(Qt::Key_1, "1").KeyUp(Qt::Key_1);
+    player->Do([&] { EXPECT_LT(LineLength(canvas->toDrawing(pointer), kB) * canvas->zoom(), 1); });
+    player->KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape).Run();
+}
+
 TEST_F(ProceduralLine, ShowsHoverFeedbackBeforeAndAfterALineUntilThePointerLeaves)
 {
     const QImage empty = Seen();

@@ -160,8 +160,8 @@ TEST_F(BalloonTool, AnyWayToOnePointGivesOneBalloon)
 
 TEST_F(BalloonTool, AHiddenLeaderIsLeftOutAndCirclesGrowInSteps)
 {
-    EXPECT_EQ(Built({}, {26, 0}).ObjectType(), TGObjectType::grp);
-    EXPECT_EQ(Built({}, {26.2, 0}).ObjectType(), TGObjectType::xtnlGrp);
+    EXPECT_EQ(Built({}, {20, 0}).ObjectType(), TGObjectType::grp);
+    EXPECT_EQ(Built({}, {20.2, 0}).ObjectType(), TGObjectType::xtnlGrp);
     gBalloon.LeaderType = kHorizontalShoulder;
     EXPECT_EQ(Built({}, {}).ObjectType(), TGObjectType::grp);
     gBalloon.LeaderType = kStraightLeader;
@@ -169,8 +169,8 @@ TEST_F(BalloonTool, AHiddenLeaderIsLeftOutAndCirclesGrowInSteps)
     gBalloon.BalloonStyle = kRectangleBall;
     gBalloon.TypeLine1("A balloon much wider than high");
     const double above = Built({}, {}).Bounds().Height() / 2;
-    EXPECT_EQ(Built({}, {0, above + 11}).ObjectType(), TGObjectType::grp);
-    EXPECT_EQ(Built({}, {0, above + 13}).ObjectType(), TGObjectType::xtnlGrp);
+    EXPECT_EQ(Built({}, {0, above + 5}).ObjectType(), TGObjectType::grp);
+    EXPECT_EQ(Built({}, {0, above + 7}).ObjectType(), TGObjectType::xtnlGrp);
     gBalloon = {};
 
     const auto diameter = [&](double increment) {

@@ -16,9 +16,11 @@
 #include "Tessagramdb/Attributes/Tables/TGAttributeMapper.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Lines.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Text/TGText.h"
+#include "Tessagramdb/ToolsInHand.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -113,6 +115,10 @@ TEST_F(ChangeAttributesTest, AColorChosenForOneObjectShows)
     EXPECT_EQ(one->FillPattern(), kBlackPat());
     EXPECT_EQ(one->FillColor(), kGreenColor());
 
+    one->SetPenPattern(kNonePat());
+    DoSetPenColor(&db, kRedColor()); // which the field shows already
+    EXPECT_EQ(one->PenPattern(), kBlackPat());
+
     const TGObjectSpec another = Add(polygon);
     DoSetPenColor(&db, kGreenColor());
     EXPECT_EQ(another->PenColor(), kGreenColor());
@@ -134,6 +140,26 @@ TEST_F(ChangeAttributesTest, AFillColorFillsTheSelectedShapesWhereNoneIsFilled)
     DoSetFillColor(&db, kRedColor());
     EXPECT_EQ(first->FillColor(), kRedColor());
     EXPECT_FALSE(second->FillPattern()) << "the person has filled others, and not this one";
+}
+
+TEST_F(ChangeAttributesTest, AFillColorFillsTheSelectedTextsWhereThereAreNoShapes)
+{
+    const auto filled = [this](std::initializer_list<TGObject> objects) {
+        db.UnselectAll();
+        std::vector<TGObjectSpec> added;
+        for (const TGObject& object : objects)
+            added.push_back(Add(object.Copy()));
+        DoSetFillColor(&db, kRedColor());
+        std::vector<bool> result;
+        for (const TGObjectSpec& object : added)
+            result.push_back(object->FillPattern() == kBlackPat());
+        return result;
+    };
+    TGObject text(T::kAdvText), room(T::rect);
+    for (TGObject* const object : {&text, &room})
+        object->SetFillPattern(kNonePat());
+    EXPECT_THAT(filled({text, text, LineAt(0)}), testing::ElementsAre(true, true, false));
+    EXPECT_THAT(filled({text, room}), testing::ElementsAre(false, true));
 }
 
 TEST_F(ChangeAttributesTest, WhatFillsPassesOverOpenShapesWhereThereAreClosedOnes)
@@ -186,6 +212,27 @@ TEST_F(ChangeAttributesTest, WhoChangesTheLooksOfASymbolIsToldWhereTheyAreKept)
     DoSetPenColor(&db, kGreenColor());
     EXPECT_EQ(RemarkOfLastPress(), "A symbol has its own colors: Replace Symbol changes all copies");
     SayUntilNextPress({});
+}
+
+TEST_F(ChangeAttributesTest, WhoseLineEndsCloseTheGapsOfADashIsToldSo)
+{
+    const auto remarkAfter = [](const auto& change) {
+        change();
+        return !RemarkOfLastPress().isEmpty();
+    };
+    const auto setWeight = [this](double size) {
+        return [=, this] { DoSetLineWeight(&db, TGSharedResource<TGPenRecord>(TGPenRecord(size))); };
+    };
+    TGAttributeRec butt;
+    butt.SetEndCaps(TGLineCap::butt);
+    Add(Group(K::plain, {LineAt(0)}));
+    EXPECT_FALSE(remarkAfter([&] {
+        DoSetDash(&db, TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, {9, 3})));
+    }));
+    EXPECT_TRUE(remarkAfter(setWeight(14)));
+    EXPECT_FALSE(remarkAfter(setWeight(2)));
+    EXPECT_TRUE(remarkAfter(setWeight(14)));
+    EXPECT_FALSE(remarkAfter([&] { ChangeAttributes(&db, kChangeEndCaps, butt); }));
 }
 
 TEST_F(ChangeAttributesTest, UndoBringsTextAndMembersBack)
@@ -264,6 +311,26 @@ TEST_F(ChangeAttributesTest, DimensionsKeepTheirShape)
     EXPECT_EQ(members[3].Arrow2(), arrow);
     EXPECT_FALSE(members[3].ArrowAtStart());
     EXPECT_FALSE(members[0].ArrowAtStart());
+}
+
+TEST_F(ChangeAttributesTest, ADimensionShowsThePenOfWhatIsDrawnOfIt)
+{
+    TakeArrowTool();
+    const auto shownPen = [this] { return TGSelectionInfo(&db).Attributes().PenPattern(); };
+    for (const double length : {20, 200}) { // the short one has its arrows outside
+        const TGObjectSpec dimension = Add(MakeDimensionObject(&db, TGLine({0, 0}, {length, 0}), {10, 30}));
+        const TGObjectList parts = dimension->GroupList();
+        const bool hasLine = bool(parts[0].PenPattern());
+        EXPECT_EQ(hasLine, length > 100);
+        EXPECT_EQ(shownPen(), parts[1].PenPattern());
+        for (const auto& pattern : {kGrayPat(), kNonePat(), kBlackPat()}) {
+            DoSetPenPattern(&db, pattern);
+            EXPECT_EQ(shownPen(), pattern);
+            EXPECT_EQ(parts[1].PenPattern(), pattern);
+            EXPECT_EQ(parts[0].PenPattern(), hasLine ? pattern : kNonePat());
+        }
+        dimension->Deselect();
+    }
 }
 
 TEST_F(ChangeAttributesTest, ShadowsChangeOnePropertyAtATime)

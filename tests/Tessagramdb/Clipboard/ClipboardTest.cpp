@@ -174,7 +174,7 @@ TEST(Clipboard, WhatHasNoScaleOfItsOwnKeepsItsSizeOnPaper)
     TGUserDefaults::SetPasteSpecialPasteAtScale(true);
     const std::unique_ptr<TGDB> db = DrawingWithAView();
     db->SetDefaultDrawingScale(100);
-    SystemClipboard()->setText("a note from elsewhere");
+    SystemClipboard()->setText(QStringLiteral("a note from elsewhere ").repeated(20));
     ASSERT_TRUE(PasteClip(db.get()));
     EXPECT_DOUBLE_EQ(db->CurrentList()[0].Bounds().Width(), CalcBestPasteTextRect(db.get(), 36).Width());
     TGUserDefaults::ResetPasteSpecialPasteAtScale();

@@ -224,6 +224,11 @@ TEST_F(Palette, WithNothingSelectedAChangeGoesToTheTools)
                 {selectionToolID, 0, false, 0},
                 {selectionToolID, 0, true, 6},
                 {lineToolID, 1, false, 6}};
+    TGPickboard other{TGUUID()};
+    const TGPickboardItemRef special = NewItem(), style = NewItem();
+    style->SetToolProperties(kToolIsALook);
+    other.AddTool(special, 0);
+    other.AddTool(style, 0);
     double alpha = 1;
     for (const auto& row : rows) {
         SetCurrentTool(Item(row.current));
@@ -232,6 +237,11 @@ TEST_F(Palette, WithNothingSelectedAChangeGoesToTheTools)
         DoSetPenAlpha(&db, alpha /= 2);
         EXPECT_EQ(std::ranges::count(GetTGPickboard()->Tools(), alpha, &TGPickboardItem::PenAlpha),
                   row.changed);
+        EXPECT_EQ(special->PenAlpha() == alpha, row.changed == 6) << "of another palette";
+        EXPECT_EQ(style->PenAlpha(), 1);
+        const TGSharedResource<TGHatchRecord> hatch{TGHatchRecord(LineAt(alpha))};
+        DoSetHatch(&db, hatch);
+        EXPECT_EQ(special->Hatch() == hatch, row.current == selectionToolID && row.shift);
         EXPECT_EQ(CurrentAttributeInfo(), CurrentTool()->Attributes());
     }
     Platform::InputState::SetLiveKeys({});
@@ -252,6 +262,18 @@ TEST_F(Palette, AFillColourAndAHatchShowWithAToolThatCanHaveThem)
         EXPECT_EQ(CurrentAttributeInfo().FillPattern() == kBlackPat(), id == rectangleToolID);
         EXPECT_EQ(CurrentAttributeInfo().Hatch() == hatch, id == rectangleToolID);
     }
+}
+
+TEST_F(Palette, AColorShowsAlsoWhenItIsTheOneThatIsTicked)
+{
+    SetCurrentTool(Item(rectangleToolID));
+    TGAttributeRec& look = CurrentTool()->Attributes();
+    look.SetFillPattern(kNonePat());
+    look.SetPenPattern(kNonePat());
+    DoSetFillColor(&db, look.FillColor());
+    DoSetPenColor(&db, look.PenColor());
+    EXPECT_EQ(CurrentAttributeInfo().FillPattern(), kBlackPat());
+    EXPECT_EQ(CurrentAttributeInfo().PenPattern(), kBlackPat());
 }
 
 TEST_F(Palette, AFillPatternComesInPlaceOfAToolsGradient)

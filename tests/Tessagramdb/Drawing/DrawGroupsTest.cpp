@@ -9,6 +9,7 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -271,6 +272,38 @@ TEST(DrawGroups, SymbolsLookAsGoodAtAnyScale)
         for (const double scale : {0.1, 30.0})
             EXPECT_TRUE(SamePicture(picture(SymbolOf(content, scale)), picture(content(1)),
                                     QStringLiteral("DrawGroups-%1-%2").arg(name).arg(scale), {48, 0}));
+}
+
+TEST(DrawGroups, PensInSymbolsGrowWithThemWhenLineWeightsAreScaled)
+{
+    const auto symbolOf = [](const TGObject& content) {
+        TGObject symbol = Symbol({}, 0, 1, 1);
+        symbol.SymbolData().SetOrigin({});
+        symbol.SetSymbolPt({});
+        symbol.SymbolData().SetList(TGObjectList(nullptr, content));
+        return symbol;
+    };
+    const auto scaled = [](const TGObject& source, bool withLines) {
+        const StScaleSwitches switches(withLines, true);
+        TGObject object = source.Copy();
+        object.Map(nullptr, {0, 0, 10, 10}, {0, 0, 25, 25});
+        TGObject reopened;
+        reopened.Unflatten(object.Flatten());
+        return reopened;
+    };
+    const auto picture = [](const TGObject& object) {
+        return DrawnOnPage({0, 0, 60, 60}, 2, [&](TGStrokeworks* env) { DrawItem(env, &object); });
+    };
+    TGObject stop = Box({6, 6, 18, 18}, Color(1, 0.8, 0));
+    stop.SetLineWidth(2);
+    const TGObject symbols[] = {symbolOf(stop), Group({symbolOf(stop)}), symbolOf(Group({symbolOf(stop)}))};
+    for (const bool withLines : {true, false})
+        for (const TGObject& symbol : symbols) {
+            const TGObject shape = scaled(stop, withLines), shown = scaled(symbol, withLines);
+            EXPECT_EQ(shape.PenSize(), withLines ? 5 : 2);
+            EXPECT_TRUE(SamePicture(picture(shown), picture(shape), "DrawGroups-pens"));
+            EXPECT_EQ(shown.Extents(), shape.Extents());
+        }
 }
 
 TEST(DrawGroups, SymbolsAreRedrawnWhole)

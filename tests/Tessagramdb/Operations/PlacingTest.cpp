@@ -8,6 +8,9 @@
 #include "Tessagramdb/Scenes.h"
 #include "Tessagramdb/ToolsInHand.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
+
 using T = TGObjectType;
 
 namespace {
@@ -149,6 +152,17 @@ TEST_F(Placing, TheClipboardIsCentredAndItsWidthCanWidenTheSteps)
     Place(scene, {.source = PathSource::clipboard, .placement = kApart, .distance = 72, .addWidth = true});
     EXPECT_TRUE(SameShapes(Placed(scene),
                            {BoxShape(T::rect, {-14, -5, 14, 5}), BoxShape(T::rect, {86, -5, 114, 5})}));
+}
+
+TEST_F(Placing, LettersFromTheClipboardLieOnThePath)
+{
+    QGuiApplication::clipboard()->setText("Tram");
+    Scene scene({}, {LineShape({0, 0}, {400, 0})});
+    scene.db.SetViewRect({0, 0, 800, 600});
+    Place(scene, {.source = PathSource::clipboard, .number = 2});
+    const TGRect first = Placed(scene)[0].Bounds(), second = Placed(scene)[1].Bounds();
+    EXPECT_TRUE(LiesAt(first.MidPt(), {0, 0}, 1e-6) && LiesAt(second.MidPt(), {400, 0}, 1e-6));
+    EXPECT_LT(first.Width(), 100);
 }
 
 TEST_F(Placing, ADimensionFromTheClipboardHasTheScaleOfThePath)

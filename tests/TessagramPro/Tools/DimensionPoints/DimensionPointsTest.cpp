@@ -9,6 +9,9 @@
 #include "TessagramPro/Tools/DimensionPoints/DimensionPointParts.h"
 #include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 
@@ -61,6 +64,26 @@ TEST_F(DimensionPoints, AValueFollowsItsPoint)
     EXPECT_TRUE(Values().contains("3")) << Values().join(u'/').toStdString();
     Undo();
     EXPECT_TRUE(Values().contains("2"));
+}
+
+TEST_F(DimensionPoints, ItsMarkerIsPrintedWherePointsAreNot)
+{
+    ChooseNamed("Dimension Point");
+    ClickThrough({{144, 216}});
+    TGObject point(TGObjectType::point);
+    point.SetDataPoint({300, 216});
+    Given({point});
+    const StPrinting onPaper(false);
+    const auto isMarked = [this](const TGPoint& place) {
+        const QImage page =
+            DrawnOnPage(QRectF(place.h - 2, place.v - 2, 4, 4), 4, [this](TGStrokeworks* env) {
+                for (const TGObject& object : Objects())
+                    DrawItem(env, &object);
+            });
+        return page.pixelColor(page.rect().center()).lightness() < 200;
+    };
+    EXPECT_TRUE(isMarked({144, 216}));
+    EXPECT_FALSE(isMarked({300, 216}));
 }
 
 TEST_F(DimensionPoints, FlippedOrTurnedTwiceItIsWhereItWas)

@@ -112,6 +112,25 @@ TEST_F(LinearTools, ALayerOfTheirOwnHasItsOwnScale)
     }
 }
 
+TEST_F(LinearTools, TheStripNamesTheLayerThatIsNotThere)
+{
+    const std::pair<const char*, std::vector<TGPoint>> cases[] = {
+        {"Dual Dimension, Line", {{100, 100}, {244, 100}}},
+        {"Dual Dimension, Diameter", {{572, 200}, {640, 200}}},
+        {"Dimension Point", {{144, 216}}},
+    };
+    Given({CircleShape({500, 200}, 72)});
+    gDimSmartLayer = {true, u"Dimensions"_qs};
+    for (const auto& [name, points] : cases) {
+        ChooseNamed(name);
+        ClickThrough(points);
+        EXPECT_EQ(Objects().size(), 2) << name;
+        EXPECT_EQ(window->toolSettingsController()->prompt(),
+                  u"There is no layer “Dimensions”: it went to the current one"_qs);
+        Undo();
+    }
+}
+
 TEST_F(LinearTools, InBothSystemsTheLowerValueHasNoLineOfItsOwn)
 {
     gDimLineSet.DualDims = true;
@@ -298,6 +317,35 @@ TEST_F(LinearTools, InBothSystemsTheValuesStayTogetherWhenEachObjectTurnsOrGrows
         ClickThrough({{120, 160}, {200, 200}, {250, 250}});
         EXPECT_NE(Measures()[0].Line(), before);
         EXPECT_TRUE(OtherOfPair(db->CurrentList(), Objects()[0]));
+    }
+}
+
+TEST_F(LinearTools, InBothSystemsTheValuesComeBackWhenADimensionTurnsAndTurnsBack)
+{
+    gDimLineSet.DualDims = true;
+    for (const bool isAlongLine : {false, true}) {
+        gDimLineSet.RotText = isAlongLine;
+        db->Clear();
+        // The third point lies beside the base, and nothing is left to measure.
+        Given({LineShape({100, 100}, {400, 100}), LineShape({100, 300}, {380, 60})});
+        db->SetObjectSnap(true);
+        ChooseNamed("Dual Dimension, Stack");
+        ClickThrough({{103, 102}, {397, 103}, {397, 300}, {104, 297}, {520, 400}, {520, 400}});
+        const std::vector<TGObject> before = Measures();
+        ASSERT_EQ(before.size(), 6);
+        for (const auto& [there, back] : {std::pair(cmdRotateLeft, cmdRotateRight),
+                                          {cmdRotate180, cmdRotate180},
+                                          {cmdFlipHorizontal, cmdFlipHorizontal},
+                                          {cmdFlipVertical, cmdFlipVertical}}) {
+            for (const long command : {there, back}) {
+                db->SelectAll();
+                PerformCommand(command);
+            }
+            const std::vector<TGObject> after = Measures();
+            for (size_t index = 0; index < before.size(); ++index)
+                EXPECT_LT(LineLength(before[index].TextRect().MidPt(), after[index].TextRect().MidPt()), 0.01)
+                    << there << ' ' << qPrintable(before[index].DimText());
+        }
     }
 }
 
@@ -692,6 +740,21 @@ TEST_F(LinearTools, TheArrowOfARadiusTouchesArcsAndRoundCorners)
         ClickThrough({{200, 100}});
         EXPECT_EQ(window->toolSettingsController()->prompt(), "Click one of the round corners");
         EXPECT_FALSE(InEntry());
+    }
+}
+
+TEST_F(LinearTools, WhatCrossesACircleIsNotInTheWayOfItsRadius)
+{
+    TGObject hole(TGObjectType::grp);
+    hole.GroupList().Append(nullptr, CircleShape({300, 200}, 72));
+    hole.GroupList().Append(nullptr, LineShape({220, 200}, {380, 200}));
+    Given({hole, LineShape({200, 200}, {400, 200})});
+    for (const char* tool :
+         {"Dimension, Diameter", "Dual Dimension, Diameter", "Dual Dimension, Radius", "Fillet Radius"}) {
+        ChooseNamed(tool);
+        ClickThrough({{372, 200}, {420, 160}});
+        EXPECT_EQ(Objects().size(), 3) << tool;
+        Undo();
     }
 }
 

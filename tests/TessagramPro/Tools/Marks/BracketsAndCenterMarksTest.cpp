@@ -1,4 +1,9 @@
+#include "Strokeworks/ScopeGuards.h"
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
+#include "TessagramPro/Feedback/SampleDrawing.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Sheet.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 
 using T = TGObjectType;
@@ -89,6 +94,56 @@ TEST_F(BracketsAndCenterMarks, ACenterMarkFitsItsObject)
                     Clicking({120, 200});
                 },
                 {line, LineShape({150, 200 - out}, {150, 200 + out})});
+}
+
+TEST_F(BracketsAndCenterMarks, CenterLinesCrossInADashAtEverySize)
+{
+    const TGPoint center(300, 200);
+    const auto isInked = [this, center] {
+        constexpr double kZoom = 20;
+        Sheet sheet({20, 20});
+        sheet.context.Concat(QTransform::fromScale(kZoom, kZoom).translate(0.5 - center.h, 0.5 - center.v));
+        const StCurrentContext current(&sheet.context);
+        for (const TGObject& object : Objects())
+            if (object.ObjectType() == T::line)
+                NSDrawItem(object);
+        const auto isDark = [&sheet](int x, int y) { return qGray(sheet.image.pixel(x, y)) < 128; };
+        return isDark(10, 10) && isDark(8, 10) && isDark(10, 8) && isDark(12, 10) && isDark(10, 12);
+    };
+    for (const TGToolID& tool : {centerLineToolID, fwCenterMarkToolID})
+        for (const std::vector<double>& dashes :
+             {std::vector<double>{15, 2.25, 3, 2.25}, {9, 3}, {27, 3, 4.5, 3, 4.5, 3}}) {
+            Choose(tool);
+            CurrentTool()->Attributes().SetDash(TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, dashes)));
+            for (double radius = 4; radius < 80; radius *= 1.1) {
+                db->Clear();
+                Given({CircleShape(center, radius)});
+                Clicking(center + TGPoint(radius, 0) * 0.6 + TGPoint(0, radius) * 0.8).Run();
+                EXPECT_GE(Objects().size(), 3);
+                EXPECT_TRUE(isInked()) << "radius " << radius << ", first dash " << dashes[0];
+            }
+        }
+}
+
+TEST_F(BracketsAndCenterMarks, TheStripSaysWhyAClickGivesNoCenter)
+{
+    const TGObject slot =
+        PolyShape({{100, 200}, {100, 200}, {100, 160}, {140, 120}, {200, 120}, {200, 120}}, T::bez);
+    const std::tuple<TGObject, TGPoint, const char*> cases[] = {
+        {CircleShape({300, 200}, 60), {300, 200}, "Click the outline"},
+        {BoxShape(T::rect, {100, 100, 300, 200}), {180, 140}, "Click the outline"},
+        {slot, {127.5, 145}, "This is a curve now, no circle"},
+    };
+    for (const TGToolID& tool : {centerLineToolID, fwCenterMarkToolID})
+        for (const auto& [shape, click, says] : cases) {
+            db->Clear();
+            Given({shape});
+            db->CurrentList()[0].SetFillPattern({});
+            Choose(tool);
+            Clicking(click).Run();
+            EXPECT_EQ(Objects().size(), 1);
+            EXPECT_EQ(window->toolSettingsController()->prompt().toStdString(), says);
+        }
 }
 
 TEST_F(BracketsAndCenterMarks, ALineBecomesACenterLine)

@@ -2,9 +2,12 @@
 #include "TessagramPro/Geometry/SplineCurve.h"
 #include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Tools/Nodes/ComplexPoly.h"
 #include "TessagramPro/Tools/Nodes/NodePath.h"
+#include "TessagramPro/Tools/Nodes/RoundedPolygon.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 
 namespace {
@@ -302,6 +305,28 @@ TEST_F(NodeEditing, ACurveFollowsItsNodes)
     ExpectEdited(
         fwBSplineToolID, PolyShape({a, b, c, d}, T::smooth), a, [&] { Dragging(b, e); },
         PolyShape({a, e, c, d}, T::smooth));
+}
+
+TEST_F(NodeEditing, RoundedCornersAreEditedWhereTheyWereClicked)
+{
+    const auto rounded = [](const std::vector<TGPoint>& corners) {
+        TGObject polygon = PolyShape(corners);
+        RoundedPolygon::Round(polygon, 12);
+        return polygon;
+    };
+    ExpectEdited(
+        fwPolygonToolID, rounded({a, b, c}), side, [&] { Dragging(b, e); }, rounded({a, e, c}));
+    ExpectEdited(
+        fwPolygonToolID, rounded({a, b, c, d, a}), side, [&] { Dragging(b, e); }, rounded({a, e, c, d, a}));
+
+    const TGObject curve = Path({a, a, a + TGPoint(60, 30), b - TGPoint(0, 30), b, b});
+    db->Clear();
+    Given({curve});
+    Choose(fwPolygonToolID);
+    Holding(Qt::Key_Alt, [&] { Clicking(a); });
+    player->Run();
+    EXPECT_EQ(RemarkOfLastPress(), kPolyEditTakes);
+    EXPECT_TRUE(SameShapes(Objects(), {curve}));
 }
 
 TEST_F(NodeEditing, LinkedCopiesFollowTheirBase)

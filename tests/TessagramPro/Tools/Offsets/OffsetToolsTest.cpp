@@ -6,6 +6,7 @@
 #include "TessagramPro/Text/TextLooks.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/ToolBench.h"
+#include "TessagramPro/Tools/Nodes/RoundedPolygon.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -349,6 +350,20 @@ TEST_F(OffsetTools, SayThatGroupsAreNotLinked)
     const TGObject line = LineShape({100, 100}, {300, 100});
     EXPECT_EQ(remarkAfter({GroupOf({line})}), "Groups and joined lines are not linked");
     EXPECT_EQ(remarkAfter({line}), "");
+}
+
+TEST_F(OffsetTools, SayWhatKeepsBendsWithoutRoomClean)
+{
+    TGObject bend = PolyShape({{100, 100}, {320, 100}, {320, 300}});
+    RoundedPolygon::Round(bend, 20);
+    const auto remarkAfter = [&](double distance) {
+        After({bend}, fwParallelOffsetToolID, [&] { Dragging({200, 100}, {200, 100 + distance}); });
+        return RemarkOfLastPress().toStdString();
+    };
+    EXPECT_EQ(remarkAfter(10), "");
+    EXPECT_EQ(remarkAfter(40), "Bends without room cross over: choose Clip Cross-Overs");
+    gParaOff2DSet.Clipping = kClipAll;
+    EXPECT_EQ(remarkAfter(40), "");
 }
 
 TEST_F(OffsetTools, ABraceTurnsAboutTheFarEnd)
