@@ -293,7 +293,7 @@ constexpr MenuItem kItems[] = {
         {cmdAlignmentNatural, "&Natural"},
     kEnd,
     {cmdSpacingSubMenu, "Line &Spacing"},
-    Submenu("Lists, Tabs and Links"),
+    Submenu("Lists, Tables, Tabs and Links"),
         {cmdListBulleted, "&Bullets"},
         {cmdListNumbered, "&Numbers"},
         {cmdListMarkerHyphen, "&Hyphens"},
