@@ -21,6 +21,16 @@ auto NumbersOf(auto& text)
     return std::tie(text.NumMode1, text.NumIndex1, text.NumMode2, text.NumIndex2);
 }
 
+/// But for the numbers. The words are those of all drawings, and may have been changed in another.
+bool SaysTheSame(const BaseBallText& a, const BaseBallText& b)
+{
+    const auto words = [](const BaseBallText& text) {
+        return std::tie(text.PrefixStr1, text.NumMode1, text.SuffixStr1, text.PrefixStr2, text.NumMode2,
+                        text.SuffixStr2);
+    };
+    return words(a) == words(b);
+}
+
 struct Placed
 {
     long step;
@@ -32,7 +42,7 @@ struct Count
     TGPtr<TGDB> drawing;
     std::vector<Placed> placed;
     std::size_t standing = 0; ///< of them; the others are undone
-    Numbers atLeaving;
+    BaseBallText atLeaving;
 };
 
 // Never destroyed: the last drawings may close while the program ends.
@@ -99,11 +109,11 @@ void CountIn(const TGPtr<TGDB>& db)
     if (!db || db == gCounting)
         return;
     if (gCounting)
-        CountOf(gCounting).atLeaving = NumbersOf(gBalloon);
-    const bool isKnown = std::ranges::count(gCounts, db, &Count::drawing) > 0;
+        CountOf(gCounting).atLeaving = gBalloon.Txt();
+    const auto known = std::ranges::find(gCounts, db, &Count::drawing);
     gCounting = db;
-    if (isKnown) {
-        NumbersOf(gBalloon) = CountOf(db).atLeaving;
+    if (known != gCounts.end() && SaysTheSame(known->atLeaving, gBalloon)) {
+        NumbersOf(gBalloon) = NumbersOf(known->atLeaving);
     } else {
         const HighestPlaced highest(db);
         GoOnFrom(highest.number1, gBalloon.NumMode1, gBalloon.NumIndex1);

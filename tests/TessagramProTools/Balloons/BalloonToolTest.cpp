@@ -333,8 +333,15 @@ TEST_F(BalloonTool, NumbersFollowUndoAndEachDrawingHasItsOwn)
     EXPECT_EQ(gBalloon.TypedLine1(), "^1^");
     Choose(balloonTextToolID);
     place(), place(), place();
+    TGDocument* const second = document;
     Show(first);
     EXPECT_EQ(gBalloon.TypedLine1(), "^2^");
+    gBalloon.TypeLine1("^a^");
+    Show(second);
+    EXPECT_EQ(gBalloon.TypedLine1(), "^a^") << "it has numbers only";
+    gBalloon.TypeLine1("^1^");
+    Show(first);
+    EXPECT_EQ(gBalloon.TypedLine1(), "^2^") << "behind the one that stands";
 }
 
 TEST_F(BalloonTool, NumbersGoOnBehindTheHighestInADrawingThatIsOpened)
