@@ -92,6 +92,7 @@ private:
     void RecalRectEdit();
     void RecalcRtRectEdit();
     void LimitCornerRadius();
+    void SayWhyTextKeepsHeight(unsigned long heightField) const;
     void RecalLineEdit();
     void RecalGroupEditRec(GroupEditRec& record);
     void RecalRefEditRec();
