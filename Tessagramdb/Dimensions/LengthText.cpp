@@ -181,8 +181,9 @@ QString FractionalLength(const TGUnitRecord& units, double value, LengthForm for
     return value < 0 && !isZero ? u'-' + text : text;
 }
 
-/// A direction of a full turn is that of none; a difference is not.
-QString DecimalDegrees(double angle, const TGUnitRecord& units, bool absolute)
+enum class WholeTurn { readsAsNone, reads360 };
+
+QString DecimalDegrees(double angle, const TGUnitRecord& units, WholeTurn whole)
 {
     const int places = units.AngleAccuracy() - 1;
     if (units.AngleUnits() == kGrads)
@@ -191,7 +192,7 @@ QString DecimalDegrees(double angle, const TGUnitRecord& units, bool absolute)
     const auto readsAsWholeTurn = [places](double value) {
         return std::abs(360 - std::abs(value)) * std::pow(10, places) <= 0.5;
     };
-    if (!absolute && readsAsWholeTurn(RadToDeg(angle)))
+    if (whole == WholeTurn::reads360 && readsAsWholeTurn(RadToDeg(angle)))
         return Decimal(std::copysign(360, angle), places) + u'°';
     return Decimal(readsAsWholeTurn(degrees) ? 0 : degrees, places) + u'°';
 }
@@ -220,14 +221,14 @@ QString DegreesAndMinutes(double angle, bool withSeconds)
     return text + u' ';
 }
 
-QString AngToString(double angle, const TGUnitRecord& units, bool absolute = true)
+QString AngToString(double angle, const TGUnitRecord& units, WholeTurn whole = WholeTurn::readsAsNone)
 {
     constexpr int kFiveDecimals = 6;
     constexpr int kMinutes = 7;
 
     const EAAccuracy accuracy = units.AngleAccuracy();
     if (accuracy >= 1 && accuracy <= kFiveDecimals)
-        return DecimalDegrees(angle, units, absolute);
+        return DecimalDegrees(angle, units, whole);
     return DegreesAndMinutes(angle, accuracy != kMinutes);
 }
 
@@ -257,23 +258,24 @@ QString BearingToString(double direction, const TGUnitRecord& units)
     return u"N "_qs + AngToString(2 * kPi - fromNorth, units) + u" E"_qs;
 }
 
-QString RAngleToString(double angle, const TGUnitRecord& units, bool absolute)
+QString RAngleToString(double angle, const TGUnitRecord& units, bool absolute,
+                       WholeTurn whole = WholeTurn::readsAsNone)
 {
     switch (units.AngleUnits()) {
     case kGrads:
         return AngToString(angle * 10 / 9, units);
     case kBearing:
-        return absolute ? BearingToString(angle, units) : AngToString(angle, units, absolute);
+        return absolute ? BearingToString(angle, units) : AngToString(angle, units, whole);
     case kAzimuth: {
         double clockwise = -angle;
         if (absolute) {
             clockwise += kPi / 2;
             MakeAnglePositive(clockwise);
         }
-        return AngToString(clockwise, units, absolute);
+        return AngToString(clockwise, units, whole);
     }
     default:
-        return AngToString(angle, units, absolute);
+        return AngToString(angle, units, whole);
     }
 }
 
@@ -363,6 +365,11 @@ QString AngleToString(const TGUnitRecord& units, double direction)
 QString DeltaAngleToString(const TGUnitRecord& units, double difference)
 {
     return RAngleToString(difference, units, false);
+}
+
+QString TurnToString(const TGUnitRecord& units, double turn)
+{
+    return RAngleToString(turn, units, false, WholeTurn::reads360);
 }
 
 void PointToString(const TGUnitRecord& units, const TGPoint& point, QString* horizontal, QString* vertical,

@@ -38,6 +38,8 @@ QString AreaToString(const TGUnitRecord& units, double area);
 QString AngleToString(const TGUnitRecord& units, double direction);
 /// The difference between two directions.
 QString DeltaAngleToString(const TGUnitRecord& units, double difference);
+/// How far something turns: a whole turn is one, not none.
+QString TurnToString(const TGUnitRecord& units, double turn);
 
 /// Coordinates from the drawing's global origin or from the zero point. Either text may be left out.
 void PointToString(const TGUnitRecord& units, const TGPoint& point, QString* horizontal, QString* vertical,

@@ -159,7 +159,7 @@ QString TGUnitTextField::textOfValue() const
     case kAngleUnit:
         return AngleToString(mUnits, mValue);
     case kDeltaAngle:
-        return DeltaAngleToString(mUnits, mValue);
+        return TurnToString(mUnits, mValue);
     default:
         return u""_qs;
     }

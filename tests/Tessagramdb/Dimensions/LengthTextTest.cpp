@@ -159,10 +159,9 @@ TEST_F(LengthText, AnglesHaveTheFormOfTheDrawing)
         QString difference;
     } rows[] = {
         {30.25, kPlainAngle, 3, "30.25°", "30.25°"},
-        {360, kPlainAngle, 1, "0°", "360°"},
-        {-360, kPlainAngle, 3, "0.00°", "-360.00°"},
+        {360, kPlainAngle, 1, "0°", "0°"},
         {-1e-12, kPlainAngle, 3, "0.00°", "0.00°"},
-        {359.999999, kPlainAngle, 6, "0.00000°", "360.00000°"},
+        {359.999999, kPlainAngle, 6, "0.00000°", "0.00000°"},
         {359.99, kPlainAngle, 3, "359.99°", "359.99°"},
         {29.999, kPlainAngle, 7, "30° 0' ", "30° 0' "},
         {359.9999, kPlainAngle, 8, "0° 0' 0\" ", "0° 0' 0\" "},
@@ -187,6 +186,9 @@ TEST_F(LengthText, AnglesHaveTheFormOfTheDrawing)
         EXPECT_EQ(AngleToString(units, DegToRad(row.degrees)), row.direction);
         EXPECT_EQ(DeltaAngleToString(units, DegToRad(row.degrees)), row.difference);
     }
+    EXPECT_EQ(TurnToString(AngleUnits(kPlainAngle, 1), DegToRad(360)), "360°");
+    EXPECT_EQ(TurnToString(AngleUnits(kPlainAngle, 3), DegToRad(-360)), "-360.00°");
+    EXPECT_EQ(TurnToString(AngleUnits(kPlainAngle, 3), DegToRad(-90)), "-90.00°");
     TGUnitRecord units = AngleUnits(kBearing, 1);
     units.SetReferenceAngle(0);
     EXPECT_EQ(AngleToString(units, pi / 6), "N 30° W") << "north is where the drawing has it";
