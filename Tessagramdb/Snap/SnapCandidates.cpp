@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/ObjectVisibility.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -82,7 +83,7 @@ void AppendObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect& r
     while (walk.Next()) {
         const TGObject* const object = walk.Object();
         object->Extents(db); // from now on searches leave it out without looking at it
-        if (!object->Deleted() && NaiveSectTRect(object->Bounds(db), rect))
+        if (!object->Deleted() && NaiveSectTRect(object->Bounds(db) | FrameBeyondBounds(*object), rect))
             objects.push_back(object);
     }
 }

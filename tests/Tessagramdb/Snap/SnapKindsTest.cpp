@@ -164,6 +164,19 @@ TEST_F(SnapKinds, MembersOfGroupsSymbolsAndReferencesGiveTheirsWhereTheyAreSeen)
     }
 }
 
+TEST_F(SnapKinds, TheCornersOfARoundRectangleAreFoundWhereItsSidesWouldMeet)
+{
+    TGObject rounded = BoxShape(T::rrect, {0, 0, 100, 60});
+    rounded.SetOvalRad(60);
+    for (const Pose& pose : kPoses) {
+        db.CurrentList().clear();
+        Draw(pose(rounded));
+        for (const auto& [key, pointer] :
+             {std::pair(Snap::vertex, TGPoint(97, 62)), {Snap::endPoint, {60, 59}}})
+            EXPECT_THAT(At(key, pose(pointer)), IsAt(pose(TGPoint(100, 60)))) << pose;
+    }
+}
+
 TEST_F(SnapKinds, EveryKindOffersWhatItShould)
 {
     // By the letters of the snaps.
