@@ -6,6 +6,7 @@
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -30,18 +31,23 @@ bool IsMarquee(const TGPolygonRef& polygon)
     });
 }
 
+bool GoesAlong(const TGObject& witness, const TGPolygonRef& polygon)
+{
+    return WitnessGoesAlong(witness, [&polygon](const TGPoint& point) { return polygon.Contains(point); });
+}
+
 /// What one end of a linear dimension measures: with a witness line a point short of its foot, else itself.
 struct MeasuredEnd
 {
-    MeasuredEnd(const TGObject& witness, const TGPoint& lineEnd)
-        : hasWitness(witness.NotEmptyObject()), foot(hasWitness ? witness.Line().p1 : lineEnd),
-          point(hasWitness ? MeasuredPoint(witness) : lineEnd)
+    MeasuredEnd(const TGObject& witness, const TGPoint& lineEnd, const TGPolygonRef& polygon)
+        : hasWitness(witness.NotEmptyObject()), point(hasWitness ? MeasuredPoint(witness) : lineEnd),
+          isIn(hasWitness ? GoesAlong(witness, polygon) : polygon.Contains(lineEnd))
     {
     }
 
     bool hasWitness;
-    TGPoint foot;
     TGPoint point;
+    bool isIn;
 };
 
 /// A locked object without a part inside stays out of it: nobody was asked about that one.
@@ -58,12 +64,17 @@ class PointMove
 {
 public:
     PointMove(TGPtr<TGDB> db, const TGObjectList& layer, const TGPoint& offset, const TGPolygonRef& polygon)
-        : mDB(db), mLayer(layer), mOffset(offset), mPolygon(polygon), mIsMarquee(IsMarquee(polygon))
+        : mDB(db), mLayer(layer), mOffset(offset), mPolygon(polygon), mIsMarquee(IsMarquee(polygon)),
+          mNearby(polygon.Bounds())
     {
+        mNearby.Outset(std::max(db->DimensionSetup().WitShort(), 0.0));
         TGListIterator objects(layer, false, &TGObject::NotDeletedObjectTest);
-        for (objects.Within(polygon.Bounds()); objects.Next();)
-            if (objects.Object()->WhatObjInSet(T::grp, T::xtnlGrp) && TakesPart(objects.Spec(), polygon))
-                mWitnesses.Add(*objects.Object());
+        for (objects.Within(mNearby); objects.Next();) {
+            const TGObjectSpec object = objects.Spec();
+            if (object->WhatObjInSet(T::grp, T::xtnlGrp) &&
+                (TakesPart(object, polygon) || (!object->Locked() && MeasuresInside(object))))
+                mWitnesses.Add(object);
+        }
     }
 
     /// All that may change lies in there.
@@ -77,13 +88,16 @@ public:
     void Apply(TGObject& object) const;
 
 private:
-    /// A dimension outside goes along with the witness line that it shares.
+    /// A dimension outside goes along with the point that it measures, and with the witness line that it
+    /// shares.
     bool Follows(const TGObject& object) const
     {
-        return object.VisibleObjectTest() && mWitnesses.AnySharedBy(object, [this](const TGObject& witness) {
-            return mPolygon.Contains(witness.Line().p1);
-        });
+        return object.VisibleObjectTest() &&
+               (MeasuresInside(object) || mWitnesses.AnySharedBy(object, [this](const TGObject& witness) {
+                   return GoesAlong(witness, mPolygon);
+               }));
     }
+    bool MeasuresInside(const TGObject& object) const;
     TGPoint Moved(const TGPoint& point) const { return mPolygon.Contains(point) ? point + mOffset : point; }
     void MoveEnds(TGObject& line) const;
     void MoveText(TGObject& dimensionLine) const;
@@ -97,8 +111,23 @@ private:
     TGPoint mOffset;
     TGPolygonRef mPolygon;
     bool mIsMarquee;
+    TGRect mNearby; ///< what measures a point inside begins in there
     SharedWitnesses mWitnesses;
 };
+
+bool PointMove::MeasuresInside(const TGObject& object) const
+{
+    if (!object.WhatObjInSet(T::grp, T::xtnlGrp) || !object.VisibleObjectTest() ||
+        !NaiveSectTRect(object.Bounds(), mNearby))
+        return false;
+    const TGObjectList members = object.GroupList();
+    if (!IsWholeDimension(object, TGGroupType::linearDim))
+        return std::any_of(members.begin(), members.end(),
+                           [this](const TGObject& member) { return MeasuresInside(member); });
+    return std::ranges::any_of(std::array{kFirstWitnessPart, kSecondWitnessPart}, [&](DimensionPart part) {
+        return members[part].NotEmptyObject() && GoesAlong(members[part], mPolygon);
+    });
+}
 
 void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const
 {
@@ -184,8 +213,9 @@ void PointMove::MoveLinearDimension(TGObject& dimension) const
     const TGLine line = parts[kMeasuringPart].Line();
     const SharedWitnesses::Holder holders[] = {mWitnesses.HolderOf(dimension, kFirstWitnessPart),
                                                mWitnesses.HolderOf(dimension, kSecondWitnessPart)};
-    const MeasuredEnd first(holders[0].witness, line.p1), second(holders[1].witness, line.p2);
-    const bool firstIsIn = mPolygon.Contains(first.foot), secondIsIn = mPolygon.Contains(second.foot);
+    const MeasuredEnd first(holders[0].witness, line.p1, mPolygon),
+        second(holders[1].witness, line.p2, mPolygon);
+    const bool firstIsIn = first.isIn, secondIsIn = second.isIn;
     const auto isIn = [this](const TGLine& each) {
         return mPolygon.Contains(each.p1) && mPolygon.Contains(each.p2);
     };

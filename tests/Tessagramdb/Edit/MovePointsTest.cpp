@@ -130,6 +130,11 @@ TEST(MovePoints, ADimensionFollowsWhatItMeasures)
         Measured after;
     } cases[] = {
         {"one end", {beside, edge}, lowerEnd, up, {{{50, 0}, {50, 108}}, {{0, 0}, {0, 108}}}},
+        {"close around one point",
+         {beside, edge},
+         {-2, 142, 2, 146},
+         up,
+         {{{50, 0}, {50, 108}}, {{0, 0}, {0, 108}}}},
         {"both ways", {beside, edge}, upperEnd, up + aside, {{{50, -36}, {50, 144}}, {{-20, -36}, {0, 144}}}},
         {"the edge", {beside, edge}, {-9, -9, 9, 160}, aside, {beside, {{-20, 0}, {-20, 144}}}},
         {"all", {beside, edge}, {-9, -9, 90, 160}, aside, {{{30, 0}, {30, 144}}, {{-20, 0}, {-20, 144}}}},
@@ -185,6 +190,7 @@ TEST(MovePoints, TheLinksOfAChainStayJoined)
         std::vector<TGLine> lines;
     } cases[] = {
         {"a corner", TGRect(b, 20, 20), {50, -9}, {{{0, 100}, {250, 100}}, {{250, 100}, {400, 100}}}},
+        {"close around it", TGRect(b, 2, 2), {50, -9}, {{{0, 100}, {250, 100}}, {{250, 100}, {400, 100}}}},
         {"and the ends there",
          {190, -80, 210, 110},
          {50, -9},
