@@ -7,6 +7,7 @@
 #include "Tessagramdb/Drawing/DrawHatch.h"
 #include "Tessagramdb/Drawing/EndMarks.h"
 #include "Tessagramdb/Geometry/CurveSegments.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -140,6 +141,21 @@ void DrawPath(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
     }
 }
 
+/// Cuts have no pen.
+void DrawRegion(TGStrokeworks* env, const TGObject* object, const std::vector<TGPolygonRef>& outlines)
+{
+    TGObject inside = object->Copy();
+    inside.SetPenPattern(kNonePat());
+    DrawPoly(env, &inside, nullptr);
+    TGObject edge = object->Copy();
+    edge.SetFillPattern(kNonePat());
+    edge.SetHatch(nullptr);
+    for (const TGPolygonRef& outline : outlines) {
+        edge.SetPolygonRef(outline);
+        DrawPoly(env, &edge, nullptr);
+    }
+}
+
 template <TGMethodTable::DrawProcedure procedure>
 void DrawnBy(TGMethodTable& table)
 {
@@ -190,6 +206,9 @@ void DrawPoly(TGStrokeworks* env, const TGObject* object, const TGRect*)
     const TGPolygonRef polygon = object->PolygonRef();
     if (!polygon || polygon.size() == 0)
         return;
+    if (object->PenPattern())
+        if (const std::vector<TGPolygonRef> outlines = OutlinesWithoutCuts(polygon); outlines.size() > 1)
+            return DrawRegion(env, object, outlines);
     DrawShape(
         env, object, [&] { env->FillPoly(polygon); },
         [&] {
