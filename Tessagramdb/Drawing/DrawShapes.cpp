@@ -141,21 +141,6 @@ void DrawPath(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
     }
 }
 
-/// Cuts have no pen.
-void DrawRegion(TGStrokeworks* env, const TGObject* object, const std::vector<TGPolygonRef>& outlines)
-{
-    TGObject inside = object->Copy();
-    inside.SetPenPattern(kNonePat());
-    DrawPoly(env, &inside, nullptr);
-    TGObject edge = object->Copy();
-    edge.SetFillPattern(kNonePat());
-    edge.SetHatch(nullptr);
-    for (const TGPolygonRef& outline : outlines) {
-        edge.SetPolygonRef(outline);
-        DrawPoly(env, &edge, nullptr);
-    }
-}
-
 template <TGMethodTable::DrawProcedure procedure>
 void DrawnBy(TGMethodTable& table)
 {
@@ -206,16 +191,13 @@ void DrawPoly(TGStrokeworks* env, const TGObject* object, const TGRect*)
     const TGPolygonRef polygon = object->PolygonRef();
     if (!polygon || polygon.size() == 0)
         return;
-    if (object->PenPattern())
-        if (const std::vector<TGPolygonRef> outlines = OutlinesWithoutCuts(polygon); outlines.size() > 1)
-            return DrawRegion(env, object, outlines);
     DrawShape(
         env, object, [&] { env->FillPoly(polygon); },
         [&] {
             if (HasMarks(object) && polygon.size() > 1)
-                StrokeWithMarks(env, object, polygon.Copy());
-            else
-                env->StrokePoly(polygon);
+                return StrokeWithMarks(env, object, polygon.Copy());
+            for (const TGPolygonRef& outline : OutlinesWithoutCuts(polygon))
+                env->StrokePoly(outline);
         });
 }
 

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Geometry/Cuts.h"
 
 #include "Harness/Pictures.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
@@ -61,7 +62,6 @@ TEST(Cuts, TheEdgesOfARegionAreFoundWhereverItIsCut)
 TEST(Cuts, CountForNeitherLengthNorPen)
 {
     TGObject region = PolyShape(Joined({kOuter, kHole, {{0, 0}}}));
-    region.SetFillPattern(kNonePat());
     EXPECT_DOUBLE_EQ(ObjectPerimeter(&region), 400);
 
     const auto seen = [](const std::vector<TGObject>& objects) {
@@ -70,8 +70,13 @@ TEST(Cuts, CountForNeitherLengthNorPen)
                 DrawItem(env, &object, nullptr);
         });
     };
-    std::vector<TGObject> edges{PolyShape(kOuter), PolyShape(kHole)};
-    for (TGObject& edge : edges)
-        edge.SetFillPattern(kNonePat());
-    EXPECT_TRUE(SamePicture(seen({region}), seen(edges), "region"));
+    const TGSharedResource<TGDashedLine> dashed(TGDashedLine(0, 0, {6, 4}));
+    for (const auto& dash : {TGSharedResource<TGDashedLine>(), dashed}) {
+        std::vector<TGObject> edges{PolyShape(kOuter), PolyShape(kHole)};
+        for (TGObject* each : {&region, &edges[0], &edges[1]}) {
+            each->SetFillPattern(kNonePat());
+            each->SetDash(dash);
+        }
+        EXPECT_TRUE(SamePicture(seen({region}), seen(edges), "region"));
+    }
 }
