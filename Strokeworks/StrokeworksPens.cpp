@@ -10,11 +10,11 @@ using Platform::Paint;
 
 namespace {
 
-Paint ImagePaint(const QImage& image, double alpha)
+Paint ImagePaint(const Platform::GraphicsContext& target, const QImage& image, double alpha)
 {
     const QRectF tile({0, 0}, image.deviceIndependentSize());
     return Paint::Tile(
-        tile, QTransform(),
+        tile, target.PatternsToBase(),
         [image, tile](Platform::GraphicsContext& context) { context.DrawImage(image, tile); }, alpha);
 }
 
@@ -86,13 +86,13 @@ void TGStrokeworks::SetFillPattern(const Pattern& pattern, const Color& foregrou
 void TGStrokeworks::SetStrokePattern(const QImage& image, double alpha)
 {
     if (mContext && !image.isNull())
-        mContext->SetStrokePaint(ImagePaint(image, alpha));
+        mContext->SetStrokePaint(ImagePaint(*mContext, image, alpha));
 }
 
 void TGStrokeworks::SetFillPattern(const QImage& image, double alpha)
 {
     if (mContext && !image.isNull())
-        mContext->SetFillPaint(ImagePaint(image, alpha));
+        mContext->SetFillPaint(ImagePaint(*mContext, image, alpha));
 }
 
 void TGStrokeworks::SetAlpha(double alpha)

@@ -169,6 +169,11 @@ void GraphicsContext::MagnifyPatterns()
     d->patternScale = std::max(1.0, std::hypot(CTM().m11(), CTM().m12()));
 }
 
+QTransform GraphicsContext::PatternsToBase() const
+{
+    return {d->patternScale, 0, 0, d->patternScale, d->patternOrigin.x(), d->patternOrigin.y()};
+}
+
 bool GraphicsContext::IsFlipped() const
 {
     return d->isFlipped;

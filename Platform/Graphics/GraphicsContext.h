@@ -64,6 +64,8 @@ public:
     /// begin at the present point (0, 0), and are magnified with what they fill. They never become smaller,
     /// since their dots would run together.
     void MagnifyPatterns();
+    /// From the space of a pattern, in which it begins at (0, 0), to base space: for Paint::Tile.
+    QTransform PatternsToBase() const;
     /// Whether y grew down at first. Text stands upright accordingly.
     bool IsFlipped() const;
     /// In pixels, of the image that is painted on; empty for anything else.

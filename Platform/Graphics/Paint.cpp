@@ -13,6 +13,20 @@ namespace Platform {
 
 namespace {
 
+// The painter steps through a cell in 65536ths of its pixels, and rounds each step. Steps that need no
+// rounding, and never end on an edge, give every pixel of the screen the same colour whichever part is
+// painted at a time.
+constexpr double kLargestExactSize = 64;
+constexpr double kAside = 2.0 / 65536;
+
+/// The size of a cell's pixel on the screen, changed by less than one can see.
+double WithExactSteps(double size)
+{
+    constexpr double kSteps = 65536 / 8;
+    constexpr double kNotRoundedDown = 1 - 1e-12;
+    return kSteps / std::round(kSteps / size) * kNotRoundedDown;
+}
+
 class PatternTexture : public PaintTexture
 {
 public:
@@ -26,11 +40,12 @@ public:
 
     QBrush BaseBrush(const Place& place) const override
     {
-        const double scale = mScale * place.patternScale;
+        const double size = mScale * place.patternScale * place.pixelsPerUnit;
+        const bool isMagnified = place.patternScale > 1 && size < kLargestExactSize;
+        const double scale = (isMagnified ? WithExactSteps(size) : size) / place.pixelsPerUnit;
+        const double aside = isMagnified ? scale * kAside : 0;
         // The painter counts pixels of the cell, and loses count far from the origin.
         const auto nearby = [scale](double origin) { return std::remainder(origin, 8 * scale); };
-        // Where the middle of a pixel lies on an edge, rounding would decide, each time another way.
-        const double aside = place.patternScale > 1 ? 1.0 / 32 : 0;
         QBrush brush(mCell);
         brush.setTransform({scale, 0, 0, -scale, nearby(place.patternOrigin.x()) - aside,
                             nearby(place.patternOrigin.y()) + aside});

@@ -214,10 +214,9 @@ private:
               });
         const auto onlyForPatterns = [this](const char* name, FormRow& row) {
             row.EnabledWhen([this] { return Shown().FirstWith(HasPatternHatch) != nullptr; });
-            row.Tip(name).Tip(
-                Text(name) + u'\n' +
-                Text(u"Of patterns such as bricks. A line hatch keeps the directions and places of "
-                     "its lines: Format ▸ New Line Hatch… makes one with others"_qs));
+            row.Tip(name).Tip(Text(name) + u'\n' +
+                              Text(u"For patterns such as bricks. Lines keep their directions:\n"
+                                   "Format ▸ New Line Hatch… makes a hatch with others"_qs));
         };
         onlyForPatterns("Angle", field({"hatchAngleField", "Angle:"}, kDeltaAngle, ofHatches(ShownHatchAngle),
                                        Storing(SetShownHatchAngle)));

@@ -3,6 +3,7 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -56,7 +57,8 @@ PickedArea AreaOf(const PickInfoRec& pick)
 PickedArea PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
 {
     PickInfoRec hit(db);
-    if (!hit.PickAllObjDeep(where))
+    const auto isMeant = [canFill](const TGObject& object) { return canFill(object) || IsPicture(object); };
+    if (!hit.PickAllObjDeep(where, isMeant) && !hit.PickAllObjDeep(where))
         return {};
     if (!canFill(*hit.TheObjS()) || IsHitOnOutline(hit, where))
         return AreaOf(hit);

@@ -39,18 +39,20 @@ TGSelectionInfo::TGSelectionInfo(TGPtr<TGDB> db) : mAttributes(TGAttributeRec::N
         TGListIterator selected(layer->LayerList(), false, &TGObject::SelectedObjectTest);
         for (; selected.Next(); ++mCount) {
             const TGObject& object = *selected.Object();
-            const TGObjectSpec seen =
-                HasHiddenLines(selected.Spec()) ? OtherOfPair(layer->LayerList(), object) : selected.Spec();
+            // What is seen of a half without lines of its own are those of the other.
+            const bool isHalf = object.WhatObjInSet(TGObjectType::dimLine, TGObjectType::grp) &&
+                                HasHiddenLines(selected.Spec());
+            const TGObject& seen = isHalf ? *OtherOfPair(layer->LayerList(), object) : object;
             if (mCount == 0) {
                 mFirstObject = selected.Spec();
                 mFirstLayer = layer;
-                mAttributes = *ShownAttributes(*seen);
+                mAttributes = *ShownAttributes(seen);
             }
             if (object.ObjectType() == TGObjectType::kAdvText)
                 mLastText = selected.Spec();
             if (MeasuringPartOf(object) || IsWholeDimension(object, TGGroupType::leaderDim))
                 mDimensions.push_back(selected.Spec());
-            ForEachLook(*seen, noteLook);
+            ForEachLook(seen, noteLook);
             mAreaCount += TakesArea(&object);
             ++mByKind[object.ObjectType()];
         }

@@ -62,13 +62,11 @@ std::vector<TGObject> CrossedInDash(TGObject line)
     const TGLine ends = line.Line();
     if (!DashIsVisible(line.Attributes()) || HasDashInMiddle(ends.Length(), *line.Dash()))
         return {line};
-    const TGPoint middle = ends.MidPt();
-    const double wholePattern = line.Dash()->Length() * 1.001; // rounding makes it no shorter
-    if (ends.Length() < wholePattern && HasDashInMiddle(wholePattern, *line.Dash())) {
-        const TGPoint half = ends.Delta().Normalized() * (wholePattern / 2);
-        line.SetLinePts(middle - half, middle + half);
+    if (ends.Length() < line.Dash()->Length()) {
+        line.SetDash({});
         return {line};
     }
+    const TGPoint middle = ends.MidPt();
     TGObject second = line.Copy();
     line.SetLinePts(ends.p1, middle);
     line.SetArrowAtEnd(false);

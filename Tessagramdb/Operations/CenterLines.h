@@ -22,7 +22,7 @@ TGObject PickForCenterline(TGPtr<TGDB> db, TGPoint point, TGRect& box);
 void SayWhyNoCenterLines(TGPtr<TGDB> db, TGPoint point);
 
 /// The line, so that others can cross it in its middle and are seen to: a dash lies there, and no gap. For
-/// that it may become as long as a whole pattern, or two lines that meet.
+/// that one that is shorter than its pattern becomes solid, and a longer one two lines that meet.
 std::vector<TGObject> CrossedInDash(TGObject line);
 
 /// Two lines right across the rectangle.

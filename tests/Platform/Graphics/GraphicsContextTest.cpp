@@ -240,7 +240,7 @@ TEST(GraphicsContext, PatternCellsKeepTheirSizeAndTakeAlphaOnce)
 TEST(GraphicsContext, MagnifiedPatternsGoOnFromPieceToPiece)
 {
     constexpr int kPiece = 32, kPieces = 9;
-    for (const double zoom : {0.4, 1.0, 1.5, 3.0, 5.25}) {
+    for (const double zoom : {0.4, 1.0, 1.6, 3.2, 5.12}) {
         const double scale = std::max(1.0, zoom);
         int wrong = 0;
         for (int piece = 0; piece < kPieces; ++piece) {

@@ -5,6 +5,7 @@
 #include "TessagramPro/Geometry/ObjectAngles.h"
 #include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/AreaPicking.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/ToolBench.h"
@@ -65,6 +66,7 @@ TEST_F(Picking, WhatAToolDoesNotTakeIsLookedThrough)
     ASSERT_TRUE(pick.PickAllObjDeep({90, 50}, IsCircular));
     EXPECT_EQ(pick.TheObjS()->ObjectType(), oval);
     EXPECT_TRUE(pick.InGroup());
+    EXPECT_EQ(PickArea(db, {90, 50}, IsShape).shape->ObjectType(), oval);
     EXPECT_FALSE(pick.PickAllObjDeep({90, 90}, IsCircular));
     EXPECT_TRUE(pick.PickAllObjDeep({90, 90})) << "only for that search";
 }

@@ -16,6 +16,7 @@
 #include "Tessagramdb/Attributes/Tables/TGAttributeMapper.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Lines.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -329,7 +330,15 @@ TEST_F(ChangeAttributesTest, ADimensionShowsThePenOfWhatIsDrawnOfIt)
             EXPECT_EQ(parts[1].PenPattern(), pattern);
             EXPECT_EQ(parts[0].PenPattern(), hasLine ? pattern : kNonePat());
         }
+
+        // Of a dual dimension one half has no lines, but those of the other are seen.
+        TGObject half = dimension->Copy();
+        HideLines(half);
+        const TGObjectSpec other = Add(half);
+        EXPECT_EQ(TGSelectionInfo(&db).DistinctAttributes().size(), 1u);
         dimension->Deselect();
+        EXPECT_EQ(shownPen(), kBlackPat());
+        other->Deselect();
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Object/PenScale.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -62,7 +63,7 @@ TEST(Symbols, ThePickedPartIsHadWhereItIsSeen)
     EXPECT_EQ(part.Line(), TGLine({100, 50}, {130, 50}));
 }
 
-TEST(Symbols, InAScaledInstanceTextsGrowAndPensDoNot)
+TEST(Symbols, InAScaledInstanceTextsGrowAndPensOnlyWhereTheyAreScaledToo)
 {
     TGObject text, line = Line();
     CreateTextObject("Door", 10, false, false, 0, {0, 0}, text);
@@ -75,4 +76,7 @@ TEST(Symbols, InAScaledInstanceTextsGrowAndPensDoNot)
     EXPECT_DOUBLE_EQ(text.TextSize(), 30);
     EXPECT_EQ(line.Line().Length(), 30);
     EXPECT_EQ(line.PenSize(), pen);
+    SetPenScale(instance, 2);
+    TransformUserItem(nullptr, instance, line, {});
+    EXPECT_EQ(line.PenSize(), 2 * pen);
 }
