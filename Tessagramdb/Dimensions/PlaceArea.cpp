@@ -122,19 +122,19 @@ void CalcSelectedAreas(TGPtr<TGDB> db)
 void PlaceAreaText(TGPtr<TGDB> db, TGObjectList list, TGPoint point, const QString& area,
                    const QString& perimeter)
 {
-    constexpr double kHalfLinePitch = 0.6;
+    constexpr double kHalfLinePitch = 0.6, kHalfDigit = 0.36; // in font sizes, from the point to the baseline
     const bool areBoth =
         TGUserDefaults::PlaceAreaOptionsArea() && TGUserDefaults::PlaceAreaOptionsPerimeter();
     const TGPickboardItemRef tool = TGPickboard::GetToolByToolID(dimensionLineToolID);
     const TGTextStyleRecord style = tool ? tool->ToolAttributes().GetTextStyle() : TGTextStyleRecord();
-    const auto place = [&](const QString& text, double side) {
+    const auto place = [&](const QString& text, double below) {
         TGObject object;
         CreateTextObject(text, style.Font(), style.FontSize(), Platform::TextAlignment::Natural,
-                         point + TGPoint(0, side * kHalfLinePitch * style.FontSize()), 0, object);
+                         point + TGPoint(0, below * style.FontSize()), 0, object);
         SetObject(db, list, object);
     };
     if (TGUserDefaults::PlaceAreaOptionsArea())
-        place(area, areBoth ? -1 : 0);
+        place(area, areBoth ? -kHalfLinePitch : kHalfDigit);
     if (TGUserDefaults::PlaceAreaOptionsPerimeter())
-        place(perimeter, areBoth ? 1 : 0);
+        place(perimeter, areBoth ? kHalfLinePitch : kHalfDigit);
 }
