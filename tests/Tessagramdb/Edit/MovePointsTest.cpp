@@ -90,6 +90,29 @@ TEST(MovePoints, WhatOnlySurroundsTheAreaStays)
     EXPECT_TRUE(scene.Shows({crossed}));
 }
 
+TEST(MovePoints, ALeaderKeepsItsTextAtItsEnd)
+{
+    const auto leader = [](TGPoint tip, TGPoint landing) {
+        TGObject text(T::oldText);
+        text.SetDataRect(TGRect(landing.h + 25, landing.v - 10, landing.h + 85, landing.v + 10));
+        TGObject group = Group({PolyShape({tip, landing, landing + TGPoint(20, 0)}), text});
+        group.SetSpecialGroupKind(TGGroupType::leaderDim);
+        return group;
+    };
+    const TGPoint tip(0, 0), landing(50, 60);
+    const std::pair<TGRect, TGObject> cases[] = {
+        {{-5, -5, 5, 5}, leader(tip + kMove, landing)},
+        {{100, 40, 140, 80}, leader(tip, landing + kMove)},
+        {{110, 40, 140, 80}, leader(tip, landing)},
+        {{-5, -5, 110, 80}, leader(tip + kMove, landing + kMove)},
+    };
+    for (const auto& [area, result] : cases) {
+        Scene scene({}, {leader(tip, landing)});
+        PerformMovePoints(&scene.db, kMove, TGPolygonRef(area));
+        EXPECT_TRUE(scene.Shows({result}));
+    }
+}
+
 TEST(MovePoints, TheResultIsWhatWasShownForEveryKind)
 {
     const TGPolygonRef around(TGRect(-500, -500, 500, 500)), beside(TGRect(900, 900, 950, 950));
