@@ -8,6 +8,7 @@
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/EndPointIndex.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/OwnPoints.h"
@@ -31,23 +32,16 @@ bool IsMarquee(const TGPolygonRef& polygon)
     });
 }
 
-bool GoesAlong(const TGObject& witness, const TGPolygonRef& polygon)
-{
-    return WitnessGoesAlong(witness, [&polygon](const TGPoint& point) { return polygon.Contains(point); });
-}
-
 /// What one end of a linear dimension measures: with a witness line a point short of its foot, else itself.
 struct MeasuredEnd
 {
-    MeasuredEnd(const TGObject& witness, const TGPoint& lineEnd, const TGPolygonRef& polygon)
-        : hasWitness(witness.NotEmptyObject()), point(hasWitness ? MeasuredPoint(witness) : lineEnd),
-          isIn(hasWitness ? GoesAlong(witness, polygon) : polygon.Contains(lineEnd))
+    MeasuredEnd(const TGObject& witness, const TGPoint& lineEnd)
+        : hasWitness(witness.NotEmptyObject()), point(hasWitness ? MeasuredPoint(witness) : lineEnd)
     {
     }
 
     bool hasWitness;
     TGPoint point;
-    bool isIn;
 };
 
 /// A locked object without a part inside stays out of it: nobody was asked about that one.
@@ -67,6 +61,11 @@ public:
         : mDB(db), mLayer(layer), mOffset(offset), mPolygon(polygon), mIsMarquee(IsMarquee(polygon)),
           mNearby(polygon.Bounds())
     {
+        TGListIterator inside(layer, false, &TGObject::NotDeletedObjectTest);
+        for (inside.Within(polygon.Bounds()); mIsMarquee && inside.Next();)
+            if (TakesPart(inside.Spec(), polygon))
+                AddWholeRectangles(inside.Spec());
+
         mNearby.Outset(std::max(db->DimensionSetup().WitShort(), 0.0));
         TGListIterator objects(layer, false, &TGObject::NotDeletedObjectTest);
         for (objects.Within(mNearby); objects.Next();) {
@@ -94,8 +93,19 @@ private:
     {
         return object.VisibleObjectTest() &&
                (MeasuresInside(object) || mWitnesses.AnySharedBy(object, [this](const TGObject& witness) {
-                   return GoesAlong(witness, mPolygon);
+                   return GoesAlong(witness);
                }));
+    }
+    void AddWholeRectangles(const TGObject& object);
+    /// With a point inside, or with the corner of a rectangle that moves whole.
+    bool GoesAlong(const TGObject& witness) const
+    {
+        return WitnessGoesAlong(witness, [this](const TGPoint& point) {
+            return mPolygon.Contains(point) || mCorners.First({point}, [&](std::size_t rectangle) {
+                return std::ranges::any_of(mRectangles[rectangle],
+                                           [&](const TGPoint& corner) { return SamePoint(corner, point); });
+            });
+        });
     }
     bool MeasuresInside(const TGObject& object) const;
     TGPoint Moved(const TGPoint& point) const { return mPolygon.Contains(point) ? point + mOffset : point; }
@@ -111,9 +121,26 @@ private:
     TGPoint mOffset;
     TGPolygonRef mPolygon;
     bool mIsMarquee;
-    TGRect mNearby; ///< what measures a point inside begins in there
+    std::vector<std::vector<TGPoint>> mRectangles; ///< the corners of those that move whole
+    EndPointIndex mCorners{kCoincidence};
+    TGRect mNearby; ///< what measures a point that moves begins in there
     SharedWitnesses mWitnesses;
 };
+
+void PointMove::AddWholeRectangles(const TGObject& object)
+{
+    if (!MovesWithPoints(object, mPolygon))
+        return;
+    if (object.WhatObjInSet(T::grp, T::xtnlGrp) && OwnPoints(object).empty())
+        for (const TGObject& member : object.GroupList())
+            AddWholeRectangles(member);
+    if (!object.WhatObjInSet(T::rect, T::rtRect, T::rrect))
+        return;
+    mNearby |= object.Bounds();
+    mRectangles.push_back(TGPolygonRef(object.UnRtRect(), object.RotationAngle()).Points());
+    for (const TGPoint& corner : mRectangles.back())
+        mCorners.Add(corner, mRectangles.size() - 1);
+}
 
 bool PointMove::MeasuresInside(const TGObject& object) const
 {
@@ -125,7 +152,7 @@ bool PointMove::MeasuresInside(const TGObject& object) const
         return std::any_of(members.begin(), members.end(),
                            [this](const TGObject& member) { return MeasuresInside(member); });
     return std::ranges::any_of(std::array{kFirstWitnessPart, kSecondWitnessPart}, [&](DimensionPart part) {
-        return members[part].NotEmptyObject() && GoesAlong(members[part], mPolygon);
+        return members[part].NotEmptyObject() && GoesAlong(members[part]);
     });
 }
 
@@ -213,9 +240,12 @@ void PointMove::MoveLinearDimension(TGObject& dimension) const
     const TGLine line = parts[kMeasuringPart].Line();
     const SharedWitnesses::Holder holders[] = {mWitnesses.HolderOf(dimension, kFirstWitnessPart),
                                                mWitnesses.HolderOf(dimension, kSecondWitnessPart)};
-    const MeasuredEnd first(holders[0].witness, line.p1, mPolygon),
-        second(holders[1].witness, line.p2, mPolygon);
-    const bool firstIsIn = first.isIn, secondIsIn = second.isIn;
+    const MeasuredEnd first(holders[0].witness, line.p1), second(holders[1].witness, line.p2);
+    const auto moves = [this](const TGObject& witness, const TGPoint& lineEnd) {
+        return witness.NotEmptyObject() ? GoesAlong(witness) : mPolygon.Contains(lineEnd);
+    };
+    const bool firstIsIn = moves(holders[0].witness, line.p1),
+               secondIsIn = moves(holders[1].witness, line.p2);
     const auto isIn = [this](const TGLine& each) {
         return mPolygon.Contains(each.p1) && mPolygon.Contains(each.p2);
     };

@@ -202,6 +202,23 @@ TEST(MovePoints, ADimensionFollowsWhatItMeasures)
     }
 }
 
+TEST(MovePoints, ARectangleThatMovesWholeTakesItsDimensionsAlong)
+{
+    const TGRect box(0, 0, 200, 100);
+    for (const double around : {2, 20}) {
+        TGDB db;
+        TGObjectList list = db.CurrentList();
+        list.Append(&db, BoxShape(T::rect, box));
+        list.Append(&db, MakeDimensionAlong(&db, {{0, -40}, {200, -40}}, {box.TopLeft(), box.TopRight()}));
+        list.Append(&db, MakeDimensionAlong(&db, {{-40, 0}, {-40, 100}}, {box.TopLeft(), box.BottomLeft()}));
+        PerformMovePoints(&db, {30, 7}, TGPolygonRef(TGRect(box.TopRight(), around, around)));
+        const std::vector<TGObject> live = LiveObjects(list);
+        EXPECT_EQ(live.at(0).Bounds(), box + TGPoint(30, 7));
+        EXPECT_TRUE(Near(live.at(1).GroupList()[kMeasuringPart].Line().Bounds(), {30, -40, 230, -40}));
+        EXPECT_TRUE(Near(live.at(2).GroupList()[kMeasuringPart].Line().Bounds(), {-40, 7, -40, 107}));
+    }
+}
+
 TEST(MovePoints, TheLinksOfAChainStayJoined)
 {
     const TGPoint a(0, 0), b(200, -60), c(400, 0), d(600, 0);
