@@ -37,5 +37,8 @@ inline constexpr qint64 kTogglePalette = 23270;
 inline constexpr qint64 kTextRuler = 10490;
 inline constexpr qint64 kCopyTextRuler = 10491;
 inline constexpr qint64 kPasteTextRuler = 10492;
+// Of the table in the text that is open.
+inline constexpr qint64 kInsertRow = 10493;
+inline constexpr qint64 kDeleteRow = 10494;
 inline constexpr qint64 kLayersOfNewObjectsSubmenu = 100185;
 inline constexpr qint64 kHatchRegionSubmenu = 100275;

@@ -30,6 +30,7 @@ namespace {
 EditTextWindow* gRunning = nullptr;
 /// What the next edit goes on with.
 std::shared_ptr<EditedText> gInterrupted;
+bool gTakesTextBack = false;
 
 const QString kHowToEnd = QStringLiteral("Ctrl+Return or a click beside keeps the text, Escape drops it");
 
@@ -148,7 +149,12 @@ void EditTextWindow::interruptTextEditing(const std::function<void()>& meanwhile
 void EditTextWindow::cancelTextEditing()
 {
     if (gRunning)
-        gRunning->end(Outcome::drop);
+        gRunning->end(Outcome::takeBack);
+}
+
+bool EditTextWindow::takesTextBack()
+{
+    return gTakesTextBack;
 }
 
 /// Once it is kept. A turned text is edited upright.
@@ -167,6 +173,17 @@ void EditTextWindow::end(Outcome outcome)
     mLoop.quit();
 }
 
+void EditTextWindow::takeBackOnceStored()
+{
+    mAfterwards = [db = mDB, place = mDB->UndoManager()->Place(), isNew = mBefore.rtf.isEmpty()] {
+        if (!db || db->UndoManager()->Place() == place)
+            return;
+        db->UndoManager()->Undo();
+        SayUntilNextPress(isNew ? u"The text was dropped: Redo brings it back"_qs
+                                : u"The changes were dropped: Redo brings them back"_qs);
+    };
+}
+
 bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
 {
     const QPointer<TGDrawingCanvas> canvas = CanvasOf(db);
@@ -174,7 +191,8 @@ bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
         return false;
     mDB = db;
     mBefore = text;
-    const bool wasEmptied = gInterrupted && gInterrupted->Text().IsEmpty();
+    const bool isNew = text.rtf.isEmpty();
+    const bool wasEmptied = !isNew && gInterrupted && gInterrupted->Text().IsEmpty();
     if (gInterrupted) {
         mText = std::exchange(gInterrupted, nullptr);
         mText->WasStored(text.bounds);
@@ -211,12 +229,16 @@ bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
         canvas->setFocus();
     delete mTextView;
     PostChange();
+    if (wasEmptied && mOutcome != Outcome::keep) // the drawing has it without letters
+        mText->Text() = {};
+    const bool staysEmpty = (isNew || wasEmptied) && mText->Text().IsEmpty();
+    const bool isStored = db && mOutcome != Outcome::drop && mText->IsChanged() && !staysEmpty;
+    gTakesTextBack = isStored && mOutcome == Outcome::takeBack;
+    if (gTakesTextBack)
+        takeBackOnceStored();
     if (mAfterwards)
         QTimer::singleShot(0, qApp, mAfterwards);
-    if (wasEmptied && mOutcome == Outcome::drop) // the drawing has it without letters
-        mText->Text() = {};
-    const bool staysEmpty = wasEmptied && mText->Text().IsEmpty();
-    return db && mOutcome == Outcome::keep && mText->IsChanged() && !staysEmpty;
+    return isStored;
 }
 
 std::vector<Platform::NotificationObserver> EditTextWindow::observeEnds()
@@ -225,7 +247,7 @@ std::vector<Platform::NotificationObserver> EditTextWindow::observeEnds()
     connect(mTextView, &TGEditTextView::clickedBeside, this, [db = mDB](const TGPoint& point) {
         completeTextEditing([db, point] { EditTextUnder(db, point); });
     });
-    connect(mTextView, &TGEditTextView::discardEditing, this, [this] { end(Outcome::drop); });
+    connect(mTextView, &TGEditTextView::discardEditing, this, cancelTextEditing);
     connect(mTextView, &QObject::destroyed, this, [this] { end(Outcome::drop); });
     connect(qApp, &QApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
         if (state != Qt::ApplicationActive && !IsInMenuOrDialog())

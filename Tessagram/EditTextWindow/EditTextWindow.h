@@ -13,7 +13,7 @@ class EditedText;
 class TGEditTextView;
 
 /// One edit of a text on the canvas. Its caller waits while the rest of the program lives on; whatever else
-/// the user turns to ends the edit and keeps the text. Only Escape drops it.
+/// the user turns to ends the edit and keeps the text. Only Escape drops it, and Redo brings it back then.
 class EditTextWindow : public QObject, public TGTextEditor
 {
 public:
@@ -31,6 +31,8 @@ public:
     /// The same, and then the edit goes on as it was, unless the drawing has been closed.
     static void interruptTextEditing(const std::function<void()>& meanwhile);
     static void cancelTextEditing();
+    /// Whether the last edit was cancelled: the step that stores its text will be undone at once.
+    static bool takesTextBack();
 
     /// Only while it runs.
     EditedText& text() const { return *mText; }
@@ -44,11 +46,13 @@ protected:
     bool eventFilter(QObject* watched, QEvent* event) override;
 
 private:
-    enum class Outcome { open, keep, drop };
+    /// What is taken back is kept at first, and undone at once: so Redo has it.
+    enum class Outcome { open, keep, takeBack, drop };
 
     std::vector<Platform::NotificationObserver> observeEnds();
     TGRect boundsInDrawing() const;
     void end(Outcome outcome);
+    void takeBackOnceStored();
 
     TGPtr<TGDB> mDB;
     Text mBefore;

@@ -290,7 +290,11 @@ void EditedText::Delete(QTextCursor::MoveOperation move)
                 mCursor.movePosition(move, QTextCursor::KeepAnchor);
             if (mCursor.hasSelection())
                 setTypingAttributes(Text().Attributes(Selection().start));
+            const QList<TextRange> cells = SelectedParts();
+            const int behind = Text().Length() - cells.last().End();
             Type({});
+            if (cells.size() > 1) // they stay marked: whole rows can be taken out next
+                PlaceCursor(Text().Length() - behind, Caret());
             if (!IsWithinLink(Caret()))
                 mTyping.remove(TextAttribute::kLink);
         },

@@ -5,6 +5,7 @@
 #include "Platform/Text/RtfWriter.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Documents/TextCommands.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
@@ -41,7 +42,7 @@ void Copy(EditedText& text)
 
 void Clear(EditedText& text)
 {
-    text.Type({}, EditedText::Step::single);
+    text.Delete(QTextCursor::NoMove);
 }
 
 void Cut(EditedText& text)
@@ -190,6 +191,28 @@ void InsertTable(EditedText& text)
     });
 }
 
+bool IsInTable(const EditedText& text)
+{
+    return IsInOneTable(text.Text(), text.Selection());
+}
+
+void InsertRow(EditedText& text)
+{
+    text.Change([&] {
+        const int row = InsertRows(text.Text(), text.Caret(), 1);
+        text.Select(row, row);
+    });
+}
+
+/// All that are marked.
+void DeleteRow(EditedText& text)
+{
+    text.Change([&] {
+        const int next = RemoveRows(text.Text(), text.Selection()).startBelow;
+        text.Select(next, next);
+    });
+}
+
 void AskForColor(EditedText& text)
 {
     const auto before =
@@ -229,6 +252,8 @@ constexpr EditingCommand kEditingCommands[] = {
     {cmdModalPenColor, AskForColor, [](const EditedText&) { return true; }},
     {cmdSpelling, checkSpelling, HasCharacters},
     {cmdFontShowTablePanel, InsertTable, [](const EditedText&) { return true; }},
+    {kInsertRow, InsertRow, IsInTable},
+    {kDeleteRow, DeleteRow, IsInTable},
     {cmdFontShowLinkPanel, EditLink, CanEditLink},
     {cmdFind, Find, HasCharacters},
     {cmdFindAgain, FindAgain, [](const EditedText&) { return !gSought.isEmpty(); }},
@@ -239,6 +264,8 @@ const Commands kOnlyHere{{.number = cmdFind},
                          {.number = cmdFindAgain},
                          {.number = cmdPasteAndMatchStyle},
                          {.number = cmdFontShowTablePanel},
+                         {.number = kInsertRow},
+                         {.number = kDeleteRow},
                          {.number = cmdFontShowLinkPanel}};
 
 const EditingCommand* FindEditingCommand(qint64 number)

@@ -325,8 +325,8 @@ void TGEditTextView::deleteForwards(QTextCursor::MoveOperation move)
 bool TGEditTextView::moveOrDelete(const QKeyEvent& event)
 {
     if (event.key() == Qt::Key_Backspace || event.key() == Qt::Key_Delete) {
-        if (mText.Selection().length == 0 && IsInEmptyRow(mText.Text(), mText.Caret())) {
-            removeRow();
+        if (HoldsEmptyRows(mText.Text(), mText.Selection())) {
+            removeRows(event.key() == Qt::Key_Backspace);
             return true;
         }
         const bool isWord = event.modifiers() & Qt::ControlModifier;
@@ -350,15 +350,16 @@ void TGEditTextView::goToNextCell()
 {
     const int caret = mText.Caret();
     if (!NextCell(mText.Text(), *NextCell(mText.Text(), caret)))
-        mText.Change([&] { AppendRows(mText.Text(), caret, 1); });
+        mText.Change([&] { InsertRows(mText.Text(), caret, 1); });
     const int next = *NextCell(mText.Text(), caret);
     mText.Select(next, next);
 }
 
-void TGEditTextView::removeRow()
+void TGEditTextView::removeRows(bool isBackwards)
 {
-    int caret = mText.Caret();
-    mText.Change([&] { caret = RemoveRow(mText.Text(), caret); });
+    RowsBeside beside{};
+    mText.Change([&] { beside = RemoveRows(mText.Text(), mText.Selection()); });
+    const int caret = isBackwards ? beside.endAbove : beside.startBelow;
     mText.Select(caret, caret);
 }
 

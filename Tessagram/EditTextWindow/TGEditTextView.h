@@ -50,7 +50,7 @@ private:
     void deleteBackwards(QTextCursor::MoveOperation move);
     void deleteForwards(QTextCursor::MoveOperation move);
     void goToNextCell();
-    void removeRow();
+    void removeRows(bool isBackwards);
     /// From what the last press selected.
     void selectUpTo(const QPointF& point);
     int positionAt(const QPointF& point) const;

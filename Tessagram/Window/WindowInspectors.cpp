@@ -156,8 +156,10 @@ bool TGDrawingWindowController::askForFirstPoint()
         });
     });
     shown->enterAtClickOn(*drawingCanvas());
-    const auto showSettingsAgain = [this] {
-        SayInStrip({});
+    const QString how = WindowText("Length and angle lead from X, Y to the start");
+    const auto showSettingsAgain = [this, how] {
+        if (ToolRemark() == how) // a text may have been opened there, which says how it ends
+            SayInStrip({});
         showToolSettings();
     };
     connect(qApp, &QApplication::focusChanged, shown,
@@ -167,7 +169,7 @@ bool TGDrawingWindowController::askForFirstPoint()
             });
     mSidebarsSplitViewController->expandInspector();
     mToolSettingsController->addInspectorView(std::move(panel));
-    SayInStrip(WindowText("Length and angle lead from X, Y to the start"));
+    SayInStrip(how);
     return mToolSettingsController->becomeKeyResponder();
 }
 

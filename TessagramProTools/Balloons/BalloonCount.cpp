@@ -7,6 +7,7 @@
 #include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Text/TGText.h"
 
 #include <list>
 
@@ -20,6 +21,16 @@ auto NumbersOf(auto& text)
     return std::tie(text.NumMode1, text.NumIndex1, text.NumMode2, text.NumIndex2);
 }
 
+/// But for the numbers. The words are those of all drawings, and may have been changed in another.
+bool SaysTheSame(const BaseBallText& a, const BaseBallText& b)
+{
+    const auto words = [](const BaseBallText& text) {
+        return std::tie(text.PrefixStr1, text.NumMode1, text.SuffixStr1, text.PrefixStr2, text.NumMode2,
+                        text.SuffixStr2);
+    };
+    return words(a) == words(b);
+}
+
 struct Placed
 {
     long step;
@@ -31,7 +42,7 @@ struct Count
     TGPtr<TGDB> drawing;
     std::vector<Placed> placed;
     std::size_t standing = 0; ///< of them; the others are undone
-    Numbers atLeaving;
+    BaseBallText atLeaving;
 };
 
 // Never destroyed: the last drawings may close while the program ends.
@@ -45,21 +56,51 @@ Count& CountOf(const TGPtr<TGDB>& db)
     return known != gCounts.end() ? *known : gCounts.emplace_back(Count{.drawing = db});
 }
 
-bool HasBalloons(const TGPtr<TGDB>& db)
+/// The highest numbers that stand in the drawing with the words of gBalloon; 0 where there is none.
+class HighestPlaced
 {
-    for (TGObjectIterator each(db, false, &TGObject::VisibleObjectTest, AllLayers); each.Next();) {
-        if (each.Object()->ObjectType() != TGObjectType::xtnlGrp)
-            continue;
-        const TGUUID kind = each.Object()->XTNLObjectUUID();
-        if (kind == XTNLObjectUUID::BallTextObjID || kind == XTNLObjectUUID::MarkerObjID)
-            return true;
+public:
+    explicit HighestPlaced(const TGPtr<TGDB>& db)
+    {
+        for (TGObjectIterator each(db, false, &TGObject::NotDeletedObjectTest, AllLayers); each.Next();)
+            Look(*each.Object(), false);
     }
-    return false;
-}
 
-void BeginAnew(aNumMode mode, short& number)
+    short number1 = 0, number2 = 0;
+
+private:
+    void Look(const TGObject& object, bool isInBalloon)
+    {
+        if (object.ObjectType() == TGObjectType::kAdvText)
+            return Read(object.TextData()->GetText(), isInBalloon);
+        if (!object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
+            return;
+        const TGUUID kind = object.XTNLObjectUUID();
+        const bool isBalloon = object.ObjectType() == TGObjectType::xtnlGrp &&
+                               (kind == XTNLObjectUUID::BallTextObjID || kind == XTNLObjectUUID::MarkerObjID);
+        for (TGListIterator parts(object.GroupList(), false, &TGObject::NotDeletedObjectTest); parts.Next();)
+            Look(*parts.Object(), isBalloon);
+    }
+
+    void Read(const QString& text, bool isInBalloon)
+    {
+        const BalloonRec& b = gBalloon;
+        const QStringList lines = text.split(u'\n');
+        // A bare number is also a year or a size, unless it stands in a balloon.
+        if (isInBalloon || !(b.PrefixStr1 + b.SuffixStr1).isEmpty())
+            number1 = std::max(number1,
+                               NumberIn(lines.first(), b.NumMode1, b.PrefixStr1, b.SuffixStr1).value_or(0));
+        if (isInBalloon || !(b.PrefixStr2 + b.SuffixStr2).isEmpty())
+            number2 =
+                std::max(number2, NumberIn(lines.last(), b.NumMode2, b.PrefixStr2, b.SuffixStr2).value_or(0));
+    }
+};
+
+void GoOnFrom(short highest, aNumMode mode, short& number)
 {
-    if (mode != kNotNumbered)
+    if (highest > 0)
+        AdvanceIndex(mode, number = highest);
+    else if (mode != kNotNumbered)
         number = mode == kNumbered ? 1 : mode == kUpperCaseLetters ? 'A' : 'a';
 }
 
@@ -68,14 +109,15 @@ void CountIn(const TGPtr<TGDB>& db)
     if (!db || db == gCounting)
         return;
     if (gCounting)
-        CountOf(gCounting).atLeaving = NumbersOf(gBalloon);
-    const bool isKnown = std::ranges::count(gCounts, db, &Count::drawing) > 0;
+        CountOf(gCounting).atLeaving = gBalloon.Txt();
+    const auto known = std::ranges::find(gCounts, db, &Count::drawing);
     gCounting = db;
-    if (isKnown) {
-        NumbersOf(gBalloon) = CountOf(db).atLeaving;
-    } else if (!HasBalloons(db)) {
-        BeginAnew(gBalloon.NumMode1, gBalloon.NumIndex1);
-        BeginAnew(gBalloon.NumMode2, gBalloon.NumIndex2);
+    if (known != gCounts.end() && SaysTheSame(known->atLeaving, gBalloon)) {
+        NumbersOf(gBalloon) = NumbersOf(known->atLeaving);
+    } else {
+        const HighestPlaced highest(db);
+        GoOnFrom(highest.number1, gBalloon.NumMode1, gBalloon.NumIndex1);
+        GoOnFrom(highest.number2, gBalloon.NumMode2, gBalloon.NumIndex2);
     }
 }
 

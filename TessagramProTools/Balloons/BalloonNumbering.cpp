@@ -33,6 +33,20 @@ void AssembleStr(QString& line, aNumMode mode, const QString& prefix, const QStr
     line = prefix + NumberStr(mode, number) + suffix;
 }
 
+std::optional<short> NumberIn(const QString& line, aNumMode mode, const QString& prefix,
+                              const QString& suffix)
+{
+    const qsizetype length = line.size() - prefix.size() - suffix.size();
+    if (mode == kNotNumbered || length <= 0)
+        return {};
+    QString before, after, drawn;
+    aNumMode found;
+    short number;
+    ParseStr(kCaret + line.mid(prefix.size(), length) + kCaret, before, after, found, number);
+    AssembleStr(drawn, mode, prefix, suffix, number);
+    return found == mode && drawn == line ? std::optional(number) : std::nullopt;
+}
+
 QString GetLineStr(const QString& prefix, aNumMode mode, short number, const QString& suffix)
 {
     if (mode == kNotNumbered)

@@ -91,6 +91,7 @@ private:
     void RecalArcEdit(double& start, double& arc);
     void RecalRectEdit();
     void RecalcRtRectEdit();
+    void SayWhyTextKeepsHeight(unsigned long heightField) const;
     void RecalLineEdit();
     void RecalGroupEditRec(GroupEditRec& record);
     void RecalRefEditRec();

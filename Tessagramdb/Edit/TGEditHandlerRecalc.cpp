@@ -115,6 +115,8 @@ void TGEditHandler::RecalRectEdit()
         rect.topLeft.v = rect.bottomRight.v - rect.height;
     else if (isText ? rect.topLeft.v != mObjectValues.rect.topLeft.v : ReadField(5, rect.height))
         rect.bottomRight.v = rect.topLeft.v + rect.height;
+    if (isText)
+        SayWhyTextKeepsHeight(5);
     CalcRectFields();
 
     if (mEditKind != K::roundRectangle) {
@@ -126,6 +128,13 @@ void TGEditHandler::RecalRectEdit()
     if (rect != mObjectValues.rect)
         rect.cornerRadius =
             std::min({std::abs(rect.cornerRadius), std::abs(rect.width) / 2, std::abs(rect.height) / 2});
+}
+
+void TGEditHandler::SayWhyTextKeepsHeight(unsigned long heightField) const
+{
+    double typed;
+    SayUntilNextPress(u"A text is as high as its lines: change their size or spacing"_qs,
+                      ReadField(heightField, typed));
 }
 
 void TGEditHandler::RecalcRtRectEdit()
@@ -143,6 +152,8 @@ void TGEditHandler::RecalcRtRectEdit()
     recalAxis(0, 2, rect.topLeft.h, rect.bottomRight.h);
     const bool isText = mEditKind == K::rotatedText; // and as high as its lines are
     recalAxis(1, isText ? kFieldCount : 3, rect.topLeft.v, rect.bottomRight.v);
+    if (isText)
+        SayWhyTextKeepsHeight(3);
     ReadField(4, rect.angle);
     CalcRectFields();
 }

@@ -130,54 +130,82 @@ std::optional<int> PreviousCell(Platform::RichText& text, int position)
     return StartOfCell(*table, std::max(CellNumber(*table, position) - 1, 0));
 }
 
-void AppendRows(Platform::RichText& text, int position, int count)
+namespace {
+
+/// What is typed in the cell looks as at the end of the model.
+void TakeLook(Platform::RichText& text, const QTextTableCell& cell, const QTextTableCell& model)
 {
-    QTextTable* const table = QTextCursor(text.Document().findBlock(position)).currentTable();
-    const int rows = table->rows();
-    table->appendRows(count);
-    for (int column = 0; column < table->columns(); ++column) {
-        const Platform::TextAttributes look = text.Attributes(table->cellAt(rows - 1, column).lastPosition());
-        QTextBlockFormat paragraph;
-        Platform::SetParagraphStyle(
-            paragraph, look.value(Platform::TextAttribute::kParagraph).value<Platform::ParagraphStyle>());
-        for (int row = rows; row < table->rows(); ++row) {
-            QTextCursor cell = table->cellAt(row, column).firstCursorPosition();
-            cell.setBlockFormat(paragraph);
-            cell.setBlockCharFormat(Platform::ToCharFormat(look));
-        }
-    }
+    const Platform::TextAttributes look = text.Attributes(model.lastPosition());
+    QTextBlockFormat paragraph;
+    Platform::SetParagraphStyle(
+        paragraph, look.value(Platform::TextAttribute::kParagraph).value<Platform::ParagraphStyle>());
+    QTextCursor cursor = cell.firstCursorPosition();
+    cursor.setBlockFormat(paragraph);
+    cursor.setBlockCharFormat(Platform::ToCharFormat(look));
 }
 
-bool IsInEmptyRow(Platform::RichText& text, int position)
+void AppendColumns(Platform::RichText& text, QTextTable& table, int count)
 {
-    QTextCursor cursor(&text.Document());
-    cursor.setPosition(position);
-    const QTextTable* const table = cursor.currentTable();
-    const int row = table ? table->cellAt(cursor).row() : 0;
-    for (int column = 0; table && column < table->columns(); ++column)
-        if (const QTextTableCell cell = table->cellAt(row, column);
-            cell.firstPosition() < cell.lastPosition())
-            return false;
-    return table;
+    const int last = table.columns() - 1;
+    table.appendColumns(count);
+    for (int row = 0; row < table.rows(); ++row)
+        for (int column = last + 1; column < table.columns(); ++column)
+            TakeLook(text, table.cellAt(row, column), table.cellAt(row, last));
 }
 
-int RemoveRow(Platform::RichText& text, int position)
+} // namespace
+
+int InsertRows(Platform::RichText& text, int position, int count)
 {
-    QTextCursor cursor(&text.Document());
-    cursor.setPosition(position);
-    QTextTable* const table = cursor.currentTable();
-    const int row = table->cellAt(cursor).row();
-    if (table->rows() > 1) {
-        table->removeRows(row, 1);
-        return row > 0 ? table->cellAt(row - 1, table->columns() - 1).lastPosition()
-                       : table->cellAt(0, 0).firstPosition();
+    QTextTable* const table = TableAt(text, position);
+    const int above = table->cellAt(position).row();
+    table->insertRows(above + 1, count);
+    for (int column = 0; column < table->columns(); ++column)
+        for (int row = above + 1; row <= above + count; ++row)
+            TakeLook(text, table->cellAt(row, column), table->cellAt(above, column));
+    return table->cellAt(above + 1, 0).firstPosition();
+}
+
+bool IsInOneTable(Platform::RichText& text, Platform::TextRange range)
+{
+    const QTextTable* const table = TableAt(text, range.start);
+    return table && table == TableAt(text, range.End());
+}
+
+bool HoldsEmptyRows(Platform::RichText& text, Platform::TextRange range)
+{
+    if (!IsInOneTable(text, range))
+        return false;
+    const QTextTable& table = *TableAt(text, range.start);
+    const QTextTableCell first = table.cellAt(range.start), last = table.cellAt(range.End());
+    if (range.length > 0 && (first.column() > 0 || last.column() < table.columns() - 1))
+        return false;
+    for (int row = first.row(); row <= last.row(); ++row)
+        for (int column = 0; column < table.columns(); ++column)
+            if (const QTextTableCell cell = table.cellAt(row, column);
+                cell.firstPosition() < cell.lastPosition())
+                return false;
+    return true;
+}
+
+RowsBeside RemoveRows(Platform::RichText& text, Platform::TextRange range)
+{
+    QTextTable* const table = TableAt(text, range.start);
+    const int first = table->cellAt(range.start).row();
+    const int count = table->cellAt(range.End()).row() - first + 1;
+    if (count < table->rows()) {
+        table->removeRows(first, count);
+        const int below = first < table->rows() ? table->cellAt(first, 0).firstPosition() : -1;
+        const int above = first > 0 ? table->cellAt(first - 1, table->columns() - 1).lastPosition() : below;
+        return {above, below < 0 ? above : below};
     }
+    QTextCursor cursor(&text.Document());
     cursor.setPosition(table->firstPosition() - 1);
-    table->removeRows(0, 1);
+    table->removeRows(0, count);
     const int end = cursor.position();
     if (!cursor.atBlockStart() && !cursor.atBlockEnd())
         cursor.insertBlock(); // the table stood between two lines
-    return end;
+    return {end, end};
 }
 
 namespace {
@@ -251,19 +279,20 @@ int FillCells(Platform::RichText& text, int position, Platform::RichText values)
 
     QTextCursor cursor(&text.Document());
     cursor.setPosition(position);
-    const QTextTable& table = *cursor.currentTable();
+    QTextTable& table = *cursor.currentTable();
     const int firstRow = table.cellAt(position).row(), firstColumn = table.cellAt(position).column();
+    const qsizetype columns = std::ranges::max(rows, {}, &Row::size).size();
     cursor.beginEditBlock();
     if (const int missing = firstRow + int(rows.size()) - table.rows(); missing > 0)
-        AppendRows(text, position, missing);
+        InsertRows(text, table.cellAt(table.rows() - 1, 0).firstPosition(), missing);
+    if (const int missing = firstColumn + int(columns) - table.columns(); missing > 0)
+        AppendColumns(text, table, missing);
     for (int row = 0; row < rows.size(); ++row)
         for (int column = 0; column < rows[row].size(); ++column) {
-            const int place = firstColumn + column, last = table.columns() - 1;
-            const QTextTableCell cell = table.cellAt(firstRow + row, std::min(place, last));
+            const QTextTableCell cell = table.cellAt(firstRow + row, firstColumn + column);
             cursor.setPosition(cell.firstPosition());
-            cursor.setPosition(cell.lastPosition(),
-                               place > last ? QTextCursor::MoveAnchor : QTextCursor::KeepAnchor);
-            cursor.insertText(place > last ? u"\t"_qs : QString());
+            cursor.setPosition(cell.lastPosition(), QTextCursor::KeepAnchor);
+            cursor.insertText({});
             cursor.insertFragment(rows[row][column]);
         }
     cursor.endEditBlock();

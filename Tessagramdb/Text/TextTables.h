@@ -20,17 +20,25 @@ QList<Platform::TextRange> CellsWithin(Platform::RichText& text, Platform::TextR
 std::optional<int> NextCell(Platform::RichText& text, int position);
 /// Where the cell before begins, in the first one of a table that itself; none outside tables.
 std::optional<int> PreviousCell(Platform::RichText& text, int position);
-/// To the table that the position lies in. What is typed in them looks as in the last row.
-void AppendRows(Platform::RichText& text, int position, int count);
-/// Whether the position lies in a table's row of which all cells are empty.
-bool IsInEmptyRow(Platform::RichText& text, int position);
-/// The row that the position lies in; the last one of a table takes that with it. Gives where one writes on.
-int RemoveRow(Platform::RichText& text, int position);
+/// Below the row that the position lies in. What is typed in them looks as it does there. Gives where the
+/// first one begins.
+int InsertRows(Platform::RichText& text, int position, int count);
+/// Whether both ends of the range lie in the same table.
+bool IsInOneTable(Platform::RichText& text, Platform::TextRange range);
+/// Whether the range takes whole rows of a table, without a letter in them. A caret stands for its row.
+bool HoldsEmptyRows(Platform::RichText& text, Platform::TextRange range);
+struct RowsBeside
+{
+    int endAbove;
+    int startBelow;
+};
+/// Those with a cell in the range; the last ones of a table take that with them. Where there is no row on one
+/// side, both places are on the other.
+RowsBeside RemoveRows(Platform::RichText& text, Platform::TextRange range);
 /// Whether the text is a table, or has tabs between its values, as cells have when they are copied.
 bool HoldsCells(const Platform::RichText& text);
 /// Puts the values of such a text into the cells of a table, one into each, from the cell at the position on.
-/// Rows that are missing are added; what has no column stays in the last one. Gives where the last value
-/// ends.
+/// Rows and columns that are missing are added. Gives where the last value ends.
 int FillCells(Platform::RichText& text, int position, Platform::RichText values);
 /// Where a selection that has begun at `from` ends, with the pointer at this point. It leaves a table only
 /// for a line of words: elsewhere around the table the nearest cell counts.

@@ -189,6 +189,62 @@ TEST_F(Writing, EscapeOrNoChangeLeavesNoTrace)
     EXPECT_EQ(UndoPlace(), before);
 }
 
+TEST_F(Writing, RedoBringsBackWhatEscapeDropped)
+{
+    const auto strip = [this] { return window->findChild<QLabel*>("toolPrompt")->text(); };
+    const auto written = [this] {
+        QStringList texts;
+        for (const TGObject& object : Objects())
+            texts << (object.ObjectType() == TGObjectType::kAdvText ? TextOf(object).GetText() : u"line"_qs);
+        return texts;
+    };
+    Open({300, 300}).Type("two");
+    Tap(Qt::Key_Return).Type("lines");
+    Tap(Qt::Key_Escape).Run();
+    EXPECT_EQ(written(), QStringList());
+    EXPECT_EQ(strip(), "The text was dropped: Redo brings it back");
+    Redo();
+    EXPECT_EQ(written(), QStringList("two\nlines"));
+
+    Open({302, 295});
+    Tap(Qt::Key_Home).Type("more than ");
+    Tap(Qt::Key_Escape).Run();
+    EXPECT_EQ(written(), QStringList("two\nlines"));
+    EXPECT_EQ(strip(), "The changes were dropped: Redo brings them back");
+    Redo();
+    EXPECT_EQ(written(), QStringList("more than two\nlines"));
+    Undo(), Undo();
+
+    for (const char* const typed : {"", "oak"}) {
+        Choose(leaderTextToolID);
+        for (const TGPoint& point : {TGPoint(100, 200), {150, 150}, {200, 150}})
+            ClickAt(point);
+        player->Type(typed);
+        Tap(Qt::Key_Escape).Run();
+        EXPECT_EQ(written(), QStringList("line"));
+        EXPECT_EQ(Objects()[0].ObjectType(), TGObjectType::poly);
+        if (*typed == '\0')
+            Undo();
+    }
+    Redo();
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_EQ(TextOf(Objects()[0].GroupList()[kLeaderTextPart]).GetText(), "oak");
+    Undo(), Undo();
+    EXPECT_TRUE(Objects().empty());
+}
+
+TEST_F(Writing, HowATextEndsIsSaidAlsoWhereItBeganAtTypedCoordinates)
+{
+    Choose(advancedTextToolID);
+    for (const char* const value : {"3", "4"})
+        Tap(Qt::Key_Tab).Type(value);
+    Tap(Qt::Key_Return).Do([] {}).Do([] {}).Type("x").Do([this] {
+        EXPECT_TRUE(window->findChild<QLabel*>("toolPrompt")->text().endsWith("Escape drops it"));
+    });
+    Play();
+    EXPECT_EQ(Only().GetText(), "x");
+}
+
 TEST_F(Writing, ADoubleClickEditsWithAnUndoHistoryOfItsOwn)
 {
     GivenText("Hall");
@@ -1174,6 +1230,57 @@ TEST_F(Writing, ADragFromCellToCellMarksTheBlockBetweenThem)
         player->Click({600, 400});
     });
     player->Run();
+}
+
+TEST_F(Writing, RowsAreInsertedAndDeletedAndMarkedOnesGoTogether)
+{
+    const auto edited = []() -> EditedText& { return EditTextWindow::runningController()->text(); };
+    const auto expect = [&](const QString& words) {
+        player->Do([=] {
+            EXPECT_EQ(Typed().trimmed().split(u'\n'), words.split(u' ')) << qPrintable(Typed());
+            EXPECT_EQ(edited().Text().CountTables(), 1);
+        });
+    };
+    const auto markFrom = [&](const char* first, const char* last) {
+        player->Do([=] { edited().Select(int(Typed().indexOf(first)), int(Typed().indexOf(last))); });
+    };
+    Open({100, 100}).Do([&] {
+        EXPECT_FALSE(StateOfCommand(kInsertRow).isEnabled || StateOfCommand(kDeleteRow).isEnabled);
+        edited().Insert(EmptyTable(1, 2, {}));
+        edited().Select(1, 1);
+        QGuiApplication::clipboard()->setText("a\tb\nc\td\ne\tf\ng\th");
+        PerformCommand(cmdPaste);
+    });
+    markFrom("c", "f");
+    Tap(Qt::Key_Delete);
+    expect(u"a b     g h"_qs);
+    Tap(Qt::Key_Delete);
+    expect(u"a b g h"_qs);
+    player->Type("1");
+    expect(u"a b 1g h"_qs);
+    markFrom("b", "b");
+    player->Do([] { PerformCommand(kInsertRow); }).Type("x");
+    expect(u"a b x  1g h"_qs);
+    player->Do([] { PerformCommand(kDeleteRow); }).Type("2");
+    expect(u"a b 21g h"_qs);
+    markFrom("b", "h");
+    Tap(Qt::Key_Delete), Tap(Qt::Key_Delete); // not all cells of both rows are marked
+    expect(u"a  21g "_qs.trimmed());
+    Play();
+}
+
+TEST_F(Writing, PastedValuesGetTheColumnsThatTheyNeed)
+{
+    Open({100, 100}).Do([] {
+        EditedText& text = EditTextWindow::runningController()->text();
+        text.Insert(EmptyTable(2, 2, {}));
+        text.Select(2, 2);
+        QGuiApplication::clipboard()->setText("a\tb\tc");
+        PerformCommand(cmdPaste);
+        EXPECT_EQ(Typed().trimmed(), "a\nb\nc");
+        EXPECT_EQ(text.Text().CountTables(), 1);
+    });
+    Play();
 }
 
 TEST_F(Writing, AnEmptyRowIsTakenAwayAndTheLastOneWithItsTable)

@@ -4,6 +4,7 @@
 
 #include "BMUtilities/Cursors.h"
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
@@ -243,8 +244,17 @@ private:
             db->InvalObject(list.Append(db, line));
             const bool hasText = editAligned(db, text, runsLeft ? TextAlignment::Right : TextAlignment::Left);
             shownMeanwhile.Discard();
-            if (db)
-                Store(db, list, hasText ? leaderOf(db, line, text) : line);
+            if (!db)
+                return;
+            const bool losesText = hasText && EditTextWindow::takesTextBack();
+            if (!hasText || losesText)
+                Store(db, list, line);
+            if (!hasText)
+                return;
+            const TGGesture step(db);
+            if (losesText) // in the step that is undone
+                list.LastObject()->VirtualDelete(db);
+            Store(db, list, leaderOf(db, line, text));
         });
     }
 

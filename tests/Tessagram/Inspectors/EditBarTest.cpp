@@ -117,6 +117,25 @@ TEST_F(EditBar, TheFieldOfAnEdgeTellsThatItMovesNothingElse)
     EXPECT_EQ(Bar().field(0)->toolTip(), QString()) << "it moves whole";
 }
 
+TEST_F(EditBar, TheStripSaysWhyATextKeepsItsHeight)
+{
+    Choose(selectionToolID);
+    for (const auto& [angle, heightField] : {std::pair(0.0, 5), {0.5, 3}}) {
+        TGObject text;
+        CreateTextObject(u"Hall"_qs, 12, false, false, angle, {100, 100}, text);
+        Select(text);
+        const QString height = Bar().field(heightField)->text();
+        while (!Bar().field(heightField)->hasFocus())
+            Key(Qt::Key_Tab);
+        Type("250");
+        Key(Qt::Key_Return);
+        EXPECT_EQ(Bar().field(heightField)->text(), height);
+        EXPECT_EQ(window->findChild<QLabel*>("toolPrompt")->text(),
+                  "A text is as high as its lines: change their size or spacing");
+        db->UnselectAll();
+    }
+}
+
 TEST_F(EditBar, AGroupIsAsWideAsTypedAndTheStripTellsWhatElseThatChanged)
 {
     TGObject wall = BoxShape(TGObjectType::rtRect, {100, 100, 120, 300}), group(TGObjectType::grp);

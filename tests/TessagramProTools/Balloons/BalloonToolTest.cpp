@@ -14,6 +14,7 @@
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Operations/Mirror.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 #include <QScopedValueRollback>
 #include <QTemporaryDir>
@@ -32,6 +33,7 @@ protected:
         Keys({Qt::Key_Control, Qt::Key_S});
         player.reset();
         CloseAll();
+        Show(NewDocument()); // which counts from the first number on
         Show(OpenDocument(folder.filePath("rooms.tx10")));
     }
 
@@ -331,8 +333,44 @@ TEST_F(BalloonTool, NumbersFollowUndoAndEachDrawingHasItsOwn)
     EXPECT_EQ(gBalloon.TypedLine1(), "^1^");
     Choose(balloonTextToolID);
     place(), place(), place();
+    TGDocument* const second = document;
     Show(first);
     EXPECT_EQ(gBalloon.TypedLine1(), "^2^");
+    gBalloon.TypeLine1("^a^");
+    Show(second);
+    EXPECT_EQ(gBalloon.TypedLine1(), "^a^") << "it has numbers only";
+    gBalloon.TypeLine1("^1^");
+    Show(first);
+    EXPECT_EQ(gBalloon.TypedLine1(), "^2^") << "behind the one that stands";
+}
+
+TEST_F(BalloonTool, NumbersGoOnBehindTheHighestInADrawingThatIsOpened)
+{
+    const struct
+    {
+        const char* line;
+        aBalloonStyle shape;
+        aLeaderType leader;
+        const char* next;
+    } rows[] = {{"S^1^", kCircleBall, kStraightLeader, "S^4^"},
+                {"^a^", kSquareBall, kNoLeader, "^d^"},
+                {"Room ^1^ N", kNoBall, kNoLeader, "Room ^4^ N"}};
+    for (const auto& [line, shape, leader, next] : rows) {
+        SCOPED_TRACE(line);
+        gBalloon.TypeLine1(QString::fromLatin1(line));
+        gBalloon.BalloonStyle = shape;
+        gBalloon.LeaderType = leader;
+        for (const double place : {100, 200, 300})
+            Drag({place, 200}, {place, 120});
+        TGObject year;
+        CreateTextObject(u"2024"_qs, 12, false, false, 0, {300, 300}, year);
+        Given({year});
+        SaveAndOpenAgain();
+        EXPECT_EQ(gBalloon.TypedLine1(), next);
+        CloseAll();
+        Show(NewDocument());
+        Choose(balloonTextToolID);
+    }
 }
 
 TEST_F(BalloonTool, FillsSpareTheLeaderAndArrowsStayAtItsTip)
