@@ -155,20 +155,15 @@ bool TGDocument::hasNewChanges() const
     return mOtherChanges != 0 || mOwnUndoManager.Place() != mSavedPlace || mDB->ChangedSinceSave();
 }
 
-/// What is switched in the menus and bars, and the layer to draw on. Nobody is asked to save them, but who
-/// saves finds them again. Zoom and the window's place change all the time, and are not worth a new file.
+/// What is switched in the menus and bars, the layer to draw on and the sheet that is shown. Nobody is asked
+/// to save them, but who saves finds them again. Zoom and the window's place change all the time, and are not
+/// worth a new file.
 TGDocument::Display TGDocument::DisplayOf(const TGDB& db)
 {
-    return {db.RulerOn(),
-            db.GridOn(),
-            db.GuidelinesVisible(),
-            db.SidebarVisible(),
-            db.ShowPosition(),
-            db.PositionMode(),
-            db.ObjectSnap(),
-            db.GridSnap(),
-            db.SnapAllVisibleLayers(),
-            int(db.CurrentLayerIndex())};
+    return {{db.RulerOn(), db.GridOn(), db.GuidelinesVisible(), db.SidebarVisible(), db.ShowPosition(),
+             db.PositionMode(), db.ObjectSnap(), db.GridSnap(), db.SnapAllVisibleLayers(),
+             int(db.CurrentLayerIndex())},
+            db.CurrentSheet()};
 }
 
 bool TGDocument::isWorthSaving() const

@@ -5,6 +5,7 @@
 #include "Platform/ReplaceFile.h"
 #include "Platform/UndoManager.h"
 #include "Tessagramdb/DB/TGDBApplication.h"
+#include "Tessagramdb/DB/TGUUID.h"
 
 #include <QObject>
 #include <QString>
@@ -12,6 +13,7 @@
 
 #include <array>
 #include <memory>
+#include <utility>
 
 class DocumentWindow;
 class TGFileTranslatorBase;
@@ -86,7 +88,7 @@ protected:
     void markEditedSoon() { mMarkTimer.start(0); }
 
 private:
-    using Display = std::array<int, 10>;
+    using Display = std::pair<std::array<int, 10>, TGUUID>;
 
     static Display DisplayOf(const TGDB& db);
     void forgetSettingChanges();

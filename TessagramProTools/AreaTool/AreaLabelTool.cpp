@@ -18,6 +18,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Geometry/PlaceInside.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 
 namespace {
@@ -55,7 +56,7 @@ TGObject AreaText(TGPtr<TGDB> db, const TGObject& shape, const TGObjectList& lay
 {
     TGUnitRecord units = GetUnitsSafe(db);
     units.SetScale(db->EffectiveScaleForList(layerList));
-    return CentredText(AreaToString(units, ObjectArea(&shape)), shape.Bounds(db).MidPt());
+    return CentredText(AreaToString(units, ObjectArea(&shape)), PlaceInside(shape));
 }
 
 TGObject RectangleText(TGPtr<TGDB> db, const TGObject& rectangle)

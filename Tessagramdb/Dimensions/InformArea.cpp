@@ -10,6 +10,7 @@
 #include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/CurveSegments.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/PathObjects.h"
@@ -182,7 +183,10 @@ double PolyArea(const TGObject* object)
 
 double PolyPerimeter(const TGObject* object)
 {
-    return PolyLength(object->PolygonRef());
+    double length = 0;
+    for (const TGPolygonRef& outline : OutlinesWithoutCuts(object->PolygonRef()))
+        length += PolyLength(outline);
+    return length;
 }
 
 // Curves. They are measured as they are: flattened ones would be too small in the fourth digit.

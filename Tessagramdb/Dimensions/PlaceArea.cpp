@@ -6,6 +6,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Geometry/PlaceInside.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/Attach.h"
@@ -22,6 +23,7 @@ struct Measures
     double area;
     double perimeter;
     TGRect bounds;
+    TGPoint place;
 };
 
 bool IsMeasured(const TGObject& object)
@@ -68,10 +70,12 @@ std::vector<Measures> SumAreas(const TGPtr<TGDB>& db, const TGObjectList& object
         if (object.Deleted() || object.EmptyObject())
             continue;
         if (sums.empty() || !TGUserDefaults::Cumulative())
-            sums.push_back({0, 0, {}});
+            sums.push_back({});
         sums.back().area += ObjectArea(&object);
         sums.back().perimeter += ObjectPerimeter(&object);
+        const bool isFirst = sums.back().bounds.Null();
         sums.back().bounds |= object.Bounds(db);
+        sums.back().place = isFirst ? PlaceInside(object) : sums.back().bounds.MidPt();
     }
     return sums;
 }
@@ -83,7 +87,7 @@ void GetAreaPrimeter(const TGPtr<TGDB>& db)
         TGUnitRecord units = db->DefaultUnits();
         units.SetScale(db->EffectiveScaleForList(list));
         for (const Measures& sum : SumAreas(db, JoinedSelection(db, list)))
-            PlaceAreaText(db, list, sum.bounds.MidPt(), AreaToString(units, sum.area),
+            PlaceAreaText(db, list, sum.place, AreaToString(units, sum.area),
                           PerimeterToString(units, sum.perimeter));
     }
 }
@@ -118,17 +122,19 @@ void CalcSelectedAreas(TGPtr<TGDB> db)
 void PlaceAreaText(TGPtr<TGDB> db, TGObjectList list, TGPoint point, const QString& area,
                    const QString& perimeter)
 {
-    constexpr double kHalfLinePitch = 0.6;
+    constexpr double kHalfLinePitch = 0.6, kHalfDigit = 0.36; // in font sizes, from the point to the baseline
+    const bool areBoth =
+        TGUserDefaults::PlaceAreaOptionsArea() && TGUserDefaults::PlaceAreaOptionsPerimeter();
     const TGPickboardItemRef tool = TGPickboard::GetToolByToolID(dimensionLineToolID);
     const TGTextStyleRecord style = tool ? tool->ToolAttributes().GetTextStyle() : TGTextStyleRecord();
-    const auto place = [&](const QString& text, double side) {
+    const auto place = [&](const QString& text, double below) {
         TGObject object;
         CreateTextObject(text, style.Font(), style.FontSize(), Platform::TextAlignment::Natural,
-                         point + TGPoint(0, side * kHalfLinePitch * style.FontSize()), 0, object);
+                         point + TGPoint(0, below * style.FontSize()), 0, object);
         SetObject(db, list, object);
     };
     if (TGUserDefaults::PlaceAreaOptionsArea())
-        place(area, -1);
+        place(area, areBoth ? -kHalfLinePitch : kHalfDigit);
     if (TGUserDefaults::PlaceAreaOptionsPerimeter())
-        place(perimeter, 1);
+        place(perimeter, areBoth ? kHalfLinePitch : kHalfDigit);
 }

@@ -16,6 +16,7 @@ void CalcSelectedAreas(TGPtr<TGDB> db);
 /// Whether it would write anything for that object.
 bool GetsAreaText(const TGObject* object);
 
-/// Those of the two that the preferences ask for: the area above the point, the perimeter below.
+/// Those of the two that the preferences ask for: the area above the point, the perimeter below, one alone on
+/// it.
 void PlaceAreaText(TGPtr<TGDB> db, TGObjectList list, TGPoint point, const QString& area,
                    const QString& perimeter);

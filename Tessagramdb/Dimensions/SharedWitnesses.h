@@ -2,11 +2,20 @@
 
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/EndPointIndex.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <vector>
+
+/// Whether the witness line begins in an area, or measures a point there: who encloses a corner closely does
+/// not reach the line, which begins a little way off.
+template <typename Contains>
+bool WitnessGoesAlong(const TGObject& witness, Contains contains)
+{
+    return contains(witness.Line().p1) || contains(MeasuredPoint(witness));
+}
 
 /// In a chain of dimensions a witness line serves two of them, and belongs to one. This tells the other one
 /// what holds its end, for whoever moves measured points.

@@ -6,6 +6,7 @@
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/EndMarks.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -308,19 +309,21 @@ void FrameDashedObj(TGStrokeworks* env, const TGObject& object)
         ArrowsOnPoly(env, object, polygon);
     SetStrokeAttributes(env, object.AttributeRef());
 
-    std::vector<TGPoint> points = polygon.Points();
-    if (closed && points.front() != points.back())
-        points.push_back(points.front());
-
     const TGDashedLine& dash = *object.Dash();
-    const double meanSide = PolyLength(polygon) / polygon.LastIndex();
     DashGatherer dashes(env, object.Attributes());
-    if (object.WhatObjInSet(T::rect, T::rtRect))
-        for (std::size_t i = 1; i < points.size(); ++i)
-            dashes.AddRun(std::span(points).subspan(i - 1, 2), dash, true);
-    else if (object.ObjectType() == T::poly && dash.Length() / 2 <= meanSide)
-        AddSides(dashes, points, dash, closed);
-    else
-        dashes.AddRun(points, dash, !closed);
+    for (const TGPolygonRef& outline : OutlinesWithoutCuts(polygon)) {
+        std::vector<TGPoint> points = outline.Points();
+        if (closed && points.front() != points.back())
+            points.push_back(points.front());
+
+        const double meanSide = PolyLength(outline) / outline.LastIndex();
+        if (object.WhatObjInSet(T::rect, T::rtRect))
+            for (std::size_t i = 1; i < points.size(); ++i)
+                dashes.AddRun(std::span(points).subspan(i - 1, 2), dash, true);
+        else if (object.ObjectType() == T::poly && dash.Length() / 2 <= meanSide)
+            AddSides(dashes, points, dash, closed);
+        else
+            dashes.AddRun(points, dash, !closed);
+    }
     dashes.Stroke(env);
 }

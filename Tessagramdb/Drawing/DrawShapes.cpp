@@ -7,6 +7,7 @@
 #include "Tessagramdb/Drawing/DrawHatch.h"
 #include "Tessagramdb/Drawing/EndMarks.h"
 #include "Tessagramdb/Geometry/CurveSegments.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -194,9 +195,9 @@ void DrawPoly(TGStrokeworks* env, const TGObject* object, const TGRect*)
         env, object, [&] { env->FillPoly(polygon); },
         [&] {
             if (HasMarks(object) && polygon.size() > 1)
-                StrokeWithMarks(env, object, polygon.Copy());
-            else
-                env->StrokePoly(polygon);
+                return StrokeWithMarks(env, object, polygon.Copy());
+            for (const TGPolygonRef& outline : OutlinesWithoutCuts(polygon))
+                env->StrokePoly(outline);
         });
 }
 

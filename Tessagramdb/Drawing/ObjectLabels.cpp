@@ -9,6 +9,7 @@
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/TextsInSymbols.h"
+#include "Tessagramdb/Geometry/PlaceInside.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -94,7 +95,7 @@ void DrawLiveArea(TGStrokeworks* env, const TGObject* object, bool draw, TGRect*
                       object->PenAlpha() * TextOpacity());
     env->SetTextFont(label->TextFont());
     env->SetTextSize(label->TextSize());
-    const TGPoint middle = object->Bounds().MidPt();
+    const TGPoint middle = PlaceInside(*object);
     if (draw)
         TurnOver(env, middle, 0);
     const auto line = [&](const QString& text, double below) {
@@ -103,13 +104,16 @@ void DrawLiveArea(TGStrokeworks* env, const TGObject* object, bool draw, TGRect*
             draw ? env->DrawStringAtPoint(text, start) : DrawnTextMetrics(start, text, env->GetFont());
         return drawn.GlyphBounds();
     };
+    // Two lines, or one whose digits stand in the middle.
+    constexpr double kUpper = -0.2, kLower = 0.8, kOnly = 0.36;
+    const bool areBoth = label->ShowArea() && label->ShowPerim();
     TGRect area;
     if (label->ShowArea())
-        area = line(AreaToString(units, ObjectArea(object)), -0.2);
+        area = line(AreaToString(units, ObjectArea(object)), areBoth ? kUpper : kOnly);
     if (label->ShowPerim()) {
         if (bounds && !label->ShowArea())
             area = *bounds;
-        area |= line(PerimeterToString(units, ObjectPerimeter(object)), 0.8);
+        area |= line(PerimeterToString(units, ObjectPerimeter(object)), areBoth ? kLower : kOnly);
     }
     if (bounds && !area.Null())
         *bounds = area;

@@ -6,7 +6,9 @@
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/EndPointIndex.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/OwnPoints.h"
@@ -34,13 +36,11 @@ bool IsMarquee(const TGPolygonRef& polygon)
 struct MeasuredEnd
 {
     MeasuredEnd(const TGObject& witness, const TGPoint& lineEnd)
-        : hasWitness(witness.NotEmptyObject()), foot(hasWitness ? witness.Line().p1 : lineEnd),
-          point(hasWitness ? MeasuredPoint(witness) : lineEnd)
+        : hasWitness(witness.NotEmptyObject()), point(hasWitness ? MeasuredPoint(witness) : lineEnd)
     {
     }
 
     bool hasWitness;
-    TGPoint foot;
     TGPoint point;
 };
 
@@ -58,12 +58,22 @@ class PointMove
 {
 public:
     PointMove(TGPtr<TGDB> db, const TGObjectList& layer, const TGPoint& offset, const TGPolygonRef& polygon)
-        : mDB(db), mLayer(layer), mOffset(offset), mPolygon(polygon), mIsMarquee(IsMarquee(polygon))
+        : mDB(db), mLayer(layer), mOffset(offset), mPolygon(polygon), mIsMarquee(IsMarquee(polygon)),
+          mNearby(polygon.Bounds())
     {
+        TGListIterator inside(layer, false, &TGObject::NotDeletedObjectTest);
+        for (inside.Within(polygon.Bounds()); mIsMarquee && inside.Next();)
+            if (TakesPart(inside.Spec(), polygon))
+                AddWholeRectangles(inside.Spec());
+
+        mNearby.Outset(std::max(db->DimensionSetup().WitShort(), 0.0));
         TGListIterator objects(layer, false, &TGObject::NotDeletedObjectTest);
-        for (objects.Within(polygon.Bounds()); objects.Next();)
-            if (objects.Object()->WhatObjInSet(T::grp, T::xtnlGrp) && TakesPart(objects.Spec(), polygon))
-                mWitnesses.Add(*objects.Object());
+        for (objects.Within(mNearby); objects.Next();) {
+            const TGObjectSpec object = objects.Spec();
+            if (object->WhatObjInSet(T::grp, T::xtnlGrp) &&
+                (TakesPart(object, polygon) || (!object->Locked() && MeasuresInside(object))))
+                mWitnesses.Add(object);
+        }
     }
 
     /// All that may change lies in there.
@@ -77,13 +87,27 @@ public:
     void Apply(TGObject& object) const;
 
 private:
-    /// A dimension outside goes along with the witness line that it shares.
+    /// A dimension outside goes along with the point that it measures, and with the witness line that it
+    /// shares.
     bool Follows(const TGObject& object) const
     {
-        return object.VisibleObjectTest() && mWitnesses.AnySharedBy(object, [this](const TGObject& witness) {
-            return mPolygon.Contains(witness.Line().p1);
+        return object.VisibleObjectTest() &&
+               (MeasuresInside(object) || mWitnesses.AnySharedBy(object, [this](const TGObject& witness) {
+                   return GoesAlong(witness);
+               }));
+    }
+    void AddWholeRectangles(const TGObject& object);
+    /// With a point inside, or with the corner of a rectangle that moves whole.
+    bool GoesAlong(const TGObject& witness) const
+    {
+        return WitnessGoesAlong(witness, [this](const TGPoint& point) {
+            return mPolygon.Contains(point) || mCorners.First({point}, [&](std::size_t rectangle) {
+                return std::ranges::any_of(mRectangles[rectangle],
+                                           [&](const TGPoint& corner) { return SamePoint(corner, point); });
+            });
         });
     }
+    bool MeasuresInside(const TGObject& object) const;
     TGPoint Moved(const TGPoint& point) const { return mPolygon.Contains(point) ? point + mOffset : point; }
     void MoveEnds(TGObject& line) const;
     void MoveText(TGObject& dimensionLine) const;
@@ -97,8 +121,40 @@ private:
     TGPoint mOffset;
     TGPolygonRef mPolygon;
     bool mIsMarquee;
+    std::vector<std::vector<TGPoint>> mRectangles; ///< the corners of those that move whole
+    EndPointIndex mCorners{kCoincidence};
+    TGRect mNearby; ///< what measures a point that moves begins in there
     SharedWitnesses mWitnesses;
 };
+
+void PointMove::AddWholeRectangles(const TGObject& object)
+{
+    if (!MovesWithPoints(object, mPolygon))
+        return;
+    if (object.WhatObjInSet(T::grp, T::xtnlGrp) && OwnPoints(object).empty())
+        for (const TGObject& member : object.GroupList())
+            AddWholeRectangles(member);
+    if (!object.WhatObjInSet(T::rect, T::rtRect, T::rrect))
+        return;
+    mNearby |= object.Bounds();
+    mRectangles.push_back(TGPolygonRef(object.UnRtRect(), object.RotationAngle()).Points());
+    for (const TGPoint& corner : mRectangles.back())
+        mCorners.Add(corner, mRectangles.size() - 1);
+}
+
+bool PointMove::MeasuresInside(const TGObject& object) const
+{
+    if (!object.WhatObjInSet(T::grp, T::xtnlGrp) || !object.VisibleObjectTest() ||
+        !NaiveSectTRect(object.Bounds(), mNearby))
+        return false;
+    const TGObjectList members = object.GroupList();
+    if (!IsWholeDimension(object, TGGroupType::linearDim))
+        return std::any_of(members.begin(), members.end(),
+                           [this](const TGObject& member) { return MeasuresInside(member); });
+    return std::ranges::any_of(std::array{kFirstWitnessPart, kSecondWitnessPart}, [&](DimensionPart part) {
+        return members[part].NotEmptyObject() && GoesAlong(members[part]);
+    });
+}
 
 void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const
 {
@@ -185,7 +241,11 @@ void PointMove::MoveLinearDimension(TGObject& dimension) const
     const SharedWitnesses::Holder holders[] = {mWitnesses.HolderOf(dimension, kFirstWitnessPart),
                                                mWitnesses.HolderOf(dimension, kSecondWitnessPart)};
     const MeasuredEnd first(holders[0].witness, line.p1), second(holders[1].witness, line.p2);
-    const bool firstIsIn = mPolygon.Contains(first.foot), secondIsIn = mPolygon.Contains(second.foot);
+    const auto moves = [this](const TGObject& witness, const TGPoint& lineEnd) {
+        return witness.NotEmptyObject() ? GoesAlong(witness) : mPolygon.Contains(lineEnd);
+    };
+    const bool firstIsIn = moves(holders[0].witness, line.p1),
+               secondIsIn = moves(holders[1].witness, line.p2);
     const auto isIn = [this](const TGLine& each) {
         return mPolygon.Contains(each.p1) && mPolygon.Contains(each.p2);
     };

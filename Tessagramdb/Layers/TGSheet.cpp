@@ -161,6 +161,7 @@ StSheetLook::~StSheetLook()
 
 void ChooseSheet(TGPtr<TGDB> db, TGSheet sheet)
 {
+    const QScopedValueRollback unchanged(db->Impl()->changedSinceSave); // who only looks has nothing to save
     gSelectedItem = FindSheetNameIndex(sheet.SheetName(), db);
 
     const Layer before = db->CurrentLayer();

@@ -121,12 +121,18 @@ void FillOutlineAlone(const TGObject& attached)
     }
 }
 
+const TGObject* OutlineOfAttached(const TGObject& object)
+{
+    if (object.SpecialGroupKind() != TGGroupType::attach || object.GroupList().size() < 2)
+        return nullptr;
+    const TGObject& first = object.GroupList()[0];
+    return first.PenPattern() ? nullptr : &first;
+}
+
 bool HasUnseenOutline(const TGObject& object)
 {
-    if (object.SpecialGroupKind() != TGGroupType::attach || object.GroupList().empty())
-        return false;
-    const TGObject& outline = object.GroupList()[0];
-    return !outline.PenPattern() && !outline.FillPattern() && !outline.Gradient() && !outline.Hatch();
+    const TGObject* const outline = OutlineOfAttached(object);
+    return outline && !outline->FillPattern() && !outline->Gradient() && !outline->Hatch();
 }
 
 void SetBrickwork(TGObject& group)

@@ -11,6 +11,8 @@ bool DimensionOrLeaderGrp(const TGObject& object);
 /// For pieces that were filled or given a pen: leaves the filling to the outline, since an arc would be
 /// filled out to its centre, and the pen to the pieces.
 void FillOutlineAlone(const TGObject& attached);
+/// That member, which only repeats the pieces, in many short sides; null for any other object.
+const TGObject* OutlineOfAttached(const TGObject& object);
 /// Whether the object is such a group, and nothing of the outline is seen.
 bool HasUnseenOutline(const TGObject& object);
 

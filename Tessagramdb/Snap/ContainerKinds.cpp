@@ -1,4 +1,5 @@
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/Selection/PickedShape.h"
@@ -28,10 +29,8 @@ void Ask(const TGPtr<TGDB>& db, const TGObject& object, Feature feature, SnapCon
         FindSnapObject(db, contest.measure, contest.target, contest.out, &object, contest.best, contest.rect);
 }
 
-void AskMembers(const TGPtr<TGDB>& db, const TGObjectList& members, Feature feature,
-                const SnapContest& contest)
+void AskMembers(const TGPtr<TGDB>& db, TGSnapObjects drawn, Feature feature, const SnapContest& contest)
 {
-    TGSnapObjects drawn = ObjectsNear(db, members, contest.rect);
     const TGSnapObjects bricks = TakeBricks(drawn);
     const double bestBefore = contest.best;
     for (const TGObject* member : drawn)
@@ -43,7 +42,7 @@ void AskMembers(const TGPtr<TGDB>& db, const TGObjectList& members, Feature feat
 
 void SnapToGroup(const TGPtr<TGDB>& db, const TGObject& group, Feature feature, const SnapContest& contest)
 {
-    AskMembers(db, group.GroupList(), feature, contest);
+    AskMembers(db, MembersNear(db, group, contest.rect), feature, contest);
 }
 
 void SnapToXTNLGrp(const TGPtr<TGDB>& db, const TGObject& object, Feature feature, const SnapContest& contest)
@@ -65,18 +64,18 @@ void SnapToReference(const TGPtr<TGDB>& db, const TGObject& reference, Feature f
                      const SnapContest& contest)
 {
     for (const TGObjectList& members : ShownContent(db, reference))
-        AskMembers(db, members, feature, contest);
+        AskMembers(db, ObjectsNear(db, members, contest.rect), feature, contest);
 }
 
 /// The objects of a definition, with its groups taken apart.
 template <typename Action>
-void ForEachPart(const TGObjectList& definition, const Action& action)
+void ForEachPart(const TGObjectList& definition, const Action& action, const TGObject* leftOut = nullptr)
 {
     for (const TGObject& part : definition) {
-        if (part.Deleted())
+        if (part.Deleted() || &part == leftOut)
             continue;
         if (part.WhatObjInSet(T::grp, T::xtnlGrp))
-            ForEachPart(part.GroupList(), action);
+            ForEachPart(part.GroupList(), action, OutlineOfAttached(part));
         else
             action(part);
     }

@@ -52,16 +52,16 @@ public:
     const TGRect& Area() const { return mArea; }
     const std::vector<Piece>& Pieces() const { return mPieces; }
 
-    void AddItemsToSnapList(const TGObjectList& list)
+    void AddItemsToSnapList(const TGSnapObjects& near)
     {
-        for (const TGObject* object : ObjectsNear(mDB, list, mArea))
+        for (const TGObject* object : near)
             Add(*object);
     }
 
     void Add(const TGObject& object)
     {
         if (object.WhatObjInSet(T::grp, T::xtnlGrp))
-            AddItemsToSnapList(object.GroupList());
+            AddItemsToSnapList(MembersNear(mDB, object, mArea));
         else if (object.ObjectType() == T::user)
             AddUserItemsToSnapList(object);
         else if (object.WhatObjInSet(T::arc, T::dimArc, T::oval) && SnapEllipse(object).IsCircle())
@@ -201,7 +201,7 @@ bool IntersectionSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* contex
     std::shared_ptr<TGLayer> layer;
     for (TGLayerIterator layers(db, false, SnappableLayers); layers.Next(layer);)
         for (const TGObjectList& referenced : GetRefListsForLayer(db, layer))
-            near.AddItemsToSnapList(referenced);
+            near.AddItemsToSnapList(ObjectsNear(db, referenced, near.Area()));
 
     TGPoint out;
     double best = kNothingFound;

@@ -95,6 +95,13 @@ TGSnapObjects ObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect
     return objects;
 }
 
+TGSnapObjects MembersNear(TGPtr<TGDB> db, const TGObject& group, const TGRect& rect)
+{
+    TGSnapObjects members = ObjectsNear(db, group.GroupList(), rect);
+    std::erase(members, OutlineOfAttached(group));
+    return members;
+}
+
 TGSnapObjects SnapObjectsNear(TGPtr<TGDB> db, const TGRect& rect, TGSnapAbortContext* context,
                               TGObjectTest test)
 {

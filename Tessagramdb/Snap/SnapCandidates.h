@@ -80,6 +80,8 @@ using TGSnapObjects = std::vector<const TGObject*>;
 void AppendObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect& rect, TGSnapObjects& objects,
                        TGObjectTest test = nullptr);
 TGSnapObjects ObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect& rect);
+/// Of a group. The outline of attached pieces is left out: nobody sees its vertices.
+TGSnapObjects MembersNear(TGPtr<TGDB> db, const TGObject& group, const TGRect& rect);
 /// Those of the guide lines, while they are shown, and then those of the layers that can be snapped to; the
 /// test is for the latter. The time that it takes does not count toward giving up: it is one look at the
 /// boxes, and a search that gave up on it would never succeed while the pointer moves over a large drawing.

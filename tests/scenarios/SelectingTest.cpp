@@ -1,6 +1,7 @@
 #include "BMUtilities/Cursors.h"
 #include "Harness/AlertAnswers.h"
 #include "Platform/Input/Cursor.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Edit/Gestures/DragHandlers.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -92,6 +93,18 @@ TEST_F(Selecting, ClicksAndMarqueesLeaveTheHistoryAlone)
     EXPECT_EQ(UndoPlace(), place);
     Redo();
     EXPECT_EQ(Objects().size(), 3u);
+}
+
+TEST_F(Selecting, AMarqueeBeginsOnWhatIsLockedAndAClickSelectsIt)
+{
+    const TGObject floor = BoxShape(T::rect, {50, 50, 450, 300});
+    db->CurrentList().Insert(db, 0, floor)->SetFillPattern(kBlackPat());
+    db->CurrentList()[0].SetLocked(true);
+    Drag({60, 60}, {250, 250});
+    EXPECT_EQ(Selection(), "-S-");
+    Click({60, 60});
+    EXPECT_EQ(Selection(), "S--");
+    EXPECT_TRUE(SameShapes(Objects(), {floor, Line(), Box()}));
 }
 
 TEST_F(Selecting, AMarqueeShowsTheHandlesThatItWillLeave)
@@ -325,7 +338,7 @@ TEST_F(Selecting, ALockedObjectMovesOnlyWhenTheUserAgrees)
 {
     db->CurrentList()[0].SetLocked(true);
     const AlertAnswers answers({"Cancel", "Unlock and Proceed"});
-    Clicks({kOnLine, kOnBox});
+    Clicks({kOnBox, kOnLine});
     Drag(kOnLine, kOnLine + TGPoint(0, 50));
     EXPECT_TRUE(SameShapes(Objects(), {Line(), Box()}));
     Drag(kOnLine, kOnLine + TGPoint(0, 50));

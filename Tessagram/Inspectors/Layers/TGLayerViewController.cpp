@@ -215,8 +215,7 @@ void TGLayerViewController::PopUpScaleMenu(const LayerHandle& layer)
 void TGLayerViewController::newLayer()
 {
     Change([this](TGDB& db) {
-        const LayerHandle layer = db.AddLayer();
-        db.InvalWindow();
+        const LayerHandle layer = AddNewLayer(db);
         Refresh();
         mTable->EditName(layer);
     });

@@ -118,7 +118,9 @@ private:
     TGMarqueeHandler marqueeHandler;
     Doing mDoing = Doing::nothing;
     TGStretchHandlerBase* stretchHandler = nullptr; ///< that of the gesture
-    TGObjectSpec nearby; ///< picked by its snap alone, should the press turn out to be a click
+    /// For a press that turns out to be a click; a drag from there begins a marquee. It is locked, or was
+    /// picked by its snap alone.
+    TGObjectSpec clickable;
     std::shared_ptr<TGLineEditHandler> mEditHandler;
 
     Event::Modifiers trackingModifiers;
@@ -141,8 +143,8 @@ bool TGSelectionTool::mouseDown(const Event& event)
 
     const TGPoint point = rawPointAtIndex(0);
     if (!pressHandle(point) && !pressWhatIsHit(point)) {
-        nearby = pickObject(point);
-        if (!nearby)
+        clickable = pickObject(point);
+        if (!clickable)
             pressPaper();
     }
     return cursorUpdate(event);
@@ -163,7 +165,9 @@ bool TGSelectionTool::pressWhatIsHit(const TGPoint& point)
     SetSnapPickOn(false);
     const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
     const TGObjectSpec object = pickObject(point);
-    if (object)
+    if (object && object->Locked() && !object->Selected())
+        clickable = object;
+    else if (object)
         pressObject(object);
     return object || pressGuide(point);
 }
@@ -239,7 +243,7 @@ void TGSelectionTool::beginEditing(Doing doing, TGStretchHandlerBase* handler, c
 bool TGSelectionTool::mouseDragged(const Event& event)
 {
     const bool isDrag = LineLength(dbPt(), rawPointAtIndex(0)) * zoom() > DragThreshold();
-    if (isDrag && std::exchange(nearby, {}))
+    if (isDrag && std::exchange(clickable, {}))
         pressPaper();
     hasDragged |= stretchHandler && isDrag;
     track(event);
@@ -364,7 +368,7 @@ bool TGSelectionTool::mouseUp(const Event& event)
 {
     if (!inEditingSession())
         return true; // ended by a key
-    if (const TGObjectSpec clicked = std::exchange(nearby, {}))
+    if (const TGObjectSpec clicked = std::exchange(clickable, {}))
         pressObject(clicked);
     track(event);
     if (hasDragged)
@@ -417,7 +421,7 @@ void TGSelectionTool::reset()
     mDoing = Doing::nothing;
     stretchHandler = nullptr;
     gDraggedFrom.reset();
-    nearby = {};
+    clickable = {};
     mEditHandler.reset();
     trackingModifiers = {};
     hasDragged = dragCopyMode = mShiftFreesLine = false;

@@ -28,7 +28,7 @@ struct Side
             return;
         old = holder.witness.Line();
         origin = old.p1;
-        originIsIn = area.PtInOurObj(origin);
+        originIsIn = area.WitnessIsIn(holder.witness);
         lineGoesAlong = originIsIn && area.PtInOurObj(holder.line.p1) && area.PtInOurObj(holder.line.p2);
         overshoot = LineLength(end, old.p2);
     }
@@ -147,8 +147,8 @@ TGObject aStretchRec::RebuiltDimLine(const TGObject& old, const TGLine& line, do
 /// By an extension line that it shares: its own lie within its box.
 bool aStretchRec::IsHeldOutside(const TGObject& dimensionGroup) const
 {
-    return mWitnesses.AnySharedBy(
-        dimensionGroup, [this](const TGObject& extension) { return !PtInOurObj(extension.Line().p1); });
+    return mWitnesses.AnySharedBy(dimensionGroup,
+                                  [this](const TGObject& extension) { return !WitnessIsIn(extension); });
 }
 
 void aStretchRec::StretchDimensionGroup(TGObject& group, double scale) const

@@ -7,6 +7,7 @@
 #include "TessagramPro/Tools/TransformPoints/StretchRec.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/OwnPoints.h"
@@ -120,7 +121,7 @@ std::vector<aStretchObject> aStretchRec::Candidates()
 std::vector<aStretchObject> aStretchRec::Candidates(TGObjectTestFunction which) const
 {
     TGRect near = mEnclosingRect | mWitnesses.Area();
-    near.Outset(1); // the edge belongs to the area
+    near.Outset(1 + std::max(mDrawing->DimensionSetup().WitShort(), 0.0)); // witness lines begin beside it
     std::vector<aStretchObject> candidates;
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(mDrawing, false, RequestedLayers); layers.Next(list);) {
@@ -212,7 +213,7 @@ void aStretchRec::CheckDimensionGroup(const TGObject& group, std::vector<TGPoint
         const auto part = DimensionPart(kFirstWitnessPart + side);
         const TGObject extension = mWitnesses.HolderOf(group, part).witness;
         held[side] = extension.ObjectType() == T::line;
-        if (held[side] && PtInOurObj(extension.Line().p1)) {
+        if (held[side] && WitnessIsIn(extension)) {
             points.push_back(extension.Line().p1);
             ++originsIn;
         }

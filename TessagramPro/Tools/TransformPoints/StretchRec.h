@@ -33,6 +33,10 @@ public:
     void AppendSelectionObj(bool remove, const TGObject& region);
     void DropLastSelectionObj() { mRegions.pop_back(); }
     bool PtInOurObj(TGPoint point) const;
+    bool WitnessIsIn(const TGObject& witness) const
+    {
+        return WitnessGoesAlong(witness, [this](TGPoint point) { return PtInOurObj(point); });
+    }
     /// Judged by the corners, the vertices, and the flattened outline.
     bool BoxInOurObj(const TGRect& box) const;
     bool PolyInOurObj(const TGObject& polygon) const;

@@ -165,7 +165,11 @@ TEST(DrawingValues, ColorTablesAreCopiedAndCut)
 TEST(DrawingValues, OnlyChangesOfTheDrawingCountAsUnsaved)
 {
     TGDB db;
+    db.Sheets() = {CreateSheet(&db, "Plan")};
+    db.CurrentLayer()->SetAlpha(0.5);
     db.SetBeenSaved(true);
+    db.SelectSheet(0);
+    EXPECT_EQ(db.CurrentLayer()->Alpha(), 1);
     db.SetZoom(3);
     db.SetViewRect({0, 0, 5, 5});
     db.SetLastClick({1, 1});

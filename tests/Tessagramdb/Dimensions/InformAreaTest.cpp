@@ -112,7 +112,7 @@ TEST(InformArea, CurvesAreMeasuredToTheDigitsThatAreShown)
          nodes(TGObjectType::bez, {{0, 0}, {0, 0}, {0, 60}, {40, 100}, {100, 100}, {100, 100}}), 3060,
          159.218539},
         {"a parabola", nodes(TGObjectType::smooth, {{0, 0}, {50, 60}, {100, 0}}), 2000, 120.434711},
-        {"a band with its seam",
+        {"a band, of which the seam is no edge",
          nodes(TGObjectType::poly, {{0, 0},
                                     {90, 0},
                                     {90, 90},
@@ -124,7 +124,7 @@ TEST(InformArea, CurvesAreMeasuredToTheDigitsThatAreShown)
                                     {70, 20},
                                     {20, 20},
                                     {0, 0}}),
-         90 * 90 - 50 * 50, 560 + 40 * std::sqrt(2)},
+         90 * 90 - 50 * 50, 560},
     };
     for (const auto& [what, object, area, perimeter] : rows) {
         EXPECT_NEAR(ObjectArea(&object), area, 5e-5) << what;

@@ -60,6 +60,23 @@ TEST(ObjectLabels, AreDrawnWhereTheyAreMeasured)
     }
 }
 
+TEST(ObjectLabels, ANumberAloneStandsInTheMiddle)
+{
+    TGObject oval(TGObjectType::oval);
+    oval.SetDataRect(TGRect(30, 30, 150, 90));
+    for (const bool showsArea : {false, true}) {
+        TGLiveArea label;
+        label.SetShowArea(showsArea);
+        label.SetShowPerim(!showsArea);
+        label.SetTextSize(20);
+        oval.SetLiveArea(TGSharedResource<TGLiveArea>(label));
+        const TGRect inked = Inked(DrawnOnPage(
+            {0, 0, 180, 120}, kZoom, [&](TGStrokeworks* env) { DrawLiveArea(env, &oval, true, nullptr); }));
+        EXPECT_NEAR(inked.MidPt().v, 60, 2) << showsArea;
+        EXPECT_NEAR(inked.MidPt().h, 90, 2) << showsArea;
+    }
+}
+
 TEST(ObjectLabels, FollowTheDrawingsUnitsOfAreasUnlessTheyHaveTheirOwn)
 {
     TGDB db;

@@ -153,6 +153,11 @@ TEST(MovePoints, ADimensionFollowsWhatItMeasures)
         Measured after;
     } cases[] = {
         {"one end", {beside, edge}, lowerEnd, up, {{{50, 0}, {50, 108}}, {{0, 0}, {0, 108}}}},
+        {"close around one point",
+         {beside, edge},
+         {-2, 142, 2, 146},
+         up,
+         {{{50, 0}, {50, 108}}, {{0, 0}, {0, 108}}}},
         {"both ways", {beside, edge}, upperEnd, up + aside, {{{50, -36}, {50, 144}}, {{-20, -36}, {0, 144}}}},
         {"the edge", {beside, edge}, {-9, -9, 9, 160}, aside, {beside, {{-20, 0}, {-20, 144}}}},
         {"all", {beside, edge}, {-9, -9, 90, 160}, aside, {{{30, 0}, {30, 144}}, {{-20, 0}, {-20, 144}}}},
@@ -197,6 +202,23 @@ TEST(MovePoints, ADimensionFollowsWhatItMeasures)
     }
 }
 
+TEST(MovePoints, ARectangleThatMovesWholeTakesItsDimensionsAlong)
+{
+    const TGRect box(0, 0, 200, 100);
+    for (const double around : {2, 20}) {
+        TGDB db;
+        TGObjectList list = db.CurrentList();
+        list.Append(&db, BoxShape(T::rect, box));
+        list.Append(&db, MakeDimensionAlong(&db, {{0, -40}, {200, -40}}, {box.TopLeft(), box.TopRight()}));
+        list.Append(&db, MakeDimensionAlong(&db, {{-40, 0}, {-40, 100}}, {box.TopLeft(), box.BottomLeft()}));
+        PerformMovePoints(&db, {30, 7}, TGPolygonRef(TGRect(box.TopRight(), around, around)));
+        const std::vector<TGObject> live = LiveObjects(list);
+        EXPECT_EQ(live.at(0).Bounds(), box + TGPoint(30, 7));
+        EXPECT_TRUE(Near(live.at(1).GroupList()[kMeasuringPart].Line().Bounds(), {30, -40, 230, -40}));
+        EXPECT_TRUE(Near(live.at(2).GroupList()[kMeasuringPart].Line().Bounds(), {-40, 7, -40, 107}));
+    }
+}
+
 TEST(MovePoints, TheLinksOfAChainStayJoined)
 {
     const TGPoint a(0, 0), b(200, -60), c(400, 0), d(600, 0);
@@ -208,6 +230,7 @@ TEST(MovePoints, TheLinksOfAChainStayJoined)
         std::vector<TGLine> lines;
     } cases[] = {
         {"a corner", TGRect(b, 20, 20), {50, -9}, {{{0, 100}, {250, 100}}, {{250, 100}, {400, 100}}}},
+        {"close around it", TGRect(b, 2, 2), {50, -9}, {{{0, 100}, {250, 100}}, {{250, 100}, {400, 100}}}},
         {"and the ends there",
          {190, -80, 210, 110},
          {50, -9},

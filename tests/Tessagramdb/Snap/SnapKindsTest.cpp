@@ -1,6 +1,7 @@
 #include "Tessagramdb/Snap/Snapping.h"
 
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/SampleObjects.h"
 #include "Tessagramdb/Snap/SnapSearches.h"
@@ -174,6 +175,25 @@ TEST_F(SnapKinds, TheCornersOfARoundRectangleAreFoundWhereItsSidesWouldMeet)
         for (const auto& [key, pointer] :
              {std::pair(Snap::vertex, TGPoint(97, 62)), {Snap::endPoint, {60, 59}}})
             EXPECT_THAT(At(key, pose(pointer)), IsAt(pose(TGPoint(100, 60)))) << pose;
+    }
+}
+
+TEST_F(SnapKinds, AttachedArcsOfferWhatEachOfThemDoes)
+{
+    for (const TGObject& arc : {ArcShape({0, 0}, 100, 0, 90), ArcShape({0, 0}, 100, 90, 140)})
+        Draw(arc).Select();
+    AttachObjsInList(&db, db.CurrentList());
+    const TGObject attached = LiveObjects(db.CurrentList()).back().Copy();
+    ASSERT_EQ(attached.SpecialGroupKind(), TGGroupType::attach);
+    for (const TGObject& holder : {attached, SymbolOf({attached}, {0, 0}, 0, {1, 1})}) {
+        db.CurrentList().clear();
+        Draw(holder);
+        for (const double degrees : {0, 45, 90, 160, 230})
+            EXPECT_THAT(At(Snap::vertex, OnCircle(102, degrees + 1)), IsAt(OnCircle(100, degrees)));
+        for (const double degrees : {20, 60, 120, 200}) {
+            EXPECT_TRUE(Stays(Snap::vertex, OnCircle(102, degrees))) << degrees;
+            EXPECT_TRUE(Stays(Snap::intersection, OnCircle(102, degrees))) << degrees;
+        }
     }
 }
 

@@ -140,6 +140,7 @@ TEST_F(Stretch, TheLinksOfAChainStayJoined)
         TGLine first, second;
     } cases[] = {
         {"a corner", TGRect(b, 20, 20), {50, -9}, {{0, 100}, {250, 100}}, {{250, 100}, {400, 100}}},
+        {"close around it", TGRect(b, 2, 2), {50, -9}, {{0, 100}, {250, 100}}, {{250, 100}, {400, 100}}},
         {"and the ends there",
          {190, -80, 210, 110},
          {50, -9},

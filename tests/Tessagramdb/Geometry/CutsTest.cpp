@@ -1,0 +1,82 @@
+#include "Tessagramdb/Geometry/Cuts.h"
+
+#include "Harness/Pictures.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Scenes.h"
+
+#include <gtest/gtest.h>
+
+using T = TGObjectType;
+using Points = std::vector<TGPoint>;
+
+namespace {
+
+const Points kOuter{{0, 0}, {80, 0}, {80, 80}, {0, 80}, {0, 0}},
+    kHole{{20, 20}, {40, 20}, {40, 40}, {20, 40}, {20, 20}},
+    kOther{{50, 50}, {70, 50}, {70, 70}, {50, 70}, {50, 50}};
+
+Points Joined(const std::vector<Points>& parts)
+{
+    Points all;
+    for (const Points& part : parts)
+        all.insert(all.end(), part.begin(), part.end());
+    return all;
+}
+
+} // namespace
+
+TEST(Cuts, TheEdgesOfARegionAreFoundWhereverItIsCut)
+{
+    const Points first{{0, 0}};
+    const struct
+    {
+        const char* name;
+        Points polygon;
+        std::vector<Points> outlines;
+    } cases[] = {
+        {"from its first corner", Joined({kOuter, kHole, first, kOther, first}), {kOuter, kHole, kOther}},
+        {"from another corner",
+         Joined({{{0, 0}, {80, 0}}, kHole, {{80, 0}, {80, 80}, {0, 80}, {0, 0}}}),
+         {kOuter, kHole}},
+        {"from hole to hole", Joined({kOuter, kHole, kOther, {{20, 20}, {0, 0}}}), {kOuter, kOther, kHole}},
+        {"a side that only leads out and back",
+         Joined({kOuter, {{-20, 0}, {-40, 0}, {-40, -20}, {-40, 0}, {-20, 0}, {0, 0}}}),
+         {}},
+        {"two fields with a side in common",
+         {{40, 0}, {40, 40}, {80, 40}, {80, 0}, {40, 0}, {0, 0}, {0, 40}, {40, 40}, {40, 0}},
+         {}},
+    };
+    for (const auto& [name, polygon, outlines] : cases) {
+        SCOPED_TRACE(name);
+        std::vector<Points> found;
+        for (const TGPolygonRef& outline : OutlinesWithoutCuts(TGPolygonRef(polygon)))
+            found.push_back(outline.Points());
+        EXPECT_EQ(found, outlines.empty() ? std::vector<Points>{polygon} : outlines);
+    }
+}
+
+TEST(Cuts, CountForNeitherLengthNorPen)
+{
+    TGObject region = PolyShape(Joined({kOuter, kHole, {{0, 0}}}));
+    EXPECT_DOUBLE_EQ(ObjectPerimeter(&region), 400);
+
+    const auto seen = [](const std::vector<TGObject>& objects) {
+        return DrawnOnPage({-10, -10, 100, 100}, 2, [&](TGStrokeworks* env) {
+            for (const TGObject& object : objects)
+                DrawItem(env, &object, nullptr);
+        });
+    };
+    const TGSharedResource<TGDashedLine> dashed(TGDashedLine(0, 0, {6, 4}));
+    for (const auto& dash : {TGSharedResource<TGDashedLine>(), dashed}) {
+        std::vector<TGObject> edges{PolyShape(kOuter), PolyShape(kHole)};
+        for (TGObject* each : {&region, &edges[0], &edges[1]}) {
+            each->SetFillPattern(kNonePat());
+            each->SetDash(dash);
+        }
+        EXPECT_TRUE(SamePicture(seen({region}), seen(edges), "region"));
+    }
+}

@@ -1,0 +1,66 @@
+#include "Tessagramdb/Geometry/PlaceInside.h"
+
+#include "Tessagramdb/Scenes.h"
+
+#include <gtest/gtest.h>
+
+using T = TGObjectType;
+
+TEST(PlaceInside, ATextStandsInTheShapeAndInItsMiddleIfThatIsInside)
+{
+    const TGPoint middle(100, 100);
+    const struct
+    {
+        const char* name;
+        TGObject object;
+        TGRect place;
+    } cases[] = {
+        {"rectangle", BoxShape(T::rect, {0, 0, 200, 200}), TGRect(middle, 0, 0)},
+        {"quarter", ArcShape({0, 200}, 200, 0, 90), TGRect(middle, 0, 0)},
+        {"cross",
+         PolyShape({{80, 0},
+                    {120, 0},
+                    {120, 80},
+                    {200, 80},
+                    {200, 120},
+                    {120, 120},
+                    {120, 200},
+                    {80, 200},
+                    {80, 120},
+                    {0, 120},
+                    {0, 80},
+                    {80, 80},
+                    {80, 0}}),
+         TGRect(middle, 0, 0)},
+        {"L",
+         PolyShape({{0, 0}, {40, 0}, {40, 160}, {200, 160}, {200, 200}, {0, 200}, {0, 0}}),
+         {60, 175, 140, 185}},
+        {"U",
+         PolyShape(
+             {{0, 0}, {40, 0}, {40, 160}, {160, 160}, {160, 0}, {200, 0}, {200, 200}, {0, 200}, {0, 0}}),
+         {70, 175, 130, 185}},
+        {"frame",
+         PolyShape({{0, 0},
+                    {200, 0},
+                    {200, 200},
+                    {0, 200},
+                    {0, 0},
+                    {30, 30},
+                    {170, 30},
+                    {170, 170},
+                    {30, 170},
+                    {30, 30},
+                    {0, 0}}),
+         {60, 10, 140, 190}},
+        {"thin diagonal path",
+         PolyShape({{0, 0}, {0, 198}, {200, 198}, {200, 200}, {-2, 200}, {-2, 0}, {0, 0}}),
+         {50, 198, 150, 200}},
+        {"line", LineShape({0, 0}, {200, 200}), TGRect(middle, 0, 0)},
+    };
+    for (const auto& [name, object, place] : cases) {
+        const TGPoint found = PlaceInside(object);
+        TGRect near = place;
+        near.Outset(1e-9);
+        EXPECT_TRUE(near.Contains(found)) << name << ": " << found.h << ", " << found.v;
+    }
+}
