@@ -134,12 +134,15 @@ void PrintInfo::ReadFrom(const QPageLayout& page)
 {
     const bool isLandscape = page.orientation() == QPageLayout::Landscape;
     format.paperName = page.pageSize().name();
-    format.paperSize = page.pageSize().size(QPageSize::Point);
     if (isLandscape != format.IsLandscape())
         format.orientation =
             isLandscape ? PageFormat::Orientation::Landscape : PageFormat::Orientation::Portrait;
-    // Qt's own conversion would round them to whole points.
+    // Qt's own conversions would round to whole points, as papers with a name are known everywhere.
     constexpr double kPointsInUnit[] = {72 / 25.4, 1, 72, 12, 1.065826771, 12.789921252};
+    const QPageSize paper = page.pageSize();
+    format.paperSize = paper.id() == QPageSize::Custom
+                           ? paper.definitionSize() * kPointsInUnit[paper.definitionUnits()]
+                           : paper.size(QPageSize::Point);
     margins = page.margins() * kPointsInUnit[page.units()];
 }
 
