@@ -80,7 +80,8 @@ public:
     TGRect Reach() const { return mPolygon.Bounds() | mWitnesses.Area(); }
     bool Concerns(const TGObjectSpec& object) const
     {
-        return TakesPart(object, mPolygon) || (!object->Locked() && Follows(object));
+        return (TakesPart(object, mPolygon) && MovesWithPoints(object, mPolygon)) ||
+               (!object->Locked() && Follows(object));
     }
     void AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const;
     /// The object shares its records with none that has to stay as it is.
