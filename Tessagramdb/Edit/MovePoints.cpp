@@ -132,6 +132,8 @@ void PointMove::AddWholeRectangles(const TGObject& object)
 {
     if (!MovesWithPoints(object, mPolygon))
         return;
+    if (const TGObject* const leading = LeadingPart(object))
+        return AddWholeRectangles(*leading);
     if (object.WhatObjInSet(T::grp, T::xtnlGrp) && OwnPoints(object).empty())
         for (const TGObject& member : object.GroupList())
             AddWholeRectangles(member);
@@ -162,7 +164,8 @@ void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TG
     if (!object.VisibleObjectTest() || (IsBrickwork(object) && !MeetsPolygon(object, mPolygon)))
         return;
     const bool isDimension = IsWholeDimension(object, TGGroupType::linearDim);
-    if (!isDimension && object.WhatObjInSet(T::grp, T::xtnlGrp) && OwnPoints(object).empty()) {
+    if (!isDimension && object.WhatObjInSet(T::grp, T::xtnlGrp) && !LeadingPart(object) &&
+        OwnPoints(object).empty()) {
         for (const TGObject& member : object.GroupList())
             AppendCopies(member, copies, result);
         return;
@@ -202,6 +205,11 @@ void PointMove::Apply(TGObject& object) const
     case T::xtnlGrp:
         if (IsWholeDimension(object, TGGroupType::linearDim)) {
             MoveLinearDimension(object);
+            break;
+        }
+        if (TGObject* const leading = LeadingPart(object)) {
+            Apply(*leading);
+            FollowLeadingPart(object);
             break;
         }
         if (const std::vector<TGPoint> own = OwnPoints(object); !own.empty()) {
@@ -315,6 +323,8 @@ bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon)
 {
     if (!MeetsPolygon(object, polygon))
         return false;
+    if (const TGObject* const leading = LeadingPart(object))
+        return MovesWithPoints(*leading, polygon);
     if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
         const TGObjectList members = object.GroupList();
         return !OwnPoints(object).empty() ||
