@@ -56,6 +56,7 @@ bool PointTransform::MarchingAntsLoop()
     if (mLoop.Escaped())
         return true;
     if (!Gather()) {
+        SayUntilNextPress(StretchSelObjs() ? u"Nothing that is selected is enclosed"_qs : kNothingEnclosed);
         SayWhatStays();
         return true;
     }

@@ -2,6 +2,7 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 
 #include <QScopedValueRollback>
 
@@ -161,6 +162,26 @@ TEST_F(PointsTools, SayHowManyLockedObjectsStay)
     EXPECT_EQ(remarkAfter(1), "1 locked object stays");
     EXPECT_EQ(remarkAfter(2), "2 locked objects stay");
     EXPECT_EQ(remarkAfter(3), "3 locked objects stay");
+}
+
+TEST_F(PointsTools, SayThatAFrameIsEmptyAndThenLeaveTheSelectionAlone)
+{
+    for (const TGToolID& tool :
+         {fwMovePointsToolID, fwRotatePointsToolID, fwScalePointsToolID, fwMirrorPointsToolID,
+          fwShearPointsToolID, fwDistortPointsToolID, kMovePointsToolID}) {
+        SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
+        db->Clear();
+        Given({line});
+        db->SelectAll();
+        ShowNewSelection(db);
+        Choose(tool);
+        Drag({400, 300}, {440, 340});
+        EXPECT_FALSE(InEntry());
+        EXPECT_EQ(RemarkOfLastPress(), "Nothing is enclosed");
+        Typing({"30"}).Do([] {}).Do([] {});
+        Tapping(Qt::Key_Escape).Run();
+        EXPECT_TRUE(SameShapes(Objects(), {line}));
+    }
 }
 
 TEST_F(PointsTools, SayOnWhichHiddenAndLockedLayersThingsStay)
