@@ -125,6 +125,26 @@ std::optional<TGObject> ScissorsOutline::Stretch(double from, double to) const
     return stretch;
 }
 
+std::vector<TGObject> ScissorsOutline::Without(const TGLine& piece) const
+{
+    double from = PositionOf(piece.p1), to = PositionOf(piece.p2);
+    const double middle = PositionOf(piece.MidPt());
+    if (mIsClosed ? Share(middle - from) > Share(to - from) : from > to)
+        std::swap(from, to);
+    std::vector<TGObject> rest;
+    const auto add = [&rest](const std::optional<TGObject>& stretch) {
+        if (stretch)
+            rest.push_back(*stretch);
+    };
+    if (mIsClosed) {
+        add(Stretch(to, to + 1 - Share(to - from)));
+    } else {
+        add(Stretch(0, from));
+        add(Stretch(to, 1));
+    }
+    return rest;
+}
+
 std::optional<TGObject> ScissorsOutline::BareStretch(double from, double to) const
 {
     if (to - from < kSamePosition)
