@@ -125,7 +125,7 @@ private:
         else if (nodesClose())
             closeAt(figure().Nodes()[hit.index].Pt());
         else
-            pressNode(hit.index, modifiers, false);
+            pressNode(hit.index, modifiers);
     }
 
     /// What is drawn next can begin exactly there, and not where the click was.
@@ -172,15 +172,16 @@ private:
     void pressSegment(size_t segment, bool addsNode)
     {
         const TGPoint from = dbWantedPt();
-        beginUndoableOperation();
-        figure().DeselectAll();
-        if (addsNode)
+        if (addsNode) {
+            beginUndoableOperation();
+            figure().DeselectAll();
             return dragSelectionBy(figure().AddNodeAtPoint(segment, from), false);
+        }
+        figure().DeselectAll();
         for (const size_t end : {segment, figure().NodeAfter(segment)})
             figure().Nodes()[end].SetSelected(true);
-        beginDrag({from,
-                   [from](TGPolygon_& polygon, const TGPoint& to) { polygon.OffsetSelected(to - from); },
-                   false});
+        beginDrag(
+            {from, [from](TGPolygon_& polygon, const TGPoint& to) { polygon.OffsetSelected(to - from); }});
     }
 
     long cursorFor(const FigureHit& hit, Event::Modifiers modifiers) const override

@@ -245,6 +245,19 @@ TEST_F(FigureTools, WhatIsTypedWhileReshapingHoldsForTheNextCornerThatIsDragged)
     }
 }
 
+TEST_F(FigureTools, UndoPutsACornerThatWasDraggedBack)
+{
+    for (const T kind : {T::poly, T::smooth}) {
+        BeginReshaping(PolyShape(kTriangle, kind));
+        Drag({300, 250}, {350, 300});
+        Drag({300, 100}, {340, 120});
+        Click({200, 100}); // selects a side, and is nothing to undo
+        Keys({Qt::Key_Control, Qt::Key_Z});
+        Key(Qt::Key_Return);
+        EXPECT_EQ(Stored(), (Points{{100, 100}, {300, 100}, {350, 300}, {100, 100}}));
+    }
+}
+
 TEST_F(FigureTools, AnotherToolOrCommandKeepsWhatIsFinished)
 {
     const std::function<void()> endings[] = {[] { Choose(lineToolID); },
