@@ -476,7 +476,7 @@ void FigureTool<Figure>::show(Figure shown)
 template <typename Figure>
 TGObject FigureTool<Figure>::shownObject() const
 {
-    TGObject shown = BaseOf(mEditObject).Copy();
+    TGObject shown = editingExistingObject() ? BaseOf(mEditObject).Copy() : TGObject(mKind);
     shown.SetPolygonRef(TGPolygonRef(mShown));
     shown.SetHidden(false);
     return shown;

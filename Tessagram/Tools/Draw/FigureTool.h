@@ -104,7 +104,7 @@ protected:
     Figure& figure() { return mHistory[mCurrent]; }
     void beginUndoableOperation();
     bool editingExistingObject() const { return mEditObject.Valid(); }
-    /// That object as it is shown now.
+    /// The figure as it is shown now, as that object or a new one.
     TGObject shownObject() const;
     const FigureHit& trackingPart() const { return mTrackingPart; }
     bool isPressed() const { return mPress.has_value(); }

@@ -203,10 +203,10 @@ private:
                                                                     : from);
         }
         FigureTool::track();
-        if (mHandler && editingExistingObject())
-            mHandler->TakeShape(shownObject());
-        if (mHandler)
-            mHandler->Flush();
+        if (!mHandler)
+            return;
+        mHandler->TakeShape(shownObject());
+        mHandler->Flush();
     }
 
     /// The corner before the one that is dragged; before the first of an open polygon there is only the next.

@@ -258,6 +258,20 @@ TEST_F(FigureTools, UndoPutsACornerThatWasDraggedBack)
     }
 }
 
+TEST_F(FigureTools, ThePerimeterOfWhatIsDrawnIsThatOfAllItsSides)
+{
+    const Points corners{{100, 100}, {300, 100}, {300, 250}};
+    for (const auto& [tool, kind] : {std::pair(polygonToolID, T::poly), {smoothPolygonToolID, T::smooth}}) {
+        Choose(tool);
+        Clicks({corners[0], corners[1]});
+        Move(corners[2]);
+        const TGObject drawn = PolyShape(corners, kind);
+        EXPECT_EQ(window->editViewController()->field(EditHandler::kPerimeterField)->text(),
+                  PerimeterToString(db->EffectiveUnits(), ObjectPerimeter(&drawn)));
+        Key(Qt::Key_Escape);
+    }
+}
+
 TEST_F(FigureTools, AnotherToolOrCommandKeepsWhatIsFinished)
 {
     const std::function<void()> endings[] = {[] { Choose(lineToolID); },
