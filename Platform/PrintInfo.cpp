@@ -12,6 +12,17 @@
 
 namespace Platform {
 
+namespace {
+
+constexpr double kPointsInUnit[] = {72 / 25.4, 1, 72, 12, 1.065826771, 12.789921252};
+
+} // namespace
+
+QSizeF ExactSize(const QPageSize& paper)
+{
+    return paper.definitionSize() * kPointsInUnit[paper.definitionUnits()];
+}
+
 PageFormat::PageFormat() : printerMargins(18, 18, 18, 18)
 {
     const bool usesInches = QLocale().measurementSystem() == QLocale::ImperialUSSystem;
@@ -62,7 +73,9 @@ PrintInfo& PrintInfo::Shared()
 
 QSizeF PrintInfo::PaperSize() const
 {
-    return format.IsLandscape() ? format.paperSize.transposed() : format.paperSize;
+    const QPageSize paper(format.paperSize, QPageSize::Point, {}, QPageSize::ExactMatch);
+    const QSizeF upright = paper.isValid() ? ExactSize(paper) : format.paperSize;
+    return format.IsLandscape() ? upright.transposed() : upright;
 }
 
 QRectF PrintInfo::ImageablePageBounds() const
@@ -138,11 +151,8 @@ void PrintInfo::ReadFrom(const QPageLayout& page)
         format.orientation =
             isLandscape ? PageFormat::Orientation::Landscape : PageFormat::Orientation::Portrait;
     // Qt's own conversions would round to whole points, as papers with a name are known everywhere.
-    constexpr double kPointsInUnit[] = {72 / 25.4, 1, 72, 12, 1.065826771, 12.789921252};
     const QPageSize paper = page.pageSize();
-    format.paperSize = paper.id() == QPageSize::Custom
-                           ? paper.definitionSize() * kPointsInUnit[paper.definitionUnits()]
-                           : paper.size(QPageSize::Point);
+    format.paperSize = paper.id() == QPageSize::Custom ? ExactSize(paper) : paper.size(QPageSize::Point);
     margins = page.margins() * kPointsInUnit[page.units()];
 }
 

@@ -9,9 +9,13 @@
 #include <limits>
 
 class QPageLayout;
+class QPageSize;
 class QPrinter;
 
 namespace Platform {
+
+/// In points. The toolkit's own functions round standard papers to whole ones.
+QSizeF ExactSize(const QPageSize& paper);
 
 /// The paper and how the drawing lies on it, in points.
 struct PageFormat
@@ -23,7 +27,7 @@ struct PageFormat
     PageFormat();
 
     QString paperName;
-    QSizeF paperSize;         ///< upright, whatever the orientation
+    QSizeF paperSize;         ///< upright, whatever the orientation; in whole points for a standard paper
     QMarginsF printerMargins; ///< of the upright paper: where the printer cannot print
     Orientation orientation = Orientation::Portrait;
     double scale = 1;
@@ -69,7 +73,7 @@ public:
     /// Values of whoever prints, by key.
     QVariantMap dictionary;
 
-    /// As the paper lies.
+    /// As the paper lies, and exact.
     QSizeF PaperSize() const;
     /// Where the printer can print, as the paper lies, with the origin at the bottom left.
     QRectF ImageablePageBounds() const;

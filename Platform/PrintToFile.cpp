@@ -1,8 +1,11 @@
 #include "Platform/PrintToFile.h"
 
+#include "Platform/Pdf/PdfPageSize.h"
+#include "Platform/PrintInfo.h"
 #include "Platform/ReplaceFile.h"
 
 #include <QFile>
+#include <QPageLayout>
 #include <QPrinter>
 
 #include <sys/mman.h>
@@ -35,6 +38,18 @@ private:
     int mFile;
 };
 
+/// With pages as large as their paper.
+QByteArray Exact(const QByteArray& printed, const QPrinter& printer)
+{
+    const QPageLayout page = printer.pageLayout();
+    const QSizeF upright = ExactSize(page.pageSize());
+    const bool isExact = upright == page.pageSize().sizePoints().toSizeF();
+    if (isExact || printer.outputFormat() != QPrinter::PdfFormat)
+        return printed;
+    return WithPagesOfSize(page.orientation() == QPageLayout::Landscape ? upright.transposed() : upright,
+                           printed);
+}
+
 } // namespace
 
 bool PrintWhole(QPrinter& printer, const std::function<bool()>& print, QString* problem)
@@ -46,7 +61,7 @@ bool PrintWhole(QPrinter& printer, const std::function<bool()>& print, QString* 
     printer.setOutputFileName(memory.Path());
     const bool isPrinted = print();
     printer.setOutputFileName(path);
-    return isPrinted && ReplaceFile(path, memory.Content(), problem);
+    return isPrinted && ReplaceFile(path, Exact(memory.Content(), printer), problem);
 }
 
 } // namespace Platform

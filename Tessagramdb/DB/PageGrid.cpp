@@ -7,8 +7,9 @@
 
 namespace {
 
-/// Papers are known to printers in whole points: less than that is not worth another page.
-constexpr double kSliver = 1;
+/// Not worth another page. A drawing that was laid out on papers in whole points, as printers know them, is
+/// up to half a point too large for each.
+constexpr double kSliver = 2;
 constexpr double kMostPagesASide = 1e4;
 
 } // namespace

@@ -80,7 +80,8 @@ public:
     TGRect Reach() const { return mPolygon.Bounds() | mWitnesses.Area(); }
     bool Concerns(const TGObjectSpec& object) const
     {
-        return TakesPart(object, mPolygon) || (!object->Locked() && Follows(object));
+        return (TakesPart(object, mPolygon) && MovesWithPoints(object, mPolygon)) ||
+               (!object->Locked() && Follows(object));
     }
     void AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const;
     /// The object shares its records with none that has to stay as it is.
@@ -131,6 +132,8 @@ void PointMove::AddWholeRectangles(const TGObject& object)
 {
     if (!MovesWithPoints(object, mPolygon))
         return;
+    if (const TGObject* const leading = LeadingPart(object))
+        return AddWholeRectangles(*leading);
     if (object.WhatObjInSet(T::grp, T::xtnlGrp) && OwnPoints(object).empty())
         for (const TGObject& member : object.GroupList())
             AddWholeRectangles(member);
@@ -161,7 +164,8 @@ void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TG
     if (!object.VisibleObjectTest() || (IsBrickwork(object) && !MeetsPolygon(object, mPolygon)))
         return;
     const bool isDimension = IsWholeDimension(object, TGGroupType::linearDim);
-    if (!isDimension && object.WhatObjInSet(T::grp, T::xtnlGrp) && OwnPoints(object).empty()) {
+    if (!isDimension && object.WhatObjInSet(T::grp, T::xtnlGrp) && !LeadingPart(object) &&
+        OwnPoints(object).empty()) {
         for (const TGObject& member : object.GroupList())
             AppendCopies(member, copies, result);
         return;
@@ -201,6 +205,11 @@ void PointMove::Apply(TGObject& object) const
     case T::xtnlGrp:
         if (IsWholeDimension(object, TGGroupType::linearDim)) {
             MoveLinearDimension(object);
+            break;
+        }
+        if (TGObject* const leading = LeadingPart(object)) {
+            Apply(*leading);
+            FollowLeadingPart(object);
             break;
         }
         if (const std::vector<TGPoint> own = OwnPoints(object); !own.empty()) {
@@ -314,6 +323,8 @@ bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon)
 {
     if (!MeetsPolygon(object, polygon))
         return false;
+    if (const TGObject* const leading = LeadingPart(object))
+        return MovesWithPoints(*leading, polygon);
     if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
         const TGObjectList members = object.GroupList();
         return !OwnPoints(object).empty() ||

@@ -71,17 +71,29 @@ const TGOwnPoints* Find(const TGObject& object)
 std::vector<TGPoint> OwnPoints(const TGObject& object)
 {
     const TGOwnPoints* const own = Find(object);
-    return own ? own->of(object) : std::vector<TGPoint>();
+    return own && own->of ? own->of(object) : std::vector<TGPoint>();
 }
 
 void PlaceOwnPoints(TGPtr<TGDB> db, TGObject& object, const std::vector<TGPoint>& points)
 {
     const TGOwnPoints* const own = Find(object);
-    if (!own || points.empty())
+    if (!own || !own->of || points.empty())
         return;
     if (own->place)
         own->place(db, object, points);
     else
         object.Offset(db, points.front() - own->of(object).front());
     object.SetChanged();
+}
+
+TGObject* LeadingPart(const TGObject& object)
+{
+    const TGOwnPoints* const own = Find(object);
+    return own && own->leadingPart ? own->leadingPart(object) : nullptr;
+}
+
+void FollowLeadingPart(TGObject& object)
+{
+    if (const TGOwnPoints* const own = Find(object); own && own->followIt)
+        own->followIt(object);
 }

@@ -18,10 +18,20 @@ std::vector<TGPoint> OwnPoints(const TGObject& object);
 /// Takes as many points as it has. Those that stay where they were hold what hangs on them.
 void PlaceOwnPoints(TGPtr<TGDB> db, TGObject& object, const std::vector<TGPoint>& points);
 
+// In others all parts follow one, as the edges of a double line do its axis. These are reshaped by the points
+// of that part, each kind by its own rule.
+
+/// Null for an object without such a part. Members are shared by all values of the object: change a Copy().
+TGObject* LeadingPart(const TGObject& object);
+/// After that part has changed.
+void FollowLeadingPart(TGObject& object);
+
 /// How a kind of external groups says so. Kinds of one point need no `place`: the object goes along with it.
 struct TGOwnPoints
 {
-    std::vector<TGPoint> (*of)(const TGObject&);
-    void (*place)(TGPtr<TGDB>, TGObject&, const std::vector<TGPoint>&);
+    std::vector<TGPoint> (*of)(const TGObject&) = nullptr;
+    void (*place)(TGPtr<TGDB>, TGObject&, const std::vector<TGPoint>&) = nullptr;
+    TGObject* (*leadingPart)(const TGObject&) = nullptr;
+    void (*followIt)(TGObject&) = nullptr;
 };
 extern const TGOwnPoints kItsMiddle;

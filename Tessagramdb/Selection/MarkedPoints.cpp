@@ -96,6 +96,8 @@ void AppendHighlighted(const TGObject& object, const TGPolygonRef& polygon, std:
 {
     if (!object.Marked())
         return;
+    if (const TGObject* const leading = LeadingPart(object))
+        return AppendHighlighted(*leading, polygon, points);
     if (const std::vector<TGPoint> own = HighlightedPoints(object, polygon);
         !HasMembers(object) || !own.empty()) {
         std::ranges::copy(own, std::back_inserter(points));

@@ -58,7 +58,7 @@ bool SpellCheck(TGPtr<TGDB> db, TGText& text, SpellCheckerDialog& dialog)
         place.Rotate(text.Angle(), text.Bounds().MidPt());
         ScrollTo(db, place);
     };
-    if (!dialog.DoRunSpellCheckerNewText(reviewed, show) || dialog.Aborted())
+    if (!dialog.DoRunSpellCheckerNewText(reviewed, show))
         return false;
     const TGRect before = text.Bounds();
     text.GetWorkingView() = std::move(reviewed);

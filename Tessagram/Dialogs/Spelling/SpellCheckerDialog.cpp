@@ -76,8 +76,8 @@ void SpellCheckerDialog::AddActions()
             return SpellChecker::HasLearned(SelectedWord());
         });
     });
-    Buttons()->setStandardButtons(QDialogButtonBox::Cancel);
-    Buttons()->button(QDialogButtonBox::Cancel)->setAutoDefault(false);
+    Buttons()->clear();
+    Buttons()->addButton(Text(u"Done"_qs), QDialogButtonBox::RejectRole)->setAutoDefault(false);
 }
 
 FormChoices SpellCheckerDialog::BuildLanguageMenu() const

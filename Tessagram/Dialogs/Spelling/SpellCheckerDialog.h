@@ -19,7 +19,7 @@ public:
     /// called for each word that the user is asked about.
     bool DoRunSpellCheckerNewText(Platform::RichText& text,
                                   const std::function<void(Platform::TextRange word)>& show);
-    /// The user has closed the dialog before the text was through.
+    /// The user has closed the dialog before the text was through. What was corrected until then counts.
     bool Aborted() const { return mAborted; }
 
 protected:

@@ -110,6 +110,8 @@ private:
             ReplaceWithPieces(db(), change.line, change.pieces);
         if (all.empty() && enclosesSeveralJoints())
             SayUntilNextPress(u"Frame one side of a wall at a time"_qs);
+        else if (GetObjLines(db(), marquee()).empty())
+            SayUntilNextPress(kNothingEnclosed);
         return {};
     }
 };

@@ -11,6 +11,7 @@
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 
 namespace {
@@ -106,11 +107,13 @@ bool ChangeParOffsetAttr(short code, TGObject* object, TGAttributeRec& values)
 
 void InstallParallelObjectMethods()
 {
+    static constexpr TGOwnPoints kPoints{.leadingPart = LinkedBase, .followIt = RebuildParaOffsetObj};
     static TGMethodTable* const methods = CreateMethodTable();
     methods->FindHndl = FindParOffsetHandles;
     methods->PaintHndls = PaintParOffsetHandles;
     methods->ObjectAttr = ChangeParOffsetAttr;
     methods->Map = MapParOffset;
+    methods->OwnPoints = &kPoints;
     methods->StretchHandler = StretchLinkedHandler;
     AddXTNLObject(XTNLObjectUUID::ParOffsetObjID, TGExternal::currentExternal(), methods);
 }

@@ -39,7 +39,10 @@ void DistortPts::TransformWholeObj(TGObject& object) const
         StretchAsBez(object);
     else if (object.WhatObjInSet(T::rect, T::rtRect, T::rrect))
         StretchAsPoly(object);
-    else if (std::vector<TGPoint> own = OwnPoints(object); !own.empty()) {
+    else if (TGObject* const leading = LeadingPart(object)) {
+        StretchObject(*leading, 1, true);
+        FollowLeadingPart(object);
+    } else if (std::vector<TGPoint> own = OwnPoints(object); !own.empty()) {
         std::ranges::for_each(own, [this](TGPoint& point) { TransformPt(point); });
         PlaceOwnPoints(mDB, object, own);
     }

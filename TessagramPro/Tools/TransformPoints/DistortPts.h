@@ -29,6 +29,7 @@ private:
     Next AreaChanged() override { return Began(); }
     Next Pressed(bool withOption) override;
     void Entered() override;
+    bool BendsShapes() const override { return true; }
     QCursor GhostCursor(bool withOption) const override;
     bool IsSelecting() const override { return !mIsDragged; }
     void DrawAnts(TGStrokeworks* env) override;

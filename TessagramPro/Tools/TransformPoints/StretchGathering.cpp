@@ -152,6 +152,8 @@ void aStretchRec::CheckObject(const TGObject& object, std::vector<TGPoint>& poin
     const TGRect bounds = object.Bounds(mDrawing);
     if (!NaiveSectCDRect(bounds, mEnclosingRect))
         return;
+    if (const TGObject* const leading = LeadingPart(object))
+        return CheckObject(*leading, points);
     if (const std::vector<TGPoint> own = OwnPoints(object); !own.empty())
         return std::ranges::for_each(own, accept), void();
 

@@ -59,7 +59,9 @@ void aStretchRec::StretchObject(TGObject& object, double scale, bool final) cons
     default:
         break;
     }
-    if (const std::vector<TGPoint> own = OwnPoints(object); !own.empty())
+    if (TGObject* const leading = LeadingPart(object))
+        StretchByLeadingPart(object, *leading, scale, final);
+    else if (const std::vector<TGPoint> own = OwnPoints(object); !own.empty())
         StretchByOwnPoints(object, own);
     else if (IsLooseGroup(object))
         StretchMembers(object, scale, final);
@@ -190,6 +192,15 @@ void aStretchRec::StretchByOwnPoints(TGObject& object, std::vector<TGPoint> poin
             TransformPt(point);
     }
     PlaceOwnPoints(mDrawing, object, points);
+}
+
+/// With all of that part inside it is transformed whole: when it is scaled, its distances grow too.
+void aStretchRec::StretchByLeadingPart(TGObject& object, TGObject& leading, double scale, bool final) const
+{
+    if (BoxInOurObj(leading.Bounds(mDrawing)))
+        return TransformWholeObj(object);
+    StretchObject(leading, scale, final);
+    FollowLeadingPart(object);
 }
 
 /// Members that the area does not reach keep their kind too.

@@ -104,6 +104,7 @@ protected:
     void StretchTheBez(TGObject& path) const;
     /// See OwnPoints.h.
     void StretchByOwnPoints(TGObject& object, std::vector<TGPoint> points) const;
+    void StretchByLeadingPart(TGObject& object, TGObject& leading, double scale, bool final) const;
     void StretchMembers(TGObject& group, double scale, bool final) const;
     /// The object becomes a polygon first; a Bezier first.
     void StretchAsPoly(TGObject& object) const;

@@ -106,7 +106,26 @@ TEST_F(Spelling, ALongTextIsScrolledToTheWord)
     EXPECT_TRUE(canvas->VisibleRect().Contains(lastLine)) << "on the sheet, too";
 }
 
-TEST_F(Spelling, CancelLeavesTheTextAndALearnedWordIsRight)
+TEST_F(Spelling, WhoLeavesKeepsWhatWasCorrected)
+{
+    TGObject group(TGObjectType::grp);
+    group.GroupList().Append(db, Label(u"kitchn wndow"_qs));
+    for (const TGObject& object : {Label(u"kitchn wndow"_qs), group}) {
+        db->Clear();
+        Given({Label(u"gardn"_qs), object});
+        EXPECT_EQ(Check({"kitchen"}), QStringList({"kitchn", "wndow"}));
+        const auto words = [&] {
+            const TGObject checked = Objects()[1];
+            return (checked.TextData() ? checked : checked.GroupList()[0]).TextData()->GetText();
+        };
+        EXPECT_EQ(words(), u"kitchen wndow"_qs);
+        EXPECT_EQ(Objects()[0].TextData()->GetText(), u"gardn"_qs);
+        Undo();
+        EXPECT_EQ(words(), u"kitchn wndow"_qs);
+    }
+}
+
+TEST_F(Spelling, LeavingChangesNothingByItselfAndALearnedWordIsRight)
 {
     TGObject selected = Label(u"kitchn gyprock"_qs);
     selected.Select();

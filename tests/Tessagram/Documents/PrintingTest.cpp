@@ -147,6 +147,43 @@ TEST_F(PrintedDrawing, TiledPagesFitTogether)
     EXPECT_NEAR(StrokesOn(1).at(0).width(), 50, 0.001);
 }
 
+TEST_F(PrintedDrawing, PagesAreAsLargeAsTheirPaper)
+{
+    const struct
+    {
+        QSizeF known, exact;
+    } papers[] = {
+        {{842, 1191}, {297 * kMillimetre, 420 * kMillimetre}},
+        {{595, 842}, {210 * kMillimetre, 297 * kMillimetre}},
+        {{420, 595}, {148 * kMillimetre, 210 * kMillimetre}},
+        {{612, 792}, {612, 792}},
+        {{400.4, 600.6}, {400.4, 600.6}},
+    };
+    db->SetPrintMargins({0, 0, 0, 0});
+    job.margins = {};
+    for (const auto& [known, exact] : papers) {
+        SCOPED_TRACE(known.width());
+        db->Clear();
+        db->PrintInfo().format.paperSize = known;
+        const QSizeF page = exact.transposed();
+        db->SetDrawingSize({2 * page.width(), page.height()});
+        Draw({page.width() + 100, 50}, {page.width() + 200, 50});
+        const std::vector<Platform::PdfPage> pages = Platform::PdfPage::Read(Printed());
+        ASSERT_EQ(pages.size(), 2u);
+        for (const Platform::PdfPage& each : pages) {
+            EXPECT_NEAR(each.MediaBox().width(), page.width(), 0.001);
+            EXPECT_NEAR(each.MediaBox().height(), page.height(), 0.001);
+        }
+        const QRectF stroke = StrokesOn(2).at(0);
+        EXPECT_NEAR(stroke.left(), 100, 0.001);
+        EXPECT_NEAR(pages[1].MediaBox().bottom() - (400 - stroke.center().y()), 50, 0.001);
+        job.settings.firstPage = 1;
+        job.settings.lastPage = Platform::PrintSettings::kLastPageOfAll;
+        db->SetDrawingSize({4 * known.height(), known.width()});
+        EXPECT_EQ(TGCanvasPrintView(db, job).pageCount(), 4) << "laid out in whole points";
+    }
+}
+
 TEST_F(PrintedDrawing, APageIsCutWhereTheNextOneBegins)
 {
     TGPrinting::SetPageOverlap(job.dictionary, 20);
@@ -273,7 +310,7 @@ TEST_F(PrintedDrawing, APaperIsFoundByItsWholeName)
         QString found;
         double width;
     } cases[] = {
-        {"A3", u"A3"_qs, 1191}, // above "A3 Extra"
+        {"A3", u"A3"_qs, 420 * kMillimetre}, // above "A3 Extra"
         {"Letter", u"Letter / ANSI A"_qs, 792},
     };
     for (const auto& [typed, found, width] : cases) {
@@ -289,7 +326,7 @@ TEST_F(PrintedDrawing, APaperIsFoundByItsWholeName)
             dialog.accept();
         });
         player->Run();
-        EXPECT_EQ(db->PaperSize().h, width) << typed;
+        EXPECT_NEAR(db->PaperSize().h, width, 1e-6) << typed;
     }
 }
 

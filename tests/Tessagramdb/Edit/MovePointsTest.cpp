@@ -82,12 +82,14 @@ TEST(MovePoints, WhatOnlySurroundsTheAreaStays)
         Scene scene({}, before);
         PerformMovePoints(&scene.db, kMove, polygon);
         EXPECT_TRUE(scene.Shows(after));
+        EXPECT_EQ(scene.db.CountSelected(), 1u);
     }
     // Without a corner inside a rectangle has no point that could move.
     const TGObject crossed = BoxShape(T::rect, {0, -50, 100, 50});
     Scene scene({}, {crossed});
     PerformMovePoints(&scene.db, kMove, TGPolygonRef(kMarquee));
     EXPECT_TRUE(scene.Shows({crossed}));
+    EXPECT_EQ(scene.db.CountSelected(), 0u);
 }
 
 TEST(MovePoints, ALeaderKeepsItsTextAtItsEnd)

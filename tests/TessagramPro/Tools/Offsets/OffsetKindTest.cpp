@@ -4,8 +4,10 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
+#include "TessagramPro/Tools/TransformPoints/Move2DPts.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Operations/Mirror.h"
 
@@ -57,6 +59,48 @@ TEST_F(LinkedOffsets, AnEndIsDraggedAndTheCopiesFollow)
     EXPECT_EQ(UndoPlace(), place);
     Redo();
     EXPECT_FALSE(Identical(Objects(), before)) << "nothing was done that would forget it";
+}
+
+/// Some areas hold an end of a copy too, some not.
+TEST_F(LinkedOffsets, ThePointsOfTheBaseInAnAreaMoveAndTheCopiesFollow)
+{
+    const TGObject line = LineShape({100, 200}, {300, 200}), rect = BoxShape(T::rect, {100, 100, 300, 200});
+    const TGObject path = PolyShape({{100, 200}, {300, 200}, {300, 400}});
+    const struct
+    {
+        TGObject base;
+        TGRect area;
+        TGPoint by;
+        TGObject pulled, moved; ///< by Move Points in Area, by Move Points
+    } cases[] = {
+        {line, {290, 195, 310, 205}, {50, 0}, LineShape({100, 200}, {350, 200}), {}},
+        {line, {290, 170, 310, 230}, {50, 30}, LineShape({100, 200}, {350, 230}), {}},
+        {line, {90, 195, 310, 205}, {50, 30}, LineShape({150, 230}, {350, 230}), {}},
+        {line, {290, 215, 310, 225}, {50, 0}, line, {}},
+        {path, {290, 170, 330, 210}, {50, 0}, PolyShape({{100, 200}, {350, 200}, {300, 400}}), {}},
+        {rect,
+         {290, 90, 310, 210},
+         {50, 0},
+         BoxShape(T::rect, {100, 100, 350, 200}),
+         BoxShape(T::rect, {150, 100, 350, 200})},
+        {rect,
+         {290, 90, 310, 110},
+         {50, 0},
+         PolyShape({{100, 100}, {350, 100}, {300, 200}, {100, 200}, {100, 100}}),
+         BoxShape(T::rect, {150, 100, 350, 200})},
+    };
+    for (const auto& [base, area, by, pulled, moved] : cases) {
+        for (const bool pulls : {true, false}) {
+            SCOPED_TRACE(testing::Message() << area.left << ' ' << area.top << ' ' << pulls);
+            db->Clear();
+            Place(base);
+            pulls ? void(Move2DPts(db, BoxShape(T::rect, area), false).DoStretchByTwoPts({}, by))
+                  : PerformMovePoints(db, by, TGPolygonRef(area));
+            const TGObject expected = WithCopies(pulls || moved.EmptyObject() ? pulled : moved);
+            EXPECT_TRUE(SameShapes(Members(), LiveObjects(expected.GroupList())));
+            EXPECT_EQ(Linked().ObjectType(), T::xtnlGrp);
+        }
+    }
 }
 
 TEST_F(LinkedOffsets, ATurnedShapeIsStretchedAlongItsSides)
