@@ -114,9 +114,10 @@ TEST(RowList, DraggedRowsComeTogetherInTheGap)
 TEST_F(LayerPane, MarksAreSwitchedWithoutSelectingAndTheCurrentLayerStaysUsable)
 {
     db->SetBeenSaved(true);
-    const std::pair<LayerLook, const char*> looks[] = {{LayerLook::gray, "a click hides it"},
-                                                       {LayerLook::hidden, "a click shows it whole"},
-                                                       {LayerLook::shown, "a click makes it pale"}};
+    const std::pair<LayerLook, const char*> looks[] = {
+        {LayerLook::gray, "a click hides it"},
+        {LayerLook::hidden, "a click shows it whole"},
+        {LayerLook::shown, "a click grays its lines and texts"}};
     for (const auto& [look, next] : looks) {
         ClickCell(2, Column::visible);
         EXPECT_EQ(LookOf(*a), look);
