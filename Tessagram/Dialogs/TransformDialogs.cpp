@@ -8,12 +8,14 @@
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagram/Inspectors/TGAssignedUUID.h"
 #include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
+#include "TessagramPro/Operations/KeptShapes.h"
 #include "TessagramPro/Operations/MatrixSet.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Operations/TransformSelection.h"
 #include "TessagramPro/Text/UnitText.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -127,7 +129,12 @@ void ShearByAngles(TGPtr<TGDB> db)
     aMatrixSet shear;
     shear.SetUp(isIsometric, 1, true, false, 0, 0, RadToDeg(across), RadToDeg(up));
     shear.SetAboutPt(db->CalcSelectBounds().MidPt());
-    ChangeSelected(db, [&](TGObject& object) { shear.ShearObj(db, object); });
+    std::vector<TGObjectSpec> sheared;
+    ChangeSelected(db, [&](const TGObjectSpec& object) {
+        sheared.push_back(object);
+        shear.ShearObj(db, *object);
+    });
+    SayEachUntilNextPress(WhatKeepsItsShape(sheared, [](const TGObject&) { return true; }));
 }
 
 /// The last one that was typed, as long in the real world; until then what is selected lies side by side.

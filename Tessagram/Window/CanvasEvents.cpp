@@ -430,12 +430,14 @@ void TGDrawingCanvas::explainVainClick() const
     if (!mLastPress || !db() || inEditingSession() || db()->UndoManager()->Place() != mLastPress->history ||
         db()->ViewRect() != mLastPress->view)
         return;
+    const QString said = RemarkOfLastPress();
+    const bool isMissed = said == kNothingEnclosed || said == kNothingCrossed;
     // The user has given up, or answered a question, or the tool has said why.
     if (Platform::InputState::CurrentEvent().IsKey() || Platform::InputState::PointedWidget() != this ||
-        !RemarkOfLastPress().isEmpty())
+        !(said.isEmpty() || isMissed))
         return;
     const ToolNeeds needs = ClickIsFor(db());
-    if (needs == ToolNeeds::nothing)
+    if (needs == ToolNeeds::nothing && !isMissed)
         return;
     const auto meant = [&](TGLayerFilter layers) {
         return ObjectMeant(db(), mLastPress->place, dbPt(), layers);

@@ -38,6 +38,14 @@ bool HasAPlaceToBegin(const TGPickboardItem& tool)
     return tool.ToolType() == TGToolType::drawing || (card && card->row != ToolRow::selection);
 }
 
+/// What is selected is neither what it works on nor what it has made: it frames points, or measures.
+bool LeavesSelectionAlone(const TGPickboardItem& tool)
+{
+    const ToolCard* const card = FindToolCard(tool.ToolID());
+    return card && card->needs == ToolNeeds::nothing && tool.ToolType() == TGToolType::worksOnSelection &&
+           !card->capabilities && card->row != ToolRow::selection;
+}
+
 /// While nothing is selected, a click with a tool that moves, turns or repeats selects.
 bool BeginsWithSelecting(const TGPickboardItem& tool, TGPtr<TGDB> db)
 {
@@ -126,7 +134,11 @@ bool TGDrawingWindowController::selectionIsPassedOver() const
     if (TGDrawingToolBase::toolInSession() && db()->EditHandler() != db()->TGEditHandler())
         return false; // the numbers are the entry's
     const auto tool = CurrentTool();
-    if (!tool || mTabLeadsTo == TabLeadsTo::selection)
+    if (!tool)
+        return false;
+    if (LeavesSelectionAlone(*tool))
+        return true;
+    if (mTabLeadsTo == TabLeadsTo::selection)
         return false;
     return HasAPlaceToBegin(*tool) ||
            (mTabLeadsTo == TabLeadsTo::noNumbers && tool->ToolID() != selectionToolID);

@@ -5,6 +5,7 @@
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 namespace {
@@ -47,5 +48,7 @@ void ShapesMarquee::DrawOurObject()
 void ShapesMarquee::PlaceOurObject(bool)
 {
     mWorking = !PlaceDrawnObjects(mDB, Result(), false);
+    if (mShapes.empty())
+        SayUntilNextPress(kNothingEnclosed);
     mWorking ? PlayMissedPickSnd() : PlayClosePolySnd();
 }

@@ -10,10 +10,12 @@
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramProTools/Scissors/ScissorsOutline.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
@@ -77,9 +79,18 @@ bool IsOnArc(TGPoint point, const TGObject& curve)
 
 } // namespace
 
-bool AcceptableLineBreakPick(const TGObjectSpec& object)
+bool HasStraightSides(const TGObject& object)
 {
-    return (object->ObjectType() == T::line || IsCoveredDimension(*object)) && ToolMayChange(*object);
+    return object.WhatObjInSet(T::poly, T::rect, T::rtRect);
+}
+
+bool AcceptableLineBreakPick(TGPtr<TGDB> db, TGPoint where, const TGObjectSpec& object)
+{
+    TGLine side;
+    const bool isCut =
+        object->ObjectType() == T::line ||
+        (HasStraightSides(*object) && PickRectOrPolyLinePts(db, *object, where, side.p1, side.p2));
+    return (isCut || IsCoveredDimension(*object)) && ToolMayChange(*object);
 }
 
 std::optional<LineBreakPick> PickLineBreak(TGPtr<TGDB> db, TGPoint where,
@@ -109,6 +120,7 @@ public:
     {
     }
 
+    double Length() const { return mLength; }
     double Along(TGPoint point) const { return (point - mLine.p1).Dot(mDirection); }
     double Crossing() const { return mCrossing; }
     TGPoint At(double along) const { return mLine.p1 + mDirection * along; }
@@ -146,6 +158,8 @@ void LineBreakJob::Break(const TGObjectSpec& target, TGPoint click, LineBreaks& 
     mGap = mSet.ToScale ? ScaleToLocal(mDB, mSet.TrimAmt) : mSet.OnPTrimAmt;
     if (target->ObjectType() == T::line)
         CutLine(target, click, results);
+    else if (HasStraightSides(*target))
+        CutSide(target, click, results);
     else
         CoverCrossing(target, click, results);
 }
@@ -188,8 +202,42 @@ void LineBreakJob::CutLine(const TGObjectSpec& target, TGPoint click, LineBreaks
         line.Length() > kNothingLeft ? CrossingOn(line, line.PerpendicularPt(click)) : std::nullopt;
     if (!crossing)
         return;
+    Successors broken = Cut(target, line, *crossing, click, results);
+    const bool staysWhole = broken.pieces.size() == 1 && broken.pieces[0].ObjectType() == T::line &&
+                            broken.pieces[0].Line() == line;
+    if (!broken.pieces.empty() && !staysWhole)
+        results.trims.push_back(std::move(broken));
+}
 
-    const Way way(line, *crossing);
+/// It is cut as a line is, but does not grow, and the other sides stay as they are.
+void LineBreakJob::CutSide(const TGObjectSpec& target, TGPoint click, LineBreaks& results) const
+{
+    TGLine side;
+    if (!PickRectOrPolyLinePts(mDB, *target, click, side.p1, side.p2) || side.Length() <= kNothingLeft)
+        return;
+    const std::optional<TGPoint> crossing = CrossingOn(side, side.PerpendicularPt(click));
+    if (!crossing || !PtinLine(side.p1, side.p2, *crossing))
+        return;
+
+    Successors broken = Cut(target, side, *crossing, click, results);
+    TGLine gap = side;
+    const size_t parts = std::erase_if(broken.pieces, [&](const TGObject& piece) {
+        if (piece.ObjectType() != T::line)
+            return false;
+        const TGLine part = piece.Line();
+        part.p1 == side.p1 ? gap.p1 = part.p2 : gap.p2 = part.p1;
+        return true;
+    });
+    if (parts == 0)
+        return;
+    std::ranges::move(ScissorsOutline(mDB, *target).Without(gap), std::back_inserter(broken.pieces));
+    results.trims.push_back(std::move(broken));
+}
+
+Successors LineBreakJob::Cut(const TGObjectSpec& target, const TGLine& line, TGPoint crossing, TGPoint click,
+                             LineBreaks& results) const
+{
+    const Way way(line, crossing);
     const double reach = Reach(line);
     const int clicked = way.Along(click) < way.Crossing() ? -1 : 1;
     Successors broken{target, {}};
@@ -207,11 +255,8 @@ void LineBreakJob::CutLine(const TGObjectSpec& target, TGPoint click, LineBreaks
         break;
     }
     if (mSet.IsJump())
-        broken.pieces.push_back(JumpArc(*target, line, *crossing));
-    const bool staysWhole = broken.pieces.size() == 1 && broken.pieces[0].ObjectType() == T::line &&
-                            broken.pieces[0].Line() == line;
-    if (!broken.pieces.empty() && !staysWhole)
-        results.trims.push_back(std::move(broken));
+        broken.pieces.push_back(JumpArc(*target, line, crossing));
+    return broken;
 }
 
 void LineBreakJob::Keep(const Way& way, int side, double base, Successors& broken, LineBreaks& results) const
@@ -229,7 +274,7 @@ void LineBreakJob::Keep(const Way& way, int side, double base, Successors& broke
         side > 0 ? piece.SetArrowAtStart(false) : piece.SetArrowAtEnd(false);
     broken.pieces.push_back(piece);
     results.inxPoly.push_back(way.At(base));
-    ++(part->Length() > target.Line().Length() ? results.nbrExtends : results.nbrSnips);
+    ++(part->Length() > way.Length() ? results.nbrExtends : results.nbrSnips);
     if (!mSet.HasTriangles())
         return;
 

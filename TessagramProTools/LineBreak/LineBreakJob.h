@@ -57,6 +57,10 @@ private:
     /// How far from the crossing the gap ends, measured along the line.
     double Reach(const TGLine& line) const;
     void CutLine(const TGObjectSpec& target, TGPoint click, LineBreaks& results) const;
+    void CutSide(const TGObjectSpec& target, TGPoint click, LineBreaks& results) const;
+    /// What the line becomes, which is the target or a side of it.
+    Successors Cut(const TGObjectSpec& target, const TGLine& line, TGPoint crossing, TGPoint click,
+                   LineBreaks& results) const;
     /// Adds what stays on that side of the crossing, 1 or −1, when the gap there ends at `base`.
     void Keep(const Way& way, int side, double base, Successors& broken, LineBreaks& results) const;
     TGObject JumpArc(const TGObject& target, const TGLine& line, TGPoint crossing) const;
@@ -70,5 +74,7 @@ private:
     bool mFlipsJump = false;
 };
 
-/// Whether it can be broken, or covered: a line or a dimension that tools may change.
-bool AcceptableLineBreakPick(const TGObjectSpec& object);
+/// A polygon or a rectangle, of which one side is broken.
+bool HasStraightSides(const TGObject& object);
+/// Whether it can be broken there, or covered: a line, a side or a dimension that tools may change.
+bool AcceptableLineBreakPick(TGPtr<TGDB> db, TGPoint where, const TGObjectSpec& object);

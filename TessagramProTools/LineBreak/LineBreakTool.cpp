@@ -1,5 +1,6 @@
 // Shows that a line passes another one without joining it.
 
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
@@ -11,6 +12,7 @@
 #include "TessagramPro/Tools/Strokes/ObjectToObject.h"
 #include "TessagramPro/Tools/Strokes/StrikeToEdge.h"
 #include "TessagramProTools/LineBreak/LineBreakJob.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 
@@ -19,9 +21,16 @@ namespace {
 aLineBreakRec gLineBreakSet;
 const StoredSetting kStored("LineBreakSet", gLineBreakSet);
 
-bool IsBreakableLine(const TGObject* object)
+bool IsBreakable(const TGObject* object)
 {
-    return object->ObjectType() == TGObjectType::line && AllVisUnlockedNonRefObjs(object);
+    return (object->ObjectType() == TGObjectType::line || HasStraightSides(*object)) &&
+           AllVisUnlockedNonRefObjs(object);
+}
+
+bool IsCurve(const TGObject& object)
+{
+    return IsElliptic(object) || object.WhatObjInSet(TGObjectType::smooth, TGObjectType::bez) ||
+           IsSplineID(&object);
 }
 
 /// A fence across many lines, then a click on what they pass.
@@ -31,7 +40,7 @@ public:
     using StrikeToEdge::StrikeToEdge;
 
 private:
-    TrimInfoRec Strike() const override { return {mDB, {mStart, mEnd}, IsBreakableLine}; }
+    TrimInfoRec Strike() const override { return {mDB, {mStart, mEnd}, IsBreakable}; }
     void DrawResult(TGStrokeworks* env) override { Breaks().Draw(mDB, env); }
     bool GoToEdge() override { return Breaks().Place(mDB); }
 
@@ -64,10 +73,12 @@ private:
     bool TakesFirst() const override
     {
         TGObjectSpec target;
-        return PickOneObjS(mDB, mFirstPt, target) && AcceptableLineBreakPick(target);
+        return PickOneObjS(mDB, mFirstPt, target) && AcceptableLineBreakPick(mDB, mFirstPt, target);
     }
     bool PressBeside() override
     {
+        if (TGObjectSpec pressed; PickOneObjS(mDB, mFirstPt, pressed) && IsCurve(*pressed))
+            SayUntilNextPress(u"Takes lines, polygons, rectangles and dimensions"_qs);
         if (MissedPick(mDB, mFirstPt))
             mWorking = false;
         else if (gLineBreakSet.ClickPause && PressPauses(mFirstPt))
@@ -76,7 +87,13 @@ private:
     }
     void SetOurCursor() const override { Platform::SetCursor(Fernworks::targetCsr()); }
     void DrawResult(TGStrokeworks* env) override { Breaks().Draw(mDB, env); }
-    bool Join() override { return Breaks().Place(mDB); }
+    bool Join() override
+    {
+        const bool isBroken = Breaks().Place(mDB);
+        if (!isBroken)
+            SayUntilNextPress(u"No crossing is left to break"_qs);
+        return isBroken;
+    }
 
     LineBreaks Breaks() const
     {
@@ -109,7 +126,8 @@ bool DoLineBreakTool(TGPtr<TGDB> db, TGPoint click)
 void UpdateLineBreakTool(TGPtr<TGDB> db, TGStrokeworks* env)
 {
     TGObjectSpec target;
-    if (!OptionKeyIsDown() && PickOneObjS(db, db->UnsnappedPt(), target) && AcceptableLineBreakPick(target))
+    if (!OptionKeyIsDown() && PickOneObjS(db, db->UnsnappedPt(), target) &&
+        AcceptableLineBreakPick(db, db->UnsnappedPt(), target))
         ShowCaught(db, env, {target});
 }
 
@@ -138,8 +156,9 @@ void DrawHelp(HelpPicture& picture)
 const ProceduralTool kLineBreakTool({
     .id = fwLineBreakToolID,
     .name = "Break at Crossing",
-    .tip = "Drag from a line to the one that it passes; Alt on the way turns a jump arc over. To break "
-           "many, pause on empty paper, strike across them and click what they pass.",
+    .tip =
+        "Drag from a line or side to the one that it passes; Alt on the way turns a jump arc over. To break "
+        "many, pause on empty paper, strike across them and click what they pass.",
     .row = ToolRow::trim,
     .place = 3,
     .image = ":/TessagramProTools/Tools/LineBreak.svg",
@@ -172,7 +191,8 @@ const ProceduralTool kLineBreakTool({
         },
     .help = {.purpose = "Shows that a pipe, a wire or a dimension passes another line without joining it.",
              .picture = DrawHelp,
-             .steps = {"Press on the line that is to be broken. Where only one side stays, press on that "
+             .steps = {"Press on the line, or the side of a polygon, that is to be broken. Where only one "
+                       "side stays, press on that "
                        "side.",
                        "Drag to the line, arc or circle that it passes, or click it."},
              .keys = {"For many at once press on empty paper and pause, draw a line across them, and click "

@@ -6,7 +6,6 @@
 #include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
-#include "TessagramPro/Operations/BezierShapes.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
@@ -33,15 +32,6 @@ double AngleOfFoot(const TGObject& arc, TGPoint point)
     return angle;
 }
 
-/// The path of a smooth polygon only comes near it.
-TGObject ExactCurve(const TGObject& object)
-{
-    TGObject curve = object;
-    if (object.ObjectType() == T::smooth)
-        BSplineToBezier(object, curve);
-    return curve;
-}
-
 } // namespace
 
 bool ScissorsOutline::CanCut(const TGObject& object)
@@ -61,7 +51,7 @@ ScissorsOutline::ScissorsOutline(TGPtr<TGDB> db, const TGObject& object)
     } else if (IsElliptic(mObject)) {
         mForm = Form::oval;
         mIsClosed = true;
-    } else if (const std::vector<TGPath> outlines = OutlinesOf(ExactCurve(mObject)); !outlines.empty()) {
+    } else if (const std::vector<TGPath> outlines = OutlinesOf(mObject); !outlines.empty()) {
         mPath = outlines.front();
         mIsClosed = mPath.Closed();
     }
@@ -123,6 +113,26 @@ std::optional<TGObject> ScissorsOutline::Stretch(double from, double to) const
     stretch->SetArrowAtEnd(!mIsClosed && to >= 1 && mObject.ArrowAtEnd());
     TransferZElevation(&mObject, &*stretch);
     return stretch;
+}
+
+std::vector<TGObject> ScissorsOutline::Without(const TGLine& piece) const
+{
+    double from = PositionOf(piece.p1), to = PositionOf(piece.p2);
+    const double middle = PositionOf(piece.MidPt());
+    if (mIsClosed ? Share(middle - from) > Share(to - from) : from > to)
+        std::swap(from, to);
+    std::vector<TGObject> rest;
+    const auto add = [&rest](const std::optional<TGObject>& stretch) {
+        if (stretch)
+            rest.push_back(*stretch);
+    };
+    if (mIsClosed) {
+        add(Stretch(to, to + 1 - Share(to - from)));
+    } else {
+        add(Stretch(0, from));
+        add(Stretch(to, 1));
+    }
+    return rest;
 }
 
 std::optional<TGObject> ScissorsOutline::BareStretch(double from, double to) const

@@ -27,6 +27,8 @@ public:
     /// The stretch between two ascending positions, at most once round, with the arrows of the ends that it
     /// keeps. None when it has no length.
     std::optional<TGObject> Stretch(double from, double to) const;
+    /// What stays when that straight piece of it goes.
+    std::vector<TGObject> Without(const TGLine& piece) const;
 
 private:
     enum class Form { line, arc, oval, path };

@@ -10,6 +10,7 @@
 #include "TessagramPro/Operations/ReplaceObjects.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 
@@ -102,7 +103,9 @@ bool WallTrimJob::DoTrim()
         added.push_back(ArcOf(arc));
 
     if (!ReplaceObjects(mDB, std::move(replaced))) {
-        if (!mLines.empty())
+        if (mLines.empty())
+            SayUntilNextPress(kNothingEnclosed);
+        else
             PlayMissedPickSnd();
         return false;
     }

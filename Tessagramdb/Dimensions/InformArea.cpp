@@ -9,7 +9,6 @@
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
-#include "Tessagramdb/Geometry/CurveSegments.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -216,34 +215,6 @@ private:
     }
 };
 
-TGPath SmoothPath(const TGObject* object)
-{
-    const TGPolygonRef polygon = object->PolygonRef();
-    const CBSplineIterator segments(polygon, object->Closed());
-    const int last = segments.LastSegment();
-    TGPath path;
-    if (last < 1)
-        return path;
-    const auto add = [&](int index) {
-        TGBSpline segment;
-        segments.GetSegment(index, segment);
-        TGPoint start, control, end;
-        segment.Get(start, control, end);
-        if (path.empty())
-            path.MoveTo(start);
-        path.CurveTo(start + (control - start) * (2.0 / 3), end + (control - end) * (2.0 / 3), end);
-    };
-    for (int index = 0; index + 2 <= last; ++index)
-        add(index);
-    if (object->Closed()) {
-        add(last);
-    } else if (last == 1) { // no corner to round
-        path.MoveTo(polygon.front());
-        path.LineTo(polygon.back());
-    }
-    return path;
-}
-
 TGPath PathOf(const TGObject* object)
 {
     TGPath path;
@@ -251,7 +222,8 @@ TGPath PathOf(const TGObject* object)
     case TGObjectType::kPath:
         return object->Path();
     case TGObjectType::smooth:
-        return SmoothPath(object);
+        FPolySmoothToPath(object->PolygonRef(), object->Closed(), path);
+        return path;
     case TGObjectType::arc:
     case TGObjectType::rtArc:
         return RoundOutline(*object);

@@ -176,6 +176,17 @@ void TGPolyEditHandler::AcquireAnchorPoint(TGPoint anchor)
     TakeAnchor(anchor);
 }
 
+void TGPolyEditHandler::TakeCorner(TGPoint from, TGPoint to, TGPoint before)
+{
+    TakeAnchor(FixesLengthOrAngle() ? before : from);
+    mCoordinates.SetTrackPt(to);
+    const TGPoint side = to - before;
+    if (!mCoordinates.Lock(kLockLength))
+        mCoordinates.Length() = side.Hypotenuse();
+    if (!mCoordinates.Lock(kLockAngle))
+        mCoordinates.Angle() = side.Angle();
+}
+
 // Arcs
 
 auto TGLengthAngleEditHandler::ToolFields() -> std::vector<ToolField>

@@ -123,6 +123,9 @@ public:
     using TGLineEditHandler::TGLineEditHandler;
 
     void AcquireAnchorPoint(TGPoint anchor);
+    /// For a corner that is reshaped. The offsets are those of its way, length and angle those of the side
+    /// that leads to it.
+    void TakeCorner(TGPoint from, TGPoint to, TGPoint before);
     bool FixesLengthOrAngle() const
     {
         return mCoordinates.Lock(kLockLength) || mCoordinates.Lock(kLockAngle);

@@ -1,5 +1,7 @@
 #include "Tessagramdb/Geometry/CBezierConvert.h"
 
+#include "Tessagramdb/Geometry/CurveSegments.h"
+
 namespace {
 
 constexpr double kSameNodeWithin = 0.001;
@@ -96,6 +98,27 @@ void FPolyBezToPath(const TGPolygonRef& polygon, bool closed, TGPath& path)
     path.MoveTo(polygon.GetPoint(1));
     for (int i = 2; i + 2 < polygon.size(); i += 3)
         path.CurveTo(polygon.GetPoint(i), polygon.GetPoint(i + 1), polygon.GetPoint(i + 2));
+    if (closed)
+        path.ClosePath();
+}
+
+void FPolySmoothToPath(const TGPolygonRef& corners, bool closed, TGPath& path)
+{
+    constexpr int kFewestToRound = 3;
+    if (corners.size() < kFewestToRound)
+        return FPolyToPath(corners, closed, path);
+    CBSplineIterator segments(corners, closed);
+    TGBSpline segment;
+    segments.GetSegment(0, segment);
+    TGPoint start, corner, end;
+    segment.Get(start, corner, end);
+    path.MoveTo(start);
+    while (segments.Next(segment)) {
+        segment.Get(start, corner, end);
+        // A parabola is the cubic whose controls lie two thirds of the way to its corner.
+        if (start != end)
+            path.CurveTo(start + (corner - start) * (2.0 / 3), end + (corner - end) * (2.0 / 3), end);
+    }
     if (closed)
         path.ClosePath();
 }

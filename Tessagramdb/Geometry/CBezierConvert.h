@@ -26,5 +26,7 @@ private:
 /// These go on with the path that they are given.
 void FPolyToPath(const TGPolygonRef& polygon, bool closed, TGPath& path);
 void FPolyBezToPath(const TGPolygonRef& polygon, bool closed, TGPath& path);
+/// In true curves.
+void FPolySmoothToPath(const TGPolygonRef& corners, bool closed, TGPath& path);
 
 void PathToTGBezier(const TGPath& path, TGPolygonRef& polygon, bool& closed);

@@ -96,6 +96,9 @@ bool ObjToPath(const TGObject& object, TGPath& path)
     case T::poly:
         FPolyToPath(object.PolygonRef(), object.Closed(), path);
         return true;
+    case T::smooth:
+        FPolySmoothToPath(object.PolygonRef(), object.Closed(), path);
+        return true;
     case T::bez:
         FPolyBezToPath(object.PolygonRef(), object.Closed(), path);
         return true;

@@ -93,6 +93,15 @@ TEST_F(ChangesByTypedValues, TheSelectionIsTurnedMirroredShearedAndRepeated)
                       LineShape({100, 100}, {0, 100})});
 }
 
+TEST_F(ChangesByTypedValues, ASymbolThatIsNotShearedIsSaid)
+{
+    GivenSelected({BoxShape(TGObjectType::rect, {100, 100, 200, 150})});
+    db->CreateSymbolFromSelection();
+    Run(cmdShear, Filling({}, {{"verticalField", u"30"_qs}}));
+    EXPECT_EQ(RemarkOfLastPress(),
+              "Symbols stay as they are: take them apart with Convert ▸ To Objects first");
+}
+
 TEST_F(ChangesByTypedValues, WhatWouldLieBeyondEveryDrawingIsTakenBackWithAWord)
 {
     const std::vector<TGObject> line{LineShape({100, 100}, {200, 100})};

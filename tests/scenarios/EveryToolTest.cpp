@@ -195,11 +195,12 @@ TEST_F(EveryTool, AFrameOrStrokeInVainOverAnotherLayerIsExplained)
         player->Move(from).Press(from).After(0.5).Move(At(to)).Release(At(to)).Run();
         return RemarkOfLastPress().startsWith("On another layer");
     };
-    for (const TGToolID& tool : {selectionToolID, fwDeleteToolID}) {
+    for (const TGToolID& tool : {selectionToolID, fwDeleteToolID, fwMovePointsToolID}) {
         Choose(tool);
         EXPECT_TRUE(isExplained({410, 360}));
         EXPECT_FALSE(isExplained({60, 30})) << "nothing lies there";
     }
+    EXPECT_EQ(RemarkOfLastPress(), "Nothing is enclosed");
     Given({LineShape({50, 50}, {80, 60})});
     Choose(selectionToolID);
     EXPECT_FALSE(isExplained({410, 360})) << "it has caught something";

@@ -196,37 +196,6 @@ TEST_F(LayerPane, ALayerThatIsNotListedStaysWhenOthersAreDragged)
     Push("mHideInvisibleLayersButton");
 }
 
-TEST_F(LayerPane, ANewLayerIsAStepBetweenThoseBeforeAndAfterIt)
-{
-    const TGObject before = LineShape({100, 100}, {200, 100}), after = LineShape({100, 200}, {200, 200});
-    db->ChangeCurrentLayer(b);
-    Given({before});
-    Push("newLayer");
-    player->Run();
-    Key(Qt::Key_Return);
-    const LayerHandle added = db->CurrentLayer();
-    Given({after});
-    const auto expect = [&](const std::string& order, std::size_t onB, std::size_t onNew,
-                            LayerHandle current) {
-        EXPECT_EQ(Order(), order);
-        EXPECT_EQ(LiveObjects(b->LayerList()).size(), onB);
-        EXPECT_EQ(LiveObjects(added->LayerList()).size(), onNew);
-        EXPECT_EQ(db->CurrentLayer(), current);
-    };
-    Undo();
-    expect("A,B,C,Layer 4", 1, 0, added);
-    Undo();
-    expect("A,B,C", 1, 0, b);
-    Undo();
-    expect("A,B,C", 0, 0, b);
-    Redo();
-    expect("A,B,C", 1, 0, b);
-    Redo();
-    expect("A,B,C,Layer 4", 1, 0, added);
-    Redo();
-    expect("A,B,C,Layer 4", 1, 1, added);
-}
-
 TEST_F(LayerPane, ANewLayerTakesANameThatIsFree)
 {
     b->SetName("Layer 4");

@@ -1,7 +1,6 @@
 #include "Tessagram/Inspectors/Layers/LayerCommands.h"
 
 #include "BMUtilities/Alerts.h"
-#include "Platform/UndoManager.h"
 #include "Tessagram/Controls/NameOrder.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -32,42 +31,6 @@ bool confirmDeleteLayers(TGDB& db, const LayerHandles& selected, const LayerHand
     if (anyIsLocked)
         return Confirm(LayerText("This layer is locked and will be deleted!\n") + question);
     return NothingWouldBeMissed(&db, doomed.front()) || Confirm(question);
-}
-
-void ArrangeLayers(TGDB& db, const LayerHandles& layers, const LayerHandle& current)
-{
-    *db.Layers() = layers;
-    current->SetVisible(true);
-    db.SetCurrentLayerIndex__(db.FindLayerIndex(current->LayerID()));
-    db.SynchronizeUnitsToLayer(~0UL, db.CurrentLayerIndex());
-    db.NoteChange();
-    db.InvalWindow();
-    db.InvalSelectionInfo();
-    AnnounceLayerChange(db);
-}
-
-/// The newest step: undone, the layer goes and the one before is current again. The steps that drew on it are
-/// undone first; as long as something lies there, it stays.
-void RegisterNewLayer(const TGPtr<TGDB>& db, const LayerHandle& added, const LayerHandle& before)
-{
-    Platform::UndoManager* const manager = db->UndoManager();
-    if (!manager)
-        return;
-    const auto has = [db](const LayerHandle& layer) { return std::ranges::count(*db->Layers(), layer) > 0; };
-    const auto putBack = [=] {
-        RegisterNewLayer(db, added, before);
-        LayerHandles layers = *db->Layers();
-        layers.push_back(added);
-        ArrangeLayers(*db, layers, added);
-    };
-    const auto takeBack = [=] {
-        manager->Register(putBack);
-        LayerHandles layers = *db->Layers();
-        std::erase(layers, added);
-        ArrangeLayers(*db, layers, db->CurrentLayer() == added ? before : db->CurrentLayer());
-    };
-    manager->RegisterUnlessEmpty(
-        takeBack, [=] { return !db || !has(added) || !has(before) || !NothingWouldBeMissed(db, added); });
 }
 
 } // namespace
@@ -129,19 +92,16 @@ void SetLayerScale(TGDB& db, const LayerHandle& layer, double scale, const QStri
     AnnounceLayerChange(db);
 }
 
-LayerHandle AddNewLayer(TGDB& db)
-{
-    const LayerHandle before = db.CurrentLayer();
-    const LayerHandle added = db.AddLayer();
-    RegisterNewLayer(&db, added, before);
-    db.InvalWindow();
-    return added;
-}
-
 void ReorderLayers(TGDB& db, const LayerHandles& order)
 {
-    if (order != *db.Layers())
-        ArrangeLayers(db, order, db.CurrentLayer());
+    if (order == *db.Layers())
+        return;
+    const LayerHandle current = db.CurrentLayer();
+    *db.Layers() = order;
+    db.SetCurrentLayerIndex(db.FindLayerIndex(current->LayerID()));
+    db.NoteChange();
+    db.InvalWindow();
+    AnnounceLayerChange(db);
 }
 
 void DeleteLayers(TGDB& db, const LayerHandles& layers)

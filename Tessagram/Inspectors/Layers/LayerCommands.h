@@ -24,8 +24,6 @@ LayerHandles WithoutCurrentLayer(const TGDB& db, LayerHandles layers);
 
 /// 0 leaves the layer on the drawing's scale. The text is how a menu said it.
 void SetLayerScale(TGDB& db, const LayerHandle& layer, double scale, const QString& text = {});
-/// On top, as the current one, in a step that can be undone.
-LayerHandle AddNewLayer(TGDB& db);
 /// The drawing's own layers in another order, from the bottom up. The current one stays current.
 void ReorderLayers(TGDB& db, const LayerHandles& order);
 

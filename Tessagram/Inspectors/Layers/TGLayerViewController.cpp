@@ -215,7 +215,8 @@ void TGLayerViewController::PopUpScaleMenu(const LayerHandle& layer)
 void TGLayerViewController::newLayer()
 {
     Change([this](TGDB& db) {
-        const LayerHandle layer = AddNewLayer(db);
+        const LayerHandle layer = db.AddLayer();
+        db.InvalWindow();
         Refresh();
         mTable->EditName(layer);
     });

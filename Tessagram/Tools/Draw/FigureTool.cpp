@@ -310,7 +310,7 @@ bool FigureTool<Figure>::mouseDown(const Event& event)
 }
 
 template <typename Figure>
-void FigureTool<Figure>::pressNode(size_t index, Event::Modifiers modifiers, bool dragIsStep)
+void FigureTool<Figure>::pressNode(size_t index, Event::Modifiers modifiers)
 {
     if (modifiers & Event::Alt) {
         beginUndoableOperation();
@@ -323,7 +323,7 @@ void FigureTool<Figure>::pressNode(size_t index, Event::Modifiers modifiers, boo
     if (!toggles && !wasSelected)
         figure().DeselectAll();
     node.SetSelected(!toggles || !wasSelected);
-    dragSelectionBy(index, dragIsStep);
+    dragSelectionBy(index, true);
 }
 
 template <typename Figure>
@@ -476,7 +476,7 @@ void FigureTool<Figure>::show(Figure shown)
 template <typename Figure>
 TGObject FigureTool<Figure>::shownObject() const
 {
-    TGObject shown = BaseOf(mEditObject).Copy();
+    TGObject shown = editingExistingObject() ? BaseOf(mEditObject).Copy() : TGObject(mKind);
     shown.SetPolygonRef(TGPolygonRef(mShown));
     shown.SetHidden(false);
     return shown;

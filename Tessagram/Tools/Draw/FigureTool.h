@@ -104,7 +104,7 @@ protected:
     Figure& figure() { return mHistory[mCurrent]; }
     void beginUndoableOperation();
     bool editingExistingObject() const { return mEditObject.Valid(); }
-    /// That object as it is shown now.
+    /// The figure as it is shown now, as that object or a new one.
     TGObject shownObject() const;
     const FigureHit& trackingPart() const { return mTrackingPart; }
     bool isPressed() const { return mPress.has_value(); }
@@ -115,7 +115,7 @@ protected:
     bool reaches(const TGPoint& point, const TGPoint& place) const;
 
     /// Selects it for dragging; Shift toggles it and Alt removes it.
-    void pressNode(size_t index, Event::Modifiers modifiers, bool dragIsStep);
+    void pressNode(size_t index, Event::Modifiers modifiers);
     void beginDrag(Drag drag) { mDrag = std::move(drag); }
     /// Dragging moves all that is selected, and this node of it exactly to the pointer.
     void dragSelectionBy(size_t node, bool isStep);

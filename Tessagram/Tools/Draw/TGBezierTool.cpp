@@ -102,7 +102,7 @@ private:
         case FigureHit::nothing:
             return dragNewNode();
         case FigureHit::node:
-            return pressNode(hit.index, modifiers, true);
+            return pressNode(hit.index, modifiers);
         case FigureHit::firstControl:
             return pressControl(hit.index, TGBezierControl::first);
         case FigureHit::secondControl:

@@ -125,7 +125,7 @@ private:
         else if (nodesClose())
             closeAt(figure().Nodes()[hit.index].Pt());
         else
-            pressNode(hit.index, modifiers, false);
+            pressNode(hit.index, modifiers);
     }
 
     /// What is drawn next can begin exactly there, and not where the click was.
@@ -172,15 +172,16 @@ private:
     void pressSegment(size_t segment, bool addsNode)
     {
         const TGPoint from = dbWantedPt();
-        beginUndoableOperation();
-        figure().DeselectAll();
-        if (addsNode)
+        if (addsNode) {
+            beginUndoableOperation();
+            figure().DeselectAll();
             return dragSelectionBy(figure().AddNodeAtPoint(segment, from), false);
+        }
+        figure().DeselectAll();
         for (const size_t end : {segment, figure().NodeAfter(segment)})
             figure().Nodes()[end].SetSelected(true);
-        beginDrag({from,
-                   [from](TGPolygon_& polygon, const TGPoint& to) { polygon.OffsetSelected(to - from); },
-                   false});
+        beginDrag(
+            {from, [from](TGPolygon_& polygon, const TGPoint& to) { polygon.OffsetSelected(to - from); }});
     }
 
     long cursorFor(const FigureHit& hit, Event::Modifiers modifiers) const override
@@ -195,29 +196,57 @@ private:
         if (mHandler) {
             setRawTrackPt(dbPt()); // the handler looks at it
             const TGPoint from = anchor().value_or(dbWantedPt());
+            const std::optional<size_t> corner = draggedCorner();
             if (!editingExistingObject())
                 mHandler->AcquireAnchorPoint(from);
             else
-                mHandler->TakeAnchor(mHandler->FixesLengthOrAngle() ? startOfDraggedSide().value_or(from)
-                                                                    : from);
+                mHandler->TakeAnchor(corner && mHandler->FixesLengthOrAngle() ? cornerBefore(*corner) : from);
         }
         FigureTool::track();
-        if (mHandler && editingExistingObject())
-            mHandler->TakeShape(shownObject());
-        if (mHandler)
-            mHandler->Flush();
+        if (!mHandler)
+            return;
+        mHandler->TakeShape(shownObject());
+        if (editingExistingObject())
+            tellOfCorner();
+        mHandler->Flush();
     }
 
-    /// The corner before the one that is dragged; before the first of an open polygon there is only the next.
-    std::optional<TGPoint> startOfDraggedSide() const
+    /// The fields show what a number typed there would change.
+    void tellOfCorner()
+    {
+        if (const std::optional<size_t> corner = reshapedCorner()) {
+            const TGPoint place = figure().Nodes()[*corner].Pt();
+            mHandler->TakeCorner(place, isDragging() ? trackPt() : place, cornerBefore(*corner));
+        } else if (figure().Closed() && !isPressed()) {
+            mHandler->TakeCorner(trackPt(), trackPt(), trackPt()); // it may be any that is dragged next
+        }
+    }
+
+    /// The one that is dragged, or else would be. None where a click adds one to an open polygon.
+    std::optional<size_t> reshapedCorner() const
+    {
+        if (isPressed())
+            return draggedCorner();
+        if (trackingPart().part == FigureHit::node)
+            return trackingPart().index;
+        const std::vector<size_t> selected = figure().SelectedNodes();
+        return figure().Closed() && selected.size() == 1 ? std::optional(selected.front()) : std::nullopt;
+    }
+
+    std::optional<size_t> draggedCorner() const
     {
         const auto& nodes = figure().Nodes();
         const auto isDragged = [](const TGPolygonNode& node) { return node.Pt() == gDraggedFrom; };
         const auto dragged = std::ranges::find_if(nodes, isDragged);
-        if (dragged == nodes.end())
-            return std::nullopt;
-        if (dragged != nodes.begin())
-            return std::prev(dragged)->Pt();
+        return dragged == nodes.end() ? std::nullopt : std::optional(size_t(dragged - nodes.begin()));
+    }
+
+    /// Before the first of an open polygon there is only the next.
+    TGPoint cornerBefore(size_t corner) const
+    {
+        const auto& nodes = figure().Nodes();
+        if (corner > 0)
+            return nodes[corner - 1].Pt();
         return figure().Closed() ? nodes.back().Pt() : nodes[figure().NodeAfter(0)].Pt();
     }
 

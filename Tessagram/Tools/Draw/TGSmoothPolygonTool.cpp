@@ -43,6 +43,8 @@ private:
         TGObject polygon(TGObjectType::smooth);
         polygon.SetPolygonRef(TGPolygonRef(points));
         polygon.SetClosed(EndsWhereItBegan(points));
+        if (const auto handler = std::dynamic_pointer_cast<TGLineEditHandler>(tool()->editHandler()))
+            handler->TakeShape(polygon);
         return polygon;
     }
 };

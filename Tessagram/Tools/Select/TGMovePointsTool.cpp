@@ -168,8 +168,17 @@ private:
             if (!mEntry.usesLasso && holdsSomeCornersOf(*object)) // a lasso bends it
                 SayInStrip(u"A rectangle moves whole; Move Points in Area stretches it"_qs);
         });
+        if (lists.empty() && mEntry.vPts.empty() && !mEntry.isRefused)
+            return giveUp();
         mEntry.measured = ListForTypedMove(db(), lists);
         mEntry.layer = std::make_unique<StLayerOfList>(db(), mEntry.measured);
+    }
+
+    void giveUp()
+    {
+        SayUntilNextPress(kNothingEnclosed);
+        sayWhatStays();
+        tool()->setDoneWithSuccess(false);
     }
 
     void sayWhatStays() const

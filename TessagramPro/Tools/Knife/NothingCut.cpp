@@ -10,7 +10,7 @@ void SayWhyNothingIsCut(TGPtr<TGDB> db, const std::vector<TGPoint>& path, bool (
 {
     const CaughtObjects met = CrossedObjects(db, path, AllVisNonRefObjs, VisibleLayers);
     if (met.empty())
-        return SayUntilNextPress(u"The line crosses nothing"_qs);
+        return SayUntilNextPress(kNothingCrossed);
     const TGObjectSpec& front = met.back();
     SayWhyNotTaken(db, front, HasMembers(*front) || cuts(*front) ? QString() : taken);
 }

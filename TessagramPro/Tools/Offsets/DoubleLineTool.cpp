@@ -4,6 +4,7 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Feedback/ShowTips.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/Picking.h"
@@ -15,6 +16,7 @@
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 #include "TessagramPro/Tools/Offsets/DoubleLine.h"
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
@@ -34,6 +36,13 @@ TGObjectSpec LineToOpen(TGPtr<TGDB> db, TGPoint end)
     const bool opens = g2DParaLnToolSet.AutoLnCut && PickOneObjS(db, end, found) &&
                        found->ObjectType() == TGObjectType::line && ToolMayChange(found);
     return opens ? found : TGObjectSpec();
+}
+
+/// Its edges follow their axis, and would close again at the next change.
+bool MeetsLinkedLine(TGPtr<TGDB> db, TGPoint end)
+{
+    TGObjectSpec found;
+    return g2DParaLnToolSet.AutoLnCut && PickOneObjS(db, end, found) && IsParallelObject(&*found);
 }
 
 class ParallelLineDraw : public LineDraw
@@ -67,6 +76,9 @@ private:
         if (!mUnselected)
             mDB->UnselectAll();
         mDB->SetUndo();
+        const auto [start, end] = mLine.Line();
+        if (MeetsLinkedLine(mDB, start) || MeetsLinkedLine(mDB, end))
+            SayUntilNextPress(u"A linked double line stays closed: Ungroup it, then draw the branch"_qs);
         std::vector<TGObject> lines = mDouble.Lines(mLine);
         OpenLinesAtEnds(lines);
         if (g2DParaLnToolSet.Linked)

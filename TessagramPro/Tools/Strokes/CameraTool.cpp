@@ -7,6 +7,7 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Rectangles/RectDraw.h"
 #include "TessagramPro/Tools/Strokes/Snapshot.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -36,7 +37,7 @@ void DrawRectCamera::PlaceOurObject(bool)
 {
     std::vector<TGObject> copies = SnapshotOf(mDB, ourObject.Bounds());
     if (copies.empty())
-        return;
+        return SayUntilNextPress(kNothingEnclosed);
     constexpr double kBeside = 5; // pixels
     TGObject snapshot(TGObjectType::grp);
     for (TGObject& copy : copies) {

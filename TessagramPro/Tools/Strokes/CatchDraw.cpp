@@ -30,6 +30,14 @@ void SayWhatAClickDoes(const CatchRules& rules, const ToolLoop& loop)
         SayInStrip(rules.nextClick);
 }
 
+/// The tool may know better why.
+bool Act(const CatchRules& rules, const CaughtObjects& objects, const QString& whenNone)
+{
+    if (objects.empty())
+        SayUntilNextPress(whenNone);
+    return rules.act(objects);
+}
+
 class CatchLine : public StrikerLine
 {
 public:
@@ -41,7 +49,7 @@ private:
         SayWhatAClickDoes(mRules, mLoop);
         Show(mDB, env, mRules, Crossed(), mEnd);
     }
-    bool LineAction() override { return mRules.act(Crossed()); }
+    bool LineAction() override { return Act(mRules, Crossed(), kNothingCrossed); }
     void SetOurCursor() override
     {
         if (mRules.cursor)
@@ -77,7 +85,8 @@ private:
     }
     void PlaceOurObject(bool) override
     {
-        mWorking = !mRules.act(EnclosedObjects(mDB, ourObject, mRules.which, mRules.layers));
+        mWorking =
+            !Act(mRules, EnclosedObjects(mDB, ourObject, mRules.which, mRules.layers), kNothingEnclosed);
     }
     QCursor SetCurCursor() const override
     {
@@ -96,7 +105,8 @@ private:
     void PlaceOurObj() override
     {
         if (mPolygon.PolygonRef().LastIndex() > 2)
-            mWorking = !mRules.act(EnclosedObjects(mDB, mPolygon, mRules.which, mRules.layers));
+            mWorking =
+                !Act(mRules, EnclosedObjects(mDB, mPolygon, mRules.which, mRules.layers), kNothingEnclosed);
     }
     void SetCurCursor() override
     {

@@ -4,6 +4,7 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 void StrikeToEdge::DrawOurLine(TGStrokeworks* env)
@@ -15,6 +16,7 @@ bool StrikeToEdge::LineAction()
 {
     mStruck = Strike();
     if (mStruck.objects.empty()) {
+        SayUntilNextPress(kNothingCrossed);
         PlayMissedPickSnd();
         return false;
     }

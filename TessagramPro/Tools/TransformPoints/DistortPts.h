@@ -25,10 +25,11 @@ private:
     void StretchEntireDimensionGroup(TGObject& group, double scale, bool final) const override;
     void TransformBitmap(TGObject& bitmap, bool final) const override;
 
-    Next Began() override { return ResetDistortFrameBox() ? Next::goOn : Next::done; }
+    Next Began() override;
     Next AreaChanged() override { return Began(); }
     Next Pressed(bool withOption) override;
     void Entered() override;
+    bool BendsShapes() const override { return true; }
     QCursor GhostCursor(bool withOption) const override;
     bool IsSelecting() const override { return !mIsDragged; }
     void DrawAnts(TGStrokeworks* env) override;

@@ -5,6 +5,7 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Operations/KeptShapes.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
@@ -12,6 +13,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 
+#include <algorithm>
 #include <bit>
 
 namespace {
@@ -56,6 +58,7 @@ bool PointTransform::MarchingAntsLoop()
     if (mLoop.Escaped())
         return true;
     if (!Gather()) {
+        SayUntilNextPress(StretchSelObjs() ? u"Nothing that is selected is enclosed"_qs : kNothingEnclosed);
         SayWhatStays();
         return true;
     }
@@ -147,10 +150,16 @@ PointTransform::Next PointTransform::Place()
 void PointTransform::SayWhatStays()
 {
     const size_t locked = LockedObjects();
-    SayEachUntilNextPress({locked == 0   ? QString()
-                           : locked == 1 ? u"1 locked object stays"_qs
-                                         : u"%1 locked objects stay"_qs.arg(locked),
-                           LeavesBricks() ? kBricksStay : QString(), LayersThatStay()});
+    QStringList remarks{locked == 0   ? QString()
+                        : locked == 1 ? u"1 locked object stays"_qs
+                                      : u"%1 locked objects stay"_qs.arg(locked),
+                        LeavesBricks() ? kBricksStay : QString(), LayersThatStay()};
+    if (BendsShapes()) {
+        std::vector<TGObjectSpec> objects;
+        std::ranges::transform(StretchList(), std::back_inserter(objects), &aStretchObject::object);
+        remarks += WhatKeepsItsShape(objects, [this](const TGObject& member) { return ObjectIsIn(member); });
+    }
+    SayEachUntilNextPress(remarks);
 }
 
 // The area

@@ -39,6 +39,8 @@ protected:
     /// Enter ends the loop. Escape ends it without a word.
     virtual void Entered() {}
 
+    /// There are objects that can only be moved, turned and scaled; the strip then names them.
+    virtual bool BendsShapes() const { return false; }
     virtual QCursor GhostCursor(bool withOption) const = 0;
     /// Writes the read-out for a pointer that has moved.
     virtual void ShowPointerInfo();

@@ -20,6 +20,7 @@ private:
     Next Began() override;
     Next Pressed(bool withOption) override;
     Next Tabbed() override;
+    bool BendsShapes() const override { return true; }
     QCursor GhostCursor(bool withOption) const override;
     void UpdateMoreStuff(TGStrokeworks* env) override;
 

@@ -245,6 +245,59 @@ TEST_F(FigureTools, WhatIsTypedWhileReshapingHoldsForTheNextCornerThatIsDragged)
     }
 }
 
+TEST_F(FigureTools, TheFieldsOfACornerTellWhatANumberTypedThereChanges)
+{
+    const auto shown = [this] {
+        std::vector<double> values;
+        for (unsigned long field = 0; field < 4; ++field)
+            values.push_back(window->editViewController()->field(field)->unitValue());
+        values[1] = RadToDeg(values[1]);
+        std::ranges::transform(values, values.begin(), [](double value) { return std::round(value); });
+        return values;
+    };
+    for (const Points& corners : {Points{{100, 100}, {300, 100}, {300, 250}, {100, 250}, {100, 100}},
+                                  Points{{100, 100}, {300, 100}, {300, 250}, {100, 250}}}) {
+        BeginReshaping(PolyShape(corners));
+        Click({300, 250});
+        EXPECT_EQ(shown(), (std::vector<double>{150, 270, 0, 0}));
+        Press({300, 250});
+        Move({340, 250});
+        Move({340, 300});
+        const std::vector<double> dragged = shown();
+        Release({340, 300});
+        EXPECT_EQ(dragged, (std::vector<double>{204, 281, 40, 50}));
+        EXPECT_EQ(shown()[2], 0);
+        Key(Qt::Key_Escape);
+    }
+}
+
+TEST_F(FigureTools, UndoPutsACornerThatWasDraggedBack)
+{
+    for (const T kind : {T::poly, T::smooth}) {
+        BeginReshaping(PolyShape(kTriangle, kind));
+        Drag({300, 250}, {350, 300});
+        Drag({300, 100}, {340, 120});
+        Click({200, 100}); // selects a side, and is nothing to undo
+        Keys({Qt::Key_Control, Qt::Key_Z});
+        Key(Qt::Key_Return);
+        EXPECT_EQ(Stored(), (Points{{100, 100}, {300, 100}, {350, 300}, {100, 100}}));
+    }
+}
+
+TEST_F(FigureTools, ThePerimeterOfWhatIsDrawnIsThatOfAllItsSides)
+{
+    const Points corners{{100, 100}, {300, 100}, {300, 250}};
+    for (const auto& [tool, kind] : {std::pair(polygonToolID, T::poly), {smoothPolygonToolID, T::smooth}}) {
+        Choose(tool);
+        Clicks({corners[0], corners[1]});
+        Move(corners[2]);
+        const TGObject drawn = PolyShape(corners, kind);
+        EXPECT_EQ(window->editViewController()->field(EditHandler::kPerimeterField)->text(),
+                  PerimeterToString(db->EffectiveUnits(), ObjectPerimeter(&drawn)));
+        Key(Qt::Key_Escape);
+    }
+}
+
 TEST_F(FigureTools, AnotherToolOrCommandKeepsWhatIsFinished)
 {
     const std::function<void()> endings[] = {[] { Choose(lineToolID); },

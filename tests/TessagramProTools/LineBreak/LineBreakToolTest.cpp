@@ -1,4 +1,5 @@
 #include "TessagramPro/ProceduralScenario.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 namespace {
 
@@ -19,6 +20,48 @@ TEST_F(LineBreakTool, DragsFromTheLineToWhatItPasses)
                    Dragging({150, 200}, end).Run();
                },
                {duct, broken[0], broken[1]});
+}
+
+TEST_F(LineBreakTool, OneSideOfAPolygonIsBroken)
+{
+    const TGObject bent = PolyShape({{100, 200}, {400, 200}, {400, 300}});
+    const auto drag = [&] { Dragging({150, 200}, {250, 140}).Run(); };
+    const auto strike = [&] {
+        Pressing({150, 150}).After(0.3).Move(At({150, 250})).Release(At({150, 250}));
+        Clicking({250, 140}).Run();
+    };
+    for (const std::function<void()>& gesture : {std::function<void()>(drag), std::function<void()>(strike)})
+        Expect({duct, bent}, fwLineBreakToolID, gesture,
+               {duct, PolyShape({{100, 200}, {241, 200}}), PolyShape({{259, 200}, {400, 200}, {400, 300}})});
+    // A closed one opens, whichever way round it was drawn, and whichever side was drawn last.
+    const std::vector<TGPoint> corners{{100, 200}, {400, 200}, {400, 300}, {100, 300}};
+    const TGObject open = PolyShape({{259, 200}, {400, 200}, {400, 300}, {100, 300}, {100, 200}, {241, 200}});
+    for (int first = 0; first < 4; ++first)
+        for (const bool isReversed : {false, true}) {
+            std::vector<TGPoint> ring = corners;
+            std::ranges::rotate(ring, ring.begin() + first);
+            ring.push_back(ring.front());
+            if (isReversed)
+                std::ranges::reverse(ring);
+            TGObject tank = PolyShape(ring);
+            tank.SetClosed(true);
+            db->Clear();
+            Given({duct, tank});
+            Choose(fwLineBreakToolID);
+            drag();
+            ASSERT_EQ(Objects().size(), 2u);
+            std::vector<TGPoint> left = Objects()[1].PolygonRef().Points();
+            if (isReversed)
+                std::ranges::reverse(left);
+            EXPECT_TRUE(SameShape(PolyShape(left), open));
+        }
+}
+
+TEST_F(LineBreakTool, SaysWhatItTakes)
+{
+    const TGObject ring = CircleShape({200, 200}, 50);
+    Expect({duct, ring}, fwLineBreakToolID, [&] { Dragging({150, 200}, {250, 140}).Run(); }, {duct, ring});
+    EXPECT_EQ(RemarkOfLastPress(), "Takes lines, polygons, rectangles and dimensions");
 }
 
 TEST_F(LineBreakTool, ADimensionIsCoveredAndNotCut)

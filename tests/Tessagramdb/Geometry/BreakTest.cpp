@@ -94,14 +94,16 @@ TEST(Break, WhatRemainsOfACurveAndWhatGoesMakeTheWhole)
     TGObject rounded = BoxShape(T::rrect, {-50, -30, 50, 30});
     rounded.SetOvalRad(40);
     const TGObject wave = PolyShape({{-50, 0}, {-50, 0}, {-20, 90}, {20, -90}, {50, 0}, {50, 0}}, T::bez);
+    const TGObject depthLine = PolyShape({{-50, 0}, {-20, 90}, {20, -90}, {50, 0}}, T::smooth);
+    const TGObject island = PolyShape({{-50, 0}, {-20, 90}, {50, 0}, {20, -90}, {-50, 0}}, T::smooth);
     std::mt19937 random(1);
-    for (const TGObject& object : {rounded, wave})
+    for (const TGObject& object : {rounded, wave, depthLine, island})
         for (const Pose& pose : kPoses) {
             Scene scene(pose, {object});
             const TGPoint p1 = pose(RandomPoint(random, 50)), p2 = pose(RandomPoint(random, 50));
             const auto length = [&](bool other) {
                 return TotalLength(LiveObjects(BreakObject(&scene.db, scene[0], p1, p2, other)));
             };
-            EXPECT_NEAR(length(false) + length(true), TotalLength({object}), 0.5) << pose;
+            EXPECT_NEAR(length(false) + length(true), TotalLength({object}), 1e-3) << pose;
         }
 }

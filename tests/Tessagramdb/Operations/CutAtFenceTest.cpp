@@ -71,6 +71,20 @@ TEST(CutAtFence, APieceOfATurnedOvalStaysOnItsSide)
         EXPECT_EQ(CutAll(oval, mode).size(), 1u) << "its middle lies outside";
 }
 
+TEST(CutAtFence, ASmoothPolygonStaysRound)
+{
+    const TGObject island = PolyShape({{50, 150}, {200, 20}, {350, 150}, {200, 280}, {50, 150}}, T::smooth);
+    double area = 0;
+    for (const TGObject& piece : CutAll(Filled(island)))
+        area += ObjectArea(&piece);
+    EXPECT_NEAR(area, ObjectArea(&island), 1e-3);
+
+    const TGObject depthLine = PolyShape({{50, 150}, {200, 20}, {350, 150}}, T::smooth);
+    const std::vector<TGObject> pieces = CutAll(depthLine);
+    EXPECT_GT(pieces.size(), 1u);
+    EXPECT_NEAR(TotalLength(pieces), TotalLength({depthLine}), 1e-3);
+}
+
 TEST(CutAtFence, OtherPiecesStayOpen)
 {
     TGObject empty = BoxShape(T::rect, {50, 50, 150, 140});

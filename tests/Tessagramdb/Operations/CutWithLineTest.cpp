@@ -152,7 +152,7 @@ TEST(CutWithLine, PiecesOfRandomCutsAreAsLongAsTheWholeAndLieOnOneSide)
     std::mt19937 random(1);
     for (const TGObject& sample : SampleObjects()) {
         if (!sample.WhatObjInSet(T::line, T::rect, T::rtRect, T::rrect, T::arc, T::rtArc, T::oval, T::rOval,
-                                 T::bez, T::kPath))
+                                 T::smooth, T::bez, T::kPath))
             continue;
         int cuts = 0;
         for (int i = 0; i < 60; ++i) {

@@ -250,6 +250,24 @@ TEST_F(OffsetTools, ADoubleLineOpensTheLineOnWhichItBegins)
     EXPECT_EQ(Objects()[1].ObjectType(), T::xtnlGrp);
 }
 
+TEST_F(OffsetTools, ALinkedDoubleLineThatStaysClosedIsSaid)
+{
+    g2DParaLnToolSet = {.TheOffset = 20, .Linked = true, .AutoLnCut = true};
+    After({}, fwParallelLineToolID, [&] { Dragging({100, 200}, {400, 200}); });
+    EXPECT_EQ(RemarkOfLastPress(), "");
+    Dragging({250, 190}, {250, 100}).Run();
+    EXPECT_EQ(RemarkOfLastPress(), "A linked double line stays closed: Ungroup it, then draw the branch");
+
+    // What it says helps.
+    Undo();
+    db->SelectAll();
+    db->UngroupSelected();
+    Choose(fwParallelLineToolID);
+    heard.clear();
+    Dragging({250, 190}, {250, 100}).Run();
+    EXPECT_TRUE(heard.contains("SnipSnd"));
+}
+
 TEST_F(OffsetTools, ARoadFollowsItsAxis)
 {
     g2DParaPolySet = {.TheOffset = 40, .Linked = true};

@@ -1,7 +1,10 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/ToolBench.h"
 #include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 #include <QScopedValueRollback>
 
@@ -161,6 +164,59 @@ TEST_F(PointsTools, SayHowManyLockedObjectsStay)
     EXPECT_EQ(remarkAfter(1), "1 locked object stays");
     EXPECT_EQ(remarkAfter(2), "2 locked objects stay");
     EXPECT_EQ(remarkAfter(3), "3 locked objects stay");
+}
+
+TEST_F(PointsTools, SayThatAFrameIsEmptyAndThenLeaveTheSelectionAlone)
+{
+    for (const TGToolID& tool :
+         {fwMovePointsToolID, fwRotatePointsToolID, fwScalePointsToolID, fwMirrorPointsToolID,
+          fwShearPointsToolID, fwDistortPointsToolID, kMovePointsToolID}) {
+        SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
+        db->Clear();
+        Given({line});
+        db->SelectAll();
+        ShowNewSelection(db);
+        Choose(tool);
+        Drag({400, 300}, {440, 340});
+        EXPECT_FALSE(InEntry());
+        EXPECT_EQ(RemarkOfLastPress(), "Nothing is enclosed");
+        Typing({"30"}).Do([] {}).Do([] {});
+        Tapping(Qt::Key_Escape).Run();
+        EXPECT_TRUE(SameShapes(Objects(), {line}));
+    }
+}
+
+TEST_F(PointsTools, SayThatOnePointSpansNoFrame)
+{
+    ExpectOf(fwDistortPointsToolID, {line}, [] {}, {line});
+    EXPECT_EQ(RemarkOfLastPress(), "These points span no frame: enclose more");
+}
+
+TEST_F(PointsTools, SayWhatCannotBeSlanted)
+{
+    TGObject text;
+    CreateTextObject("Boiler", 24, false, false, 0, {220, 150}, text);
+    const auto remarkAfter = [&](const TGToolID& tool, const Shapes& scene, bool asSymbol = false) {
+        db->Clear();
+        Given(scene);
+        if (asSymbol) {
+            db->SelectAll();
+            db->CreateSymbolFromSelection();
+        }
+        Choose(tool);
+        Dragging({100, 50}, {360, 250});
+        Typing({"30"}).Run();
+        return RemarkOfLastPress().toStdString();
+    };
+    const TGObject box = BoxShape(T::rect, {200, 100, 240, 140});
+    EXPECT_EQ(remarkAfter(fwShearPointsToolID, {box}), "");
+    EXPECT_EQ(remarkAfter(fwShearPointsToolID, {box, text}),
+              "Texts stay level: Convert ▸ Text to Outlines first");
+    EXPECT_EQ(remarkAfter(fwShearPointsToolID, {GroupOf({box, text})}),
+              "Texts in groups stay level: Ungroup first, then Convert ▸ Text to Outlines");
+    EXPECT_EQ(remarkAfter(fwShearPointsToolID, {box}, true),
+              "Symbols stay as they are: take them apart with Convert ▸ To Objects first");
+    EXPECT_EQ(remarkAfter(fwRotatePointsToolID, {box, text}), "");
 }
 
 TEST_F(PointsTools, SayOnWhichHiddenAndLockedLayersThingsStay)

@@ -1,0 +1,51 @@
+#include "TessagramPro/Operations/KeptShapes.h"
+
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <algorithm>
+
+using T = TGObjectType;
+
+namespace {
+
+const struct
+{
+    T kind;
+    QString stays;         ///< with room for "in groups"
+    QString becomesShapes; ///< which is done to what is selected, and reaches no member
+} kKinds[] = {
+    {T::user, u"Symbols%1 stay as they are"_qs, u"take them apart with Convert ▸ To Objects"_qs},
+    {T::pdf, u"PDF pages%1 stay as they are"_qs, u"take them apart with Convert ▸ To Objects"_qs},
+    {T::kAdvText, u"Texts%1 stay level"_qs, u"Convert ▸ Text to Outlines"_qs},
+};
+
+bool HoldsKind(const TGObject& object, T kind, const std::function<bool(const TGObject&)>& isReached)
+{
+    const ExternalProcedure saysWhereItIs(&object, &TGMethodTable::Remeasure); // and is always read level
+    return HasMembers(object) && !saysWhereItIs &&
+           std::ranges::any_of(object.GroupList(), [&](const TGObject& member) {
+               return isReached(member) &&
+                      (member.ObjectType() == kind || HoldsKind(member, kind, isReached));
+           });
+}
+
+} // namespace
+
+QStringList WhatKeepsItsShape(const std::vector<TGObjectSpec>& objects,
+                              const std::function<bool(const TGObject&)>& isReached)
+{
+    QStringList remarks;
+    for (const auto& [kind, stays, becomesShapes] : kKinds) {
+        const auto isOfKind = [kind = kind](const TGObjectSpec& each) { return each->ObjectType() == kind; };
+        const auto holdsIt = [&, kind = kind](const TGObjectSpec& each) {
+            return HoldsKind(*each, kind, isReached);
+        };
+        if (std::ranges::any_of(objects, isOfKind))
+            remarks += stays.arg(QString()) + u": "_qs + becomesShapes + u" first"_qs;
+        else if (std::ranges::any_of(objects, holdsIt))
+            remarks += stays.arg(u" in groups"_qs) + u": Ungroup first, then "_qs + becomesShapes;
+    }
+    return remarks;
+}
