@@ -77,6 +77,19 @@ TEST_F(DoorTool, IsDeletedWithoutTheWallThatItCut)
     EXPECT_TRUE(SameShapes(Objects(), wall));
 }
 
+TEST_F(DoorTool, LeavesAGapThatWallHealCloses)
+{
+    Given(Wall());
+    PlaceAt(100, -kWide);
+    db->UnselectAll();
+    for (TGObject& object : db->CurrentList())
+        object.SetSelected(object.ObjectType() == grp);
+    Key(Qt::Key_Delete);
+    Choose(wallHealToolID);
+    Drag(OnWall(60, -10), OnWall(140, kThickness + 10));
+    EXPECT_TRUE(SameShapes(Objects(), Wall()));
+}
+
 TEST_F(DoorTool, IsAsWideInAWallOfAnotherScaleAndLiesThere)
 {
     Given(Wall());
