@@ -166,6 +166,36 @@ TEST_F(PointsTools, SayHowManyLockedObjectsStay)
     EXPECT_EQ(remarkAfter(3), "3 locked objects stay");
 }
 
+TEST_F(PointsTools, SayThatARunningDimensionKeepsItsNumber)
+{
+    TGObject running = LineShape({190, 50}, {200, 50}, T::dimLine);
+    running.SetArrowAtStart(false);
+    running.SetArrowAtEnd(true);
+    running.SetDimText("6");
+    running.SetTextCenterPt({180, 50});
+    const TGObject extension = LineShape({200, 95}, {200, 45});
+    const auto say = [&](const TGToolID& tool, const TGRect& area) {
+        db->Clear();
+        Given({line, extension, running});
+        Choose(tool);
+        Dragging(area.TopLeft(), area.BottomRight());
+        Clicking({400, 300}), Clicking({436, 300});
+        player->Run();
+        EXPECT_TRUE(SameShape(Objects().at(0), LineTo({236, 100})));
+        return RemarkOfLastPress();
+    };
+    const TGRect corner({200, 100}, 2, 2), all(195, 30, 205, 105);
+    for (const TGToolID& tool : {fwMovePointsToolID, kMovePointsToolID}) {
+        SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
+        EXPECT_EQ(say(tool, corner), kRunningNumbersStay);
+        EXPECT_TRUE(SameShape(Objects().at(2), running));
+        EXPECT_EQ(say(tool, all), kRunningNumbersStay);
+        EXPECT_TRUE(SameShape(Objects().at(2), LineShape({226, 50}, {236, 50}, T::dimLine)));
+    }
+    running.SetDimText("^6^");
+    EXPECT_EQ(say(fwMovePointsToolID, corner), "");
+}
+
 TEST_F(PointsTools, SayThatAFrameIsEmptyAndThenLeaveTheSelectionAlone)
 {
     for (const TGToolID& tool :
