@@ -166,6 +166,31 @@ TEST_F(PointsTools, SayHowManyLockedObjectsStay)
     EXPECT_EQ(remarkAfter(3), "3 locked objects stay");
 }
 
+TEST_F(PointsTools, ABaselineDimensionThatWasMovedIsLikeANewOne)
+{
+    const auto drawnAt = [&](double place) {
+        db->Clear();
+        ChooseNamed("Dual Dimension, Baseline");
+        Drag({place, 200}, {place, 100});
+        return Objects();
+    };
+    const Shapes expected = drawnAt(272);
+    ASSERT_EQ(expected.size(), 2u);
+    for (const TGToolID& tool : {fwMovePointsToolID, kMovePointsToolID}) {
+        drawnAt(200);
+        Choose(tool);
+        Dragging({195, 195}, {205, 205});
+        Clicking({400, 300}), Clicking({472, 300});
+        player->Run();
+        const Shapes moved = Objects();
+        EXPECT_TRUE(SameShapes(moved, expected));
+        for (size_t half = 0; half < expected.size(); ++half) {
+            EXPECT_EQ(moved.at(half).DimText(), expected[half].DimText());
+            EXPECT_LT(LineLength(moved[half].TextRect().MidPt(), expected[half].TextRect().MidPt()), 1);
+        }
+    }
+}
+
 TEST_F(PointsTools, SayThatARunningDimensionKeepsItsNumber)
 {
     TGObject running = LineShape({190, 50}, {200, 50}, T::dimLine);
