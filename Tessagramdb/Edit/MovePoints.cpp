@@ -356,6 +356,8 @@ bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon)
     }
     if (object.ObjectType() == T::dimLine && IsRectIncluded(object.TextRect(), polygon))
         return true;
+    if (IsRunningDimension(object))
+        return polygon.Contains(object.Line().p2);
     if (object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth, T::bez))
         return !HighlightedPoints(object, polygon).empty();
     return !object.Bounds().Contains(polygon.Bounds()) || object.IsContainedInPoly(polygon, false);

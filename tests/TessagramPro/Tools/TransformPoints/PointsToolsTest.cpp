@@ -209,12 +209,12 @@ TEST_F(PointsTools, SayThatARunningDimensionKeepsItsNumber)
         EXPECT_TRUE(SameShape(Objects().at(0), LineTo({236, 100})));
         return RemarkOfLastPress();
     };
-    const TGRect corner({200, 100}, 2, 2), all(195, 30, 205, 105);
+    const TGRect corner({200, 100}, 2, 2), cornerAndTip(195, 30, 205, 105);
     for (const TGToolID& tool : {fwMovePointsToolID, kMovePointsToolID}) {
         SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
         EXPECT_EQ(say(tool, corner), kRunningNumbersStay);
         EXPECT_TRUE(SameShape(Objects().at(2), running));
-        EXPECT_EQ(say(tool, all), kRunningNumbersStay);
+        EXPECT_EQ(say(tool, cornerAndTip), kRunningNumbersStay);
         EXPECT_TRUE(SameShape(Objects().at(2), LineShape({226, 50}, {236, 50}, T::dimLine)));
     }
     running.SetDimText("^6^");
