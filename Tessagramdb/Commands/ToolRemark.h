@@ -31,6 +31,8 @@ QString RemarkOfLastPress();
 inline const QString kNothingEnclosed = QStringLiteral("Nothing is enclosed");
 inline const QString kNothingCrossed = QStringLiteral("The line crosses nothing");
 inline const QString kCutsNoHole = QStringLiteral("A shape wholly inside cuts no hole");
+inline const QString kRunningNumbersStay =
+    QStringLiteral("Running dimensions keep their numbers: check them");
 inline const QString kLeavesNothing = QStringLiteral("Nothing would be left");
 inline const QString kTakesShapes = QStringLiteral("Takes rectangles, ovals, polygons and curves");
 inline const QString kBricksStay = QStringLiteral("Bricks and tiles stay: lay them anew");
