@@ -147,11 +147,12 @@ void PrintInfo::ReadFrom(const QPageLayout& page)
 {
     const bool isLandscape = page.orientation() == QPageLayout::Landscape;
     format.paperName = page.pageSize().name();
-    format.paperSize = page.pageSize().size(QPageSize::Point);
     if (isLandscape != format.IsLandscape())
         format.orientation =
             isLandscape ? PageFormat::Orientation::Landscape : PageFormat::Orientation::Portrait;
-    // Qt's own conversion would round them to whole points.
+    // Qt's own conversions would round to whole points, as papers with a name are known everywhere.
+    const QPageSize paper = page.pageSize();
+    format.paperSize = paper.id() == QPageSize::Custom ? ExactSize(paper) : paper.size(QPageSize::Point);
     margins = page.margins() * kPointsInUnit[page.units()];
 }
 

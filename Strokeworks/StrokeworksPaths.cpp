@@ -247,6 +247,19 @@ void TGStrokeworks::EndTransparencyLayer()
     RestoreGState();
 }
 
+void TGStrokeworks::DrawAsOne(const TGRect& bounds, const std::function<void()>& drawing)
+{
+    const auto drawInOwnState = [&] {
+        SaveGState();
+        drawing();
+        RestoreGState();
+    };
+    if (mContext)
+        mContext->DrawAsOne(mState.geometryTransform.mapRect(bounds), drawInOwnState);
+    else
+        drawInOwnState();
+}
+
 QPainterPath CreatePolyPath(const TGPolygonRef& polygon)
 {
     QPainterPath path;

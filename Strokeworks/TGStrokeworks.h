@@ -5,6 +5,7 @@
 #include "Strokeworks/OccupiedCells.h"
 #include "Strokeworks/Patterns.h"
 
+#include <functional>
 #include <memory>
 #include <span>
 #include <vector>
@@ -163,6 +164,8 @@ public:
     void BeginTransparencyLayer();
     void BeginTransparencyLayer(const TGRect& bounds);
     void EndTransparencyLayer();
+    /// The same for what can be drawn twice: on paper it casts one shadow, and stays lines and text.
+    void DrawAsOne(const TGRect& bounds, const std::function<void()>& drawing);
 
     // Colours. A null colour changes nothing.
     void SetStrokeColor(const Platform::Color& color, double alpha = 1);

@@ -172,6 +172,8 @@ public:
     /// `bounds` is kept; a null rectangle sets no bounds.
     void BeginLayer(const QRectF& bounds = {});
     void EndLayer();
+    /// The same for what can be drawn twice: on paper it casts one shadow, and stays lines and text.
+    void DrawAsOne(const QRectF& bounds, const std::function<void()>& drawing);
 
     /// Over the whole clip.
     void DrawGradient(const Gradient& gradient);

@@ -206,23 +206,44 @@ void GraphicsContext::BeginLayer(const QRectF& bounds)
 
 void GraphicsContext::EndLayer()
 {
-    if (d->layers.empty())
+    d->FinishLayer(Private::LayerPart::Everything);
+}
+
+void GraphicsContext::DrawAsOne(const QRectF& bounds, const std::function<void()>& drawing)
+{
+    // What is translucent as a whole has to be put together in a picture.
+    const bool isDrawnOverShadow = d->surface.isPaper && d->state.alpha == 1 && d->state.shadow.IsVisible();
+    BeginLayer(bounds);
+    drawing();
+    if (!isDrawnOverShadow)
+        return EndLayer();
+    d->FinishLayer(Private::LayerPart::OnlyShadow);
+    const Shadow shadow = std::exchange(d->state.shadow, {});
+    BeginLayer(bounds);
+    drawing();
+    EndLayer();
+    d->state.shadow = shadow;
+}
+
+void GraphicsContext::Private::FinishLayer(LayerPart part)
+{
+    if (layers.empty())
         return;
-    while (d->saved.size() > d->layers.back().savedStates)
-        d->PopState();
-    const Private::Layer layer = std::move(d->layers.back());
-    d->layers.pop_back();
-    d->surface = layer.under;
-    d->outerClips = layer.outerClips;
-    d->wholeBounds = layer.wholeBounds;
+    while (saved.size() > layers.back().savedStates)
+        PopState();
+    const Layer layer = std::move(layers.back());
+    layers.pop_back();
+    surface = layer.under;
+    outerClips = layer.outerClips;
+    wholeBounds = layer.wholeBounds;
     if (!layer.image)
         return;
-    const GraphicsState& state = d->state;
-    if (state.shadow.IsVisible())
-        d->DrawShadowOf(*layer.image, state.shadow, state.alpha);
-    if (state.shadow.IsVisible())
-        d->NotePainted(state.clipBounds);
-    layer.image->Draw(d->surface, state.alpha);
+    if (state.shadow.IsVisible()) {
+        DrawShadowOf(*layer.image, state.shadow, state.alpha);
+        NotePainted(state.clipBounds);
+    }
+    if (part == LayerPart::Everything)
+        layer.image->Draw(surface, state.alpha);
 }
 
 void GraphicsContext::Private::PaintShadow(Ink ink, const QRectF& bounds,

@@ -190,6 +190,9 @@ struct GraphicsContext::Private
     std::optional<QRectF> painted; ///< in base space, while it is measured
     void NotePainted(const QRectF& area);
 
+    enum class LayerPart { Everything, OnlyShadow };
+    void FinishLayer(LayerPart part);
+
     void SetMatrix(const QTransform& matrix);
     void PopState();
     void ApplyClip(const QPainterPath& clip);

@@ -11,9 +11,8 @@ void SetShadowOn(TGPtr<TGDB> db, bool on)
 {
     if (!on)
         return DoRemoveShadow(db);
-    // Setting any one value gives a shadow to what has none.
     const TGAttributeRec* const model = AttributesInView(db).FirstWith(&TGAttributeRec::Shadow);
-    DoSetShadowAlpha(db, model ? model->Shadow()->Alpha() : TGShadow().Alpha());
+    DoAddShadow(db, model ? model->Shadow() : TGSharedResource<TGShadow>(TGShadow()));
 }
 
 /// Their members keep the shadows that they have.
@@ -63,15 +62,10 @@ private:
         return [this, read] { return Shown().CommonOf(&TGAttributeRec::Shadow, read); };
     }
 
-    /// One coordinate of the offset. The other becomes that of the first shadow.
+    /// One coordinate of the offset.
     FormRow& offset(const FormName& name, double TGPoint::*axis)
     {
-        const auto set = [axis](TGPtr<TGDB> db, double distance) {
-            const TGAttributeRec* const model = AttributesInView(db).FirstWith(&TGAttributeRec::Shadow);
-            TGPoint offset = model ? model->Shadow()->Offset() : TGShadow().Offset();
-            offset.*axis = distance;
-            DoSetShadowOffset(db, offset);
-        };
+        const auto set = [axis](TGPtr<TGDB> db, double distance) { DoSetShadowOffset(db, axis, distance); };
         const auto read = [axis](const TGShadow& shadow) { return shadow.Offset().*axis; };
         return length(name, OfShadows(read), Storing(set)).InUnits(PointUnits);
     }

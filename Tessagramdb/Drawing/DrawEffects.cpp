@@ -143,11 +143,6 @@ void DrawArrowsAlpha(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, cons
 {
     const bool opaque = TGUserDefaults::HideTransparency();
     const TGRect area = object->PixelBounds(env);
-    const StGraphicsState state(env);
-    if (shadow) {
-        SetShadowAttributes(env, shadow);
-        env->BeginTransparencyLayer(area);
-    }
 
     TGAttributeRec fill = object->Attributes();
     fill.SetPenAlpha(1);
@@ -158,21 +153,25 @@ void DrawArrowsAlpha(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, cons
     pen.SetFillPattern(kNonePat());
     pen.SetHatch(nullptr);
 
-    env->SetAlpha(opaque ? 1 : object->FillAlpha());
-    const TGObject filled = Restyled(*object, fill);
-    if (filled.Gradient() && filled.FillPattern())
-        DrawGradientObject(env, draw, &filled, nullptr);
-    else
-        draw(env, &filled, nullptr);
+    const auto drawParts = [&] {
+        env->SetAlpha(opaque ? 1 : object->FillAlpha());
+        const TGObject filled = Restyled(*object, fill);
+        if (filled.Gradient() && filled.FillPattern())
+            DrawGradientObject(env, draw, &filled, nullptr);
+        else
+            draw(env, &filled, nullptr);
 
-    env->SetAlpha(opaque ? 1 : object->PenAlpha());
-    env->BeginTransparencyLayer(area);
-    const TGObject stroked = Restyled(*object, pen);
-    draw(env, &stroked, nullptr);
-    env->EndTransparencyLayer();
-
-    if (shadow)
+        env->SetAlpha(opaque ? 1 : object->PenAlpha());
+        env->BeginTransparencyLayer(area);
+        const TGObject stroked = Restyled(*object, pen);
+        draw(env, &stroked, nullptr);
         env->EndTransparencyLayer();
+    };
+    const StGraphicsState state(env);
+    if (!shadow)
+        return drawParts();
+    SetShadowAttributes(env, shadow);
+    env->DrawAsOne(area, drawParts);
 }
 
 bool CastsShadow(const TGObject& object)

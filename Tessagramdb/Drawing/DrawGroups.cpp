@@ -22,15 +22,12 @@ using T = TGObjectType;
 
 namespace {
 
-template <typename Contents>
-void DrawTogether(TGStrokeworks* env, const TGObject& object, Contents contents)
+void DrawTogether(TGStrokeworks* env, const TGObject& object, const std::function<void()>& contents)
 {
     const StGraphicsState state(env);
     if (object.FillAlpha() < 1 && !TGUserDefaults::HideTransparency())
         env->SetAlpha(object.FillAlpha());
-    env->BeginTransparencyLayer(object.PixelBounds(env));
-    contents();
-    env->EndTransparencyLayer();
+    env->DrawAsOne(object.PixelBounds(env), contents);
 }
 
 // Groups

@@ -69,10 +69,9 @@ void DrawWithShadow(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, const
     // A gradient is painted through a clip, which would cut its shadow off.
     const bool asOne = HasSeveralParts(*object) || object->Gradient();
     if (asOne)
-        env->BeginTransparencyLayer(object->PixelBounds(env));
-    DrawWithGradient(env, draw, object, dirty);
-    if (asOne)
-        env->EndTransparencyLayer();
+        env->DrawAsOne(object->PixelBounds(env), [&] { DrawWithGradient(env, draw, object, dirty); });
+    else
+        DrawWithGradient(env, draw, object, dirty);
 }
 
 /// Objects of a list that may have to be drawn; DrawItem decides.

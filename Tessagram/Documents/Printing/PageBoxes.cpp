@@ -15,17 +15,18 @@ using Platform::PrintInfo;
 
 namespace {
 
-/// The system knows papers in whole points.
-bool AreAlike(const QSizeF& one, const QSizeF& other)
+constexpr double kWholePoints = 1; ///< in which the system knows papers
+constexpr double kRounding = 0.4;  ///< by a change of units: boxes may count in hundredths of an inch
+constexpr double kHair = 0.001;
+
+bool AreAlike(const QSizeF& one, const QSizeF& other, double difference)
 {
     const QSizeF off = one - other;
-    return std::abs(off.width()) < 1 && std::abs(off.height()) < 1;
+    return std::abs(off.width()) < difference && std::abs(off.height()) < difference;
 }
 
-/// But for what a change of units has rounded away.
 bool AreAlike(const QMarginsF& one, const QMarginsF& other)
 {
-    constexpr double kRounding = 0.4; // the boxes may count in hundredths of an inch
     const QMarginsF off = one - other;
     return std::max({std::abs(off.left()), std::abs(off.top()), std::abs(off.right()),
                      std::abs(off.bottom())}) < kRounding;
@@ -69,17 +70,49 @@ void FindExactNames(QComboBox& list)
     list.setCurrentIndex(current);
 }
 
-void ShowPaper(QComboBox& papers, const QSizeF& size)
+const QString kSides[] = {u"pageWidth"_qs, u"pageHeight"_qs};
+
+/// With each key the toolkit would write the size anew, and add decimals before they are typed.
+void WaitForLastDigit(const QWidget& dialog)
 {
-    if (AreAlike(SizeOf(papers.currentData()), size))
+    for (const QString& side : kSides)
+        if (auto* const box = dialog.findChild<QDoubleSpinBox*>(side))
+            box->setKeyboardTracking(false);
+}
+
+/// As it lies.
+void TypeSize(const QWidget& dialog, const QSizeF& size)
+{
+    const auto* const units = dialog.findChild<QComboBox*>(u"unitCombo"_qs);
+    if (!units)
+        return;
+    const auto unit = QPageSize::Unit(units->currentData().value<QPageLayout::Unit>());
+    const QSizeF shown = QPageSize(size, QPageSize::Point, {}, QPageSize::ExactMatch).size(unit);
+    const double lengths[] = {shown.width(), shown.height()};
+    for (int i = 0; i < 2; ++i)
+        if (auto* const box = dialog.findChild<QDoubleSpinBox*>(kSides[i]))
+            box->setValue(lengths[i]);
+}
+
+void ShowPaper(const QWidget& dialog, QComboBox& papers, const Platform::PrintInfo& job)
+{
+    const QSizeF& size = job.format.paperSize;
+    const auto isAt = [&](int place) { return AreAlike(SizeOf(papers.itemData(place)), size, kWholePoints); };
+    if (isAt(papers.currentIndex()))
         return;
     int place = 0;
-    while (place < papers.count() && !AreAlike(SizeOf(papers.itemData(place)), size))
+    while (place < papers.count() && !isAt(place))
         ++place;
-    if (place == papers.count()) {
-        const QPageSize paper(size * 25.4 / 72, QPageSize::Millimeter); // which gives it a name that tells
-        papers.addItem(paper.name(), QVariant::fromValue(paper));
+    if (place < papers.count())
+        return papers.setCurrentIndex(place);
+    // "Custom" comes without a size. Some printers take none but theirs.
+    const int custom = papers.findData(QVariant());
+    if (custom >= 0) {
+        papers.setCurrentIndex(custom);
+        return TypeSize(dialog, job.PaperSize());
     }
+    const QPageSize paper(size * 25.4 / 72, QPageSize::Millimeter); // which gives it a name that tells
+    papers.addItem(paper.name(), QVariant::fromValue(paper));
     papers.setCurrentIndex(place);
 }
 
@@ -89,7 +122,8 @@ PageBoxes::PageBoxes(const QWidget& dialog, const PrintInfo& job) : mDialog(dial
 {
     if (auto* const papers = dialog.findChild<QComboBox*>(u"pageSizeCombo"_qs)) {
         FindExactNames(*papers);
-        ShowPaper(*papers, job.format.paperSize);
+        WaitForLastDigit(dialog);
+        ShowPaper(dialog, *papers, job);
     }
     mKnown = Page();
 }
@@ -98,9 +132,11 @@ void PageBoxes::ReadChanges(PrintInfo& job)
 {
     PrintInfo before, now;
     before.ReadFrom(mKnown);
+    const bool isInOtherUnits = Page().units() != mKnown.units();
     mKnown = Page();
     now.ReadFrom(mKnown);
-    if (!AreAlike(before.format.paperSize, now.format.paperSize)) {
+    const double difference = isInOtherUnits ? kRounding : kHair;
+    if (!AreAlike(before.format.paperSize, now.format.paperSize, difference)) {
         job.format.paperSize = now.format.paperSize;
         job.format.paperName = now.format.paperName;
     }
@@ -121,12 +157,15 @@ QPageLayout PageBoxes::Page() const
         return {};
     const auto unit = units->currentData().value<QPageLayout::Unit>();
     const auto length = [this](const QString& field) {
-        const auto* const box = mDialog.findChild<QDoubleSpinBox*>(field);
-        return box ? box->value() : 0;
+        auto* const box = mDialog.findChild<QDoubleSpinBox*>(field);
+        if (!box)
+            return 0.0;
+        box->interpretText(); // it may still be typed in
+        return box->value();
     };
     auto paper = papers->currentData().value<QPageSize>();
     if (!paper.isValid()) { // its size is typed, as it lies
-        const QSizeF size(length(u"pageWidth"_qs), length(u"pageHeight"_qs));
+        const QSizeF size(length(kSides[0]), length(kSides[1]));
         paper = QPageSize(landscape->isChecked() ? size.transposed() : size, QPageSize::Unit(unit));
     }
     QPageLayout page(paper, landscape->isChecked() ? QPageLayout::Landscape : QPageLayout::Portrait, {},

@@ -78,8 +78,10 @@ const char* ButtonPicture(const TGLayer& layer, int column, bool isSelected)
 /// What it says now, and what a click makes of it.
 QString TipOfEye(const TGDB& db, const LayerHandle& layer)
 {
-    constexpr const char* kStates[] = {"Visible", "Pale, lines and texts gray", "Hidden"};
-    constexpr const char* kNext[] = {"a click shows it whole", "a click makes it pale", "a click hides it"};
+    constexpr const char* kStates[] = {"Visible", "Lines and texts gray, fills and pictures as before",
+                                       "Hidden"};
+    constexpr const char* kNext[] = {"a click shows it whole", "a click grays its lines and texts",
+                                     "a click hides it"};
     const LayerLook look = LookOf(*layer);
     const bool seemsLocked = look == LayerLook::gray && !layer->Locked();
     return LayerText(kStates[int(look)]) + (seemsLocked ? LayerText(", but not locked") : QString()) +

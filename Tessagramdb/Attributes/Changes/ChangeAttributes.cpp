@@ -22,6 +22,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ChangeSelected.h"
 #include "Tessagramdb/Operations/HatchMultiple.h"
@@ -44,12 +45,22 @@ void ChangeOne(const TGPtr<TGDB>& db, short code, Setter set, const Value& value
     ChangeAttributes(db, code, values);
 }
 
-template <typename Setter, typename Value>
-void ChangeShadow(const TGPtr<TGDB>& db, short code, Setter set, const Value& value)
+/// Where some of the selected objects cast a shadow, only theirs change; else all get one.
+void ChangeShadows(const TGPtr<TGDB>& db, short code, const std::function<void(TGShadow&)>& change)
 {
-    TGShadow shadow;
-    (shadow.*set)(value);
-    ChangeOne(db, code, &TGAttributeRec::SetShadow, TGSharedResource<TGShadow>(shadow));
+    const auto changed = [&](const TGSharedResource<TGShadow>& before) {
+        TGShadow shadow = before ? *before : TGShadow();
+        change(shadow);
+        return TGSharedResource<TGShadow>(shadow);
+    };
+    const auto castsOne = [](const auto& look) { return bool(look->Shadow()); };
+    if (std::ranges::any_of(db->GetSelectionInfo()->DistinctAttributes(), castsOne))
+        return ChangeSelectedInStep(db, [&](TGObject& object) {
+            if (object.Shadow())
+                object.SetShadow(changed(object.Shadow()));
+        });
+    const TGPickboardItemRef tool = CurrentTool();
+    ChangeOne(db, code, &TGAttributeRec::SetShadow, changed(tool ? tool->Attributes().Shadow() : nullptr));
 }
 
 /// For objects that have such a value, and for the members of groups.
@@ -308,22 +319,31 @@ void DoSetGradient(TGPtr<TGDB> db, const TGSharedResource<TGGradient>& gradient)
 
 void DoSetShadowColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
 {
-    ChangeShadow(db, kChangeShadowColor, &TGShadow::SetColor, color);
+    ChangeShadows(db, kChangeShadowColor, [&](TGShadow& shadow) { shadow.SetColor(color); });
 }
 
 void DoSetShadowAlpha(TGPtr<TGDB> db, double alpha)
 {
-    ChangeShadow(db, kChangeShadowAlpha, &TGShadow::SetAlpha, alpha);
+    ChangeShadows(db, kChangeShadowAlpha, [&](TGShadow& shadow) { shadow.SetAlpha(alpha); });
 }
 
 void DoSetShadowBlur(TGPtr<TGDB> db, double blur)
 {
-    ChangeShadow(db, kChangeShadowBlur, &TGShadow::SetBlur, blur);
+    ChangeShadows(db, kChangeShadowBlur, [&](TGShadow& shadow) { shadow.SetBlur(blur); });
 }
 
-void DoSetShadowOffset(TGPtr<TGDB> db, const TGPoint& offset)
+void DoSetShadowOffset(TGPtr<TGDB> db, double TGPoint::*axis, double distance)
 {
-    ChangeShadow(db, kChangeShadowOffset, &TGShadow::SetOffset, offset);
+    ChangeShadows(db, kChangeShadowOffset, [&](TGShadow& shadow) {
+        TGPoint offset = shadow.Offset();
+        offset.*axis = distance;
+        shadow.SetOffset(offset);
+    });
+}
+
+void DoAddShadow(TGPtr<TGDB> db, const TGSharedResource<TGShadow>& shadow)
+{
+    ChangeOne(db, kAddShadow, &TGAttributeRec::SetShadow, shadow);
 }
 
 void DoRemoveShadow(TGPtr<TGDB> db)

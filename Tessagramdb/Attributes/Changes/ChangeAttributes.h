@@ -16,6 +16,7 @@ class TGHatchRecord;
 class TGLineEndType;
 class TGPattern;
 class TGPenRecord;
+class TGShadow;
 
 // What attribute menus, palettes and inspectors do: they change the selected objects or, with nothing
 // selected, the tools. The caller opens the undo step with TGDB::SetSelectUndo() and calls
@@ -38,10 +39,15 @@ void DoSetGradient(TGPtr<TGDB> db, const TGSharedResource<TGGradient>& gradient)
 void DoSetArrow(TGPtr<TGDB> db, const TGSharedResource<TGLineEndType>& arrow);
 void DoSetDash(TGPtr<TGDB> db, const TGSharedResource<TGDashedLine>& dash);
 
+// Where some of the selected objects cast a shadow, these four change only those; else all get one.
 void DoSetShadowColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
 void DoSetShadowAlpha(TGPtr<TGDB> db, double alpha);
 void DoSetShadowBlur(TGPtr<TGDB> db, double blur);
-void DoSetShadowOffset(TGPtr<TGDB> db, const TGPoint& offset);
+/// One of its coordinates.
+void DoSetShadowOffset(TGPtr<TGDB> db, double TGPoint::*axis, double distance);
+
+/// To what has none.
+void DoAddShadow(TGPtr<TGDB> db, const TGSharedResource<TGShadow>& shadow);
 void DoRemoveShadow(TGPtr<TGDB> db);
 
 /// With Alt held the selected objects are hatched as one region.

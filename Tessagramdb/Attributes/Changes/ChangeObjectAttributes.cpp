@@ -120,6 +120,10 @@ void ChangeAttribute(short code, const TGAttributeRec& values, TGAttributeRec& r
         return ChangeShadow(code, values.Shadow(), record);
     case kRemoveShadow:
         return record.SetShadow(nullptr);
+    case kAddShadow:
+        if (!record.Shadow())
+            record.SetShadow(values.Shadow());
+        return;
     }
 }
 

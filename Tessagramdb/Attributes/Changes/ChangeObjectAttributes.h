@@ -29,6 +29,7 @@ enum TGAttributeChange : short {
     kChangeShadowBlur = 19,
     kChangeShadowOffset = 20,
     kRemoveShadow = 21,
+    kAddShadow = 22, ///< where there is none
 };
 
 /// True while the change is for a single object. Then a colour becomes visible at once: it makes a missing or

@@ -259,6 +259,49 @@ TEST_F(PrintedDrawing, PageSetupShowsTheMarginsInForceAndWhatIsTypedActs)
     EXPECT_NEAR(db->PrintMargins().top, 10 * kMillimetre, 1e-9);
 }
 
+TEST_F(PrintedDrawing, APaperOfItsOwnSizeStaysAsItWasTyped)
+{
+    const auto setUp = [this](const std::function<void(QComboBox&, QDoubleSpinBox&, QDoubleSpinBox&)>& work) {
+        player->Do([this] { PerformCommand(cmdPageSetup, document); });
+        player->Do([&] {
+            auto& dialog = *qobject_cast<QDialog*>(QApplication::activeModalWidget());
+            auto& units = *dialog.findChild<QComboBox*>(u"unitCombo"_qs);
+            units.setCurrentIndex(QPageLayout::Millimeter);
+            emit units.activated(QPageLayout::Millimeter);
+            work(*dialog.findChild<QComboBox*>(u"pageSizeCombo"_qs),
+                 *dialog.findChild<QDoubleSpinBox*>(u"pageWidth"_qs),
+                 *dialog.findChild<QDoubleSpinBox*>(u"pageHeight"_qs));
+            dialog.accept();
+        });
+        player->Run();
+    };
+    const auto type = [](QDoubleSpinBox& box, const char* text) {
+        box.setFocus();
+        QCoreApplication::processEvents(); // the dialog gets the keyboard
+        box.selectAll();
+        EventPlayer(box).Type(text).Run();
+    };
+    db->PrintInfo().format.paperSize = {595, 842};
+    setUp([&](QComboBox& papers, QDoubleSpinBox& width, QDoubleSpinBox& height) {
+        papers.setCurrentText(u"Custom"_qs);
+        type(width, "495.6");
+        type(height, "231.25");
+    });
+    const QSizeF typed = QSizeF(495.6, 231.25) * kMillimetre;
+    EXPECT_NEAR(db->PaperSize().h, typed.width(), 1e-6);
+    EXPECT_NEAR(db->PaperSize().v, typed.height(), 1e-6);
+
+    setUp([&](QComboBox& papers, QDoubleSpinBox& width, QDoubleSpinBox& height) {
+        EXPECT_EQ(papers.currentText(), u"Custom"_qs);
+        EXPECT_TRUE(width.isEnabled());
+        EXPECT_EQ(width.value(), 495.6);
+        EXPECT_EQ(height.value(), 231.25);
+        type(width, "495.5");
+    });
+    EXPECT_NEAR(db->PaperSize().h, 495.5 * kMillimetre, 1e-6);
+    EXPECT_NEAR(db->PaperSize().v, typed.height(), 1e-6);
+}
+
 TEST_F(PrintedDrawing, APaperIsFoundByItsWholeName)
 {
     const struct

@@ -262,6 +262,28 @@ TEST_F(ObjectPanes, AShadowIsGivenChangedAndRemoved)
     EXPECT_FALSE(Control<QWidget>("shadowOn").isEnabled());
 }
 
+TEST_F(ObjectPanes, AValueOfAShadowChangesOnlyTheShadowsThatAreThere)
+{
+    const auto withShadow = [this](const TGPoint& offset) {
+        TGObject object = box;
+        object.SetShadow(TGSharedResource<TGShadow>(TGShadow(0.5, offset, 2, kRedColor())));
+        return object;
+    };
+    Open(shadowSettingsID);
+    for (const TGObject& object : {withShadow({1, -4}), box, withShadow({2, -6})})
+        db->CurrentList().Append(db, object);
+    db->SelectAll();
+    player->Run();
+    Enter("shadowXField", "3");
+    EXPECT_EQ(Objects()[0].Shadow()->Offset(), TGPoint(3, -4));
+    EXPECT_FALSE(Objects()[1].Shadow());
+    EXPECT_EQ(Objects()[2].Shadow()->Offset(), TGPoint(3, -6));
+
+    Push("shadowOn");
+    EXPECT_EQ(Objects()[1].Shadow(), Objects()[0].Shadow()) << "looks like the first";
+    EXPECT_EQ(Objects()[2].Shadow()->Offset(), TGPoint(3, -6));
+}
+
 TEST_F(ObjectPanes, TheSelectionMovesByWhatIsTyped)
 {
     Open(moveSettingsID);

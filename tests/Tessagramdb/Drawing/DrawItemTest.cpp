@@ -1,6 +1,7 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 
 #include "Harness/Pictures.h"
+#include "Platform/Pdf/PdfContent.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
@@ -19,6 +20,8 @@
 
 #include <gmock/gmock.h>
 
+#include <QBuffer>
+#include <QPdfWriter>
 #include <QScopedValueRollback>
 
 using testing::Pointwise;
@@ -126,6 +129,34 @@ TEST(DrawItem, LeavesOutWhatIsHiddenOutsideOrTooSmall)
     SetPrinting(true);
     EXPECT_TRUE(IsDrawn(speck));
     SetPrinting(false);
+}
+
+TEST(DrawItem, OnlyTheShadowIsAPictureOnPaper)
+{
+    TGObject arrow(T::poly);
+    arrow.SetPolygonRef(TGPolygonRef({{10, 10}, {80, 20}, {50, 70}}));
+    arrow.SetFillPattern(kBlackPat());
+    arrow.SetArrow2(TGSharedResource<TGLineEndType>(TGLineEndType({12, 4}, TGArrowType::arrow, 1)));
+    arrow.SetArrowAtEnd(true);
+    for (TGObject object : {Square(40), arrow})
+        for (const double blur : {0, 3}) {
+            object.SetShadow(TGSharedResource<TGShadow>(TGShadow(0.5, {4, -4}, blur, kBlackColor())));
+            QByteArray pdf;
+            QBuffer buffer(&pdf);
+            buffer.open(QIODevice::WriteOnly);
+            {
+                QPdfWriter writer(&buffer);
+                writer.setPageSize(QPageSize(kPage.size(), QPageSize::Point));
+                writer.setPageMargins({});
+                Platform::GraphicsContext context(&writer, Platform::GraphicsContext::Axis::Down);
+                DrawItem(TGStrokeworks::Create(&context, 1, true, 0.1).get(), &object);
+            }
+            const std::vector<Platform::PdfElement> content = Platform::ReadPdfContent(pdf);
+            ASSERT_GT(content.size(), 1u);
+            EXPECT_TRUE(std::holds_alternative<Platform::PdfPicture>(content[0]));
+            for (std::size_t i = 1; i < content.size(); ++i)
+                EXPECT_TRUE(std::holds_alternative<Platform::PdfOutline>(content[i])) << i;
+        }
 }
 
 TEST(DrawItem, DrawsWhatOnlyThrowsItsShadowThere)

@@ -186,6 +186,12 @@ TEST_F(PointsTools, SayThatAFrameIsEmptyAndThenLeaveTheSelectionAlone)
     }
 }
 
+TEST_F(PointsTools, SayThatOnePointSpansNoFrame)
+{
+    ExpectOf(fwDistortPointsToolID, {line}, [] {}, {line});
+    EXPECT_EQ(RemarkOfLastPress(), "These points span no frame: enclose more");
+}
+
 TEST_F(PointsTools, SayWhatCannotBeSlanted)
 {
     TGObject text;
