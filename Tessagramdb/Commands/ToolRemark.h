@@ -30,7 +30,8 @@ QString RemarkOfLastPress();
 /// Of a frame, and of a stroke. The canvas says more where another layer has something there.
 inline const QString kNothingEnclosed = QStringLiteral("Nothing is enclosed");
 inline const QString kNothingCrossed = QStringLiteral("The line crosses nothing");
-inline const QString kCutsNoHole = QStringLiteral("A shape wholly inside cuts no hole");
+inline const QString kCutsNoHole =
+    QStringLiteral("A shape wholly inside cuts no hole: Format ▸ Hatch as One Region");
 inline const QString kRunningNumbersStay =
     QStringLiteral("Running dimensions keep their numbers: check them");
 inline const QString kLeavesNothing = QStringLiteral("Nothing would be left");
