@@ -362,7 +362,8 @@ bool TGDrawingCanvas::mouseDown(const Event& event)
 
 TGDrawingCanvas::Press TGDrawingCanvas::pressAt(const Event& event, bool beginsEntry) const
 {
-    return {event.time, dbPt(), db()->UndoManager()->Place(), db()->ViewRect(), beginsEntry};
+    const unsigned long staySelected = event.modifiers & Event::Shift ? db()->CountSelected() : 0;
+    return {event.time, dbPt(), db()->UndoManager()->Place(), db()->ViewRect(), staySelected, beginsEntry};
 }
 
 void TGDrawingCanvas::doToolInitiationClick(const Event& event, const TGObjectSpec* selecting)
@@ -436,6 +437,8 @@ void TGDrawingCanvas::explainVainClick() const
     if (Platform::InputState::CurrentEvent().IsKey() || Platform::InputState::PointedWidget() != this ||
         !(said.isEmpty() || isMissed))
         return;
+    if (ActiveToolID() == selectionToolID && db()->CountSelected() != mLastPress->staySelected)
+        return;
     const ToolNeeds needs = ClickIsFor(db());
     if (needs == ToolNeeds::nothing && !isMissed)
         return;
@@ -443,8 +446,8 @@ void TGDrawingCanvas::explainVainClick() const
         return ObjectMeant(db(), mLastPress->place, dbPt(), layers);
     };
     const TGObjectSpec object = meant(RequestedLayers);
-    if (!object && meant(VisibleLayers))
-        SayItLiesOnAnotherLayer();
+    if (const TGObjectSpec beyond = object ? TGObjectSpec() : meant(VisibleLayers))
+        SayWhyOutOfReach(db(), beyond);
     if (!object || !mLastPress->beginsEntry)
         return; // what only bounds may be locked
     if (needs == ToolNeeds::shapeToChange || (needs == ToolNeeds::objectToChange && !ToolMayChange(*object)))
