@@ -20,16 +20,19 @@
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 #include "Tessagramdb/Selection/TouchTests.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 #include "Tessagramdb/Text/EditAdvancedText.h"
 
 #include <QApplication>
 #include <QEnterEvent>
 #include <QMenuBar>
+#include <QScopeGuard>
 
 namespace {
 
@@ -107,6 +110,26 @@ TGObjectSpec ObjectMeant(const TGPtr<TGDB>& db, const TGPoint& press, const TGPo
         if (frame.Contains(objects.Object()->Bounds()) || ObjTouchesRect(objects.Object(), frame, false))
             return objects.Spec();
     return {};
+}
+
+/// Of a text in any other group nothing.
+TGObjectSpec TextOrLeaderAt(const TGPtr<TGDB>& db, const TGPoint& place)
+{
+    TGObjectSpec text, group;
+    if (!TextPicked(db, place, text, group))
+        return {};
+    return !group ? text : IsWholeDimension(group, TGGroupType::leaderDim) ? group : TGObjectSpec();
+}
+
+/// What a double click opens. Under the snapped point alone it is meant only if the first click has selected
+/// it.
+TGObjectSpec TextToOpen(const TGPtr<TGDB>& db, const TGPoint& place)
+{
+    if (const TGObjectSpec snapped = TextOrLeaderAt(db, place); snapped && snapped->Selected())
+        return snapped;
+    SetSnapPickOn(false);
+    const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
+    return TextOrLeaderAt(db, place);
 }
 
 /// The button went up over a dialog, or while another program had the pointer. The next movement tells.
@@ -382,15 +405,14 @@ void TGDrawingCanvas::doToolInitiationClick(const Event& event, const TGObjectSp
         explainVainClick();
 }
 
-/// It puts a tool down; with the selection tool it opens a text.
+/// It puts a tool down; with the selection tool it opens a text or a leader's.
 void TGDrawingCanvas::mouseDownMultipleClick(const Event& event)
 {
     if (ActiveToolID() != selectionToolID)
         return ResetPalette(false);
-    TGObjectSpec text;
-    TGObjectSpec group;
     const auto textTool = TGPickboard::GetToolByToolID(advancedTextToolID);
-    if (!DrawingToolOf(textTool) || !TextPicked(db(), dbPt(), text, group) || group.Valid())
+    const TGObjectSpec text = DrawingToolOf(textTool) ? TextToOpen(db(), dbPt()) : TGObjectSpec();
+    if (!text)
         return;
     SetCurrentTool(textTool);
     doToolInitiationClick(event, &text);
