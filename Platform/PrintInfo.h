@@ -27,7 +27,7 @@ struct PageFormat
     PageFormat();
 
     QString paperName;
-    QSizeF paperSize;         ///< upright, whatever the orientation; in whole points for a standard paper
+    QSizeF paperSize;         ///< upright, whatever the orientation; a standard paper may be in whole points
     QMarginsF printerMargins; ///< of the upright paper: where the printer cannot print
     Orientation orientation = Orientation::Portrait;
     double scale = 1;

@@ -20,16 +20,19 @@
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 #include "Tessagramdb/Selection/TouchTests.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 #include "Tessagramdb/Text/EditAdvancedText.h"
 
 #include <QApplication>
 #include <QEnterEvent>
 #include <QMenuBar>
+#include <QScopeGuard>
 
 namespace {
 
@@ -107,6 +110,26 @@ TGObjectSpec ObjectMeant(const TGPtr<TGDB>& db, const TGPoint& press, const TGPo
         if (frame.Contains(objects.Object()->Bounds()) || ObjTouchesRect(objects.Object(), frame, false))
             return objects.Spec();
     return {};
+}
+
+/// Of a text in any other group nothing.
+TGObjectSpec TextOrLeaderAt(const TGPtr<TGDB>& db, const TGPoint& place)
+{
+    TGObjectSpec text, group;
+    if (!TextPicked(db, place, text, group))
+        return {};
+    return !group ? text : IsWholeDimension(group, TGGroupType::leaderDim) ? group : TGObjectSpec();
+}
+
+/// What a double click opens. Under the snapped point alone it is meant only if the first click has selected
+/// it.
+TGObjectSpec TextToOpen(const TGPtr<TGDB>& db, const TGPoint& place)
+{
+    if (const TGObjectSpec snapped = TextOrLeaderAt(db, place); snapped && snapped->Selected())
+        return snapped;
+    SetSnapPickOn(false);
+    const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
+    return TextOrLeaderAt(db, place);
 }
 
 /// The button went up over a dialog, or while another program had the pointer. The next movement tells.
@@ -362,7 +385,8 @@ bool TGDrawingCanvas::mouseDown(const Event& event)
 
 TGDrawingCanvas::Press TGDrawingCanvas::pressAt(const Event& event, bool beginsEntry) const
 {
-    return {event.time, dbPt(), db()->UndoManager()->Place(), db()->ViewRect(), beginsEntry};
+    const unsigned long staySelected = event.modifiers & Event::Shift ? db()->CountSelected() : 0;
+    return {event.time, dbPt(), db()->UndoManager()->Place(), db()->ViewRect(), staySelected, beginsEntry};
 }
 
 void TGDrawingCanvas::doToolInitiationClick(const Event& event, const TGObjectSpec* selecting)
@@ -381,15 +405,14 @@ void TGDrawingCanvas::doToolInitiationClick(const Event& event, const TGObjectSp
         explainVainClick();
 }
 
-/// It puts a tool down; with the selection tool it opens a text.
+/// It puts a tool down; with the selection tool it opens a text or a leader's.
 void TGDrawingCanvas::mouseDownMultipleClick(const Event& event)
 {
     if (ActiveToolID() != selectionToolID)
         return ResetPalette(false);
-    TGObjectSpec text;
-    TGObjectSpec group;
     const auto textTool = TGPickboard::GetToolByToolID(advancedTextToolID);
-    if (!DrawingToolOf(textTool) || !TextPicked(db(), dbPt(), text, group) || group.Valid())
+    const TGObjectSpec text = DrawingToolOf(textTool) ? TextToOpen(db(), dbPt()) : TGObjectSpec();
+    if (!text)
         return;
     SetCurrentTool(textTool);
     doToolInitiationClick(event, &text);
@@ -436,6 +459,8 @@ void TGDrawingCanvas::explainVainClick() const
     if (Platform::InputState::CurrentEvent().IsKey() || Platform::InputState::PointedWidget() != this ||
         !(said.isEmpty() || isMissed))
         return;
+    if (ActiveToolID() == selectionToolID && db()->CountSelected() != mLastPress->staySelected)
+        return;
     const ToolNeeds needs = ClickIsFor(db());
     if (needs == ToolNeeds::nothing && !isMissed)
         return;
@@ -443,8 +468,8 @@ void TGDrawingCanvas::explainVainClick() const
         return ObjectMeant(db(), mLastPress->place, dbPt(), layers);
     };
     const TGObjectSpec object = meant(RequestedLayers);
-    if (!object && meant(VisibleLayers))
-        SayItLiesOnAnotherLayer();
+    if (const TGObjectSpec beyond = object ? TGObjectSpec() : meant(VisibleLayers))
+        SayWhyOutOfReach(db(), beyond);
     if (!object || !mLastPress->beginsEntry)
         return; // what only bounds may be locked
     if (needs == ToolNeeds::shapeToChange || (needs == ToolNeeds::objectToChange && !ToolMayChange(*object)))

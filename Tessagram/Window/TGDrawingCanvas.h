@@ -201,6 +201,7 @@ private:
         TGPoint place;
         quint64 history;
         TGRect view;
+        unsigned long staySelected; ///< when the arrow hits nothing
         bool beginsEntry;
     };
     Press pressAt(const Platform::Event& event, bool beginsEntry) const;

@@ -11,6 +11,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 namespace {
@@ -68,15 +69,8 @@ void CutOneLine(TGPtr<TGDB> db, const TGObjectSpec& wall, const TGLine& firstCut
             ends.Append(stub.p2);
         }
     }
-    if (stubs.empty())
-        return;
-
-    db->InvalObject(wall);
-    wall->VirtualDelete(db);
-    for (TGObject& stub : stubs) {
-        SelectCheckInval(db, &stub);
-        InsertBeforeObjS(stub, wall);
-    }
+    if (!stubs.empty())
+        ReplaceKeepingSelection(db, wall, std::move(stubs));
 }
 
 TGPolygonRef CutTheWall(TGPtr<TGDB> db, const PickInfoRec& first, const PickInfoRec& second,
@@ -86,9 +80,6 @@ TGPolygonRef CutTheWall(TGPtr<TGDB> db, const PickInfoRec& first, const PickInfo
     for (const PickInfoRec* pick : {&first, &second})
         if (CanCut(*pick))
             walls.push_back(pick->TheObjS());
-    // A cut moves the later entries of its list.
-    if (walls.size() == 2 && walls[0].Index() <= walls[1].Index())
-        std::swap(walls[0], walls[1]);
 
     TGLine firstCut, secondCut;
     GetCutPts(objects, firstCut, secondCut);

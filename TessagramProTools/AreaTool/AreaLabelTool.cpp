@@ -56,7 +56,8 @@ TGObject AreaText(TGPtr<TGDB> db, const TGObject& shape, const TGObjectList& lay
 {
     TGUnitRecord units = GetUnitsSafe(db);
     units.SetScale(db->EffectiveScaleForList(layerList));
-    return CentredText(AreaToString(units, ObjectArea(&shape)), PlaceInside(shape));
+    const QString area = AreaToString(units, ObjectArea(&shape));
+    return CentredText(area, PlaceInside(shape, CentredText(area, {}).Bounds().Size()));
 }
 
 TGObject RectangleText(TGPtr<TGDB> db, const TGObject& rectangle)

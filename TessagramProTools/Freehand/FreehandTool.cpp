@@ -78,7 +78,7 @@ bool FreehandDraw::IsWithin(double pixels, TGPoint a, TGPoint b) const
 bool FreehandDraw::ToolDraw(TGPoint click)
 {
     TGPoint start;
-    SetUpTool(mDB, click, start, mPointer, mSelectionCleared);
+    SetUpTool(mDB, UnsnappedClick(mDB, click), start, mPointer, mSelectionCleared);
     mPoints = {start};
     mLastTime = mPressTime;
     do

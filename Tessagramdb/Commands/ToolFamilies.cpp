@@ -28,6 +28,13 @@ bool LineDimObjToolSelected(const TGToolID& tool)
            IsAngleDimensionTool(tool);
 }
 
+bool DrawsOpenCurves(const TGToolID& tool)
+{
+    return tool.IsOneOf({arcByRadiusToolID, arc3PtToolID, arcByDiameterToolID, arcByChordToolID,
+                         elipticalArcToolID, filletToolID, freehandToolID, optSmoothToolID, fwFreehandToolID,
+                         leaderTextToolID});
+}
+
 bool ClosedObjToolSelected(const TGToolID& tool)
 {
     return tool.IsOneOf({rectangleToolID, rotatedRectangleToolID, roundRectangleToolID, ovalByDiameterToolID,

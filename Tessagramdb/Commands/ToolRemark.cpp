@@ -90,9 +90,11 @@ QString RemarkOfLastPress()
     return gOutlastsEntry ? gRemark : QString();
 }
 
-void SayItLiesOnAnotherLayer()
+void SayWhyOutOfReach(TGPtr<TGDB> db, const TGObjectSpec& object)
 {
-    SayUntilNextPress(u"On another layer: choose that one, or turn on Edit all layers"_qs);
+    const bool isReached = TGUserDefaults::AllLayers() || object.List() == db->CurrentList();
+    SayUntilNextPress(isReached ? u"The layer is locked"_qs
+                                : u"On another layer: choose that one, or turn on Edit all layers"_qs);
 }
 
 void SayWhyNotTaken(TGPtr<TGDB> db, const TGObjectSpec& object, const QString& taken)
@@ -102,7 +104,7 @@ void SayWhyNotTaken(TGPtr<TGDB> db, const TGObjectSpec& object, const QString& t
     if (!taken.isEmpty())
         SayUntilNextPress(taken);
     else if (!isMember && !TGUserDefaults::AllLayers() && object.List() != db->CurrentList())
-        SayItLiesOnAnotherLayer();
+        SayWhyOutOfReach(db, object);
     else if (object->Locked())
         SayUntilNextPress(u"Unlock it first"_qs);
     else if (!ToolMayChange(*object))

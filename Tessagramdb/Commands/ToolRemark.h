@@ -30,11 +30,15 @@ QString RemarkOfLastPress();
 /// Of a frame, and of a stroke. The canvas says more where another layer has something there.
 inline const QString kNothingEnclosed = QStringLiteral("Nothing is enclosed");
 inline const QString kNothingCrossed = QStringLiteral("The line crosses nothing");
-inline const QString kCutsNoHole = QStringLiteral("A shape wholly inside cuts no hole");
+inline const QString kCutsNoHole =
+    QStringLiteral("A shape wholly inside cuts no hole: Format ▸ Hatch as One Region");
+inline const QString kRunningNumbersStay =
+    QStringLiteral("Running dimensions keep their numbers: check them");
 inline const QString kLeavesNothing = QStringLiteral("Nothing would be left");
 inline const QString kTakesShapes = QStringLiteral("Takes rectangles, ovals, polygons and curves");
 inline const QString kBricksStay = QStringLiteral("Bricks and tiles stay: lay them anew");
-void SayItLiesOnAnotherLayer();
+/// Of what is seen, and lies on a layer that clicks and frames pass by.
+void SayWhyOutOfReach(TGPtr<TGDB> db, const TGObjectSpec& object);
 /// Why a tool leaves alone what it was pointed at. Of a kind that it never takes, `taken` says what it does
 /// take; otherwise the text is empty, and the object lies in a group or on another layer, or is locked.
 void SayWhyNotTaken(TGPtr<TGDB> db, const TGObjectSpec& object, const QString& taken);

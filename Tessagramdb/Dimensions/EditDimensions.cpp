@@ -1,6 +1,7 @@
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 
 #include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -8,6 +9,8 @@
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/External/ExternalKinds.h"
+
+#include <optional>
 
 using T = TGObjectType;
 using Flag = TGDimensionDataRef::Flag;
@@ -30,10 +33,16 @@ bool IsInDecimals(const TGDimensionDataRef& dimension)
     return TGUnitRecord(EUnits(std::abs(dimension.Units())), 0).IsDecimal();
 }
 
+/// Beside decimals the level fraction bar says who words the dimension.
+bool IsOfDualTool(const TGDimensionDataRef& dimension)
+{
+    return IsInDecimals(dimension) && dimension.DimFlag(Flag::horizontalFractionBar);
+}
+
 void TakeSettings(TGDimensionDataRef dimension, const DimDefaults& settings, const DimChanges& changes,
                   bool angular)
 {
-    const bool isOfDualTool = IsInDecimals(dimension) && dimension.DimFlag(Flag::horizontalFractionBar);
+    const bool isOfDualTool = IsOfDualTool(dimension);
     dimension.SetDimFlags((dimension.DimFlags() & ~changes.flags) | (settings.Flags() & changes.flags));
     if (changes.justification)
         dimension.SetTextJustification(settings.Justification());
@@ -47,7 +56,6 @@ void TakeSettings(TGDimensionDataRef dimension, const DimDefaults& settings, con
         dimension.SetTolerance1(angular ? DegToRad(settings.Tolerance1()) : settings.Tolerance1());
     if (changes.tolerance2)
         dimension.SetTolerance2(angular ? DegToRad(settings.Tolerance2()) : settings.Tolerance2());
-    // Beside decimals the level fraction bar says who words the dimension.
     if (!angular && IsInDecimals(dimension))
         dimension.SetDimFlag(Flag::horizontalFractionBar, isOfDualTool);
 }
@@ -277,6 +285,66 @@ void RemoveTrailingZerosOfDimensions(TGDB& db, bool remove)
         return;
     db.SetStripTrailingZeros(remove);
     FollowZeros(db, &MeasuringBase::otherTrailingZeros);
+}
+
+namespace {
+
+/// Nobody has chosen decimals for this one: it has those of the drawing, or those that new ones have.
+bool HasUsualDecimals(TGDB& db, const TGObject& measuring)
+{
+    const TGDimensionDataRef dimension = measuring.DimData();
+    const TGUnitRecord drawing = db.DefaultUnits();
+    const bool angular = measuring.ObjectType() == T::dimArc;
+    const int units = std::abs(dimension.Units());
+    const bool hasOtherUnits = angular ? (units == kGrads) != (drawing.AngleUnits() == kGrads)
+                                       : units != drawing.Units() || IsOfDualTool(dimension);
+    const DimDefaults& ofNewOnes =
+        db.ToolSettings().dimDefaults[angular ? kAngularDimension : kLinearDimension];
+    const int ofDrawing = angular ? drawing.AngleAccuracy() : drawing.Accuracy();
+    return !hasOtherUnits &&
+           (dimension.Accuracy() == ofDrawing || dimension.Accuracy() == ofNewOnes.Accuracy());
+}
+
+struct NewDecimals
+{
+    std::optional<int> ofLengths, ofAngles;
+};
+
+void FollowDecimals(TGDB& db, const TGObjectList& list, double scale, const NewDecimals& now)
+{
+    for (TGObject& object : list) {
+        if (!MeasuringPartOf(object)) {
+            if (object.WhatObjInSet(T::grp, T::xtnlGrp))
+                FollowDecimals(db, object.GroupList(), scale, now);
+            continue;
+        }
+        const TGObject& measuring = MeasuringPart(object);
+        const std::optional<int> decimals =
+            measuring.ObjectType() == T::dimArc ? now.ofAngles : now.ofLengths;
+        if (!decimals || !HasUsualDecimals(db, measuring))
+            continue;
+        NoteArrowPlaces(object);
+        measuring.DimData().SetAccuracy(*decimals);
+        RebuildDimension(&db, object, scale);
+    }
+}
+
+} // namespace
+
+void DimensionsFollowDecimals(TGDB& db, const TGUnitRecord& now)
+{
+    const TGUnitRecord before = db.DefaultUnits();
+    NewDecimals decimals;
+    if (before.Units() == now.Units() && before.Accuracy() != now.Accuracy())
+        decimals.ofLengths = now.Accuracy();
+    if (before.AngleUnits() == now.AngleUnits() && before.AngleAccuracy() != now.AngleAccuracy())
+        decimals.ofAngles = now.AngleAccuracy();
+    if (!decimals.ofLengths && !decimals.ofAngles)
+        return;
+    for (unsigned long index = 0; index < db.LayerCount(); ++index) {
+        const TGObjectList list = db.GetLayer(index)->LayerList();
+        FollowDecimals(db, list, db.EffectiveScaleForList(list), decimals);
+    }
 }
 
 void InitCirDimLeader(TGObject dimension, TGRect oldTextRect)

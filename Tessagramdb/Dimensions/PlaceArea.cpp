@@ -1,6 +1,7 @@
 #include "Tessagramdb/Dimensions/PlaceArea.h"
 
 #include "Platform/Text/TextAttributes.h"
+#include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -14,6 +15,8 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
+#include <algorithm>
+
 using T = TGObjectType;
 
 namespace {
@@ -23,8 +26,10 @@ struct Measures
     double area;
     double perimeter;
     TGRect bounds;
-    TGPoint place;
+    const TGObject* only; ///< null for the sums of several
 };
+
+constexpr double kHalfLinePitch = 0.6, kHalfDigit = 0.36; // in font sizes, from the point to the baseline
 
 bool IsMeasured(const TGObject& object)
 {
@@ -75,9 +80,32 @@ std::vector<Measures> SumAreas(const TGPtr<TGDB>& db, const TGObjectList& object
         sums.back().perimeter += ObjectPerimeter(&object);
         const bool isFirst = sums.back().bounds.Null();
         sums.back().bounds |= object.Bounds(db);
-        sums.back().place = isFirst ? PlaceInside(object) : sums.back().bounds.MidPt();
+        sums.back().only = isFirst ? &object : nullptr;
     }
     return sums;
+}
+
+bool AreBothWanted()
+{
+    return TGUserDefaults::PlaceAreaOptionsArea() && TGUserDefaults::PlaceAreaOptionsPerimeter();
+}
+
+TGTextStyleRecord AreaTextStyle()
+{
+    const TGPickboardItemRef tool = TGPickboard::GetToolByToolID(dimensionLineToolID);
+    return tool ? tool->ToolAttributes().GetTextStyle() : TGTextStyleRecord();
+}
+
+/// As far as the texts reach from their point, to all sides.
+TGPoint SizeOfTexts(const QString& area, const QString& perimeter)
+{
+    const TGTextStyleRecord style = AreaTextStyle();
+    const auto width = [&](const QString& text, bool isWanted) {
+        return isWanted ? DrawnTextMetrics({}, text, style.Font()).Size().width() : 0;
+    };
+    return {std::max(width(area, TGUserDefaults::PlaceAreaOptionsArea()),
+                     width(perimeter, TGUserDefaults::PlaceAreaOptionsPerimeter())),
+            2 * (AreBothWanted() ? kHalfLinePitch + 2 * kHalfDigit : kHalfDigit) * style.FontSize()};
 }
 
 void GetAreaPrimeter(const TGPtr<TGDB>& db)
@@ -86,9 +114,14 @@ void GetAreaPrimeter(const TGPtr<TGDB>& db)
     for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
         TGUnitRecord units = db->DefaultUnits();
         units.SetScale(db->EffectiveScaleForList(list));
-        for (const Measures& sum : SumAreas(db, JoinedSelection(db, list)))
-            PlaceAreaText(db, list, sum.place, AreaToString(units, sum.area),
-                          PerimeterToString(units, sum.perimeter));
+        const TGObjectList shapes = JoinedSelection(db, list);
+        for (const Measures& sum : SumAreas(db, shapes)) {
+            const QString area = AreaToString(units, sum.area);
+            const QString perimeter = PerimeterToString(units, sum.perimeter);
+            const TGPoint place =
+                sum.only ? PlaceInside(*sum.only, SizeOfTexts(area, perimeter)) : sum.bounds.MidPt();
+            PlaceAreaText(db, list, place, area, perimeter);
+        }
     }
 }
 
@@ -122,11 +155,8 @@ void CalcSelectedAreas(TGPtr<TGDB> db)
 void PlaceAreaText(TGPtr<TGDB> db, TGObjectList list, TGPoint point, const QString& area,
                    const QString& perimeter)
 {
-    constexpr double kHalfLinePitch = 0.6, kHalfDigit = 0.36; // in font sizes, from the point to the baseline
-    const bool areBoth =
-        TGUserDefaults::PlaceAreaOptionsArea() && TGUserDefaults::PlaceAreaOptionsPerimeter();
-    const TGPickboardItemRef tool = TGPickboard::GetToolByToolID(dimensionLineToolID);
-    const TGTextStyleRecord style = tool ? tool->ToolAttributes().GetTextStyle() : TGTextStyleRecord();
+    const bool areBoth = AreBothWanted();
+    const TGTextStyleRecord style = AreaTextStyle();
     const auto place = [&](const QString& text, double below) {
         TGObject object;
         CreateTextObject(text, style.Font(), style.FontSize(), Platform::TextAlignment::Natural,

@@ -15,6 +15,8 @@
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <algorithm>
+
 namespace {
 
 /// The list, owned by a drawing, whose labels are drawn or measured now.
@@ -95,7 +97,14 @@ void DrawLiveArea(TGStrokeworks* env, const TGObject* object, bool draw, TGRect*
                       object->PenAlpha() * TextOpacity());
     env->SetTextFont(label->TextFont());
     env->SetTextSize(label->TextSize());
-    const TGPoint middle = PlaceInside(*object);
+    const bool areBoth = label->ShowArea() && label->ShowPerim();
+    const QString areaText = label->ShowArea() ? AreaToString(units, ObjectArea(object)) : QString();
+    const QString perimeterText =
+        label->ShowPerim() ? PerimeterToString(units, ObjectPerimeter(object)) : QString();
+    constexpr double kDigit = 0.72; // in text sizes
+    const TGPoint middle =
+        PlaceInside(*object, {std::max(env->StringWidth(areaText), env->StringWidth(perimeterText)),
+                              (areBoth ? 1 + kDigit : kDigit) * label->TextSize()});
     if (draw)
         TurnOver(env, middle, 0);
     const auto line = [&](const QString& text, double below) {
@@ -105,15 +114,14 @@ void DrawLiveArea(TGStrokeworks* env, const TGObject* object, bool draw, TGRect*
         return drawn.GlyphBounds();
     };
     // Two lines, or one whose digits stand in the middle.
-    constexpr double kUpper = -0.2, kLower = 0.8, kOnly = 0.36;
-    const bool areBoth = label->ShowArea() && label->ShowPerim();
+    constexpr double kUpper = -0.2, kLower = 0.8, kOnly = kDigit / 2;
     TGRect area;
     if (label->ShowArea())
-        area = line(AreaToString(units, ObjectArea(object)), areBoth ? kUpper : kOnly);
+        area = line(areaText, areBoth ? kUpper : kOnly);
     if (label->ShowPerim()) {
         if (bounds && !label->ShowArea())
             area = *bounds;
-        area |= line(PerimeterToString(units, ObjectPerimeter(object)), areBoth ? kLower : kOnly);
+        area |= line(perimeterText, areBoth ? kLower : kOnly);
     }
     if (bounds && !area.Null())
         *bounds = area;

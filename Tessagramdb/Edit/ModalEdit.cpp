@@ -241,6 +241,18 @@ void EditTextAt(TGPtr<TGDB> db, const TGPoint& point)
         EditFound(db, TextPicked, point, text, group, CaretAt(*text->TextData(), point));
 }
 
+void EditTextOf(TGPtr<TGDB> db, const TGObjectSpec& object, const std::optional<TGPoint>& point)
+{
+    if (!MayEdit(db, object))
+        return;
+    TGGesture step(db);
+    db->SetObjectUndo(object);
+    const bool isLeader = IsWholeDimension(object, TGGroupType::leaderDim);
+    const TGObjectSpec text = isLeader ? TGObjectSpec(kLeaderTextPart, object->GroupList()) : object;
+    const long caret = point ? CaretAt(*text->TextData(), *point) : 0;
+    EditInStep(db, step, text, isLeader ? object : TGObjectSpec(), caret);
+}
+
 void GoOnWithText(TGPtr<TGDB> db, const TGRect& bounds)
 {
     if (TGObjectSpec text, group; TextWithBounds(db, bounds, text, group))
@@ -256,16 +268,8 @@ void EditObject(TGPtr<TGDB> db, const TGObjectSpec& object)
     if (const std::optional<DimensionKind> kind = KindOf(object))
         return EditDimension(db, object, *kind);
 
-    const bool isLeader = IsWholeDimension(object, TGGroupType::leaderDim);
-    if (isLeader || object->ObjectType() == T::kAdvText) {
-        if (!MayEdit(db, object))
-            return;
-        TGGesture step(db);
-        db->SetObjectUndo(object);
-        if (isLeader)
-            EditInStep(db, step, {kLeaderTextPart, object->GroupList()}, object, 0);
-        else
-            EditInStep(db, step, object, {}, 0);
+    if (object->ObjectType() == T::kAdvText || IsWholeDimension(object, TGGroupType::leaderDim)) {
+        EditTextOf(db, object);
     } else if (object->ObjectType() == T::oldText) {
         BMU::TGSysBeep(1);
     } else if (object->ObjectType() == T::xtnlGrp) {

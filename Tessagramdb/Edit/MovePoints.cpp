@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
@@ -77,11 +78,19 @@ public:
     }
 
     /// All that may change lies in there.
-    TGRect Reach() const { return mPolygon.Bounds() | mWitnesses.Area(); }
+    TGRect Reach() const { return mNearby | mWitnesses.Area(); }
     bool Concerns(const TGObjectSpec& object) const
     {
         return (TakesPart(object, mPolygon) && MovesWithPoints(object, mPolygon)) ||
                (!object->Locked() && Follows(object));
+    }
+    /// By itself, or as the corner of a rectangle that moves whole.
+    bool PointGoesAlong(const TGPoint& point) const
+    {
+        return mPolygon.Contains(point) || mCorners.First({point}, [&](std::size_t rectangle) {
+            return std::ranges::any_of(mRectangles[rectangle],
+                                       [&](const TGPoint& corner) { return SamePoint(corner, point); });
+        });
     }
     void AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const;
     /// The object shares its records with none that has to stay as it is.
@@ -98,20 +107,15 @@ private:
                }));
     }
     void AddWholeRectangles(const TGObject& object);
-    /// With a point inside, or with the corner of a rectangle that moves whole.
     bool GoesAlong(const TGObject& witness) const
     {
-        return WitnessGoesAlong(witness, [this](const TGPoint& point) {
-            return mPolygon.Contains(point) || mCorners.First({point}, [&](std::size_t rectangle) {
-                return std::ranges::any_of(mRectangles[rectangle],
-                                           [&](const TGPoint& corner) { return SamePoint(corner, point); });
-            });
-        });
+        return WitnessGoesAlong(witness, [this](const TGPoint& point) { return PointGoesAlong(point); });
     }
     bool MeasuresInside(const TGObject& object) const;
     TGPoint Moved(const TGPoint& point) const { return mPolygon.Contains(point) ? point + mOffset : point; }
     void MoveEnds(TGObject& line) const;
     void MoveText(TGObject& dimensionLine) const;
+    void MoveBaseline(TGObject& dimension) const;
     void MoveLinearDimension(TGObject& dimension) const;
     void MoveOwnPoints(TGObject& object, std::vector<TGPoint> points) const;
     void MoveCorners(TGObject& rectangle) const;
@@ -147,9 +151,14 @@ void PointMove::AddWholeRectangles(const TGObject& object)
 
 bool PointMove::MeasuresInside(const TGObject& object) const
 {
-    if (!object.WhatObjInSet(T::grp, T::xtnlGrp) || !object.VisibleObjectTest() ||
+    const bool isBaseline = IsBaselineDimension(object);
+    if (!(isBaseline || object.WhatObjInSet(T::grp, T::xtnlGrp)) || !object.VisibleObjectTest() ||
         !NaiveSectTRect(object.Bounds(), mNearby))
         return false;
+    if (isBaseline)
+        return GoesAlong(object);
+    if (IsDimensionPoint(object))
+        return std::ranges::any_of(OwnPoints(object), [this](const TGPoint& p) { return PointGoesAlong(p); });
     const TGObjectList members = object.GroupList();
     if (!IsWholeDimension(object, TGGroupType::linearDim))
         return std::any_of(members.begin(), members.end(),
@@ -229,6 +238,10 @@ void PointMove::MoveEnds(TGObject& line) const
 {
     if (IsRectIncluded(line.Bounds(), mPolygon))
         return line.Offset(mDB, mOffset);
+    if (IsBaselineDimension(line))
+        return MoveBaseline(line);
+    if (IsRunningDimension(line))
+        return mPolygon.Contains(line.Line().p2) ? line.Offset(mDB, mOffset) : MoveText(line);
     line.SetLinePts(Moved(line.Line().p1), Moved(line.Line().p2));
     if (line.ObjectType() != T::dimLine)
         return;
@@ -240,6 +253,15 @@ void PointMove::MoveText(TGObject& line) const
 {
     if (line.TextJustification() == kTextByUser && IsRectIncluded(line.TextRect(), mPolygon))
         line.SetTextRect(line.TextRect() + mOffset);
+}
+
+void PointMove::MoveBaseline(TGObject& dimension) const
+{
+    const bool pointIsIn = GoesAlong(dimension), endIsIn = mPolygon.Contains(dimension.Line().p2);
+    if (!pointIsIn && !endIsIn)
+        return MoveText(dimension);
+    MoveBaselineDimension(mDB, dimension, pointIsIn ? mOffset : TGPoint(), endIsIn ? mOffset : TGPoint(),
+                          mDB->EffectiveScaleForList(mLayer));
 }
 
 /// What it measures decides: its parts, each moved for itself, would no longer fit together.
@@ -290,7 +312,8 @@ void PointMove::MoveLinearDimension(TGObject& dimension) const
 
 void PointMove::MoveOwnPoints(TGObject& object, std::vector<TGPoint> points) const
 {
-    if (std::ranges::all_of(points, [this](const TGPoint& point) { return mPolygon.Contains(point); }))
+    if (IsDimensionPoint(object) ||
+        std::ranges::all_of(points, [this](const TGPoint& point) { return mPolygon.Contains(point); }))
         return object.Offset(mDB, mOffset);
     for (TGPoint& point : points)
         point = Moved(point);
@@ -333,6 +356,8 @@ bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon)
     }
     if (object.ObjectType() == T::dimLine && IsRectIncluded(object.TextRect(), polygon))
         return true;
+    if (IsRunningDimension(object))
+        return polygon.Contains(object.Line().p2);
     if (object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth, T::bez))
         return !HighlightedPoints(object, polygon).empty();
     return !object.Bounds().Contains(polygon.Bounds()) || object.IsContainedInPoly(polygon, false);
@@ -347,6 +372,17 @@ bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon)
     return std::any_of(members.begin(), members.end(), [&](const TGObject& member) {
         return stays ? MovesWithPoints(member, polygon) : LeavesBricks(member, polygon);
     });
+}
+
+bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPolygonRef polygon)
+{
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
+        const PointMove move(db, list, {}, polygon);
+        if (MeasuresRunning(db, move.Reach(), [&](const TGPoint& p) { return move.PointGoesAlong(p); }))
+            return true;
+    }
+    return false;
 }
 
 TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon, MovePointsCopies copies)

@@ -20,18 +20,39 @@ TGPolygonRef FilledOutline(TGObject object)
     return outline.ObjectType() == TGObjectType::poly ? outline.PolygonRef() : TGPolygonRef();
 }
 
+std::vector<TGLine> SidesOf(const TGPolygonRef& outline)
+{
+    std::vector<TGLine> sides;
+    for (const TGPolygonRef& part : OutlinesWithoutCuts(outline)) {
+        TGPoint before = part.back();
+        for (const TGPoint& point : part.Points())
+            if (const TGPoint from = std::exchange(before, point); from != point)
+                sides.emplace_back(from, point);
+    }
+    return sides;
+}
+
+bool Enters(const TGLine& side, const TGRect& area)
+{
+    const TGRect reach = side.Bounds();
+    if (reach.right <= area.left || reach.left >= area.right || reach.bottom <= area.top ||
+        reach.top >= area.bottom)
+        return false;
+    const auto turn = [&](int corner) { return side.Delta().Cross(area.GetPt(corner) - side.p1); };
+    const auto [least, most] = std::minmax({turn(0), turn(1), turn(2), turn(3)});
+    return least < 0 && most > 0;
+}
+
 /// The squares of a grid, the most promising first, are divided until no better place can be left.
 class RoomSearch
 {
 public:
-    explicit RoomSearch(const TGPolygonRef& outline) : mOutline(outline), mBounds(outline.Bounds())
+    /// The width of the text is in its heights.
+    RoomSearch(const TGPolygonRef& outline, const std::vector<TGLine>& sides, double widthOfText)
+        : mOutline(outline), mBounds(outline.Bounds()), mWidthOfText(widthOfText)
     {
-        for (const TGPolygonRef& part : OutlinesWithoutCuts(outline)) {
-            TGPoint before = part.back();
-            for (const TGPoint& point : part.Points())
-                if (const TGPoint from = std::exchange(before, point); from != point)
-                    mSides.emplace_back(Squeezed(from), Squeezed(point));
-        }
+        for (const TGLine& side : sides)
+            mSides.emplace_back(Squeezed(side.p1), Squeezed(side.p2));
     }
 
     /// The middle of the bounds when nothing has any room.
@@ -70,11 +91,7 @@ private:
     };
 
     /// A text needs more room sideways.
-    static TGPoint Squeezed(const TGPoint& point)
-    {
-        constexpr double kWidthOfText = 4; // in heights
-        return {point.h / kWidthOfText, point.v};
-    }
+    TGPoint Squeezed(const TGPoint& point) const { return {point.h / mWidthOfText, point.v}; }
 
     Cell CellAt(const TGRect& area) const
     {
@@ -99,14 +116,57 @@ private:
 
     TGPolygonRef mOutline;
     TGRect mBounds;
+    double mWidthOfText;
     std::vector<TGLine> mSides;
 };
 
+/// Moved up or down as far as a text of that height needs, and at most to the middle between the sides.
+TGPoint OffTheEdge(const TGPoint& place, double height, const TGRect& bounds,
+                   const std::vector<TGLine>& sides)
+{
+    constexpr double kRoom = 0.6; // to either side of the middle, in heights
+    double top = bounds.top, bottom = bounds.bottom;
+    for (const TGLine& side : sides) {
+        if ((side.p1.h < place.h) == (side.p2.h < place.h))
+            continue;
+        const double v = side.TPt((place.h - side.p1.h) / side.Delta().h).v;
+        if (v <= place.v)
+            top = std::max(top, v);
+        else
+            bottom = std::min(bottom, v);
+    }
+    const double room = std::min(kRoom * height, (bottom - top) / 2);
+    return {place.h, std::max(top + room, std::min(place.v, bottom - room))};
+}
+
 } // namespace
 
-TGPoint PlaceInside(const TGObject& object)
+TGPoint PlaceInside(const TGObject& object, const TGPoint& text)
 {
-    const TGPoint middle = object.Bounds().MidPt();
+    const TGRect bounds = object.Bounds();
+    const TGPoint middle = bounds.MidPt();
     const TGPolygonRef outline = FilledOutline(object);
-    return outline.size() < 3 || outline.Contains(middle) ? middle : RoomSearch(outline).Best();
+    if (outline.size() < 3)
+        return middle;
+    const std::vector<TGLine> sides = SidesOf(outline);
+    const auto fits = [&](const TGPoint& place) {
+        const TGRect area(place, text.h / 2, text.v / 2);
+        return outline.Contains(place) &&
+               std::ranges::none_of(sides, [&](const TGLine& side) { return Enters(side, area); });
+    };
+    const bool isInside = outline.Contains(middle);
+    const bool mayFit = text.h < bounds.Width() && text.v < bounds.Height();
+    if (isInside && (!mayFit || fits(middle)))
+        return middle;
+
+    const auto placeFor = [&](double widthOfText) {
+        return OffTheEdge(RoomSearch(outline, sides, widthOfText).Best(), text.v, bounds, sides);
+    };
+    constexpr double kUsualWidth = 4; // in heights
+    const TGPoint usual = placeFor(kUsualWidth);
+    if (!mayFit || fits(usual))
+        return usual;
+    if (const TGPoint own = placeFor(text.h / text.v); fits(own))
+        return own;
+    return isInside ? middle : usual;
 }

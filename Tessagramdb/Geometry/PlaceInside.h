@@ -4,6 +4,7 @@
 
 class TGObject;
 
-/// Where a line of text stands in the object: in the middle of its bounds, or, where that lies outside the
-/// shape, inside with room around it, and not far from there.
-TGPoint PlaceInside(const TGObject& object);
+/// Where the middle of a text of that size stands in the object: in the middle of its bounds, or, where there
+/// is no room for it, inside with room around it, and not far from there. A text that fits nowhere stays in
+/// the middle, if that is inside.
+TGPoint PlaceInside(const TGObject& object, const TGPoint& text);

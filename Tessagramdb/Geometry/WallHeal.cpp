@@ -94,6 +94,8 @@ public:
             CleanUpFour(reaching);
         else if (mLines.size() == 5 && reaching == 4)
             FixWall();
+        else if (mLines.size() == 6 && reaching == 6)
+            CloseOpening();
         else if (mLines.size() == 8 && reaching == 8)
             PatchX();
     }
@@ -153,11 +155,7 @@ private:
     {
         if (reaching == 2)
             TrimT(mLines[0], mLines[1], mLines[2]);
-        else if (IsParallel(mLines[0], mLines[2]))
-            return;
-        else if (reaching == 3)
-            EndCapRemove();
-        else if (reaching == 0)
+        else if (reaching == 0 && !IsParallel(mLines[0], mLines[2]))
             BreakLine(mLines[2], mLines[0], mLines[1]);
     }
 
@@ -171,15 +169,24 @@ private:
             TrimX();
     }
 
-    void TrimOrPatchorJoin()
+    /// Whether the first four lines were the two sides of one wall.
+    bool JoinSides() const
     {
         for (const auto& [a, b, c, d] :
              {std::array{0, 1, 2, 3}, std::array{0, 2, 1, 3}, std::array{0, 3, 1, 2}}) {
             if (CoLinear(mLines[a], mLines[b]) && CoLinear(mLines[c], mLines[d])) {
                 JoinLines(mLines[a], mLines[b]);
-                return JoinLines(mLines[c], mLines[d]);
+                JoinLines(mLines[c], mLines[d]);
+                return true;
             }
         }
+        return false;
+    }
+
+    void TrimOrPatchorJoin()
+    {
+        if (JoinSides())
+            return;
         const bool isSquare = TrimDone(mLines[0], mLines[2]) && TrimDone(mLines[0], mLines[3]) &&
                               TrimDone(mLines[1], mLines[2]) && TrimDone(mLines[1], mLines[3]);
         if (isSquare || IsParallel(mLines[0], mLines[2]))
@@ -236,14 +243,15 @@ private:
         b.Replace();
     }
 
-    void EndCapRemove() const
+    /// What a door leaves that was deleted: a gap with a line at either end.
+    void CloseOpening()
     {
-        const TGPoint first = Crossing(mLines[0], mLines[2]), second = Crossing(mLines[1], mLines[2]);
-        const auto runs = [this](const TGPoint& from, const TGPoint& to) {
-            return EqualLinePt(mLines[2].p1, from) && EqualLinePt(mLines[2].p2, to);
-        };
-        if (runs(first, second) || runs(second, first))
-            mLines[2].Remove();
+        const std::vector<TGLine> lines(mLines.begin(), mLines.end());
+        const auto endLines = std::ranges::stable_partition(mLines, [&](const TGLine& line) {
+            return !ClosesWall(line, lines, [this](const TGPoint& point) { return Inside(point); });
+        });
+        if (endLines.size() == 2 && JoinSides())
+            std::ranges::for_each(endLines, &LineData::Remove);
     }
 
     /// The line is opened between the two sides of a wall.

@@ -74,6 +74,6 @@ void ChamferObjsToDataBase(TGPtr<TGDB> db, TGObjectSpec line, bool extend, TGPoi
         (rest.p2 == keptEnd ? rest.p1 : rest.p2) = chamferEnd;
         Pieces kept(line);
         kept.AddLine(rest.p1, rest.p2);
-        ReplaceWithPieces(db, line, kept.Take());
+        ReplaceKeepingSelection(db, line, kept.Take());
     }
 }

@@ -14,7 +14,7 @@ constexpr double kOneCutWithin = DegToRad(1);
 void ReplaceIfCut(TGPtr<TGDB> db, const TGObjectSpec& object, std::vector<TGObject> pieces)
 {
     if (!pieces.empty())
-        ReplaceWithPieces(db, object, std::move(pieces));
+        ReplaceKeepingSelection(db, object, std::move(pieces));
 }
 
 } // namespace

@@ -139,7 +139,7 @@ void SeparateLine(TGPtr<TGDB> db, TGObjectSpec object, TGPoint point)
     halves.AddLine(line.p1, point);
     halves.AddLine(point, line.p2);
     if (halves.size() == 2 && InFptBounds(line.p1, line.p2, point, kCoincidence))
-        ReplaceWithPieces(db, object, halves.Take());
+        ReplaceKeepingSelection(db, object, halves.Take());
 }
 
 void DeleteFilletEnd(TGPtr<TGDB> db, TGObjectSpec object, TGPoint point, TGPoint dropped)
@@ -156,7 +156,7 @@ void DeleteFilletEnd(TGPtr<TGDB> db, TGObjectSpec object, TGPoint point, TGPoint
     Pieces kept(object);
     if (rest.Delta().Dot(line.Delta()) > 0)
         kept.AddLine(rest.p1, rest.p2);
-    ReplaceWithPieces(db, object, kept.Take());
+    ReplaceKeepingSelection(db, object, kept.Take());
 }
 
 bool FilletPoly(TGPtr<TGDB> db, TGObject& polygon, long index, long& added)

@@ -211,7 +211,7 @@ void CutAt(TGPtr<TGDB> db, const TGObjectSpec& round, const TGPoint& tangent, co
         return CutArc(db, round, tangent, tangent, trim);
     const std::vector<TGObject> pieces = CutArcPieces(round, tangent, tangent, false);
     if (!pieces.empty())
-        ReplaceWithPieces(db, round, {onward > 0 ? pieces.back() : pieces.front()});
+        ReplaceKeepingSelection(db, round, {onward > 0 ? pieces.back() : pieces.front()});
 }
 
 } // namespace

@@ -10,6 +10,13 @@ void ReplaceWithPieces(TGPtr<TGDB> db, const TGObjectSpec& object, std::vector<T
         ReplaceWithPieces(db, object.List(), {{(unsigned long)object.Index(), std::move(pieces)}});
 }
 
+void ReplaceKeepingSelection(TGPtr<TGDB> db, const TGObjectSpec& object, std::vector<TGObject> pieces)
+{
+    for (TGObject& piece : pieces)
+        piece.SetSelected(object->Selected());
+    ReplaceWithPieces(db, object, std::move(pieces));
+}
+
 void ReplaceWithPieces(TGPtr<TGDB> db, TGObjectList list, std::vector<Replacement> replacements)
 {
     AddOthersOfPairs(db, list, replacements);

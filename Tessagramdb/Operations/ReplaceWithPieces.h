@@ -11,6 +11,8 @@
 // so objects may be replaced in any order; a spec of the object itself names the first piece afterwards.
 
 void ReplaceWithPieces(TGPtr<TGDB> db, const TGObjectSpec& object, std::vector<TGObject> pieces);
+/// What is cut to make room for something new is not part of that: its pieces are selected only if it was.
+void ReplaceKeepingSelection(TGPtr<TGDB> db, const TGObjectSpec& object, std::vector<TGObject> pieces);
 
 struct Replacement
 {

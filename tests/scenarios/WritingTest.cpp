@@ -27,6 +27,7 @@
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
+#include "Tessagramdb/Text/EditAdvancedText.h"
 #include "Tessagramdb/Text/TextLists.h"
 #include "Tessagramdb/Text/TextTables.h"
 #include "scenarios/Scenario.h"
@@ -266,6 +267,50 @@ TEST_F(Writing, ADoubleClickEditsWithAnUndoHistoryOfItsOwn)
     EXPECT_EQ(db->CountSelected(), 1);
     Undo();
     EXPECT_EQ(Only().GetText(), "Hall");
+}
+
+/// Its snap reaches further than its letters.
+TEST_F(Writing, ADoubleClickOpensTheTextThatItSelects)
+{
+    GivenText("Hall");
+    const TGRect box = Only().Bounds();
+    for (const double below : {1.0, 3.0, 5.0}) {
+        SCOPED_TRACE(below);
+        const QPointF place = At({box.left + 2, box.bottom + below});
+        player->Move(place).DoubleClick(place).Type("A");
+        Tap(Qt::Key_Enter).Run();
+        EXPECT_EQ(Objects().size(), 1u);
+        EXPECT_EQ(Only().GetText(), "HallA");
+        Undo();
+        EXPECT_EQ(Only().GetText(), "Hall");
+    }
+
+    const TGPoint onLine(box.left + 2, box.bottom + 3);
+    Given({LineShape(onLine - TGPoint(80, 0), onLine + TGPoint(80, 0))});
+    db->UnselectAll(); // a press on a handle selects nothing else
+    player->Move(At(onLine)).DoubleClick(At(onLine)).Do([] { EXPECT_FALSE(EditTextActive()); }).Run();
+    TGObjectSpec selected;
+    ASSERT_TRUE(db->FirstSelectedObj(selected));
+    EXPECT_EQ(selected->ObjectType(), TGObjectType::line);
+    EXPECT_EQ(Chosen(), selectionToolID);
+}
+
+TEST_F(Writing, ADoubleClickOpensTheTextOfALeader)
+{
+    Choose(leaderTextToolID);
+    Clicks({{100, 300}, {150, 250}});
+    ClickAt({260, 250}).Type("oak");
+    Play();
+    const TGRect box = TextOf(Objects().at(0).GroupList()[kLeaderTextPart]).Bounds();
+    Choose(selectionToolID);
+    player->Move(At(box.MidPt())).DoubleClick(At(box.MidPt()));
+    Tap(Qt::Key_End).Type("s");
+    Tap(Qt::Key_Enter).Run();
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_EQ(TextOf(Objects()[0].GroupList()[kLeaderTextPart]).GetText(), "oaks");
+    EXPECT_EQ(Chosen(), selectionToolID);
+    Undo();
+    EXPECT_EQ(TextOf(Objects()[0].GroupList()[kLeaderTextPart]).GetText(), "oak");
 }
 
 TEST_F(Writing, LettersCoverTheSamePixelsBeforeDuringAndAfter)

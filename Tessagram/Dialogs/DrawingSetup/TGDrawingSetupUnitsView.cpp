@@ -8,6 +8,7 @@
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/FirstDimensionLayout.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -84,14 +85,19 @@ void ChooseAreaUnit(TGUnitRecord& units, int code)
     units.SetAreaUnits(EAreaUnits(code));
 }
 
-/// New dimensions measure as the drawing does.
+/// New dimensions measure as the drawing does. They begin with decimals of their own, and so take over its
+/// decimals only when those are chosen.
 void SetUnitPaletteDefaults(TGDB& db, const TGUnitRecord& units)
 {
     auto& defaults = db.ToolSettings().dimDefaults;
+    const TGUnitRecord before = db.DefaultUnits();
+    const bool takesDecimals =
+        units.Accuracy() != before.Accuracy() || units.IsFractional() != before.IsFractional();
     for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension}) {
         if (TGUnitRecord(defaults[kind].Units(), 0).IsInches() != units.IsInches())
             defaults[kind].SetShowUnits(units.IsInches()); // as new drawings have it
-        defaults[kind].SetAccuracy(units.Accuracy());
+        if (takesDecimals)
+            defaults[kind].SetAccuracy(units.Accuracy());
         defaults[kind].SetUnits(units.Units());
     }
     defaults[kAngularDimension].SetAccuracy(units.AngleAccuracy());
@@ -151,6 +157,7 @@ private:
         // Whoever hears of the new units finds the defaults in them already.
         ChangeUnits(db, [&](TGUnitRecord& units) {
             change(units);
+            DimensionsFollowDecimals(db, units);
             SetUnitPaletteDefaults(db, units);
         });
         db.SetScaleString(ScaleText(db));

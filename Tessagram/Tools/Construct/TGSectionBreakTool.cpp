@@ -63,11 +63,9 @@ void CutLine(const TGPtr<TGDB>& db, const TGObjectSpec& object, std::vector<TGPo
     if (cut.size() < 2)
         return;
     std::vector<TGObject> pieces = cut.Take();
-    for (TGObject& piece : pieces)
-        piece.Deselect();
     if (kCutting.Value() == kCutBack)
         pieces = {std::ranges::max(pieces, {}, [](const TGObject& piece) { return piece.Line().Length(); })};
-    ReplaceWithPieces(db, object, pieces);
+    ReplaceKeepingSelection(db, object, pieces);
 }
 
 class TGSectionBreakToolDelegate : public PickingToolDelegate

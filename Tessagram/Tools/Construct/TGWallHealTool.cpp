@@ -9,6 +9,8 @@
 
 namespace {
 
+const QString kEndIsClosed = QStringLiteral("This end is closed: delete its end line first");
+
 /// Of the current layer; one more than a joint can have is enough.
 std::vector<TGObjectSpec> GetObjLines(TGPtr<TGDB> db, const TGRect& marquee)
 {
@@ -69,7 +71,7 @@ private:
     bool enclosesSeveralJoints() const
     {
         constexpr size_t kFewestLines = 6;
-        return !enclosesClosedEnd() && GetObjLines(db(), marquee()).size() >= kFewestLines;
+        return GetObjLines(db(), marquee()).size() >= kFewestLines;
     }
 
     std::vector<Change> changes() const
@@ -89,8 +91,7 @@ private:
     {
         showMarquee(marquee());
         const std::vector<Change> all = changes();
-        SayInStrip(all.empty() && enclosesClosedEnd() ? u"This end is closed: delete its end line first"_qs
-                                                      : QString());
+        SayInStrip(all.empty() && enclosesClosedEnd() ? kEndIsClosed : QString());
         TGObjectList shown;
         for (const Change& change : all)
             for (const TGObject& piece : change.pieces)
@@ -108,7 +109,9 @@ private:
             return giveUp();
         for (const Change& change : all)
             ReplaceWithPieces(db(), change.line, change.pieces);
-        if (all.empty() && enclosesSeveralJoints())
+        if (all.empty() && enclosesClosedEnd())
+            SayUntilNextPress(kEndIsClosed);
+        else if (all.empty() && enclosesSeveralJoints())
             SayUntilNextPress(u"Frame one side of a wall at a time"_qs);
         else if (GetObjLines(db(), marquee()).empty())
             SayUntilNextPress(kNothingEnclosed);

@@ -52,21 +52,15 @@ TGObject Arc(const Circle& circle, double start, double sweep)
 
 using Ways = std::vector<TGLine>;
 
-enum class Pieces { unselected, selected };
-
 /// Without ways the line stays as it is.
-void ReplaceLine(TGPtr<TGDB> db, const TGObjectSpec& line, const Ways& ways, Pieces state)
+void ReplaceLine(TGPtr<TGDB> db, const TGObjectSpec& line, const Ways& ways)
 {
     if (ways.empty())
         return;
     std::vector<TGObject> pieces;
-    for (const TGLine& way : ways) {
-        TGObject& piece = pieces.emplace_back(line->Copy());
-        piece.SetLine(way);
-        if (state == Pieces::selected)
-            piece.Select();
-    }
-    ReplaceWithPieces(db, line, pieces);
+    for (const TGLine& way : ways)
+        pieces.emplace_back(line->Copy()).SetLine(way);
+    ReplaceKeepingSelection(db, line, pieces);
 }
 
 bool EndsAt(const TGLine& line, const TGPoint& point)
@@ -138,8 +132,7 @@ private:
     void changePicked(const std::vector<Pick>& picks) override
     {
         for (const Pick& line : picks)
-            ReplaceLine(db(), line.object, ExtTrimLineToPoint(line.object->Line(), mCircle->centre),
-                        Pieces::unselected);
+            ReplaceLine(db(), line.object, ExtTrimLineToPoint(line.object->Line(), mCircle->centre));
     }
 
     std::optional<Circle> mCircle;
@@ -252,7 +245,7 @@ private:
             const TGLine line = picked.object->Line();
             const Ways ways = kSlotCutting.Value() == kCutBack ? TrimDeleteLine(line, mCentre, mBulge)
                                                                : ExtTrimLineToPoint(line, mCentre);
-            ReplaceLine(db(), picked.object, ways, Pieces::selected);
+            ReplaceLine(db(), picked.object, ways);
         }
     }
 

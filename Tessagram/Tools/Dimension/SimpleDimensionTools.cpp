@@ -176,9 +176,17 @@ private:
     {
         const TGLine &a = faces[0], &b = faces[1];
         if (TGPoint vertex; LineXLine(a, b, vertex))
-            return MakeDimensionObject(db(), point(0), point(2), a.p1, a.p2, b.p1, b.p2);
+            return MakeDimensionObject(db(), besideArc(a, b, vertex), point(2), a.p1, a.p2, b.p1, b.p2);
         tool()->cancelEditing();
         return {};
+    }
+
+    /// Two lines make four angles, and the arc measures the one in which it lies: its first leg is the half
+    /// of the first line on the arc's side of the second.
+    TGPoint besideArc(const TGLine& a, const TGLine& b, const TGPoint& vertex) const
+    {
+        const double side = b.Cross(TGLine(vertex, point(2))) * b.Cross(a);
+        return side == 0 ? point(0) : vertex + (side > 0 ? a.Delta() : -a.Delta());
     }
 };
 

@@ -60,16 +60,19 @@ protected:
     void endEntryAndType(const std::function<void(TGPtr<TGDB>)>& type)
     {
         const TGPtr<TGDB> drawing = db();
-        const bool isLent = tool()->initiatingEvent().clickCount > 1; // by a double click with the arrow
+        const bool wasLent = isLent();
         const bool beganTyped = isPlaceTyped();
         tool()->cancelEditing();
         type(drawing);
         if (beganTyped && WindowOf(drawing))
             WindowOf(drawing)->leadTab(TGDrawingWindowController::TabLeadsTo::nextPlace);
         const bool fallsOut = TGUserDefaults::ToolsFallOut() && !optionDown();
-        if (drawing && CurrentTool()->ToolID() == tool()->toolID() && (isLent || fallsOut))
+        if (drawing && CurrentTool()->ToolID() == tool()->toolID() && (wasLent || fallsOut))
             ResetPalette(false);
     }
+
+    /// By a double click with the arrow, which has selected what is to be edited.
+    bool isLent() const { return tool()->initiatingEvent().clickCount > 1; }
 
     /// It may close while somebody types.
     static TGDrawingWindowController* WindowOf(TGPtr<TGDB> db)
@@ -117,7 +120,12 @@ private:
         const TGPoint pointer = tool()->rawPointAtIndex(0); // a snap would miss the letter that is meant
         const bool mayGoOn = !isPlaceTyped();
         const auto [box, isCaption] = newBox();
+        TGObjectSpec clickedTwice;
+        if (isLent())
+            db()->FirstSelectedObj(clickedTwice);
         endEntryAndType([&](TGPtr<TGDB> db) {
+            if (clickedTwice)
+                return EditTextOf(db, clickedTwice, pointer);
             // Not before the entry has ended: a text on a locked layer is out of reach then, and one that is
             // to stand over it is a new one.
             if (mayGoOn && IsOverText(db, pointer))

@@ -191,7 +191,8 @@ private:
             return MovesWithPoints(object, mEntry.lassoPoly);
         };
         SayEachUntilNextPress(
-            {leavesBricks ? kBricksStay : QString(), LayersThatStay(db(), mEntry.lassoPoly.Bounds(), isIn)});
+            {movesPoints() && LeavesRunningNumbers(db(), mEntry.lassoPoly) ? kRunningNumbersStay : QString(),
+             leavesBricks ? kBricksStay : QString(), LayersThatStay(db(), mEntry.lassoPoly.Bounds(), isIn)});
     }
 
     bool holdsSomeCornersOf(const TGObject& object) const

@@ -138,7 +138,9 @@ bool ChamferJob::Place() const
     if (!mSet.TrimItems)
         return true;
     ReplacePicked(mDB, mFirst, mFirstPiece);
-    if (!mCorner)
+    if (cutsShape)
+        mFirst.object.TheObjS()->Select(); // nothing else was drawn
+    else if (!mCorner)
         ReplacePicked(mDB, mSecond, mSecondPiece);
     PlaySnipSnd();
     return true;

@@ -38,10 +38,9 @@ void ReplacePicked(TGPtr<TGDB> db, const CornerPick& pick, TGObject piece)
 {
     if (!pick.MayChange())
         return;
-    piece.Select();
     piece.SetChanged();
     piece.Bounds();
-    ReplaceWithPieces(db, pick.object.TheObjS(), {std::move(piece)});
+    ReplaceKeepingSelection(db, pick.object.TheObjS(), {std::move(piece)});
 }
 
 std::optional<ClickedCorner> GoodOnePoly(TGPtr<TGDB> db, const TGObject& polygon, TGPoint firstClick,

@@ -11,7 +11,7 @@ bool CutAtCorner(TGPoint cut, TGPoint corner, TGObject& line);
 
 /// For what is made between the two: beside them, if they lie together, or else in the current layer.
 TGObjectList ListForBoth(TGPtr<TGDB> db, const CornerPick& first, const CornerPick& second);
-/// Selected, in the undo step that the caller has opened. What may not change stays.
+/// As selected as it was, in the undo step that the caller has opened. What may not change stays.
 void ReplacePicked(TGPtr<TGDB> db, const CornerPick& pick, TGObject piece);
 
 /// Two clicked sides that meet: the corner and the far end of each.

@@ -7,7 +7,6 @@
 #include "TessagramPro/Tools/Dimensions/DimLineText.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -87,11 +86,6 @@ void UpdateBaselines(TGPtr<TGDB> db, const DimPointUnits& units, bool dual, Valu
 }
 
 } // namespace
-
-bool IsDimensionPoint(const TGObject& object)
-{
-    return object.ObjectType() == T::xtnlGrp && object.XTNLObjectUUID() == XTNLObjectUUID::DimensionPointID;
-}
 
 TGPoint GetDimensionPointPt(const TGObject& object)
 {

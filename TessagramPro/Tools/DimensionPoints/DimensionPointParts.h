@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Lists/TGObjectList.h"
 
 #include <optional>
@@ -13,7 +14,6 @@ class TGObject;
 // A dimension point is an external group: its marker, its text, and the lines at whose ends the coordinates
 // stand.
 
-bool IsDimensionPoint(const TGObject& object);
 /// The point that it measures.
 TGPoint GetDimensionPointPt(const TGObject& object);
 std::optional<double> GetDimPtZ(const TGObject& object);

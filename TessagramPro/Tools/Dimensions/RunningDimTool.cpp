@@ -5,6 +5,7 @@
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Drawing/EndMarks.h"
 #include "Tessagramdb/Lists/TGIterators.h"
@@ -58,7 +59,7 @@ private:
     QString Warning() const override
     {
         std::vector<TGObject> drawn = Objects();
-        std::erase_if(drawn, std::not_fn(IsRunning));
+        std::erase_if(drawn, std::not_fn(IsRunningDimension));
         std::vector<TGObject> all = drawn;
         TGRect area;
         for (const TGObject& dimension : drawn)
@@ -66,7 +67,7 @@ private:
         TGObjectIterator placed(mDB, false, &TGObject::VisibleObjectTest, VisibleLayers);
         placed.Within(area);
         while (placed.Next())
-            if (IsRunning(*placed.Object()))
+            if (IsRunningDimension(*placed.Object()))
                 all.push_back(*placed.Object());
         const auto meetsAny = [&all](const TGObject& dimension) {
             return std::ranges::any_of(all, [&dimension](const TGObject& other) {
@@ -76,11 +77,6 @@ private:
         return std::ranges::any_of(drawn, meetsAny)
                    ? u"The numbers cover each other here: take Dimension, Baseline"_qs
                    : QString();
-    }
-
-    static bool IsRunning(const TGObject& object)
-    {
-        return object.ObjectType() == TGObjectType::dimLine && object.ArrowAtEnd() && !object.ArrowAtStart();
     }
 
     /// Whether the number reaches the other one's arrow, on the same line.

@@ -251,7 +251,7 @@ const ProceduralTool kTool({
             dialog.InteractiveOrFixed(gParaOff2DTMode);
             AddLengthRows(dialog, "Distance:", set);
             dialog.Whole("Number:", set.NbrOffsets, 1);
-            dialog.choice({"mClipping", "Clip loops:"},
+            dialog.choice({"mClipping", "Clip cross-overs:"},
                           {{"None", kClipNone},
                            {"Small", kClipLow},
                            {"Medium", kClipMedium},
@@ -261,8 +261,8 @@ const ProceduralTool kTool({
             for (const auto& [level, name, longest] : {std::tuple(kClipLow, "mLowClipNbr", &gLowClipNbr),
                                                        {kClipMedium, "mMedClipNbr", &gMedClipNbr},
                                                        {kClipHigh, "mHighClipNbr", &gHighClipNbr}})
-                dialog.Whole({name, "Sides in a loop:"}, dialog.Edit(*longest), 1)
-                    .Tip("The most that a loop of this size has.")
+                dialog.Whole({name, "Sides in a cross-over:"}, dialog.Edit(*longest), 1)
+                    .Tip("The most that a cross-over of this size has.")
                     .VisibleWhen([&set, level] { return set.Clipping == level; });
             dialog.check({"mLinked", "Stay linked to the object"}, set.Linked);
             dialog.check({"mCopyAttr", "Look like the object"}, set.CopyAttr);

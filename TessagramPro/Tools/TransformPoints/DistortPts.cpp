@@ -12,6 +12,7 @@
 #include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
 #include "TessagramPro/Tools/TransformPoints/PointsTools.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/OwnPoints.h"
 
@@ -60,6 +61,14 @@ void DistortPts::TransformBitmap(TGObject& bitmap, bool final) const
 }
 
 // The frame
+
+PointTransform::Next DistortPts::Began()
+{
+    if (ResetDistortFrameBox())
+        return Next::goOn;
+    SayUntilNextPress(u"These points span no frame: enclose more"_qs);
+    return Next::done;
+}
 
 bool DistortPts::ResetDistortFrameBox()
 {

@@ -25,7 +25,7 @@ private:
     void StretchEntireDimensionGroup(TGObject& group, double scale, bool final) const override;
     void TransformBitmap(TGObject& bitmap, bool final) const override;
 
-    Next Began() override { return ResetDistortFrameBox() ? Next::goOn : Next::done; }
+    Next Began() override;
     Next AreaChanged() override { return Began(); }
     Next Pressed(bool withOption) override;
     void Entered() override;

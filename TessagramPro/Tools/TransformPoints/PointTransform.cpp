@@ -153,6 +153,7 @@ void PointTransform::SayWhatStays()
     QStringList remarks{locked == 0   ? QString()
                         : locked == 1 ? u"1 locked object stays"_qs
                                       : u"%1 locked objects stay"_qs.arg(locked),
+                        LeavesRunningNumbers() ? kRunningNumbersStay : QString(),
                         LeavesBricks() ? kBricksStay : QString(), LayersThatStay()};
     if (BendsShapes()) {
         std::vector<TGObjectSpec> objects;

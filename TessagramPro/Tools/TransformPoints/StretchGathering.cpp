@@ -7,6 +7,7 @@
 #include "TessagramPro/Tools/TransformPoints/StretchRec.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -149,6 +150,11 @@ void aStretchRec::CheckObject(const TGObject& object, std::vector<TGPoint>& poin
     };
     if (IsLinearDimensionGroup(object))
         return CheckDimensionGroup(object, points);
+    if (IsBaselineDimension(object)) {
+        if (WitnessIsIn(object))
+            points.push_back(object.Line().p1);
+        return accept(object.Line().p2);
+    }
     const TGRect bounds = object.Bounds(mDrawing);
     if (!NaiveSectCDRect(bounds, mEnclosingRect))
         return;
@@ -161,7 +167,7 @@ void aStretchRec::CheckObject(const TGObject& object, std::vector<TGPoint>& poin
     case T::line:
     case T::dimLine:
         object.GetLinePts(start, end);
-        return accept(start), accept(end);
+        return IsRunningDimension(object) ? accept(end) : (accept(start), accept(end));
     case T::rtArc:
     case T::arc:
         GetArcPtsR(object, start, end);
@@ -256,7 +262,8 @@ void aStretchRec::DrawPtList(TGStrokeworks* env) const
 
 bool aStretchRec::ObjectIsIn(const TGObject& object) const
 {
-    if (!IsLinearDimensionGroup(object) && !NaiveSectCDRect(object.Bounds(mDrawing), mEnclosingRect))
+    const bool mayBeginBesideIt = IsLinearDimensionGroup(object) || IsBaselineDimension(object);
+    if (!mayBeginBesideIt && !NaiveSectCDRect(object.Bounds(mDrawing), mEnclosingRect))
         return false;
     if (StaysAsBrickwork(object))
         return false;
@@ -298,6 +305,13 @@ size_t aStretchRec::LockedObjects() const
     const std::vector<aStretchObject> locked = Candidates(mSelectedOnly ? SelectedLockedObjs : LockedObjs);
     return std::ranges::count_if(locked,
                                  [this](const aStretchObject& each) { return ObjectIsIn(each.object); });
+}
+
+bool aStretchRec::LeavesRunningNumbers() const
+{
+    return !mStretchList.empty() && MeasuresRunning(mDrawing, mEnclosingRect, [this](const TGPoint& point) {
+        return PtInOurObj(point);
+    });
 }
 
 bool aStretchRec::LeavesBricks()

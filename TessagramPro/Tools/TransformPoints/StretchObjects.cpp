@@ -5,6 +5,7 @@
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Operations/TransformSelection.h"
 #include "TessagramPro/Tools/TransformPoints/StretchRec.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/OwnPoints.h"
 
@@ -139,7 +140,10 @@ void aStretchRec::Become(TGObject& object, TGObject other)
 void aStretchRec::StretchLineObj(TGObject& line, double scale) const
 {
     const auto [start, end] = line.Line();
-    const bool startIsIn = PtInOurObj(start), endIsIn = PtInOurObj(end);
+    const bool isBaseline = IsBaselineDimension(line), endIsIn = PtInOurObj(end);
+    const bool startIsIn = isBaseline                 ? WitnessIsIn(line)
+                           : IsRunningDimension(line) ? endIsIn
+                                                      : PtInOurObj(start);
     const TGLine stretched(startIsIn ? Transformed(start) : start, endIsIn ? Transformed(end) : end);
     if (line.ObjectType() == T::line)
         return line.SetLine(stretched);
@@ -147,8 +151,13 @@ void aStretchRec::StretchLineObj(TGObject& line, double scale) const
     bool rebuild = true;
     if (startIsIn && endIsIn)
         TransformDimLineObj(line, rebuild);
-    if (rebuild)
-        Become(line, RebuiltDimLine(line, stretched, scale));
+    if (!rebuild)
+        return;
+    if (!isBaseline)
+        return Become(line, RebuiltDimLine(line, stretched, scale));
+    const TGPoint point = MeasuredPoint(line);
+    MoveBaselineDimension(mDrawing, line, startIsIn ? Transformed(point) - point : TGPoint(),
+                          stretched.p2 - end, scale);
 }
 
 void aStretchRec::StretchThePoly(TGObject& polygon) const

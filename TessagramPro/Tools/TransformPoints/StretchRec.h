@@ -63,6 +63,8 @@ public:
     const std::vector<aStretchObject>& StretchList() const { return mStretchList; }
     /// How many it would reach if they were not locked.
     size_t LockedObjects() const;
+    /// Whether something on the stretch list may be measured by running dimensions.
+    bool LeavesRunningNumbers() const;
     /// Whether bricks stay because the area holds only some of those that were laid together.
     bool LeavesBricks();
     /// Names the layers, with why; empty when there are none.

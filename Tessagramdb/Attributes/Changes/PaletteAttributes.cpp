@@ -4,6 +4,7 @@
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
+#include "Tessagramdb/Commands/ToolFamilies.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QScopedValueRollback>
@@ -17,6 +18,14 @@ constexpr int kAllTools = 1;
 /// They make nothing with attributes of their own.
 constexpr TGToolID kToolsWithoutAttributes[] = {selectionToolID, symbolToolID, trimExtendLineToolID,
                                                 breakToolID};
+
+/// Who picks a fill colour for all tools means what encloses something, as with selected objects: not the
+/// ground of texts and dimensions, nor the swings of doors.
+bool DrawsShapes(const TGPickboardItem& tool)
+{
+    constexpr unsigned kHatch = 0x200; // a control that lines, texts and dimensions do not have
+    return (tool.Capabilities() & kHatch) && !DrawsOpenCurves(tool.ToolID());
+}
 
 void ChangeAttrRec(short code, TGPickboardItem& tool, const TGAttributeRec& values)
 {
@@ -33,8 +42,11 @@ template <typename Filter>
 void ChangeTools(short code, const TGAttributeRec& values, Filter accepts)
 {
     for (const TGPickboardItemRef& tool : TGPickboard::GlobalToolList()) {
-        if (!(tool->ToolProperties() & kToolIsALook) && accepts(*tool))
-            ChangeAttrRec(code, *tool, values);
+        if ((tool->ToolProperties() & kToolIsALook) || !accepts(*tool))
+            continue;
+        const bool fills = code == kChangeFillColor && gColorIsChosen && DrawsShapes(*tool);
+        const QScopedValueRollback asForOne(gOneSelected, fills);
+        ChangeAttrRec(code, *tool, values);
     }
 }
 

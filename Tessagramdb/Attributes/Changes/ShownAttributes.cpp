@@ -64,6 +64,20 @@ Look LookOfDimension(const TGObjectList& parts)
     return Look(look);
 }
 
+/// A point has the finest pen whatever it is told, which says nothing of the lines around it.
+const TGObject* TellingMember(const TGObjectList& members)
+{
+    const auto isThere = [](const TGObject& member) { return !member.Deleted(); };
+    const auto hasPen = [&](const TGObject& member) {
+        return isThere(member) && !member.WhatObjInSet(T::point, T::pict, T::oldText, T::kAdvText);
+    };
+    const auto first = std::ranges::find_if(members, isThere);
+    if (first == members.end())
+        return nullptr;
+    const auto next = first->ObjectType() == T::point ? std::ranges::find_if(members, hasPen) : first;
+    return &*(next == members.end() ? first : next);
+}
+
 } // namespace
 
 Look ShownAttributes(const TGObject& object)
@@ -73,14 +87,13 @@ Look ShownAttributes(const TGObject& object)
     if (!object.WhatObjInSet(T::grp, T::xtnlGrp))
         return object.AttributeRef();
     const TGObjectList members = object.GroupList();
-    const auto first =
-        std::ranges::find_if(members, [](const TGObject& member) { return !member.Deleted(); });
-    if (first == members.end())
+    const TGObject* const telling = TellingMember(members);
+    if (!telling)
         return object.AttributeRef();
     if (DimensionGrp(object))
         return AsDrawnIn(object, LookOfDimension(members));
     const bool isAttached = object.SpecialGroupKind() == TGGroupType::attach && members.size() > 1;
-    return AsDrawnIn(object, isAttached ? LookOfAttached(members[0], members[1]) : ShownAttributes(*first));
+    return AsDrawnIn(object, isAttached ? LookOfAttached(members[0], members[1]) : ShownAttributes(*telling));
 }
 
 void ForEachLook(const TGObject& object, const std::function<void(const Look&)>& found)

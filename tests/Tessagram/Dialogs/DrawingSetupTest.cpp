@@ -3,8 +3,11 @@
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
 #include "Tessagramdb/DB/PageGrid.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
 #include "scenarios/Scenario.h"
 
 #include <QAbstractButton>
@@ -173,6 +176,35 @@ TEST_F(DrawingSetup, DimensionsAreLaidOutInRoundLengthsOfTheUnitUntilSomebodyTyp
         Pick("drawingUnits", "Decimal Inches");
         expect(3 * kMillimetre, 10 * kMillimetre, true);
     });
+}
+
+TEST_F(DrawingSetup, DimensionsTakeTheDecimalsThatAreChosenUnlessTheyHaveTheirOwn)
+{
+    db->SetDefaultUnits(TGUnitRecord(kMillimetres, 4));
+    DimensionInOwnUnits(*db);
+    const auto add = [this](const TGObject& dimension) { SetObject(db, dimension); };
+    const auto length = [this] { return MakeDimensionObject(db, TGLine({100, 100}, {200, 100}), {150, 80}); };
+    const auto texts = [this] {
+        QStringList texts;
+        for (const TGObject& dimension : db->CurrentList())
+            texts << dimension.GroupList()[0].DimText().remove(u'^').section(u' ', 0, 0);
+        return texts.join(u' ').toStdString();
+    };
+    add(length());
+    const TGObject own = length();
+    own.GroupList()[0].DimData().SetAccuracy(1);
+    add(own);
+
+    In(cmdDrawingSetupUnits, [&] {
+        Pick("drawingUnitsScale", "1 : 20");
+        add(length());
+        add(MakeDimensionObject(db, {200, 100}, {160, 90}, {100, 100}, {200, 100}, {100, 100}, {200, 60}));
+        EXPECT_EQ(texts(), "705.56 705.6 705.56 21.80141°") << "a scale is no choice of decimals";
+        Pick("drawingUnitAccuracy", "0");
+        Pick("angleAccuracy", "0°");
+    });
+    add(length());
+    EXPECT_EQ(texts(), "706 705.6 706 22° 706");
 }
 
 TEST_F(DrawingSetup, ScalesAndAnglesAreTyped)

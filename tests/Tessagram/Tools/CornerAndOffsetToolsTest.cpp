@@ -40,6 +40,19 @@ TEST_F(CornerTools, TheCornerBetweenTheClickedPartsIsRounded)
     EXPECT_TRUE(ToolRemark().startsWith("Nothing fits there"));
 }
 
+TEST_F(CornerTools, OnlyWhatIsDrawnInACornerIsSelectedAndSoDeleted)
+{
+    TGUserDefaults::SetChamferDist1(40);
+    for (const TGToolID& tool : {filletToolID, chamferToolID}) {
+        db->Clear();
+        Given({level, upright});
+        Choose(tool);
+        Clicks(upperLeft);
+        Key(Qt::Key_Delete);
+        EXPECT_TRUE(SameShapes(Objects(), {rounded[0], rounded[1]}));
+    }
+}
+
 TEST_F(CornerTools, AFixedRadiusFitsOnEitherSideOfAClickedOutline)
 {
     TGUserDefaults::SetFilletTrimOption(0);
@@ -132,7 +145,7 @@ TEST_F(CornerTools, AClosedEndOfAWallIsNotHealedAndTheStripSaysWhy)
             Move({240, 240});
             EXPECT_TRUE(ToolRemark().startsWith("This end is closed"));
             Release({240, 240});
-            EXPECT_EQ(ToolRemark(), QString());
+            EXPECT_TRUE(RemarkOfLastPress().startsWith("This end is closed"));
         },
         walls);
 }

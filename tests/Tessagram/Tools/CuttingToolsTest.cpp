@@ -140,7 +140,7 @@ TEST_F(CuttingTools, AShapeWhollyInsideAnotherCutsNothingAndTheStripSaysWhy)
     };
     for (const auto& [cutter, click, cutsNothing] : cases) {
         SCOPED_TRACE(&cutter - &cases[0].cutter);
-        const QString remark = cutsNothing ? u"A shape wholly inside cuts no hole"_qs : QString();
+        const QString remark = cutsNothing ? kCutsNoHole : QString();
         db->Clear();
         Given({lake, cutter});
         const quint64 before = UndoPlace();

@@ -2,6 +2,8 @@
 
 #include "Harness/AlertAnswers.h"
 #include "Tessagram/Tools/ToolScenario.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Operations/CutAtFence.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -62,6 +64,27 @@ TEST_F(LockedLayers, AClickThatWouldChangeThemAsks)
     Clicks({{150, 200}, {300, 130}});
     EXPECT_TRUE(SameShape(Plan()[0], LineShape({100, 200}, {300, 200})));
     EXPECT_FALSE(layer->Locked());
+}
+
+TEST_F(LockedLayers, AClickWithTheArrowSaysThatTheyAreLockedUnlessItSelects)
+{
+    TGObject photo = BoxShape(T::rect, {100, 400, 400, 600});
+    photo.SetFillPattern(kBlackPat());
+    layer->LayerList().Append(nullptr, photo);
+    Given({LineShape({150, 500}, {350, 500})});
+    Choose(selectionToolID);
+    Click({250, 450});
+    EXPECT_EQ(RemarkOfLastPress(), "The layer is locked");
+    for (const double beside : {0.0, 3.0, 6.0}) {
+        Click({150, 500 + beside});
+        EXPECT_EQ(db->CountSelected(), 1);
+        EXPECT_EQ(RemarkOfLastPress(), "");
+    }
+    Hold(Qt::Key_Shift);
+    Click({250, 450});
+    LetGo(Qt::Key_Shift);
+    EXPECT_EQ(db->CountSelected(), 1);
+    EXPECT_EQ(RemarkOfLastPress(), "The layer is locked");
 }
 
 TEST_F(LockedLayers, MarqueesFencesAndTheSelectionLeaveThemOut)

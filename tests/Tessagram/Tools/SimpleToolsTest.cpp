@@ -177,6 +177,9 @@ TEST_F(SimpleTools, DimensionsMeasureWhatIsClicked)
         {dimensionFaceToolID, {{170, 300}, {170, 340}}, twoInches},
         {dimensionFaceToolID, {{500, 100}}, {}},
         {angularDimension2LineToolID, {{200, 300}, {150, 250}, {210, 260}}, "45"},
+        {angularDimension2LineToolID, {{200, 300}, {150, 250}, {40, 325}}, "45"},
+        {angularDimension2LineToolID, {{200, 300}, {150, 250}, {80, 230}}, "135"},
+        {angularDimension2LineToolID, {{200, 300}, {150, 250}, {40, 280}}, "135"},
         {angularDimension2LineToolID, {{200, 300}, {200, 400}}, {}},
         {angularDimension4PtToolID, {{400, 300}, {500, 300}, {400, 200}, {460, 240}}, "90"},
     };

@@ -77,17 +77,15 @@ TEST_F(TangentTools, ASlotGetsItsCap)
             ArcShape({250, 125}, 25, 180, 180)});
 }
 
-TEST_F(TangentTools, TheLinesThatASlotCutAreSelected)
+TEST_F(TangentTools, OnlyTheCapOfASlotIsSelectedNotTheLinesThatItCut)
 {
     CPreferenceManager::Set("TGSlotTool_TrimSetting", 1);
     Given({LineShape({100, 100}, {300, 100}), LineShape({100, 150}, {300, 150})});
     Choose(slotToolID);
     Clicks({{130, 100}, {130, 150}, {250, 110}});
-    EXPECT_EQ(std::ranges::count_if(Objects(),
-                                    [](const TGObject& object) {
-                                        return object.ObjectType() == TGObjectType::line && object.Selected();
-                                    }),
-              4);
+    ASSERT_EQ(Objects().size(), 5u);
+    for (const TGObject& object : Objects())
+        EXPECT_EQ(object.Selected(), object.ObjectType() == TGObjectType::arc);
 }
 
 } // namespace

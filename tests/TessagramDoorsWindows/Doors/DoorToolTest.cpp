@@ -66,6 +66,30 @@ TEST_F(DoorTool, CutsWallsOfAnyDirectionInOneStepAndSwingsTowardsThePointer)
     }
 }
 
+TEST_F(DoorTool, IsDeletedWithoutTheWallThatItCut)
+{
+    Given(Wall());
+    PlaceAt(100, -kWide);
+    Key(Qt::Key_Delete);
+    const double hinge = Reached(100, -kWide) - kWide / 2;
+    Shapes wall = WallOpenBetween(hinge, hinge + kWide);
+    wall.resize(4); // the lines that close its ends came with the door
+    EXPECT_TRUE(SameShapes(Objects(), wall));
+}
+
+TEST_F(DoorTool, LeavesAGapThatWallHealCloses)
+{
+    Given(Wall());
+    PlaceAt(100, -kWide);
+    db->UnselectAll();
+    for (TGObject& object : db->CurrentList())
+        object.SetSelected(object.ObjectType() == grp);
+    Key(Qt::Key_Delete);
+    Choose(wallHealToolID);
+    Drag(OnWall(60, -10), OnWall(140, kThickness + 10));
+    EXPECT_TRUE(SameShapes(Objects(), Wall()));
+}
+
 TEST_F(DoorTool, IsAsWideInAWallOfAnotherScaleAndLiesThere)
 {
     Given(Wall());

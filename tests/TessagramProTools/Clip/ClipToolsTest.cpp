@@ -272,7 +272,7 @@ TEST_F(ClipTools, TheStripSaysWhatTheyTake)
         TGPoint from, to;
         QString remark;
     } kCases[] = {
-        {fwClipToolID, inner, outer, u"A shape wholly inside cuts no hole"_qs},
+        {fwClipToolID, inner, outer, kCutsNoHole},
         {fwClipToolID, outer, inner, u"Nothing would be left"_qs},
         {fwUnionToolID, outer, inner, u"Their outlines have to cross"_qs},
         {fwCombineToolID, outer, apart, u"Their outlines have to cross"_qs},

@@ -53,6 +53,17 @@ TEST_F(Freehand, EndingAtTheStartClosesTheShape)
     }
 }
 
+TEST_F(Freehand, ItBeginsAtThePointerAndNotAtACornerNearIt)
+{
+    std::vector<TGPoint> round = stroke;
+    round.push_back(stroke[0]);
+    Given({LineShape({20, 200}, stroke[0] - TGPoint(5, 4))});
+    Pressing(round[0]);
+    Along(round).Release(At(round.back())).Run();
+    EXPECT_TRUE(SameShapes({Last()}, {PolyShape(round)}));
+    EXPECT_TRUE(Last().Closed());
+}
+
 TEST_F(Freehand, ItLooksTheSameAtEachZoom)
 {
     for (const double zoom : {0.25, 8.0}) {

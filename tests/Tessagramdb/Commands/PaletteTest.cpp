@@ -264,6 +264,26 @@ TEST_F(Palette, AFillColourAndAHatchShowWithAToolThatCanHaveThem)
     }
 }
 
+TEST_F(Palette, AFillColorForAllToolsFillsWhatEnclosesSomething)
+{
+    TGPickboard other{TGUUID()};
+    const TGPickboardItemRef circle = NewItem(ovalByRadiusToolID), arc = NewItem(arcByRadiusToolID),
+                             text = Item(advancedTextToolID);
+    text->SetCapabilities(TGObject::Capabilities(TGObjectType::kAdvText));
+    other.AddTool(circle, 0);
+    other.AddTool(arc, 0);
+    for (const TGPickboardItemRef& tool : {circle, arc, text})
+        tool->SetFillPattern(kNonePat());
+    SetCurrentTool(Item(rectangleToolID));
+    Platform::InputState::SetLiveKeys([] { return Platform::InputState::KeySet().set(56); });
+    DoSetFillColor(&db, red);
+    Platform::InputState::SetLiveKeys({});
+    EXPECT_EQ(circle->FillPattern(), kBlackPat());
+    EXPECT_FALSE(arc->FillPattern());
+    EXPECT_FALSE(text->FillPattern());
+    EXPECT_EQ(arc->FillColor(), red);
+}
+
 TEST_F(Palette, AColorShowsAlsoWhenItIsTheOneThatIsTicked)
 {
     SetCurrentTool(Item(rectangleToolID));

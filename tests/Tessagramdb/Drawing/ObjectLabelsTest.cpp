@@ -6,13 +6,14 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Scenes.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
 /// Whatever the kinds of the program take, these take labels.
-const TGMethods labelled({TGObjectType::oval}, [](TGMethodTable& table) {
+const TGMethods labelled({TGObjectType::oval, TGObjectType::poly}, [](TGMethodTable& table) {
     table.CanChangeAttr = [](const TGObject*, long) { return true; };
 });
 
@@ -75,6 +76,29 @@ TEST(ObjectLabels, ANumberAloneStandsInTheMiddle)
         EXPECT_NEAR(inked.MidPt().v, 60, 2) << showsArea;
         EXPECT_NEAR(inked.MidPt().h, 90, 2) << showsArea;
     }
+}
+
+TEST(ObjectLabels, TwoLinesStandWhereThereIsRoomForBoth)
+{
+    constexpr double kWidth = 130, kSlotEnd = 140, kHeight = 220;
+    TGObject shape = PolyShape({{0, 0},
+                                {40, 0},
+                                {40, kSlotEnd},
+                                {90, kSlotEnd},
+                                {90, 0},
+                                {kWidth, 0},
+                                {kWidth, kHeight},
+                                {0, kHeight},
+                                {0, 0}});
+    TGLiveArea label;
+    label.SetShowArea(true);
+    label.SetShowPerim(true);
+    label.SetTextSize(18);
+    shape.SetLiveArea(TGSharedResource<TGLiveArea>(label));
+    TGRect texts;
+    DrawnOnPage({0, 0, kWidth, kHeight}, kZoom,
+                [&](TGStrokeworks* env) { DrawLiveArea(env, &shape, true, &texts); });
+    EXPECT_TRUE(TGRect(0, kSlotEnd + 1, kWidth, kHeight).Contains(texts)) << qPrintable(texts.Description());
 }
 
 TEST(ObjectLabels, FollowTheDrawingsUnitsOfAreasUnlessTheyHaveTheirOwn)

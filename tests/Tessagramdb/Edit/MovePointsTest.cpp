@@ -1,6 +1,8 @@
 #include "Tessagramdb/Edit/MovePoints.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Edit/BezierReshape.h"
 #include "Tessagramdb/Edit/Gestures.h"
 #include "Tessagramdb/SampleObjects.h"
@@ -218,6 +220,50 @@ TEST(MovePoints, ARectangleThatMovesWholeTakesItsDimensionsAlong)
         EXPECT_EQ(live.at(0).Bounds(), box + TGPoint(30, 7));
         EXPECT_TRUE(Near(live.at(1).GroupList()[kMeasuringPart].Line().Bounds(), {30, -40, 230, -40}));
         EXPECT_TRUE(Near(live.at(2).GroupList()[kMeasuringPart].Line().Bounds(), {-40, 7, -40, 107}));
+    }
+}
+
+TEST(MovePoints, ABaselineDimensionStaysUprightAndTellsWhereItsPointIsNow)
+{
+    const double gap = gDimSettings.WitShort();
+    const TGRect box(0, 0, 200, 100);
+    const TGPoint corner = box.TopRight(), number(200, -60), move(30, -7);
+    const struct
+    {
+        const char* name;
+        TGRect frame;
+        TGLine after;
+    } cases[] = {
+        {"a side and the start", {190, -20, 210, 120}, {{230, -7 - gap}, {230, -60}}},
+        {"close around the corner", TGRect(corner, 2, 2), {{230, -7 - gap}, {230, -60}}},
+        {"another corner of a rectangle, which moves whole",
+         TGRect(box.BottomLeft(), 2, 2),
+         {{230, -7 - gap}, {230, -60}}},
+        {"all but the number", {190, -61, 210, 120}, {{230, -7 - gap}, {230, -67}}},
+        {"the end alone", TGRect(number, 4, 4), {{200, -gap}, {200, -67}}},
+    };
+    for (const auto& [name, frame, after] : cases) {
+        SCOPED_TRACE(name);
+        TGDB db;
+        TGObjectList list = db.CurrentList();
+        const auto dimension = [&](const TGLine& line) {
+            TGObject object = LineShape(line.p1, line.p2, T::dimLine);
+            object.SetDimFlag(TGDimensionDataRef::baseline, true);
+            object.SetTextCenterPt(line.p2 - TGPoint(0, 20));
+            DimLine(&db, list, object);
+            return object;
+        };
+        list.Append(&db, BoxShape(T::rect, box));
+        list.Append(&db, dimension({corner - TGPoint(0, gap), number}));
+        const TGObjectList shown = MovePointsObjects(&db, move, TGPolygonRef(frame));
+        PerformMovePoints(&db, move, TGPolygonRef(frame));
+        const std::vector<TGObject> live = LiveObjects(list);
+        const TGObject expected = dimension(after);
+        for (const TGObject& moved : {shown[1], live.at(1)}) {
+            EXPECT_TRUE(SameShapes({moved}, {expected}));
+            EXPECT_EQ(moved.DimText(), expected.DimText());
+            EXPECT_TRUE(Near(moved.TextRect(), expected.TextRect()));
+        }
     }
 }
 

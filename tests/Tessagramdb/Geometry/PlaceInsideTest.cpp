@@ -6,7 +6,7 @@
 
 using T = TGObjectType;
 
-TEST(PlaceInside, ATextStandsInTheShapeAndInItsMiddleIfThatIsInside)
+TEST(PlaceInside, ATextStandsWhereItHasRoomAndInTheMiddleIfItCan)
 {
     const TGPoint middle(100, 100);
     const struct
@@ -14,6 +14,7 @@ TEST(PlaceInside, ATextStandsInTheShapeAndInItsMiddleIfThatIsInside)
         const char* name;
         TGObject object;
         TGRect place;
+        TGPoint text = {20, 5};
     } cases[] = {
         {"rectangle", BoxShape(T::rect, {0, 0, 200, 200}), TGRect(middle, 0, 0)},
         {"quarter", ArcShape({0, 200}, 200, 0, 90), TGRect(middle, 0, 0)},
@@ -56,9 +57,31 @@ TEST(PlaceInside, ATextStandsInTheShapeAndInItsMiddleIfThatIsInside)
          PolyShape({{0, 0}, {0, 198}, {200, 198}, {200, 200}, {-2, 200}, {-2, 0}, {0, 0}}),
          {50, 198, 150, 200}},
         {"line", LineShape({0, 0}, {200, 200}), TGRect(middle, 0, 0)},
+        {"two lines in a narrow U",
+         PolyShape({{0, 0}, {28, 0}, {28, 120}, {57, 120}, {57, 0}, {85, 0}, {85, 170}, {0, 170}, {0, 0}}),
+         {35, 134, 50, 156},
+         {70, 24}},
+        {"hole beside the middle",
+         PolyShape({{0, 0},
+                    {200, 0},
+                    {200, 200},
+                    {0, 200},
+                    {0, 0},
+                    {105, 105},
+                    {155, 105},
+                    {155, 155},
+                    {105, 155},
+                    {105, 105},
+                    {0, 0}}),
+         {30, 10, 170, 95},
+         {60, 20}},
+        {"room that is too small for the text",
+         BoxShape(T::rect, {80, 80, 120, 120}),
+         TGRect(middle, 0, 0),
+         {50, 10}},
     };
-    for (const auto& [name, object, place] : cases) {
-        const TGPoint found = PlaceInside(object);
+    for (const auto& [name, object, place, text] : cases) {
+        const TGPoint found = PlaceInside(object, text);
         TGRect near = place;
         near.Outset(1e-9);
         EXPECT_TRUE(near.Contains(found)) << name << ": " << found.h << ", " << found.v;

@@ -8,7 +8,9 @@
 #include "TessagramPro/Tools/DimensionPoints/DimPointData.h"
 #include "TessagramPro/Tools/DimensionPoints/DimensionPointParts.h"
 #include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
@@ -64,6 +66,26 @@ TEST_F(DimensionPoints, AValueFollowsItsPoint)
     EXPECT_TRUE(Values().contains("3")) << Values().join(u'/').toStdString();
     Undo();
     EXPECT_TRUE(Values().contains("2"));
+}
+
+TEST_F(DimensionPoints, OneAtACornerGoesAlongWithARectangleThatMovesWhole)
+{
+    Given({BoxShape(TGObjectType::rect, {144, 216, 288, 360})});
+    ChooseNamed("Dimension Point");
+    ClickThrough({{144, 216}});
+    ASSERT_TRUE(Values().contains("2"));
+    PerformMovePoints(db, {72, 0}, TGPolygonRef(TGRect(TGPoint(288, 360), 3, 3)));
+    EXPECT_EQ(GetDimensionPointPt(Objects().back()), TGPoint(216, 216));
+    EXPECT_TRUE(Values().contains("3")) << Values().join(u'/').toStdString();
+}
+
+TEST_F(DimensionPoints, ItsPenIsShownAsThatOfItsLines)
+{
+    ChooseNamed("Dimension Point");
+    DoSetLineWeight(db, TGSharedResource<TGPenRecord>(TGPenRecord(2)));
+    ClickThrough({{144, 216}});
+    ASSERT_EQ(Objects().size(), 1);
+    EXPECT_EQ(ShownAttributes(Objects()[0])->PenSize(), 2);
 }
 
 TEST_F(DimensionPoints, ItsMarkerIsPrintedWherePointsAreNot)

@@ -46,7 +46,7 @@ TEST_F(FirstMeasure, IsThatOfTheDrawingUntilSomebodyChangesIt)
         OpenDialog().accept();
     });
     ClickThrough({{100, 100}, {172, 100}});
-    EXPECT_EQ(Values(), (QStringList{"2540", "[100.0000\"]"}));
+    EXPECT_EQ(Values(), (QStringList{"2540", "[100.00\"]"}));
     Undo();
 
     gDimLineSet.MetChoice = kMetCentimeters;

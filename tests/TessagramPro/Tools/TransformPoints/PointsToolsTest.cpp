@@ -166,6 +166,61 @@ TEST_F(PointsTools, SayHowManyLockedObjectsStay)
     EXPECT_EQ(remarkAfter(3), "3 locked objects stay");
 }
 
+TEST_F(PointsTools, ABaselineDimensionThatWasMovedIsLikeANewOne)
+{
+    const auto drawnAt = [&](double place) {
+        db->Clear();
+        ChooseNamed("Dual Dimension, Baseline");
+        Drag({place, 200}, {place, 100});
+        return Objects();
+    };
+    const Shapes expected = drawnAt(272);
+    ASSERT_EQ(expected.size(), 2u);
+    for (const TGToolID& tool : {fwMovePointsToolID, kMovePointsToolID}) {
+        drawnAt(200);
+        Choose(tool);
+        Dragging({195, 195}, {205, 205});
+        Clicking({400, 300}), Clicking({472, 300});
+        player->Run();
+        const Shapes moved = Objects();
+        EXPECT_TRUE(SameShapes(moved, expected));
+        for (size_t half = 0; half < expected.size(); ++half) {
+            EXPECT_EQ(moved.at(half).DimText(), expected[half].DimText());
+            EXPECT_LT(LineLength(moved[half].TextRect().MidPt(), expected[half].TextRect().MidPt()), 1);
+        }
+    }
+}
+
+TEST_F(PointsTools, SayThatARunningDimensionKeepsItsNumber)
+{
+    TGObject running = LineShape({190, 50}, {200, 50}, T::dimLine);
+    running.SetArrowAtStart(false);
+    running.SetArrowAtEnd(true);
+    running.SetDimText("6");
+    running.SetTextCenterPt({180, 50});
+    const TGObject extension = LineShape({200, 95}, {200, 45});
+    const auto say = [&](const TGToolID& tool, const TGRect& area) {
+        db->Clear();
+        Given({line, extension, running});
+        Choose(tool);
+        Dragging(area.TopLeft(), area.BottomRight());
+        Clicking({400, 300}), Clicking({436, 300});
+        player->Run();
+        EXPECT_TRUE(SameShape(Objects().at(0), LineTo({236, 100})));
+        return RemarkOfLastPress();
+    };
+    const TGRect corner({200, 100}, 2, 2), cornerAndTip(195, 30, 205, 105);
+    for (const TGToolID& tool : {fwMovePointsToolID, kMovePointsToolID}) {
+        SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
+        EXPECT_EQ(say(tool, corner), kRunningNumbersStay);
+        EXPECT_TRUE(SameShape(Objects().at(2), running));
+        EXPECT_EQ(say(tool, cornerAndTip), kRunningNumbersStay);
+        EXPECT_TRUE(SameShape(Objects().at(2), LineShape({226, 50}, {236, 50}, T::dimLine)));
+    }
+    running.SetDimText("^6^");
+    EXPECT_EQ(say(fwMovePointsToolID, corner), "");
+}
+
 TEST_F(PointsTools, SayThatAFrameIsEmptyAndThenLeaveTheSelectionAlone)
 {
     for (const TGToolID& tool :
@@ -184,6 +239,12 @@ TEST_F(PointsTools, SayThatAFrameIsEmptyAndThenLeaveTheSelectionAlone)
         Tapping(Qt::Key_Escape).Run();
         EXPECT_TRUE(SameShapes(Objects(), {line}));
     }
+}
+
+TEST_F(PointsTools, SayThatOnePointSpansNoFrame)
+{
+    ExpectOf(fwDistortPointsToolID, {line}, [] {}, {line});
+    EXPECT_EQ(RemarkOfLastPress(), "These points span no frame: enclose more");
 }
 
 TEST_F(PointsTools, SayWhatCannotBeSlanted)

@@ -1,9 +1,11 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/TransformPoints/ListSnapper.h"
 #include "TessagramPro/Tools/TransformPoints/Move2DPts.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 
 using T = TGObjectType;
 
@@ -127,6 +129,38 @@ TEST_F(Stretch, DimensionsFollow)
     };
     for (const auto& [before, area, after] : cases)
         EXPECT_TRUE(SameShapes({Moved(before, area, {20, -10})}, {after})) << area.left << " " << area.top;
+}
+
+TEST_F(Stretch, ABaselineDimensionStaysUprightAndTellsWhereItsPointIsNow)
+{
+    const double gap = db->DimensionSetup().WitShort();
+    const TGPoint corner(200, 0), number(200, -60), by(30, -7);
+    const auto dimension = [&](const TGLine& line) {
+        TGObject object = LineShape(line.p1, line.p2, T::dimLine);
+        object.SetDimFlag(TGDimensionDataRef::baseline, true);
+        object.SetTextCenterPt(line.p2 - TGPoint(0, 20));
+        DimLine(db, object, 1);
+        return object;
+    };
+    const struct
+    {
+        const char* name;
+        TGRect area;
+        TGLine after;
+    } cases[] = {
+        {"the corner and the start", {190, -20, 210, 20}, {{230, -7 - gap}, {230, -60}}},
+        {"close around the corner", TGRect(corner, 2, 2), {{230, -7 - gap}, {230, -60}}},
+        {"all but the number", {190, -61, 210, 20}, {{230, -7 - gap}, {230, -67}}},
+        {"the end alone", TGRect(number, 4, 4), {{200, -gap}, {200, -67}}},
+    };
+    for (const auto& [name, area, after] : cases) {
+        SCOPED_TRACE(name);
+        const TGObject moved = Moved(dimension({corner - TGPoint(0, gap), number}), area, by);
+        const TGObject expected = dimension(after);
+        EXPECT_TRUE(SameShapes({moved}, {expected}));
+        EXPECT_EQ(moved.DimText(), expected.DimText());
+        EXPECT_TRUE(SamePoint(moved.TextRect().MidPt(), expected.TextRect().MidPt()));
+    }
 }
 
 TEST_F(Stretch, TheLinksOfAChainStayJoined)
