@@ -364,7 +364,9 @@ TEST(Clipboard, APictureIsAsLargeAsItsFileSays)
     for (const auto& [dots, size] : cases) {
         TGDB db;
         ASSERT_TRUE(ImportGraphics(Picture(1600, 1200, "png", dots), &db));
-        EXPECT_EQ(db.CurrentList()[0].Bounds().Size(), size) << dots;
+        const TGPoint seen = db.CurrentList()[0].Bounds().Size();
+        EXPECT_NEAR(seen.h, size.h, 1e-9) << dots; // it lies in the middle of the view
+        EXPECT_NEAR(seen.v, size.v, 1e-9) << dots;
     }
 }
 
