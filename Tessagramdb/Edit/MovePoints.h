@@ -28,8 +28,8 @@ bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPolygonRef polygon);
 /// Copies as the move would leave them; of most groups their members.
 TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon,
                                MovePointsCopies copies = MovePointsCopies::all);
-/// In the present undo step. What meets the polygon is selected afterwards. It reads no marks and asks
-/// nothing: what LockedObjIncluded reports is moved and unlocked, so call it only when the user has agreed.
+/// In the present undo step. What has moved is selected afterwards. It reads no marks and asks nothing: what
+/// LockedObjIncluded reports is moved and unlocked, so call it only when the user has agreed.
 void PerformMovePoints(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon);
 
 /// At whose scale a typed move counts for the objects of these lists: at theirs, where they share one, else

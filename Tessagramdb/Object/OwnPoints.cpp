@@ -52,6 +52,7 @@ void PlaceLeader(TGPtr<TGDB> db, TGObject& group, const std::vector<TGPoint>& po
 }
 
 constexpr TGOwnPoints kLeaderPoints{PointsOfLeader, PlaceLeader};
+
 const TGOwnPoints* Find(const TGObject& object)
 {
     if (object.ObjectType() == T::xtnlGrp) {
