@@ -277,8 +277,11 @@ private:
     {
         return label(name, [this, read] {
             const TGPoint size = db() ? std::invoke(read, *db()) : TGPoint();
-            return u"%1 × %2"_qs.arg(UnitsToString(sheetUnits(), std::max(size.h, 0.0)),
-                                     UnitsToString(sheetUnits(), std::max(size.v, 0.0)));
+            const auto text = [this](double side) {
+                const double length = std::max(side, 0.0);
+                return UnitsToString(UnitsThatShow(sheetUnits(), length), length);
+            };
+            return u"%1 × %2"_qs.arg(text(size.h), text(size.v));
         });
     }
 

@@ -13,6 +13,7 @@
 #include <QAbstractButton>
 #include <QComboBox>
 #include <QKeyEvent>
+#include <QLabel>
 #include <QScopedValueRollback>
 #include <QTabWidget>
 
@@ -150,6 +151,17 @@ TEST_F(DrawingSetup, AreasAndTheFirstWallsFollowTheUnitUntilSomebodyChoosesTheir
         Pick("drawingUnitsScale", "1 : 50");
         expect(kSquareCentimetres, 1.5 * kMillimetre);
     });
+}
+
+TEST_F(DrawingSetup, ThePrintersPaperReadsAsItWasTyped)
+{
+    db->SetDefaultUnits(TGUnitRecord(kMillimetres, 4));
+    const auto expectPaper = [this](QSizeF millimetres, const char* text) {
+        db->PrintInfo().format.paperSize = millimetres * kMillimetre;
+        In(cmdDrawingSetup, [&] { EXPECT_EQ(Control<QLabel>("paperSize").text(), text); });
+    };
+    expectPaper({200.55, 300.25}, "300.25 mm × 200.55 mm");
+    expectPaper({210, 297}, "297 mm × 210 mm");
 }
 
 TEST_F(DrawingSetup, DimensionsAreLaidOutInRoundLengthsOfTheUnitUntilSomebodyTypesTheirs)
