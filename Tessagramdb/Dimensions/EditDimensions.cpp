@@ -46,8 +46,10 @@ void TakeSettings(TGDimensionDataRef dimension, const DimDefaults& settings, con
     dimension.SetDimFlags((dimension.DimFlags() & ~changes.flags) | (settings.Flags() & changes.flags));
     if (changes.justification)
         dimension.SetTextJustification(settings.Justification());
-    if (changes.accuracy)
+    if (changes.accuracy && settings.Accuracy() != dimension.Accuracy()) {
         dimension.SetAccuracy(settings.Accuracy());
+        dimension.SetDimFlag(Flag::ownDecimals, false); // they may be the drawing's again
+    }
     if (changes.units)
         dimension.SetUnits(settings.ShowUnits() ? settings.Units() : -settings.Units());
     if (changes.numTolerances)
@@ -289,20 +291,26 @@ void RemoveTrailingZerosOfDimensions(TGDB& db, bool remove)
 
 namespace {
 
-/// Nobody has chosen decimals for this one: it has those of the drawing, or those that new ones have.
-bool HasUsualDecimals(TGDB& db, const TGObject& measuring)
+/// A unit of its own, or that of a dual tool.
+bool HasOtherUnits(TGDB& db, const TGObject& measuring)
 {
     const TGDimensionDataRef dimension = measuring.DimData();
     const TGUnitRecord drawing = db.DefaultUnits();
-    const bool angular = measuring.ObjectType() == T::dimArc;
     const int units = std::abs(dimension.Units());
-    const bool hasOtherUnits = angular ? (units == kGrads) != (drawing.AngleUnits() == kGrads)
-                                       : units != drawing.Units() || IsOfDualTool(dimension);
+    return measuring.ObjectType() == T::dimArc ? (units == kGrads) != (drawing.AngleUnits() == kGrads)
+                                               : units != drawing.Units() || IsOfDualTool(dimension);
+}
+
+/// Somebody has chosen them: they are neither those of the drawing, nor those that new ones have.
+bool HasOwnDecimals(TGDB& db, const TGObject& measuring)
+{
+    const TGDimensionDataRef dimension = measuring.DimData();
+    const bool angular = measuring.ObjectType() == T::dimArc;
     const DimDefaults& ofNewOnes =
         db.ToolSettings().dimDefaults[angular ? kAngularDimension : kLinearDimension];
-    const int ofDrawing = angular ? drawing.AngleAccuracy() : drawing.Accuracy();
-    return !hasOtherUnits &&
-           (dimension.Accuracy() == ofDrawing || dimension.Accuracy() == ofNewOnes.Accuracy());
+    const int ofDrawing = angular ? db.DefaultUnits().AngleAccuracy() : db.DefaultUnits().Accuracy();
+    return dimension.DimFlag(Flag::ownDecimals) ||
+           (dimension.Accuracy() != ofDrawing && dimension.Accuracy() != ofNewOnes.Accuracy());
 }
 
 struct NewDecimals
@@ -321,8 +329,13 @@ void FollowDecimals(TGDB& db, const TGObjectList& list, double scale, const NewD
         const TGObject& measuring = MeasuringPart(object);
         const std::optional<int> decimals =
             measuring.ObjectType() == T::dimArc ? now.ofAngles : now.ofLengths;
-        if (!decimals || !HasUsualDecimals(db, measuring))
+        if (!decimals || HasOtherUnits(db, measuring))
             continue;
+        if (HasOwnDecimals(db, measuring)) {
+            // Noted, as the drawing is about to take others, which may be the same.
+            measuring.DimData().SetDimFlag(Flag::ownDecimals, true);
+            continue;
+        }
         NoteArrowPlaces(object);
         measuring.DimData().SetAccuracy(*decimals);
         RebuildDimension(&db, object, scale);

@@ -77,7 +77,8 @@ public:
         literalTolerances = 9,
         baseline = 10,
         leaderOnLeft = 11,
-        textInArc = 12, ///< a turned text interrupts the arc, in place of standing inside it
+        textInArc = 12,   ///< a turned text interrupts the arc, in place of standing inside it
+        ownDecimals = 13, ///< whatever decimals the drawing takes
     };
 
     TGDimensionDataRef() = default;

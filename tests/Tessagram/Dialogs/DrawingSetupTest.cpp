@@ -217,6 +217,13 @@ TEST_F(DrawingSetup, DimensionsTakeTheDecimalsThatAreChosenUnlessTheyHaveTheirOw
     });
     add(length());
     EXPECT_EQ(texts(), "706 705.6 706 22° 706");
+
+    In(cmdDrawingSetupUnits, [&] {
+        Pick("drawingUnitAccuracy", "0.0");
+        Pick("drawingUnitAccuracy", "0.00");
+    });
+    EXPECT_EQ(texts(), "705.56 705.6 705.56 22° 705.56")
+        << "its own stay also after the drawing had the same";
 }
 
 TEST_F(DrawingSetup, ScalesAndAnglesAreTyped)
