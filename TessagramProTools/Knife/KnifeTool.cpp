@@ -58,11 +58,6 @@ void ShowCut(TGPtr<TGDB> db, FernBuffer& buffer, const TGLine& line)
     });
 }
 
-bool IsCut(const TGObject& object)
-{
-    return IsStraight(object) || IsShape(object) || object.ObjectType() == T::bits;
-}
-
 bool DoTheCut(TGPtr<TGDB> db, const TGLine& line)
 {
     if (CutAlong(db, line).DoCut()) {
@@ -73,7 +68,7 @@ bool DoTheCut(TGPtr<TGDB> db, const TGLine& line)
     if (gKnifeSet.SelObjs)
         SayUntilNextPress(u"The line crosses nothing that is selected"_qs);
     else
-        SayWhyNothingIsCut(db, {line.p1, line.p2}, IsCut, u"Cuts lines, shapes, curves and pictures"_qs);
+        SayWhyNothingIsCut(db, line);
     return false;
 }
 

@@ -157,8 +157,9 @@ std::vector<TGObject> ObjectsOfCut(const TGObject& object, const TGLine& cut)
     return object.ObjectType() == T::bits ? CutBitmap(object, cut) : PiecesOfCut(object, cut).pieces;
 }
 
-void CutWithLine(TGPtr<TGDB> db, TGLine cut)
+bool CutWithLine(TGPtr<TGDB> db, TGLine cut)
 {
+    bool hasCut = false;
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
         std::vector<Replacement> replacements;
@@ -168,8 +169,10 @@ void CutWithLine(TGPtr<TGDB> db, TGLine cut)
             if (!pieces.empty())
                 replacements.push_back({(unsigned long)objects.Spec().Index(), std::move(pieces)});
         }
+        hasCut |= !replacements.empty();
         ReplaceWithPieces(db, list, std::move(replacements));
     }
+    return hasCut;
 }
 
 void CutWithLine(TGPtr<TGDB> db)

@@ -26,7 +26,7 @@ bool MakeBitsHalfSpaceMasked(const TGObject& bitmap, const TGLine& line, bool cl
 std::vector<TGObject> ObjectsOfCut(const TGObject& object, const TGLine& cut);
 
 /// Every visible, unlocked object of the requested layers that the segment crosses gives way to its pieces,
-/// in the caller's undo step.
-void CutWithLine(TGPtr<TGDB> db, TGLine cut);
+/// in the caller's undo step. False when there is none.
+bool CutWithLine(TGPtr<TGDB> db, TGLine cut);
 /// With every selected line, dimension line and guide line in turn, in one undo step of its own.
 void CutWithLine(TGPtr<TGDB> db);

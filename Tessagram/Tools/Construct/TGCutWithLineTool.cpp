@@ -1,6 +1,7 @@
 // A line that is drawn like any other, and then cuts what it crosses instead of being kept.
 
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
+#include "TessagramPro/Tools/Knife/NothingCut.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Edit/ObjectsFromPoints.h"
 #include "Tessagramdb/Operations/CutWithLine.h"
@@ -15,8 +16,8 @@ TGObject CuttingLine(TGSimpleObjectToolDelegate& entry)
     SetLineObj(entry.db(), entry.tool()->toolID(), first, second, line, entry.optionDown());
     if (entry.tool()->phase() != TGDrawingPhase::insertion)
         return line;
-    if (first != second)
-        CutWithLine(entry.db(), line.Line());
+    if (first != second && !CutWithLine(entry.db(), line.Line()))
+        SayWhyNothingIsCut(entry.db(), line.Line());
     return {};
 }
 

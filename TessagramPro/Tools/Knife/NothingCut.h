@@ -1,6 +1,6 @@
 #pragma once
 
-#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGLine.h"
 #include "QuorCommon/TGPtr.h"
 
 #include <vector>
@@ -13,3 +13,5 @@ class TGObject;
 /// met nothing. `taken` names the kinds that it cuts.
 void SayWhyNothingIsCut(TGPtr<TGDB> db, const std::vector<TGPoint>& path, bool (*cuts)(const TGObject&),
                         const QString& taken);
+/// For one that cuts whatever has an outline, along a line.
+void SayWhyNothingIsCut(TGPtr<TGDB> db, const TGLine& line);

@@ -102,6 +102,24 @@ TEST_F(CuttingTools, ALineCutsAndABreakTakesOut)
            {LineShape({150, 100}, {220, 100})});
 }
 
+TEST_F(CuttingTools, ALineThatCutsNothingSaysWhy)
+{
+    TGObject group(T::grp);
+    group.GroupList().Append(nullptr, BoxShape(T::rect, {400, 300, 500, 400}));
+    Given({group, BoxShape(T::rect, {100, 300, 200, 400}), level});
+    db->CurrentList()[1].SetLocked(true);
+    Choose(cutWithLineID);
+    for (const auto& [h, remark] : {std::pair(450, "Ungroup it first"), {150, "Unlock it first"}}) {
+        Clicks({{double(h), 280}, {double(h), 420}});
+        EXPECT_EQ(RemarkOfLastPress(), remark);
+    }
+    Clicks({{550, 280}, {550, 420}});
+    EXPECT_EQ(RemarkOfLastPress(), "The line crosses nothing");
+    Clicks({{200, 180}, {200, 220}});
+    EXPECT_EQ(RemarkOfLastPress(), "");
+    EXPECT_EQ(Objects().size(), 4u);
+}
+
 TEST_F(CuttingTools, AreasAreClippedCombinedAndIntersected)
 {
     const TGObject a = BoxShape(T::rect, {100, 100, 300, 300}), b = BoxShape(T::rect, {200, 100, 400, 300});
