@@ -10,6 +10,7 @@
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -94,6 +95,7 @@ bool CanUseAsWall(const TGLine& first, const TGLine& second)
         wall.OverlapLength() > kLeastSize)
         return true;
     PlayMissedPickSnd();
+    SayUntilNextPress(u"Takes both faces of one wall: parallel lines, side by side"_qs);
     return false;
 }
 

@@ -31,8 +31,8 @@ private:
     TGPtr<TGDB> mDB;
 };
 
-/// Whether the two legs are a wall: parallel, apart, and side by side for some length. If not, the user hears
-/// it.
+/// Whether the two legs are a wall: parallel, apart, and side by side for some length. If not, the strip says
+/// so.
 bool CanUseAsWall(const TGLine& first, const TGLine& second);
 /// Whether an opening of that width fits on the page. If not, the user reads the text of that key.
 bool FitsThePage(TGPtr<TGDB> db, double width, const QString& complaint);

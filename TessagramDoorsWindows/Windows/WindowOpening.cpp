@@ -5,16 +5,18 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitText.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 
 namespace {
 
-/// If not, the user hears it.
+/// If not, the strip says so.
 bool CanBeGlazed(const WindowJob& job, const WindFlipRec& wall)
 {
     if (job.LeavesRoomForGlass(job.Span(wall)))
         return true;
     PlayMissedPickSnd();
+    SayUntilNextPress(u"The frame leaves no room for glass: make the window wider"_qs);
     return false;
 }
 

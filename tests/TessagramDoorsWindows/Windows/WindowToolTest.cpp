@@ -2,6 +2,7 @@
 #include "TessagramDoorsWindows/WallScenario.h"
 #include "TessagramDoorsWindows/Windows/WindowDraw.h"
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 #include <QScopeGuard>
 
@@ -182,6 +183,7 @@ TEST_F(WindowTool, WindowsThatAreAllFrameOrLargerThanThePageAreRefused)
     gWindSet.WindWide = 2 * gWindSet.FrameWide;
     ClickBothFaces();
     EXPECT_FALSE(InEntry());
+    EXPECT_TRUE(RemarkOfLastPress().startsWith("The frame leaves no room for glass"));
 
     gWindSet.WindWide = 1501 * kScale;
     AlertAnswers alerts({"OK"});
