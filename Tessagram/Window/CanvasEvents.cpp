@@ -474,4 +474,7 @@ void TGDrawingCanvas::explainVainClick() const
         return; // what only bounds may be locked
     if (needs == ToolNeeds::shapeToChange || (needs == ToolNeeds::objectToChange && !ToolMayChange(*object)))
         SayWhyNotTaken(db(), object, {});
+    if (const ToolCard* const card = FindToolCard(ActiveToolID());
+        card && card->takes && RemarkOfLastPress().isEmpty())
+        SayUntilNextPress(QString::fromLatin1(card->takes));
 }

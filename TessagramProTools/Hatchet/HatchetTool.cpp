@@ -177,6 +177,7 @@ const ProceduralTool kHatchetTool({
     .image = ":/TessagramProTools/Tools/Hatchet.svg",
     .type = TGToolType::worksOnSelection,
     .needs = ToolNeeds::shapeToChange,
+    .takes = "Takes lines",
     .mode = &gChopMode,
     .modeCursors = {Fernworks::nibble, Fernworks::lengthen},
     .press = DoHatchetTool,
