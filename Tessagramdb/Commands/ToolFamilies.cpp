@@ -31,8 +31,8 @@ bool LineDimObjToolSelected(const TGToolID& tool)
 bool DrawsOpenCurves(const TGToolID& tool)
 {
     return tool.IsOneOf({arcByRadiusToolID, arc3PtToolID, arcByDiameterToolID, arcByChordToolID,
-                         elipticalArcToolID, filletToolID, freehandToolID, optSmoothToolID, fwFreehandToolID,
-                         leaderTextToolID});
+                         elipticalArcToolID, filletToolID, slotToolID, freehandToolID, optSmoothToolID,
+                         fwFreehandToolID, fwParallelPolygonToolID, leaderTextToolID});
 }
 
 bool ClosedObjToolSelected(const TGToolID& tool)

@@ -16,7 +16,7 @@ inline bool HatchableTool(const TGToolID& tool)
 {
     return !LineDimObjToolSelected(tool);
 }
-/// Arcs, freehand lines and leaders: they can be filled, but seldom are.
+/// Arcs, freehand lines, the edges of roads and leaders: they can be filled, but seldom are.
 bool DrawsOpenCurves(const TGToolID& tool);
 /// Rectangles and ovals: they have no ends for arrows.
 bool ClosedObjToolSelected(const TGToolID& tool);

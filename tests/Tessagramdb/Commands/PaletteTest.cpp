@@ -268,19 +268,20 @@ TEST_F(Palette, AFillColorForAllToolsFillsWhatEnclosesSomething)
 {
     TGPickboard other{TGUUID()};
     const TGPickboardItemRef circle = NewItem(ovalByRadiusToolID), arc = NewItem(arcByRadiusToolID),
+                             slotEnd = NewItem(slotToolID), road = NewItem(fwParallelPolygonToolID),
                              text = Item(advancedTextToolID);
     text->SetCapabilities(TGObject::Capabilities(TGObjectType::kAdvText));
-    other.AddTool(circle, 0);
-    other.AddTool(arc, 0);
-    for (const TGPickboardItemRef& tool : {circle, arc, text})
+    for (const TGPickboardItemRef& tool : {circle, arc, slotEnd, road})
+        other.AddTool(tool, 0);
+    for (const TGPickboardItemRef& tool : {circle, arc, slotEnd, road, text})
         tool->SetFillPattern(kNonePat());
     SetCurrentTool(Item(rectangleToolID));
     Platform::InputState::SetLiveKeys([] { return Platform::InputState::KeySet().set(56); });
     DoSetFillColor(&db, red);
     Platform::InputState::SetLiveKeys({});
     EXPECT_EQ(circle->FillPattern(), kBlackPat());
-    EXPECT_FALSE(arc->FillPattern());
-    EXPECT_FALSE(text->FillPattern());
+    for (const TGPickboardItemRef& tool : {arc, slotEnd, road, text})
+        EXPECT_FALSE(tool->FillPattern());
     EXPECT_EQ(arc->FillColor(), red);
 }
 
