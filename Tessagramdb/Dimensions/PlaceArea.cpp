@@ -52,7 +52,8 @@ void AddShapes(const TGPtr<TGDB>& db, const TGObject& object, TGObjectList& shap
         return;
     }
     for (const TGObject& member : object.GroupList())
-        AddShapes(db, member, shapes);
+        if (&member != OutlineOfAttached(object))
+            AddShapes(db, member, shapes);
 }
 
 /// Copies, in a list that is no part of the drawing.

@@ -6,6 +6,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -16,11 +17,10 @@ using T = TGObjectType;
 
 namespace {
 
-/// An attach group stands for the polygon that is its first member.
+/// Attached pieces stand for the outline that is their first member.
 const TGObject& StripAttachGroup(const TGObject& object)
 {
-    const bool attached = object.ObjectType() == T::grp && object.SpecialGroupKind() == TGGroupType::attach;
-    return attached ? object.GroupList()[0] : object;
+    return object.ObjectType() == T::grp && BeginsWithOutline(object) ? object.GroupList()[0] : object;
 }
 
 /// The selection with its chains joined, which happens beside the drawing.

@@ -223,6 +223,12 @@ namespace {
 
 using K = TGGroupType;
 
+/// An outline behind the members is filled like that of attached ones.
+K KindOf(const TGObject& group)
+{
+    return BeginsWithOutline(group) ? K::attach : group.SpecialGroupKind();
+}
+
 bool ChangeMember(unsigned long index, short code, TGAttributeRec& values, const TGObjectList& members)
 {
     return index < members.size() && SetObjectAttr(TGObjectSpec(index, members), code, values);
@@ -261,7 +267,7 @@ bool DrawsOnlyOtherParts(const TGObject& dimension, const TGObjectList& parts)
 /// be filled.
 bool ChangeStroke(short code, TGAttributeRec& values, const TGObject* group, const TGObjectList& members)
 {
-    const K kind = group->SpecialGroupKind();
+    const K kind = KindOf(*group);
     const bool staysInvisible =
         !members.empty() && (kind == K::attach || DrawsOnlyOtherParts(*group, members));
     const bool hasChanged = ChangListAttr(code, values, members);
@@ -280,7 +286,7 @@ bool FillAttached(short code, TGObject* group, TGAttributeRec& values)
 bool ChangeSpecialGroup(short code, TGObject* group, TGAttributeRec& values)
 {
     const TGObjectList members = group->GroupList();
-    const K kind = group->SpecialGroupKind();
+    const K kind = KindOf(*group);
     switch (code) {
     case kChangePenSize:
     case kChangeDash:
@@ -336,7 +342,7 @@ bool ChangeGroupAttr(short code, TGObject* object, TGAttributeRec& values)
     object->SetChanged(); // its members may come to cover more
     if (code == kChangePenAlpha || code == kChangeFillAlpha)
         return ChangeGroupAlpha(code, object, values);
-    if (object->SpecialGroupKind() == K::plain)
+    if (KindOf(*object) == K::plain)
         return code <= kChangeLineJoin && ChangListAttr(code, values, object->GroupList());
     const bool hasChanged = ChangeSpecialGroup(code, object, values);
     if (const TGPtr<TGDB> db = ActiveDrawingWindow(); db && hasChanged)
