@@ -59,7 +59,8 @@ TGPolygonRef BuildRRectPoly(const TGRect& rectangle, double cornerSize, double r
 
 TGPolygonRef BuildOvalPoly(const TGRect& ellipse, double rotation, double tolerance)
 {
-    const int segments = int(std::ceil(kFullTurn / CalculateStepAngle(ellipse, tolerance)));
+    // With a corner at each end of both axes, so that it is as wide and as high as the ellipse.
+    const int segments = 4 * int(std::ceil(kPi / 2 / CalculateStepAngle(ellipse, tolerance)));
     TGPolygonRef polygon;
     for (int i = 0; i < segments; ++i)
         polygon.Append(GetArcPt(ellipse, i * (kFullTurn / segments), rotation));

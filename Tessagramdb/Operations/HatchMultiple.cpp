@@ -62,6 +62,7 @@ void CombinePolys(TGPolygonRef& all, const TGPolygonRef& contour)
 
 void HatchMultiple(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
 {
+    constexpr double kSidesOfCurves = 0.005; // the area is measured, too
     TGPolygonRef region;
     const std::vector<TGObject> objects = JoinedSelection(db);
     if (std::ranges::any_of(objects, IsOpen) &&
@@ -69,7 +70,7 @@ void HatchMultiple(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
                                u"TGHatchManager"_qs)))
         return;
     for (const TGObject& object : objects)
-        CombinePolys(region, BuildObjectPoly(&object, kOutlineTolerance));
+        CombinePolys(region, BuildObjectPoly(&object, kSidesOfCurves));
     if (region.size() == 0)
         return BMU::TGSysBeep();
 
