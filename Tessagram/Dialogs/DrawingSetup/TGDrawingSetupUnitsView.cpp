@@ -85,23 +85,30 @@ void ChooseAreaUnit(TGUnitRecord& units, int code)
     units.SetAreaUnits(EAreaUnits(code));
 }
 
-/// New dimensions measure as the drawing does. They begin with decimals of their own, and so take over its
-/// decimals only when those are chosen.
+/// New dimensions measure as the drawing does, but begin with decimals of their own, and may have got units
+/// of their own. So they take over what is chosen, and nothing else.
 void SetUnitPaletteDefaults(TGDB& db, const TGUnitRecord& units)
 {
     auto& defaults = db.ToolSettings().dimDefaults;
     const TGUnitRecord before = db.DefaultUnits();
+    const bool takesUnit = units.Units() != before.Units();
     const bool takesDecimals =
         units.Accuracy() != before.Accuracy() || units.IsFractional() != before.IsFractional();
     for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension}) {
-        if (TGUnitRecord(defaults[kind].Units(), 0).IsInches() != units.IsInches())
+        if (takesUnit && TGUnitRecord(defaults[kind].Units(), 0).IsInches() != units.IsInches())
             defaults[kind].SetShowUnits(units.IsInches()); // as new drawings have it
-        if (takesDecimals)
+        if (takesUnit)
+            defaults[kind].SetUnits(units.Units());
+        if (takesDecimals && defaults[kind].Units() == units.Units())
             defaults[kind].SetAccuracy(units.Accuracy());
-        defaults[kind].SetUnits(units.Units());
     }
-    defaults[kAngularDimension].SetAccuracy(units.AngleAccuracy());
-    defaults[kAngularDimension].SetUnits(EUnits(units.AngleUnits())); // stays hidden if it was
+    DimDefaults& angles = defaults[kAngularDimension];
+    if (units.AngleUnits() != before.AngleUnits())
+        angles.SetUnits(EUnits(units.AngleUnits())); // stays hidden if it was
+    if (units.AngleAccuracy() != before.AngleAccuracy())
+        angles.SetAccuracy(units.AngleAccuracy());
+    if (angles.AngleUnits() == kGrads)
+        angles.SetAngleAccuracy(std::min(angles.AngleAccuracy(), kFiveAngleDecimals));
 }
 
 // The scale
