@@ -42,6 +42,12 @@ bool SelectedLockedObjs(const TGObject* object)
     return object->Selected() && LockedObjs(object);
 }
 
+TGObjectTestFunction Changeable(bool selectedOnly)
+{
+    return selectedOnly ? TGObjectTestFunction(SelectedUnlockedNonRefObjs)
+                        : TGObjectTestFunction(AllVisUnlockedNonRefObjs);
+}
+
 } // namespace
 
 bool IsLinearDimensionGroup(const TGObject& object)
@@ -110,8 +116,7 @@ std::array<bool, 4> aStretchRec::GetNbrInRect(const TGObject& object) const
 
 std::vector<aStretchObject> aStretchRec::Candidates()
 {
-    const auto which = mSelectedOnly ? TGObjectTestFunction(SelectedUnlockedNonRefObjs)
-                                     : TGObjectTestFunction(AllVisUnlockedNonRefObjs);
+    const TGObjectTestFunction which = Changeable(mSelectedOnly);
     mWitnesses = {};
     const std::vector<aStretchObject> near = Candidates(which);
     for (const aStretchObject& candidate : near)
@@ -121,7 +126,11 @@ std::vector<aStretchObject> aStretchRec::Candidates()
 
 std::vector<aStretchObject> aStretchRec::Candidates(TGObjectTestFunction which) const
 {
-    TGRect near = mEnclosingRect | mWitnesses.Area();
+    return Candidates(which, mEnclosingRect | mWitnesses.Area());
+}
+
+std::vector<aStretchObject> aStretchRec::Candidates(TGObjectTestFunction which, TGRect near) const
+{
     near.Outset(1 + std::max(mDrawing->DimensionSetup().WitShort(), 0.0)); // witness lines begin beside it
     std::vector<aStretchObject> candidates;
     TGObjectList list(nullptr);
@@ -262,6 +271,8 @@ void aStretchRec::DrawPtList(TGStrokeworks* env) const
 
 bool aStretchRec::ObjectIsIn(const TGObject& object) const
 {
+    if (MeasuredShapes::Measure(object) && MeasuredShareIn(object) != MeasuredShapes::Share::none)
+        return true;
     const bool mayBeginBesideIt = IsLinearDimensionGroup(object) || IsBaselineDimension(object);
     if (!mayBeginBesideIt && !NaiveSectCDRect(object.Bounds(mDrawing), mEnclosingRect))
         return false;
@@ -296,8 +307,29 @@ bool aStretchRec::LeavesBricksIn(const TGObject& object) const
 
 void aStretchRec::BuildStretchList()
 {
+    mShapes = {};
     mStretchList = Candidates();
     std::erase_if(mStretchList, [this](const aStretchObject& entry) { return !ObjectIsIn(entry.object); });
+    AddWhatIsMeasuredOnThem();
+}
+
+/// Angles, radii and diameters lie anywhere at the shapes that they measure.
+void aStretchRec::AddWhatIsMeasuredOnThem()
+{
+    TGRect area = mEnclosingRect;
+    std::unordered_set<const TGObject*> listed;
+    for (const aStretchObject& entry : mStretchList) {
+        area |= entry.object->Bounds(mDrawing);
+        listed.insert(&*entry.object);
+    }
+    std::vector<aStretchObject> near = Candidates(Changeable(mSelectedOnly), area);
+    for (const aStretchObject& each : near)
+        mShapes.Note(mDrawing, *each.object,
+                     [&listed](const TGObjectSpec& shape) { return listed.contains(&*shape); });
+    if (mShapes.AreNone())
+        return;
+    std::erase_if(near, [this](const aStretchObject& each) { return !ObjectIsIn(each.object); });
+    mStretchList = std::move(near);
 }
 
 size_t aStretchRec::LockedObjects() const

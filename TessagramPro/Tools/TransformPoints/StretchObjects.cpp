@@ -64,6 +64,8 @@ void aStretchRec::StretchObject(TGObject& object, double scale, bool final) cons
         StretchByLeadingPart(object, *leading, scale, final);
     else if (const std::vector<TGPoint> own = OwnPoints(object); !own.empty())
         StretchByOwnPoints(object, own);
+    else if (MeasuredShapes::Measure(object))
+        StretchWithShapes(object, scale, final);
     else if (IsLooseGroup(object))
         StretchMembers(object, scale, final);
     else if (!IsLinearDimensionGroup(object))

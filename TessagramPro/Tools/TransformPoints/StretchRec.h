@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Tessagramdb/Dimensions/MeasuredShapes.h"
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
@@ -125,8 +126,10 @@ private:
         bool includes;
     };
 
+    std::vector<aStretchObject> Candidates(TGObjectTestFunction which, TGRect near) const;
     std::vector<aStretchObject> Candidates(TGObjectTestFunction which) const;
     std::vector<aStretchObject> Candidates();
+    void AddWhatIsMeasuredOnThem();
     void CheckObject(const TGObject& object, std::vector<TGPoint>& points) const;
     void CheckDimensionGroup(const TGObject& group, std::vector<TGPoint>& points) const;
     bool StaysAsBrickwork(const TGObject& object) const;
@@ -135,6 +138,8 @@ private:
     // StretchDimensions.cpp
     bool IsHeldOutside(const TGObject& dimensionGroup) const;
     void StretchDimensionGroup(TGObject& group, double scale) const;
+    MeasuredShapes::Share MeasuredShareIn(const TGObject& dimension) const;
+    void StretchWithShapes(TGObject& dimension, double scale, bool final) const;
     TGObject RebuiltDimLine(const TGObject& old, const TGLine& line, double scale) const;
 
     TGPtr<TGDB> mDrawing;
@@ -145,6 +150,7 @@ private:
     TGRect mPointsBox;
     std::vector<aStretchObject> mStretchList;
     SharedWitnesses mWitnesses; ///< of what lies at the area
+    MeasuredShapes mShapes;     ///< what the dimensions of the stretch list measure
 };
 
 /// A group with a dimension line, and the places of both extension lines behind it.
