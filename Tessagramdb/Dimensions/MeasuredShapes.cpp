@@ -82,6 +82,16 @@ void ForShapes(const TGPtr<TGDB>& db, const TGObject& before, const TGObject& no
     }
 }
 
+bool HoldsDimensions(const TGObject& object)
+{
+    if (!object.WhatObjInSet(T::grp, T::xtnlGrp))
+        return false;
+    const TGObjectList members = object.GroupList();
+    return std::any_of(members.begin(), members.end(), [](const TGObject& member) {
+        return DimensionOrLeaderGrp(member) || HoldsDimensions(member);
+    });
+}
+
 } // namespace
 
 bool MeasuredShapes::Measure(const TGObject& dimension)
@@ -101,10 +111,21 @@ void MeasuredShapes::Note(const TGPtr<TGDB>& db, const TGObject& object,
     for (const TGPoint& point : PointsOf(object)) {
         TGObjectIterator near(db, false, &TGObject::VisibleObjectTest, VisibleLayers);
         for (near.Within(AtMost(point)); near.Next();)
-            if (const TGObject& shape = *near.Object();
-                !DimensionOrLeaderGrp(shape) &&
-                std::ranges::find(mObjects, shape.UUID(), &Noted::id) == mObjects.end())
-                mObjects.push_back({shape.UUID(), shape.Copy(), mayChange(near.Spec())});
+            NoteShape(*near.Object(), AtMost(point), mayChange(near.Spec()));
+    }
+}
+
+/// Members by themselves: a group may hold the dimension too, which would follow a change of itself.
+void MeasuredShapes::NoteShape(const TGObject& shape, const TGRect& area, bool mayChange)
+{
+    if (DimensionOrLeaderGrp(shape) || !shape.VisibleObjectTest() || !NaiveSectTRect(shape.Bounds(), area))
+        return;
+    if (shape.ObjectType() == T::grp && !IsBrickwork(shape)) {
+        for (const TGObject& member : shape.GroupList())
+            NoteShape(member, area, mayChange);
+    } else if (!HoldsDimensions(shape) &&
+               std::ranges::find(mObjects, &shape, &Noted::source) == mObjects.end()) {
+        mObjects.push_back({&shape, shape.Copy(), mayChange});
     }
 }
 

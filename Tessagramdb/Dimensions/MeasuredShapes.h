@@ -42,8 +42,8 @@ public:
 private:
     struct Noted
     {
-        TGUUID id;
-        TGObject object; ///< a copy, which stays as it is
+        const TGObject* source; ///< only to be told by
+        TGObject object;        ///< a copy, which stays as it is
         bool mayChange;
     };
     /// Before and after.
@@ -58,6 +58,7 @@ private:
         bool mayChange;
     };
 
+    void NoteShape(const TGObject& shape, const TGRect& area, bool mayChange);
     /// Calls the action for the shapes near the point, until it says that it has found its own.
     template <typename Action>
     void Search(const TGPtr<TGDB>& db, const TGPoint& point, const Move& move, const Action& found) const;

@@ -307,6 +307,18 @@ TEST(MovePoints, ARadiusAndADiameterGoAlongWithTheirCircle)
     }
 }
 
+TEST(MovePoints, ARadiusFollowsItsCircleAlsoInTheirGroup)
+{
+    const TGObject circle = CircleShape({0, 0}, 50);
+    TGDB db;
+    db.CurrentList().Append(&db, Group({MakeDimensionObject(&db, circle, TGPoint(70, -70), false), circle}));
+    const std::vector<TGObject> before = LiveObjects(LiveObjects(db.CurrentList())[0].GroupList());
+    PerformMovePoints(&db, kMove, TGPolygonRef(TGRect(-60, -60, -30, -30)));
+    const std::vector<TGObject> after = LiveObjects(LiveObjects(db.CurrentList())[0].GroupList());
+    for (const int place : {0, 1})
+        EXPECT_TRUE(Near(after[place].Bounds(), before[place].Bounds() + kMove));
+}
+
 TEST(MovePoints, AnAngleFollowsItsLegs)
 {
     const TGPoint vertex(0, 0), along(300, 0), up(150, -150);

@@ -264,6 +264,10 @@ TEST_F(Stretch, AnglesAndRadiiFollowWhatTheyMeasure)
     EXPECT_TRUE(SameShapes(Objects(), after));
     EXPECT_EQ(texts(Objects()), texts(after));
 
+    const TGObjectList grouped =
+        Moved(Group({before[2], circle}), {550, 240, 650, 350}, {50, 20}).GroupList();
+    EXPECT_TRUE(SameShapes(LiveObjects(grouped), {after[2], after[3]}));
+
     for (const double reach : {2, 200}) {
         db->Clear();
         Given(before);
