@@ -202,6 +202,8 @@ TEST_F(DrawingSetup, DimensionsTakeTheDecimalsThatAreChosenUnlessTheyHaveTheirOw
         add(length());
         add(MakeDimensionObject(db, {200, 100}, {160, 90}, {100, 100}, {200, 100}, {100, 100}, {200, 60}));
         EXPECT_EQ(texts(), "705.56 705.6 705.56 21°") << "a scale is no choice of decimals, nor of angles";
+        Pick("angleAccuracy", Picked("angleAccuracy"));
+        EXPECT_EQ(texts(), "705.56 705.6 705.56 21.80141°") << "what is shown was chosen";
         Pick("drawingUnitAccuracy", "0");
         Pick("angleAccuracy", "0°");
     });
