@@ -191,7 +191,8 @@ private:
             return MovesWithPoints(object, mEntry.lassoPoly);
         };
         SayEachUntilNextPress(
-            {movesPoints() && LeavesRunningNumbers(db(), mEntry.lassoPoly) ? kRunningNumbersStay : QString(),
+            {movesPoints() && LeavesRunningNumbers(db(), delta(), mEntry.lassoPoly) ? kRunningNumbersStay
+                                                                                    : QString(),
              leavesBricks ? kBricksStay : QString(), LayersThatStay(db(), mEntry.lassoPoly.Bounds(), isIn)});
     }
 

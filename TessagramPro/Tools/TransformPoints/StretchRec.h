@@ -1,12 +1,14 @@
 #pragma once
 
 #include "Tessagramdb/Dimensions/MeasuredShapes.h"
+#include "Tessagramdb/Dimensions/RunningNumbers.h"
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <array>
+#include <optional>
 #include <vector>
 
 class TGStrokeworks;
@@ -81,6 +83,8 @@ public:
 protected:
     virtual void TransformPt(TGPoint&) const {}
     virtual void TransformWholeObj(TGObject&) const {}
+    /// How far all points go, where they go the same way.
+    virtual std::optional<TGPoint> CommonWay() const { return {}; }
 
     // The rules by kind. Each hands what lies wholly inside to TransformWholeObj.
 
@@ -130,6 +134,7 @@ private:
     std::vector<aStretchObject> Candidates(TGObjectTestFunction which) const;
     std::vector<aStretchObject> Candidates();
     void AddWhatIsMeasuredOnThem();
+    void NoteRunningNumbers();
     void CheckObject(const TGObject& object, std::vector<TGPoint>& points) const;
     void CheckDimensionGroup(const TGObject& group, std::vector<TGPoint>& points) const;
     bool StaysAsBrickwork(const TGObject& object) const;
@@ -150,6 +155,7 @@ private:
     TGRect mPointsBox;
     std::vector<aStretchObject> mStretchList;
     SharedWitnesses mWitnesses; ///< of what lies at the area
+    RunningNumbers mRunning;    ///< for a common way
     MeasuredShapes mShapes;     ///< what the dimensions of the stretch list measure
 };
 
