@@ -66,7 +66,8 @@ QString PromptFor(const TGPickboardItem& tool, TGPtr<TGDB> db, size_t stepsDone)
     if (BeginsWithSelecting(tool, db))
         return WindowText("Nothing is selected: click an object, Shift-click more");
     if (CanCrop(tool, db))
-        return WindowText("Drag a handle to stretch the picture; Shift keeps its shape, Ctrl crops it");
+        return WindowText("Drag a handle to stretch the picture; Shift keeps its shape, Ctrl crops it, "
+                          "Ctrl+Shift crops a corner freely");
     return tool.TipForStep(stepsDone);
 }
 

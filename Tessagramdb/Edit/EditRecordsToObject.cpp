@@ -114,10 +114,10 @@ bool PolyEditRecToObj(TGPtr<TGDB> db, const RectEditRec& record, TGObject& objec
 
 bool ImageEditRecToObj(TGPtr<TGDB> db, const RectEditRec& record, TGObject& object)
 {
-    // The record's rectangle is the picture's own, before it is turned.
+    // The record's rectangle is what is seen of the picture, before it is turned.
     const double rotation = RotationOf(record.angle, object.RotationAngle());
     object.SetRotationAngle(0);
-    const bool mapped = MapUnlessFlattened(db, object, object.DestRect(), record);
+    const bool mapped = MapUnlessFlattened(db, object, object.CropRect(), record);
     object.SetRotationAngle(rotation);
     return mapped;
 }

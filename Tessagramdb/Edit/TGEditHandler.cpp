@@ -142,10 +142,11 @@ TGEditKind TGEditHandler::RectToEditRec(const TGObject& object, const TGRect& re
 TGEditKind TGEditHandler::ImageToEditRec(const TGObject& object)
 {
     const bool isBitmap = object.ObjectType() == T::bits;
-    const TGEditKind kind = RectToEditRec(object, object.DestRect(), isBitmap ? K::bitmap : K::placed);
+    const TGEditKind kind = RectToEditRec(object, object.CropRect(), isBitmap ? K::bitmap : K::placed);
     if (const TGRect source = object.SrcRect(); !source.Empty()) {
-        mRecords.rect.hScale = mRecords.rect.width / source.Width();
-        mRecords.rect.vScale = mRecords.rect.height / source.Height();
+        const TGRect whole = object.DestRect();
+        mRecords.rect.hScale = whole.Width() / source.Width();
+        mRecords.rect.vScale = whole.Height() / source.Height();
     }
     // Without padding.
     mRecords.rect.depth = isBitmap ? object.ImageData().Picture().Reduced(0).bitPlaneCount() : 0;

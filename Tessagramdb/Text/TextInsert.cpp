@@ -1,6 +1,7 @@
 #include "Tessagramdb/Text/TextInsert.h"
 
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -34,4 +35,7 @@ void ConvertSelectedTextToOutlines(TGPtr<TGDB> db)
         texts.Object()->VirtualDelete(db);
     }
     db->InvalSelection();
+    // Each hole is a shape of its own, which a fill would cover like the letter around it.
+    SayUntilNextPress(u"To fill letters around their holes: Format ▸ Hatch as One Region, then select that "
+                      "region alone and fill it"_qs);
 }

@@ -8,5 +8,5 @@ class TGObject;
 
 /// Appends a closed Bezier object for each contour of the text's letters, and selects it.
 void ConvertTextToTGObjectOutlines(TGPtr<TGDB> db, const TGObject* text, TGObjectList list);
-/// Turns the selected texts into outlines on the current layer, as one undo step.
+/// Turns the selected texts into outlines, each on its own layer, as one undo step.
 void ConvertSelectedTextToOutlines(TGPtr<TGDB> db);

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Edit/Gestures/StretchHandlers.h"
 
 #include "QuorCommon/TGMatrix3x3.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Edit/Gestures/DraggedSelection.h"
@@ -83,6 +84,13 @@ TGObject TGStretchHandler::CreateModifiedObject() const
 TGStretch TGStretchTextHandler::Stretch() const
 {
     return TargetIsAlone() ? TGStretchHandler::Stretch() : TGStretch();
+}
+
+void TGStretchTextHandler::Commit()
+{
+    TGStretchHandler::Commit();
+    if (!TargetIsAlone())
+        SayUntilNextPress(u"To stretch a text, select it alone"_qs);
 }
 
 // Lines

@@ -30,6 +30,7 @@ class TGStretchTextHandler : public TGStretchHandler
 {
 protected:
     TGStretch Stretch() const override;
+    void Commit() override;
 };
 
 /// Moves one end of a line or dimension line; the rest of the selection is stretched along with it. Such a

@@ -489,6 +489,30 @@ TEST(ObjectEditHandler, PicturesTellTheirResolution)
     EXPECT_EQ(Editing(bitmap).fields[10]->text(), "24-bit");
 }
 
+TEST(ObjectEditHandler, ACroppedPictureShowsAndGetsTheSizeThatIsSeen)
+{
+    constexpr unsigned long kLeft = 0, kRight = 2, kWidth = 4, kHeight = 5;
+    const TGRect whole(0, 0, 100, 50), seen(20, 10, 60, 40);
+    for (const double angle : {0.0, 0.5}) {
+        TGObject picture(T::bits);
+        picture.SetImage(QImage(100, 50, QImage::Format_RGB32));
+        picture.SetDestRect(whole);
+        picture.SetCropRect(seen);
+        picture.SetRotationAngle(angle);
+        Editing editing(picture);
+        const auto shown = [&](unsigned long field) { return editing.fields[field]->unitValue(); };
+        EXPECT_EQ(TGPoint(shown(kLeft), shown(kRight)), TGPoint(seen.left, seen.right));
+        EXPECT_EQ(TGPoint(shown(kWidth), shown(kHeight)), seen.Size());
+        EXPECT_EQ(editing.fields[9]->text(), "72.00") << "of the whole picture";
+
+        EXPECT_FALSE(editing.Type(kWidth, "40"));
+        EXPECT_TRUE(editing.Type(kWidth, "80"));
+        EXPECT_EQ(editing.Object().CropRect(), TGRect(20, 10, 100, 40));
+        EXPECT_EQ(editing.Object().DestRect(), TGRect(-20, 0, 180, 50)) << "what is cropped away grows along";
+        EXPECT_EQ(editing.Object().RotationAngle(), angle);
+    }
+}
+
 TEST(ObjectEditHandler, LocksExcludeEachOtherAndHoldANewLine)
 {
     Editing editing(LineShape({0, 0}, {30, 40}));

@@ -1,3 +1,4 @@
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Edit/Gestures.h"
 #include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
@@ -142,6 +143,7 @@ TEST(Stretch, ATextIsStretchedOnlyAlone)
     Scene scene({}, {Selected(LineShape({0, 90}, {9, 99})), Selected(text)});
     GrabHandle(scene.db, text.TextRect().BottomRight()).ReleaseAt({400, 100});
     EXPECT_TRUE(scene.Unchanged());
+    EXPECT_EQ(RemarkOfLastPress(), "To stretch a text, select it alone");
 }
 
 TEST(Stretch, TheEndOfALineLandsExactly)

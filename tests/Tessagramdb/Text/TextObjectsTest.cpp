@@ -1,10 +1,18 @@
+#include "Harness/Pictures.h"
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Text/RtfWriter.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/HatchMultiple.h"
 #include "Tessagramdb/Text/EditAdvancedText.h"
 #include "Tessagramdb/Text/TGText.h"
 #include "Tessagramdb/Text/TextInsert.h"
@@ -106,6 +114,26 @@ TEST(TextObjects, BecomeOutlinesAndComeBack)
 
     db.Undo();
     EXPECT_EQ(list.Count(&TGObject::VisibleObjectTest), 2u);
+}
+
+TEST(TextObjects, OutlinesHatchedAsOneRegionFillAsTheTextDid)
+{
+    const auto drawn = [](const TGObject& object) {
+        return DrawnOnPage({0, 0, 80, 50}, 4, [&](TGStrokeworks* env) { DrawItem(env, &object); });
+    };
+    TGDB db;
+    const TGObject text = TextObject("BOA", {10, 10});
+    db.CurrentList().Append(&db, text)->Select();
+    ConvertSelectedTextToOutlines(&db);
+    EXPECT_TRUE(RemarkOfLastPress().contains("Hatch as One Region"));
+
+    HatchMultiple(&db, GHatchTable()->at(1));
+    TGObject region = db.CurrentList()[db.CurrentList().size() - 1];
+    region.SetHatch(nullptr);
+    region.SetFillPattern(kBlackPat());
+    region.SetFillColor(kBlackColor());
+    const PictureTolerance curvesAsPolygons{.share = 0.003};
+    EXPECT_TRUE(SamePicture(drawn(region), drawn(text), "filled outlines", curvesAsPolygons));
 }
 
 TEST(TextObjects, AreSelectedAfterEditing)
