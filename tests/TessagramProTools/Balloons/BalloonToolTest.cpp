@@ -8,7 +8,9 @@
 #include "TessagramProTools/Balloons/EditBalloon.h"
 #include "TessagramProTools/Balloons/StretchBall.h"
 #include "TessagramProTools/PlugIn.h"
+#include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 
 #include "Tessagramdb/External/TGExternal.h"
@@ -385,6 +387,22 @@ TEST_F(BalloonTool, FillsSpareTheLeaderAndArrowsStayAtItsTip)
     EXPECT_NE(Member(balloon, 0).FillColor(), kRedColor());
     EXPECT_EQ(Member(balloon, 1).FillColor(), kRedColor());
     EXPECT_TRUE(Member(balloon, 0).ArrowAtStart() && !Member(balloon, 0).ArrowAtEnd());
+}
+
+TEST_F(BalloonTool, RingAndLeaderHaveThePenThatTheSidebarShows)
+{
+    const TGPickboardItemRef tool = CurrentTool();
+    const TGToolAttr before = tool->ToolAttributes();
+    DoSetPenColor(db, kRedColor());
+    DoSetLineWeight(db, TGSharedResource<TGPenRecord>(TGPenRecord(0.5)));
+    const TGObject balloon = Built({0, 0}, {100, 0});
+    for (const size_t part : {0, 1}) {
+        EXPECT_EQ(Member(balloon, part).PenSize(), 0.5);
+        EXPECT_EQ(Member(balloon, part).PenColor(), kRedColor());
+    }
+    gBalloon.BallLineStyle = kBorderBallLine; // was chosen for the ring alone
+    EXPECT_NE(Member(Built({0, 0}, {100, 0}), 1).PenSize(), 0.5);
+    tool->SetToolAttributes(before);
 }
 
 TEST_F(BalloonTool, TheProceduralToolAddsBendsAndTakesTypedTexts)
