@@ -405,6 +405,27 @@ TEST_F(BalloonTool, RingAndLeaderHaveThePenThatTheSidebarShows)
     tool->SetToolAttributes(before);
 }
 
+TEST_F(BalloonTool, ADoubleClickOpensTheNumber)
+{
+    for (const aLeaderType leader : {kStraightLeader, kNoLeader}) {
+        db->Clear();
+        gBalloon = {};
+        gBalloon.LeaderType = leader;
+        gBalloon.NoteStr1 = "M8";
+        Choose(balloonTextToolID);
+        Drag({100, 300}, {200, 200});
+        ASSERT_EQ(Texts(Objects().at(0)), QStringList({"1", "M8"}));
+        Choose(selectionToolID);
+        const QPointF centre = At({200, 200});
+        player->Move(centre).DoubleClick(centre).KeyDown(Qt::Key_End).KeyUp(Qt::Key_End).Type("7");
+        player->KeyDown(Qt::Key_Enter).KeyUp(Qt::Key_Enter).Run();
+        EXPECT_EQ(Texts(Objects().at(0)), QStringList({"17", "M8"}));
+        EXPECT_NEAR(Member(Objects()[0], leader == kNoLeader ? 1 : 2).Bounds().MidPt().h, 200, 0.5);
+        Undo();
+        EXPECT_EQ(Texts(Objects().at(0)), QStringList({"1", "M8"}));
+    }
+}
+
 TEST_F(BalloonTool, TheProceduralToolAddsBendsAndTakesTypedTexts)
 {
     Pressing({100, 300}).KeyDown(Qt::Key_Alt);
