@@ -12,9 +12,10 @@
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
-
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Forms/TGUnitTextField.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
@@ -403,6 +404,27 @@ TEST_F(BalloonTool, RingAndLeaderHaveThePenThatTheSidebarShows)
     gBalloon.BallLineStyle = kBorderBallLine; // was chosen for the ring alone
     EXPECT_NE(Member(Built({0, 0}, {100, 0}), 1).PenSize(), 0.5);
     tool->SetToolAttributes(before);
+}
+
+TEST_F(BalloonTool, OneOfRoundSizeAtARoundPlaceHasRoundNumbers)
+{
+    TGUnitRecord units = db->DefaultUnits();
+    units.SetUnits(kMillimetres);
+    db->SetDefaultUnits(units);
+    const auto at = [](double x, double y) { return TGPoint(x, y) * (72 / 25.4); };
+    BalloonRec stored;
+    stored.Read({{"Ball", QVariantMap{{"MinDia", 28.3464}, {"DiaIncrement", 5.66928}}}});
+    for (const BalloonRec& setup : {BalloonRec(), stored}) {
+        db->Clear();
+        gBalloon = setup;
+        Given({Built(at(10, 60), at(60, 30))});
+        db->SelectAll();
+        ShowNewSelection(db);
+        QStringList shown;
+        for (const size_t field : {0, 1, 4, 5}) // the centre, width and height
+            shown += static_cast<TGUnitTextField*>(db->EditViewEditFields()[field])->text();
+        EXPECT_EQ(shown, QStringList({"37.5 mm", "42.5 mm", "55 mm", "35 mm"}));
+    }
 }
 
 TEST_F(BalloonTool, ADoubleClickOpensTheNumber)
