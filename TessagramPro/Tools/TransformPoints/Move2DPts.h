@@ -18,6 +18,7 @@ private:
     void TransformWholeObj(TGObject& object) const override { object.Offset(mDB, mDisplacement); }
     void TransformRectAsPoly(TGObject& rect) const override;
     void TransformRectObj(TGObject& rect) const override;
+    void TransformRtRectObj(TGObject& rect) const override { TransformRectObj(rect); }
 
     Next Began() override;
     Next AreaChanged() override { return Began(); }

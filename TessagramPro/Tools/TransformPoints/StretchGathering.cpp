@@ -101,9 +101,9 @@ bool aStretchRec::RtRectInOurObj(const TGObject& object) const
 
 std::array<bool, 4> aStretchRec::GetNbrInRect(const TGObject& object) const
 {
-    const TGRect rect = object.ObjectType() == T::rrect ? object.UnRtRect() : object.Bounds();
-    return {PtInOurObj(rect.GetPt(0)), PtInOurObj(rect.GetPt(1)), PtInOurObj(rect.GetPt(2)),
-            PtInOurObj(rect.GetPt(3))};
+    const TGPolygonRef corners(object.UnRtRect(), object.RotationAngle());
+    return {PtInOurObj(corners.GetPoint(0)), PtInOurObj(corners.GetPoint(1)), PtInOurObj(corners.GetPoint(2)),
+            PtInOurObj(corners.GetPoint(3))};
 }
 
 // The points

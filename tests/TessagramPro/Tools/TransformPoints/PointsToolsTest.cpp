@@ -1,6 +1,8 @@
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/ToolBench.h"
+#include "TessagramPro/Tools/TransformPoints/Move2DPts.h"
 #include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -58,6 +60,22 @@ TEST_F(PointsTools, MovesByADragByTwoClicksByTypingAndByALine)
     const TGObject model = LineShape({500, 100}, {536, 172});
     for (const auto& gesture : gestures)
         ExpectOf(fwMovePointsToolID, {line, model}, gesture, {LineTo({236, 172}), model});
+}
+
+TEST_F(PointsTools, ATurnedRectangleStaysOneWhenASideMovesSquareToItself)
+{
+    const double angle = DegToRad(30);
+    TGPoint out(40, 0);
+    out.Rotate(angle);
+    for (const T kind : {T::rect, T::rrect}) {
+        TGObject before = BoxShape(kind, {100, 100, 220, 160}), after = BoxShape(kind, {100, 100, 260, 160});
+        before.Rotate(nullptr, angle, {160, 130});
+        after.Rotate(nullptr, angle, {160, 130});
+        db->Clear();
+        Given({before});
+        Move2DPts(db, BoxShape(T::rect, {180, 50, 260, 250}), false).DoStretchByTwoPts({}, out);
+        EXPECT_TRUE(SameShapes(Objects(), {after}));
+    }
 }
 
 TEST_F(PointsTools, NudgesArePlacedByEnterOrCarriedIntoADrag)
