@@ -14,6 +14,7 @@
 #include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Selection/CutByFrame.h"
 #include "Tessagramdb/Selection/FacePicking.h"
 #include "Tessagramdb/Selection/MarkedPoints.h"
 
@@ -172,6 +173,8 @@ private:
             return giveUp();
         mEntry.measured = ListForTypedMove(db(), lists);
         mEntry.layer = std::make_unique<StLayerOfList>(db(), mEntry.measured);
+        if (const QString cut = whatIsCut(); !cut.isEmpty())
+            SayInStrip(cut);
     }
 
     void giveUp()
@@ -192,7 +195,19 @@ private:
         };
         SayEachUntilNextPress(
             {movesPoints() && LeavesRunningNumbers(db(), mEntry.lassoPoly) ? kRunningNumbersStay : QString(),
-             leavesBricks ? kBricksStay : QString(), LayersThatStay(db(), mEntry.lassoPoly.Bounds(), isIn)});
+             leavesBricks ? kBricksStay : QString(), whatIsCut(),
+             LayersThatStay(db(), mEntry.lassoPoly.Bounds(), isIn)});
+    }
+
+    QString whatIsCut() const
+    {
+        std::vector<TGObjectSpec> objects;
+        forEachObjectNear([&objects](const TGObjectSpec& object) { objects.push_back(object); });
+        return WhatTheFrameCuts(
+            objects,
+            {.outlines = {mEntry.lassoPoly},
+             .holds = [this](const TGPoint& point) { return mEntry.lassoPoly.Contains(point); },
+             .takes = [this](const TGObject& object) { return MovesWithPoints(object, mEntry.lassoPoly); }});
     }
 
     bool holdsSomeCornersOf(const TGObject& object) const
