@@ -145,6 +145,8 @@ private:
         } else {
             mEntry.lassoPoly =
                 TGPolygonRef(TGLine(tool()->rawPointAtIndex(0), tool()->rawPointAtIndex(1)).Bounds());
+            if (placed() == 1 && !BMU::StillDown())
+                SayInStrip(kClickWhereItEnds);
         }
         mEntry.vPts.clear();
         FindLassoPoints(db(), mEntry.lassoPoly, mEntry.vPts);

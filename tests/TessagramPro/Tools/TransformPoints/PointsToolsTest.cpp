@@ -297,8 +297,11 @@ TEST_F(PointsTools, SayThatAFrameIsEmptyAndThenLeaveTheSelectionAlone)
         Drag({400, 300}, {440, 340});
         EXPECT_FALSE(InEntry());
         EXPECT_EQ(RemarkOfLastPress(), "Nothing is enclosed");
-        Typing({"30"}).Do([] {}).Do([] {});
+        QString nextStep;
+        Typing({"30"}).Do([] {}).Do([&] { nextStep = ToolRemark(); });
         Tapping(Qt::Key_Escape).Run();
+        EXPECT_EQ(nextStep, kClickWhereItEnds);
+        EXPECT_EQ(ToolRemark(), "");
         EXPECT_TRUE(SameShapes(Objects(), {line}));
     }
 }
