@@ -14,6 +14,7 @@
 #include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Selection/CutByFrame.h"
 #include "Tessagramdb/Selection/FacePicking.h"
 #include "Tessagramdb/Selection/MarkedPoints.h"
 
@@ -144,6 +145,8 @@ private:
         } else {
             mEntry.lassoPoly =
                 TGPolygonRef(TGLine(tool()->rawPointAtIndex(0), tool()->rawPointAtIndex(1)).Bounds());
+            if (placed() == 1 && !BMU::StillDown())
+                SayInStrip(kClickWhereItEnds);
         }
         mEntry.vPts.clear();
         FindLassoPoints(db(), mEntry.lassoPoly, mEntry.vPts);
@@ -170,6 +173,8 @@ private:
             return giveUp();
         mEntry.measured = ListForTypedMove(db(), lists);
         mEntry.layer = std::make_unique<StLayerOfList>(db(), mEntry.measured);
+        if (const QString cut = whatIsCut(); !cut.isEmpty())
+            SayInStrip(cut);
     }
 
     void giveUp()
@@ -190,7 +195,19 @@ private:
         };
         SayEachUntilNextPress(
             {movesPoints() && LeavesRunningNumbers(db(), mEntry.lassoPoly) ? kRunningNumbersStay : QString(),
-             leavesBricks ? kBricksStay : QString(), LayersThatStay(db(), mEntry.lassoPoly.Bounds(), isIn)});
+             leavesBricks ? kBricksStay : QString(), whatIsCut(),
+             LayersThatStay(db(), mEntry.lassoPoly.Bounds(), isIn)});
+    }
+
+    QString whatIsCut() const
+    {
+        std::vector<TGObjectSpec> objects;
+        forEachObjectNear([&objects](const TGObjectSpec& object) { objects.push_back(object); });
+        return WhatTheFrameCuts(
+            objects,
+            {.outlines = {mEntry.lassoPoly},
+             .holds = [this](const TGPoint& point) { return mEntry.lassoPoly.Contains(point); },
+             .takes = [this](const TGObject& object) { return MovesWithPoints(object, mEntry.lassoPoly); }});
     }
 
     void forEachObjectNear(const std::function<void(const TGObjectSpec&)>& action) const

@@ -13,6 +13,7 @@
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/TGGroups.h"
+#include "Tessagramdb/Selection/CutByFrame.h"
 
 #include <QHash>
 
@@ -318,6 +319,19 @@ bool aStretchRec::LeavesBricks()
 {
     return std::ranges::any_of(Candidates(),
                                [this](const aStretchObject& each) { return LeavesBricksIn(each.object); });
+}
+
+QString aStretchRec::WhatIsCut()
+{
+    FramedArea area{.outlines = {},
+                    .holds = [this](const TGPoint& point) { return PtInOurObj(point); },
+                    .takes = [this](const TGObject& object) { return ObjectIsIn(object); }};
+    for (const Region& region : mRegions)
+        if (region.includes)
+            area.outlines.push_back(BuildObjectPoly(&region.shape, kOutlineTolerance));
+    std::vector<TGObjectSpec> objects;
+    std::ranges::transform(Candidates(), std::back_inserter(objects), &aStretchObject::object);
+    return WhatTheFrameCuts(objects, area);
 }
 
 QString aStretchRec::LayersThatStay() const
