@@ -82,6 +82,18 @@ void ForShapes(const TGPtr<TGDB>& db, const TGObject& before, const TGObject& no
     }
 }
 
+/// All of its rounding goes along with a corner, also where the rectangle becomes a polygon.
+TGPoint WayOfCorner(const TGObject& before, const TGObject& now, const TGPoint& onRounding,
+                    const MeasuredShapes::Move& move)
+{
+    if (now.ObjectType() == T::rrect && SamePoint(now.UnRtRect().Size(), before.UnRtRect().Size()))
+        return now.UnRtRect().MidPt() - before.UnRtRect().MidPt();
+    const TGPolygonRef outline(before.UnRtRect(), before.RotationAngle());
+    const TGPoint corner = *std::ranges::min_element(
+        outline.Points(), {}, [&](const TGPoint& point) { return LineLength(point, onRounding); });
+    return move.changePoint(corner) - corner;
+}
+
 bool HoldsDimensions(const TGObject& object)
 {
     if (!object.WhatObjInSet(T::grp, T::xtnlGrp))
@@ -241,10 +253,13 @@ bool MeasuredShapes::FollowCircle(const TGPtr<TGDB>& db, TGObject& dimension, co
     TGObject& part = dimension.GroupList()[kMeasuringPart];
     const TGLine line = part.Line();
     TGLine measured(move.changePoint(line.p1), move.changePoint(line.p2));
-    if (const std::optional<Circle> circle = CircleOf(db, dimension, move)) {
+    const std::optional<Circle> circle = CircleOf(db, dimension, move);
+    if (circle && circle->before.ObjectType() == T::rrect) {
+        const TGPoint way = WayOfCorner(circle->before, circle->now, line.p2, move);
+        measured = line + way;
+    } else if (circle) {
         const TGRect before = circle->before.UnRtRect(), now = circle->now.UnRtRect();
-        const bool isCorner = circle->before.ObjectType() == T::rrect;
-        const TGPoint growth = isCorner ? TGPoint(1, 1) : now.Size() / before.Size();
+        const TGPoint growth = now.Size() / before.Size();
         if (!SamePoint(TGPoint(growth.h, growth.h) * before.Size(), growth * before.Size()))
             return false; // it is no circle any more
         const auto onCircle = [&](const TGPoint& point) {
