@@ -8,6 +8,7 @@
 #include "Tessagramdb/Drawing/ObjectLabels.h"
 #include "Tessagramdb/Drawing/TextsInSymbols.h"
 #include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Operations/SymbolToObjects.h"
 #include "Tessagramdb/Scenes.h"
 
 #include <gtest/gtest.h>
@@ -94,8 +95,12 @@ TEST_F(NumbersInSymbols, ADimensionTellsTheLengthThatIsSeen)
         {{48, 0}, {-2, 0.5}, 30, "4800"}, {{0, 48}, {2, 0.5}, 90, "1200"}, {{30, 40}, {2, 1}, 0, "3606"},
         {{48, 0}, {0.5, 0.5}, 0, "1200"},
     };
-    for (const auto& [end, growth, angle, says] : rows)
+    for (const auto& [end, growth, angle, says] : rows) {
         EXPECT_EQ(Says(SymbolOf(Dimension(end), growth, angle)), says) << growth.h << ' ' << growth.v;
+        const TGObjectList list = db.CurrentList();
+        const std::vector<TGObject> apart = ObjectsOfSymbol(TGObjectSpec(list.size() - 1, list));
+        EXPECT_EQ(TextOf(apart.at(0)).remove(u'^'), says) << "taken apart, " << growth.h << ' ' << growth.v;
+    }
 
     TGObject group(T::grp);
     group.GroupList().Append(nullptr, Dimension({48, 0}));
