@@ -51,8 +51,8 @@ bool IsDimension(const TGObject& object)
 class CarriedMeasures
 {
 public:
-    CarriedMeasures(TGPtr<TGDB> db, const QTransform& carry, double madeAt, double scale)
-        : mDB(db), mCarry(carry), mMadeAt(madeAt), mScale(scale)
+    CarriedMeasures(TGPtr<TGDB> db, const QTransform& carry, double madeAt)
+        : mDB(db), mUnits(LabelUnits()), mCarry(carry), mMadeAt(madeAt)
     {
     }
 
@@ -80,11 +80,25 @@ private:
 
     bool MeasureLength(TGObject& dimension, const TGObject& line) const
     {
-        const TGPoint way = line.Line().Delta();
-        if (way == TGPoint() || line.DimFlag(TGDimensionDataRef::baseline))
+        const TGPoint zero = mUnits.ZeroPt();
+        const TGLine made(line.Line().p1 - zero, line.Line().p2 - zero);
+        const TGLine shown(Carried(made.p1, mCarry), Carried(made.p2, mCarry));
+        const bool isBaseLine = line.DimFlag(TGDimensionDataRef::baseline);
+        const double before = isBaseLine ? made.Distance({}) : made.Length();
+        if (before == 0 || (isBaseLine && !CountsFromZeroPoint(line)))
             return false;
-        const double scale = mScale * Carried(way, mCarry).Length() / way.Length();
-        return RemeasureDimensions(mDB, dimension, {mMadeAt}, {scale});
+        const double growth = (isBaseLine ? shown.Distance({}) : shown.Length()) / before;
+        return RemeasureDimensions(mDB, dimension, {mMadeAt, zero}, {mUnits.Scale() * growth, zero});
+    }
+
+    /// Whether it was measured from where that is now.
+    bool CountsFromZeroPoint(const TGObject& baseLine) const
+    {
+        TGObject now = baseLine.Copy();
+        TGUnitRecord units = mUnits;
+        units.SetScale(mMadeAt);
+        DimLine(mDB, now, units);
+        return now.DimText() == baseLine.DimText();
     }
 
     bool MeasureAngle(TGObject& arc) const
@@ -106,9 +120,9 @@ private:
     }
 
     TGPtr<TGDB> mDB;
+    TGUnitRecord mUnits; ///< those of the layer
     QTransform mCarry;
     double mMadeAt;
-    double mScale;
 };
 
 } // namespace
@@ -127,7 +141,7 @@ TGObjectList PartsAsMeasured(const TGObject& instance)
     for (const TGObject& part : parts)
         if (!part.Deleted())
             measured.Append(nullptr, part.CopyPreservingIdentity());
-    const CarriedMeasures measures(db, carry, instance.SymScale(), LabelUnits().Scale());
+    const CarriedMeasures measures(db, carry, instance.SymScale());
     return measures.MeasureAll(measured) ? measured : parts;
 }
 

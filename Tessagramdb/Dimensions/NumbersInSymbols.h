@@ -8,8 +8,8 @@ class TGObject;
 // in a group. All this is for the symbols that are drawn or measured now: see StDrawnSymbol.
 
 /// The objects of its definition. In place of dimensions that measure something else in this instance there
-/// are copies, which say so. Those that count from the zero point keep what they told where the symbol was
-/// made.
+/// are copies, which say so. A base-line dimension keeps its number where the zero point was elsewhere when
+/// it was made.
 TGObjectList PartsAsMeasured(const TGObject& instance);
 /// Whether there are any numbers that follow the scale of the layer.
 bool HoldsNumbers(const TGObjectList& definition);

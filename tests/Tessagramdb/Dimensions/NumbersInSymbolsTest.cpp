@@ -123,6 +123,20 @@ TEST_F(NumbersInSymbols, ADimensionSaysTheSameInItsTrueSizeAndAsItWasMadeAndWher
     EXPECT_EQ(Says(SymbolOf(Dimension({48, 0}), {2, 2})), "2400");
 }
 
+TEST_F(NumbersInSymbols, ABaseLineDimensionCountsFromTheZeroPointWhileThatIsKnown)
+{
+    TGObject upright(T::dimLine);
+    upright.SetLinePts(TGPoint(30, 0) * kMillimetre, TGPoint(30, 20) * kMillimetre);
+    upright.SetUnits(-kMillimetres);
+    upright.SetAccuracy(0);
+    upright.SetDimFlag(TGDimensionDataRef::baseline, true);
+    DimLine(&db, upright, kScale);
+    EXPECT_EQ(Says(SymbolOf(upright, {1, 2})), "1500");
+    EXPECT_EQ(Says(SymbolOf(upright, {2, 1}, 90)), "3000");
+    upright.SetDimText("^1400^");
+    EXPECT_EQ(Says(SymbolOf(upright, {2, 1})), "1400") << "from a point that nobody knows any more";
+}
+
 TEST_F(NumbersInSymbols, AnAngleIsThatOfTheStretchedLegs)
 {
     TGObject angle = MakeDimensionObject(&db, {50, 0}, {40, 20}, {0, 0}, {50, 0}, {0, 0}, {30, 40});
