@@ -161,6 +161,7 @@ public:
                                        [&](const TGPoint& corner) { return SamePoint(corner, point); });
         });
     }
+    bool LosesMeasure(const TGObject& object) const;
     void AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const;
     /// The object shares its records with none that has to stay as it is.
     void Apply(TGObject& object) const;
@@ -177,7 +178,7 @@ private:
     }
     void AddWholeRectangles(const TGObject& object);
     void NoteMeasuredShapes(const MovingShapes& shapes);
-    bool FollowShapes(TGObject& dimension) const
+    MeasuredShapes::Outcome FollowShapes(TGObject& dimension) const
     {
         return mShapes.Follow(mDB, dimension,
                               {[this](TGObject& shape) { Apply(shape); },
@@ -251,7 +252,7 @@ bool PointMove::MeasuresInside(const TGObject& object) const
         return std::ranges::any_of(OwnPoints(object), [this](const TGPoint& p) { return PointGoesAlong(p); });
     if (MeasuredShapes::Measure(object)) {
         TGObject dimension = object.Copy();
-        return FollowShapes(dimension);
+        return FollowShapes(dimension) == MeasuredShapes::Outcome::follows;
     }
     const TGObjectList members = object.GroupList();
     if (!IsWholeDimension(object, TGGroupType::linearDim))
@@ -260,6 +261,16 @@ bool PointMove::MeasuresInside(const TGObject& object) const
     return std::ranges::any_of(std::array{kFirstWitnessPart, kSecondWitnessPart}, [&](DimensionPart part) {
         return members[part].NotEmptyObject() && GoesAlong(members[part]);
     });
+}
+
+bool PointMove::LosesMeasure(const TGObject& object) const
+{
+    if (MeasuredShapes::Measure(object)) {
+        TGObject dimension = object.Copy();
+        return FollowShapes(dimension) == MeasuredShapes::Outcome::isLost;
+    }
+    return object.ObjectType() == T::grp &&
+           std::ranges::any_of(object.GroupList(), [this](const TGObject& m) { return LosesMeasure(m); });
 }
 
 void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const
@@ -312,7 +323,7 @@ void PointMove::Apply(TGObject& object) const
             break;
         }
         if (MeasuredShapes::Measure(object)) {
-            if (FollowShapes(object))
+            if (FollowShapes(object) == MeasuredShapes::Outcome::follows)
                 break;
             if (IsRectIncluded(object.Bounds(), mPolygon))
                 object.Offset(mDB, mOffset);
@@ -489,6 +500,20 @@ bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
         if (shapes.Running().SomeStay(
                 db, [&](const TGPoint& p) { return move.PointGoesAlong(p); }, move.Reach(), offset))
             return true;
+    }
+    return false;
+}
+
+bool LosesMeasures(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
+{
+    const MovingShapes shapes(db, polygon);
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
+        const PointMove move(db, list, offset, polygon, shapes);
+        TGListIterator objects(list, false, &TGObject::VisibleObjectTest);
+        for (objects.Within(move.Reach()); objects.Next();)
+            if (!objects.Object()->Locked() && move.LosesMeasure(*objects.Object()))
+                return true;
     }
     return false;
 }

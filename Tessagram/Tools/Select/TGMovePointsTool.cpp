@@ -193,6 +193,7 @@ private:
         SayEachUntilNextPress(
             {movesPoints() && LeavesRunningNumbers(db(), delta(), mEntry.lassoPoly) ? kRunningNumbersStay
                                                                                     : QString(),
+             movesPoints() && LosesMeasures(db(), delta(), mEntry.lassoPoly) ? kMeasureIsLost : QString(),
              leavesBricks ? kBricksStay : QString(), LayersThatStay(db(), mEntry.lassoPoly.Bounds(), isIn)});
     }
 
