@@ -238,7 +238,7 @@ TGObject MakeDimensionObject(TGPtr<TGDB> db, const TGObject& circle, TGPoint pla
         Grouped(db, diameter ? TGGroupType::diamDim : TGGroupType::radDim, {measuring, PlainPart(T::empty)});
     if (NeedsCircleLeader(box.MidPt(), measuring.Line().p2, place))
         AddCircleLeader(dimension.GroupList(), place);
-    if (WantsArrowsOutside(measuring))
+    if (WantsArrowsOutside(measuring) || !HasRoomForArrows(measuring))
         InitCDArrowsOutside(dimension);
     CoverOwnLines(dimension);
     return dimension;

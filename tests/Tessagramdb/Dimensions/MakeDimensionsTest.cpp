@@ -8,6 +8,7 @@
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/Drawing/DrawDimText.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
@@ -16,6 +17,7 @@
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Scenes.h"
+#include "Tessagramdb/Selection/TGHandles.h"
 #include "Tessagramdb/ToolsInHand.h"
 
 #include <QScopedValueRollback>
@@ -391,6 +393,36 @@ TEST_F(MakeDimensions, ALeaderStaysOnTheSideToWhichItWasFlipped)
         const TGObjectList parts = list[0].GroupList();
         EXPECT_LT(parts[kCircleLeaderPart].PolyPoints(2).h, -81);
         EXPECT_LT(parts[kMeasuringPart].TextRect().right, -81);
+    }
+}
+
+TEST_F(MakeDimensions, OfASmallCircleShowTheirArrowsOutside)
+{
+    const TGPoint outside(60, -40), inside(1, 1);
+    for (const bool isDiameter : {false, true}) {
+        SCOPED_TRACE(isDiameter);
+        TakeArrowTool(isDiameter ? diameterDimensionToolID : radialDimensionToolID);
+        const auto dimension = [&](double radius, const TGPoint& place) {
+            TGObject made = MakeDimensionObject(&db, CircleShape({0, 0}, radius), place, isDiameter);
+            NoteArrowPlaces(made);
+            RebuildDimension(&db, made, 1);
+            return made;
+        };
+        EXPECT_FALSE(PartsShowArrowsOutside(dimension(50, outside)));
+        TGObject small = dimension(3, outside);
+        const TGObject& line = small.GroupList()[kMeasuringPart];
+        EXPECT_TRUE(PartsShowArrowsOutside(small));
+        EXPECT_EQ(line.PenPattern(), kNonePat());
+
+        const auto drawsOwnStubs = [](const TGObject& dimLine) {
+            return dimLine.PenPattern() != kNonePat() && !dimLine.DimFlag(Flag::arrowsInside);
+        };
+        EXPECT_EQ(drawsOwnStubs(dimension(3, inside).GroupList()[kMeasuringPart]), isDiameter);
+        SetCirLeader(&db, small, kFirstEndHandle, inside, 1);
+        EXPECT_EQ(drawsOwnStubs(line), isDiameter);
+        SetCirLeader(&db, small, kFirstEndHandle, outside, 1);
+        EXPECT_TRUE(PartsShowArrowsOutside(small));
+        EXPECT_EQ(line.PenPattern(), kNonePat());
     }
 }
 
