@@ -100,7 +100,7 @@ void runPageLayout(TGDrawingDocument& document)
         return;
     boxes.ReadChanges(job);
     ReadPrinter(job, printer);
-    KeepPage(db, job);
+    KeepWholePages(*db, [&] { KeepPage(db, job); });
 }
 
 /// Hidden objects are not printed, and it is easy to forget that there are some.
