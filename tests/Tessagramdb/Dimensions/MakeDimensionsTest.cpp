@@ -396,6 +396,21 @@ TEST_F(MakeDimensions, ALeaderStaysOnTheSideToWhichItWasFlipped)
     }
 }
 
+TEST_F(MakeDimensions, ANumberBesideItsLeaderKeepsItsGapInAnotherSize)
+{
+    TakeArrowTool(radialDimensionToolID);
+    const TGRect unit(0, 0, 1, 1);
+    for (const TGPoint& factors : {TGPoint(1, 1), TGPoint(0.5, 0.5), TGPoint(3, 3), TGPoint(-0.5, 0.5)}) {
+        TGObject dimension = MakeDimensionObject(&db, CircleShape({0, 0}, 50), {80, 40}, false);
+        dimension.Map(&db, unit, {0, 0, factors.h, factors.v});
+        const TGObjectList parts = dimension.GroupList();
+        const TGPoint end = parts[kCircleLeaderPart].PolyPoints(2);
+        const TGRect text = parts[kMeasuringPart].TextRect();
+        EXPECT_NEAR(factors.h < 0 ? end.h - text.right : text.left - end.h, kCircleLeaderTextGap, 1e-9);
+        EXPECT_NEAR(text.MidPt().v, end.v, 1e-9);
+    }
+}
+
 TEST_F(MakeDimensions, OfASmallCircleShowTheirArrowsOutside)
 {
     const TGPoint outside(60, -40), inside(1, 1);
