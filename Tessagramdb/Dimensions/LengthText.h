@@ -32,6 +32,8 @@ TGUnitRecord UnitsThatShowAngle(TGUnitRecord units, double angle);
 QString PerimeterToString(const TGUnitRecord& units, double perimeter);
 /// The value is a number of inches or centimetres, whichever the units build on, with the scale applied.
 QString NumberToString(const TGUnitRecord& units, double value, LengthForm form = DefaultLengthForm());
+/// The same value if its text says all of it, or else the next round one.
+double NextRoundNumber(const TGUnitRecord& units, double value);
 QString AreaToString(const TGUnitRecord& units, double area);
 
 /// A direction, counter-clockwise from the horizontal.

@@ -82,6 +82,21 @@ void ForShapes(const TGPtr<TGDB>& db, const TGObject& before, const TGObject& no
     }
 }
 
+/// A radius of a round corner, after the rectangle has been stretched, moved or turned.
+TGLine AtSameCorner(const TGLine& radius, const TGObject& before, const TGObject& now)
+{
+    const TGPolygonRef from(before.UnRtRect(), before.RotationAngle()),
+        to(now.UnRtRect(), now.RotationAngle());
+    const auto distance = [&](int corner) { return LineLength(from.GetPoint(corner), radius.p2); };
+    const int corner = std::ranges::min(std::array{0, 1, 2, 3}, {}, distance);
+    const auto carried = [&](const TGPoint& point) {
+        TGPoint away = (point - from.GetPoint(corner)) * (now.OvalRad() / before.OvalRad());
+        away.Rotate(now.RotationAngle() - before.RotationAngle());
+        return to.GetPoint(corner) + away;
+    };
+    return {carried(radius.p1), carried(radius.p2)};
+}
+
 bool HoldsDimensions(const TGObject& object)
 {
     if (!object.WhatObjInSet(T::grp, T::xtnlGrp))
@@ -244,16 +259,18 @@ MeasuredShapes::Outcome MeasuredShapes::FollowCircle(const TGPtr<TGDB>& db, TGOb
     TGObject& part = dimension.GroupList()[kMeasuringPart];
     const TGLine line = part.Line();
     TGLine measured(move.changePoint(line.p1), move.changePoint(line.p2));
-    if (const std::optional<Circle> circle = CircleOf(db, dimension, move)) {
+    const std::optional<Circle> circle = CircleOf(db, dimension, move);
+    if (circle && circle->before.ObjectType() != T::rrect) {
         const TGRect before = circle->before.UnRtRect(), now = circle->now.UnRtRect();
-        const bool isCorner = circle->before.ObjectType() == T::rrect;
-        const TGPoint growth = isCorner ? TGPoint(1, 1) : now.Size() / before.Size();
+        const TGPoint growth = now.Size() / before.Size();
         if (!SamePoint(TGPoint(growth.h, growth.h) * before.Size(), growth * before.Size()))
             return Outcome::isLost; // it is no circle any more
         const auto onCircle = [&](const TGPoint& point) {
             return now.MidPt() + (point - before.MidPt()) * growth.h;
         };
         measured = {onCircle(line.p1), onCircle(line.p2)};
+    } else if (circle && circle->now.ObjectType() == T::rrect) {
+        measured = AtSameCorner(line, circle->before, circle->now);
     } else if (measured.p1 == line.p1 || measured.p2 == line.p2) {
         return Outcome::stays;
     }

@@ -10,8 +10,7 @@
 #include "Tessagramdb/Dimensions/RunningNumbers.h"
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
-#include "Tessagramdb/Geometry/Coincidence.h"
-#include "Tessagramdb/Geometry/EndPointIndex.h"
+#include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/OwnPoints.h"
@@ -25,15 +24,6 @@
 using T = TGObjectType;
 
 namespace {
-
-/// Whether the polygon reaches into all corners of its bounds.
-bool IsMarquee(const TGPolygonRef& polygon)
-{
-    const auto& points = polygon.Points();
-    return std::ranges::all_of(std::array{0, 1, 2, 3}, [&](int corner) {
-        return std::ranges::find(points, polygon.Bounds().GetPt(corner)) != points.end();
-    });
-}
 
 /// What one end of a linear dimension measures: with a witness line a point short of its foot, else itself.
 struct MeasuredEnd
@@ -127,14 +117,9 @@ class PointMove
 public:
     PointMove(TGPtr<TGDB> db, const TGObjectList& layer, const TGPoint& offset, const TGPolygonRef& polygon,
               const MovingShapes& shapes)
-        : mDB(db), mLayer(layer), mOffset(offset), mPolygon(polygon), mIsMarquee(IsMarquee(polygon)),
-          mNearby(polygon.Bounds()), mRunning(shapes.Running())
+        : mDB(db), mLayer(layer), mOffset(offset), mPolygon(polygon), mNearby(polygon.Bounds()),
+          mRunning(shapes.Running())
     {
-        TGListIterator inside(layer, false, &TGObject::NotDeletedObjectTest);
-        for (inside.Within(polygon.Bounds()); mIsMarquee && inside.Next();)
-            if (TakesPart(inside.Spec(), polygon))
-                AddWholeRectangles(inside.Spec());
-
         mNearby.Outset(std::max(db->DimensionSetup().WitShort(), 0.0));
         TGListIterator objects(layer, false, &TGObject::NotDeletedObjectTest);
         for (objects.Within(mNearby); objects.Next();) {
@@ -153,14 +138,6 @@ public:
         return (TakesPart(object, mPolygon) && MovesWithPoints(object, mPolygon)) ||
                (!object->Locked() && Follows(object));
     }
-    /// By itself, or as the corner of a rectangle that moves whole.
-    bool PointGoesAlong(const TGPoint& point) const
-    {
-        return mPolygon.Contains(point) || mCorners.First({point}, [&](std::size_t rectangle) {
-            return std::ranges::any_of(mRectangles[rectangle],
-                                       [&](const TGPoint& corner) { return SamePoint(corner, point); });
-        });
-    }
     bool LosesMeasure(const TGObject& object) const;
     void AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const;
     /// The object shares its records with none that has to stay as it is.
@@ -176,7 +153,6 @@ private:
                    return GoesAlong(witness);
                }));
     }
-    void AddWholeRectangles(const TGObject& object);
     void NoteMeasuredShapes(const MovingShapes& shapes);
     MeasuredShapes::Outcome FollowShapes(TGObject& dimension) const
     {
@@ -187,7 +163,7 @@ private:
     }
     bool GoesAlong(const TGObject& witness) const
     {
-        return WitnessGoesAlong(witness, [this](const TGPoint& point) { return PointGoesAlong(point); });
+        return WitnessGoesAlong(witness, [this](const TGPoint& point) { return mPolygon.Contains(point); });
     }
     bool MeasuresInside(const TGObject& object) const;
     TGPoint Moved(const TGPoint& point) const { return mPolygon.Contains(point) ? point + mOffset : point; }
@@ -203,31 +179,11 @@ private:
     TGObjectList mLayer;
     TGPoint mOffset;
     TGPolygonRef mPolygon;
-    bool mIsMarquee;
-    std::vector<std::vector<TGPoint>> mRectangles; ///< the corners of those that move whole
-    EndPointIndex mCorners{kCoincidence};
     TGRect mNearby; ///< what measures a point that moves begins in there
     SharedWitnesses mWitnesses;
     MeasuredShapes mShapes;
     const RunningNumbers& mRunning;
 };
-
-void PointMove::AddWholeRectangles(const TGObject& object)
-{
-    if (!MovesWithPoints(object, mPolygon))
-        return;
-    if (const TGObject* const leading = LeadingPart(object))
-        return AddWholeRectangles(*leading);
-    if (object.WhatObjInSet(T::grp, T::xtnlGrp) && OwnPoints(object).empty())
-        for (const TGObject& member : object.GroupList())
-            AddWholeRectangles(member);
-    if (!object.WhatObjInSet(T::rect, T::rtRect, T::rrect))
-        return;
-    mNearby |= object.Bounds();
-    mRectangles.push_back(TGPolygonRef(object.UnRtRect(), object.RotationAngle()).Points());
-    for (const TGPoint& corner : mRectangles.back())
-        mCorners.Add(corner, mRectangles.size() - 1);
-}
 
 void PointMove::NoteMeasuredShapes(const MovingShapes& shapes)
 {
@@ -249,7 +205,8 @@ bool PointMove::MeasuresInside(const TGObject& object) const
     if (isBaseline)
         return GoesAlong(object);
     if (IsDimensionPoint(object))
-        return std::ranges::any_of(OwnPoints(object), [this](const TGPoint& p) { return PointGoesAlong(p); });
+        return std::ranges::any_of(OwnPoints(object),
+                                   [this](const TGPoint& p) { return mPolygon.Contains(p); });
     if (MeasuredShapes::Measure(object)) {
         TGObject dimension = object.Copy();
         return FollowShapes(dimension) == MeasuredShapes::Outcome::follows;
@@ -437,10 +394,23 @@ void PointMove::MoveOwnPoints(TGObject& object, std::vector<TGPoint> points) con
 
 void PointMove::MoveCorners(TGObject& rectangle) const
 {
-    if (mIsMarquee)
+    const TGPolygonRef outline(rectangle.UnRtRect(), rectangle.RotationAngle());
+    constexpr std::array kCorners{0, 1, 2, 3};
+    TGCorners inside;
+    std::ranges::transform(kCorners, inside.begin(),
+                           [&](int corner) { return mPolygon.Contains(outline.GetPoint(corner)); });
+    if (std::ranges::count(inside, true) == 4)
         return rectangle.Offset(mDB, mOffset);
+    if (MoveSide(rectangle, inside, mOffset))
+        return;
     TGObject figure = ObjectToPoly(rectangle, TGUserDefaults::PolyError());
-    MovePolyPointsContainedInLasso(figure.PolygonRef(), mPolygon, mOffset);
+    // Each bit of a round corner goes along with the corner.
+    for (TGPoint& point : figure.PolygonRef().Points()) {
+        const auto distance = [&](int corner) { return LineLength(outline.GetPoint(corner), point); };
+        if (inside[std::size_t(std::ranges::min(kCorners, {}, distance))])
+            point += mOffset;
+    }
+    figure.PolygonRef().InvalBounds();
     figure.SetFlags(rectangle.Flags());
     figure.SetNumbers(rectangle.CreateNum(), rectangle.DeleteNum());
     figure.SetObjectData(rectangle.ObjectData());
@@ -498,7 +468,7 @@ bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
     for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
         const PointMove move(db, list, offset, polygon, shapes);
         if (shapes.Running().SomeStay(
-                db, [&](const TGPoint& p) { return move.PointGoesAlong(p); }, move.Reach(), offset))
+                db, [&](const TGPoint& p) { return polygon.Contains(p); }, move.Reach(), offset))
             return true;
     }
     return false;

@@ -9,9 +9,9 @@
 class TGDB;
 
 // Moving the points that lie inside a polygon, on the layers that commands reach: ends of lines, vertices of
-// figures, nodes of curves with their handles. A rectangle moves as a whole under a marquee and becomes a
-// polygon under a lasso; every other object moves as a whole when its bounds meet those of the polygon. What
-// only surrounds the polygon, such as a sheet's frame, stays. What has points of its own moves by these
+// figures, nodes of curves with their handles. A rectangle that would be none without its moved corners
+// becomes a polygon. Every other object moves as a whole when its bounds meet those of the polygon. What only
+// surrounds the polygon, such as a sheet's frame, stays. What has points of its own moves by these
 // (OwnPoints.h).
 
 enum class MovePointsCopies {

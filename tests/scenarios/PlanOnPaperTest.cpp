@@ -17,6 +17,8 @@
 #include <QDoubleSpinBox>
 #include <QFile>
 #include <QLabel>
+#include <QMessageBox>
+#include <QPushButton>
 #include <QScreen>
 #include <QTemporaryDir>
 #include <QTimer>
@@ -74,7 +76,6 @@ struct PlanOnPaper : Story
         return file.readAll();
     }
 
-private:
     static void PrintInto(const QString& file, QDialog& dialog)
     {
         auto& printers = Find<QComboBox>(dialog, u"printers"_qs);
@@ -267,6 +268,23 @@ TEST_F(PlanOnPaper, ItsOptionsLeaveTheButtonsOfThePrintDialogOnTheScreen)
         EXPECT_GT(dialog.height(), before);
         EXPECT_LE(dialog.frameGeometry().bottom(), screen.bottom()) << dialog.height() << " high";
     });
+}
+
+TEST_F(PlanOnPaper, AFileOfThatNameIsReplacedOnceThatIsConfirmed)
+{
+    Given({LineShape({100, 100}, {200, 100})});
+    const QByteArray first = Printed();
+    QFile file(mFolder.filePath(u"plan.pdf"_qs));
+    file.open(QFile::WriteOnly | QFile::Truncate);
+    file.close();
+    player->Do([] { PerformCommand(cmdPrint); });
+    player->Do([&] {
+        PrintInto(file.fileName(), OpenDialog());
+        Find<QDialogButtonBox>(OpenDialog()).button(QDialogButtonBox::Ok)->click();
+    });
+    player->Do([] { OpenDialog<QMessageBox>().button(QMessageBox::Yes)->click(); });
+    player->Run();
+    EXPECT_EQ(file.size(), first.size());
 }
 
 TEST_F(PlanOnPaper, PrintingSaysThatSomethingIsHidden)

@@ -130,10 +130,13 @@ PageBoxes::PageBoxes(const QWidget& dialog, const PrintInfo& job) : mDialog(dial
 
 void PageBoxes::ReadChanges(PrintInfo& job)
 {
+    const QPageLayout page = Page();
+    if (!page.isValid())
+        return;
     PrintInfo before, now;
     before.ReadFrom(mKnown);
-    const bool isInOtherUnits = Page().units() != mKnown.units();
-    mKnown = Page();
+    const bool isInOtherUnits = page.units() != mKnown.units();
+    mKnown = page;
     now.ReadFrom(mKnown);
     const double difference = isInOtherUnits ? kRounding : kHair;
     if (!AreAlike(before.format.paperSize, now.format.paperSize, difference)) {

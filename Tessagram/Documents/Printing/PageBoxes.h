@@ -19,7 +19,7 @@ public:
     void ReadChanges(Platform::PrintInfo& job);
 
 private:
-    QPageLayout Page() const;
+    QPageLayout Page() const; ///< not valid where the dialog has no such boxes
 
     const QWidget& mDialog;
     QPageLayout mKnown;

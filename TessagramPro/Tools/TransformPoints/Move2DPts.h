@@ -19,6 +19,7 @@ private:
     std::optional<TGPoint> CommonWay() const override { return mDisplacement; }
     void TransformRectAsPoly(TGObject& rect) const override;
     void TransformRectObj(TGObject& rect) const override;
+    void TransformRtRectObj(TGObject& rect) const override { TransformRectObj(rect); }
 
     Next Began() override;
     Next AreaChanged() override { return Began(); }

@@ -13,6 +13,7 @@
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/TGGroups.h"
+#include "Tessagramdb/Selection/CutByFrame.h"
 
 #include <QHash>
 
@@ -107,9 +108,9 @@ bool aStretchRec::RtRectInOurObj(const TGObject& object) const
 
 std::array<bool, 4> aStretchRec::GetNbrInRect(const TGObject& object) const
 {
-    const TGRect rect = object.ObjectType() == T::rrect ? object.UnRtRect() : object.Bounds();
-    return {PtInOurObj(rect.GetPt(0)), PtInOurObj(rect.GetPt(1)), PtInOurObj(rect.GetPt(2)),
-            PtInOurObj(rect.GetPt(3))};
+    const TGPolygonRef corners(object.UnRtRect(), object.RotationAngle());
+    return {PtInOurObj(corners.GetPoint(0)), PtInOurObj(corners.GetPoint(1)), PtInOurObj(corners.GetPoint(2)),
+            PtInOurObj(corners.GetPoint(3))};
 }
 
 // The points
@@ -364,6 +365,19 @@ bool aStretchRec::LeavesBricks()
 {
     return std::ranges::any_of(Candidates(),
                                [this](const aStretchObject& each) { return LeavesBricksIn(each.object); });
+}
+
+QString aStretchRec::WhatIsCut()
+{
+    FramedArea area{.outlines = {},
+                    .holds = [this](const TGPoint& point) { return PtInOurObj(point); },
+                    .takes = [this](const TGObject& object) { return ObjectIsIn(object); }};
+    for (const Region& region : mRegions)
+        if (region.includes)
+            area.outlines.push_back(BuildObjectPoly(&region.shape, kOutlineTolerance));
+    std::vector<TGObjectSpec> objects;
+    std::ranges::transform(Candidates(), std::back_inserter(objects), &aStretchObject::object);
+    return WhatTheFrameCuts(objects, area);
 }
 
 QString aStretchRec::LayersThatStay() const

@@ -72,6 +72,8 @@ public:
     bool LosesMeasures() const;
     /// Whether bricks stay because the area holds only some of those that were laid together.
     bool LeavesBricks();
+    /// Says what the edge of the area cuts, and what therefore stays; empty when there is nothing.
+    QString WhatIsCut();
     /// Names the layers, with why; empty when there are none.
     QString LayersThatStay() const;
 

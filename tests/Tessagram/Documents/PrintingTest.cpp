@@ -455,6 +455,20 @@ TEST_F(PrintedDrawing, TextIsText)
     EXPECT_EQ(read, u"Kitchen"_qs);
 }
 
+TEST_F(PrintedDrawing, TheScaleInTheOptionsIsThatOfThePrint)
+{
+    Draw({600, 100}, {700, 200});
+    TGPrintSettings settings(db, job);
+    settings.show();
+    const auto& scale = *settings.findChild<QLineEdit*>("scaleField");
+    auto& singlePage = *settings.findChild<QAbstractButton*>("singlePageButton");
+    EXPECT_EQ(scale.text().toStdString(), "100.00");
+    singlePage.click();
+    EXPECT_EQ(scale.text().toStdString(), "50.00");
+    singlePage.click();
+    EXPECT_EQ(scale.text().toStdString(), "100.00");
+}
+
 TEST_F(PrintedDrawing, TheOptionsGoIntoTheJob)
 {
     TGPrintSettings settings(db, job);
