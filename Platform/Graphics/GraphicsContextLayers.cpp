@@ -40,6 +40,13 @@ double ShareOfPixels(const Surface& under, const QRectF& baseArea)
     return under.isPaper || under.budget->OnlyCounts() || !(pixels <= kFewPixels) ? granted : 1;
 }
 
+/// None for an area without a finite one.
+QRectF PlaceOn(const Surface& under, const QRectF& baseArea)
+{
+    const QRectF place = under.fromBase.mapRect(baseArea);
+    return std::isfinite(place.width() * place.height()) ? place : QRectF();
+}
+
 } // namespace
 
 double Surface::PixelsPerBaseUnit() const
@@ -110,9 +117,7 @@ double GraphicsContext::PictureDetail(const QRectF& rect)
 SurfaceImage::SurfaceImage(const Surface& under, const QRectF& baseArea, Use use)
     : mScale(under.pixelScale * ShareOfPixels(under, baseArea))
 {
-    QRectF area = under.fromBase.mapRect(baseArea);
-    if (!std::isfinite(area.width() * area.height()))
-        area = {};
+    const QRectF area = PlaceOn(under, baseArea);
     QRectF pixels(area.topLeft() * mScale, area.size() * mScale);
     // On paper equal things shall cast equal shadows wherever they lie.
     if (!under.isPaper || use == Use::Picture)
@@ -168,7 +173,7 @@ void SurfaceImage::DrawAt(const QRectF& place, Surface& under, const QImage& ima
 }
 
 SurfaceSheet::SurfaceSheet(const Surface& under, const QRectF& baseArea, PdfLayers& layers)
-    : mPlace(under.fromBase.mapRect(baseArea)), mLayers(layers),
+    : mPlace(PlaceOn(under, baseArea)), mLayers(layers),
       mSheet(mPlace.size().expandedTo({1, 1}), under.painter->device()->logicalDpiY()), mTarget(under)
 {
     mTarget.painter = &mSheet.Painter();

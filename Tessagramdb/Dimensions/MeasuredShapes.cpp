@@ -82,19 +82,16 @@ void ForShapes(const TGPtr<TGDB>& db, const TGObject& before, const TGObject& no
     }
 }
 
-/// A radius of a round corner, after the rectangle has been stretched, moved or turned.
-TGLine AtSameCorner(const TGLine& radius, const TGObject& before, const TGObject& now)
+/// All of its rounding goes along with a corner, also where the rectangle becomes a polygon.
+TGPoint WayOfCorner(const TGObject& before, const TGObject& now, const TGPoint& onRounding,
+                    const MeasuredShapes::Move& move)
 {
-    const TGPolygonRef from(before.UnRtRect(), before.RotationAngle()),
-        to(now.UnRtRect(), now.RotationAngle());
-    const auto distance = [&](int corner) { return LineLength(from.GetPoint(corner), radius.p2); };
-    const int corner = std::ranges::min(std::array{0, 1, 2, 3}, {}, distance);
-    const auto carried = [&](const TGPoint& point) {
-        TGPoint away = (point - from.GetPoint(corner)) * (now.OvalRad() / before.OvalRad());
-        away.Rotate(now.RotationAngle() - before.RotationAngle());
-        return to.GetPoint(corner) + away;
-    };
-    return {carried(radius.p1), carried(radius.p2)};
+    if (now.ObjectType() == T::rrect && SamePoint(now.UnRtRect().Size(), before.UnRtRect().Size()))
+        return now.UnRtRect().MidPt() - before.UnRtRect().MidPt();
+    const TGPolygonRef outline(before.UnRtRect(), before.RotationAngle());
+    const TGPoint corner = *std::ranges::min_element(
+        outline.Points(), {}, [&](const TGPoint& point) { return LineLength(point, onRounding); });
+    return move.changePoint(corner) - corner;
 }
 
 bool HoldsDimensions(const TGObject& object)
@@ -260,7 +257,10 @@ MeasuredShapes::Outcome MeasuredShapes::FollowCircle(const TGPtr<TGDB>& db, TGOb
     const TGLine line = part.Line();
     TGLine measured(move.changePoint(line.p1), move.changePoint(line.p2));
     const std::optional<Circle> circle = CircleOf(db, dimension, move);
-    if (circle && circle->before.ObjectType() != T::rrect) {
+    if (circle && circle->before.ObjectType() == T::rrect) {
+        const TGPoint way = WayOfCorner(circle->before, circle->now, line.p2, move);
+        measured = line + way;
+    } else if (circle) {
         const TGRect before = circle->before.UnRtRect(), now = circle->now.UnRtRect();
         const TGPoint growth = now.Size() / before.Size();
         if (!SamePoint(TGPoint(growth.h, growth.h) * before.Size(), growth * before.Size()))
@@ -269,8 +269,6 @@ MeasuredShapes::Outcome MeasuredShapes::FollowCircle(const TGPtr<TGDB>& db, TGOb
             return now.MidPt() + (point - before.MidPt()) * growth.h;
         };
         measured = {onCircle(line.p1), onCircle(line.p2)};
-    } else if (circle && circle->now.ObjectType() == T::rrect) {
-        measured = AtSameCorner(line, circle->before, circle->now);
     } else if (measured.p1 == line.p1 || measured.p2 == line.p2) {
         return Outcome::stays;
     }

@@ -91,7 +91,8 @@ void ForPointsOf(const TGObject& object, const Action& action)
     }
     if (object.WhatObjInSet(T::oval, T::rOval, T::arc, T::rtArc))
         return action(object.UnRtRect().MidPt());
-    for (const TGPoint& point : BuildObjectPoly(&object, kOutlineTolerance).Points())
+    const TGPolygonRef outline = BuildObjectPoly(&object, kOutlineTolerance);
+    for (const TGPoint& point : outline.Points())
         action(point);
 }
 

@@ -92,7 +92,8 @@ private:
     /// For what takes points along that lie beyond the polygon.
     void AddWhole(const TGObject& object)
     {
-        if (object.WhatObjInSet(T::line, T::dimLine, T::poly, T::smooth, T::bez) ||
+        if (object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth,
+                                T::bez) ||
             DimensionOrLeaderGrp(object) || !MovesWithPoints(object, mPolygon))
             return;
         if (object.ObjectType() == T::grp)

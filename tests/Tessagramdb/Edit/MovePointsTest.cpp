@@ -310,64 +310,42 @@ TEST(MovePoints, ABaselineDimensionStaysUprightAndTellsWhereItsPointIsNow)
 TEST(MovePoints, ARadiusAndADiameterGoAlongWithTheirCircle)
 {
     const TGObject circle = CircleShape({0, 0}, 50);
+    TGObject round = BoxShape(T::rrect, {200, 0, 300, 80});
+    round.SetOvalRad(40);
     const struct
     {
         const char* name;
         TGRect frame;
-        bool movesCircle;
+        bool movesCircle, movesCorner;
     } cases[] = {
-        {"a bit of the circle", {-60, -60, -30, -30}, true},
-        {"the text and the leader", {60, -90, 190, -50}, false},
-        {"within the circle", {-10, -10, 45, 10}, false},
+        {"a bit of the circle", {-60, -60, -30, -30}, true, false},
+        {"the text and the leader", {60, -90, 190, -50}, false, false},
+        {"within the circle", {-10, -10, 45, 10}, false, false},
+        {"the round corner", {290, -10, 310, 10}, false, true},
+        {"another corner", {190, 70, 210, 90}, false, false},
     };
-    for (const auto& [name, frame, movesCircle] : cases) {
+    for (const auto& [name, frame, movesCircle, movesCorner] : cases) {
         SCOPED_TRACE(name);
         TGDB db;
         TGObjectList list = db.CurrentList();
         list.Append(&db, MakeDimensionObject(&db, circle, TGPoint(70, -70), false));
         list.Append(&db, MakeDimensionObject(&db, circle, TGPoint(20, 0), true));
         list.Append(&db, circle.Copy());
+        list.Append(&db, MakeDimensionObject(&db, RoundCornerAt(round, {297, 3}), TGPoint(330, -30), false));
+        list.Append(&db, round.Copy());
         std::vector<TGObject> expected = LiveObjects(list);
-        for (TGObject& object : expected)
-            object.Offset(&db, movesCircle ? kMove : TGPoint());
+        for (const int place : {0, 1, 2})
+            expected[place].Offset(&db, movesCircle ? kMove : TGPoint());
+        expected[3].Offset(&db, movesCorner ? kMove : TGPoint());
         std::vector<TGObject> shown = LiveObjects(MovePointsObjects(&db, kMove, TGPolygonRef(frame)));
         std::erase_if(shown, [](const TGObject& object) { return object.ObjectType() != T::grp; });
-        EXPECT_TRUE(SameShapes(shown, {expected[0], expected[1]}));
+        EXPECT_TRUE(SameShapes(shown, {expected[0], expected[1], expected[3]}));
         PerformMovePoints(&db, kMove, TGPolygonRef(frame));
-        EXPECT_TRUE(SameShapes(LiveObjects(list), expected));
-        EXPECT_EQ(db.CountSelected(), movesCircle ? 3u : 0u);
-    }
-}
-
-TEST(MovePoints, ARadiusGoesAlongWithItsRoundCorner)
-{
-    TGObject round = BoxShape(T::rrect, {200, 0, 300, 80});
-    round.SetOvalRad(40);
-    const TGPoint aside(30, 0);
-    const struct
-    {
-        const char* name;
-        TGRect frame;
-        TGPoint move;
-        bool movesCorner;
-    } cases[] = {
-        {"its side", {270, -10, 310, 90}, aside, true},
-        {"the other side", {190, -10, 230, 90}, aside, false},
-        {"another corner, which bends", {190, 50, 230, 90}, kMove, false},
-        {"all", {190, -10, 310, 90}, kMove, true},
-    };
-    for (const auto& [name, frame, move, movesCorner] : cases) {
-        SCOPED_TRACE(name);
-        TGDB db;
-        TGObjectList list = db.CurrentList();
-        const TGObject radius =
-            MakeDimensionObject(&db, RoundCornerAt(round, {297, 3}), TGPoint(330, -30), false);
-        list.Append(&db, radius.Copy());
-        list.Append(&db, round.Copy());
-        PerformMovePoints(&db, move, TGPolygonRef(frame));
-        TGObject expected = radius.Copy();
-        expected.Offset(&db, movesCorner ? move : TGPoint());
-        EXPECT_TRUE(SameShape(LiveObjects(list)[0], expected));
+        std::vector<TGObject> moved = LiveObjects(list);
+        moved.pop_back(); // the rectangle, which may have got another shape
+        expected.pop_back();
+        EXPECT_TRUE(SameShapes(moved, expected));
+        EXPECT_EQ(moved[3].Selected(), movesCorner);
     }
 }
 

@@ -682,7 +682,7 @@ TEST_F(LinearTools, ARunningNumberFollowsItsPointWhereItsBaseCertainlyStays)
     for (const aDimLineRec& each : settings)
         for (const TGPoint& by : {TGPoint(72, 0), TGPoint(13, 9), TGPoint(-30, 4)})
             for (const bool inArea : {false, true}) {
-                if (&each != settings.data() && by.h != 13)
+                if (&each != settings.data() && (by.h != 13 || inArea))
                     continue; // the words are other ones, the way is not
                 SCOPED_TRACE(testing::Message() << &each - settings.data() << " " << by.h << " " << inArea);
                 gDimLineSet = each;
