@@ -2,6 +2,7 @@
 #include "Tessagram/Application/CommandLine.h"
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Application/TGApplication.h"
+#include "Tessagram/Documents/Files/RecoveryCopies.h"
 
 #include <QThread>
 
@@ -22,6 +23,7 @@ int RunApplication(int argc, char** argv)
     }
     StartTessagram();
     EndWithTheSession();
+    OfferRecoveredDocuments();
     return application.exec();
 }
 

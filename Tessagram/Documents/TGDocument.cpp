@@ -8,6 +8,7 @@
 #include "Tessagram/Documents/Files/CloseDocuments.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/Files/SaveDocuments.h"
+#include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
@@ -130,6 +131,7 @@ void TGDocument::UpdateChangeCount(TGDocumentChange change)
         mSavedPlace = mOwnUndoManager.Place();
         mSavedDisplay = DisplayOf(*mDB);
         mGaveChangesUp = false;
+        mRecoveryCopy.Remove();
         break;
     }
 }
@@ -233,6 +235,12 @@ void TGDocument::markEdited()
     mWindow->setWindowModified(isEdited());
 }
 
+void TGDocument::keepRecoveryCopy()
+{
+    if (!EditTextWindow::runningController() && !mDB->GroupEditingActive())
+        mRecoveryCopy.Renew(*this);
+}
+
 void TGDocument::remindToSave()
 {
     markEdited();
@@ -243,11 +251,12 @@ void TGDocument::remindToSave()
     }
     if (mEditedSince == 0)
         mEditedSince = now;
+    if (AppIsModal() || AppInTool() || Platform::InputState::HeldButtons() != Qt::NoButton)
+        return;
+    keepRecoveryCopy();
     const double delay = TGUserDefaults::SaveDelay();
     const bool isDue = TGUserDefaults::SavePrompt() && delay > 0 && now - mEditedSince >= delay;
-    const bool isAtWork = AppInTool() || IsTextField(QApplication::focusWidget()) ||
-                          Platform::InputState::HeldButtons() != Qt::NoButton;
-    if (!isDue || AppIsModal() || isAtWork)
+    if (!isDue || IsTextField(QApplication::focusWidget()))
         return;
     mEditedSince = now; // the timer goes on while the question waits
     const TGPtr<TGDBDocument> self(this);
