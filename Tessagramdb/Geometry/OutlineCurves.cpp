@@ -8,6 +8,7 @@
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
+#include <functional>
 #include <optional>
 
 using T = TGObjectType;
@@ -70,79 +71,78 @@ OutlineCurves::Side OutlineCurves::SideBetween(const TGPoint& a, const TGPoint& 
         const double t = curve.whole.FindTValue(point, kSearchStep, 0, 1);
         return LineLength(curve.whole.TPt(t), point) <= kOnCurve ? std::optional(t) : std::nullopt;
     };
-    const auto along = [&](const Curve& curve) -> Side {
+    const auto along = [&](const Curve& curve) -> std::optional<Side> {
         const std::optional<double> from = &curve == before.curve ? before.to : placeOn(curve, a);
-        const std::optional<double> to = from ? placeOn(curve, b) : from;
-        const bool runsAlong =
-            to && *to != *from && LineLength(curve.whole.TPt((*from + *to) / 2), MidPt(a, b)) <= kOnCurve;
-        return runsAlong ? Side{&curve, *from, *to} : Side();
+        const std::optional<double> to = from ? placeOn(curve, b) : std::nullopt;
+        if (!to || *to == *from || LineLength(curve.whole.TPt((*from + *to) / 2), MidPt(a, b)) > kOnCurve)
+            return std::nullopt;
+        return Side{curve.whole.TPt(*from), curve.whole.TPt(*to), &curve, *from, *to};
     };
     // Two shapes may share a curve: it goes on as it began.
     if (before.curve)
-        if (const Side side = along(*before.curve); side.curve)
-            return side;
+        if (const auto side = along(*before.curve))
+            return *side;
     for (const Curve& curve : mCurves)
-        if (const Side side = along(curve); side.curve)
-            return side;
-    return {};
+        if (const auto side = along(curve))
+            return *side;
+    return {a, b};
+}
+
+std::vector<OutlineCurves::Side> OutlineCurves::SidesOf(const std::vector<TGPoint>& corners) const
+{
+    std::vector<Side> sides;
+    for (std::size_t i = 0; i < corners.size(); ++i) {
+        const Side before = sides.empty() ? Side() : sides.back();
+        const Side side = SideBetween(corners[i], corners[(i + 1) % corners.size()], before);
+        if (before.GoesOnIn(side)) {
+            sides.back().end = side.end;
+            sides.back().to = side.to;
+        } else {
+            sides.push_back(side);
+        }
+    }
+    if (sides.size() > 1 && sides.back().GoesOnIn(sides.front())) {
+        sides.front().start = sides.back().start;
+        sides.front().from = sides.back().from;
+        sides.pop_back();
+    }
+    return sides;
+}
+
+void OutlineCurves::Side::AddTo(TGPath& path, const TGPoint& node) const
+{
+    if (!curve)
+        return path.LineTo(node);
+    TGBezier piece;
+    curve->whole.GetTRange(std::min(from, to), std::max(from, to), piece);
+    TGPoint first, control1, control2, last;
+    piece.Get(first, control1, control2, last);
+    if (to < from)
+        std::swap(control1, control2);
+    path.CurveTo(control1 + path.CurrentPoint() - start, control2 + node - end, node);
 }
 
 TGObject OutlineCurves::ShapeOf(const T_contour& contour) const
 {
-    const std::vector<TGPoint>& corners = contour.vertices;
-    const std::size_t count = corners.size();
-    const auto next = [count](std::size_t i) { return (i + 1) % count; };
-    std::vector<Side> sides;
-    for (std::size_t i = 0; i < count; ++i)
-        sides.push_back(SideBetween(corners[i], corners[next(i)], sides.empty() ? Side() : sides.back()));
-
+    const std::vector<Side> sides = SidesOf(contour.vertices);
     TGObject shape(T::poly);
-    if (std::ranges::none_of(sides, &Side::curve)) {
-        shape.SetPolygonRef(contour.ConvertToFPoly());
-        shape.SetClosed(true);
-        return shape;
+    TGPolygonRef outline = contour.ConvertToFPoly();
+    if (!std::ranges::all_of(sides, std::logical_not(), &Side::curve)) {
+        // Neighbors meet on the curve, if only one of them is a curve.
+        const auto nodeBefore = [&](std::size_t i) {
+            const Side &last = sides[(i + sides.size() - 1) % sides.size()], &next = sides[i % sides.size()];
+            return !last.curve ? next.start : !next.curve ? last.end : MidPt(last.end, next.start);
+        };
+        TGPath path;
+        path.MoveTo(nodeBefore(0));
+        for (std::size_t i = 0; i < sides.size(); ++i)
+            sides[i].AddTo(path, nodeBefore(i + 1));
+        path.ClosePath();
+        bool closed = true;
+        PathToTGBezier(path, outline, closed);
+        shape.SetObjectType(T::bez);
     }
-
-    // Where one side ends and the next begins, on their curves.
-    const auto nodeBefore = [&](std::size_t i) {
-        const Side &last = sides[(i + count - 1) % count], &side = sides[i];
-        const TGPoint end = last.curve ? last.curve->whole.TPt(last.to) : corners[i];
-        const TGPoint start = side.curve ? side.curve->whole.TPt(side.from) : corners[i];
-        return last.curve && side.curve ? MidPt(end, start) : side.curve ? start : end;
-    };
-    std::size_t first = 0;
-    while (first + 1 < count && sides[(first + count - 1) % count].GoesOnIn(sides[first]))
-        ++first;
-
-    TGPath path;
-    path.MoveTo(nodeBefore(first));
-    for (std::size_t done = 0; done < count;) {
-        const std::size_t begin = (first + done) % count;
-        Side side = sides[begin];
-        for (++done; done < count && side.GoesOnIn(sides[(first + done) % count]); ++done)
-            side.to = sides[(first + done) % count].to;
-        const TGPoint from = path.CurrentPoint(), to = nodeBefore((first + done) % count);
-        if (!side.curve) {
-            path.LineTo(to);
-            continue;
-        }
-        TGBezier piece;
-        side.curve->whole.GetTRange(std::min(side.from, side.to), std::max(side.from, side.to), piece);
-        TGPoint start, control1, control2, end;
-        piece.Get(start, control1, control2, end);
-        if (side.to < side.from) {
-            std::swap(start, end);
-            std::swap(control1, control2);
-        }
-        path.CurveTo(control1 + from - start, control2 + to - end, to);
-    }
-    path.ClosePath();
-
-    TGPolygonRef curve;
-    bool closed = false;
-    PathToTGBezier(path, curve, closed);
-    shape.SetObjectType(T::bez);
-    shape.SetPolygonRef(curve);
+    shape.SetPolygonRef(outline);
     shape.SetClosed(true);
     return shape;
 }

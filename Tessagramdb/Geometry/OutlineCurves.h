@@ -4,6 +4,7 @@
 #include "QuorCommon/TGBezier.h"
 
 class TGObject;
+class TGPath;
 
 /// Areas are combined in straight sides. This knows the curves of the outlines that went in, and puts them
 /// back into those that come out.
@@ -24,16 +25,20 @@ private:
         TGBezier whole;
         TGRect reach;
     };
-    /// A side of a contour: the part of a curve that it stands for, if any.
+    /// Of a contour: straight, or a stretch of a curve.
     struct Side
     {
+        TGPoint start, end;
         const Curve* curve = nullptr;
         double from = 0, to = 0;
 
         bool GoesOnIn(const Side& next) const;
+        /// Up to the node in place of its own end.
+        void AddTo(TGPath& path, const TGPoint& node) const;
     };
 
     Side SideBetween(const TGPoint& a, const TGPoint& b, const Side& before) const;
+    std::vector<Side> SidesOf(const std::vector<TGPoint>& corners) const;
 
     std::vector<Curve> mCurves;
 };
