@@ -13,6 +13,7 @@
 #include "Tessagramdb/LocalizedText.h"
 
 #include <QApplication>
+#include <QKeyEvent>
 #include <QMenuBar>
 
 #include <optional>
@@ -94,6 +95,23 @@ void BringUpToDate(QAction* action)
     if (auto* const item = dynamic_cast<TGMenuItem*>(action); item && item->Command() != 0 && !item->menu())
         item->ShowKey(KeyTextOfCommand(item->Command(), item->Title()));
 }
+
+/// Escape gives the keyboard back to what had it before the menu opened. The toolkit would leave it with the
+/// menu bar, where typed letters vanish.
+class Menu : public QMenu
+{
+public:
+    using QMenu::QMenu;
+
+protected:
+    void keyPressEvent(QKeyEvent* event) override
+    {
+        QMenu::keyPressEvent(event);
+        QObject* const bar = qobject_cast<QMenuBar*>(parentWidget());
+        if (bar && isHidden() && event->matches(QKeySequence::Cancel))
+            bar->event(event); // as if pressed there once more, but seen by nobody else
+    }
+};
 
 /// The items of a submenu act by themselves, unless a text editor claims the submenu.
 void OfferToTextEditor(QMenu& menu, qint64 submenu)
@@ -177,7 +195,7 @@ private:
 
     QMenu* NewMenu(QWidget& holder, const Command* filler) const
     {
-        auto* const menu = new QMenu(&holder);
+        auto* const menu = new Menu(&holder);
         menu->setToolTipsVisible(true);
         QObject::connect(menu, &QMenu::aboutToShow, menu, [menu, filler, served = mServed] {
             if (filler)

@@ -39,7 +39,7 @@
 #include <QFileDialog>
 #include <QInputMethodEvent>
 #include <QLineEdit>
-#include <QMenu>
+#include <QMenuBar>
 #include <QPushButton>
 #include <QTemporaryDir>
 #include <QTextBrowser>
@@ -188,6 +188,30 @@ TEST_F(Writing, EscapeOrNoChangeLeavesNoTrace)
     EXPECT_EQ(Only().GetText(), "Hall");
     EXPECT_FALSE(Objects().front().Hidden());
     EXPECT_EQ(UndoPlace(), before);
+}
+
+TEST_F(Writing, WhatIsTypedGoesOnWhenAMenuIsClosed)
+{
+    const QMenuBar& menus = *window->menuBar();
+    QAction* const menu = menus.actions().front();
+    const QPointF title = canvas->mapFromGlobal(menus.mapToGlobal(menus.actionGeometry(menu).center()));
+    const std::function<void()> ways[] = {
+        [&] { player->Click(title); },
+        [&] { With(Qt::Key_Alt, Qt::Key_F); },
+    };
+    for (const auto& openMenu : ways) {
+        Open({300, 300}).Type("mnop");
+        openMenu();
+        player->Do([&] { EXPECT_TRUE(menu->menu()->isVisible()); });
+        Tap(Qt::Key_Escape).Type("Qrs");
+        Play();
+        EXPECT_EQ(Only().GetText(), "mnopQrs");
+        Undo();
+
+        openMenu();
+        Tap(Qt::Key_Escape).Run();
+        EXPECT_TRUE(canvas->hasFocus());
+    }
 }
 
 TEST_F(Writing, RedoBringsBackWhatEscapeDropped)
