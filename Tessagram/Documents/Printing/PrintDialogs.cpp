@@ -117,11 +117,11 @@ TGPrintSheetsDialog::TGPrintSheetsDialog(TGPtr<TGDB> db)
 {
     bool hidesNewerLayers = false;
     for (const TGSheet& sheet : mSheets) {
-        const QStringList unknown = LayersUnknownTo(sheet, db);
-        hidesNewerLayers |= !unknown.isEmpty();
-        const QString mark = unknown.isEmpty()
+        const QStringList forgotten = LayersForgottenBy(sheet, db);
+        hidesNewerLayers |= !forgotten.isEmpty();
+        const QString mark = forgotten.isEmpty()
                                  ? QString()
-                                 : Text(u" (hides what is newer: %1)"_qs).arg(unknown.join(u", "_qs));
+                                 : Text(u" (hides what is newer: %1)"_qs).arg(forgotten.join(u", "_qs));
         (new QListWidgetItem(sheet.SheetName() + mark, mSheetTbl))->setCheckState(Qt::Unchecked);
     }
     mSheetTbl->setWordWrap(true);
