@@ -34,6 +34,12 @@ constexpr double kSmallestScale = 0.25;
 
 bool gTracking = false;
 
+/// When it is taken again. The arrow does, to which that is the way to begin anew.
+bool LetsGoOfSelection(const TGPickboardItem& tool)
+{
+    return tool.ToolID() == selectionToolID || tool.ToolType() != TGToolType::worksOnSelection;
+}
+
 void RunLegacyOptions(TGDrawingToolBase& tool, const TGPtr<TGDB>& db)
 {
     tool.setDb(db);
@@ -321,7 +327,7 @@ void ToolWindowView::endPress(bool wantsOptions)
     const TGPtr<TGDB> db = ActiveDrawingWindow();
     if (wantsOptions)
         openPopoverForItem(current);
-    else if (db && isSameTool && current->ToolID() != zoomToolID)
+    else if (db && isSameTool && LetsGoOfSelection(*current))
         db->UnselectAll();
     if (!db || db->CalcSelectNum() == 0)
         SetCurrentTextAttributes(current->ToolAttributes().GetTextStyle());

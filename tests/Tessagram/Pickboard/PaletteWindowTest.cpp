@@ -167,13 +167,15 @@ TEST_F(PaletteWindow, RowsThatSlideAwayFromTheEdgeChooseNoOtherTool)
     EXPECT_EQ(CurrentTool(), a);
 }
 
-TEST_F(PaletteWindow, AClickOnTheCurrentToolDeselects)
+TEST_F(PaletteWindow, AClickOnTheCurrentToolDeselectsUnlessItWorksOnTheSelection)
 {
     Given({LineAt(10)});
     db->CurrentList().LastObject()->Select();
     db->InvalSelectionInfo();
-    hand.Click(Cell(0, 0)).Run();
+    a->SetToolType(TGToolType::worksOnSelection);
+    hand.Click(Cell(0, 0)).Click(Cell(0, 0)).Run();
     EXPECT_EQ(db->CalcSelectNum(), 1u);
+    a->SetToolType(TGToolType::drawing);
     hand.Click(Cell(0, 0)).Run();
     EXPECT_EQ(db->CalcSelectNum(), 0u);
     EXPECT_EQ(CurrentTool(), a);
