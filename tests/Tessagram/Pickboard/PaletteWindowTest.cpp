@@ -21,6 +21,7 @@
 
 #include <QAccessible>
 #include <QBitmap>
+#include <QDeadlineTimer>
 #include <QMenuBar>
 #include <QPainter>
 #include <QScreen>
@@ -158,6 +159,19 @@ TEST_F(PaletteWindow, ASlowClickTakesWhatTheRowShowsUntilThePointerMoves)
 
     hand.Press(Cell(2, 0)).Do(open).Move(Cell(2, 1)).Move(Cell(2, 0)).Release(Cell(2, 0)).Run();
     EXPECT_EQ(CurrentTool(), e) << "the first tool lies where the press began";
+}
+
+TEST_F(PaletteWindow, WhoHoldsTheButtonLongerTakesTheToolUnderThePointer)
+{
+    SetCurrentTool(f);
+    SetCurrentTool(d);
+    hand.Press(Cell(2, 0)).Do([this] {
+        const QDeadlineTimer patience(5000);
+        while (controller.window()->windowTitle() != e->ToolName() && !patience.hasExpired())
+            QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+    });
+    hand.Release(Cell(2, 0)).Run();
+    EXPECT_EQ(CurrentTool(), e);
 }
 
 TEST_F(PaletteWindow, RowsThatSlideAwayFromTheEdgeChooseNoOtherTool)
