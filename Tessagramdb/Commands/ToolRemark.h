@@ -31,7 +31,7 @@ QString RemarkOfLastPress();
 inline const QString kNothingEnclosed = QStringLiteral("Nothing is enclosed");
 inline const QString kNothingCrossed = QStringLiteral("The line crosses nothing");
 /// Of a frame or stroke that was begun by a click or typed coordinates.
-inline const QString kClickWhereItEnds = QStringLiteral("Click where it ends; Escape gives up");
+inline const QString kClickWhereItEnds = QStringLiteral("Click where the frame or line ends; Escape gives up");
 inline const QString kCutsNoHole =
     QStringLiteral("A shape wholly inside cuts no hole: Format ▸ Hatch as One Region");
 inline const QString kRunningNumbersStay =

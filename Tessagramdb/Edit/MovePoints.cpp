@@ -5,7 +5,9 @@
 #include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/MeasuredShapes.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
+#include "Tessagramdb/Dimensions/RunningNumbers.h"
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
@@ -35,6 +37,16 @@ struct MeasuredEnd
     TGPoint point;
 };
 
+/// Of an angle, a radius or a diameter: one that hangs on no leader, and lies where somebody has put it.
+bool MovesItsText(const TGObject& dimension, const TGPolygonRef& polygon)
+{
+    const TGObjectList parts = dimension.GroupList();
+    const TGObject& measuring = parts[kMeasuringPart];
+    const bool hasLeader = IsWholeCircleDimension(dimension) && parts[kCircleLeaderPart].NotEmptyObject();
+    return !hasLeader && measuring.TextJustification() == kTextByUser &&
+           IsRectIncluded(measuring.TextRect(), polygon);
+}
+
 /// A locked object without a part inside stays out of it: nobody was asked about that one.
 bool TakesPart(const TGObjectSpec& object, const TGPolygonRef& polygon)
 {
@@ -44,12 +56,70 @@ bool TakesPart(const TGObjectSpec& object, const TGPolygonRef& polygon)
     return wasAskedAbout || (!object->Locked() && MeetsPolygon(object, polygon));
 }
 
+/// What the points that move belong to, on all layers together: a dimension may lie on another one.
+class MovingShapes
+{
+public:
+    MovingShapes(const TGPtr<TGDB>& db, const TGPolygonRef& polygon) : mPolygon(polygon)
+    {
+        const TGRect bounds = polygon.Bounds();
+        mArea = bounds;
+        TGObjectList list(nullptr);
+        for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
+            mLayers.push_back(list);
+            TGListIterator near(list, false, &TGObject::VisibleObjectTest);
+            for (near.Within(bounds); near.Next();) {
+                const TGRect reach = near.Object()->Bounds();
+                if (!mArea.Contains(reach) &&
+                    (!reach.Contains(bounds) || MovesWithPoints(*near.Object(), polygon)))
+                    mArea |= reach;
+                AddWhole(*near.Object());
+            }
+        }
+        mRunning.Note(
+            db, [&polygon](const TGPoint& point) { return polygon.Contains(point); }, mWholeArea | bounds);
+    }
+
+    /// What is measured on them lies in there.
+    TGRect Area() const { return mArea; }
+    bool MayMove(const TGObjectSpec& object) const
+    {
+        return std::ranges::find(mLayers, object.List()) != mLayers.end() && TakesPart(object, mPolygon);
+    }
+    const RunningNumbers& Running() const { return mRunning; }
+
+private:
+    /// For what takes points along that lie beyond the polygon.
+    void AddWhole(const TGObject& object)
+    {
+        if (object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth,
+                                T::bez) ||
+            DimensionOrLeaderGrp(object) || !MovesWithPoints(object, mPolygon))
+            return;
+        if (object.ObjectType() == T::grp)
+            for (const TGObject& member : object.GroupList())
+                AddWhole(member);
+        else
+            mWholeArea |= object.Bounds();
+        if (object.WhatObjInSet(T::arc, T::rtArc))
+            mWholeArea |= object.UnRtRect();
+    }
+
+    TGPolygonRef mPolygon;
+    std::vector<TGObjectList> mLayers;
+    TGRect mArea;
+    TGRect mWholeArea;
+    RunningNumbers mRunning;
+};
+
 /// One move, on the objects of one layer. Feedback and commit both go through it, so they cannot differ.
 class PointMove
 {
 public:
-    PointMove(TGPtr<TGDB> db, const TGObjectList& layer, const TGPoint& offset, const TGPolygonRef& polygon)
-        : mDB(db), mLayer(layer), mOffset(offset), mPolygon(polygon), mNearby(polygon.Bounds())
+    PointMove(TGPtr<TGDB> db, const TGObjectList& layer, const TGPoint& offset, const TGPolygonRef& polygon,
+              const MovingShapes& shapes)
+        : mDB(db), mLayer(layer), mOffset(offset), mPolygon(polygon), mNearby(polygon.Bounds()),
+          mRunning(shapes.Running())
     {
         mNearby.Outset(std::max(db->DimensionSetup().WitShort(), 0.0));
         TGListIterator objects(layer, false, &TGObject::NotDeletedObjectTest);
@@ -59,6 +129,7 @@ public:
                 (TakesPart(object, polygon) || (!object->Locked() && MeasuresInside(object))))
                 mWitnesses.Add(object);
         }
+        NoteMeasuredShapes(shapes);
     }
 
     /// All that may change lies in there.
@@ -82,6 +153,14 @@ private:
                    return GoesAlong(witness);
                }));
     }
+    void NoteMeasuredShapes(const MovingShapes& shapes);
+    bool FollowShapes(TGObject& dimension) const
+    {
+        return mShapes.Follow(mDB, dimension,
+                              {[this](TGObject& shape) { Apply(shape); },
+                               [this](const TGPoint& point) { return Moved(point); }},
+                              mDB->EffectiveScaleForList(mLayer));
+    }
     bool GoesAlong(const TGObject& witness) const
     {
         return WitnessGoesAlong(witness, [this](const TGPoint& point) { return mPolygon.Contains(point); });
@@ -102,7 +181,20 @@ private:
     TGPolygonRef mPolygon;
     TGRect mNearby; ///< what measures a point that moves begins in there
     SharedWitnesses mWitnesses;
+    MeasuredShapes mShapes;
+    const RunningNumbers& mRunning;
 };
+
+void PointMove::NoteMeasuredShapes(const MovingShapes& shapes)
+{
+    TGRect area = shapes.Area();
+    area.Outset(std::max(mDB->DimensionSetup().WitShort(), 0.0));
+    mNearby |= area;
+    TGListIterator objects(mLayer, false, &TGObject::VisibleObjectTest);
+    for (objects.Within(area); objects.Next();)
+        mShapes.Note(mDB, *objects.Object(),
+                     [&shapes](const TGObjectSpec& shape) { return shapes.MayMove(shape); });
+}
 
 bool PointMove::MeasuresInside(const TGObject& object) const
 {
@@ -115,6 +207,10 @@ bool PointMove::MeasuresInside(const TGObject& object) const
     if (IsDimensionPoint(object))
         return std::ranges::any_of(OwnPoints(object),
                                    [this](const TGPoint& p) { return mPolygon.Contains(p); });
+    if (MeasuredShapes::Measure(object)) {
+        TGObject dimension = object.Copy();
+        return FollowShapes(dimension);
+    }
     const TGObjectList members = object.GroupList();
     if (!IsWholeDimension(object, TGGroupType::linearDim))
         return std::any_of(members.begin(), members.end(),
@@ -128,7 +224,8 @@ void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TG
 {
     if (!object.VisibleObjectTest() || (IsBrickwork(object) && !MeetsPolygon(object, mPolygon)))
         return;
-    const bool isDimension = IsWholeDimension(object, TGGroupType::linearDim);
+    const bool isDimension =
+        IsWholeDimension(object, TGGroupType::linearDim) || MeasuredShapes::Measure(object);
     if (!isDimension && object.WhatObjInSet(T::grp, T::xtnlGrp) && !LeadingPart(object) &&
         OwnPoints(object).empty()) {
         for (const TGObject& member : object.GroupList())
@@ -172,6 +269,15 @@ void PointMove::Apply(TGObject& object) const
             MoveLinearDimension(object);
             break;
         }
+        if (MeasuredShapes::Measure(object)) {
+            if (FollowShapes(object))
+                break;
+            if (IsRectIncluded(object.Bounds(), mPolygon))
+                object.Offset(mDB, mOffset);
+            else if (MovesItsText(object, mPolygon))
+                MoveText(object.GroupList()[kMeasuringPart]);
+            break;
+        }
         if (TGObject* const leading = LeadingPart(object)) {
             Apply(*leading);
             FollowLeadingPart(object);
@@ -192,12 +298,12 @@ void PointMove::Apply(TGObject& object) const
 
 void PointMove::MoveEnds(TGObject& line) const
 {
+    if (IsRunningDimension(line))
+        return mPolygon.Contains(line.Line().p2) ? mRunning.Move(mDB, line, mOffset) : MoveText(line);
     if (IsRectIncluded(line.Bounds(), mPolygon))
         return line.Offset(mDB, mOffset);
     if (IsBaselineDimension(line))
         return MoveBaseline(line);
-    if (IsRunningDimension(line))
-        return mPolygon.Contains(line.Line().p2) ? line.Offset(mDB, mOffset) : MoveText(line);
     line.SetLinePts(Moved(line.Line().p1), Moved(line.Line().p2));
     if (line.ObjectType() != T::dimLine)
         return;
@@ -317,6 +423,8 @@ bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon)
         return false;
     if (const TGObject* const leading = LeadingPart(object))
         return MovesWithPoints(*leading, polygon);
+    if (MeasuredShapes::Measure(object))
+        return MovesItsText(object, polygon) || IsRectIncluded(object.Bounds(), polygon);
     if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
         const TGObjectList members = object.GroupList();
         return !OwnPoints(object).empty() ||
@@ -343,12 +451,14 @@ bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon)
     });
 }
 
-bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPolygonRef polygon)
+bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
 {
+    const MovingShapes shapes(db, polygon);
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
-        const PointMove move(db, list, {}, polygon);
-        if (MeasuresRunning(db, move.Reach(), [&](const TGPoint& p) { return polygon.Contains(p); }))
+        const PointMove move(db, list, offset, polygon, shapes);
+        if (shapes.Running().SomeStay(
+                db, [&](const TGPoint& p) { return polygon.Contains(p); }, move.Reach(), offset))
             return true;
     }
     return false;
@@ -356,9 +466,10 @@ bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPolygonRef polygon)
 
 TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon, MovePointsCopies copies)
 {
+    const MovingShapes shapes(db, polygon);
     TGObjectList result, list(nullptr);
     for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
-        const PointMove move(db, list, offset, polygon);
+        const PointMove move(db, list, offset, polygon, shapes);
         const StLayerOfList layer(db, list);
         TGListIterator objects(list, false, &TGObject::NotDeletedObjectTest);
         if (copies == MovePointsCopies::affected)
@@ -372,9 +483,13 @@ TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef poly
 
 void PerformMovePoints(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
 {
-    TGObjectList list(nullptr);
-    for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
-        const PointMove move(db, list, offset, polygon);
+    // All layers look at each other before anything moves.
+    const MovingShapes shapes(db, polygon);
+    std::vector<std::pair<TGObjectList, PointMove>> moves;
+    TGObjectList layerList(nullptr);
+    for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(layerList);)
+        moves.emplace_back(layerList, PointMove(db, layerList, offset, polygon, shapes));
+    for (auto& [list, move] : moves) {
         std::vector<TGObjectSpec> affected;
         std::vector<unsigned long> places;
         TGListIterator objects(list, false, &TGObject::NotDeletedObjectTest);

@@ -24,7 +24,7 @@ bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon);
 /// Whether the object is or holds brickwork that stays, since only some of the bricks lie inside.
 bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon);
 /// Whether running dimensions measure what the move takes along, and keep their numbers.
-bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPolygonRef polygon);
+bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon);
 /// Copies as the move would leave them; of most groups their members.
 TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon,
                                MovePointsCopies copies = MovePointsCopies::all);

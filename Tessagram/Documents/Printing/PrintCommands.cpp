@@ -226,7 +226,7 @@ void Print(TGPtr<TGDB> db, const PrintInfo& job, QPrinter& printer, std::vector<
               LocalizedText(
                   u"Nothing is selected on the sheet, or the margins leave no room on the paper."_qs));
     else if (!Platform::PrintWhole(
-                 printer, [&] { return view.print(printer); }, &problem))
+                 printer, [&](Platform::PdfLayers* layers) { return view.print(printer, layers); }, &problem))
         Error(LocalizedText(u"The drawing could not be printed."_qs),
               QStringList{job.settings.outputFile, problem}.join(u'\n').trimmed());
 }

@@ -206,3 +206,28 @@ void aStretchRec::StretchDimensionGroup(TGObject& group, double scale) const
         InitDimLineArrowsOutside(rebuilt);
     Become(group, rebuilt);
 }
+
+// Angles, radii and diameters
+
+MeasuredShapes::Share aStretchRec::MeasuredShareIn(const TGObject& dimension) const
+{
+    return mShapes.ShareOf(mDrawing, dimension, [this](const TGPoint& point) { return PtInOurObj(point); });
+}
+
+void aStretchRec::StretchWithShapes(TGObject& dimension, double scale, bool final) const
+{
+    const auto changeShape = [&](TGObject& shape) {
+        if (ObjectIsIn(shape))
+            StretchObject(shape, scale, final);
+    };
+    const auto changePoint = [this](const TGPoint& point) {
+        return PtInOurObj(point) ? Transformed(point) : point;
+    };
+    const MeasuredShapes::Share share = MeasuredShareIn(dimension);
+    if (share != MeasuredShapes::Share::some && BoxInOurObj(dimension.Bounds(mDrawing)))
+        return TransformWholeObj(dimension);
+    if (share != MeasuredShapes::Share::none &&
+        !mShapes.Follow(mDrawing, dimension, {changeShape, changePoint}, scale) &&
+        share == MeasuredShapes::Share::all)
+        TransformWholeObj(dimension);
+}

@@ -194,17 +194,23 @@ TEST_F(DrawingSetup, DimensionsTakeTheDecimalsThatAreChosenUnlessTheyHaveTheirOw
     const TGObject own = length();
     own.GroupList()[0].DimData().SetAccuracy(1);
     add(own);
+    const DimDefaults& radius = db->ToolSettings().dimDefaults[kRadiusDimension];
+    db->ToolSettings().dimDefaults[kRadiusDimension].SetUnits(kMetres);
 
     In(cmdDrawingSetupUnits, [&] {
         Pick("drawingUnitsScale", "1 : 20");
         add(length());
         add(MakeDimensionObject(db, {200, 100}, {160, 90}, {100, 100}, {200, 100}, {100, 100}, {200, 60}));
-        EXPECT_EQ(texts(), "705.56 705.6 705.56 21.80141°") << "a scale is no choice of decimals";
+        EXPECT_EQ(texts(), "705.56 705.6 705.56 21°") << "a scale is no choice of decimals, nor of angles";
+        Pick("angleAccuracy", Picked("angleAccuracy"));
+        EXPECT_EQ(texts(), "705.56 705.6 705.56 21.80141°") << "what is shown was chosen";
         Pick("drawingUnitAccuracy", "0");
         Pick("angleAccuracy", "0°");
     });
     add(length());
     EXPECT_EQ(texts(), "706 705.6 706 22° 706");
+    EXPECT_EQ(radius.Units(), kMetres) << "nobody has chosen another unit";
+    EXPECT_EQ(radius.Accuracy(), 2);
 }
 
 TEST_F(DrawingSetup, ScalesAndAnglesAreTyped)

@@ -2,6 +2,7 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Dimensions/MeasuredCircle.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Edit/BezierReshape.h"
 #include "Tessagramdb/Edit/Gestures.h"
@@ -304,6 +305,104 @@ TEST(MovePoints, ABaselineDimensionStaysUprightAndTellsWhereItsPointIsNow)
             EXPECT_TRUE(Near(moved.TextRect(), expected.TextRect()));
         }
     }
+}
+
+TEST(MovePoints, ARadiusAndADiameterGoAlongWithTheirCircle)
+{
+    const TGObject circle = CircleShape({0, 0}, 50);
+    TGObject round = BoxShape(T::rrect, {200, 0, 300, 80});
+    round.SetOvalRad(40);
+    const struct
+    {
+        const char* name;
+        TGRect frame;
+        bool movesCircle, movesCorner;
+    } cases[] = {
+        {"a bit of the circle", {-60, -60, -30, -30}, true, false},
+        {"the text and the leader", {60, -90, 190, -50}, false, false},
+        {"within the circle", {-10, -10, 45, 10}, false, false},
+        {"the round corner", {290, -10, 310, 10}, false, true},
+        {"another corner", {190, 70, 210, 90}, false, false},
+    };
+    for (const auto& [name, frame, movesCircle, movesCorner] : cases) {
+        SCOPED_TRACE(name);
+        TGDB db;
+        TGObjectList list = db.CurrentList();
+        list.Append(&db, MakeDimensionObject(&db, circle, TGPoint(70, -70), false));
+        list.Append(&db, MakeDimensionObject(&db, circle, TGPoint(20, 0), true));
+        list.Append(&db, circle.Copy());
+        list.Append(&db, MakeDimensionObject(&db, RoundCornerAt(round, {297, 3}), TGPoint(330, -30), false));
+        list.Append(&db, round.Copy());
+        std::vector<TGObject> expected = LiveObjects(list);
+        for (const int place : {0, 1, 2})
+            expected[place].Offset(&db, movesCircle ? kMove : TGPoint());
+        expected[3].Offset(&db, movesCorner ? kMove : TGPoint());
+        std::vector<TGObject> shown = LiveObjects(MovePointsObjects(&db, kMove, TGPolygonRef(frame)));
+        std::erase_if(shown, [](const TGObject& object) { return object.ObjectType() != T::grp; });
+        EXPECT_TRUE(SameShapes(shown, {expected[0], expected[1], expected[3]}));
+        PerformMovePoints(&db, kMove, TGPolygonRef(frame));
+        std::vector<TGObject> moved = LiveObjects(list);
+        moved.pop_back(); // the rectangle, which may have got another shape
+        expected.pop_back();
+        EXPECT_TRUE(SameShapes(moved, expected));
+        EXPECT_EQ(moved[3].Selected(), movesCorner);
+    }
+}
+
+TEST(MovePoints, ARadiusFollowsItsCircleAlsoInTheirGroup)
+{
+    const TGObject circle = CircleShape({0, 0}, 50);
+    TGDB db;
+    db.CurrentList().Append(&db, Group({MakeDimensionObject(&db, circle, TGPoint(70, -70), false), circle}));
+    const std::vector<TGObject> before = LiveObjects(LiveObjects(db.CurrentList())[0].GroupList());
+    PerformMovePoints(&db, kMove, TGPolygonRef(TGRect(-60, -60, -30, -30)));
+    const std::vector<TGObject> after = LiveObjects(LiveObjects(db.CurrentList())[0].GroupList());
+    for (const int place : {0, 1})
+        EXPECT_TRUE(Near(after[place].Bounds(), before[place].Bounds() + kMove));
+}
+
+TEST(MovePoints, AnAngleFollowsItsLegs)
+{
+    const TGPoint vertex(0, 0), along(300, 0), up(150, -150);
+    const struct
+    {
+        const char* name;
+        TGRect frame;
+        TGPoint move;
+        TGPoint vertex, along, up;
+    } cases[] = {
+        {"a far end", TGRect(up, 9, 9), {-150, 0}, vertex, along, {0, -150}},
+        {"the other one", TGRect(along, 9, 9), {0, 300}, vertex, {300, 300}, up},
+        {"the vertex", TGRect(vertex, 9, 9), {0, -150}, {0, -150}, along, up},
+        {"one leg", {-9, -160, 160, 9}, {20, 0}, {20, 0}, along, {170, -150}},
+        {"all", {-9, -160, 310, 9}, {20, 30}, {20, 30}, {320, 30}, {170, -120}},
+        {"the number", {50, -60, 150, -10}, {20, 30}, vertex, along, up},
+    };
+    for (const double radius : {60, 200})
+        for (const bool isPolygon : {false, true})
+            for (const auto& c : cases) {
+                SCOPED_TRACE(testing::Message() << c.name << " " << radius << " " << isPolygon);
+                TGDB db;
+                TGObjectList list = db.CurrentList();
+                const auto angle = [&](TGPoint corner, TGPoint a, TGPoint b) {
+                    const TGPoint between = (a - corner).Normalized() + (b - corner).Normalized();
+                    return MakeDimensionObject(&db, a, corner + between.Normalized() * radius, corner, a,
+                                               corner, b);
+                };
+                list.Append(&db, angle(vertex, along, up));
+                if (isPolygon) {
+                    list.Append(&db, PolyShape({along, vertex, up}));
+                } else {
+                    list.Append(&db, LineShape(vertex, along));
+                    list.Append(&db, LineShape(vertex, up));
+                }
+                PerformMovePoints(&db, c.move, TGPolygonRef(c.frame));
+                const TGObject expected = angle(c.vertex, c.along, c.up);
+                const TGObject found = LiveObjects(list)[0];
+                EXPECT_TRUE(SameShapes(LiveObjects(found.GroupList()), LiveObjects(expected.GroupList())));
+                EXPECT_EQ(found.GroupList()[kMeasuringPart].DimText(),
+                          expected.GroupList()[kMeasuringPart].DimText());
+            }
 }
 
 TEST(MovePoints, TheLinksOfAChainStayJoined)
