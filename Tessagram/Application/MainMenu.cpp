@@ -96,20 +96,34 @@ void BringUpToDate(QAction* action)
         item->ShowKey(KeyTextOfCommand(item->Command(), item->Title()));
 }
 
-/// Escape gives the keyboard back to what had it before the menu opened. The toolkit would leave it with the
-/// menu bar, where typed letters vanish.
+/// When it closes, the keyboard goes back to what had it before. The toolkit leaves it with the menu bar,
+/// where typed letters vanish.
 class Menu : public QMenu
 {
 public:
-    using QMenu::QMenu;
+    explicit Menu(QWidget& holder) : QMenu(&holder)
+    {
+        connect(this, &QMenu::aboutToHide, this, &Menu::GiveKeyboardBack, Qt::QueuedConnection);
+    }
 
 protected:
     void keyPressEvent(QKeyEvent* event) override
     {
+        const bool closes = event->matches(QKeySequence::Cancel);
         QMenu::keyPressEvent(event);
-        QObject* const bar = qobject_cast<QMenuBar*>(parentWidget());
-        if (bar && isHidden() && event->matches(QKeySequence::Cancel))
-            bar->event(event); // as if pressed there once more, but seen by nobody else
+        if (closes)
+            GiveKeyboardBack(); // the next key may be there already
+    }
+
+private:
+    void GiveKeyboardBack()
+    {
+        QWidget* const bar = qobject_cast<QMenuBar*>(parentWidget());
+        if (!bar || !bar->hasFocus() || QApplication::activePopupWidget())
+            return;
+        // As if pressed there, but seen by nobody else
+        QKeyEvent escape(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier);
+        static_cast<QObject*>(bar)->event(&escape);
     }
 };
 
@@ -195,7 +209,7 @@ private:
 
     QMenu* NewMenu(QWidget& holder, const Command* filler) const
     {
-        auto* const menu = new Menu(&holder);
+        auto* const menu = new Menu(holder);
         menu->setToolTipsVisible(true);
         QObject::connect(menu, &QMenu::aboutToShow, menu, [menu, filler, served = mServed] {
             if (filler)

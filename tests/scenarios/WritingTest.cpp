@@ -195,21 +195,28 @@ TEST_F(Writing, WhatIsTypedGoesOnWhenAMenuIsClosed)
     const QMenuBar& menus = *window->menuBar();
     QAction* const menu = menus.actions().front();
     const QPointF title = canvas->mapFromGlobal(menus.mapToGlobal(menus.actionGeometry(menu).center()));
-    const std::function<void()> ways[] = {
-        [&] { player->Click(title); },
-        [&] { With(Qt::Key_Alt, Qt::Key_F); },
+    const auto clickTitle = [&] { player->Click(title); };
+    const auto pressLetter = [&] { With(Qt::Key_Alt, Qt::Key_F); };
+    const auto escape = [&] { Tap(Qt::Key_Escape); };
+    const std::pair<std::function<void()>, std::function<void()>> ways[] = {
+        {clickTitle, escape},
+        {pressLetter, escape},
+        {clickTitle, clickTitle},
+        {pressLetter, clickTitle},
     };
-    for (const auto& openMenu : ways) {
+    for (const auto& [openMenu, closeMenu] : ways) {
         Open({300, 300}).Type("mnop");
         openMenu();
         player->Do([&] { EXPECT_TRUE(menu->menu()->isVisible()); });
-        Tap(Qt::Key_Escape).Type("Qrs");
+        closeMenu();
+        player->Do([&] { EXPECT_FALSE(menu->menu()->isVisible()); }).Type("Qrs");
         Play();
         EXPECT_EQ(Only().GetText(), "mnopQrs");
         Undo();
 
         openMenu();
-        Tap(Qt::Key_Escape).Run();
+        closeMenu();
+        player->Run();
         EXPECT_TRUE(canvas->hasFocus());
     }
 }
