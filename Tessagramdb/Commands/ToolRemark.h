@@ -36,6 +36,7 @@ inline const QString kCutsNoHole =
     QStringLiteral("A shape wholly inside cuts no hole: Format ▸ Hatch as One Region");
 inline const QString kRunningNumbersStay =
     QStringLiteral("Running dimensions keep their numbers: check them");
+inline const QString kMeasureIsLost = QStringLiteral("An angle or a radius can't follow: measure it again");
 inline const QString kLeavesNothing = QStringLiteral("Nothing would be left");
 inline const QString kTakesShapes = QStringLiteral("Takes rectangles, ovals, polygons and curves");
 inline const QString kBricksStay = QStringLiteral("Bricks and tiles stay: lay them anew");

@@ -231,6 +231,13 @@ bool RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, const MeasuringBase& 
         RebuildDimension(db, object, now.scale);
         return true;
     }
+    if (MeasuringPartOf(object)) { // an angle, which has no scale
+        if (before.HasSameFormAs(now))
+            return false;
+        NoteArrowPlaces(object);
+        RebuildDimension(db, object, now.scale);
+        return true;
+    }
     if (!object.WhatObjInSet(T::grp, T::xtnlGrp) || !RemeasureDimensions(db, object.GroupList(), before, now))
         return false;
     object.SetChanged();

@@ -380,9 +380,13 @@ QString AngleToString(const TGUnitRecord& units, double direction)
     return RAngleToString(direction, units, true);
 }
 
-QString DeltaAngleToString(const TGUnitRecord& units, double difference)
+QString DeltaAngleToString(const TGUnitRecord& units, double difference, LengthForm form)
 {
-    return RAngleToString(difference, units, false);
+    const QString text = RAngleToString(difference, units, false);
+    if (form == LengthForm::readout || !units.RemoveTrailingZeros())
+        return text;
+    const QString mark = text.endsWith(u'°') ? u"°"_qs : QString();
+    return WithoutTrailingZeros(text.chopped(mark.size())) + mark;
 }
 
 QString TurnToString(const TGUnitRecord& units, double turn)

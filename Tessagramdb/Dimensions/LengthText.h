@@ -39,7 +39,8 @@ QString AreaToString(const TGUnitRecord& units, double area);
 /// A direction, counter-clockwise from the horizontal.
 QString AngleToString(const TGUnitRecord& units, double direction);
 /// The difference between two directions.
-QString DeltaAngleToString(const TGUnitRecord& units, double difference);
+QString DeltaAngleToString(const TGUnitRecord& units, double difference,
+                           LengthForm form = LengthForm::readout);
 /// How far something turns: a whole turn is one, not none.
 QString TurnToString(const TGUnitRecord& units, double turn);
 

@@ -224,31 +224,34 @@ MeasuredShapes::Share MeasuredShapes::ShareOf(const TGPtr<TGDB>& db, const TGObj
     return inside == 0 ? Share::none : inside == points.size() && staying == 0 ? Share::all : Share::some;
 }
 
-bool MeasuredShapes::Follow(const TGPtr<TGDB>& db, TGObject& dimension, const Move& move, double scale) const
+MeasuredShapes::Outcome MeasuredShapes::Follow(const TGPtr<TGDB>& db, TGObject& dimension, const Move& move,
+                                               double scale) const
 {
     return IsWholeCircleDimension(dimension) ? FollowCircle(db, dimension, move, scale)
                                              : FollowLegs(db, dimension, move);
 }
 
-bool MeasuredShapes::FollowLegs(const TGPtr<TGDB>& db, TGObject& dimension, const Move& move) const
+MeasuredShapes::Outcome MeasuredShapes::FollowLegs(const TGPtr<TGDB>& db, TGObject& dimension,
+                                                   const Move& move) const
 {
     const TGPoint vertex = VertexOf(dimension);
     const std::vector<TGPoint> onLegs = PointsOf(dimension);
     const Side first = SideAt(db, vertex, onLegs[0], move), second = SideAt(db, vertex, onLegs[1], move);
     if (first.now == first.before && second.now == second.before)
-        return false;
+        return Outcome::stays;
     const TGPoint way = first.now.p1 - first.before.p1;
     const auto goesThatWay = [&way](const Side& side) {
         return SamePoint(side.now.p1, side.before.p1 + way) && SamePoint(side.now.p2, side.before.p2 + way);
     };
-    if (!goesThatWay(first) || !goesThatWay(second))
-        return SetLegs(db, dimension, {first.before, second.before}, {first.now, second.now});
-    dimension.Offset(db, way);
-    return true;
+    if (goesThatWay(first) && goesThatWay(second))
+        dimension.Offset(db, way);
+    else if (!SetLegs(db, dimension, {first.before, second.before}, {first.now, second.now}))
+        return Outcome::isLost;
+    return Outcome::follows;
 }
 
-bool MeasuredShapes::FollowCircle(const TGPtr<TGDB>& db, TGObject& dimension, const Move& move,
-                                  double scale) const
+MeasuredShapes::Outcome MeasuredShapes::FollowCircle(const TGPtr<TGDB>& db, TGObject& dimension,
+                                                     const Move& move, double scale) const
 {
     TGObject& part = dimension.GroupList()[kMeasuringPart];
     const TGLine line = part.Line();
@@ -261,22 +264,22 @@ bool MeasuredShapes::FollowCircle(const TGPtr<TGDB>& db, TGObject& dimension, co
         const TGRect before = circle->before.UnRtRect(), now = circle->now.UnRtRect();
         const TGPoint growth = now.Size() / before.Size();
         if (!SamePoint(TGPoint(growth.h, growth.h) * before.Size(), growth * before.Size()))
-            return false; // it is no circle any more
+            return Outcome::isLost; // it is no circle any more
         const auto onCircle = [&](const TGPoint& point) {
             return now.MidPt() + (point - before.MidPt()) * growth.h;
         };
         measured = {onCircle(line.p1), onCircle(line.p2)};
     } else if (measured.p1 == line.p1 || measured.p2 == line.p2) {
-        return false;
+        return Outcome::stays;
     }
     const TGPoint way = measured.p2 - line.p2;
     if (SamePoint(measured.p1, line.p1) && SamePoint(measured.p2, line.p2))
-        return false;
+        return Outcome::stays;
     dimension.Offset(db, way);
     if (SamePoint(measured.p1, line.p1 + way))
-        return true;
+        return Outcome::follows;
     part.SetLine(measured);
     DimLine(db, part, scale);
     dimension.SetChanged();
-    return true;
+    return Outcome::follows;
 }

@@ -25,6 +25,8 @@ public:
         std::function<TGPoint(const TGPoint&)> changePoint;
     };
     enum class Share { none, some, all };
+    /// What is lost keeps its number: the shapes have no such measure any more.
+    enum class Outcome { stays, follows, isLost };
 
     /// Whether it is a dimension of these kinds, with all its parts.
     static bool Measure(const TGObject& dimension);
@@ -36,8 +38,8 @@ public:
     /// How much of what it measures lies where the test passes.
     Share ShareOf(const TGPtr<TGDB>& db, const TGObject& dimension,
                   const std::function<bool(const TGPoint&)>& isIn) const;
-    /// The dimension measures the shapes as the move leaves them; false when it leaves them as they are.
-    bool Follow(const TGPtr<TGDB>& db, TGObject& dimension, const Move& move, double scale) const;
+    /// The dimension measures the shapes as the move leaves them.
+    Outcome Follow(const TGPtr<TGDB>& db, TGObject& dimension, const Move& move, double scale) const;
 
 private:
     struct Noted
@@ -64,8 +66,8 @@ private:
     void Search(const TGPtr<TGDB>& db, const TGPoint& point, const Move& move, const Action& found) const;
     Side SideAt(const TGPtr<TGDB>& db, const TGPoint& vertex, const TGPoint& onLeg, const Move& move) const;
     std::optional<Circle> CircleOf(const TGPtr<TGDB>& db, const TGObject& dimension, const Move& move) const;
-    bool FollowLegs(const TGPtr<TGDB>& db, TGObject& dimension, const Move& move) const;
-    bool FollowCircle(const TGPtr<TGDB>& db, TGObject& dimension, const Move& move, double scale) const;
+    Outcome FollowLegs(const TGPtr<TGDB>& db, TGObject& dimension, const Move& move) const;
+    Outcome FollowCircle(const TGPtr<TGDB>& db, TGObject& dimension, const Move& move, double scale) const;
 
     std::vector<Noted> mObjects;
 };

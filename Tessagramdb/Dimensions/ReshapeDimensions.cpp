@@ -477,7 +477,8 @@ bool SetLegs(TGPtr<TGDB> db, TGObject& dimension, const std::array<TGLine, 2>& b
     const TGObjectList parts = dimension.GroupList();
     TGObject& arc = parts[kMeasuringPart];
     const double sweep = arc.ArcAngle() + Turn(before[1], now[1]) - Turn(before[0], now[0]);
-    if (sweep * arc.ArcAngle() <= 0 || std::abs(sweep) >= 2 * kPi)
+    const bool sidesCross = sweep * arc.ArcAngle() < 0;
+    if (sweep == 0 || std::abs(sweep) >= 2 * kPi)
         return false;
     const bool startsAtSecond =
         (parts[kFirstWitnessPart].NotEmptyObject() && !MeetsArcStart(parts[kFirstWitnessPart], arc)) ||
@@ -491,6 +492,8 @@ bool SetLegs(TGPtr<TGDB> db, TGObject& dimension, const std::array<TGLine, 2>& b
     const TGLine ends = ArcEnds(arc);
     MeetSide(parts, startsAtSecond ? kSecondWitnessPart : kFirstWitnessPart, now[0], ends.p1);
     MeetSide(parts, startsAtSecond ? kFirstWitnessPart : kSecondWitnessPart, now[1], ends.p2);
+    if (sidesCross)
+        ReverseDimensionArc(arc);
     FinishAngle(db, dimension);
     return true;
 }

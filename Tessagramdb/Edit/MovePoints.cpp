@@ -139,6 +139,7 @@ public:
         return (TakesPart(object, mPolygon) && MovesWithPoints(object, mPolygon)) ||
                (!object->Locked() && Follows(object));
     }
+    bool LosesMeasure(const TGObject& object) const;
     void AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const;
     /// The object shares its records with none that has to stay as it is.
     void Apply(TGObject& object) const;
@@ -154,7 +155,7 @@ private:
                }));
     }
     void NoteMeasuredShapes(const MovingShapes& shapes);
-    bool FollowShapes(TGObject& dimension) const
+    MeasuredShapes::Outcome FollowShapes(TGObject& dimension) const
     {
         return mShapes.Follow(mDB, dimension,
                               {[this](TGObject& shape) { Apply(shape); },
@@ -209,7 +210,7 @@ bool PointMove::MeasuresInside(const TGObject& object) const
                                    [this](const TGPoint& p) { return mPolygon.Contains(p); });
     if (MeasuredShapes::Measure(object)) {
         TGObject dimension = object.Copy();
-        return FollowShapes(dimension);
+        return FollowShapes(dimension) == MeasuredShapes::Outcome::follows;
     }
     const TGObjectList members = object.GroupList();
     if (!IsWholeDimension(object, TGGroupType::linearDim))
@@ -218,6 +219,16 @@ bool PointMove::MeasuresInside(const TGObject& object) const
     return std::ranges::any_of(std::array{kFirstWitnessPart, kSecondWitnessPart}, [&](DimensionPart part) {
         return members[part].NotEmptyObject() && GoesAlong(members[part]);
     });
+}
+
+bool PointMove::LosesMeasure(const TGObject& object) const
+{
+    if (MeasuredShapes::Measure(object)) {
+        TGObject dimension = object.Copy();
+        return FollowShapes(dimension) == MeasuredShapes::Outcome::isLost;
+    }
+    return object.ObjectType() == T::grp &&
+           std::ranges::any_of(object.GroupList(), [this](const TGObject& m) { return LosesMeasure(m); });
 }
 
 void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const
@@ -270,7 +281,7 @@ void PointMove::Apply(TGObject& object) const
             break;
         }
         if (MeasuredShapes::Measure(object)) {
-            if (FollowShapes(object))
+            if (FollowShapes(object) == MeasuredShapes::Outcome::follows)
                 break;
             if (IsRectIncluded(object.Bounds(), mPolygon))
                 object.Offset(mDB, mOffset);
@@ -460,6 +471,20 @@ bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
         if (shapes.Running().SomeStay(
                 db, [&](const TGPoint& p) { return polygon.Contains(p); }, move.Reach(), offset))
             return true;
+    }
+    return false;
+}
+
+bool LosesMeasures(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
+{
+    const MovingShapes shapes(db, polygon);
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
+        const PointMove move(db, list, offset, polygon, shapes);
+        TGListIterator objects(list, false, &TGObject::VisibleObjectTest);
+        for (objects.Within(move.Reach()); objects.Next();)
+            if (!objects.Object()->Locked() && move.LosesMeasure(*objects.Object()))
+                return true;
     }
     return false;
 }

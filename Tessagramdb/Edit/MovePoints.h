@@ -25,6 +25,8 @@ bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon);
 bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon);
 /// Whether running dimensions measure what the move takes along, and keep their numbers.
 bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon);
+/// Whether the move leaves angles or radii with numbers that are no longer true.
+bool LosesMeasures(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon);
 /// Copies as the move would leave them; of most groups their members.
 TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon,
                                MovePointsCopies copies = MovePointsCopies::all);

@@ -134,10 +134,10 @@ TEST_F(LayerPane, MarksAreSwitchedWithoutSelectingAndTheCurrentLayerStaysUsable)
     EXPECT_TRUE(table->SelectedLayers().empty());
     EXPECT_TRUE(db->ChangedSinceSave());
 
-    const AlertAnswers alerts({"OK"});
-    for (int i = 0; i < 4; ++i)
+    const AlertAnswers alerts({"OK", "OK"});
+    for (int i = 0; i < 2; ++i)
         ClickCell(0, Column::locked);
-    EXPECT_EQ(alerts.Texts().size(), 1);
+    EXPECT_EQ(alerts.Texts().size(), 2);
     EXPECT_FALSE(c->Locked());
     ClickCell(2, Column::active);
     EXPECT_EQ(db->CurrentLayer(), a);

@@ -193,11 +193,12 @@ private:
         const auto isIn = [this](const TGObject& object) {
             return MovesWithPoints(object, mEntry.lassoPoly);
         };
-        SayEachUntilNextPress({movesPoints() && LeavesRunningNumbers(db(), delta(), mEntry.lassoPoly)
-                                   ? kRunningNumbersStay
-                                   : QString(),
-                               leavesBricks ? kBricksStay : QString(), whatIsCut(),
-                               LayersThatStay(db(), mEntry.lassoPoly.Bounds(), isIn)});
+        SayEachUntilNextPress(
+            {movesPoints() && LeavesRunningNumbers(db(), delta(), mEntry.lassoPoly) ? kRunningNumbersStay
+                                                                                    : QString(),
+             movesPoints() && LosesMeasures(db(), delta(), mEntry.lassoPoly) ? kMeasureIsLost : QString(),
+             leavesBricks ? kBricksStay : QString(), whatIsCut(),
+             LayersThatStay(db(), mEntry.lassoPoly.Bounds(), isIn)});
     }
 
     QString whatIsCut() const

@@ -157,6 +157,7 @@ void PointTransform::SayWhatStays()
                         : locked == 1 ? u"1 locked object stays"_qs
                                       : u"%1 locked objects stay"_qs.arg(locked),
                         LeavesRunningNumbers() ? kRunningNumbersStay : QString(),
+                        LosesMeasures() ? kMeasureIsLost : QString(),
                         LeavesBricks() ? kBricksStay : QString(), WhatIsCut(), LayersThatStay()};
     if (BendsShapes()) {
         std::vector<TGObjectSpec> objects;

@@ -68,6 +68,8 @@ public:
     size_t LockedObjects() const;
     /// Whether something on the stretch list may be measured by running dimensions.
     bool LeavesRunningNumbers() const;
+    /// Whether angles or radii of the stretch list keep numbers that are no longer true.
+    bool LosesMeasures() const;
     /// Whether bricks stay because the area holds only some of those that were laid together.
     bool LeavesBricks();
     /// Says what the edge of the area cuts, and what therefore stays; empty when there is nothing.
@@ -146,6 +148,8 @@ private:
     bool IsHeldOutside(const TGObject& dimensionGroup) const;
     void StretchDimensionGroup(TGObject& group, double scale) const;
     MeasuredShapes::Share MeasuredShareIn(const TGObject& dimension) const;
+    MeasuredShapes::Outcome FollowShapes(TGObject& dimension, double scale, bool final) const;
+    bool LosesMeasure(const TGObject& object, double scale) const;
     void StretchWithShapes(TGObject& dimension, double scale, bool final) const;
     TGObject RebuiltDimLine(const TGObject& old, const TGLine& line, double scale) const;
 

@@ -13,6 +13,7 @@
 #include <QAbstractButton>
 #include <QComboBox>
 #include <QKeyEvent>
+#include <QLabel>
 #include <QScopedValueRollback>
 #include <QTabWidget>
 
@@ -301,6 +302,34 @@ TEST_F(DrawingSetup, MarginsMayLeaveNoPage)
         dialog->grab();
     });
     EXPECT_EQ(db->DrawingSize().h, 2000);
+}
+
+TEST_F(DrawingSetup, ADrawingOfWholePagesFollowsItsMargins)
+{
+    const auto widen = [this] {
+        int pages = 0;
+        In(cmdDrawingSetupSize, [&] {
+            Push("usePrinterMargins1");
+            for (const char* const margin : {"marginLeft", "marginRight", "marginTop", "marginBottom"})
+                Enter(margin, "1");
+            pages = Control<QLabel>("pageMode").text().section(u' ', 0, 0).toInt();
+        });
+        return pages;
+    };
+    db->SetUsePrinterPages(false);
+    db->SetMarginsOn__(false);
+    const TGPoint page = db->PrintableSize(), paper = db->PaperSize();
+    for (const TGPoint& count : {TGPoint(1, 1), TGPoint(2, 3)}) {
+        db->SetUsePrinterMargins(true);
+        db->SetDrawingSize(page * count);
+        EXPECT_EQ(widen(), count.h * count.v);
+        EXPECT_EQ(db->DrawingSize(), (paper - TGPoint(144, 144)) * count);
+    }
+    db->SetUsePrinterMargins(true);
+    db->SetDrawingSize(page);
+    Given({LineShape({0, 0}, page - TGPoint(1, 1))});
+    EXPECT_EQ(widen(), 4);
+    EXPECT_EQ(db->DrawingSize(), page) << "nothing that is drawn is left outside";
 }
 
 TEST_F(DrawingSetup, SnappingDimensionsAndAidsReachTheDrawing)

@@ -374,6 +374,7 @@ TEST(MovePoints, AnAngleFollowsItsLegs)
         {"a far end", TGRect(up, 9, 9), {-150, 0}, vertex, along, {0, -150}},
         {"the other one", TGRect(along, 9, 9), {0, 300}, vertex, {300, 300}, up},
         {"the vertex", TGRect(vertex, 9, 9), {0, -150}, {0, -150}, along, up},
+        {"across the other one", TGRect(up, 9, 9), {0, 200}, vertex, along, {150, 50}},
         {"one leg", {-9, -160, 160, 9}, {20, 0}, {20, 0}, along, {170, -150}},
         {"all", {-9, -160, 310, 9}, {20, 30}, {20, 30}, {320, 30}, {170, -120}},
         {"the number", {50, -60, 150, -10}, {20, 30}, vertex, along, up},

@@ -21,6 +21,7 @@
 #include "Tessagramdb/Edit/Gestures/DraggedSelection.h"
 #include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
 #include "Tessagramdb/Selection/TGHandles.h"
@@ -814,15 +815,19 @@ TEST_F(LinearTools, WhatCrossesACircleIsNotInTheWayOfItsRadius)
     }
 }
 
-TEST_F(LinearTools, TheStripSaysWhyACurveHasNoRadius)
+TEST_F(LinearTools, TheStripSaysWhyACurveOrAPolygonHasNoRadius)
 {
     Given({PolyShape({{100, 200}, {100, 200}, {100, 160}, {140, 120}, {200, 120}, {200, 120}},
-                     TGObjectType::bez)});
+                     TGObjectType::bez),
+           ObjectToPoly(CircleShape({300, 200}, 40), kOutlineTolerance)});
     for (const char* tool :
          {"Dimension, Radius", "Dimension, Diameter", "Dual Dimension, Radius", "Fillet Radius"}) {
         ChooseNamed(tool);
         ClickThrough({{127.5, 145}});
         EXPECT_EQ(window->toolSettingsController()->prompt(), "This is a curve now, no circle") << tool;
+        EXPECT_FALSE(InEntry());
+        ClickThrough({{340, 200}});
+        EXPECT_EQ(window->toolSettingsController()->prompt(), "This is a polygon, no circle") << tool;
         EXPECT_FALSE(InEntry());
     }
 }

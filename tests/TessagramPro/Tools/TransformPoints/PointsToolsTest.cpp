@@ -5,6 +5,7 @@
 #include "TessagramPro/Tools/TransformPoints/Move2DPts.h"
 #include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
@@ -299,6 +300,26 @@ TEST_F(PointsTools, SayThatARunningDimensionKeepsItsNumber)
     }
     running.SetDimText("^6^");
     EXPECT_EQ(say(fwMovePointsToolID, corner), "");
+}
+
+TEST_F(PointsTools, SayWhenAnAngleHasLostItsSides)
+{
+    const TGPoint level(300, 100), corner(200, 100), slant(200, 64);
+    const TGObject angle = MakeDimensionObject(db, level, {220, 80}, corner, level, corner, slant);
+    for (const TGToolID& tool : {fwMovePointsToolID, kMovePointsToolID})
+        for (const TGPoint& by : {TGPoint(36, 0), TGPoint(36, 36)}) {
+            SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
+            db->Clear();
+            Given({angle, LineShape(corner, level), LineShape(corner, slant)});
+            Choose(tool);
+            Dragging(slant - TGPoint(5, 5), slant + TGPoint(5, 5));
+            Clicking({400, 300}), Clicking(TGPoint(400, 300) + by);
+            player->Run();
+            EXPECT_TRUE(SameShape(Objects().at(2), LineShape(corner, slant + by)));
+            const bool areParallel = by.v != 0;
+            EXPECT_EQ(RemarkOfLastPress(), areParallel ? kMeasureIsLost : QString());
+            EXPECT_EQ(SameShape(Objects().at(0), angle), areParallel);
+        }
 }
 
 TEST_F(PointsTools, SayThatAFrameIsEmptyAndThenLeaveTheSelectionAlone)
