@@ -48,7 +48,6 @@ const ProceduralTool kDoorTool({
     .id = kDoorToolID,
     .capabilities = WallToolDelegate::kCapabilities,
     .needs = ToolNeeds::shapeToChange,
-    .takes = "Takes both faces of a wall",
     .delegate = []() -> std::unique_ptr<CTGDrawingToolDelegate> {
         return std::make_unique<CTGDoorToolDelegate>();
     },

@@ -42,7 +42,6 @@ const ProceduralTool kWindowTool({
     .id = kWindowToolID,
     .capabilities = WallToolDelegate::kCapabilities,
     .needs = ToolNeeds::shapeToChange,
-    .takes = "Takes both faces of a wall",
     .delegate = []() -> std::unique_ptr<CTGDrawingToolDelegate> {
         return std::make_unique<CTGWindowToolDelegate>();
     },

@@ -100,7 +100,6 @@ const ProceduralTool kTool({
     .place = 2,
     .image = ":/TessagramPro/Tools/ChamferAndTrim.svg",
     .needs = ToolNeeds::shapeToChange,
-    .takes = "Takes lines and the sides of shapes",
     .press = DoChamferTool,
     .preview = Preview,
     .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
