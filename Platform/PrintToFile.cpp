@@ -1,5 +1,6 @@
 #include "Platform/PrintToFile.h"
 
+#include "Platform/Pdf/PdfLayers.h"
 #include "Platform/Pdf/PdfPageSize.h"
 #include "Platform/PrintInfo.h"
 #include "Platform/ReplaceFile.h"
@@ -52,16 +53,21 @@ QByteArray Exact(const QByteArray& printed, const QPrinter& printer)
 
 } // namespace
 
-bool PrintWhole(QPrinter& printer, const std::function<bool()>& print, QString* problem)
+bool PrintWhole(QPrinter& printer, const std::function<bool(PdfLayers*)>& print, QString* problem)
 {
     const QString path = printer.outputFileName();
     if (path.isEmpty())
-        return print();
+        return print(nullptr);
     const MemoryFile memory;
+    PdfLayers layers;
     printer.setOutputFileName(memory.Path());
-    const bool isPrinted = print();
+    const bool isPrinted = print(printer.outputFormat() == QPrinter::PdfFormat ? &layers : nullptr);
     printer.setOutputFileName(path);
-    return isPrinted && ReplaceFile(path, Exact(memory.Content(), printer), problem);
+    if (!isPrinted)
+        return false;
+    const QByteArray printed = memory.Content(),
+                     whole = layers.AreNone() ? printed : layers.AppliedTo(printed);
+    return (printed.isEmpty() || !whole.isEmpty()) && ReplaceFile(path, Exact(whole, printer), problem);
 }
 
 } // namespace Platform

@@ -83,6 +83,6 @@ void TGStrokeworks::DrawGradient(const QPainterPath& path, const TGGradientData&
     const StGeometryCTM geometry(this);
     mContext->BeginPath();
     AddPath(path);
-    mContext->ClipToPath(Qt::WindingFill);
+    mContext->ClipToPath(Qt::OddEvenFill);
     ::DrawGradient(*mContext, gradient);
 }

@@ -18,6 +18,7 @@ class QPainter;
 
 namespace Platform {
 
+class PdfLayers;
 class PdfOriginals;
 struct Gradient;
 
@@ -184,6 +185,8 @@ public:
     double VisibleShare(const Picture& picture, const QRectF& rect) const;
     /// From now on pictures go into a PDF file as they came, as far as these can take them.
     void KeepOriginals(PdfOriginals* originals);
+    /// From now on layers and sharp shadows stay lines and text in a PDF file, into which these will be put.
+    void KeepLayers(PdfLayers* layers);
     /// Whether scaled images are smoothed; else they show their pixels.
     void SetInterpolation(bool interpolation);
     bool Interpolation() const;

@@ -40,6 +40,13 @@ double ShareOfPixels(const Surface& under, const QRectF& baseArea)
     return under.isPaper || under.budget->OnlyCounts() || !(pixels <= kFewPixels) ? granted : 1;
 }
 
+/// None for an area without a finite one.
+QRectF PlaceOn(const Surface& under, const QRectF& baseArea)
+{
+    const QRectF place = under.fromBase.mapRect(baseArea);
+    return std::isfinite(place.width() * place.height()) ? place : QRectF();
+}
+
 } // namespace
 
 double Surface::PixelsPerBaseUnit() const
@@ -110,9 +117,7 @@ double GraphicsContext::PictureDetail(const QRectF& rect)
 SurfaceImage::SurfaceImage(const Surface& under, const QRectF& baseArea, Use use)
     : mScale(under.pixelScale * ShareOfPixels(under, baseArea))
 {
-    QRectF area = under.fromBase.mapRect(baseArea);
-    if (!std::isfinite(area.width() * area.height()))
-        area = {};
+    const QRectF area = PlaceOn(under, baseArea);
     QRectF pixels(area.topLeft() * mScale, area.size() * mScale);
     // On paper equal things shall cast equal shadows wherever they lie.
     if (!under.isPaper || use == Use::Picture)
@@ -167,6 +172,33 @@ void SurfaceImage::DrawAt(const QRectF& place, Surface& under, const QImage& ima
     under.painter->drawImage(place, image);
 }
 
+SurfaceSheet::SurfaceSheet(const Surface& under, const QRectF& baseArea, PdfLayers& layers)
+    : mPlace(PlaceOn(under, baseArea)), mLayers(layers),
+      mSheet(mPlace.size().expandedTo({1, 1}), under.painter->device()->logicalDpiY()), mTarget(under)
+{
+    mTarget.painter = &mSheet.Painter();
+    mTarget.fromBase = under.fromBase * QTransform::fromTranslate(-mPlace.x(), -mPlace.y());
+}
+
+void SurfaceSheet::Draw(Surface& under, double opacity)
+{
+    DrawAt(mPlace, under, {}, opacity);
+}
+
+void SurfaceSheet::DrawShadow(Surface& under, const Shadow& shadow, double opacity)
+{
+    const QPointF shift = under.fromBase.map(shadow.offset) - under.fromBase.map(QPointF());
+    DrawAt(mPlace.translated(shift), under, shadow.color, opacity * shadow.color.Alpha());
+}
+
+void SurfaceSheet::DrawAt(const QRectF& place, Surface& under, const Color& ink, double opacity)
+{
+    under.SetTransform({});
+    under.SetOpacity(opacity);
+    under.painter->drawImage(QRectF(place.topLeft(), mPlace.size().expandedTo({1, 1})),
+                             mLayers.StandInFor(mSheet.Finish(), mSheet.Size(), ink));
+}
+
 QRectF Shadow::Casting(const QRectF& area, double pixel) const
 {
     constexpr double kRounding = 2; // a blur is made of whole pixels
@@ -177,7 +209,7 @@ QRectF Shadow::Casting(const QRectF& area, double pixel) const
 void GraphicsContext::BeginLayer(const QRectF& bounds)
 {
     const GraphicsState outside = d->state;
-    Private::Layer layer{d->saved.size(), d->outerClips, d->wholeBounds, d->surface, nullptr};
+    Private::Layer layer{d->saved.size(), d->outerClips, d->wholeBounds, d->surface};
     Save();
     d->state.alpha = 1;
     d->state.shadow = {};
@@ -194,8 +226,13 @@ void GraphicsContext::BeginLayer(const QRectF& bounds)
             area |= outside.shadow.Casting(area, 1 / d->surface.PixelsPerBaseUnit());
         if (!bounds.isNull())
             area &= outside.matrix.mapRect(bounds);
-        layer.image = std::make_unique<SurfaceImage>(d->surface, area);
-        d->surface = layer.image->Target();
+        if (d->KeepsLines(outside.shadow)) {
+            layer.sheet = std::make_unique<SurfaceSheet>(d->surface, area, *d->keptLayers);
+            d->surface = layer.sheet->Target();
+        } else {
+            layer.image = std::make_unique<SurfaceImage>(d->surface, area);
+            d->surface = layer.image->Target();
+        }
         d->wholeBounds = area;
         d->state.clipBounds = area;
         d->state.clips.clear();
@@ -211,8 +248,9 @@ void GraphicsContext::EndLayer()
 
 void GraphicsContext::DrawAsOne(const QRectF& bounds, const std::function<void()>& drawing)
 {
-    // What is translucent as a whole has to be put together in a picture.
-    const bool isDrawnOverShadow = d->surface.isPaper && d->state.alpha == 1 && d->state.shadow.IsVisible();
+    // What is translucent as a whole may have to be put together in a picture.
+    const bool staysLines = d->state.alpha == 1 || d->KeepsLines({});
+    const bool isDrawnOverShadow = d->surface.isPaper && staysLines && d->state.shadow.IsVisible();
     BeginLayer(bounds);
     drawing();
     if (!isDrawnOverShadow)
@@ -236,13 +274,20 @@ void GraphicsContext::Private::FinishLayer(LayerPart part)
     surface = layer.under;
     outerClips = layer.outerClips;
     wholeBounds = layer.wholeBounds;
-    if (!layer.image)
+    if (!layer.image && !layer.sheet)
         return;
     if (state.shadow.IsVisible()) {
-        DrawShadowOf(*layer.image, state.shadow, state.alpha);
+        if (layer.sheet)
+            layer.sheet->DrawShadow(surface, state.shadow, state.alpha);
+        else
+            DrawShadowOf(*layer.image, state.shadow, state.alpha);
         NotePainted(state.clipBounds);
     }
-    if (part == LayerPart::Everything)
+    if (part == LayerPart::OnlyShadow)
+        return;
+    if (layer.sheet)
+        layer.sheet->Draw(surface, state.alpha);
+    else
         layer.image->Draw(surface, state.alpha);
 }
 
@@ -252,8 +297,14 @@ void GraphicsContext::Private::PaintShadow(Ink ink, const QRectF& bounds,
     const Shadow shadow = std::exchange(state.shadow, {});
     if (ink == Ink::Paints && shadow.blur == 0) {
         PaintFlatShadow(shadow, drawing);
+    } else if (const QRectF casting = shadow.Casting(state.clipBounds, 1 / surface.PixelsPerBaseUnit());
+               KeepsLines(shadow)) {
+        SurfaceSheet sheet(surface, bounds & casting, *keptLayers);
+        const Surface under = std::exchange(surface, sheet.Target());
+        drawing();
+        surface = under;
+        sheet.DrawShadow(surface, shadow, 1);
     } else {
-        const QRectF casting = shadow.Casting(state.clipBounds, 1 / surface.PixelsPerBaseUnit());
         SurfaceImage image(surface, bounds & casting, SurfaceImage::Use::Shadow);
         const Surface under = std::exchange(surface, image.Target());
         drawing();

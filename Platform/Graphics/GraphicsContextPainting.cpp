@@ -11,6 +11,7 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <utility>
 
 namespace Platform {
 
@@ -452,6 +453,11 @@ void GraphicsContext::KeepOriginals(PdfOriginals* originals)
     d->originals = originals;
 }
 
+void GraphicsContext::KeepLayers(PdfLayers* layers)
+{
+    d->keptLayers = layers;
+}
+
 /// Paper takes a picture with all its pixels, however small it is shown.
 QImage GraphicsContext::Private::PixelsOf(const Picture& picture, const QRectF& rect)
 {
@@ -490,7 +496,16 @@ void GraphicsContext::DrawGradient(const Gradient& gradient)
         return;
     d->NotePainted(d->state.clipBounds);
     Surface& surface = d->surface;
-    if (surface.isPaper && d->state.alpha == 1 && FitsVectorBrush(gradient)) {
+    const bool staysLines = surface.isPaper && FitsVectorBrush(gradient);
+    if (staysLines && d->state.alpha != 1 && d->KeepsLines({})) {
+        const Shadow shadow = std::exchange(d->state.shadow, {});
+        BeginLayer();
+        DrawGradient(gradient);
+        EndLayer();
+        d->state.shadow = shadow;
+        return;
+    }
+    if (staysLines && d->state.alpha == 1) {
         QBrush brush = VectorBrush(gradient);
         brush.setTransform(matrix);
         surface.SetTransform(surface.fromBase);

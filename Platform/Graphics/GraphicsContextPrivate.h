@@ -2,6 +2,7 @@
 
 #include "Platform/Graphics/FoldedPath.h"
 #include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Pdf/PdfLayers.h"
 
 #include <QBrush>
 #include <QCache>
@@ -100,6 +101,26 @@ struct Shadow
     QRectF Casting(const QRectF& area, double pixel) const;
 };
 
+/// The same over a part of a page in a PDF file, which stays lines and text.
+class SurfaceSheet
+{
+public:
+    SurfaceSheet(const Surface& under, const QRectF& baseArea, PdfLayers& layers);
+
+    Surface& Target() { return mTarget; }
+    void Draw(Surface& under, double opacity);
+    /// One without a blur.
+    void DrawShadow(Surface& under, const Shadow& shadow, double opacity);
+
+private:
+    void DrawAt(const QRectF& place, Surface& under, const Color& ink, double opacity);
+
+    QRectF mPlace; ///< in the painter underneath
+    PdfLayers& mLayers;
+    PdfSheet mSheet;
+    Surface mTarget;
+};
+
 struct GraphicsState
 {
     QTransform matrix; ///< user to base space
@@ -153,8 +174,10 @@ struct GraphicsContext::Private
         size_t savedStates = 0;   ///< how many there were when it began
         qsizetype outerClips = 0; ///< as they were before
         QRectF wholeBounds;
-        Surface under;                       ///< to be painted on again at the end
-        std::unique_ptr<SurfaceImage> image; ///< null when painting goes straight through
+        Surface under; ///< to be painted on again at the end
+        // Both null when painting goes straight through.
+        std::unique_ptr<SurfaceImage> image{};
+        std::unique_ptr<SurfaceSheet> sheet{};
     };
 
     Private(GraphicsContext& context, QPainter& devicePainter, bool flipped);
@@ -170,6 +193,7 @@ struct GraphicsContext::Private
 
     PixelBudget budget;
     PdfOriginals* originals = nullptr;
+    PdfLayers* keptLayers = nullptr;
     Surface surface;
     GraphicsState state;
     std::vector<GraphicsState> saved;
@@ -190,6 +214,11 @@ struct GraphicsContext::Private
     std::optional<QRectF> painted; ///< in base space, while it is measured
     void NotePainted(const QRectF& area);
 
+    /// Whether what is put together here, with this shadow, can stay lines and text.
+    bool KeepsLines(const Shadow& shadow) const
+    {
+        return keptLayers && surface.isPaper && (shadow.blur == 0 || !shadow.IsVisible());
+    }
     enum class LayerPart { Everything, OnlyShadow };
     void FinishLayer(LayerPart part);
 

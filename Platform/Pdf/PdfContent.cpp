@@ -34,12 +34,14 @@ struct GraphicsState
     Color stroke = Colors::Black;
     double fillAlpha = 1;
     double strokeAlpha = 1;
+    double groupAlpha = 1;  ///< of what is painted together
     bool fillIsInk = false; ///< the colour is an amount of ink: 1 is dark
     bool strokeIsInk = false;
     QByteArray fillSpace; ///< sets its colour space
     std::optional<PdfPaint> fillPattern;
-    bool isMasked = false;  ///< by the shades of another picture
-    bool isBlended = false; ///< with what lies below
+    bool isMasked = false;         ///< by the shades of another picture
+    std::optional<PdfPaint> shape; ///< sets the mask, where that is the shape of other things alone
+    bool isBlended = false;        ///< with what lies below
     PdfClip clip;
 
     const PdfFont* font = nullptr;
@@ -236,8 +238,14 @@ private:
         read("/ca", mState.fillAlpha);
         read("/CA", mState.strokeAlpha);
         read("/LW", mState.pen.lineWidth);
-        if (state.hasKey("/SMask"))
-            mState.isMasked = state.getKey("/SMask").isDictionary();
+        if (QPDFObjectHandle mask = state.getKey("/SMask"); !mask.isNull()) {
+            mState.isMasked = mask.isDictionary();
+            mState.shape.reset();
+            if (mState.isMasked && mask.getKey("/S").isNameAndEquals("/Alpha") &&
+                mask.getKey("/G").isStream())
+                mState.shape = {Text(mOperands[0]) + "gs ", ResourcesWith("/ExtGState", mOperands[0]),
+                                mState.toPage};
+        }
         if (QPDFObjectHandle mode = state.getKey("/BM"); mode.isName())
             mState.isBlended = !mode.isNameAndEquals("/Normal") && !mode.isNameAndEquals("/Compatible");
     }
@@ -357,11 +365,20 @@ private:
             length *= growth;
         elements.push_back(std::move(outline));
     }
-    Color FillColor() const { return mState.fill.WithAlpha(mState.fillAlpha); }
-    Color StrokeColor() const { return mState.stroke.WithAlpha(mState.strokeAlpha); }
+    Color FillColor() const { return mState.fill.WithAlpha(mState.fillAlpha * mState.groupAlpha); }
+    Color StrokeColor() const { return mState.stroke.WithAlpha(mState.strokeAlpha * mState.groupAlpha); }
     /// What is blended with an area shows through it.
-    double AreaAlpha() const { return mState.fillAlpha * (mState.isBlended ? 0.5 : 1); }
+    double AreaAlpha() const { return mState.fillAlpha * mState.groupAlpha * (mState.isBlended ? 0.5 : 1); }
 
+    static void Fade(QImage& image, double alpha)
+    {
+        if (alpha >= 1)
+            return;
+        image.convertTo(QImage::Format_ARGB32_Premultiplied);
+        QPainter painter(&image);
+        painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
+        painter.fillRect(image.rect(), QColor::fromRgbF(0, 0, 0, float(alpha)));
+    }
     void AddRendered(const QPainterPath& area, const PdfPaint& paint)
     {
         PdfClip shown = mState.clip;
@@ -371,15 +388,16 @@ private:
         if (!picture)
             return;
         mPixels += kPixelsOfAFile + qint64(picture->image.width()) * picture->image.height();
-        if (const double alpha = AreaAlpha(); alpha < 1) {
-            QPainter painter(&picture->image);
-            painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
-            painter.fillRect(picture->image.rect(), QColor::fromRgbF(0, 0, 0, float(alpha)));
-        }
+        Fade(picture->image, AreaAlpha());
         elements.push_back(std::move(*picture));
     }
     void AddArea()
     {
+        if (mState.shape) {
+            PdfPaint paint = *mState.shape;
+            paint.operators += PaintOf(mState.fill).operators;
+            return AddRendered(mPath, paint);
+        }
         const std::optional<QPainterPath> left = mState.fillPattern ? std::nullopt : mState.clip.Cut(mPath);
         if (left)
             AddOutline(*left, mState.fill.WithAlpha(AreaAlpha()), Color());
@@ -406,8 +424,9 @@ private:
     {
         const QRectF bounds = mPath.controlPointRect();
         // Nobody knows how much of a masked area is seen: it must not cover what lies below.
-        const bool hasArea = paints != Paints::lines && !mState.isMasked;
-        const bool isSimple = !mState.fillPattern && !mState.isBlended && mState.clip.ShowsWhole(bounds);
+        const bool hasArea = paints != Paints::lines && (!mState.isMasked || mState.shape);
+        const bool isSimple =
+            !mState.shape && !mState.fillPattern && !mState.isBlended && mState.clip.ShowsWhole(bounds);
         mPath.setFillRule(rule);
         if (!IsFinite(bounds) || mPath.isEmpty() || mState.clip.Hides(bounds)) {
             // Nothing is to be seen.
@@ -557,8 +576,10 @@ private:
         }
         if (known->second.isNull() || mState.isMasked)
             return;
-        if (const auto left = CutPicture({known->second, mState.toPage}, mState.clip))
-            elements.push_back(*left);
+        if (auto left = CutPicture({known->second, mState.toPage}, mState.clip)) {
+            Fade(left->image, mState.groupAlpha);
+            elements.push_back(std::move(*left));
+        }
     }
 
     void PaintForm(QPDFObjectHandle form)
@@ -566,6 +587,10 @@ private:
         const GraphicsState before = mState;
         const std::size_t outerStart = std::exchange(mFormStart, mSaved.size());
         std::vector<QPDFObjectHandle> operands = std::exchange(mOperands, {});
+        if (form.getDict().getKey("/Group").isDictionary()) {
+            mState.groupAlpha *= mState.fillAlpha;
+            mState.fillAlpha = mState.strokeAlpha = 1;
+        }
         if (QPDFObjectHandle matrix = form.getDict().getKey("/Matrix"); matrix.isMatrix()) {
             const QPDFObjectHandle::Matrix m = matrix.getArrayAsMatrix();
             mState.toPage = QTransform(m.a, m.b, m.c, m.d, m.e, m.f) * mState.toPage;

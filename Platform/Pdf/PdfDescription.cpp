@@ -1,5 +1,6 @@
 #include "Platform/Pdf/PdfDescription.h"
 
+#include "Platform/Pdf/PdfLayers.h"
 #include "Platform/Pdf/PdfOriginals.h"
 #include "Platform/Pdf/Qpdf.h"
 
@@ -8,7 +9,8 @@
 
 namespace Platform {
 
-QByteArray PdfDescription::AppliedTo(const QByteArray& pdf, const PdfOriginals& pictures) const
+QByteArray PdfDescription::AppliedTo(const QByteArray& pdf, const PdfLayers& layers,
+                                     const PdfOriginals& pictures) const
 {
     try {
         QPDF file;
@@ -21,7 +23,8 @@ QByteArray PdfDescription::AppliedTo(const QByteArray& pdf, const PdfOriginals& 
         for (QPDFObjectHandle page : file.getAllPages())
             for (const char* key : {"/MediaBox", "/CropBox"})
                 page.replaceKey(key, QPDFObjectHandle::newFromRectangle(box));
-        pictures.PutInto(file);
+        layers.PutInto(file);
+        pictures.PutInto(file); // those in layers too
         return BytesOf(file);
     } catch (const std::exception& error) {
         qWarning("A PDF file cannot be described: %s", error.what());

@@ -6,6 +6,7 @@
 
 namespace Platform {
 
+class PdfLayers;
 class PdfOriginals;
 
 /// What Qt's writer cannot put into a PDF file: it knows no author, and rounds pages to whole points.
@@ -18,7 +19,7 @@ struct PdfDescription
     QSizeF pageSize; ///< in points from the lower left corner, for every page
 
     /// The file with all this in it. Empty, and the reason logged, when that fails.
-    QByteArray AppliedTo(const QByteArray& pdf, const PdfOriginals& pictures) const;
+    QByteArray AppliedTo(const QByteArray& pdf, const PdfLayers& layers, const PdfOriginals& pictures) const;
 };
 
 /// As the system knows it, else the name that the user logs in with.

@@ -1,26 +1,18 @@
 #include "Platform/Pdf/PdfOriginals.h"
 
+#include "Platform/Pdf/PdfPlaceholders.h"
 #include "Platform/Pdf/Qpdf.h"
 
 #include <QtEndian>
 
 #include <algorithm>
+#include <map>
 
 namespace Platform {
 
 namespace {
 
-constexpr char kMark[] = "stands for image"; // with a number after it
-constexpr int kMarkLength = sizeof kMark - 1, kDigits = 8;
-constexpr int kBytesInAPixel = 3, kPixels = (kMarkLength + kDigits) / kBytesInAPixel;
-
-QImage StandIn(size_t number)
-{
-    const QByteArray bytes = kMark + QByteArray::number(number).rightJustified(kDigits, '0');
-    return QImage(reinterpret_cast<const uchar*>(bytes.constData()), kPixels, 1, int(bytes.size()),
-                  QImage::Format_RGB888)
-        .copy();
-}
+const PdfPlaceholders kPlaceholders("stands for image");
 
 /// A part of a picture's file, and how a PDF file says what it is. Without any where it cannot say that.
 struct Content
@@ -110,36 +102,29 @@ QImage PdfOriginals::StandInFor(const Picture& picture)
     const auto [bytes, entries] = ContentOf(picture.File());
     if (entries.isEmpty() || picture.Reduced(0).isNull())
         return {};
-    return mOriginals.emplace_back(picture, StandIn(mOriginals.size()), bytes, entries).standIn;
+    return mOriginals.emplace_back(picture, kPlaceholders.For(mOriginals.size()), bytes, entries).standIn;
 }
 
 void PdfOriginals::PutInto(QPDF& file) const
 {
     if (mOriginals.empty())
         return;
-    for (QPDFObjectHandle object : file.getAllObjects()) {
-        if (!object.isStream())
-            continue;
-        QPDFObjectHandle dictionary = object.getDict();
-        if (!dictionary.isDictionaryOfType("/XObject", "/Image") ||
-            dictionary.getKey("/Width").getIntValue() != kPixels)
-            continue;
-        const std::shared_ptr<Buffer> pixels = object.getStreamData();
-        const QByteArray bytes(reinterpret_cast<const char*>(pixels->getBuffer()),
-                               qsizetype(pixels->getSize()));
-        if (!bytes.startsWith(kMark))
-            continue;
-        const Original& original = mOriginals.at(bytes.mid(kMarkLength).toULong());
+    std::map<size_t, QPDFObjectHandle> known; // each layer has a stand-in of its own
+    kPlaceholders.ForEach(file, [&](QPDFObjectHandle& image, size_t number) {
+        if (const auto [first, isNew] = known.try_emplace(number, image); !isNew)
+            return MakeForm(image, "/Picture Do", {"/XObject", "/Picture", first->second});
+        const Original& original = mOriginals.at(number);
         QPDFObjectHandle entries = QPDFObjectHandle::parse("<<" + original.entries.toStdString() + ">>");
+        QPDFObjectHandle dictionary = image.getDict();
         for (const std::string& key : entries.getKeys())
             dictionary.replaceKey(key, entries.getKey(key));
         dictionary.replaceKey("/Width", QPDFObjectHandle::newInteger(original.picture.Size().width()));
         dictionary.replaceKey("/Height", QPDFObjectHandle::newInteger(original.picture.Size().height()));
         // Not copied: they stay here until the file is written.
         auto* const data = reinterpret_cast<uchar*>(const_cast<char*>(original.bytes.constData()));
-        object.replaceStreamData(std::make_shared<Buffer>(data, size_t(original.bytes.size())),
-                                 entries.getKey("/Filter"), entries.getKey("/DecodeParms"));
-    }
+        image.replaceStreamData(std::make_shared<Buffer>(data, size_t(original.bytes.size())),
+                                entries.getKey("/Filter"), entries.getKey("/DecodeParms"));
+    });
 }
 
 } // namespace Platform

@@ -42,9 +42,10 @@ QStringList copyScaleMenu(int kind, const TGUnitRecord& units)
     const bool isEnglish = units.IsInches();
     switch (kind) {
     case kArchitecturalScales:
-        return isEnglish ? Reductions("1") +
-                               Scales("%1\" = 1'", "6,3,1 1/2,1,3/4,1/2,3/8,1/4,3/16,1/8,3/32,1/16,1/32")
-                         : Reductions("1,2,5,10,20,25,50,100,200,250,500,1000");
+        return Enlargements() +
+               (isEnglish ? Reductions("1") +
+                                Scales("%1\" = 1'", "6,3,1 1/2,1,3/4,1/2,3/8,1/4,3/16,1/8,3/32,1/16,1/32")
+                          : Reductions("1,2,5,10,20,25,50,100,200,250,500,1000"));
     case kEngineeringScales:
         return Enlargements() + (isEnglish ? Reductions("1,2,4,8") + InchToFeet("1,2,5,10,20,30,40,50,60,100")
                                            : Reductions("1,2,5,10,20,50,100,200,500,1000"));

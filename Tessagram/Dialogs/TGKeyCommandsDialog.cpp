@@ -178,7 +178,7 @@ private:
             return;
         QTextDocument list;
         list.setHtml(u"<table cellpadding=2>%1</table>"_qs.arg(Html(loadCommandItems())));
-        const auto print = [&] {
+        const auto print = [&](Platform::PdfLayers*) {
             list.print(&printer);
             return printer.printerState() != QPrinter::Error;
         };

@@ -20,7 +20,9 @@
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGPicking.h"
@@ -112,24 +114,31 @@ TGObjectSpec ObjectMeant(const TGPtr<TGDB>& db, const TGPoint& press, const TGPo
     return {};
 }
 
-/// Of a text in any other group nothing.
-TGObjectSpec TextOrLeaderAt(const TGPtr<TGDB>& db, const TGPoint& place)
+/// A leader, a balloon and their like have a text that was typed; what is measured has not.
+bool HasTextOfItsOwn(const TGObject& group)
+{
+    return IsWholeDimension(group, TGGroupType::leaderDim) ||
+           (!OwnPoints(group).empty() && !IsDimensionPoint(group));
+}
+
+/// The text, or the group that has it for its own. Of a text in any other group nothing.
+TGObjectSpec TextOrItsOwnerAt(const TGPtr<TGDB>& db, const TGPoint& place)
 {
     TGObjectSpec text, group;
     if (!TextPicked(db, place, text, group))
         return {};
-    return !group ? text : IsWholeDimension(group, TGGroupType::leaderDim) ? group : TGObjectSpec();
+    return !group ? text : HasTextOfItsOwn(group) ? group : TGObjectSpec();
 }
 
 /// What a double click opens. Under the snapped point alone it is meant only if the first click has selected
 /// it.
 TGObjectSpec TextToOpen(const TGPtr<TGDB>& db, const TGPoint& place)
 {
-    if (const TGObjectSpec snapped = TextOrLeaderAt(db, place); snapped && snapped->Selected())
+    if (const TGObjectSpec snapped = TextOrItsOwnerAt(db, place); snapped && snapped->Selected())
         return snapped;
     SetSnapPickOn(false);
     const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
-    return TextOrLeaderAt(db, place);
+    return TextOrItsOwnerAt(db, place);
 }
 
 /// The button went up over a dialog, or while another program had the pointer. The next movement tells.
@@ -405,7 +414,7 @@ void TGDrawingCanvas::doToolInitiationClick(const Event& event, const TGObjectSp
         explainVainClick();
 }
 
-/// It puts a tool down; with the selection tool it opens a text or a leader's.
+/// It puts a tool down; with the selection tool it opens a text.
 void TGDrawingCanvas::mouseDownMultipleClick(const Event& event)
 {
     if (ActiveToolID() != selectionToolID)

@@ -6,6 +6,7 @@
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -51,6 +52,8 @@ BaseTool::Ending BaseTool::TrackTwoPhases(TGPoint click, const TGPoint& start, c
     if (!mClickIsTyped && !DoClickClick(mDB, mPressTime, releaseTime, click, start, end))
         return QuickToolClick(mPressTime, releaseTime) ? Ending::quickClick : Ending::pointed;
 
+    if (mIsOneStep) // its tip only speaks of the beginning
+        SayInStrip(kClickWhereItEnds);
     return TrackUntilClick([&] { return step(Phase::betweenClicks); });
 }
 

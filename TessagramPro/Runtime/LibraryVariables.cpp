@@ -1,5 +1,6 @@
 #include "TessagramPro/Runtime/LibraryVariables.h"
 
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -11,7 +12,7 @@ constexpr RGBColor kEnglishMeasureRGB = FernColor(0, 128, 0).RGB();
 constexpr RGBColor kMetricMeasureRGB = FernColor(164, 29, 30).RGB();
 
 bool gUseTextBdr = false;
-double gMinBallDia = 28.3464; // 10 mm
+double gMinBallDia = Millimeters2Points(10);
 
 } // namespace
 

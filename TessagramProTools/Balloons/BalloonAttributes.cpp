@@ -12,9 +12,10 @@
 
 namespace {
 
+/// Normal is the pen that the sidebar shows.
 void GiveLineStyle(aBallLineStyle style, TGObject& object)
 {
-    constexpr std::array kStyles{GetNormalStyle, GetTextBorderStyle, GetOutlineStyle, GetBorderLineStyle};
+    constexpr std::array kStyles{GetToolPen, GetTextBorderStyle, GetOutlineStyle, GetBorderLineStyle};
     kStyles.at(size_t(style))(&object);
 }
 

@@ -70,6 +70,18 @@ void BaseBallText::AdvanceNumbers()
     AdvanceIndex(NumMode2, NumIndex2);
 }
 
+namespace {
+
+/// Files may hold 10 mm as 28.3464 points, and each balloon would then end beside the millimetre.
+double WithoutRounding(double points, aFWSizeUnit unit)
+{
+    constexpr double kFinest = 0.001, kRounding = 0.0001;
+    const double size = points / PointsIn(unit), meant = std::round(size / kFinest) * kFinest;
+    return std::abs(size - meant) < kRounding ? meant * PointsIn(unit) : points;
+}
+
+} // namespace
+
 void BaseBalloon::Keys(SettingKeys& key)
 {
     key("BalloonStyle", BalloonStyle, kNoBall, kHexagonBall);
@@ -92,6 +104,9 @@ void BaseBalloon::Keys(SettingKeys& key)
     key("SizeUnit", SizeUnit);
     key("LeaderType", LeaderType, kStraightLeader, kNoLeader);
     key("SmoothLeader", SmoothLeader);
+    if (key.IsReading())
+        for (double* const size : {&MinDia, &DiaIncrement})
+            *size = WithoutRounding(*size, SizeUnit);
 }
 
 bool BaseBalloon::UsesCircleObjRadius() const

@@ -96,8 +96,8 @@ struct BaseBalloon
     aTextClear TextClear = kStandardClearance;
     short TextClearPts = 18;
     short BalloonSize = 3; ///< the characters that the smallest balloon holds
-    double MinDia = 28.3464;
-    double DiaIncrement = 5.66928;
+    double MinDia = 10 * PointsIn(kSizeInMillimetres);
+    double DiaIncrement = 2 * PointsIn(kSizeInMillimetres);
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
     aLeaderType LeaderType = kStraightLeader;
     bool SmoothLeader = false;

@@ -44,7 +44,7 @@ double BaseBalloon::WithClearance(double size) const
 
 double BaseBalloon::CalcExtraSize() const
 {
-    constexpr std::array kLeastBySizeUnit{5.0, 5.66928, 6.0};
+    constexpr std::array kLeastBySizeUnit{5.0, 2 * PointsIn(kSizeInMillimetres), 6.0};
     TGObject line(TGObjectType::line);
     SetLineAttr(line);
     const double byPen = 3 * line.PenSize() * (ColorStyle == kDoubleBall ? 2 : 1);

@@ -30,10 +30,13 @@ QString RemarkOfLastPress();
 /// Of a frame, and of a stroke. The canvas says more where another layer has something there.
 inline const QString kNothingEnclosed = QStringLiteral("Nothing is enclosed");
 inline const QString kNothingCrossed = QStringLiteral("The line crosses nothing");
+/// Of a frame or stroke that was begun by a click or typed coordinates.
+inline const QString kClickWhereItEnds = QStringLiteral("Click where the frame or line ends; Escape gives up");
 inline const QString kCutsNoHole =
     QStringLiteral("A shape wholly inside cuts no hole: Format ▸ Hatch as One Region");
 inline const QString kRunningNumbersStay =
     QStringLiteral("Running dimensions keep their numbers: check them");
+inline const QString kMeasureIsLost = QStringLiteral("An angle or a radius can't follow: measure it again");
 inline const QString kLeavesNothing = QStringLiteral("Nothing would be left");
 inline const QString kTakesShapes = QStringLiteral("Takes rectangles, ovals, polygons and curves");
 inline const QString kBricksStay = QStringLiteral("Bricks and tiles stay: lay them anew");

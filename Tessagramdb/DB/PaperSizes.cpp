@@ -159,6 +159,30 @@ std::optional<DrawingPages> PagesOfDrawing(const TGDB& db)
     return std::nullopt;
 }
 
+void KeepWholePages(TGDB& db, const std::function<void()>& changeMargins)
+{
+    const TGPoint size = db.DrawingSize(), paper = db.PaperSize();
+    const PageMeasure before = MeasurePages(db);
+    const bool coversPages = std::min(before.tile.h, before.tile.v) > 0 && !PaperOfDrawing(db) &&
+                             AreAlike(size, before.WholePages(size), kRounding);
+    changeMargins();
+    const PageMeasure now = MeasurePages(db);
+    if (!coversPages || db.PaperSize() != paper || std::min(now.tile.h, now.tile.v) <= 0)
+        return;
+    TGPoint fitting;
+    for (const auto side : {&TGPoint::h, &TGPoint::v})
+        fitting.*side = now.LengthOfPages(side, before.PagesAlong(side, size.*side));
+    const TGRect drawn = db.ObjectExtents();
+    const bool hidesSomething = !drawn.Null() && (std::min(drawn.right, size.h) > fitting.h ||
+                                                  std::min(drawn.bottom, size.v) > fitting.v);
+    if (fitting == size || hidesSomething)
+        return;
+    const bool isCanvas = db.CanvasSize() == size;
+    db.SetDrawingSize(fitting);
+    if (isCanvas)
+        db.SetCanvasSize(fitting);
+}
+
 bool IsMadeForOtherPaper(const TGDB& db, const Platform::PageFormat& format)
 {
     const std::optional<DrawingPages> pages = PagesOfDrawing(db);

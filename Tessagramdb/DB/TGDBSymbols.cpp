@@ -7,8 +7,8 @@
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/LocalizedText.h"
-#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <algorithm>
@@ -88,7 +88,7 @@ bool MakeSymbolOf(TGDB& db, TGPtr<TGDB> source, TGObjectTest objects, TGLayerFil
         return false;
     }
     symbol.SetName(FreeSymbolName(db.SymbolList()));
-    symbol.SetOrigin(TGListBounds(members).MidPt());
+    symbol.SetOrigin(ReferencePointOf(members));
     source->InvalSelectionInfo();
     symbol.SetScale(source->EffectiveScaleForList(ListOfSelection(source)));
     symbol.SetList(members);

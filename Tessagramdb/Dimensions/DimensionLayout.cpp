@@ -119,8 +119,7 @@ QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, TGUnitRecor
     const bool byDualTool = !angular && IsWordedByDualTool(dimension, units);
     if (byDualTool)
         units.SetRemoveTrailingZeros(!units.IsInches());
-    QString number =
-        angular ? DeltaAngleToString(units, value) : UnitsToString(units, value, LengthForm::drawn);
+    QString number = (angular ? DeltaAngleToString : UnitsToString)(units, value, LengthForm::drawn);
     if (byDualTool)
         number.remove(u' ');
     // Without its degrees an angle's minutes would seem to follow something.
@@ -271,6 +270,7 @@ void DimArc(TGPtr<TGDB> db, TGObject& object)
     units.SetAngleUnits(std::abs(dimension.Units()) == kGrads ? kGrads : kPlainAngle);
     units.SetAngleAccuracy(dimension.Accuracy());
     units.SetRemoveLeadingZeros(db && db->StripLeadingZeros());
+    units.SetRemoveTrailingZeros(db && db->StripTrailingZeros());
     SetText(dimension, TextFor(db, dimension, units, true, std::abs(object.ArcAngle())));
     object.SetDimData(dimension);
     InitDimArcTxtLoc(object);
@@ -287,9 +287,7 @@ bool MeasuresOtherwise(TGPtr<TGDB> db, const TGObject& object, const TGLine& lin
                        const MeasuringBase& before, const MeasuringBase& now)
 {
     const TGDimensionDataRef dimension = object.DimData();
-    const bool hasSameForm = before.otherLeadingZeros == now.otherLeadingZeros &&
-                             before.otherTrailingZeros == now.otherTrailingZeros;
-    if (hasSameForm && before.scale == now.scale &&
+    if (before.HasSameFormAs(now) && before.scale == now.scale &&
         MeasuredLength(dimension, lineBefore, before.zeroPoint) ==
             MeasuredLength(dimension, dimension.Line(), now.zeroPoint))
         return false;

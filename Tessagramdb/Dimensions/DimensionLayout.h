@@ -34,6 +34,10 @@ struct MeasuringBase
     // Whether the drawing removed zeros where it keeps them now, or the other way round.
     bool otherLeadingZeros = false;
     bool otherTrailingZeros = false;
+    bool HasSameFormAs(const MeasuringBase& other) const
+    {
+        return otherLeadingZeros == other.otherLeadingZeros && otherTrailingZeros == other.otherTrailingZeros;
+    }
     bool operator==(const MeasuringBase&) const = default;
 };
 /// Of a layer's list; of any other the scale is that of the current layer.

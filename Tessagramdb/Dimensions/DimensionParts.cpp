@@ -7,6 +7,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Drawing/EndMarks.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGGroups.h"
@@ -170,6 +171,11 @@ void NoteCircleLeaderSide(TGObject& group)
         parts[kMeasuringPart].SetDimFlag(TGDimensionDataRef::leaderOnLeft, run < 0);
 }
 
+bool HasRoomForArrows(const TGObject& dimensionLine)
+{
+    return HasRoomForEndMarks(dimensionLine.Attributes(), dimensionLine.Line().Length());
+}
+
 void InitDimLineArrowsOutside(TGObject& dimension)
 {
     if (!IsWholeDimension(dimension, TGGroupType::linearDim))
@@ -214,8 +220,9 @@ void InitCDArrowsOutside(TGObject& dimension)
         return;
     const TGObjectList parts = dimension.GroupList();
     TGObject &line = parts[kMeasuringPart], &leader = parts[kCircleLeaderPart];
-    // Or the line would draw stubs of its own.
-    line.SetDimFlag(TGDimensionDataRef::arrowsInside, true);
+    const bool needsOwnStubs = leader.EmptyObject() && !HasRoomForArrows(line) &&
+                               dimension.SpecialGroupKind() == TGGroupType::diamDim;
+    line.SetDimFlag(TGDimensionDataRef::arrowsInside, !needsOwnStubs);
     leader.SetArrow1(line.Arrow1());
     leader.SetArrowAtStart(true);
     line.SetPenPattern(leader.EmptyObject() ? leader.PenPattern() : kNonePat());

@@ -56,12 +56,16 @@ void AddCircleLeader(TGObjectList parts, TGPoint knee);
 /// After a group was flipped or turned: a radius or diameter notes the side on which its leader now lands.
 void NoteCircleLeaderSide(TGObject& group);
 
+/// Whether the line is long enough to show its arrows between its ends.
+bool HasRoomForArrows(const TGObject& dimensionLine);
+
 // Put a dimension's arrows outside, or lay them out anew when they are. The measuring part then shows only
 // its text. Groups of another kind or with parts missing stay as they are.
 
 void InitDimLineArrowsOutside(TGObject& linearDimension);
 void InitDimArcArrowsOutside(TGObject& angularDimension);
-/// The arrow goes onto the leader; without a leader the line keeps it.
+/// The arrow goes onto the leader. Without a leader the line keeps it, unless that is a diameter and too
+/// short.
 void InitCDArrowsOutside(TGObject& circleDimension);
 
 /// Whether it is a dimension or leader of that kind, with all its parts.

@@ -134,7 +134,7 @@ std::pair<QString, QString> DimensionToleranceStrings(const TGUnitRecord& units,
                                                       const QString& text2)
 {
     const auto format = [&](double x, double tolerance) {
-        return angular ? DeltaAngleToString(UnitsThatShowAngle(units, tolerance), x)
+        return angular ? DeltaAngleToString(UnitsThatShowAngle(units, tolerance), x, LengthForm::drawn)
                        : UnitsToString(UnitsThatShow(units, tolerance), x, LengthForm::drawn);
     };
     if (kind == kLimits)

@@ -231,6 +231,13 @@ bool RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, const MeasuringBase& 
         RebuildDimension(db, object, now.scale);
         return true;
     }
+    if (MeasuringPartOf(object)) { // an angle, which has no scale
+        if (before.HasSameFormAs(now))
+            return false;
+        NoteArrowPlaces(object);
+        RebuildDimension(db, object, now.scale);
+        return true;
+    }
     if (!object.WhatObjInSet(T::grp, T::xtnlGrp) || !RemeasureDimensions(db, object.GroupList(), before, now))
         return false;
     object.SetChanged();
@@ -305,12 +312,7 @@ bool HasUsualDecimals(TGDB& db, const TGObject& measuring)
            (dimension.Accuracy() == ofDrawing || dimension.Accuracy() == ofNewOnes.Accuracy());
 }
 
-struct NewDecimals
-{
-    std::optional<int> ofLengths, ofAngles;
-};
-
-void FollowDecimals(TGDB& db, const TGObjectList& list, double scale, const NewDecimals& now)
+void FollowDecimals(TGDB& db, const TGObjectList& list, double scale, const ChosenDecimals& now)
 {
     for (TGObject& object : list) {
         if (!MeasuringPartOf(object)) {
@@ -331,19 +333,11 @@ void FollowDecimals(TGDB& db, const TGObjectList& list, double scale, const NewD
 
 } // namespace
 
-void DimensionsFollowDecimals(TGDB& db, const TGUnitRecord& now)
+void DimensionsFollowDecimals(TGDB& db, const ChosenDecimals& chosen)
 {
-    const TGUnitRecord before = db.DefaultUnits();
-    NewDecimals decimals;
-    if (before.Units() == now.Units() && before.Accuracy() != now.Accuracy())
-        decimals.ofLengths = now.Accuracy();
-    if (before.AngleUnits() == now.AngleUnits() && before.AngleAccuracy() != now.AngleAccuracy())
-        decimals.ofAngles = now.AngleAccuracy();
-    if (!decimals.ofLengths && !decimals.ofAngles)
-        return;
     for (unsigned long index = 0; index < db.LayerCount(); ++index) {
         const TGObjectList list = db.GetLayer(index)->LayerList();
-        FollowDecimals(db, list, db.EffectiveScaleForList(list), decimals);
+        FollowDecimals(db, list, db.EffectiveScaleForList(list), chosen);
     }
 }
 

@@ -5,6 +5,8 @@
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <optional>
+
 class TGDB;
 
 // The settings of dimensions that exist: reading them, changing them, and building the dimension anew. The
@@ -70,9 +72,14 @@ void RemeasureFromZeroPoint(TGPtr<TGDB> db, TGPoint before);
 // The drawing's switches for the zeros of its dimensions, which all follow. What somebody typed stays.
 void RemoveLeadingZerosOfDimensions(TGDB& db, bool remove);
 void RemoveTrailingZerosOfDimensions(TGDB& db, bool remove);
-/// Called before the drawing takes over other decimals. Its dimensions follow that have those of the drawing,
-/// or those that new ones have; what somebody chose for some of them stays.
-void DimensionsFollowDecimals(TGDB& db, const TGUnitRecord& now);
+struct ChosenDecimals
+{
+    std::optional<int> ofLengths{}, ofAngles{};
+};
+/// Called before the drawing takes over the decimals that were chosen for it, be they those that it has. Its
+/// dimensions follow that have those of the drawing, or those that new ones have; what somebody chose for
+/// some of them stays.
+void DimensionsFollowDecimals(TGDB& db, const ChosenDecimals& chosen);
 
 /// Fits the landing of a radius or diameter, and its text, to a text that was as wide as the old rectangle.
 void InitCirDimLeader(TGObject dimension, TGRect oldTextRect);

@@ -346,6 +346,24 @@ QString NumberToString(const TGUnitRecord& units, double value, LengthForm form)
     return units.IsFractional() ? FractionalLength(units, value, form) : DecimalLength(units, value);
 }
 
+double NextRoundNumber(const TGUnitRecord& units, double value)
+{
+    constexpr double kRounding = 1e-6;
+    const int places = std::clamp(units.Accuracy(), 0, kMostDecimals);
+    const double finest = units.IsFractional() ? std::exp2(-places) : std::pow(10, -places);
+    const double size = LengthUnit(units.Units()).size, shown = value / size, steps = shown / finest;
+    if (steps > 0.5 && std::abs(steps - std::round(steps)) < kRounding)
+        return value;
+    const double least = std::max(shown, finest);
+    if (units.IsFractional())
+        return std::exp2(std::ceil(std::log2(least)));
+    const double magnitude = std::pow(10, std::floor(std::log10(least)));
+    for (const double digit : {1, 2, 5})
+        if (digit * magnitude >= least)
+            return digit * magnitude * size;
+    return 10 * magnitude * size;
+}
+
 QString AreaToString(const TGUnitRecord& units, double area)
 {
     const DisplayUnit unit = AreaUnit(units.AreaUnits());
@@ -362,9 +380,13 @@ QString AngleToString(const TGUnitRecord& units, double direction)
     return RAngleToString(direction, units, true);
 }
 
-QString DeltaAngleToString(const TGUnitRecord& units, double difference)
+QString DeltaAngleToString(const TGUnitRecord& units, double difference, LengthForm form)
 {
-    return RAngleToString(difference, units, false);
+    const QString text = RAngleToString(difference, units, false);
+    if (form == LengthForm::readout || !units.RemoveTrailingZeros())
+        return text;
+    const QString mark = text.endsWith(u'°') ? u"°"_qs : QString();
+    return WithoutTrailingZeros(text.chopped(mark.size())) + mark;
 }
 
 QString TurnToString(const TGUnitRecord& units, double turn)

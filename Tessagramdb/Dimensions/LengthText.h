@@ -32,12 +32,15 @@ TGUnitRecord UnitsThatShowAngle(TGUnitRecord units, double angle);
 QString PerimeterToString(const TGUnitRecord& units, double perimeter);
 /// The value is a number of inches or centimetres, whichever the units build on, with the scale applied.
 QString NumberToString(const TGUnitRecord& units, double value, LengthForm form = DefaultLengthForm());
+/// The same value if its text says all of it, or else the next round one.
+double NextRoundNumber(const TGUnitRecord& units, double value);
 QString AreaToString(const TGUnitRecord& units, double area);
 
 /// A direction, counter-clockwise from the horizontal.
 QString AngleToString(const TGUnitRecord& units, double direction);
 /// The difference between two directions.
-QString DeltaAngleToString(const TGUnitRecord& units, double difference);
+QString DeltaAngleToString(const TGUnitRecord& units, double difference,
+                           LengthForm form = LengthForm::readout);
 /// How far something turns: a whole turn is one, not none.
 QString TurnToString(const TGUnitRecord& units, double turn);
 

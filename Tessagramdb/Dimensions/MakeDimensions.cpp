@@ -238,7 +238,7 @@ TGObject MakeDimensionObject(TGPtr<TGDB> db, const TGObject& circle, TGPoint pla
         Grouped(db, diameter ? TGGroupType::diamDim : TGGroupType::radDim, {measuring, PlainPart(T::empty)});
     if (NeedsCircleLeader(box.MidPt(), measuring.Line().p2, place))
         AddCircleLeader(dimension.GroupList(), place);
-    if (WantsArrowsOutside(measuring))
+    if (WantsArrowsOutside(measuring) || !HasRoomForArrows(measuring))
         InitCDArrowsOutside(dimension);
     CoverOwnLines(dimension);
     return dimension;
@@ -283,11 +283,13 @@ bool PickCircleDimObj(TGPtr<TGDB> db, TGObject& out, TGPoint point)
 
 void SayWhyNoCircle(TGPtr<TGDB> db, TGPoint point, const std::vector<TGObjectType>& taken)
 {
-    const T kind = PickShapeOfKindToSnapTo(db, point, {T::bez, T::rrect}).ObjectType();
+    const T kind = PickShapeOfKindToSnapTo(db, point, {T::bez, T::smooth, T::rrect, T::poly}).ObjectType();
     if (kind == T::rrect)
         SayUntilNextPress(u"Click one of the round corners"_qs);
-    else if (kind == T::bez)
+    else if (kind == T::bez || kind == T::smooth)
         SayUntilNextPress(u"This is a curve now, no circle"_qs);
+    else if (kind == T::poly && std::ranges::count(taken, T::poly) == 0)
+        SayUntilNextPress(u"This is a polygon, no circle"_qs);
     else if (LiesInShapeOfKind(db, point, taken))
         SayUntilNextPress(u"Click the outline"_qs);
 }

@@ -38,7 +38,8 @@ TGObject MakeDimensionObject(TGPtr<TGDB> db, TGPoint onA, TGPoint place, TGPoint
 /// A copy of the oval or arc under the point, in a group or symbol too; of a round rectangle its corner
 /// there.
 bool PickCircleDimObj(TGPtr<TGDB> db, TGObject& out, TGPoint point);
-/// For a press that found none: joined lines keep the look of their arcs, and the strip says what they are.
-/// It also says where a round rectangle is round, and that a shape without a fill is clicked on its outline.
+/// For a press that found none: joined and combined shapes keep the look of their arcs, and the strip says
+/// what they are. It also says where a round rectangle is round, and that a shape without a fill is clicked
+/// on its outline.
 void SayWhyNoCircle(TGPtr<TGDB> db, TGPoint point,
                     const std::vector<TGObjectType>& taken = {TGObjectType::oval, TGObjectType::arc});

@@ -27,6 +27,12 @@ bool Touches(const TGObject& circle, const TGPoint& centre, const TGPoint& end)
            SamePoint(PlaceOnArc(circle, end, false), end);
 }
 
+/// Itself, or its corner there.
+TGObject CircleAt(const TGObject& object, const TGPoint& point)
+{
+    return object.ObjectType() == T::rrect ? RoundCornerAt(object, point) : object;
+}
+
 /// Appends the circles and arcs about the centre on which the point lies.
 void AppendTouched(const TGPtr<TGDB>& db, const TGObject& object, const TGPoint& centre, const TGPoint& end,
                    std::vector<TGObject>& touched)
@@ -40,13 +46,18 @@ void AppendTouched(const TGPtr<TGDB>& db, const TGObject& object, const TGPoint&
         TGListIterator parts(symbol.List(), false, &TGObject::VisibleObjectTest);
         while (parts.Next())
             AppendTouched(db, ShownPart(db, object, *parts.Object()), centre, end, touched);
-    } else if (const TGObject circle = object.ObjectType() == T::rrect ? RoundCornerAt(object, end) : object;
-               circle.WhatObjInSet(T::oval, T::rOval, T::arc, T::rtArc) && Touches(circle, centre, end)) {
-        touched.push_back(circle);
+    } else if (IsCircleThrough(object, centre, end)) {
+        touched.push_back(CircleAt(object, end));
     }
 }
 
 } // namespace
+
+bool IsCircleThrough(const TGObject& object, const TGPoint& centre, const TGPoint& point)
+{
+    const TGObject circle = CircleAt(object, point);
+    return circle.WhatObjInSet(T::oval, T::rOval, T::arc, T::rtArc) && Touches(circle, centre, point);
+}
 
 TGObject RoundCornerAt(const TGObject& object, TGPoint point)
 {

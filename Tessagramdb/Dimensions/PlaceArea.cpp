@@ -118,8 +118,9 @@ void GetAreaPrimeter(const TGPtr<TGDB>& db)
         for (const Measures& sum : SumAreas(db, shapes)) {
             const QString area = AreaToString(units, sum.area);
             const QString perimeter = PerimeterToString(units, sum.perimeter);
+            const auto placeIn = TGUserDefaults::PlaceAreaOptionsArea() ? PlaceInside : PlaceOfLength;
             const TGPoint place =
-                sum.only ? PlaceInside(*sum.only, SizeOfTexts(area, perimeter)) : sum.bounds.MidPt();
+                sum.only ? placeIn(*sum.only, SizeOfTexts(area, perimeter)) : sum.bounds.MidPt();
             PlaceAreaText(db, list, place, area, perimeter);
         }
     }

@@ -13,6 +13,7 @@
 #include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/Edit/ShowInfo.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Selection/TGHandles.h"
@@ -425,6 +426,76 @@ void SetAngDim(TGPtr<TGDB> db, TGObject& dimension, unsigned long part, TGPoint 
     arc.SetArcAngle(sweep);
     MoveWitness(parts, kSecondWitnessPart, point, ArcEnds(arc).p2);
     FinishAngle(db, dimension);
+}
+
+std::array<TGPoint, 2> PointsOnLegs(const TGObject& angularDimension)
+{
+    const TGObjectList parts = angularDimension.GroupList();
+    const TGObject& arc = parts[kMeasuringPart];
+    const TGLine ends = ArcEnds(arc);
+    std::array points = {ends.p1, ends.p2};
+    for (const DimensionPart part : {kFirstWitnessPart, kSecondWitnessPart})
+        if (parts[part].NotEmptyObject())
+            points[MeetsArcStart(parts[part], arc) ? 0 : 1] = MeasuredPoint(parts[part]);
+    return points;
+}
+
+namespace {
+
+double Turn(const TGLine& before, const TGLine& now)
+{
+    return ReducePeriod(now.Delta().Angle() - before.Delta().Angle(), -kPi, kPi);
+}
+
+/// As a new dimension has it: only where the arc ends beyond the side.
+void MeetSide(const TGObjectList& parts, DimensionPart part, const TGLine& side, const TGPoint& arcEnd)
+{
+    TGObject witness;
+    if ((arcEnd - side.p1).Dot(arcEnd - side.p2) > 0)
+        AddLeader(witness, arcEnd, side.p1, side.p2);
+    if (witness.NotEmptyObject()) {
+        const DimensionPart other = part == kFirstWitnessPart ? kSecondWitnessPart : kFirstWitnessPart;
+        const DimensionPart model = parts[part].NotEmptyObject()    ? part
+                                    : parts[other].NotEmptyObject() ? other
+                                                                    : kMeasuringPart;
+        witness.SetAttributeRef(parts[model].AttributeRef());
+        witness.SetArrowAtStart(false);
+        witness.SetArrowAtEnd(false);
+        witness.Select();
+    }
+    TGObjectSpec(part, parts) = witness;
+}
+
+} // namespace
+
+bool SetLegs(TGPtr<TGDB> db, TGObject& dimension, const std::array<TGLine, 2>& before,
+             const std::array<TGLine, 2>& now)
+{
+    TGPoint vertex;
+    if (!IsWholeDimension(dimension, TGGroupType::angDim) || !LineXLine(now[0], now[1], vertex))
+        return false;
+    const TGObjectList parts = dimension.GroupList();
+    TGObject& arc = parts[kMeasuringPart];
+    const double sweep = arc.ArcAngle() + Turn(before[1], now[1]) - Turn(before[0], now[0]);
+    const bool sidesCross = sweep * arc.ArcAngle() < 0;
+    if (sweep == 0 || std::abs(sweep) >= 2 * kPi)
+        return false;
+    const bool startsAtSecond =
+        (parts[kFirstWitnessPart].NotEmptyObject() && !MeetsArcStart(parts[kFirstWitnessPart], arc)) ||
+        (parts[kSecondWitnessPart].NotEmptyObject() && MeetsArcStart(parts[kSecondWitnessPart], arc));
+
+    dimension.Offset(db, vertex - arc.UnRtRect().MidPt());
+    double start = arc.StartAngle() + Turn(before[0], now[0]);
+    MakeAnglePositive(start);
+    arc.SetStartAngle(start);
+    arc.SetArcAngle(sweep);
+    const TGLine ends = ArcEnds(arc);
+    MeetSide(parts, startsAtSecond ? kSecondWitnessPart : kFirstWitnessPart, now[0], ends.p1);
+    MeetSide(parts, startsAtSecond ? kFirstWitnessPart : kSecondWitnessPart, now[1], ends.p2);
+    if (sidesCross)
+        ReverseDimensionArc(arc);
+    FinishAngle(db, dimension);
+    return true;
 }
 
 void SetCirLeader(TGPtr<TGDB> db, TGObject& dimension, long handle, TGPoint point, double scale)

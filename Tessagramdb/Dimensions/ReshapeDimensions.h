@@ -5,6 +5,8 @@
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <array>
+
 class TGDB;
 class TGObjectSpec;
 
@@ -49,6 +51,12 @@ void SetRadius(TGPtr<TGDB> db, TGObject& dimension, TGPoint point);
 void FitToRoundedArc(TGPtr<TGDB> db, TGObject& dimension);
 /// The end at that witness line turns to the point the shorter way round, and is the arc's end afterwards.
 void SetAngDim(TGPtr<TGDB> db, TGObject& dimension, unsigned long part, TGPoint point);
+/// Where the sides that it measures are nearest to the arc, first at the arc's start.
+std::array<TGPoint, 2> PointsOnLegs(const TGObject& angularDimension);
+/// It measures the angle between these two sides as they are now, with a radius as before. False when they
+/// are parallel.
+bool SetLegs(TGPtr<TGDB> db, TGObject& dimension, const std::array<TGLine, 2>& before,
+             const std::array<TGLine, 2>& now);
 /// The arc angle of the point.
 double NewAngleDim(TGRect circle, TGPoint point);
 

@@ -14,6 +14,16 @@ using Mark = TGSharedResource<TGLineEndType>;
 
 namespace {
 
+Mark MarkAtStart(const TGAttributeRec& attributes)
+{
+    return attributes.ArrowAtStart() ? attributes.Arrow1() : nullptr;
+}
+
+Mark MarkAtEnd(const TGAttributeRec& attributes)
+{
+    return attributes.ArrowAtEnd() ? attributes.Arrow2() : nullptr;
+}
+
 bool IsSlash(const Mark& mark)
 {
     return !mark || mark->EndType() == TGArrowType::slash;
@@ -54,16 +64,19 @@ void DrawMark(TGStrokeworks* env, TGPoint& tip, const TGPoint& other, const TGLi
 
 } // namespace
 
+bool HasRoomForEndMarks(const TGAttributeRec& attributes, double length)
+{
+    const Mark atStart = MarkAtStart(attributes), atEnd = MarkAtEnd(attributes);
+    return (IsSlash(atStart) && IsSlash(atEnd)) || length > Extent(atStart) + Extent(atEnd);
+}
+
 void EndMarksOnLine(TGStrokeworks* env, TGPoint& start, TGPoint& end, TGObjectType type,
                     const TGSharedResource<TGAttributeRec>& attributes)
 {
-    const Mark atStart = attributes->ArrowAtStart() ? attributes->Arrow1() : nullptr;
-    const Mark atEnd = attributes->ArrowAtEnd() ? attributes->Arrow2() : nullptr;
+    const Mark atStart = MarkAtStart(*attributes), atEnd = MarkAtEnd(*attributes);
     if ((!atStart && !atEnd) || !LargeEnough(env, atStart ? atStart : atEnd))
         return;
-    const bool haveRoom =
-        (IsSlash(atStart) && IsSlash(atEnd)) || LineLength(start, end) > Extent(atStart) + Extent(atEnd);
-    if (type == TGObjectType::line && !haveRoom)
+    if (type == TGObjectType::line && !HasRoomForEndMarks(*attributes, LineLength(start, end)))
         return;
 
     const StGraphicsState state(env);

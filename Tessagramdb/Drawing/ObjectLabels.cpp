@@ -110,9 +110,9 @@ void DrawLiveArea(TGStrokeworks* env, const TGObject* object, bool draw, TGRect*
     const QString perimeterText =
         label->ShowPerim() ? PerimeterToString(units, ShownPerimeter(*object)) : QString();
     constexpr double kDigit = 0.72; // in text sizes
-    const TGPoint middle =
-        PlaceInside(*object, {std::max(env->StringWidth(areaText), env->StringWidth(perimeterText)),
-                              (areBoth ? 1 + kDigit : kDigit) * label->TextSize()});
+    const TGPoint size(std::max(env->StringWidth(areaText), env->StringWidth(perimeterText)),
+                       (areBoth ? 1 + kDigit : kDigit) * label->TextSize());
+    const TGPoint middle = label->ShowArea() ? PlaceInside(*object, size) : PlaceOfLength(*object, size);
     if (draw)
         TurnOver(env, middle, 0);
     const auto line = [&](const QString& text, double below) {

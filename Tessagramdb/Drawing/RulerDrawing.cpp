@@ -48,13 +48,13 @@ std::vector<double> RulerRec::CalculateTickLengths() const
     return lengths;
 }
 
-QString RulerRec::DivisionLabel(double value) const
+TGUnitRecord RulerRec::LabelUnits() const
 {
     TGUnitRecord units = *mUnits;
     units.SetShowUnits(units.IsFractional());
     units.SetAccuracy(std::min(units.Accuracy(), units.IsDecimal() ? 3 : 8));
     units.SetRemoveTrailingZeros(true);
-    return NumberToString(units, value, LengthForm::drawn);
+    return units;
 }
 
 void RulerRec::DrawHRuler(TGStrokeworks* env, const TGRect& bounds) const
@@ -100,10 +100,12 @@ void RulerRec::DrawRuler(TGStrokeworks* env, const TGRect& bounds, bool vertical
     env->SetTextFont(font);
     env->SetTextColor(TG_DMA_Color::BlackColor());
     const double direction = vertical && mDB->VerticalAxisFlipped() ? -1 : 1;
+    const TGUnitRecord units = LabelUnits();
     std::vector<QString> labels;
     double widest = 0;
     for (const qint64 division : divisions) {
-        labels.push_back(DivisionLabel(direction * double(division) * mUnitIncrease));
+        labels.push_back(
+            NumberToString(units, direction * double(division) * mUnitIncrease, LengthForm::drawn));
         widest = std::max(widest, env->StringWidth(labels.back()));
     }
     qint64 step = 1; // between labels, the same wherever the canvas is scrolled to

@@ -4,6 +4,7 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
 
 #include <algorithm>
 
@@ -50,7 +51,9 @@ void RulerRec::Validate() const
         TGLogError("Ruler is inconsistent.  ruler->mUnitIncrease: %f", mUnitIncrease);
         mUnitIncrease = 1;
     }
-    mMajorDivSize = mUnits->UnitLength() * Zoom();
+    const double onPaper = mUnitIncrease;
+    mUnitIncrease = NextRoundNumber(LabelUnits(), onPaper);
+    mMajorDivSize = mUnits->UnitLength() * Zoom() * (mUnitIncrease / onPaper);
     const double least = mUnits->IsInches() ? kLeastUnit : kCentimetre;
     while (mMajorDivSize < least) {
         mMajorDivSize *= 2;

@@ -64,7 +64,7 @@ private:
     double Zoom() const;
     void DrawRuler(TGStrokeworks* env, const TGRect& bounds, bool vertical) const;
     std::vector<double> CalculateTickLengths() const;
-    QString DivisionLabel(double value) const;
+    TGUnitRecord LabelUnits() const;
     void DrawGridLines(TGStrokeworks* env, const TGRect& rect, bool horizontal) const;
     double CalcDrawnGridSpacing(double gridSize, double zoom) const;
 

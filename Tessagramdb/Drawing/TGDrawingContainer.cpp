@@ -2,6 +2,7 @@
 
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Pdf/PdfDescription.h"
+#include "Platform/Pdf/PdfLayers.h"
 #include "Platform/Pdf/PdfOriginals.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "QuorCommon/TGMatrix3x3.h"
@@ -58,6 +59,7 @@ struct TGDrawingContainer::Recording
         const bool isUpright = container.mPage == Page::forOtherPrograms;
         context = std::make_unique<Platform::GraphicsContext>(&writer, isUpright ? Axis::Down : Axis::Up);
         context->KeepOriginals(&pictures);
+        context->KeepLayers(&layers);
         // The page's lower edge is where both count from: the writer's page may be a little higher.
         context->SetCTM(isUpright ? QTransform(1, 0, 0, -1, -frame.left, frame.top + SizeOf(frame).height())
                                   : QTransform::fromTranslate(-frame.left, -frame.top));
@@ -76,6 +78,7 @@ struct TGDrawingContainer::Recording
     QBuffer buffer;
     QPdfWriter writer;
     Platform::PdfOriginals pictures;
+    Platform::PdfLayers layers;
     std::unique_ptr<Platform::GraphicsContext> context;
     std::unique_ptr<TGStrokeworks> env;
     std::unique_ptr<StCurrentContext> current;
@@ -104,7 +107,8 @@ void TGDrawingContainer::EndRecording()
     mRecording->current.reset();
     mRecording->env.reset();
     mRecording->context.reset(); // writes the page
-    mData = DescriptionOf(mFrame, mTitle).AppliedTo(mRecording->data, mRecording->pictures);
+    mData =
+        DescriptionOf(mFrame, mTitle).AppliedTo(mRecording->data, mRecording->layers, mRecording->pictures);
     mRecording.reset();
 }
 

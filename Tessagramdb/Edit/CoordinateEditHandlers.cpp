@@ -122,11 +122,17 @@ void TGMoveEditHandler::AcquiredPointNotification()
         AdoptAnchorPt(trackPt());
 }
 
-/// Most moves go along an axis: one offset is enough, and the other is none.
+/// Most moves go along an axis: one offset is enough, and the other is none. A length goes the way that is
+/// shown.
 void TGMoveEditHandler::Enter()
 {
     TGCoordinateData& way = mCoordinates;
-    if (way.EditedFieldCount() == 1 && (way.Lock(kLockDX) || way.Lock(kLockDY))) {
+    const bool isOne = way.EditedFieldCount() == 1;
+    if (isOne && way.Lock(kLockLength)) {
+        enterNewMousePt();
+        return completeEditing();
+    }
+    if (isOne && (way.Lock(kLockDX) || way.Lock(kLockDY))) {
         (way.Lock(kLockDX) ? way.DY() : way.DX()) = 0;
         way.Lock(kLockDX) = way.Lock(kLockDY) = true;
     }

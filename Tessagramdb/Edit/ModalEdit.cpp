@@ -232,6 +232,21 @@ bool TextWithBounds(TGPtr<TGDB> db, const TGRect& bounds, TGObjectSpec& text, TG
     return false;
 }
 
+/// The one at the point, or else the first.
+TGObjectSpec MemberText(const TGObjectSpec& group, const std::optional<TGPoint>& point)
+{
+    TGObjectSpec first;
+    for (TGListIterator members(group->GroupList(), false, &TGObject::VisibleObjectTest); members.Next();) {
+        if (members.Object()->ObjectType() != T::kAdvText)
+            continue;
+        if (point && members.Object()->Bounds().Contains(*point))
+            return members.Spec();
+        if (!first)
+            first = members.Spec();
+    }
+    return first;
+}
+
 } // namespace
 
 void EditTextAt(TGPtr<TGDB> db, const TGPoint& point)
@@ -247,10 +262,12 @@ void EditTextOf(TGPtr<TGDB> db, const TGObjectSpec& object, const std::optional<
         return;
     TGGesture step(db);
     db->SetObjectUndo(object);
-    const bool isLeader = IsWholeDimension(object, TGGroupType::leaderDim);
-    const TGObjectSpec text = isLeader ? TGObjectSpec(kLeaderTextPart, object->GroupList()) : object;
+    const bool isAlone = object->ObjectType() == T::kAdvText;
+    const TGObjectSpec text = isAlone ? object : MemberText(object, point);
+    if (!text)
+        return void(step.Discard());
     const long caret = point ? CaretAt(*text->TextData(), *point) : 0;
-    EditInStep(db, step, text, isLeader ? object : TGObjectSpec(), caret);
+    EditInStep(db, step, text, isAlone ? TGObjectSpec() : object, caret);
 }
 
 void GoOnWithText(TGPtr<TGDB> db, const TGRect& bounds)

@@ -20,8 +20,8 @@ void EditText(TGPtr<TGDB> db, const TGObjectSpec& text, const TGObjectSpec& lead
 /// The same for the text at a point, also one in a group, with the caret there. It is one undo
 /// step, or none when the text stays as it was.
 void EditTextAt(TGPtr<TGDB> db, const TGPoint& point);
-/// The same for a text that stands alone, or for that of a leader. Without a point the caret is at its
-/// beginning.
+/// The same for a text that stands alone, or for one that a leader or a balloon has at the point. Without a
+/// point the caret is at its beginning.
 void EditTextOf(TGPtr<TGDB> db, const TGObjectSpec& object, const std::optional<TGPoint>& point = {});
 /// The same for the text that has these bounds before it is turned. It was open a moment ago: the user has
 /// given leave, and the editor knows the caret.

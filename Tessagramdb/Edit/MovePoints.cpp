@@ -5,11 +5,12 @@
 #include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/MeasuredShapes.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
+#include "Tessagramdb/Dimensions/RunningNumbers.h"
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
-#include "Tessagramdb/Geometry/Coincidence.h"
-#include "Tessagramdb/Geometry/EndPointIndex.h"
+#include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/OwnPoints.h"
@@ -24,15 +25,6 @@ using T = TGObjectType;
 
 namespace {
 
-/// Whether the polygon reaches into all corners of its bounds.
-bool IsMarquee(const TGPolygonRef& polygon)
-{
-    const auto& points = polygon.Points();
-    return std::ranges::all_of(std::array{0, 1, 2, 3}, [&](int corner) {
-        return std::ranges::find(points, polygon.Bounds().GetPt(corner)) != points.end();
-    });
-}
-
 /// What one end of a linear dimension measures: with a witness line a point short of its foot, else itself.
 struct MeasuredEnd
 {
@@ -45,6 +37,16 @@ struct MeasuredEnd
     TGPoint point;
 };
 
+/// Of an angle, a radius or a diameter: one that hangs on no leader, and lies where somebody has put it.
+bool MovesItsText(const TGObject& dimension, const TGPolygonRef& polygon)
+{
+    const TGObjectList parts = dimension.GroupList();
+    const TGObject& measuring = parts[kMeasuringPart];
+    const bool hasLeader = IsWholeCircleDimension(dimension) && parts[kCircleLeaderPart].NotEmptyObject();
+    return !hasLeader && measuring.TextJustification() == kTextByUser &&
+           IsRectIncluded(measuring.TextRect(), polygon);
+}
+
 /// A locked object without a part inside stays out of it: nobody was asked about that one.
 bool TakesPart(const TGObjectSpec& object, const TGPolygonRef& polygon)
 {
@@ -54,19 +56,71 @@ bool TakesPart(const TGObjectSpec& object, const TGPolygonRef& polygon)
     return wasAskedAbout || (!object->Locked() && MeetsPolygon(object, polygon));
 }
 
+/// What the points that move belong to, on all layers together: a dimension may lie on another one.
+class MovingShapes
+{
+public:
+    MovingShapes(const TGPtr<TGDB>& db, const TGPolygonRef& polygon) : mPolygon(polygon)
+    {
+        const TGRect bounds = polygon.Bounds();
+        mArea = bounds;
+        TGObjectList list(nullptr);
+        for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
+            mLayers.push_back(list);
+            TGListIterator near(list, false, &TGObject::VisibleObjectTest);
+            for (near.Within(bounds); near.Next();) {
+                const TGRect reach = near.Object()->Bounds();
+                if (!mArea.Contains(reach) &&
+                    (!reach.Contains(bounds) || MovesWithPoints(*near.Object(), polygon)))
+                    mArea |= reach;
+                AddWhole(*near.Object());
+            }
+        }
+        mRunning.Note(
+            db, [&polygon](const TGPoint& point) { return polygon.Contains(point); }, mWholeArea | bounds);
+    }
+
+    /// What is measured on them lies in there.
+    TGRect Area() const { return mArea; }
+    bool MayMove(const TGObjectSpec& object) const
+    {
+        return std::ranges::find(mLayers, object.List()) != mLayers.end() && TakesPart(object, mPolygon);
+    }
+    const RunningNumbers& Running() const { return mRunning; }
+
+private:
+    /// For what takes points along that lie beyond the polygon.
+    void AddWhole(const TGObject& object)
+    {
+        if (object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth,
+                                T::bez) ||
+            DimensionOrLeaderGrp(object) || !MovesWithPoints(object, mPolygon))
+            return;
+        if (object.ObjectType() == T::grp)
+            for (const TGObject& member : object.GroupList())
+                AddWhole(member);
+        else
+            mWholeArea |= object.Bounds();
+        if (object.WhatObjInSet(T::arc, T::rtArc))
+            mWholeArea |= object.UnRtRect();
+    }
+
+    TGPolygonRef mPolygon;
+    std::vector<TGObjectList> mLayers;
+    TGRect mArea;
+    TGRect mWholeArea;
+    RunningNumbers mRunning;
+};
+
 /// One move, on the objects of one layer. Feedback and commit both go through it, so they cannot differ.
 class PointMove
 {
 public:
-    PointMove(TGPtr<TGDB> db, const TGObjectList& layer, const TGPoint& offset, const TGPolygonRef& polygon)
-        : mDB(db), mLayer(layer), mOffset(offset), mPolygon(polygon), mIsMarquee(IsMarquee(polygon)),
-          mNearby(polygon.Bounds())
+    PointMove(TGPtr<TGDB> db, const TGObjectList& layer, const TGPoint& offset, const TGPolygonRef& polygon,
+              const MovingShapes& shapes)
+        : mDB(db), mLayer(layer), mOffset(offset), mPolygon(polygon), mNearby(polygon.Bounds()),
+          mRunning(shapes.Running())
     {
-        TGListIterator inside(layer, false, &TGObject::NotDeletedObjectTest);
-        for (inside.Within(polygon.Bounds()); mIsMarquee && inside.Next();)
-            if (TakesPart(inside.Spec(), polygon))
-                AddWholeRectangles(inside.Spec());
-
         mNearby.Outset(std::max(db->DimensionSetup().WitShort(), 0.0));
         TGListIterator objects(layer, false, &TGObject::NotDeletedObjectTest);
         for (objects.Within(mNearby); objects.Next();) {
@@ -75,6 +129,7 @@ public:
                 (TakesPart(object, polygon) || (!object->Locked() && MeasuresInside(object))))
                 mWitnesses.Add(object);
         }
+        NoteMeasuredShapes(shapes);
     }
 
     /// All that may change lies in there.
@@ -84,14 +139,7 @@ public:
         return (TakesPart(object, mPolygon) && MovesWithPoints(object, mPolygon)) ||
                (!object->Locked() && Follows(object));
     }
-    /// By itself, or as the corner of a rectangle that moves whole.
-    bool PointGoesAlong(const TGPoint& point) const
-    {
-        return mPolygon.Contains(point) || mCorners.First({point}, [&](std::size_t rectangle) {
-            return std::ranges::any_of(mRectangles[rectangle],
-                                       [&](const TGPoint& corner) { return SamePoint(corner, point); });
-        });
-    }
+    bool LosesMeasure(const TGObject& object) const;
     void AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const;
     /// The object shares its records with none that has to stay as it is.
     void Apply(TGObject& object) const;
@@ -106,10 +154,17 @@ private:
                    return GoesAlong(witness);
                }));
     }
-    void AddWholeRectangles(const TGObject& object);
+    void NoteMeasuredShapes(const MovingShapes& shapes);
+    MeasuredShapes::Outcome FollowShapes(TGObject& dimension) const
+    {
+        return mShapes.Follow(mDB, dimension,
+                              {[this](TGObject& shape) { Apply(shape); },
+                               [this](const TGPoint& point) { return Moved(point); }},
+                              mDB->EffectiveScaleForList(mLayer));
+    }
     bool GoesAlong(const TGObject& witness) const
     {
-        return WitnessGoesAlong(witness, [this](const TGPoint& point) { return PointGoesAlong(point); });
+        return WitnessGoesAlong(witness, [this](const TGPoint& point) { return mPolygon.Contains(point); });
     }
     bool MeasuresInside(const TGObject& object) const;
     TGPoint Moved(const TGPoint& point) const { return mPolygon.Contains(point) ? point + mOffset : point; }
@@ -125,28 +180,21 @@ private:
     TGObjectList mLayer;
     TGPoint mOffset;
     TGPolygonRef mPolygon;
-    bool mIsMarquee;
-    std::vector<std::vector<TGPoint>> mRectangles; ///< the corners of those that move whole
-    EndPointIndex mCorners{kCoincidence};
     TGRect mNearby; ///< what measures a point that moves begins in there
     SharedWitnesses mWitnesses;
+    MeasuredShapes mShapes;
+    const RunningNumbers& mRunning;
 };
 
-void PointMove::AddWholeRectangles(const TGObject& object)
+void PointMove::NoteMeasuredShapes(const MovingShapes& shapes)
 {
-    if (!MovesWithPoints(object, mPolygon))
-        return;
-    if (const TGObject* const leading = LeadingPart(object))
-        return AddWholeRectangles(*leading);
-    if (object.WhatObjInSet(T::grp, T::xtnlGrp) && OwnPoints(object).empty())
-        for (const TGObject& member : object.GroupList())
-            AddWholeRectangles(member);
-    if (!object.WhatObjInSet(T::rect, T::rtRect, T::rrect))
-        return;
-    mNearby |= object.Bounds();
-    mRectangles.push_back(TGPolygonRef(object.UnRtRect(), object.RotationAngle()).Points());
-    for (const TGPoint& corner : mRectangles.back())
-        mCorners.Add(corner, mRectangles.size() - 1);
+    TGRect area = shapes.Area();
+    area.Outset(std::max(mDB->DimensionSetup().WitShort(), 0.0));
+    mNearby |= area;
+    TGListIterator objects(mLayer, false, &TGObject::VisibleObjectTest);
+    for (objects.Within(area); objects.Next();)
+        mShapes.Note(mDB, *objects.Object(),
+                     [&shapes](const TGObjectSpec& shape) { return shapes.MayMove(shape); });
 }
 
 bool PointMove::MeasuresInside(const TGObject& object) const
@@ -158,7 +206,12 @@ bool PointMove::MeasuresInside(const TGObject& object) const
     if (isBaseline)
         return GoesAlong(object);
     if (IsDimensionPoint(object))
-        return std::ranges::any_of(OwnPoints(object), [this](const TGPoint& p) { return PointGoesAlong(p); });
+        return std::ranges::any_of(OwnPoints(object),
+                                   [this](const TGPoint& p) { return mPolygon.Contains(p); });
+    if (MeasuredShapes::Measure(object)) {
+        TGObject dimension = object.Copy();
+        return FollowShapes(dimension) == MeasuredShapes::Outcome::follows;
+    }
     const TGObjectList members = object.GroupList();
     if (!IsWholeDimension(object, TGGroupType::linearDim))
         return std::any_of(members.begin(), members.end(),
@@ -168,11 +221,22 @@ bool PointMove::MeasuresInside(const TGObject& object) const
     });
 }
 
+bool PointMove::LosesMeasure(const TGObject& object) const
+{
+    if (MeasuredShapes::Measure(object)) {
+        TGObject dimension = object.Copy();
+        return FollowShapes(dimension) == MeasuredShapes::Outcome::isLost;
+    }
+    return object.ObjectType() == T::grp &&
+           std::ranges::any_of(object.GroupList(), [this](const TGObject& m) { return LosesMeasure(m); });
+}
+
 void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const
 {
     if (!object.VisibleObjectTest() || (IsBrickwork(object) && !MeetsPolygon(object, mPolygon)))
         return;
-    const bool isDimension = IsWholeDimension(object, TGGroupType::linearDim);
+    const bool isDimension =
+        IsWholeDimension(object, TGGroupType::linearDim) || MeasuredShapes::Measure(object);
     if (!isDimension && object.WhatObjInSet(T::grp, T::xtnlGrp) && !LeadingPart(object) &&
         OwnPoints(object).empty()) {
         for (const TGObject& member : object.GroupList())
@@ -216,6 +280,15 @@ void PointMove::Apply(TGObject& object) const
             MoveLinearDimension(object);
             break;
         }
+        if (MeasuredShapes::Measure(object)) {
+            if (FollowShapes(object) == MeasuredShapes::Outcome::follows)
+                break;
+            if (IsRectIncluded(object.Bounds(), mPolygon))
+                object.Offset(mDB, mOffset);
+            else if (MovesItsText(object, mPolygon))
+                MoveText(object.GroupList()[kMeasuringPart]);
+            break;
+        }
         if (TGObject* const leading = LeadingPart(object)) {
             Apply(*leading);
             FollowLeadingPart(object);
@@ -236,12 +309,12 @@ void PointMove::Apply(TGObject& object) const
 
 void PointMove::MoveEnds(TGObject& line) const
 {
+    if (IsRunningDimension(line))
+        return mPolygon.Contains(line.Line().p2) ? mRunning.Move(mDB, line, mOffset) : MoveText(line);
     if (IsRectIncluded(line.Bounds(), mPolygon))
         return line.Offset(mDB, mOffset);
     if (IsBaselineDimension(line))
         return MoveBaseline(line);
-    if (IsRunningDimension(line))
-        return mPolygon.Contains(line.Line().p2) ? line.Offset(mDB, mOffset) : MoveText(line);
     line.SetLinePts(Moved(line.Line().p1), Moved(line.Line().p2));
     if (line.ObjectType() != T::dimLine)
         return;
@@ -322,10 +395,23 @@ void PointMove::MoveOwnPoints(TGObject& object, std::vector<TGPoint> points) con
 
 void PointMove::MoveCorners(TGObject& rectangle) const
 {
-    if (mIsMarquee)
+    const TGPolygonRef outline(rectangle.UnRtRect(), rectangle.RotationAngle());
+    constexpr std::array kCorners{0, 1, 2, 3};
+    TGCorners inside;
+    std::ranges::transform(kCorners, inside.begin(),
+                           [&](int corner) { return mPolygon.Contains(outline.GetPoint(corner)); });
+    if (std::ranges::count(inside, true) == 4)
         return rectangle.Offset(mDB, mOffset);
+    if (MoveSide(rectangle, inside, mOffset))
+        return;
     TGObject figure = ObjectToPoly(rectangle, TGUserDefaults::PolyError());
-    MovePolyPointsContainedInLasso(figure.PolygonRef(), mPolygon, mOffset);
+    // Each bit of a round corner goes along with the corner.
+    for (TGPoint& point : figure.PolygonRef().Points()) {
+        const auto distance = [&](int corner) { return LineLength(outline.GetPoint(corner), point); };
+        if (inside[std::size_t(std::ranges::min(kCorners, {}, distance))])
+            point += mOffset;
+    }
+    figure.PolygonRef().InvalBounds();
     figure.SetFlags(rectangle.Flags());
     figure.SetNumbers(rectangle.CreateNum(), rectangle.DeleteNum());
     figure.SetObjectData(rectangle.ObjectData());
@@ -348,6 +434,8 @@ bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon)
         return false;
     if (const TGObject* const leading = LeadingPart(object))
         return MovesWithPoints(*leading, polygon);
+    if (MeasuredShapes::Measure(object))
+        return MovesItsText(object, polygon) || IsRectIncluded(object.Bounds(), polygon);
     if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
         const TGObjectList members = object.GroupList();
         return !OwnPoints(object).empty() ||
@@ -374,22 +462,39 @@ bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon)
     });
 }
 
-bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPolygonRef polygon)
+bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
 {
+    const MovingShapes shapes(db, polygon);
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
-        const PointMove move(db, list, {}, polygon);
-        if (MeasuresRunning(db, move.Reach(), [&](const TGPoint& p) { return move.PointGoesAlong(p); }))
+        const PointMove move(db, list, offset, polygon, shapes);
+        if (shapes.Running().SomeStay(
+                db, [&](const TGPoint& p) { return polygon.Contains(p); }, move.Reach(), offset))
             return true;
+    }
+    return false;
+}
+
+bool LosesMeasures(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
+{
+    const MovingShapes shapes(db, polygon);
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
+        const PointMove move(db, list, offset, polygon, shapes);
+        TGListIterator objects(list, false, &TGObject::VisibleObjectTest);
+        for (objects.Within(move.Reach()); objects.Next();)
+            if (!objects.Object()->Locked() && move.LosesMeasure(*objects.Object()))
+                return true;
     }
     return false;
 }
 
 TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon, MovePointsCopies copies)
 {
+    const MovingShapes shapes(db, polygon);
     TGObjectList result, list(nullptr);
     for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
-        const PointMove move(db, list, offset, polygon);
+        const PointMove move(db, list, offset, polygon, shapes);
         const StLayerOfList layer(db, list);
         TGListIterator objects(list, false, &TGObject::NotDeletedObjectTest);
         if (copies == MovePointsCopies::affected)
@@ -403,9 +508,13 @@ TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef poly
 
 void PerformMovePoints(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
 {
-    TGObjectList list(nullptr);
-    for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
-        const PointMove move(db, list, offset, polygon);
+    // All layers look at each other before anything moves.
+    const MovingShapes shapes(db, polygon);
+    std::vector<std::pair<TGObjectList, PointMove>> moves;
+    TGObjectList layerList(nullptr);
+    for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(layerList);)
+        moves.emplace_back(layerList, PointMove(db, layerList, offset, polygon, shapes));
+    for (auto& [list, move] : moves) {
         std::vector<TGObjectSpec> affected;
         std::vector<unsigned long> places;
         TGListIterator objects(list, false, &TGObject::NotDeletedObjectTest);

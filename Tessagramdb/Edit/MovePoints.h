@@ -9,9 +9,9 @@
 class TGDB;
 
 // Moving the points that lie inside a polygon, on the layers that commands reach: ends of lines, vertices of
-// figures, nodes of curves with their handles. A rectangle moves as a whole under a marquee and becomes a
-// polygon under a lasso; every other object moves as a whole when its bounds meet those of the polygon. What
-// only surrounds the polygon, such as a sheet's frame, stays. What has points of its own moves by these
+// figures, nodes of curves with their handles. A rectangle that would be none without its moved corners
+// becomes a polygon. Every other object moves as a whole when its bounds meet those of the polygon. What only
+// surrounds the polygon, such as a sheet's frame, stays. What has points of its own moves by these
 // (OwnPoints.h).
 
 enum class MovePointsCopies {
@@ -24,7 +24,9 @@ bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon);
 /// Whether the object is or holds brickwork that stays, since only some of the bricks lie inside.
 bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon);
 /// Whether running dimensions measure what the move takes along, and keep their numbers.
-bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPolygonRef polygon);
+bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon);
+/// Whether the move leaves angles or radii with numbers that are no longer true.
+bool LosesMeasures(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon);
 /// Copies as the move would leave them; of most groups their members.
 TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon,
                                MovePointsCopies copies = MovePointsCopies::all);

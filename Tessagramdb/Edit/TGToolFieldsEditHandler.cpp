@@ -89,9 +89,19 @@ void TGToolFieldsEditHandler::ControlTextDidChange(unsigned long index)
                 : u"The pointer chooses the side; with + or − it goes the way that you type"_qs);
 }
 
+bool TGToolFieldsEditHandler::FixesNextPoint()
+{
+    if (EditFull())
+        return true;
+    const std::vector<ToolField> fields = ToolFields();
+    if (std::ranges::any_of(fields, [](const ToolField& field) { return field.lock && *field.lock; }))
+        SayInStrip(u"The pointer chooses the rest: click to set it"_qs);
+    return false;
+}
+
 void TGToolFieldsEditHandler::Enter()
 {
-    if (!EditFull())
+    if (!FixesNextPoint())
         return;
     enterNewMousePt();
     completeEditing();
@@ -99,7 +109,7 @@ void TGToolFieldsEditHandler::Enter()
 
 void TGToolFieldsEditHandler::EnterPointAndGoOn()
 {
-    if (!EditFull())
+    if (!FixesNextPoint())
         return;
     const std::vector<ToolField> typed = ToolFields();
     enterNewMousePt();

@@ -53,6 +53,8 @@ protected:
 private:
     void LabelFields(const std::vector<ToolField>& fields, unsigned long count);
     bool CountsDown(TGUnitType type) const;
+    /// Where only some values were typed, the strip says who gives the others.
+    bool FixesNextPoint();
 
     std::bitset<kLockCount> mKept;
 };

@@ -1,8 +1,10 @@
 #include "Tessagramdb/Geometry/PlaceInside.h"
 
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
@@ -139,7 +141,61 @@ TGPoint OffTheEdge(const TGPoint& place, double height, const TGRect& bounds,
     return {place.h, std::max(top + room, std::min(place.v, bottom - room))};
 }
 
+/// No sides when the object is closed or filled.
+std::vector<TGLine> SidesOfOpenLine(const TGObject& object)
+{
+    const TGObject* const attached = OutlineOfAttached(object);
+    const TGObject& shape = attached ? *attached : object;
+    if (shape.Filled() || shape.Gradient())
+        return {};
+    const TGObject path = PenPath(shape);
+    if (path.ObjectType() != TGObjectType::poly || path.PolygonRef().KindOfClosed(kCoincidence))
+        return {};
+    std::vector<TGLine> sides;
+    for (int side = 0; side < path.PolygonRef().LastIndex(); ++side)
+        if (const TGLine line = path.PolygonRef().GetEdge(side); line.p1 != line.p2)
+            sides.push_back(line);
+    return sides;
+}
+
+/// Halfway from end to end, on the side that lies there.
+std::pair<TGPoint, TGLine> Halfway(const std::vector<TGLine>& sides)
+{
+    double left = 0;
+    for (const TGLine& side : sides)
+        left += side.Length() / 2;
+    for (const TGLine& side : sides) {
+        if (left <= side.Length())
+            return {side.TPt(left / side.Length()), side};
+        left -= side.Length();
+    }
+    return {sides.back().p2, sides.back()};
+}
+
 } // namespace
+
+TGPoint PlaceOfLength(const TGObject& object, const TGPoint& text)
+{
+    constexpr double kGap = 0.4, kStillBeside = 2; // in heights of the text
+    const std::vector<TGLine> sides = SidesOfOpenLine(object);
+    const TGPoint inside = PlaceInside(object, text);
+    const auto touches = [&](const TGPoint& place, double gap) {
+        TGRect area(place, text.h / 2, text.v / 2);
+        area.Outset(gap * text.v);
+        return std::ranges::any_of(sides, [&](const TGLine& side) { return Enters(side, area); });
+    };
+    if (sides.empty() || (touches(inside, kStillBeside) && !touches(inside, 0)))
+        return inside;
+
+    const auto [middle, side] = Halfway(sides);
+    TGPoint away = TGPoint(side.Delta().v, -side.Delta().h).Normalized();
+    if (away.v > 0 || (away.v == 0 && away.h < 0))
+        away *= -1; // above the line, or to its right
+    const double distance =
+        (std::abs(away.h) * text.h + std::abs(away.v) * text.v + object.PenSize()) / 2 + kGap * text.v;
+    const TGPoint above = middle + away * distance, below = middle - away * distance;
+    return touches(above, 0) && !touches(below, 0) ? below : above;
+}
 
 TGPoint PlaceInside(const TGObject& object, const TGPoint& text)
 {

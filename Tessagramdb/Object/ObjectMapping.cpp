@@ -443,11 +443,35 @@ void MapSymbol(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& 
         ScalePens(*object, PenFactor(from, to));
 }
 
+/// Whether it is a radius or diameter whose number stands beside the end of a leader.
+bool HasLeaderBeforeNumber(const TGObject& object)
+{
+    return IsWholeCircleDimension(object) && object.GroupList()[kCircleLeaderPart].NotEmptyObject();
+}
+
+/// The number keeps its size, and so the gap between the leader and it.
+void MapWithGap(TGPtr<TGDB> db, const TGObjectList& parts, const TGRect& from, const TGRect& to)
+{
+    constexpr unsigned long kEnd = 2;
+    TGObject &line = parts[kMeasuringPart], &leader = parts[kCircleLeaderPart];
+    const TGRect before = line.TextRect();
+    const TGPoint factors = Factors(from, to);
+    TGPoint way = (before.MidPt() - leader.PolyPoints(kEnd)) *
+                  TGPoint(std::copysign(1, factors.h), std::copysign(1, factors.v));
+    line.Map(db, from, to);
+    leader.Map(db, from, to);
+    way.h += std::copysign((line.TextRect().Width() - before.Width()) / 2, way.h);
+    line.SetTextCenterPt(leader.PolyPoints(kEnd) + way);
+}
+
 void MapGroup(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
 {
     const StKeptCopyDistances grown(false);
-    for (TGObject& member : object->GroupList())
-        member.Map(db, from, to);
+    if (HasLeaderBeforeNumber(*object))
+        MapWithGap(db, object->GroupList(), from, to);
+    else
+        for (TGObject& member : object->GroupList())
+            member.Map(db, from, to);
     NoteCircleLeaderSide(*object);
     constexpr double kRounding = 1e-6;
     const TGPoint factors = Factors(from, to);

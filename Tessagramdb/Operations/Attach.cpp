@@ -2,10 +2,12 @@
 
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/EndPointIndex.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <deque>
@@ -14,12 +16,20 @@ using T = TGObjectType;
 
 namespace {
 
-/// Points that grow at either end and turn round at no cost.
+struct Piece
+{
+    TGObject* object;
+    TGPolygonRef points;
+    bool taken = false;
+};
+
+/// Pieces and their points, which grow at either end and turn round at no cost.
 class Chain
 {
 public:
-    explicit Chain(const TGPolygonRef& points)
-        : mPoints(points.Points().begin(), points.Points().end()), mAhead(PolyLength(points))
+    explicit Chain(const Piece& first)
+        : mLegs{{first.object, false}}, mPoints(first.points.Points().begin(), first.points.Points().end()),
+          mAhead(PolyLength(first.points))
     {
     }
 
@@ -31,13 +41,14 @@ public:
     }
 
     /// The chain turns round when only its first point meets the piece.
-    void Join(const TGPolygonRef& piece, double reach)
+    void Join(const Piece& piece, double reach)
     {
-        if (!Reaches(Last(), piece, reach))
+        if (!Reaches(Last(), piece.points, reach))
             Turn();
-        std::vector<TGPoint> points = piece.Points();
+        std::vector<TGPoint> points = piece.points.Points();
         const bool runsOn = Near(Last(), points.front(), reach);
-        mAhead += runsOn ? PolyLength(piece) : -PolyLength(piece);
+        mAhead += runsOn ? PolyLength(piece.points) : -PolyLength(piece.points);
+        mReversed ? mLegs.push_front({piece.object, runsOn}) : mLegs.push_back({piece.object, !runsOn});
         if (!runsOn)
             std::ranges::reverse(points);
         for (std::size_t i = points.front() == Last() ? 1 : 0; i < points.size(); ++i)
@@ -57,7 +68,33 @@ public:
                          : std::vector(mPoints.begin(), mPoints.end());
     }
 
+    /// The same way as a Bezier, in the true curves of the pieces.
+    TGPolygonRef Curve() const
+    {
+        TGPath path;
+        TGPolygonRef curve;
+        bool closed = false;
+        for (const Leg& leg : mLegs) {
+            TGPath outline;
+            ObjToPath(*leg.object, outline);
+            PathToTGBezier(outline, curve, closed);
+            if (leg.runsBackwards)
+                ReversePoly(curve);
+            FPolyBezToPath(curve, false, path);
+        }
+        PathToTGBezier(path, curve, closed);
+        if (mReversed)
+            ReversePoly(curve);
+        return curve;
+    }
+
 private:
+    struct Leg
+    {
+        const TGObject* object;
+        bool runsBackwards;
+    };
+
     static bool Near(const TGPoint& a, const TGPoint& b, double reach) { return LineLength(a, b) < reach; }
     static bool Reaches(const TGPoint& end, const TGPolygonRef& piece, double reach)
     {
@@ -69,6 +106,7 @@ private:
         mAhead = -mAhead;
     }
 
+    std::deque<Leg> mLegs;
     std::deque<TGPoint> mPoints;
     bool mReversed = false;
     double mAhead; ///< how much more of its length runs as it was drawn than the other way
@@ -80,13 +118,6 @@ TGObject BarePolygon(TGObject object)
     object.SetFillPattern(kNonePat());
     return ObjectToPoly(object, kOutlineTolerance);
 }
-
-struct Piece
-{
-    TGObject* object;
-    TGPolygonRef points;
-    bool taken = false;
-};
 
 std::vector<Piece> PiecesOf(const TGObjectList& list)
 {
@@ -109,10 +140,17 @@ TGObject Attached(const TGPtr<TGDB>& db, const Chain& chain, const std::vector<T
 {
     const TGObject& first = *parts.front();
     const double width = std::ranges::max(parts, {}, &TGObject::PenSize)->PenSize();
+    const auto anyIs = [&](T kind) {
+        return std::ranges::find(parts, kind, &TGObject::ObjectType) != parts.end();
+    };
     TGObject polygon = BarePolygon(first);
     polygon.SetPolygonRef(TGPolygonRef(chain.Points()));
     polygon.Select();
-    if (std::ranges::find(parts, T::arc, &TGObject::ObjectType) == parts.end()) {
+    if (!anyIs(T::arc)) {
+        if (anyIs(T::smooth)) {
+            polygon.SetObjectType(T::bez);
+            polygon.SetPolygonRef(chain.Curve());
+        }
         TakePen(polygon, first, width);
         return polygon;
     }
@@ -150,12 +188,12 @@ void AttachObjsInList(TGPtr<TGDB> db, TGObjectList list)
         if (pieces[start].taken)
             continue;
         std::vector<TGObject*> parts{take(start)};
-        Chain chain(pieces[start].points);
+        Chain chain(pieces[start]);
         const auto joinWithin = [&](double reach) {
             const auto meets = [&](std::size_t number) { return chain.Meets(pieces[number].points, reach); };
             const auto next = ends.First({chain.First(), chain.Last()}, meets);
             if (next) {
-                chain.Join(pieces[*next].points, reach);
+                chain.Join(pieces[*next], reach);
                 parts.push_back(take(*next));
             }
             return next.has_value();

@@ -25,8 +25,9 @@ void AttachSelected(TGPtr<TGDB> db, bool withUndo);
 void AttachBeziers(TGPtr<TGDB> db, TGObjectList list);
 
 /// Lines, arcs, open polygons and open smooth polygons whose ends lie less than 1 apart become one open
-/// polygon without a fill, in the pen of the first and as wide as the widest. With an arc among them they
-/// become an attach group: that polygon without a pen, then copies of the pieces.
+/// polygon without a fill, in the pen of the first and as wide as the widest; with a smooth polygon among
+/// them it is a Bezier, which keeps the curves. With an arc they become an attach group: that polygon without
+/// a pen, then copies of the pieces.
 void AttachObjsInList(TGPtr<TGDB> db, TGObjectList list);
 
 /// Appends the points of two Beziers to `out`. The last node of the first and the first node of the second

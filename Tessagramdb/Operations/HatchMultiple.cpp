@@ -42,7 +42,8 @@ std::vector<TGObject> JoinedSelection(const TGPtr<TGDB>& db)
 
 bool IsOpen(const TGObject& object)
 {
-    return object.ObjectType() == T::poly && !object.PolygonRef().KindOfClosed(kChainDistance);
+    return object.WhatObjInSet(T::poly, T::bez) && !object.Closed() &&
+           !BuildObjectPoly(&object, kOutlineTolerance).KindOfClosed(kChainDistance);
 }
 
 /// Every contour is reached from the first point of all and returns to it the same way, so that these ways

@@ -41,6 +41,23 @@ TEST(Gradient, RunsFromStartToEndInsideThePath)
     EXPECT_NEAR(middle.blue(), 127, 6);
 }
 
+TEST(Gradient, LeavesHolesFreeWhicheverWayTheyRun)
+{
+    TGGradientData gradient = RedToBlue();
+    gradient.SetEnd({64, 0});
+    QPainterPath clockwise, counterclockwise;
+    clockwise.addRect(16, 16, 32, 32);
+    counterclockwise.addRect(48, 16, -32, 32);
+    for (const QPainterPath& hole : {clockwise, counterclockwise}) {
+        QPainterPath path = Square(64);
+        path.addPath(hole);
+        Canvas canvas;
+        canvas->DrawGradient(path, gradient);
+        EXPECT_EQ(canvas.At(8, 32), QColor(Qt::red));
+        EXPECT_EQ(canvas.At(32, 32), QColor(Qt::white));
+    }
+}
+
 TEST(Gradient, EndsWhereItIsNotExtended)
 {
     TGGradientData gradient = RedToBlue();

@@ -133,10 +133,10 @@ TEST_F(LayerPane, MarksAreSwitchedWithoutSelectingAndTheCurrentLayerStaysUsable)
     EXPECT_TRUE(table->SelectedLayers().empty());
     EXPECT_TRUE(db->ChangedSinceSave());
 
-    const AlertAnswers alerts({"OK"});
-    for (int i = 0; i < 4; ++i)
+    const AlertAnswers alerts({"OK", "OK"});
+    for (int i = 0; i < 2; ++i)
         ClickCell(0, Column::locked);
-    EXPECT_EQ(alerts.Texts().size(), 1);
+    EXPECT_EQ(alerts.Texts().size(), 2);
     EXPECT_FALSE(c->Locked());
     ClickCell(2, Column::active);
     EXPECT_EQ(db->CurrentLayer(), a);
@@ -276,7 +276,7 @@ TEST_F(LayerPane, MenusHideLayersBringBackASheetAndSetAScale)
 
     ClickCell(0, Column::scale);
     QMenu& scales = *window->findChild<QMenu*>("layerScaleMenu");
-    scales.actions().at(3)->trigger();
+    scales.actions().at(0)->trigger();
     scales.close();
     EXPECT_TRUE(c->HasCustomScale());
     EXPECT_EQ(db->EffectiveUnits().Scale(), c->EffectiveScale());
@@ -286,10 +286,8 @@ TEST_F(LayerPane, MenusHideLayersBringBackASheetAndSetAScale)
     QApplication::sendEvent(table->viewport(), &rest);
     EXPECT_EQ(QToolTip::text(), "Clear the layer's own scale");
 
-    TGUserDefaults::SetScaleMenu(kEngineeringScales);
     ClickCell(1, Column::scale);
     Pick(*window->findChildren<QMenu*>("layerScaleMenu").back(), "5 : 1");
-    TGUserDefaults::ResetScaleMenu();
     EXPECT_DOUBLE_EQ(b->EffectiveScale(), 0.2);
 }
 
@@ -333,8 +331,8 @@ TEST_F(LayerPane, TheSettingsStoreOnlyWhatWasChanged)
     EditSettings({b, c}, [](TGLayerSettings& dialog) {
         EXPECT_FALSE(dialog.findChild<QWidget*>("layerLockedButton")->isEnabled());
         auto* const scales = dialog.findChild<QComboBox*>("layerScalePopup");
-        scales->setCurrentIndex(3);
-        emit scales->activated(3);
+        scales->setCurrentIndex(0);
+        emit scales->activated(0);
     });
     EXPECT_TRUE(b->HasCustomScale() && c->HasCustomScale());
 }

@@ -93,7 +93,6 @@ TEST_F(PlanOnPaper, ThePrintDialogShowsWhatTheLastPrintHasChosen)
     Given({LineShape({100, 100}, {200, 100})});
     const std::function<void()> choices[] = {
         [] {},
-        [this] { TGPrinting::SetPrintSource(db->PrintInfo().dictionary, TGPrintSource::window); },
         [this] { TGPrinting::SetPageOverlap(db->PrintInfo().dictionary, 40); },
         [this] { TGPrinting::SetTGPrintSettingPrintPageBreaks(db->PrintInfo().dictionary, true); },
         [this] { db->SetPrintScale(0.5); },
@@ -116,6 +115,23 @@ TEST_F(PlanOnPaper, ThePrintDialogShowsWhatTheLastPrintHasChosen)
         }
         db->PrintInfo() = plain;
     }
+}
+
+TEST_F(PlanOnPaper, ThePrintAfterThatOfASelectionIsOfTheWholeDrawing)
+{
+    Given({LineShape({100, 100}, {200, 100}), LineShape({100, 150}, {200, 150})});
+    db->SetDrawingSize(db->PrintableSize());
+    const qsizetype whole = Printed().size();
+    db->CurrentList()[0].Select();
+    db->InvalSelectionInfo();
+    const qsizetype selection =
+        Printed([](QDialog& dialog) { ::Pick(dialog, "printArea", u"Selection"_qs); }).size();
+    EXPECT_LT(selection, whole);
+    db->UnselectAll(false);
+    Printed([](const QDialog& dialog) {
+        EXPECT_EQ(Find<QComboBox>(dialog, u"printArea"_qs).currentText(), u"Entire Drawing"_qs);
+        EXPECT_FALSE(Find<QComboBox>(dialog, u"printArea"_qs).isVisible());
+    });
 }
 
 TEST_F(PlanOnPaper, TheSheetShowsThePagesOfTheLastPrintAtOnce)

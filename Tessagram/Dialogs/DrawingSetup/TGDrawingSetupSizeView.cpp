@@ -79,7 +79,7 @@ void MakeMarginsEqual(TGDB& db)
     TGEdgeInsets margins = db.PrintMargins();
     margins.top = margins.bottom = std::max(margins.top, margins.bottom);
     margins.left = margins.right = std::max(margins.left, margins.right);
-    db.SetPrintMargins(margins);
+    KeepWholePages(db, [&] { db.SetPrintMargins(margins); });
 }
 
 class TGDrawingSetupSizeView : public DrawingSetupPane
@@ -224,7 +224,8 @@ private:
     {
         line("marginSource", [this] {
             radio("usePrinterMargins", {{"Printer's margins", true}, {"Custom margins", false}},
-                  &TGDB::UsePrinterMargins, &TGDB::SetUsePrinterMargins);
+                  &TGDB::UsePrinterMargins,
+                  [](TGDB& db, bool on) { KeepWholePages(db, [&] { db.SetUsePrinterMargins(on); }); });
             button({"equalMargins", "Make Equal"}, [this] { MakeMarginsEqual(*db()); })
                 .Tip("Gives opposite margins the larger of their two widths")
                 .EnabledWhen([this] { return hasCustomMargins(); });
@@ -244,7 +245,7 @@ private:
         const auto store = [edge](TGDB& db, double width) {
             TGEdgeInsets margins = db.PrintMargins();
             margins.*edge = width;
-            db.SetPrintMargins(margins);
+            KeepWholePages(db, [&] { db.SetPrintMargins(margins); });
         };
         length(
             name, [edge](TGDB& db) { return double(db.PrintMargins().*edge); }, store)
@@ -268,8 +269,10 @@ private:
                 return QString();
             return Text(FillsItsPaper(*db())      ? u"One full page"_qs
                         : db()->MarginsOn()       ? u"One full page with margins"_qs
-                        : db()->WholePrintPages() ? u"Tiled"_qs
-                                                  : u"Tiled, partial pages allowed"_qs);
+                        : db()->WholePrintPages() ? u"%1 (tiled)"_qs
+                                                  : u"%1 (tiled, partial pages allowed)"_qs)
+                .replace(u"%1"_qs, QString::number(CountPages(*db(), db()->DrawingSize(), &TGPoint::h) *
+                                                   CountPages(*db(), db()->DrawingSize(), &TGPoint::v)));
         });
     }
 

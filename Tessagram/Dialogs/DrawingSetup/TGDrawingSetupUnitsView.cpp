@@ -85,23 +85,39 @@ void ChooseAreaUnit(TGUnitRecord& units, int code)
     units.SetAreaUnits(EAreaUnits(code));
 }
 
-/// New dimensions measure as the drawing does. They begin with decimals of their own, and so take over its
-/// decimals only when those are chosen.
+/// New dimensions take over the units that are chosen for the drawing.
 void SetUnitPaletteDefaults(TGDB& db, const TGUnitRecord& units)
 {
     auto& defaults = db.ToolSettings().dimDefaults;
     const TGUnitRecord before = db.DefaultUnits();
-    const bool takesDecimals =
-        units.Accuracy() != before.Accuracy() || units.IsFractional() != before.IsFractional();
     for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension}) {
-        if (TGUnitRecord(defaults[kind].Units(), 0).IsInches() != units.IsInches())
+        if (units.Units() == before.Units())
+            break;
+        const TGUnitRecord own(defaults[kind].Units(), 0);
+        if (own.IsInches() != units.IsInches())
             defaults[kind].SetShowUnits(units.IsInches()); // as new drawings have it
-        if (takesDecimals)
+        if (own.IsFractional() != units.IsFractional())
             defaults[kind].SetAccuracy(units.Accuracy());
         defaults[kind].SetUnits(units.Units());
     }
-    defaults[kAngularDimension].SetAccuracy(units.AngleAccuracy());
-    defaults[kAngularDimension].SetUnits(EUnits(units.AngleUnits())); // stays hidden if it was
+    DimDefaults& angles = defaults[kAngularDimension];
+    if (units.AngleUnits() != before.AngleUnits())
+        angles.SetUnits(EUnits(units.AngleUnits())); // stays hidden if it was
+    if (angles.AngleUnits() == kGrads)
+        angles.SetAngleAccuracy(std::min(angles.AngleAccuracy(), kFiveAngleDecimals));
+}
+
+/// New dimensions begin with decimals of their own, and may have got another unit.
+void SetDecimalsOfDimensions(TGDB& db, const ChosenDecimals& chosen)
+{
+    DimensionsFollowDecimals(db, chosen);
+    auto& defaults = db.ToolSettings().dimDefaults;
+    for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension})
+        if (chosen.ofLengths && defaults[kind].Units() == db.DefaultUnits().Units())
+            defaults[kind].SetAccuracy(*chosen.ofLengths);
+    if (chosen.ofAngles)
+        defaults[kAngularDimension].SetAccuracy(*chosen.ofAngles);
+    db.InvalWindow();
 }
 
 // The scale
@@ -157,7 +173,6 @@ private:
         // Whoever hears of the new units finds the defaults in them already.
         ChangeUnits(db, [&](TGUnitRecord& units) {
             change(units);
-            DimensionsFollowDecimals(db, units);
             SetUnitPaletteDefaults(db, units);
         });
         db.SetScaleString(ScaleText(db));
@@ -178,13 +193,19 @@ private:
         });
     }
 
-    /// A pop-up for one value of the unit record.
+    /// A pop-up for one value of the unit record, which may be decimals for dimensions too.
     template <typename Get, typename Set>
-    FormRow& unitChoice(const char* outlet, const FormChoices& choices, Get get, Set set)
+    FormRow& unitChoice(const char* outlet, const FormChoices& choices, Get get, Set set,
+                        std::optional<int> ChosenDecimals::*decimals = nullptr)
     {
         return choice(
             outlet, choices, [get](TGDB& db) { return int(std::invoke(get, db.DefaultUnits())); },
-            [set](TGDB& db, int code) {
+            [=](TGDB& db, int code) {
+                if (decimals) {
+                    ChosenDecimals chosen;
+                    chosen.*decimals = code;
+                    SetDecimalsOfDimensions(db, chosen);
+                }
                 ChangeAndPropagate(db, [&](TGUnitRecord& units) { std::invoke(set, units, code); });
             });
     }
@@ -197,7 +218,8 @@ private:
             unitChoice("drawingUnits", LengthUnits(), &TGUnitRecord::Units, ChooseLengthUnit)
                 .Tip("Unit of lengths")
                 .Width(kPopUpDigits);
-            unitChoice("drawingUnitAccuracy", {}, &TGUnitRecord::Accuracy, ChooseAccuracy)
+            unitChoice("drawingUnitAccuracy", {}, &TGUnitRecord::Accuracy, ChooseAccuracy,
+                       &ChosenDecimals::ofLengths)
                 .Choices([this] {
                     return DefaultUnits().IsFractional() ? FractionalAccuracies() : DecimalAccuracies();
                 })
@@ -225,7 +247,8 @@ private:
             unitChoice("angleUnits", AngleUnits(), &TGUnitRecord::AngleUnits, ChooseAngleUnit)
                 .Tip("Unit of angles")
                 .Width(kPopUpDigits);
-            unitChoice("angleAccuracy", {}, &TGUnitRecord::AngleAccuracy, &TGUnitRecord::SetAngleAccuracy)
+            unitChoice("angleAccuracy", {}, &TGUnitRecord::AngleAccuracy, &TGUnitRecord::SetAngleAccuracy,
+                       &ChosenDecimals::ofAngles)
                 .Choices([this] { return AngleAccuracies(DefaultUnits().AngleUnits()); })
                 .Tip("Decimals of angles")
                 .Width(kPopUpDigits);

@@ -100,7 +100,7 @@ void runPageLayout(TGDrawingDocument& document)
         return;
     boxes.ReadChanges(job);
     ReadPrinter(job, printer);
-    KeepPage(db, job);
+    KeepWholePages(*db, [&] { KeepPage(db, job); });
 }
 
 /// Hidden objects are not printed, and it is easy to forget that there are some.
@@ -226,7 +226,7 @@ void Print(TGPtr<TGDB> db, const PrintInfo& job, QPrinter& printer, std::vector<
               LocalizedText(
                   u"Nothing is selected on the sheet, or the margins leave no room on the paper."_qs));
     else if (!Platform::PrintWhole(
-                 printer, [&] { return view.print(printer); }, &problem))
+                 printer, [&](Platform::PdfLayers* layers) { return view.print(printer, layers); }, &problem))
         Error(LocalizedText(u"The drawing could not be printed."_qs),
               QStringList{job.settings.outputFile, problem}.join(u'\n').trimmed());
 }
@@ -240,6 +240,8 @@ void printDocument(TGDrawingDocument& document)
     PrintInfo job = NewJob(document);
     TGPrinting::SetCropMarks(job.dictionary, db->CropMarks());
     TGPrinting::EnterDefaults(job.dictionary);
+    // What was selected or in view for one print is not meant for the next.
+    TGPrinting::SetPrintSource(job.dictionary, TGPrintSource::drawing);
     const QVariantMap before = job.dictionary;
     QPrinter printer(QPrinter::HighResolution);
     if (!checkPrintHiddenObjects(db) || !db ||
@@ -249,8 +251,10 @@ void printDocument(TGDrawingDocument& document)
     db->SetCropMarks(TGPrinting::CropMarks(job.dictionary));
     const bool isRescaled = job.format.scale != db->PrintScale();
     db->SetPrintScale(job.format.scale);
-    db->PrintInfo().dictionary = job.dictionary;
-    if (job.dictionary != before || isRescaled) {
+    QVariantMap& kept = db->PrintInfo().dictionary;
+    kept = job.dictionary;
+    TGPrinting::SetPrintSource(kept, TGPrintSource::drawing);
+    if (kept != before || isRescaled) {
         db->InvalWindow();                             // the sheet shows the pages
         db->UpdateChangeCount(TGDocumentChange::done); // the window's title shows it at once
     }

@@ -36,7 +36,7 @@ TGPrintSettings::TGPrintSettings(TGPtr<TGDB> db, Platform::PrintInfo& job)
     choice({"printLocation", "Place at:"}, {"Top Left", "Center of Printable Area", "Center of Paper"},
            read(PrintPageLocation), store(SetPrintPageLocation));
     number(
-        {"scaleField", "Scale:"}, [&job] { return job.format.scale * 100; },
+        {"scaleField", "Scale:"}, [db, &job] { return TGCanvasPrintView(db, job).scale() * 100; },
         [&job](double percent) { job.format.scale = percent / 100; })
         .Range(kSmallestPercent, kLargestPercent)
         .Suffix(u"%"_qs);

@@ -70,7 +70,7 @@ TGRect TGCanvasPrintView::rectForPage(qint64 page) const
     return TGRect(left, top, left + mPages.tile.h, top + mPages.tile.v) & mPrinted;
 }
 
-bool TGCanvasPrintView::print(QPrinter& printer)
+bool TGCanvasPrintView::print(QPrinter& printer, Platform::PdfLayers* layers)
 {
     const StPrinting onPaper(TGPrinting::PrintPoints(mJob.dictionary));
     TGObject::gEnableLayerGrayPatForTrans |= TGPrinting::PrintGrayPatterns(mJob.dictionary);
@@ -99,6 +99,7 @@ bool TGCanvasPrintView::print(QPrinter& printer)
         painter.setTransform(QTransform::fromScale(dotsInAPoint, dotsInAPoint));
         Platform::GraphicsContext context(&painter);
         context.SetDrawsToScreen(false);
+        context.KeepLayers(layers);
         if (painter.paintEngine()->type() == QPaintEngine::Picture)
             context.LimitPictures(kPreviewPixels); // a preview keeps all pictures of all pages
         drawPage(context, page % pageCount());

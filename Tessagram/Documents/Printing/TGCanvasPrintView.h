@@ -7,7 +7,8 @@
 
 namespace Platform {
 class GraphicsContext;
-}
+class PdfLayers;
+} // namespace Platform
 
 /// Cuts a drawing into pages and prints them, with lines as lines and texts as texts.
 class TGCanvasPrintView
@@ -21,9 +22,11 @@ public:
 
     /// Of one sheet. 0 when there is nothing to print, or no room on the paper.
     qint64 pageCount() const { return mPages.columns * mPages.rows; }
+    /// The job's, or less where all is to go on one page.
+    double scale() const { return pageCount() > 0 ? mPages.scale : mJob.format.scale; }
     /// The printer has the job's paper. False when it, or its file, has refused, and when the job asks
-    /// only for pages beyond the last.
-    bool print(QPrinter& printer);
+    /// only for pages beyond the last. See Platform::PrintWhole for the layers.
+    bool print(QPrinter& printer, Platform::PdfLayers* layers = nullptr);
 
 private:
     void layOutPages();

@@ -291,9 +291,5 @@ void TGLayerViewController::layerLockAction(TGDB& db, const LayerHandle& layer)
         db.UpdateSelectionPresentation();
         return AnnounceLayerChange(db);
     }
-    constexpr unsigned kTriesUntilExplained = 3;
-    if (++mLockLayerError % kTriesUntilExplained == 0)
-        TGStandardAlert1(1, LayerText("The active layer can't be locked."), {}, LayerText("OK"));
-    else
-        BMU::TGSysBeep();
+    TGStandardAlert1(1, LayerText("The active layer can't be locked."), {}, LayerText("OK"));
 }

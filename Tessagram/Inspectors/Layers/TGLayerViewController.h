@@ -42,5 +42,4 @@ private:
     QToolButton* mSettingsButton = nullptr;
     QToolButton* mSheetsButton = nullptr;
     bool mHidesInvisible = false;
-    unsigned mLockLayerError = 0;
 };

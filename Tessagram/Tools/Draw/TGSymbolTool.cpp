@@ -1,30 +1,21 @@
 // The current symbol follows the pointer, and stays where the button is released.
 
-#include "BMUtilities/Alerts.h"
-#include "Tessagram/Pickboard/ToolWindowView.h"
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
 #include "Tessagramdb/Forms/FormPane.h"
-#include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/PlaceSymbols.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 namespace {
 
-const QString kTable = QStringLiteral("TGSymbolToolOptionsController");
-
 class TGSymbolToolDelegate : public TGBuiltInToolDelegate
 {
 public:
     void becomeActive() override
     {
-        static bool alertGiven = false;
-        if (HasCurrentSymbol())
-            return;
-        SayWhereSymbolsAre();
-        if (!ToolWindowView::tracking() && !std::exchange(alertGiven, true))
-            Error(LocalizedText(u"Select a symbol before using the symbol tool."_qs, kTable));
+        if (!HasCurrentSymbol())
+            SayWhereSymbolsAre();
     }
 
     bool isDone() override { return true; }
@@ -40,7 +31,7 @@ public:
 
     std::unique_ptr<QWidget> toolSettingsViewController() override
     {
-        auto strip = std::make_unique<FormPane>(kTable, Form::Strip);
+        auto strip = std::make_unique<FormPane>(u"TGSymbolToolOptionsController"_qs, Form::Strip);
         strip->check({"scaleSymbolsButton", "Scale symbols to the drawing"}, PREFERRED(ScaleSymbols));
         return strip;
     }

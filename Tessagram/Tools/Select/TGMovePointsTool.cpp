@@ -14,6 +14,7 @@
 #include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Selection/CutByFrame.h"
 #include "Tessagramdb/Selection/FacePicking.h"
 #include "Tessagramdb/Selection/MarkedPoints.h"
 
@@ -144,6 +145,8 @@ private:
         } else {
             mEntry.lassoPoly =
                 TGPolygonRef(TGLine(tool()->rawPointAtIndex(0), tool()->rawPointAtIndex(1)).Bounds());
+            if (placed() == 1 && !BMU::StillDown())
+                SayInStrip(kClickWhereItEnds);
         }
         mEntry.vPts.clear();
         FindLassoPoints(db(), mEntry.lassoPoly, mEntry.vPts);
@@ -165,13 +168,13 @@ private:
         forEachObjectNear([&](const TGObjectSpec& object) {
             if (MovesWithPoints(object, mEntry.lassoPoly) && (lists.empty() || lists.back() != object.List()))
                 lists.push_back(object.List());
-            if (!mEntry.usesLasso && holdsSomeCornersOf(*object)) // a lasso bends it
-                SayInStrip(u"A rectangle moves whole; Move Points in Area stretches it"_qs);
         });
         if (lists.empty() && mEntry.vPts.empty() && !mEntry.isRefused)
             return giveUp();
         mEntry.measured = ListForTypedMove(db(), lists);
         mEntry.layer = std::make_unique<StLayerOfList>(db(), mEntry.measured);
+        if (const QString cut = whatIsCut(); !cut.isEmpty())
+            SayInStrip(cut);
     }
 
     void giveUp()
@@ -191,18 +194,22 @@ private:
             return MovesWithPoints(object, mEntry.lassoPoly);
         };
         SayEachUntilNextPress(
-            {movesPoints() && LeavesRunningNumbers(db(), mEntry.lassoPoly) ? kRunningNumbersStay : QString(),
-             leavesBricks ? kBricksStay : QString(), LayersThatStay(db(), mEntry.lassoPoly.Bounds(), isIn)});
+            {movesPoints() && LeavesRunningNumbers(db(), delta(), mEntry.lassoPoly) ? kRunningNumbersStay
+                                                                                    : QString(),
+             movesPoints() && LosesMeasures(db(), delta(), mEntry.lassoPoly) ? kMeasureIsLost : QString(),
+             leavesBricks ? kBricksStay : QString(), whatIsCut(),
+             LayersThatStay(db(), mEntry.lassoPoly.Bounds(), isIn)});
     }
 
-    bool holdsSomeCornersOf(const TGObject& object) const
+    QString whatIsCut() const
     {
-        if (!object.WhatObjInSet(TGObjectType::rect, TGObjectType::rtRect, TGObjectType::rrect))
-            return false;
-        const TGPolygonRef corners(object.UnRtRect(), object.RotationAngle());
-        const auto isInside = [this](const TGPoint& corner) { return mEntry.lassoPoly.Contains(corner); };
-        return std::ranges::any_of(corners.Points(), isInside) &&
-               !std::ranges::all_of(corners.Points(), isInside);
+        std::vector<TGObjectSpec> objects;
+        forEachObjectNear([&objects](const TGObjectSpec& object) { objects.push_back(object); });
+        return WhatTheFrameCuts(
+            objects,
+            {.outlines = {mEntry.lassoPoly},
+             .holds = [this](const TGPoint& point) { return mEntry.lassoPoly.Contains(point); },
+             .takes = [this](const TGObject& object) { return MovesWithPoints(object, mEntry.lassoPoly); }});
     }
 
     void forEachObjectNear(const std::function<void(const TGObjectSpec&)>& action) const

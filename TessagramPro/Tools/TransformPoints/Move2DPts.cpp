@@ -1,7 +1,6 @@
 #include "TessagramPro/Tools/TransformPoints/Move2DPts.h"
 
 #include "TessagramPro/Geometry/PlanePoints.h"
-#include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
@@ -16,6 +15,7 @@
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
 #include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Geometry/Perpendiculars.h"
 
@@ -26,33 +26,6 @@ namespace {
 QString MoveTitle()
 {
     return GetTessagramProLocalizedCStr255(u"Edit - Move"_qs);
-}
-
-/// Moves the side whose two corners are inside; false when the result would be no rectangle.
-bool MoveOneSide(TGRect& rect, const std::array<bool, 4>& inside, TGPoint by)
-{
-    constexpr double kNothing = 1e-9; // what holding an angle may leave over
-    using Corners = std::array<bool, 4>;
-    const bool upright = std::abs(by.h) < kNothing, level = std::abs(by.v) < kNothing;
-    if (upright && inside == Corners{true, true, false, false})
-        rect.top += by.v;
-    else if (level && inside == Corners{false, true, true, false})
-        rect.right += by.h;
-    else if (upright && inside == Corners{false, false, true, true})
-        rect.bottom += by.v;
-    else if (level && inside == Corners{true, false, false, true})
-        rect.left += by.h;
-    else
-        return false;
-    rect.Rectify();
-    return true;
-}
-
-void ResetRRectRadius(TGObject& roundRect)
-{
-    double diameter = roundRect.OvalRad();
-    LimitRndRectOvalRad(roundRect.UnRtRect(), diameter);
-    roundRect.SetOvalRad(diameter);
 }
 
 } // namespace
@@ -71,19 +44,11 @@ void Move2DPts::TransformRectAsPoly(TGObject& rect) const
 
 void Move2DPts::TransformRectObj(TGObject& rect) const
 {
-    const bool isRound = rect.ObjectType() == T::rrect;
-    if (isRound && rect.RotationAngle() != 0)
-        return TransformRtRectObj(rect);
-    const std::array<bool, 4> inside = GetNbrInRect(rect);
-    if (std::ranges::count(inside, true) == 4)
-        return TransformWholeObj(rect);
-    TGRect frame = isRound ? rect.UnRtRect() : rect.DataRect();
-    if (!MoveOneSide(frame, inside, mDisplacement))
-        return TransformRectAsPoly(rect);
-    if (!isRound)
-        return rect.SetDataRect(frame);
-    rect.SetUnRtRect(frame);
-    ResetRRectRadius(rect);
+    const TGCorners inside = GetNbrInRect(rect);
+    if (std::ranges::count(inside, true) == 4 || RtRectInOurObj(rect))
+        TransformWholeObj(rect);
+    else if (!MoveSide(rect, inside, mDisplacement))
+        TransformRectAsPoly(rect);
 }
 
 // While the ants march

@@ -63,6 +63,7 @@ bool PointTransform::MarchingAntsLoop()
         return true;
     }
     SetStepsDone(1);
+    SayInStrip(WhatIsCut()); // while more can be enclosed
     mLoop.GetTGMouse(mPointer);
     mUnsnapped = mLoop.LastUnsnappedPt();
     for (Next next = Began(); next == Next::goOn;)
@@ -91,6 +92,8 @@ PointTransform::Next PointTransform::Pass()
     } else if (wasUp && !mLoop.MouseUp()) {
         next = HandlePress();
         SetStepsDone(1); // should it go on, the area waits for a press again
+        if (next == Next::goOn && IsSelecting())
+            SayInStrip(WhatIsCut());
         mPictureIsStale = true;
     } else if (Platform::Event key; mLoop.UserTypedChar(key)) {
         next = KeyTyped(key);
@@ -154,7 +157,8 @@ void PointTransform::SayWhatStays()
                         : locked == 1 ? u"1 locked object stays"_qs
                                       : u"%1 locked objects stay"_qs.arg(locked),
                         LeavesRunningNumbers() ? kRunningNumbersStay : QString(),
-                        LeavesBricks() ? kBricksStay : QString(), LayersThatStay()};
+                        LosesMeasures() ? kMeasureIsLost : QString(),
+                        LeavesBricks() ? kBricksStay : QString(), WhatIsCut(), LayersThatStay()};
     if (BendsShapes()) {
         std::vector<TGObjectSpec> objects;
         std::ranges::transform(StretchList(), std::back_inserter(objects), &aStretchObject::object);

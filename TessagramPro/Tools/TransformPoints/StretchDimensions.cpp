@@ -206,3 +206,51 @@ void aStretchRec::StretchDimensionGroup(TGObject& group, double scale) const
         InitDimLineArrowsOutside(rebuilt);
     Become(group, rebuilt);
 }
+
+// Angles, radii and diameters
+
+MeasuredShapes::Share aStretchRec::MeasuredShareIn(const TGObject& dimension) const
+{
+    return mShapes.ShareOf(mDrawing, dimension, [this](const TGPoint& point) { return PtInOurObj(point); });
+}
+
+MeasuredShapes::Outcome aStretchRec::FollowShapes(TGObject& dimension, double scale, bool final) const
+{
+    const auto changeShape = [&](TGObject& shape) {
+        if (ObjectIsIn(shape))
+            StretchObject(shape, scale, final);
+    };
+    const auto changePoint = [this](const TGPoint& point) {
+        return PtInOurObj(point) ? Transformed(point) : point;
+    };
+    return mShapes.Follow(mDrawing, dimension, {changeShape, changePoint}, scale);
+}
+
+void aStretchRec::StretchWithShapes(TGObject& dimension, double scale, bool final) const
+{
+    const MeasuredShapes::Share share = MeasuredShareIn(dimension);
+    if (share != MeasuredShapes::Share::some && BoxInOurObj(dimension.Bounds(mDrawing)))
+        return TransformWholeObj(dimension);
+    if (share != MeasuredShapes::Share::none &&
+        FollowShapes(dimension, scale, final) != MeasuredShapes::Outcome::follows &&
+        share == MeasuredShapes::Share::all)
+        TransformWholeObj(dimension);
+}
+
+bool aStretchRec::LosesMeasure(const TGObject& object, double scale) const
+{
+    if (MeasuredShapes::Measure(object)) {
+        TGObject dimension = object.Copy();
+        return FollowShapes(dimension, scale, false) == MeasuredShapes::Outcome::isLost;
+    }
+    return IsLooseGroup(object) && std::ranges::any_of(object.GroupList(), [&](const TGObject& member) {
+               return LosesMeasure(member, scale);
+           });
+}
+
+bool aStretchRec::LosesMeasures() const
+{
+    return std::ranges::any_of(mStretchList, [this](const aStretchObject& entry) {
+        return LosesMeasure(entry.object, entry.scale);
+    });
+}

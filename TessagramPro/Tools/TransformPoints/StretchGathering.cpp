@@ -13,6 +13,7 @@
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/TGGroups.h"
+#include "Tessagramdb/Selection/CutByFrame.h"
 
 #include <QHash>
 
@@ -40,6 +41,12 @@ bool LockedObjs(const TGObject* object)
 bool SelectedLockedObjs(const TGObject* object)
 {
     return object->Selected() && LockedObjs(object);
+}
+
+TGObjectTestFunction Changeable(bool selectedOnly)
+{
+    return selectedOnly ? TGObjectTestFunction(SelectedUnlockedNonRefObjs)
+                        : TGObjectTestFunction(AllVisUnlockedNonRefObjs);
 }
 
 } // namespace
@@ -101,17 +108,16 @@ bool aStretchRec::RtRectInOurObj(const TGObject& object) const
 
 std::array<bool, 4> aStretchRec::GetNbrInRect(const TGObject& object) const
 {
-    const TGRect rect = object.ObjectType() == T::rrect ? object.UnRtRect() : object.Bounds();
-    return {PtInOurObj(rect.GetPt(0)), PtInOurObj(rect.GetPt(1)), PtInOurObj(rect.GetPt(2)),
-            PtInOurObj(rect.GetPt(3))};
+    const TGPolygonRef corners(object.UnRtRect(), object.RotationAngle());
+    return {PtInOurObj(corners.GetPoint(0)), PtInOurObj(corners.GetPoint(1)), PtInOurObj(corners.GetPoint(2)),
+            PtInOurObj(corners.GetPoint(3))};
 }
 
 // The points
 
 std::vector<aStretchObject> aStretchRec::Candidates()
 {
-    const auto which = mSelectedOnly ? TGObjectTestFunction(SelectedUnlockedNonRefObjs)
-                                     : TGObjectTestFunction(AllVisUnlockedNonRefObjs);
+    const TGObjectTestFunction which = Changeable(mSelectedOnly);
     mWitnesses = {};
     const std::vector<aStretchObject> near = Candidates(which);
     for (const aStretchObject& candidate : near)
@@ -121,7 +127,11 @@ std::vector<aStretchObject> aStretchRec::Candidates()
 
 std::vector<aStretchObject> aStretchRec::Candidates(TGObjectTestFunction which) const
 {
-    TGRect near = mEnclosingRect | mWitnesses.Area();
+    return Candidates(which, mEnclosingRect | mWitnesses.Area());
+}
+
+std::vector<aStretchObject> aStretchRec::Candidates(TGObjectTestFunction which, TGRect near) const
+{
     near.Outset(1 + std::max(mDrawing->DimensionSetup().WitShort(), 0.0)); // witness lines begin beside it
     std::vector<aStretchObject> candidates;
     TGObjectList list(nullptr);
@@ -262,6 +272,8 @@ void aStretchRec::DrawPtList(TGStrokeworks* env) const
 
 bool aStretchRec::ObjectIsIn(const TGObject& object) const
 {
+    if (MeasuredShapes::Measure(object) && MeasuredShareIn(object) != MeasuredShapes::Share::none)
+        return true;
     const bool mayBeginBesideIt = IsLinearDimensionGroup(object) || IsBaselineDimension(object);
     if (!mayBeginBesideIt && !NaiveSectCDRect(object.Bounds(mDrawing), mEnclosingRect))
         return false;
@@ -296,8 +308,43 @@ bool aStretchRec::LeavesBricksIn(const TGObject& object) const
 
 void aStretchRec::BuildStretchList()
 {
+    mShapes = {};
     mStretchList = Candidates();
     std::erase_if(mStretchList, [this](const aStretchObject& entry) { return !ObjectIsIn(entry.object); });
+    AddWhatIsMeasuredOnThem();
+    NoteRunningNumbers();
+}
+
+void aStretchRec::NoteRunningNumbers()
+{
+    mRunning = {};
+    if (!CommonWay())
+        return;
+    TGRect area = mEnclosingRect;
+    for (const aStretchObject& entry : mStretchList)
+        if (entry.object->WhatObjInSet(T::arc, T::rtArc)) // its centre may lie outside
+            area |= entry.object->UnRtRect();
+    mRunning.Note(
+        mDrawing, [this](const TGPoint& point) { return PtInOurObj(point); }, area);
+}
+
+/// Angles, radii and diameters lie anywhere at the shapes that they measure.
+void aStretchRec::AddWhatIsMeasuredOnThem()
+{
+    TGRect area = mEnclosingRect;
+    std::unordered_set<const TGObject*> listed;
+    for (const aStretchObject& entry : mStretchList) {
+        area |= entry.object->Bounds(mDrawing);
+        listed.insert(&*entry.object);
+    }
+    std::vector<aStretchObject> near = Candidates(Changeable(mSelectedOnly), area);
+    for (const aStretchObject& each : near)
+        mShapes.Note(mDrawing, *each.object,
+                     [&listed](const TGObjectSpec& shape) { return listed.contains(&*shape); });
+    if (mShapes.AreNone())
+        return;
+    std::erase_if(near, [this](const aStretchObject& each) { return !ObjectIsIn(each.object); });
+    mStretchList = std::move(near);
 }
 
 size_t aStretchRec::LockedObjects() const
@@ -309,15 +356,28 @@ size_t aStretchRec::LockedObjects() const
 
 bool aStretchRec::LeavesRunningNumbers() const
 {
-    return !mStretchList.empty() && MeasuresRunning(mDrawing, mEnclosingRect, [this](const TGPoint& point) {
-        return PtInOurObj(point);
-    });
+    return !mStretchList.empty() && mRunning.SomeStay(
+                                        mDrawing, [this](const TGPoint& point) { return PtInOurObj(point); },
+                                        mEnclosingRect, CommonWay().value_or(TGPoint()));
 }
 
 bool aStretchRec::LeavesBricks()
 {
     return std::ranges::any_of(Candidates(),
                                [this](const aStretchObject& each) { return LeavesBricksIn(each.object); });
+}
+
+QString aStretchRec::WhatIsCut()
+{
+    FramedArea area{.outlines = {},
+                    .holds = [this](const TGPoint& point) { return PtInOurObj(point); },
+                    .takes = [this](const TGObject& object) { return ObjectIsIn(object); }};
+    for (const Region& region : mRegions)
+        if (region.includes)
+            area.outlines.push_back(BuildObjectPoly(&region.shape, kOutlineTolerance));
+    std::vector<TGObjectSpec> objects;
+    std::ranges::transform(Candidates(), std::back_inserter(objects), &aStretchObject::object);
+    return WhatTheFrameCuts(objects, area);
 }
 
 QString aStretchRec::LayersThatStay() const

@@ -64,6 +64,8 @@ void aStretchRec::StretchObject(TGObject& object, double scale, bool final) cons
         StretchByLeadingPart(object, *leading, scale, final);
     else if (const std::vector<TGPoint> own = OwnPoints(object); !own.empty())
         StretchByOwnPoints(object, own);
+    else if (MeasuredShapes::Measure(object))
+        StretchWithShapes(object, scale, final);
     else if (IsLooseGroup(object))
         StretchMembers(object, scale, final);
     else if (!IsLinearDimensionGroup(object))
@@ -140,6 +142,8 @@ void aStretchRec::Become(TGObject& object, TGObject other)
 void aStretchRec::StretchLineObj(TGObject& line, double scale) const
 {
     const auto [start, end] = line.Line();
+    if (const std::optional<TGPoint> way = CommonWay(); way && IsRunningDimension(line) && PtInOurObj(end))
+        return mRunning.Move(mDrawing, line, *way);
     const bool isBaseline = IsBaselineDimension(line), endIsIn = PtInOurObj(end);
     const bool startIsIn = isBaseline                 ? WitnessIsIn(line)
                            : IsRunningDimension(line) ? endIsIn

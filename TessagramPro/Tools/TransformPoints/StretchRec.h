@@ -1,11 +1,14 @@
 #pragma once
 
+#include "Tessagramdb/Dimensions/MeasuredShapes.h"
+#include "Tessagramdb/Dimensions/RunningNumbers.h"
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <array>
+#include <optional>
 #include <vector>
 
 class TGStrokeworks;
@@ -65,8 +68,12 @@ public:
     size_t LockedObjects() const;
     /// Whether something on the stretch list may be measured by running dimensions.
     bool LeavesRunningNumbers() const;
+    /// Whether angles or radii of the stretch list keep numbers that are no longer true.
+    bool LosesMeasures() const;
     /// Whether bricks stay because the area holds only some of those that were laid together.
     bool LeavesBricks();
+    /// Says what the edge of the area cuts, and what therefore stays; empty when there is nothing.
+    QString WhatIsCut();
     /// Names the layers, with why; empty when there are none.
     QString LayersThatStay() const;
 
@@ -80,6 +87,8 @@ public:
 protected:
     virtual void TransformPt(TGPoint&) const {}
     virtual void TransformWholeObj(TGObject&) const {}
+    /// How far all points go, where they go the same way.
+    virtual std::optional<TGPoint> CommonWay() const { return {}; }
 
     // The rules by kind. Each hands what lies wholly inside to TransformWholeObj.
 
@@ -125,8 +134,11 @@ private:
         bool includes;
     };
 
+    std::vector<aStretchObject> Candidates(TGObjectTestFunction which, TGRect near) const;
     std::vector<aStretchObject> Candidates(TGObjectTestFunction which) const;
     std::vector<aStretchObject> Candidates();
+    void AddWhatIsMeasuredOnThem();
+    void NoteRunningNumbers();
     void CheckObject(const TGObject& object, std::vector<TGPoint>& points) const;
     void CheckDimensionGroup(const TGObject& group, std::vector<TGPoint>& points) const;
     bool StaysAsBrickwork(const TGObject& object) const;
@@ -135,6 +147,10 @@ private:
     // StretchDimensions.cpp
     bool IsHeldOutside(const TGObject& dimensionGroup) const;
     void StretchDimensionGroup(TGObject& group, double scale) const;
+    MeasuredShapes::Share MeasuredShareIn(const TGObject& dimension) const;
+    MeasuredShapes::Outcome FollowShapes(TGObject& dimension, double scale, bool final) const;
+    bool LosesMeasure(const TGObject& object, double scale) const;
+    void StretchWithShapes(TGObject& dimension, double scale, bool final) const;
     TGObject RebuiltDimLine(const TGObject& old, const TGLine& line, double scale) const;
 
     TGPtr<TGDB> mDrawing;
@@ -145,6 +161,8 @@ private:
     TGRect mPointsBox;
     std::vector<aStretchObject> mStretchList;
     SharedWitnesses mWitnesses; ///< of what lies at the area
+    RunningNumbers mRunning;    ///< for a common way
+    MeasuredShapes mShapes;     ///< what the dimensions of the stretch list measure
 };
 
 /// A group with a dimension line, and the places of both extension lines behind it.

@@ -12,6 +12,9 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 
+#include <algorithm>
+#include <cmath>
+
 using T = TGObjectType;
 
 namespace {
@@ -103,6 +106,35 @@ void KeepTurnedSides(const TGRect& before, double angle, TGRect& changed)
 {
     const TGPoint shift = changed.MidPt() - before.MidPt();
     changed += Turned(shift, angle) - shift;
+}
+
+bool MoveSide(TGObject& rectangle, const TGCorners& moved, const TGPoint& offset)
+{
+    constexpr double kNothing = 1e-9; // what holding an angle may leave over
+    struct Side
+    {
+        TGCorners corners;
+        long long handle;
+        double TGPoint::*along;
+    };
+    constexpr Side kSides[] = {{{true, true, false, false}, kTopHandle, &TGPoint::h},
+                               {{false, true, true, false}, kRightHandle, &TGPoint::v},
+                               {{false, false, true, true}, kBottomHandle, &TGPoint::h},
+                               {{true, false, false, true}, kLeftHandle, &TGPoint::v}};
+    const TGRect before = rectangle.UnRtRect();
+    const double angle = rectangle.RotationAngle();
+    const TGPoint by = Turned(offset, -angle);
+    const auto* const side = std::ranges::find(kSides, moved, &Side::corners);
+    if (side == std::end(kSides) || std::abs(by.*side->along) > kNothing)
+        return false;
+    TGRect frame = before;
+    RecRect(by, frame, side->handle);
+    KeepTurnedSides(before, angle, frame);
+    frame.Rectify();
+    rectangle.SetUnRtRect(frame);
+    if (rectangle.ObjectType() == T::rrect)
+        rectangle.SetOvalRad(std::min({rectangle.OvalRad(), frame.Width(), frame.Height()}));
+    return true;
 }
 
 void ShowStretchInfo(TGPtr<TGDB> db, TGObjectSpec target, TGRect from, TGRect to)

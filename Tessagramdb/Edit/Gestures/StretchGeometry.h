@@ -5,6 +5,8 @@
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 
+#include <array>
+
 class TGDB;
 class TGObject;
 class TGStrokeworks;
@@ -39,6 +41,12 @@ TGStretch StretchOfObject(const TGObject& object, long long handle, const TGPoin
 /// A turned rectangle turns about its own centre. Moves a changed one so that the sides which it shares with
 /// `before` stay where they were in the drawing.
 void KeepTurnedSides(const TGRect& before, double angle, TGRect& changed);
+
+/// Clockwise from the top left.
+using TGCorners = std::array<bool, 4>;
+/// Of a rectangle that may be turned or round, when a rectangle remains: the corners are those of one side,
+/// which moves square to itself.
+bool MoveSide(TGObject& rectangle, const TGCorners& moved, const TGPoint& offset);
 
 /// Shows in the edit bar what the target would be after the mapping.
 void ShowStretchInfo(TGPtr<TGDB> db, TGObjectSpec target, TGRect from, TGRect to);

@@ -13,6 +13,7 @@
 #include <QAbstractButton>
 #include <QComboBox>
 #include <QKeyEvent>
+#include <QLabel>
 #include <QScopedValueRollback>
 #include <QTabWidget>
 
@@ -194,17 +195,23 @@ TEST_F(DrawingSetup, DimensionsTakeTheDecimalsThatAreChosenUnlessTheyHaveTheirOw
     const TGObject own = length();
     own.GroupList()[0].DimData().SetAccuracy(1);
     add(own);
+    const DimDefaults& radius = db->ToolSettings().dimDefaults[kRadiusDimension];
+    db->ToolSettings().dimDefaults[kRadiusDimension].SetUnits(kMetres);
 
     In(cmdDrawingSetupUnits, [&] {
         Pick("drawingUnitsScale", "1 : 20");
         add(length());
         add(MakeDimensionObject(db, {200, 100}, {160, 90}, {100, 100}, {200, 100}, {100, 100}, {200, 60}));
-        EXPECT_EQ(texts(), "705.56 705.6 705.56 21.80141°") << "a scale is no choice of decimals";
+        EXPECT_EQ(texts(), "705.56 705.6 705.56 21°") << "a scale is no choice of decimals, nor of angles";
+        Pick("angleAccuracy", Picked("angleAccuracy"));
+        EXPECT_EQ(texts(), "705.56 705.6 705.56 21.80141°") << "what is shown was chosen";
         Pick("drawingUnitAccuracy", "0");
         Pick("angleAccuracy", "0°");
     });
     add(length());
     EXPECT_EQ(texts(), "706 705.6 706 22° 706");
+    EXPECT_EQ(radius.Units(), kMetres) << "nobody has chosen another unit";
+    EXPECT_EQ(radius.Accuracy(), 2);
 }
 
 TEST_F(DrawingSetup, ScalesAndAnglesAreTyped)
@@ -295,6 +302,34 @@ TEST_F(DrawingSetup, MarginsMayLeaveNoPage)
         dialog->grab();
     });
     EXPECT_EQ(db->DrawingSize().h, 2000);
+}
+
+TEST_F(DrawingSetup, ADrawingOfWholePagesFollowsItsMargins)
+{
+    const auto widen = [this] {
+        int pages = 0;
+        In(cmdDrawingSetupSize, [&] {
+            Push("usePrinterMargins1");
+            for (const char* const margin : {"marginLeft", "marginRight", "marginTop", "marginBottom"})
+                Enter(margin, "1");
+            pages = Control<QLabel>("pageMode").text().section(u' ', 0, 0).toInt();
+        });
+        return pages;
+    };
+    db->SetUsePrinterPages(false);
+    db->SetMarginsOn__(false);
+    const TGPoint page = db->PrintableSize(), paper = db->PaperSize();
+    for (const TGPoint& count : {TGPoint(1, 1), TGPoint(2, 3)}) {
+        db->SetUsePrinterMargins(true);
+        db->SetDrawingSize(page * count);
+        EXPECT_EQ(widen(), count.h * count.v);
+        EXPECT_EQ(db->DrawingSize(), (paper - TGPoint(144, 144)) * count);
+    }
+    db->SetUsePrinterMargins(true);
+    db->SetDrawingSize(page);
+    Given({LineShape({0, 0}, page - TGPoint(1, 1))});
+    EXPECT_EQ(widen(), 4);
+    EXPECT_EQ(db->DrawingSize(), page) << "nothing that is drawn is left outside";
 }
 
 TEST_F(DrawingSetup, SnappingDimensionsAndAidsReachTheDrawing)

@@ -1,4 +1,6 @@
 #include "Harness/Controls.h"
+#include "Harness/Pictures.h"
+#include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Pdf/PdfContent.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "Platform/PrintToFile.h"
@@ -6,6 +8,8 @@
 #include "Tessagram/Documents/Printing/PrintDialogs.h"
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
 #include "Tessagram/Documents/References/ReferenceCommands.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
@@ -87,7 +91,9 @@ struct PrintedDrawing : Scenario
         job.ApplyTo(printer);
         TGCanvasPrintView view(db, job);
         view.setSheetsToPrint(sheets);
-        return Platform::PrintWhole(printer, [&] { return view.print(printer); });
+        return Platform::PrintWhole(printer, [&](Platform::PdfLayers* layers) {
+            return view.print(printer, keepsLayers ? layers : nullptr);
+        });
     }
     QByteArray Printed(const std::vector<TGSheet>& sheets = {})
     {
@@ -114,6 +120,7 @@ struct PrintedDrawing : Scenario
 
     QTemporaryDir folder;
     Platform::PrintInfo job;
+    bool keepsLayers = true; ///< a real printer takes none
 };
 
 } // namespace
@@ -129,6 +136,44 @@ TEST_F(PrintedDrawing, ALineMeasuresWhatItDoesOnTheSheet)
         EXPECT_NEAR(strokes[0].left(), 50 + 20 * scale, 0.001);
         EXPECT_NEAR(strokes[0].top(), 50 + 30 * scale, 0.001);
     }
+}
+
+TEST_F(PrintedDrawing, TranslucentHatchesGroupsAndSharpShadowsAreLinesInAFile)
+{
+    TGObject lines(TGObjectType::grp);
+    for (const TGPoint& across : {TGPoint(20, 0), TGPoint(0, 20)})
+        lines.GroupList().Append(nullptr, LineShape({}, across));
+    TGObject hatched = BoxShape(TGObjectType::rect, {30, 20, 130, 120}), circle = CircleShape({200, 80}, 50);
+    TGHatchRecord hatch(lines);
+    hatch.SetHatchType(TGHatchType::hatch);
+    hatched.SetHatch(TGSharedResource<TGHatchRecord>(hatch));
+    hatched.SetFillAlpha(0.5);
+    TGShadow sharp;
+    sharp.SetBlur(0);
+    sharp.SetOffset({9, -9});
+    circle.SetShadow(TGSharedResource<TGShadow>(sharp));
+    TGObject group(TGObjectType::grp);
+    for (const TGPoint& end : {TGPoint(400, 120), TGPoint(400, 20)}) {
+        TGObject line = LineShape({300, 140 - end.v}, end);
+        line.SetLineWidth(12);
+        group.GroupList().Append(db, line);
+    }
+    group.SetFillAlpha(0.5);
+    Given({hatched, circle, group});
+
+    const auto shown = [this] {
+        QImage image(600, 400, QImage::Format_RGB32);
+        image.fill(Qt::white);
+        Platform::GraphicsContext context(&image, Platform::GraphicsContext::Axis::Up);
+        Platform::PdfPage::Read(Content(job.settings.outputFile)).at(0).Draw(context);
+        return image;
+    };
+    keepsLayers = false;
+    EXPECT_TRUE(Printed().contains("/Subtype /Image"));
+    const QImage asPictures = shown();
+    keepsLayers = true;
+    EXPECT_FALSE(Printed().contains("/Subtype /Image"));
+    EXPECT_TRUE(SamePicture(shown(), asPictures, "printed", {.level = 60, .share = 0.01}));
 }
 
 TEST_F(PrintedDrawing, TiledPagesFitTogether)
@@ -408,6 +453,20 @@ TEST_F(PrintedDrawing, TextIsText)
             read += caption->text;
     }
     EXPECT_EQ(read, u"Kitchen"_qs);
+}
+
+TEST_F(PrintedDrawing, TheScaleInTheOptionsIsThatOfThePrint)
+{
+    Draw({600, 100}, {700, 200});
+    TGPrintSettings settings(db, job);
+    settings.show();
+    const auto& scale = *settings.findChild<QLineEdit*>("scaleField");
+    auto& singlePage = *settings.findChild<QAbstractButton*>("singlePageButton");
+    EXPECT_EQ(scale.text().toStdString(), "100.00");
+    singlePage.click();
+    EXPECT_EQ(scale.text().toStdString(), "50.00");
+    singlePage.click();
+    EXPECT_EQ(scale.text().toStdString(), "100.00");
 }
 
 TEST_F(PrintedDrawing, TheOptionsGoIntoTheJob)

@@ -171,17 +171,18 @@ TEST_F(AreaTools, EnclosedPointsMoveSquareUnlessShiftOrATypedValueSaysOtherwise)
             Key(Qt::Key_Return);
         },
         walls(TGPoint(300, 100) + TGPoint(std::cos(M_PI / 18), -std::sin(M_PI / 18)) * 72));
-    Expect(
-        scene, kMovePointsToolID,
-        [&] {
-            Drag({260, 60}, {340, 140}); // and no click to say where to measure from
-            for (const char* value : {"1\"", "0"}) {
-                Key(Qt::Key_Tab);
-                Type(value);
-            }
-            Key(Qt::Key_Return);
-        },
-        walls({372, 100}));
+    for (const QStringList& typed : {QStringList{"1\"", "0"}, {"1\""}})
+        Expect(
+            scene, kMovePointsToolID,
+            [&] {
+                Drag({260, 60}, {340, 140}); // and no click to say where to measure from
+                for (const QString& value : typed) {
+                    Key(Qt::Key_Tab);
+                    Type(value);
+                }
+                Key(Qt::Key_Return);
+            },
+            walls({372, 100}));
     Expect(
         scene, kMovePointsToolID,
         [&] {

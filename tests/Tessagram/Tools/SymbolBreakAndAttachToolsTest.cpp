@@ -51,12 +51,11 @@ struct AttachTool : ToolScenario
 
 } // namespace
 
-TEST_F(SymbolTool, AsksForASymbolOnceThenShowsItAndPlacesItWhereTheButtonIsReleased)
+TEST_F(SymbolTool, AsksForASymbolInTheStripThenShowsItAndPlacesItWhereTheButtonIsReleased)
 {
     {
-        const AlertAnswers answers({"OK"});
-        for (const TGToolID& tool : {symbolToolID, lineToolID, symbolToolID})
-            Choose(tool);
+        const AlertAnswers noAlerts;
+        Choose(symbolToolID);
         EXPECT_EQ(ToolRemark(), u"Choose a symbol in the sidebar's tab Symbols"_qs);
         Click({100, 100});
         EXPECT_TRUE(Objects().empty());

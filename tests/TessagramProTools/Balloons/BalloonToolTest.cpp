@@ -8,11 +8,14 @@
 #include "TessagramProTools/Balloons/EditBalloon.h"
 #include "TessagramProTools/Balloons/StretchBall.h"
 #include "TessagramProTools/PlugIn.h"
+#include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
-
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Forms/TGUnitTextField.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
@@ -385,6 +388,64 @@ TEST_F(BalloonTool, FillsSpareTheLeaderAndArrowsStayAtItsTip)
     EXPECT_NE(Member(balloon, 0).FillColor(), kRedColor());
     EXPECT_EQ(Member(balloon, 1).FillColor(), kRedColor());
     EXPECT_TRUE(Member(balloon, 0).ArrowAtStart() && !Member(balloon, 0).ArrowAtEnd());
+}
+
+TEST_F(BalloonTool, RingAndLeaderHaveThePenThatTheSidebarShows)
+{
+    const TGPickboardItemRef tool = CurrentTool();
+    const TGToolAttr before = tool->ToolAttributes();
+    DoSetPenColor(db, kRedColor());
+    DoSetLineWeight(db, TGSharedResource<TGPenRecord>(TGPenRecord(0.5)));
+    const TGObject balloon = Built({0, 0}, {100, 0});
+    for (const size_t part : {0, 1}) {
+        EXPECT_EQ(Member(balloon, part).PenSize(), 0.5);
+        EXPECT_EQ(Member(balloon, part).PenColor(), kRedColor());
+    }
+    gBalloon.BallLineStyle = kBorderBallLine; // was chosen for the ring alone
+    EXPECT_NE(Member(Built({0, 0}, {100, 0}), 1).PenSize(), 0.5);
+    tool->SetToolAttributes(before);
+}
+
+TEST_F(BalloonTool, OneOfRoundSizeAtARoundPlaceHasRoundNumbers)
+{
+    TGUnitRecord units = db->DefaultUnits();
+    units.SetUnits(kMillimetres);
+    db->SetDefaultUnits(units);
+    const auto at = [](double x, double y) { return TGPoint(x, y) * (72 / 25.4); };
+    BalloonRec stored;
+    stored.Read({{"Ball", QVariantMap{{"MinDia", 28.3464}, {"DiaIncrement", 5.66928}}}});
+    for (const BalloonRec& setup : {BalloonRec(), stored}) {
+        db->Clear();
+        gBalloon = setup;
+        Given({Built(at(10, 60), at(60, 30))});
+        db->SelectAll();
+        ShowNewSelection(db);
+        QStringList shown;
+        for (const size_t field : {0, 1, 4, 5}) // the centre, width and height
+            shown += static_cast<TGUnitTextField*>(db->EditViewEditFields()[field])->text();
+        EXPECT_EQ(shown, QStringList({"37.5 mm", "42.5 mm", "55 mm", "35 mm"}));
+    }
+}
+
+TEST_F(BalloonTool, ADoubleClickOpensTheNumber)
+{
+    for (const aLeaderType leader : {kStraightLeader, kNoLeader}) {
+        db->Clear();
+        gBalloon = {};
+        gBalloon.LeaderType = leader;
+        gBalloon.NoteStr1 = "M8";
+        Choose(balloonTextToolID);
+        Drag({100, 300}, {200, 200});
+        ASSERT_EQ(Texts(Objects().at(0)), QStringList({"1", "M8"}));
+        Choose(selectionToolID);
+        const QPointF centre = At({200, 200});
+        player->Move(centre).DoubleClick(centre).KeyDown(Qt::Key_End).KeyUp(Qt::Key_End).Type("7");
+        player->KeyDown(Qt::Key_Enter).KeyUp(Qt::Key_Enter).Run();
+        EXPECT_EQ(Texts(Objects().at(0)), QStringList({"17", "M8"}));
+        EXPECT_NEAR(Member(Objects()[0], leader == kNoLeader ? 1 : 2).Bounds().MidPt().h, 200, 0.5);
+        Undo();
+        EXPECT_EQ(Texts(Objects().at(0)), QStringList({"1", "M8"}));
+    }
 }
 
 TEST_F(BalloonTool, TheProceduralToolAddsBendsAndTakesTypedTexts)

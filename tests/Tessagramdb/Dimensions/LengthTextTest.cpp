@@ -223,3 +223,24 @@ TEST_F(LengthText, ThousandsAreParted)
     for (const auto& row : rows)
         EXPECT_EQ(StringWithThousandSeperators(row.number), row.grouped);
 }
+
+TEST_F(LengthText, ARoundNumberIsOneThatTheUnitsShow)
+{
+    const struct
+    {
+        EUnits units;
+        EAccuracy accuracy;
+        double value, round; // inches or centimetres
+    } rows[] = {
+        {kMillimetres, 3, 1 / 3.0, 0.5},
+        {kMillimetres, 2, 0.75, 0.75},
+        {kMillimetres, 0, 0.25, 0.5},
+        {kMetres, 1, 1, 10},
+        {kCentimetres, 2, 48.5, 48.5},
+        {kFeet, 3, 100, 120},
+        {kFractionalInches, 4, 0.1, 0.125},
+        {kFeetAndInches, 4, 50, 50},
+    };
+    for (const auto& [units, accuracy, value, round] : rows)
+        EXPECT_DOUBLE_EQ(NextRoundNumber(Units(units, accuracy), value), round) << units << ' ' << value;
+}

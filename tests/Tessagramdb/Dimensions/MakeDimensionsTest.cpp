@@ -8,6 +8,7 @@
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/Drawing/DrawDimText.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
@@ -16,6 +17,7 @@
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Scenes.h"
+#include "Tessagramdb/Selection/TGHandles.h"
 #include "Tessagramdb/ToolsInHand.h"
 
 #include <QScopedValueRollback>
@@ -391,6 +393,51 @@ TEST_F(MakeDimensions, ALeaderStaysOnTheSideToWhichItWasFlipped)
         const TGObjectList parts = list[0].GroupList();
         EXPECT_LT(parts[kCircleLeaderPart].PolyPoints(2).h, -81);
         EXPECT_LT(parts[kMeasuringPart].TextRect().right, -81);
+    }
+}
+
+TEST_F(MakeDimensions, ANumberBesideItsLeaderKeepsItsGapInAnotherSize)
+{
+    TakeArrowTool(radialDimensionToolID);
+    const TGRect unit(0, 0, 1, 1);
+    for (const TGPoint& factors : {TGPoint(1, 1), TGPoint(0.5, 0.5), TGPoint(3, 3), TGPoint(-0.5, 0.5)}) {
+        TGObject dimension = MakeDimensionObject(&db, CircleShape({0, 0}, 50), {80, 40}, false);
+        dimension.Map(&db, unit, {0, 0, factors.h, factors.v});
+        const TGObjectList parts = dimension.GroupList();
+        const TGPoint end = parts[kCircleLeaderPart].PolyPoints(2);
+        const TGRect text = parts[kMeasuringPart].TextRect();
+        EXPECT_NEAR(factors.h < 0 ? end.h - text.right : text.left - end.h, kCircleLeaderTextGap, 1e-9);
+        EXPECT_NEAR(text.MidPt().v, end.v, 1e-9);
+    }
+}
+
+TEST_F(MakeDimensions, OfASmallCircleShowTheirArrowsOutside)
+{
+    const TGPoint outside(60, -40), inside(1, 1);
+    for (const bool isDiameter : {false, true}) {
+        SCOPED_TRACE(isDiameter);
+        TakeArrowTool(isDiameter ? diameterDimensionToolID : radialDimensionToolID);
+        const auto dimension = [&](double radius, const TGPoint& place) {
+            TGObject made = MakeDimensionObject(&db, CircleShape({0, 0}, radius), place, isDiameter);
+            NoteArrowPlaces(made);
+            RebuildDimension(&db, made, 1);
+            return made;
+        };
+        EXPECT_FALSE(PartsShowArrowsOutside(dimension(50, outside)));
+        TGObject small = dimension(3, outside);
+        const TGObject& line = small.GroupList()[kMeasuringPart];
+        EXPECT_TRUE(PartsShowArrowsOutside(small));
+        EXPECT_EQ(line.PenPattern(), kNonePat());
+
+        const auto drawsOwnStubs = [](const TGObject& dimLine) {
+            return dimLine.PenPattern() != kNonePat() && !dimLine.DimFlag(Flag::arrowsInside);
+        };
+        EXPECT_EQ(drawsOwnStubs(dimension(3, inside).GroupList()[kMeasuringPart]), isDiameter);
+        SetCirLeader(&db, small, kFirstEndHandle, inside, 1);
+        EXPECT_EQ(drawsOwnStubs(line), isDiameter);
+        SetCirLeader(&db, small, kFirstEndHandle, outside, 1);
+        EXPECT_TRUE(PartsShowArrowsOutside(small));
+        EXPECT_EQ(line.PenPattern(), kNonePat());
     }
 }
 

@@ -1,5 +1,6 @@
 // A dimension says what it measures, whoever changed it, and a text that is still true stays to the letter.
 
+#include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -196,6 +197,28 @@ TEST_F(MeasureAnew, AllDimensionsFollowTheSwitchesForZeros)
     RemoveTrailingZerosOfDimensions(db, true);
     RemoveLeadingZerosOfDimensions(db, false);
     EXPECT_EQ(texts(), "20 0.5 40 20");
+}
+
+TEST_F(MeasureAnew, AnglesFollowThemToo)
+{
+    const double slope = std::tan(DegToRad(30.5));
+    const TGPoint level(200, 0), slant(100, 100 * slope);
+    SetObject(&db, MakeDimensionObject(&db, level, {80, 20}, {}, level, {}, slant));
+    const TGObject& arc = db.CurrentList()[0].GroupList()[kMeasuringPart];
+    const auto text = [&] {
+        return StringWithDimensionSymbolsRemoved(arc.DimText()).remove(dimensionToleranceMarker);
+    };
+    const auto write = [&](int accuracy) {
+        arc.DimData().SetAccuracy(accuracy);
+        RebuildDimension(&db, db.CurrentList()[0], 1);
+        return text();
+    };
+    EXPECT_EQ(write(7), "30° 30' ");
+    arc.DimData().SetNumTolerances(kOneTolerance);
+    arc.DimData().SetTolerance1(DegToRad(0.1));
+    EXPECT_EQ(write(3), "30.5°±0.1°");
+    RemoveTrailingZerosOfDimensions(db, false);
+    EXPECT_EQ(text(), "30.50°±0.10°");
 }
 
 TEST_F(MeasureAnew, TheLimitsOfAValueOfOnesOwnLieAboutThat)

@@ -120,3 +120,53 @@ TEST(DrawingContainer, KeepsEachPictureOnceAndAsItCameWhereReadersShowItAlike)
                                 "picture", {.level = 40, .share = 0.05}));
     }
 }
+
+TEST(DrawingContainer, LayersAndSharpShadowsStayLinesAndTextAndLookAsOnScreen)
+{
+    QImage photo(16, 16, QImage::Format_RGB32);
+    photo.fill(Qt::green);
+    const Platform::Picture picture(File(photo, "jpeg"));
+    const auto drawCross = [](TGStrokeworks* env) {
+        env->SetLineWidth(6);
+        env->SetStrokeColor(Platform::Colors::Blue);
+        env->StrokeLine({5, 15}, {35, 15});
+        env->StrokeLine({20, 5}, {20, 30});
+    };
+    const auto draw = [&](TGStrokeworks* env) {
+        env->SetFillColor(Platform::Colors::Red);
+        env->FillRect({0, 10, 60, 20});
+        env->SetAlpha(0.5);
+        env->BeginTransparencyLayer(TGRect(0, 0, 40, 26)); // cuts the cross
+        drawCross(env);
+        env->DrawImage(picture, {2, 2, 14, 14});
+        env->SetAlpha(0.5);
+        env->BeginTransparencyLayer();
+        env->FillRect({24, 0, 40, 30});
+        env->EndTransparencyLayer();
+        env->EndTransparencyLayer();
+
+        env->SetAlpha(1);
+        env->SetShadowWithColor({6, -4}, 0, Platform::Colors::Black, 0.5);
+        env->DrawAsOne({0, 30, 60, 60}, [&] {
+            env->SetFillColor(Platform::Colors::Red);
+            env->FillRect({10, 36, 30, 50});
+            env->SetLineWidth(4);
+            env->StrokeRect({10, 36, 30, 50});
+        });
+        env->SetAlpha(0.5);
+        env->DrawAsOne({0, 30, 60, 60}, [&] { env->FillRect({42, 34, 50, 52}); });
+        env->SetAlpha(1);
+        env->DrawImage(picture, {42, 2, 54, 8});
+    };
+    TGDrawingContainer container({0, 0, 60, 60}, 1, true, 0.1, TGDrawingContainer::Page::forOtherPrograms);
+    container.BeginRecording();
+    draw(container.Strokeworks());
+    container.EndRecording();
+    const QByteArray pdf = container.PDFData();
+    EXPECT_EQ(pdf.count("/Subtype /Image"), 1) << "the photo";
+    const QImage printed = Picture([&](TGStrokeworks* env) {
+        env->Context()->Concat({1, 0, 0, -1, 0, 60});
+        Platform::PdfPage::Read(pdf).at(0).Draw(*env->Context());
+    });
+    EXPECT_TRUE(SamePicture(printed, Picture(draw), "layers", {.level = 40, .share = 0.01}));
+}

@@ -22,9 +22,14 @@ struct Row
 };
 
 constexpr Row kRows[] = {
-    {kFractionalInches, 4, 1, 1, {0, 0}, false}, {kFeetAndInches, 4, 0.4, 48, {30, 20}, false},
-    {kCentimetres, 2, 0.5, 1, {0, 0}, false},    {kMillimetres, 0, 4, 1, {10, 10}, true},
-    {kInches, 3, 1, 1, {0, 0}, false},           {kMetres, 2, 1, 50, {100, 60}, true},
+    {kFractionalInches, 4, 1, 1, {0, 0}, false},
+    {kFeetAndInches, 4, 0.4, 48, {30, 20}, false},
+    {kCentimetres, 2, 0.5, 1, {0, 0}, false},
+    {kMillimetres, 0, 4, 1, {10, 10}, true},
+    {kInches, 3, 1, 1, {0, 0}, false},
+    {kMetres, 2, 1, 50, {100, 60}, true},
+    {kMillimetres, 3, 1, 1 / 3.0, {0, 0}, false},
+    {kFractionalInches, 4, 1, 0.1, {0, 0}, false},
 };
 
 /// A canvas with its rulers, scrolled a little.
@@ -69,7 +74,7 @@ QImage Canvas(const Row& row)
 
 TEST(Rulers, FollowUnitsZoomAndZeroPoint)
 {
-    QImage all(600, 540, QImage::Format_ARGB32_Premultiplied);
+    QImage all(600, 720, QImage::Format_ARGB32_Premultiplied);
     QPainter painter(&all);
     for (int i = 0; i < int(std::size(kRows)); ++i)
         painter.drawImage(i % 2 * 300, i / 2 * 180, Canvas(kRows[i]));

@@ -2,6 +2,7 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Dimensions/MeasuredCircle.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Edit/BezierReshape.h"
 #include "Tessagramdb/Edit/Gestures.h"
@@ -51,9 +52,11 @@ TEST(MovePoints, MovesWhatLiesInside)
         {line, marquee, moved},
         {Group({line, far}), marquee, Group({moved, far})},
         {PolyShape({{0, 0}, {100, 0}, {100, 50}}), Lasso(), PolyShape({{0, 0}, {110, 5}, {100, 50}})},
-        {BoxShape(T::rect, {0, 0, 100, 50}), marquee, BoxShape(T::rect, {10, 5, 110, 55})},
+        {BoxShape(T::rect, {0, 0, 100, 50}), marquee,
+         PolyShape({{0, 0}, {110, 5}, {100, 50}, {0, 50}, {0, 0}})},
         {BoxShape(T::rect, {0, 0, 100, 50}), Lasso(),
          PolyShape({{0, 0}, {110, 5}, {100, 50}, {0, 50}, {0, 0}})},
+        {BoxShape(T::rect, {95, -5, 105, 5}), Lasso(), BoxShape(T::rect, {105, 0, 115, 10})},
         {PolyShape({{0, 0}, {0, 0}, {95, 5}, {60, 40}, {100, 0}, {140, -40}}, T::bez), marquee,
          PolyShape({{0, 0}, {0, 0}, {95, 5}, {70, 45}, {110, 5}, {150, -35}}, T::bez)},
     };
@@ -206,21 +209,60 @@ TEST(MovePoints, ADimensionFollowsWhatItMeasures)
     }
 }
 
-TEST(MovePoints, ARectangleThatMovesWholeTakesItsDimensionsAlong)
+TEST(MovePoints, ARectangleStaysOneWhenASideMovesSquareToItself)
+{
+    const TGRect box(0, 0, 200, 100), right(190, -10, 210, 110);
+    for (const double angle : {0.0, 0.5}) {
+        for (const T kind : {T::rect, T::rrect}) {
+            const auto turned = [&](const TGRect& rect) {
+                TGObject object = BoxShape(kind, rect);
+                if (kind == T::rrect)
+                    object.SetOvalRad(30);
+                object.Rotate(nullptr, angle, box.MidPt());
+                return object;
+            };
+            TGPolygonRef area(right);
+            area.Rotate(angle, box.MidPt());
+            for (const double distance : {40.0, -180.0}) {
+                SCOPED_TRACE(testing::Message() << int(kind) << " turned by " << angle << ", " << distance);
+                TGPoint out(distance, 0), aslant(distance, 7);
+                out.Rotate(angle);
+                aslant.Rotate(angle);
+                Scene scene({}, {Group({turned(box)})});
+                PerformMovePoints(&scene.db, out, area);
+                const TGObject after = scene.Objects()[0].GroupList()[0];
+                EXPECT_EQ(after.ObjectType(), turned(box).ObjectType());
+                EXPECT_TRUE(Near(after.Bounds(), turned({0, 0, 200 + distance, 100}).Bounds()));
+                EXPECT_TRUE(scene.UndoRestores());
+                PerformMovePoints(&scene.db, aslant, area);
+                EXPECT_EQ(scene.Objects()[0].GroupList()[0].ObjectType(), T::poly);
+            }
+        }
+    }
+}
+
+TEST(MovePoints, ACornerOfARoundRectangleMovesWithAllItsRounding)
+{
+    TGObject round = BoxShape(T::rrect, {0, 0, 200, 100});
+    round.SetOvalRad(60);
+    Scene scene({}, {round});
+    PerformMovePoints(&scene.db, {30, -20}, TGPolygonRef(TGRect({200, 0}, 2, 2)));
+    EXPECT_TRUE(Near(scene.Objects()[0].Bounds(), {0, -20, 230, 100}));
+}
+
+TEST(MovePoints, DimensionsGoAlongWithTheCornersThatMove)
 {
     const TGRect box(0, 0, 200, 100);
-    for (const double around : {2, 20}) {
-        TGDB db;
-        TGObjectList list = db.CurrentList();
-        list.Append(&db, BoxShape(T::rect, box));
-        list.Append(&db, MakeDimensionAlong(&db, {{0, -40}, {200, -40}}, {box.TopLeft(), box.TopRight()}));
-        list.Append(&db, MakeDimensionAlong(&db, {{-40, 0}, {-40, 100}}, {box.TopLeft(), box.BottomLeft()}));
-        PerformMovePoints(&db, {30, 7}, TGPolygonRef(TGRect(box.TopRight(), around, around)));
-        const std::vector<TGObject> live = LiveObjects(list);
-        EXPECT_EQ(live.at(0).Bounds(), box + TGPoint(30, 7));
-        EXPECT_TRUE(Near(live.at(1).GroupList()[kMeasuringPart].Line().Bounds(), {30, -40, 230, -40}));
-        EXPECT_TRUE(Near(live.at(2).GroupList()[kMeasuringPart].Line().Bounds(), {-40, 7, -40, 107}));
-    }
+    TGDB db;
+    TGObjectList list = db.CurrentList();
+    list.Append(&db, BoxShape(T::rect, box));
+    list.Append(&db, MakeDimensionAlong(&db, {{0, -40}, {200, -40}}, {box.TopLeft(), box.TopRight()}));
+    list.Append(&db, MakeDimensionAlong(&db, {{-40, 0}, {-40, 100}}, {box.TopLeft(), box.BottomLeft()}));
+    PerformMovePoints(&db, {30, 0}, TGPolygonRef(TGRect(190, -10, 210, 110)));
+    const std::vector<TGObject> live = LiveObjects(list);
+    EXPECT_TRUE(SameShape(live.at(0), BoxShape(T::rect, {0, 0, 230, 100})));
+    EXPECT_TRUE(Near(live.at(1).GroupList()[kMeasuringPart].Line().Bounds(), {0, -40, 230, -40}));
+    EXPECT_TRUE(Near(live.at(2).GroupList()[kMeasuringPart].Line().Bounds(), {-40, 0, -40, 100}));
 }
 
 TEST(MovePoints, ABaselineDimensionStaysUprightAndTellsWhereItsPointIsNow)
@@ -236,9 +278,7 @@ TEST(MovePoints, ABaselineDimensionStaysUprightAndTellsWhereItsPointIsNow)
     } cases[] = {
         {"a side and the start", {190, -20, 210, 120}, {{230, -7 - gap}, {230, -60}}},
         {"close around the corner", TGRect(corner, 2, 2), {{230, -7 - gap}, {230, -60}}},
-        {"another corner of a rectangle, which moves whole",
-         TGRect(box.BottomLeft(), 2, 2),
-         {{230, -7 - gap}, {230, -60}}},
+        {"another corner", TGRect(box.BottomLeft(), 2, 2), {{200, -gap}, {200, -60}}},
         {"all but the number", {190, -61, 210, 120}, {{230, -7 - gap}, {230, -67}}},
         {"the end alone", TGRect(number, 4, 4), {{200, -gap}, {200, -67}}},
     };
@@ -265,6 +305,105 @@ TEST(MovePoints, ABaselineDimensionStaysUprightAndTellsWhereItsPointIsNow)
             EXPECT_TRUE(Near(moved.TextRect(), expected.TextRect()));
         }
     }
+}
+
+TEST(MovePoints, ARadiusAndADiameterGoAlongWithTheirCircle)
+{
+    const TGObject circle = CircleShape({0, 0}, 50);
+    TGObject round = BoxShape(T::rrect, {200, 0, 300, 80});
+    round.SetOvalRad(40);
+    const struct
+    {
+        const char* name;
+        TGRect frame;
+        bool movesCircle, movesCorner;
+    } cases[] = {
+        {"a bit of the circle", {-60, -60, -30, -30}, true, false},
+        {"the text and the leader", {60, -90, 190, -50}, false, false},
+        {"within the circle", {-10, -10, 45, 10}, false, false},
+        {"the round corner", {290, -10, 310, 10}, false, true},
+        {"another corner", {190, 70, 210, 90}, false, false},
+    };
+    for (const auto& [name, frame, movesCircle, movesCorner] : cases) {
+        SCOPED_TRACE(name);
+        TGDB db;
+        TGObjectList list = db.CurrentList();
+        list.Append(&db, MakeDimensionObject(&db, circle, TGPoint(70, -70), false));
+        list.Append(&db, MakeDimensionObject(&db, circle, TGPoint(20, 0), true));
+        list.Append(&db, circle.Copy());
+        list.Append(&db, MakeDimensionObject(&db, RoundCornerAt(round, {297, 3}), TGPoint(330, -30), false));
+        list.Append(&db, round.Copy());
+        std::vector<TGObject> expected = LiveObjects(list);
+        for (const int place : {0, 1, 2})
+            expected[place].Offset(&db, movesCircle ? kMove : TGPoint());
+        expected[3].Offset(&db, movesCorner ? kMove : TGPoint());
+        std::vector<TGObject> shown = LiveObjects(MovePointsObjects(&db, kMove, TGPolygonRef(frame)));
+        std::erase_if(shown, [](const TGObject& object) { return object.ObjectType() != T::grp; });
+        EXPECT_TRUE(SameShapes(shown, {expected[0], expected[1], expected[3]}));
+        PerformMovePoints(&db, kMove, TGPolygonRef(frame));
+        std::vector<TGObject> moved = LiveObjects(list);
+        moved.pop_back(); // the rectangle, which may have got another shape
+        expected.pop_back();
+        EXPECT_TRUE(SameShapes(moved, expected));
+        EXPECT_EQ(moved[3].Selected(), movesCorner);
+    }
+}
+
+TEST(MovePoints, ARadiusFollowsItsCircleAlsoInTheirGroup)
+{
+    const TGObject circle = CircleShape({0, 0}, 50);
+    TGDB db;
+    db.CurrentList().Append(&db, Group({MakeDimensionObject(&db, circle, TGPoint(70, -70), false), circle}));
+    const std::vector<TGObject> before = LiveObjects(LiveObjects(db.CurrentList())[0].GroupList());
+    PerformMovePoints(&db, kMove, TGPolygonRef(TGRect(-60, -60, -30, -30)));
+    const std::vector<TGObject> after = LiveObjects(LiveObjects(db.CurrentList())[0].GroupList());
+    for (const int place : {0, 1})
+        EXPECT_TRUE(Near(after[place].Bounds(), before[place].Bounds() + kMove));
+}
+
+TEST(MovePoints, AnAngleFollowsItsLegs)
+{
+    const TGPoint vertex(0, 0), along(300, 0), up(150, -150);
+    const struct
+    {
+        const char* name;
+        TGRect frame;
+        TGPoint move;
+        TGPoint vertex, along, up;
+    } cases[] = {
+        {"a far end", TGRect(up, 9, 9), {-150, 0}, vertex, along, {0, -150}},
+        {"the other one", TGRect(along, 9, 9), {0, 300}, vertex, {300, 300}, up},
+        {"the vertex", TGRect(vertex, 9, 9), {0, -150}, {0, -150}, along, up},
+        {"across the other one", TGRect(up, 9, 9), {0, 200}, vertex, along, {150, 50}},
+        {"one leg", {-9, -160, 160, 9}, {20, 0}, {20, 0}, along, {170, -150}},
+        {"all", {-9, -160, 310, 9}, {20, 30}, {20, 30}, {320, 30}, {170, -120}},
+        {"the number", {50, -60, 150, -10}, {20, 30}, vertex, along, up},
+    };
+    for (const double radius : {60, 200})
+        for (const bool isPolygon : {false, true})
+            for (const auto& c : cases) {
+                SCOPED_TRACE(testing::Message() << c.name << " " << radius << " " << isPolygon);
+                TGDB db;
+                TGObjectList list = db.CurrentList();
+                const auto angle = [&](TGPoint corner, TGPoint a, TGPoint b) {
+                    const TGPoint between = (a - corner).Normalized() + (b - corner).Normalized();
+                    return MakeDimensionObject(&db, a, corner + between.Normalized() * radius, corner, a,
+                                               corner, b);
+                };
+                list.Append(&db, angle(vertex, along, up));
+                if (isPolygon) {
+                    list.Append(&db, PolyShape({along, vertex, up}));
+                } else {
+                    list.Append(&db, LineShape(vertex, along));
+                    list.Append(&db, LineShape(vertex, up));
+                }
+                PerformMovePoints(&db, c.move, TGPolygonRef(c.frame));
+                const TGObject expected = angle(c.vertex, c.along, c.up);
+                const TGObject found = LiveObjects(list)[0];
+                EXPECT_TRUE(SameShapes(LiveObjects(found.GroupList()), LiveObjects(expected.GroupList())));
+                EXPECT_EQ(found.GroupList()[kMeasuringPart].DimText(),
+                          expected.GroupList()[kMeasuringPart].DimText());
+            }
 }
 
 TEST(MovePoints, TheLinksOfAChainStayJoined)

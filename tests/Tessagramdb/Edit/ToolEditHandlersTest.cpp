@@ -1,7 +1,9 @@
 #include "EditFields.h"
 #include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Edit/SimpleEditHandlers.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 
 #include <gtest/gtest.h>
 
@@ -220,14 +222,31 @@ TEST(ToolEditHandlers, OneOffsetIsEnoughForAMove)
         EXPECT_EQ(entry.end, "completed");
         EXPECT_EQ(entry.points.back(), offset == 2 ? TGPoint(15, 10) : TGPoint(10, 15));
     }
-    for (const unsigned long field : {0, 1}) {
-        Entry entry;
-        auto& move = entry.Begin<TGMoveEditHandler>({10, 10});
-        entry.Move({40, 30});
-        entry.Type(field, "5");
-        move.Enter();
-        EXPECT_EQ(entry.end, "") << "of a direction or a length the other half is missing";
-    }
+}
+
+TEST(ToolEditHandlers, ALengthIsEnoughForAMoveAndGoesWhereItIsShown)
+{
+    Entry entry;
+    auto& move = entry.Begin<TGMoveEditHandler>({10, 10});
+    entry.Move({40, 50});
+    entry.Type(0, "10");
+    move.Enter();
+    EXPECT_EQ(entry.end, "completed");
+    EXPECT_TRUE(SamePoint(entry.points.back(), {16, 18}));
+}
+
+TEST(ToolEditHandlers, TheStripSaysWhenTheTypedValuesAreNotEnough)
+{
+    Entry entry;
+    auto& move = entry.Begin<TGMoveEditHandler>({10, 10});
+    entry.Move({40, 30});
+    SayInStrip({});
+    move.Enter();
+    EXPECT_EQ(ToolRemark(), QString()) << "nothing was typed";
+    entry.Type(1, "5");
+    move.Enter();
+    EXPECT_EQ(entry.end, "") << "of a direction the length is missing";
+    EXPECT_EQ(ToolRemark(), "The pointer chooses the rest: click to set it");
 }
 
 TEST(ToolEditHandlers, ALineShowsItsValuesAndLocks)

@@ -1,5 +1,6 @@
 #include "Tessagramdb/Geometry/PlaceInside.h"
 
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Scenes.h"
 
 #include <gtest/gtest.h>
@@ -85,5 +86,33 @@ TEST(PlaceInside, ATextStandsWhereItHasRoomAndInTheMiddleIfItCan)
         TGRect near = place;
         near.Outset(1e-9);
         EXPECT_TRUE(near.Contains(found)) << name << ": " << found.h << ", " << found.v;
+    }
+}
+
+TEST(PlaceInside, ALengthStandsBesideTheMiddleOfAnOpenLine)
+{
+    const std::vector<TGPoint> fence{{0, 300}, {0, 0}, {400, 0}, {400, 300}};
+    const auto line = [](const std::vector<TGPoint>& points) {
+        TGObject shape = PolyShape(points);
+        shape.SetFillPattern(kNonePat());
+        return shape;
+    };
+    const struct
+    {
+        const char* name;
+        TGObject object;
+        TGPoint place; ///< of a text of 20 by 5
+    } cases[] = {
+        {"along a fence", line(fence), {200, -5}},
+        {"with a narrow end", line({{0, 0}, {0, 100}, {16, 100}, {16, 0}}), {8, 105}},
+        {"upright", line({{50, 0}, {50, 200}}), {62.5, 100}},
+        {"already close to it", line({{0, 0}, {100, 12}, {200, 0}}), {100, 6}},
+        {"arc", ArcShape({0, 0}, 200, 45, 90), {212.5, 0}},
+        {"filled", PolyShape(fence), {200, 150}},
+        {"closed", line({{0, 0}, {200, 0}, {200, 100}, {0, 100}, {0, 0}}), {100, 50}},
+    };
+    for (const auto& [name, object, place] : cases) {
+        const TGPoint found = PlaceOfLength(object, {20, 5});
+        EXPECT_LT(LineLength(found, place), 0.5) << name << ": " << found.h << ", " << found.v;
     }
 }

@@ -4,6 +4,7 @@
 #include "Platform/Pdf/PdfContent.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Drawing/TGDrawingContainer.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -112,6 +113,42 @@ TEST(FlattenPDF, TheObjectsLookLikeThePage)
         });
         EXPECT_TRUE(SamePicture(drawn, expected, QString("FlattenPDF-%1").arg(angle), {96, 0.002}));
     }
+}
+
+TEST(FlattenPDF, LayersAndSharpShadowsOfOurOwnPagesLookTheSame)
+{
+    TGDrawingContainer own({0, 0, 200, 100}, 1, true, 0.1, TGDrawingContainer::Page::forOtherPrograms);
+    own.BeginRecording();
+    TGStrokeworks* const env = own.Strokeworks();
+    env->SetFillColor(Platform::Colors::Red);
+    env->SetAlpha(0.5);
+    env->BeginTransparencyLayer();
+    env->FillRect({10, 10, 60, 90});
+    QImage photo(9, 9, QImage::Format_RGB32);
+    photo.fill(Qt::green);
+    env->DrawImage(photo, {63, 50, 75, 70});
+    env->EndTransparencyLayer();
+    env->SetAlpha(1);
+    env->SetShadowWithColor({12, -8}, 0, Platform::Colors::Blue, 0.5);
+    env->DrawAsOne({80, 0, 200, 100}, [&] {
+        env->FillRect({90, 20, 150, 70});
+        env->SetLineWidth(6);
+        env->StrokeLine({90, 85}, {150, 85});
+    });
+    own.EndRecording();
+
+    TGObject page;
+    ASSERT_TRUE(CreatePDF(own.PDFData(), page));
+    TGObjectList objects;
+    FlattenPDF(&page, objects);
+    const auto drawn = [](const TGObjectList& list) {
+        return DrawnOnPage({0, 0, 200, 100}, 1, [&](TGStrokeworks* screen) {
+            for (const TGObject& object : list)
+                DrawItem(screen, &object);
+        });
+    };
+    EXPECT_TRUE(
+        SamePicture(drawn(objects), drawn(TGObjectList(nullptr, page)), "FlattenPDF-layers", {64, 0.005}));
 }
 
 TEST(PlacedPDF, LiesAsItsPageIsTurned)

@@ -80,6 +80,29 @@ TEST(Attach, AGapOfLessThanOneBecomesAnEdge)
     EXPECT_TRUE(apart.Unchanged());
 }
 
+TEST(Attach, ASmoothPolygonStaysRoundBetweenStraightPieces)
+{
+    constexpr double kFine = 0.003; // far below the steps of an outline with straight sides
+    std::vector<TGObject> pieces = {
+        LineShape({0, 0}, {50, 0}), PolyShape({{50, 0}, {90, 0}, {130, 80}, {200, 30}, {210, 0}}, T::smooth),
+        PolyShape({{210, 0}, {250, 0}, {250, 40}}), PolyShape({{350, 40}, {300, 90}, {250, 40}}, T::smooth)};
+    std::mt19937 random(1);
+    for (const Pose& pose : kPoses) {
+        std::ranges::shuffle(pieces, random);
+        Scene scene(pose, pieces);
+        const std::vector<TGObject> joined = Attach(scene);
+        ASSERT_EQ(joined.size(), 1u);
+        EXPECT_EQ(joined[0].ObjectType(), T::bez);
+        EXPECT_FALSE(joined[0].Filled());
+        EXPECT_NEAR(TotalLength(joined), TotalLength(scene.Before()), 0.1);
+        const std::vector<TGPoint> outline = Outline(joined[0], kFine);
+        for (const TGObject& piece : scene.Before())
+            for (const TGPoint& point : Outline(piece, kFine))
+                ASSERT_LT(DistanceTo(outline, point), 2 * kFine) << pose;
+        EXPECT_TRUE(scene.UndoRestores());
+    }
+}
+
 TEST(Attach, WithAnArcThePiecesStayInASelectedGroup)
 {
     TGObject arc = ArcShape({100, 20}, 20, 0, 180);

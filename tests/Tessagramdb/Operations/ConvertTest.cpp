@@ -333,11 +333,16 @@ TEST(HatchMultiple, AnOpenPolygonAsksAndIsClosed)
 {
     Scene scene({}, {PolyShape({{0, 0}, {50, 0}, {50, 50}}), BoxShape(T::rect, {100, 100, 200, 200})});
     scene.db.SelectAll();
-    const AlertAnswers answers({"Cancel", "OK"});
+    const AlertAnswers answers({"Cancel", "OK", "Cancel"});
     HatchMultiple(&scene.db, LevelLines());
     EXPECT_TRUE(scene.Unchanged());
     HatchMultiple(&scene.db, LevelLines());
     EXPECT_EQ(scene.Objects().back().Bounds(), TGRect(0, 0, 200, 200));
+
+    Scene curve({}, {PolyShape({{0, 0}, {50, 0}, {50, 50}}, T::smooth), LineShape({50, 50}, {90, 90})});
+    curve.db.SelectAll();
+    HatchMultiple(&curve.db, LevelLines());
+    EXPECT_TRUE(curve.Unchanged());
 
     Scene point({}, {TGObject(T::point)});
     point.db.SelectAll();

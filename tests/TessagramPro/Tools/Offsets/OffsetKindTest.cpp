@@ -71,32 +71,27 @@ TEST_F(LinkedOffsets, ThePointsOfTheBaseInAnAreaMoveAndTheCopiesFollow)
         TGObject base;
         TGRect area;
         TGPoint by;
-        TGObject pulled, moved; ///< by Move Points in Area, by Move Points
+        TGObject result;
     } cases[] = {
-        {line, {290, 195, 310, 205}, {50, 0}, LineShape({100, 200}, {350, 200}), {}},
-        {line, {290, 170, 310, 230}, {50, 30}, LineShape({100, 200}, {350, 230}), {}},
-        {line, {90, 195, 310, 205}, {50, 30}, LineShape({150, 230}, {350, 230}), {}},
-        {line, {290, 215, 310, 225}, {50, 0}, line, {}},
-        {path, {290, 170, 330, 210}, {50, 0}, PolyShape({{100, 200}, {350, 200}, {300, 400}}), {}},
-        {rect,
-         {290, 90, 310, 210},
-         {50, 0},
-         BoxShape(T::rect, {100, 100, 350, 200}),
-         BoxShape(T::rect, {150, 100, 350, 200})},
+        {line, {290, 195, 310, 205}, {50, 0}, LineShape({100, 200}, {350, 200})},
+        {line, {290, 170, 310, 230}, {50, 30}, LineShape({100, 200}, {350, 230})},
+        {line, {90, 195, 310, 205}, {50, 30}, LineShape({150, 230}, {350, 230})},
+        {line, {290, 215, 310, 225}, {50, 0}, line},
+        {path, {290, 170, 330, 210}, {50, 0}, PolyShape({{100, 200}, {350, 200}, {300, 400}})},
+        {rect, {290, 90, 310, 210}, {50, 0}, BoxShape(T::rect, {100, 100, 350, 200})},
         {rect,
          {290, 90, 310, 110},
          {50, 0},
-         PolyShape({{100, 100}, {350, 100}, {300, 200}, {100, 200}, {100, 100}}),
-         BoxShape(T::rect, {150, 100, 350, 200})},
+         PolyShape({{100, 100}, {350, 100}, {300, 200}, {100, 200}, {100, 100}})},
     };
-    for (const auto& [base, area, by, pulled, moved] : cases) {
-        for (const bool pulls : {true, false}) {
-            SCOPED_TRACE(testing::Message() << area.left << ' ' << area.top << ' ' << pulls);
+    for (const auto& [base, area, by, result] : cases) {
+        for (const bool byAreaTool : {true, false}) {
+            SCOPED_TRACE(testing::Message() << area.left << ' ' << area.top << ' ' << byAreaTool);
             db->Clear();
             Place(base);
-            pulls ? void(Move2DPts(db, BoxShape(T::rect, area), false).DoStretchByTwoPts({}, by))
-                  : PerformMovePoints(db, by, TGPolygonRef(area));
-            const TGObject expected = WithCopies(pulls || moved.EmptyObject() ? pulled : moved);
+            byAreaTool ? void(Move2DPts(db, BoxShape(T::rect, area), false).DoStretchByTwoPts({}, by))
+                       : PerformMovePoints(db, by, TGPolygonRef(area));
+            const TGObject expected = WithCopies(result);
             EXPECT_TRUE(SameShapes(Members(), LiveObjects(expected.GroupList())));
             EXPECT_EQ(Linked().ObjectType(), T::xtnlGrp);
         }

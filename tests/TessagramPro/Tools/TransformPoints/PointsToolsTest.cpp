@@ -1,8 +1,11 @@
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/ToolBench.h"
+#include "TessagramPro/Tools/TransformPoints/Move2DPts.h"
 #include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
@@ -58,6 +61,22 @@ TEST_F(PointsTools, MovesByADragByTwoClicksByTypingAndByALine)
     const TGObject model = LineShape({500, 100}, {536, 172});
     for (const auto& gesture : gestures)
         ExpectOf(fwMovePointsToolID, {line, model}, gesture, {LineTo({236, 172}), model});
+}
+
+TEST_F(PointsTools, ATurnedRectangleStaysOneWhenASideMovesSquareToItself)
+{
+    const double angle = DegToRad(30);
+    TGPoint out(40, 0);
+    out.Rotate(angle);
+    for (const T kind : {T::rect, T::rrect}) {
+        TGObject before = BoxShape(kind, {100, 100, 220, 160}), after = BoxShape(kind, {100, 100, 260, 160});
+        before.Rotate(nullptr, angle, {160, 130});
+        after.Rotate(nullptr, angle, {160, 130});
+        db->Clear();
+        Given({before});
+        Move2DPts(db, BoxShape(T::rect, {180, 50, 260, 250}), false).DoStretchByTwoPts({}, out);
+        EXPECT_TRUE(SameShapes(Objects(), {after}));
+    }
 }
 
 TEST_F(PointsTools, NudgesArePlacedByEnterOrCarriedIntoADrag)
@@ -166,6 +185,68 @@ TEST_F(PointsTools, SayHowManyLockedObjectsStay)
     EXPECT_EQ(remarkAfter(3), "3 locked objects stay");
 }
 
+TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
+{
+    const auto asSymbol = [this](const TGObject& object) {
+        db->Clear();
+        Given({object});
+        db->SelectAll();
+        db->CreateSymbolFromSelection();
+        return Objects().at(0).Copy();
+    };
+    const TGObject circle = BoxShape(T::oval, {190, 100, 290, 200}),
+                   ring = BoxShape(T::oval, {100, 0, 380, 280});
+    const TGObject symbol = asSymbol(circle);
+    TGObject text;
+    CreateTextObject("Boiler and pump", 24, false, false, 0, {120, 150}, text);
+    const struct
+    {
+        const char* name;
+        TGToolID tool;
+        Shapes around; ///< a line that is moved
+        std::string remark;
+    } cases[] = {
+        {"circle", fwMovePointsToolID, {circle}, "1 circle stays: frame it whole"},
+        {"symbols", fwMovePointsToolID, {symbol, symbol.Copy()}, "2 symbols stay: frame them whole"},
+        {"several kinds",
+         fwScalePointsToolID,
+         {symbol, GroupOf({circle, line})},
+         "2 objects stay: frame them whole"},
+        {"text", fwMovePointsToolID, {text}, "1 text stays: frame it whole"},
+        {"frame within a ring", fwMovePointsToolID, {ring}, ""},
+        {"circle with its centre outside", fwMovePointsToolID, {BoxShape(T::oval, {240, 100, 340, 200})}, ""},
+        {"rectangle", fwMovePointsToolID, {BoxShape(T::rect, {190, 100, 290, 200})}, ""},
+        {"whole circle", fwMovePointsToolID, {BoxShape(T::oval, {190, 100, 250, 160})}, ""},
+    };
+    for (const auto& [name, tool, around, remark] : cases) {
+        SCOPED_TRACE(name);
+        db->Clear();
+        Given({line});
+        for (const TGObject& each : around)
+            db->CurrentList().Append(db, each);
+        Choose(tool);
+        std::string whileFramed;
+        Dragging({180, 50}, {260, 250}).Do([&] { whileFramed = ToolRemark().toStdString(); });
+        Typing({"30"}).Run();
+        EXPECT_EQ(whileFramed, remark);
+        EXPECT_EQ(RemarkOfLastPress().toStdString(), remark);
+    }
+    // Enclosed after all, it goes along.
+    ExpectOf(fwMovePointsToolID, {line, circle},
+             [&] {
+                 Holding({Qt::Key_Shift}, [&] { Dragging({250, 90}, {300, 210}); });
+                 player->Do([] { EXPECT_EQ(ToolRemark(), ""); });
+                 Dragging({400, 300}, {436, 300});
+             },
+             {LineTo({236, 100}), BoxShape(T::oval, {226, 100, 326, 200})});
+    // The other tool takes it whole, unless the frame is smaller.
+    db->Clear();
+    Given({symbol});
+    Choose(kMovePointsToolID);
+    Drag({195, 120}, {270, 180});
+    EXPECT_EQ(RemarkOfLastPress(), "1 symbol stays: frame it whole");
+}
+
 TEST_F(PointsTools, ABaselineDimensionThatWasMovedIsLikeANewOne)
 {
     const auto drawnAt = [&](double place) {
@@ -221,6 +302,26 @@ TEST_F(PointsTools, SayThatARunningDimensionKeepsItsNumber)
     EXPECT_EQ(say(fwMovePointsToolID, corner), "");
 }
 
+TEST_F(PointsTools, SayWhenAnAngleHasLostItsSides)
+{
+    const TGPoint level(300, 100), corner(200, 100), slant(200, 64);
+    const TGObject angle = MakeDimensionObject(db, level, {220, 80}, corner, level, corner, slant);
+    for (const TGToolID& tool : {fwMovePointsToolID, kMovePointsToolID})
+        for (const TGPoint& by : {TGPoint(36, 0), TGPoint(36, 36)}) {
+            SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
+            db->Clear();
+            Given({angle, LineShape(corner, level), LineShape(corner, slant)});
+            Choose(tool);
+            Dragging(slant - TGPoint(5, 5), slant + TGPoint(5, 5));
+            Clicking({400, 300}), Clicking(TGPoint(400, 300) + by);
+            player->Run();
+            EXPECT_TRUE(SameShape(Objects().at(2), LineShape(corner, slant + by)));
+            const bool areParallel = by.v != 0;
+            EXPECT_EQ(RemarkOfLastPress(), areParallel ? kMeasureIsLost : QString());
+            EXPECT_EQ(SameShape(Objects().at(0), angle), areParallel);
+        }
+}
+
 TEST_F(PointsTools, SayThatAFrameIsEmptyAndThenLeaveTheSelectionAlone)
 {
     for (const TGToolID& tool :
@@ -235,8 +336,11 @@ TEST_F(PointsTools, SayThatAFrameIsEmptyAndThenLeaveTheSelectionAlone)
         Drag({400, 300}, {440, 340});
         EXPECT_FALSE(InEntry());
         EXPECT_EQ(RemarkOfLastPress(), "Nothing is enclosed");
-        Typing({"30"}).Do([] {}).Do([] {});
+        QString nextStep;
+        Typing({"30"}).Do([] {}).Do([&] { nextStep = ToolRemark(); });
         Tapping(Qt::Key_Escape).Run();
+        EXPECT_EQ(nextStep, kClickWhereItEnds);
+        EXPECT_EQ(ToolRemark(), "");
         EXPECT_TRUE(SameShapes(Objects(), {line}));
     }
 }

@@ -1,6 +1,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/TransformPoints/ListSnapper.h"
 #include "TessagramPro/Tools/TransformPoints/Move2DPts.h"
+#include "TessagramPro/Tools/TransformPoints/ScalePts.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
@@ -221,6 +222,64 @@ TEST_F(Stretch, ASlantedDimensionTurnsWithItsPoints)
     // A level one between the same points stays level.
     const TGObject level = MakeDimensionAlong(db, {{100, 100}, {400, 100}}, points);
     EXPECT_EQ(Moved(level, area, {30, -90}).GroupList()[0].Line(), TGLine({100, 100}, {430, 100}));
+}
+
+TEST_F(Stretch, AnglesAndRadiiFollowWhatTheyMeasure)
+{
+    const TGPoint corner(100, 300), level(400, 300), slant(300, 200), place(160, 275), moved(300, 100);
+    const auto angle = [&](TGPoint end) {
+        return MakeDimensionObject(db, level, place, corner, level, corner, end);
+    };
+    const TGObject circle = CircleShape({600, 300}, 40);
+    const auto radius = [&](const TGObject& measured, TGPoint text) {
+        return MakeDimensionObject(db, measured, text, false);
+    };
+    const auto texts = [](const Shapes& dimensions) {
+        std::string all;
+        for (const TGObject& dimension : dimensions)
+            all += TextOf(dimension).toStdString() + " ";
+        return all;
+    };
+    const Shapes before{angle(slant), PolyShape({level, corner, slant}), radius(circle, {660, 230}), circle};
+
+    // The far end of a leg
+    Given(before);
+    Move2DPts(db, BoxShape(T::rect, TGRect(slant, 9, 9)), false).DoStretchByTwoPts({}, moved - slant);
+    Shapes after{angle(moved), PolyShape({level, corner, moved}), before[2], circle};
+    EXPECT_TRUE(SameShapes(Objects(), after));
+    EXPECT_EQ(texts(Objects()), texts(after));
+
+    // The circle without the text of its radius
+    const TGRect around = circle.Bounds();
+    db->Clear();
+    Given(before);
+    Move2DPts(db, BoxShape(T::rect, {around.left - 2, around.top - 2, around.right + 2, around.bottom + 2}),
+              false)
+        .DoStretchByTwoPts({}, {50, 20});
+    after = before;
+    for (const int place : {2, 3}) {
+        after[place] = after[place].Copy();
+        after[place].Offset(db, {50, 20});
+    }
+    EXPECT_TRUE(SameShapes(Objects(), after));
+    EXPECT_EQ(texts(Objects()), texts(after));
+
+    const TGObjectList grouped =
+        Moved(Group({before[2], circle}), {550, 240, 650, 350}, {50, 20}).GroupList();
+    EXPECT_TRUE(SameShapes(LiveObjects(grouped), {after[2], after[3]}));
+
+    for (const double reach : {2, 200}) {
+        db->Clear();
+        Given(before);
+        ScalePts scaling(
+            db,
+            BoxShape(T::rect, {around.left - 2, around.top - reach, around.right + reach, around.bottom + 2}),
+            {});
+        scaling.SetScaleStretch(2, 2);
+        scaling.BuildStretchList();
+        EXPECT_TRUE(scaling.PlaceStretch());
+        EXPECT_EQ(TextOf(Objects()[2]), TextOf(radius(CircleShape({0, 0}, 80), {200, 200}))) << reach;
+    }
 }
 
 TEST_F(Stretch, ArrowsThatStandOutsideFollowToo)

@@ -1,0 +1,56 @@
+#include "Platform/Pdf/PdfPlaceholders.h"
+
+#include "Platform/Pdf/Qpdf.h"
+
+namespace Platform {
+
+namespace {
+
+constexpr int kMarkLength = 16, kDigits = 8; // of the number after it
+constexpr int kBytesInAPixel = 3, kPixels = (kMarkLength + kDigits) / kBytesInAPixel;
+
+} // namespace
+
+QImage PdfPlaceholders::For(size_t number) const
+{
+    const QByteArray bytes = mMark + QByteArray::number(number).rightJustified(kDigits, '0');
+    return QImage(reinterpret_cast<const uchar*>(bytes.constData()), kPixels, 1, int(bytes.size()),
+                  QImage::Format_RGB888)
+        .copy();
+}
+
+void PdfPlaceholders::ForEach(QPDF& file,
+                              const std::function<void(QPDFObjectHandle& image, size_t number)>& action) const
+{
+    for (QPDFObjectHandle object : file.getAllObjects()) {
+        if (!object.isStream())
+            continue;
+        QPDFObjectHandle dictionary = object.getDict();
+        if (!dictionary.isDictionaryOfType("/XObject", "/Image") ||
+            dictionary.getKey("/Width").getIntValue() != kPixels)
+            continue;
+        const std::shared_ptr<Buffer> pixels = object.getStreamData();
+        const QByteArray bytes(reinterpret_cast<const char*>(pixels->getBuffer()),
+                               qsizetype(pixels->getSize()));
+        if (bytes.startsWith(mMark))
+            action(object, bytes.mid(kMarkLength).toULong());
+    }
+}
+
+void MakeForm(QPDFObjectHandle& image, const QByteArray& operators, const PdfResource& resource)
+{
+    QPDFObjectHandle dictionary = image.getDict();
+    for (const std::string& key : dictionary.getKeys())
+        dictionary.removeKey(key);
+    QPDFObjectHandle named = QPDFObjectHandle::newDictionary(), resources = QPDFObjectHandle::newDictionary();
+    named.replaceKey(resource.name, resource.object);
+    resources.replaceKey(resource.kind, named);
+    dictionary.replaceKey("/Type", QPDFObjectHandle::newName("/XObject"));
+    dictionary.replaceKey("/Subtype", QPDFObjectHandle::newName("/Form"));
+    dictionary.replaceKey("/BBox", QPDFObjectHandle::newFromRectangle({0, 0, 1, 1}));
+    dictionary.replaceKey("/Resources", resources);
+    image.replaceStreamData(operators.toStdString(), QPDFObjectHandle::newNull(),
+                            QPDFObjectHandle::newNull());
+}
+
+} // namespace Platform

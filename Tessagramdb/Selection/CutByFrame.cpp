@@ -1,0 +1,91 @@
+#include "Tessagramdb/Selection/CutByFrame.h"
+
+#include "QuorCommon/ArcFunctions.h"
+#include "Tessagramdb/Object/OwnPoints.h"
+#include "Tessagramdb/Object/TGGroups.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Selection/TouchTests.h"
+
+#include <algorithm>
+
+using T = TGObjectType;
+
+namespace {
+
+bool IsOnlyTakenWhole(const TGObject& object)
+{
+    if (object.WhatObjInSet(T::grp, T::xtnlGrp))
+        return object.SpecialGroupKind() != TGGroupType::linearDim && !IsBrickwork(object) &&
+               !LeadingPart(object) && OwnPoints(object).empty();
+    return object.WhatObjInSet(T::user, T::oval, T::rOval, T::arc, T::rtArc, T::kAdvText, T::oldText, T::pict,
+                               T::bits, T::pdf, T::kPath, T::dimArc);
+}
+
+TGPoint PlaceOf(const TGObject& object)
+{
+    if (object.ObjectType() == T::user)
+        return object.SymbolPt();
+    return (object.WhatObjInSet(T::arc, T::rtArc) ? object.UnRtRect() : object.Bounds()).MidPt();
+}
+
+/// A frame that lies within a picture or a text is drawn round something on it.
+bool Cuts(TGPolygonRef outline, TGObject object)
+{
+    const bool isCovered = object.WhatObjInSet(T::kAdvText, T::oldText, T::pict, T::bits, T::pdf) &&
+                           object.Bounds().Contains(outline.Bounds());
+    TGPolygonRef closed(outline.Points());
+    closed.Points().push_back(outline.front());
+    return !isCovered && ObjTouchesPoly(&object, closed);
+}
+
+QString NounFor(const TGObject& object)
+{
+    if (DimensionGrp(object))
+        return u"dimension"_qs;
+    switch (object.ObjectType()) {
+    case T::user:
+        return u"symbol"_qs;
+    case T::oval:
+    case T::rOval:
+        return IsTrueCircle(object.UnRtRect()) ? u"circle"_qs : u"oval"_qs;
+    case T::arc:
+    case T::rtArc:
+        return u"arc"_qs;
+    case T::kAdvText:
+    case T::oldText:
+        return u"text"_qs;
+    case T::pict:
+    case T::bits:
+    case T::pdf:
+        return u"picture"_qs;
+    default:
+        return u"object"_qs;
+    }
+}
+
+/// Appends a word for each.
+void Collect(const TGObject& object, const FramedArea& area, QStringList& cut)
+{
+    if (!IsOnlyTakenWhole(object))
+        return;
+    if (object.ObjectType() == T::grp && object.SpecialGroupKind() == TGGroupType::plain) {
+        for (const TGObject& member : object.GroupList())
+            Collect(member, area, cut);
+    } else if (area.holds(PlaceOf(object)) && !area.takes(object) &&
+               std::ranges::any_of(area.outlines, [&](const auto& each) { return Cuts(each, object); }))
+        cut += NounFor(object);
+}
+
+} // namespace
+
+QString WhatTheFrameCuts(const std::vector<TGObjectSpec>& objects, const FramedArea& area)
+{
+    QStringList cut;
+    for (const TGObjectSpec& object : objects)
+        Collect(*object, area, cut);
+    if (cut.isEmpty())
+        return {};
+    const QString noun = cut.count(cut.front()) == cut.size() ? cut.front() : u"object"_qs;
+    return cut.size() == 1 ? u"1 %1 stays: frame it whole"_qs.arg(noun)
+                           : u"%1 %2s stay: frame them whole"_qs.arg(cut.size()).arg(noun);
+}
