@@ -6,6 +6,7 @@
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Drawing/ObjectLabels.h"
 #include "Tessagramdb/Drawing/TextsInSymbols.h"
+#include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGSymbols.h"
 
 #include <algorithm>
@@ -155,6 +156,14 @@ bool HoldsNumbers(const TGObjectList& definition)
     return HoldsAny(definition, [](const TGObject& part) {
         return IsDimension(part) || part.LiveArea() ||
                (part.ObjectType() == T::user && HoldsNumbers(part.SymList()));
+    });
+}
+
+bool HoldsCoordinates(const TGObjectList& definition)
+{
+    return HoldsAny(definition, [](const TGObject& part) {
+        const ExternalProcedure remeasure(&part, &TGMethodTable::Remeasure); // of dimension points
+        return remeasure || part.DimFlag(TGDimensionDataRef::baseline);
     });
 }
 
