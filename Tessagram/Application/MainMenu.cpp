@@ -13,6 +13,7 @@
 #include "Tessagramdb/LocalizedText.h"
 
 #include <QApplication>
+#include <QKeyEvent>
 #include <QMenuBar>
 
 #include <optional>
@@ -94,6 +95,37 @@ void BringUpToDate(QAction* action)
     if (auto* const item = dynamic_cast<TGMenuItem*>(action); item && item->Command() != 0 && !item->menu())
         item->ShowKey(KeyTextOfCommand(item->Command(), item->Title()));
 }
+
+/// When it closes, the keyboard goes back to what had it before. The toolkit leaves it with the menu bar,
+/// where typed letters vanish.
+class Menu : public QMenu
+{
+public:
+    explicit Menu(QWidget& holder) : QMenu(&holder)
+    {
+        connect(this, &QMenu::aboutToHide, this, &Menu::GiveKeyboardBack, Qt::QueuedConnection);
+    }
+
+protected:
+    void keyPressEvent(QKeyEvent* event) override
+    {
+        const bool closes = event->matches(QKeySequence::Cancel);
+        QMenu::keyPressEvent(event);
+        if (closes)
+            GiveKeyboardBack(); // the next key may be there already
+    }
+
+private:
+    void GiveKeyboardBack()
+    {
+        QWidget* const bar = qobject_cast<QMenuBar*>(parentWidget());
+        if (!bar || !bar->hasFocus() || QApplication::activePopupWidget())
+            return;
+        // As if pressed there, but seen by nobody else
+        QKeyEvent escape(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier);
+        static_cast<QObject*>(bar)->event(&escape);
+    }
+};
 
 /// The items of a submenu act by themselves, unless a text editor claims the submenu.
 void OfferToTextEditor(QMenu& menu, qint64 submenu)
@@ -177,7 +209,7 @@ private:
 
     QMenu* NewMenu(QWidget& holder, const Command* filler) const
     {
-        auto* const menu = new QMenu(&holder);
+        auto* const menu = new Menu(holder);
         menu->setToolTipsVisible(true);
         QObject::connect(menu, &QMenu::aboutToShow, menu, [menu, filler, served = mServed] {
             if (filler)

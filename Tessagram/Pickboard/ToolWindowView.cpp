@@ -29,10 +29,17 @@ using Platform::Event;
 namespace {
 
 constexpr auto kPopDelay = 267ms;
+constexpr auto kSlowestClick = 800ms;
 constexpr double kPopDistance = 5;
 constexpr double kSmallestScale = 0.25;
 
 bool gTracking = false;
+
+/// When it is taken again. The arrow does, to which that is the way to begin anew.
+bool LetsGoOfSelection(const TGPickboardItem& tool)
+{
+    return tool.ToolID() == selectionToolID || tool.ToolType() != TGToolType::worksOnSelection;
+}
 
 void RunLegacyOptions(TGDrawingToolBase& tool, const TGPtr<TGDB>& db)
 {
@@ -48,6 +55,11 @@ ToolWindowView::ToolWindowView(QWidget* parent) : ToolGridView(parent), mCurrent
     setMouseTracking(true);
     mPopTimer.setSingleShot(true);
     connect(&mPopTimer, &QTimer::timeout, this, &ToolWindowView::popPickboard);
+    mAimTimer.setSingleShot(true);
+    connect(&mAimTimer, &QTimer::timeout, this, [this] {
+        mPress->isAimed = true;
+        followPointer(mPress->pointer);
+    });
     Platform::NotificationCenter& center = Platform::NotificationCenter::Default();
     mToolObserver = center.Observe(kToolDidChangeNotification, [this](const Platform::Notification&) {
         if (!tracking())
@@ -247,6 +259,7 @@ void ToolWindowView::mousePressEvent(QMouseEvent* event)
         popPickboard();
     else
         mPopTimer.start(kPopDelay);
+    mAimTimer.start(kSlowestClick);
 }
 
 void ToolWindowView::mouseMoveEvent(QMouseEvent* event)
@@ -260,16 +273,18 @@ void ToolWindowView::mouseReleaseEvent(QMouseEvent* event)
     if (event->button() != Qt::LeftButton || !mPress)
         return;
     mPopTimer.stop();
+    mAimTimer.stop();
     if (mPress->keepPopped)
         stayOpenWhileShiftIsHeld();
     endPress(Platform::EventFrom(*event).modifiers.testFlag(Event::Alt) || BMU::KeyIsDown(BMU::kOptionKey));
 }
 
-/// Beside all tools, the one that was pressed counts. So it does until the pointer moves: the rows open with
-/// other tools under it, their first ones or, at the edge of the screen, those that slide there.
+/// Beside all tools, the one that was pressed counts. So it does in a slow click: the rows open with other
+/// tools under the pointer, their first ones or, at the edge of the screen, those that slide there. Whoever
+/// holds the button longer, or moves, sees which tool is marked.
 TGPickboardItemRef ToolWindowView::toolMeantBy(const Press& press) const
 {
-    if (!press.hasMoved)
+    if (!press.isAimed)
         return press.pressedTool;
     const TGPickboardItemRef found = toolAt(press.pointer);
     return found ? found : press.pressedTool;
@@ -278,8 +293,8 @@ TGPickboardItemRef ToolWindowView::toolMeantBy(const Press& press) const
 void ToolWindowView::followPointer(const QPointF& desktopPoint)
 {
     mPress->pointer = desktopPoint;
-    mPress->hasMoved |= QLineF(mPress->startPt, desktopPoint).length() > kPopDistance;
-    if (mPress->hasMoved && !isPopped())
+    mPress->isAimed |= QLineF(mPress->startPt, desktopPoint).length() > kPopDistance;
+    if (mPress->isAimed && !isPopped())
         return popPickboard();
     SetCurrentTool(toolMeantBy(*mPress));
     if (isPopped() && CurrentTool())
@@ -321,7 +336,7 @@ void ToolWindowView::endPress(bool wantsOptions)
     const TGPtr<TGDB> db = ActiveDrawingWindow();
     if (wantsOptions)
         openPopoverForItem(current);
-    else if (db && isSameTool && current->ToolID() != zoomToolID)
+    else if (db && isSameTool && LetsGoOfSelection(*current))
         db->UnselectAll();
     if (!db || db->CalcSelectNum() == 0)
         SetCurrentTextAttributes(current->ToolAttributes().GetTextStyle());

@@ -12,8 +12,9 @@
 class ToolItemViewForWindow;
 
 /// The tools in a palette's window. At rest each row is closed and shows the tool last chosen in it. A press
-/// that lasts or moves opens all rows; once it moves, the tool under the pointer is the current one, and
-/// stays so when the button is released. With Shift the rows stay open until Shift is released too.
+/// that lasts or moves opens all rows; once it moves, or has lasted longer than a slow click, the tool under
+/// the pointer is the current one, and stays so when the button is released. With Shift the rows stay open
+/// until Shift is released too.
 class ToolWindowView : public ToolGridView
 {
 public:
@@ -65,7 +66,7 @@ private:
     {
         QPointF startPt;
         QPointF pointer;
-        bool hasMoved = false;
+        bool isAimed = false; ///< at what lies under the pointer, no longer at what was pressed
         bool keepPopped = false;
         TGPickboardItemRef pressedTool;
         TGPickboardItemRef currentToolOnEntry;
@@ -92,6 +93,7 @@ private:
     std::optional<Press> mPress;
     std::optional<Unpopped> mUnpopped;
     QTimer mPopTimer;
+    QTimer mAimTimer;
     Platform::NotificationObserver mToolObserver;
     Platform::NotificationObserver mAttributesObserver;
 };

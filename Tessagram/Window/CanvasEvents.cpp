@@ -316,7 +316,7 @@ TGPoint TGDrawingCanvas::dbSnappedPtFromEvent(const Event& event)
 
 bool TGDrawingCanvas::mouseMoved(const Event& event)
 {
-    // After a tap on Alt, or Escape in a menu, the menu bar keeps the keyboard and hardly shows it.
+    // After a tap on Alt the menu bar keeps the keyboard and hardly shows it.
     if (qobject_cast<QMenuBar*>(window()->focusWidget()) && !QApplication::activePopupWidget())
         becomeFirstResponder();
     mSnapView.setCrosshairVisible(true);

@@ -49,7 +49,7 @@ bool IsHitOnOutline(const PickInfoRec& pick, TGPoint where)
 
 PickedArea AreaOf(const PickInfoRec& pick)
 {
-    return {pick.TheObjS(), pick.LayerList()};
+    return {pick.TheObjS(), pick.GrpObjS() ? pick.GrpObjS() : pick.TheObjS()};
 }
 
 } // namespace

@@ -10,13 +10,14 @@ class TGDB;
 /// Which objects a tool can fill.
 using AreaTest = bool (*)(const TGObject&);
 
-/// A shape and the layer on which it lies, also as the member of a group.
 struct PickedArea
 {
     explicit operator bool() const { return shape.Valid(); }
+    /// That of the layer on which the shape lies, also as the member of a group.
+    const TGObjectList& LayerList() const { return outermost.List(); }
 
     TGObjectSpec shape;
-    TGObjectList layerList;
+    TGObjectSpec outermost; ///< the shape itself, or the group on a layer that holds it
 };
 
 /// What a tool that fills shapes takes from a click: the shape that the click hits, also through lines and

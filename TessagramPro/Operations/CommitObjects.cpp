@@ -4,6 +4,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -21,6 +22,15 @@ void Refresh(TGObject& object)
     object.SetChanged();
     object.Bounds();
     object.Extents();
+}
+
+/// A group by what it shows.
+bool IsFilled(const TGObject& object)
+{
+    const auto isSeenAndFilled = [](const TGObject& member) {
+        return member.VisibleObjectTest() && IsFilled(member);
+    };
+    return HasMembers(object) ? std::ranges::any_of(object.GroupList(), isSeenAndFilled) : object.Filled();
 }
 
 } // namespace
@@ -57,6 +67,23 @@ void SetObjectInList(TGObject object, TGPtr<TGDB> db, TGObjectList list)
 {
     CheckObjectBounds(object);
     SetObject(db, list, object);
+}
+
+void SetObjectsInOutline(const std::vector<TGObject>& objects, TGPtr<TGDB> db, TGObjectList list,
+                         const TGObjectSpec& outline)
+{
+    unsigned long place = list.size();
+    if (outline && outline.List() == list) {
+        place = (unsigned long)outline.Index();
+        if (IsFilled(*outline))
+            do // over what was laid there before
+                ++place;
+            while (place < list.size() && IsBrickwork(list[place]));
+    }
+    for (TGObject object : objects) {
+        CheckObjectBounds(object);
+        SelectCheckInval(db, list.Insert(db, place++, object));
+    }
 }
 
 void InsertBeforeObjS(const TGObject& object, const TGObjectSpec& place)

@@ -21,6 +21,11 @@ bool PlaceDrawnObject(TGPtr<TGDB> db, const TGObject& object, bool selectionIsCl
 bool PlaceDrawnObjects(TGPtr<TGDB> db, const std::vector<TGObject>& objects, bool selectionIsCleared);
 /// Selected, at the end of that list.
 void SetObjectInList(TGObject object, TGPtr<TGDB> db, TGObjectList list);
+/// What ends at the outline that it fills, selected: directly behind the object with that outline, whose line
+/// then stays whole, as does all that crosses it. One that is filled would cover it: there it lies directly
+/// in front. At the end of the list when the outline lies elsewhere.
+void SetObjectsInOutline(const std::vector<TGObject>& objects, TGPtr<TGDB> db, TGObjectList list,
+                         const TGObjectSpec& outline);
 /// As it is, behind the object at that place; nothing is drawn again.
 void InsertBeforeObjS(const TGObject& object, const TGObjectSpec& place);
 

@@ -140,9 +140,11 @@ void FernEditHandler::Show(const Row& row, TGUnitTextField& field)
         return showLength(CoordtoUserX(number, mDB));
     case y:
         return showLength(CoordtoUserY(number, mDB));
-    case angle:
-        return field.setUnitValue(DegToRad(number), 0, 0, UnitsOf(row, units),
-                                  row.angle == FernAngle::direction ? kAngleUnit : kDeltaAngle);
+    case angle: {
+        const TGUnitType type = row.angle == FernAngle::direction ? kAngleUnit : kDeltaAngle;
+        const double radians = DegToRad(number);
+        return field.setUnitValue(radians, 0, 0, FieldUnits(UnitsOf(row, units), type, radians), type);
+    }
     case whole:
         return field.setUnitValue(number, 0, 0, units, kIntegerUnit);
     case real:

@@ -8,6 +8,7 @@
 #include "TessagramProTools/LinearRepeat/RepeatSettings.h"
 #include "TessagramProTools/PlugIn.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Forms/PaperUnits.h"
 
 LinearRepeatDialog::LinearRepeatDialog(TGPtr<TGDB> db)
     : FWDialog(db, GetLocalizedNSString(u"Linear Repeat"_qs))
@@ -27,9 +28,8 @@ void LinearRepeatDialog::AddPresets()
 {
     constexpr int kPresets = 5;
     constexpr double kInches = 0.05;
-    const double step = DrawingIsMetric(db()) ? Millimeters2Points(1) : Inches2Points(kInches);
-    TGUnitRecord onPaper = GetUnitsSafe(db());
-    onPaper.SetScale(1);
+    const TGUnitRecord onPaper = PaperUnits();
+    const double step = onPaper.IsInches() ? Inches2Points(kInches) : Millimeters2Points(1);
     line({"presets", "On paper:"}, [this, step, onPaper] {
         for (int number = 1; number <= kPresets; ++number) {
             const auto choose = [this, step, number] {

@@ -13,6 +13,7 @@
 #include "TessagramProTools/Jiggle/NoiseChart.h"
 #include "TessagramProTools/PatternTool/PatternJob.h"
 #include "TessagramProTools/PlugIn.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/ClipCombine.h"
@@ -75,7 +76,7 @@ bool PatternDraw::ToolDraw(TGPoint click)
     }
     Platform::SetCursor(Fernworks::watchCsr());
     TGObject bricks;
-    const TGObjectList target = ListForResult(mDB, mDB->CurrentList(), wall.layerList);
+    const TGObjectList target = ListForResult(mDB, mDB->CurrentList(), wall.LayerList());
     WorkOn(target);
     const PatternJob::Result result = PatternJob(gPattern).CreatePatternObj(mDB, AreaOf(wall.shape), bricks);
     if (result != PatternJob::Result::done || bricks.GroupList().empty()) {
@@ -96,7 +97,9 @@ bool PatternDraw::ToolDraw(TGPoint click)
         return false;
     mDB->UnselectAll();
     mDB->SetUndo();
-    SetObjectInList(bricks.Copy(), mDB, target);
+    SayUntilNextPress(u"They cover half of the line of a filled shape: without a fill it stays whole"_qs,
+                      wall.shape->Filled() && wall.shape->PenPattern());
+    SetObjectsInOutline({bricks.Copy()}, mDB, target, wall.outermost);
     mWorking = false;
     return true;
 }
@@ -207,7 +210,7 @@ const ProceduralTool kPatternTool({
              .steps = {"Draw the outline of the wall, and its doors and windows as closed shapes on it.",
                        "Choose the bond in the options.",
                        "Click the wall, and hold the button to look first; Escape gives it up."},
-             .keys = {"The bricks are one group over the outline, which stays as it is.",
+             .keys = {"The bricks are one group behind the outline, or over it when that is filled.",
                       "An outline that would take more than 200,000 bricks is refused."}},
 });
 

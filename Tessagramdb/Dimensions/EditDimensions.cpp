@@ -313,33 +313,41 @@ bool HasUsualDecimals(TGDB& db, const TGObject& measuring)
            (dimension.Accuracy() == ofDrawing || dimension.Accuracy() == ofNewOnes.Accuracy());
 }
 
-void FollowDecimals(TGDB& db, const TGObjectList& list, double scale, const ChosenDecimals& now)
+void ForDimensions(const TGObjectList& list, const std::function<void(TGObject&)>& action)
 {
     for (TGObject& object : list) {
-        if (!MeasuringPartOf(object)) {
-            if (object.WhatObjInSet(T::grp, T::xtnlGrp))
-                FollowDecimals(db, object.GroupList(), scale, now);
-            continue;
+        if (MeasuringPartOf(object)) {
+            action(object);
+        } else if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
+            ForDimensions(object.GroupList(), action);
+            object.SetChanged();
         }
-        const TGObject& measuring = MeasuringPart(object);
-        const std::optional<int> decimals =
-            measuring.ObjectType() == T::dimArc ? now.ofAngles : now.ofLengths;
-        if (!decimals || !HasUsualDecimals(db, measuring))
-            continue;
-        NoteArrowPlaces(object);
-        measuring.DimData().SetAccuracy(*decimals);
-        RebuildDimension(&db, object, scale);
     }
 }
 
 } // namespace
 
-void DimensionsFollowDecimals(TGDB& db, const ChosenDecimals& chosen)
+void ForAllDimensions(TGDB& db, const std::function<void(TGObject&, double)>& action)
 {
     for (unsigned long index = 0; index < db.LayerCount(); ++index) {
         const TGObjectList list = db.GetLayer(index)->LayerList();
-        FollowDecimals(db, list, db.EffectiveScaleForList(list), chosen);
+        const double scale = db.EffectiveScaleForList(list);
+        ForDimensions(list, [&](TGObject& dimension) { action(dimension, scale); });
     }
+}
+
+void DimensionsFollowDecimals(TGDB& db, const ChosenDecimals& chosen)
+{
+    ForAllDimensions(db, [&](TGObject& dimension, double scale) {
+        const TGObject& measuring = MeasuringPart(dimension);
+        const std::optional<int> decimals =
+            measuring.ObjectType() == T::dimArc ? chosen.ofAngles : chosen.ofLengths;
+        if (!decimals || !HasUsualDecimals(db, measuring))
+            return;
+        NoteArrowPlaces(dimension);
+        measuring.DimData().SetAccuracy(*decimals);
+        RebuildDimension(&db, dimension, scale);
+    });
 }
 
 void InitCirDimLeader(TGObject dimension, TGRect oldTextRect)

@@ -104,7 +104,7 @@ private:
     double mWidth = 0;
 };
 
-/// Draws the lines of one dimension, turned about the middle of its text.
+/// The texts of one dimension, turned about their middle. First all are placed, then drawn.
 class DimensionTextDrawing
 {
 public:
@@ -118,16 +118,45 @@ public:
     void SetSize(double size) { mEnv->SetTextSize(size); }
     TGRect Measure(const QString& text) const { return MeasureFractText(mEnv, text, mStacked); }
     double Width(const QString& text) const { return Measure(text).Width(); }
-    void Draw(const QString& text, double h, double v)
+    void Place(const QString& text, double h, double v)
     {
-        mEnv->MoveTo({h, v});
-        DrawFractText(mEnv, text, mStacked);
+        if (!text.isEmpty())
+            mTexts.push_back({text, mEnv->GetFont(), {h, v}});
+    }
+
+    /// Covers the lines that would run through the letters, and no more of what lies round them.
+    void DrawGround() const
+    {
+        constexpr double kGap = 1.5;
+        TGRect ground;
+        for (const auto& [text, font, start] : mTexts)
+            ground |= DimensionLine(font, text, mStacked).Bounds() + start;
+        if (ground.Null())
+            return;
+        ground.Outset(kGap);
+        mEnv->FillRect(ground);
+    }
+    void Draw() const
+    {
+        for (const auto& [text, font, start] : mTexts) {
+            mEnv->SetTextFont(font);
+            mEnv->MoveTo(start);
+            DrawFractText(mEnv, text, mStacked);
+        }
     }
 
 private:
+    struct PlacedText
+    {
+        QString text;
+        Font font;
+        TGPoint start;
+    };
+
     TGStrokeworks* mEnv;
     bool mStacked;
     StGraphicsState mState;
+    std::vector<PlacedText> mTexts;
 };
 
 struct Sizes
@@ -138,8 +167,8 @@ struct Sizes
     Font tolerance;
 };
 
-void DrawOneLine(DimensionTextDrawing& drawing, const DrawnDimensionText& text, const TGPoint& center,
-                 const Sizes& sizes)
+void PlaceOneLine(DimensionTextDrawing& drawing, const DrawnDimensionText& text, const TGPoint& center,
+                  const Sizes& sizes)
 {
     const Font& font = sizes.font;
     const TGRect main = drawing.Measure(text.main);
@@ -147,8 +176,8 @@ void DrawOneLine(DimensionTextDrawing& drawing, const DrawnDimensionText& text, 
     const double baseline = center.v - main.MidPt().v;
     if (text.toleranceKind < kTwoTolerances) {
         const double start = center.h - main.MidPt().h - suffix / 2;
-        drawing.Draw(text.main, start, baseline);
-        drawing.Draw(text.suffix, start + main.Width(), baseline);
+        drawing.Place(text.main, start, baseline);
+        drawing.Place(text.suffix, start + main.Width(), baseline);
         return;
     }
 
@@ -164,15 +193,15 @@ void DrawOneLine(DimensionTextDrawing& drawing, const DrawnDimensionText& text, 
     const double start = center.h - (suffix + width) / 2;
     const double column = start + main.Width() + gapBefore;
     const double step = font.Leading() - font.Descent();
-    drawing.Draw(text.tolerance1, column, center.v - step / 2);
-    drawing.Draw(text.tolerance2, column, center.v - lower.top + step / 2);
+    drawing.Place(text.tolerance1, column, center.v - step / 2);
+    drawing.Place(text.tolerance2, column, center.v - lower.top + step / 2);
     drawing.SetSize(font.Size());
-    drawing.Draw(text.main, start, baseline);
-    drawing.Draw(text.suffix, start + width, baseline);
+    drawing.Place(text.main, start, baseline);
+    drawing.Place(text.suffix, start + width, baseline);
 }
 
-void DrawLines(DimensionTextDrawing& drawing, const DrawnDimensionText& text, const TGRect& rect,
-               const Sizes& sizes)
+void PlaceLines(DimensionTextDrawing& drawing, const DrawnDimensionText& text, const TGRect& rect,
+                const Sizes& sizes)
 {
     constexpr double kMargin = 5;
     const Font& font = sizes.font;
@@ -188,26 +217,26 @@ void DrawLines(DimensionTextDrawing& drawing, const DrawnDimensionText& text, co
     const QString number = before.takeLast(), suffix = after.takeFirst();
     double baseline = rect.MidPt().v + (font.Ascent() - double(before.size()) * lineHeight) / 2 - overhang;
     for (const QString& line : before) {
-        drawing.Draw(line, left, baseline);
+        drawing.Place(line, left, baseline);
         baseline += lineHeight;
     }
 
     baseline += overhang;
-    drawing.Draw(number, left, baseline);
+    drawing.Place(number, left, baseline);
     double end = left + drawing.Width(number);
     if (twoTolerances) {
         const double middle = baseline - font.CapHeight() / 2;
         drawing.SetSize(sizes.tolerance.Size());
-        drawing.Draw(text.tolerance1, end, middle - step / 2);
-        drawing.Draw(text.tolerance2, end, middle + reach);
+        drawing.Place(text.tolerance1, end, middle - step / 2);
+        drawing.Place(text.tolerance2, end, middle + reach);
         end += std::max(drawing.Width(text.tolerance1), drawing.Width(text.tolerance2));
         drawing.SetSize(font.Size());
     }
-    drawing.Draw(suffix, end, baseline);
+    drawing.Place(suffix, end, baseline);
 
     baseline += overhang;
     for (const QString& line : after)
-        drawing.Draw(line, left, baseline += lineHeight);
+        drawing.Place(line, left, baseline += lineHeight);
 }
 
 /// Minutes and seconds end in a blank, which parts them from what follows.
@@ -271,24 +300,25 @@ void DrawDimText(TGStrokeworks* env, const TGObject* dimension, double angle)
     const Sizes sizes(font, std::max(gDimSettings.TextPercentage() * size, 1.0));
 
     const StGraphicsState state(env);
-    if (dimension->FillPattern()) {
-        SetFillAttributes(env, dimension->AttributeRef());
-        FillRotBox(env, rect, angle);
-    }
-    if (dimension->PenAlpha() <= 0)
-        return;
-    SetStrokeAttributes(env, dimension->AttributeRef());
-    env->SetTextColor(SheetColor(env, *dimension->PenColor()), dimension->PenAlpha() * TextOpacity());
-    env->SetLineWidth(1);
     env->SetTextFont(font);
-
     DrawnDimensionText text = GetDimensionString(data);
     if (text.toleranceKind == kOneTolerance)
         text.main += text.tolerance1;
     const bool stacked = data.DimFlag(TGDimensionDataRef::horizontalFractionBar);
     DimensionTextDrawing drawing(env, rect.MidPt(), ReadingAngle(angle), stacked);
     if (LineCount(text.main) == 1)
-        DrawOneLine(drawing, text, rect.MidPt(), sizes);
+        PlaceOneLine(drawing, text, rect.MidPt(), sizes);
     else
-        DrawLines(drawing, text, rect, sizes);
+        PlaceLines(drawing, text, rect, sizes);
+
+    if (dimension->FillPattern()) {
+        SetFillAttributes(env, dimension->AttributeRef());
+        drawing.DrawGround();
+    }
+    if (dimension->PenAlpha() <= 0)
+        return;
+    SetStrokeAttributes(env, dimension->AttributeRef());
+    env->SetTextColor(SheetColor(env, *dimension->PenColor()), dimension->PenAlpha() * TextOpacity());
+    env->SetLineWidth(1);
+    drawing.Draw();
 }

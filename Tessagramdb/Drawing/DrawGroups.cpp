@@ -5,6 +5,7 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/NumbersInSymbols.h"
 #include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
@@ -89,7 +90,7 @@ void DrawUserObj(TGStrokeworks* env, const TGObject* object, const TGRect*)
     env->ConcatGeometryTransform(symbol.CTM());
     env->ScalePens(PenScale(*object));
     const StDrawnSymbol readable(*object);
-    DrawList(env, symbol.List(), nullptr);
+    DrawList(env, PartsAsMeasured(*object), nullptr);
 }
 
 void FrameUserObj(TGStrokeworks* env, const TGObject* object, const TGRect*)
@@ -99,7 +100,7 @@ void FrameUserObj(TGStrokeworks* env, const TGObject* object, const TGRect*)
     env->ConcatGeometryTransform(symbol.CTM());
     env->ScalePens(PenScale(*object));
     const StDrawnSymbol readable(*object);
-    FrameMembers(env, symbol.List(), nullptr);
+    FrameMembers(env, PartsAsMeasured(*object), nullptr);
 }
 
 // Bitmaps and PDF pages

@@ -7,6 +7,7 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Drawing/DrawObjects.h"
@@ -101,6 +102,7 @@ TGRect PixelBounds(TGStrokeworks* env, const TGObjectList& list, TGObjectTest fi
 void DrawRefObjs(TGStrokeworks* env, const TGObjectList& list, const TGPolygonRef& mask,
                  const std::shared_ptr<TGLayer>& layer, const TGRect* dirty)
 {
+    const StKeptNumbers ofItsFile;
     const StClipState state(env);
     env->AddPath(CreatePolyPath(mask));
     env->Clip();

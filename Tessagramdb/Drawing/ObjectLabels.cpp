@@ -5,8 +5,8 @@
 #include "Tessagramdb/Attributes/TGTextOnPath.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Dimensions/NumbersInSymbols.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/TextsInSymbols.h"
 #include "Tessagramdb/Geometry/PlaceInside.h"
@@ -22,9 +22,16 @@ namespace {
 /// The list, owned by a drawing, whose labels are drawn or measured now.
 thread_local const TGObjectSequence* gHome = nullptr;
 
+} // namespace
+
+TGPtr<TGDB> LabelDrawing()
+{
+    return gHome ? gHome->owner.drawing : ActiveDrawingWindow();
+}
+
 TGUnitRecord LabelUnits()
 {
-    const TGPtr<TGDB> db = gHome ? gHome->owner.drawing : ActiveDrawingWindow();
+    const TGPtr<TGDB> db = LabelDrawing();
     if (!db)
         return {};
     TGUnitRecord units = db->EffectiveUnits();
@@ -33,8 +40,6 @@ TGUnitRecord LabelUnits()
             units.SetScale(layer->EffectiveScale());
     return units;
 }
-
-} // namespace
 
 StLabelScale::StLabelScale(const TGObject& object) : StLabelScale(TGObjectSequence::Holding(object)) {}
 
@@ -56,7 +61,10 @@ bool RemeasureLabels(const TGObjectList& list)
     bool found = false;
     for (TGObject& object : list) {
         const bool isGroup = object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp);
-        if (isGroup ? RemeasureLabels(object.GroupList()) : object.LiveArea() != nullptr) {
+        const bool isSymbol = object.ObjectType() == TGObjectType::user;
+        if (isGroup    ? RemeasureLabels(object.GroupList())
+            : isSymbol ? HoldsNumbers(object.SymList())
+                       : object.LiveArea() != nullptr) {
             object.SetChanged();
             found = true;
         }
@@ -98,9 +106,9 @@ void DrawLiveArea(TGStrokeworks* env, const TGObject* object, bool draw, TGRect*
     env->SetTextFont(label->TextFont());
     env->SetTextSize(label->TextSize());
     const bool areBoth = label->ShowArea() && label->ShowPerim();
-    const QString areaText = label->ShowArea() ? AreaToString(units, ObjectArea(object)) : QString();
+    const QString areaText = label->ShowArea() ? AreaToString(units, ShownArea(*object)) : QString();
     const QString perimeterText =
-        label->ShowPerim() ? PerimeterToString(units, ObjectPerimeter(object)) : QString();
+        label->ShowPerim() ? PerimeterToString(units, ShownPerimeter(*object)) : QString();
     constexpr double kDigit = 0.72; // in text sizes
     const TGPoint size(std::max(env->StringWidth(areaText), env->StringWidth(perimeterText)),
                        (areBoth ? 1 + kDigit : kDigit) * label->TextSize());

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "QuorCommon/TGPtr.h"
 #include "QuorCommon/TGRect.h"
 
+class TGDB;
 class TGObject;
 class TGObjectList;
 class TGObjectSequence;
@@ -33,6 +35,10 @@ private:
 
     const TGObjectSequence* mBefore;
 };
+
+/// The drawing of that layer, and its units with the layer's scale.
+TGPtr<TGDB> LabelDrawing();
+TGUnitRecord LabelUnits();
 
 /// After a change of scale or units, which changes how long area labels are. Whether the list has any.
 bool RemeasureLabels(const TGObjectList& list);

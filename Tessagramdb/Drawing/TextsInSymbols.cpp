@@ -3,6 +3,7 @@
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/Text/TextObjects.h"
 
 #include <cmath>
@@ -15,8 +16,7 @@ thread_local const StDrawnSymbol* gInnermost = nullptr;
 } // namespace
 
 StDrawnSymbol::StDrawnSymbol(const TGObject& instance)
-    : mOuter(std::exchange(gInnermost, this)), mScale(instance.SymHScale(), instance.SymVScale()),
-      mAngle(instance.SymbolAngle())
+    : mOuter(std::exchange(gInnermost, this)), mInstance(instance)
 {
 }
 
@@ -25,11 +25,27 @@ StDrawnSymbol::~StDrawnSymbol()
     gInnermost = mOuter;
 }
 
+QTransform CarriedBySymbols()
+{
+    QTransform carry;
+    for (const StDrawnSymbol* symbol = gInnermost; symbol; symbol = symbol->mOuter)
+        carry *= TGSymbolTransformer::LocalTransform(symbol->mInstance);
+    return carry;
+}
+
+TGObject ShownBySymbols(TGPtr<TGDB> db, const TGObject& part)
+{
+    TGObject shown = part;
+    for (const StDrawnSymbol* symbol = gInnermost; symbol; symbol = symbol->mOuter)
+        shown = ShownPart(db, symbol->mInstance, shown);
+    return shown;
+}
+
 TGPoint TurnedOver(double angle)
 {
     TGPoint factors(1, 1);
     for (const StDrawnSymbol* symbol = gInnermost; symbol; symbol = symbol->mOuter) {
-        const TGPoint scale = symbol->mScale;
+        const TGPoint scale(symbol->mInstance.SymHScale(), symbol->mInstance.SymVScale());
         double carried = std::atan2(scale.v * std::sin(angle), scale.h * std::cos(angle));
         if (scale.h < 0 || scale.v < 0) {
             // Mirroring never changes whether a text reads from left to right.
@@ -38,7 +54,7 @@ TGPoint TurnedOver(double angle)
             factors *= TGPoint(along, scale.h * scale.v < 0 ? -along : along);
             carried += isBackwards ? std::numbers::pi : 0;
         }
-        angle = carried + symbol->mAngle;
+        angle = carried + symbol->mInstance.SymbolAngle();
     }
     return factors;
 }

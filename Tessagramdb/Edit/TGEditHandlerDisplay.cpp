@@ -242,12 +242,16 @@ void TGEditHandler::ValuesToDialog()
 
 void TGEditHandler::RecordToFields(const TGUnitRecord& units)
 {
+    constexpr EAccuracy kDecimalsOfFactors = 4;
+    TGUnitRecord ofFactors = units; // whose decimals are those of lengths
+    ofFactors.SetAccuracy(kDecimalsOfFactors);
     EditRecords shown = mRecords;
     shown.line.dy = AsRulersCount(shown.line.dy);
     unsigned long field = 0;
     for (const auto& [value, type] : ValuesOf(shown, mEditKind).values)
         if (TGUnitTextField* control = WritableField(field++)) {
-            control->setUnitValue(value, FieldUnits(units, type, value), type);
+            control->setUnitValue(value, FieldUnits(type == kRealUnit ? ofFactors : units, type, value),
+                                  type);
             control->setReadOnly(false);
         }
 }

@@ -49,7 +49,9 @@ private:
         const bool isPlain = mType == kIntegerUnit || mType == kRealUnit;
         TGUnitRecord units = mOptions.units ? mOptions.units() : db ? db->EffectiveUnits() : TGUnitRecord();
         units.SetYFlipped(db && db->VerticalAxisFlipped()); // as the rulers count
-        if (isPlain && !mOptions.units)
+        if (isPlain && mOptions.units) // whoever gives them has counted the decimals
+            return units;
+        if (isPlain)
             units.SetAccuracy(mOptions.decimals);
         return FieldUnits(units, mType, value);
     }

@@ -1,24 +1,42 @@
 #include "Tessagramdb/Forms/FieldUnits.h"
 
+#include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 
 #include <cmath>
 
-TGUnitRecord FieldUnits(TGUnitRecord units, qint32 unitType, double value)
+namespace {
+
+/// As many as given where the number is not whole with up to two more.
+int DecimalsThatShow(double number, int decimals)
 {
     constexpr int kMostMore = 2;
     constexpr double kWhole = 1e-6;
+    for (int more = 0; more <= kMostMore; ++more) {
+        const double digits = number * std::pow(10, decimals + more);
+        if (std::abs(digits - std::round(digits)) < kWhole)
+            return decimals + more;
+    }
+    return decimals;
+}
 
-    if (!IsLengthUnit(unitType) || !units.IsDecimal())
-        return units;
-    const double shown = ShownLength(units, unitType, value) / ParseUnits(u"1"_qs, units).value_or(1);
-    for (EAccuracy decimals = units.Accuracy(); decimals <= units.Accuracy() + kMostMore; ++decimals) {
-        const double digits = shown * std::pow(10, decimals);
-        if (std::abs(digits - std::round(digits)) < kWhole) {
-            units.SetAccuracy(decimals);
-            break;
-        }
+} // namespace
+
+TGUnitRecord FieldUnits(TGUnitRecord units, qint32 unitType, double value)
+{
+    constexpr EAAccuracy kWholeDegrees = 1, kFiveDecimals = 6; // above it: minutes and seconds
+    const EAAccuracy ofAngles = units.AngleAccuracy();
+    if (unitType == kRealUnit) {
+        units.SetAccuracy(DecimalsThatShow(value, std::max(units.Accuracy(), 0)));
+    } else if (IsLengthUnit(unitType) && units.IsDecimal()) {
+        const double shown = ShownLength(units, unitType, value) / ParseUnits(u"1"_qs, units).value_or(1);
+        units.SetAccuracy(DecimalsThatShow(shown, units.Accuracy()));
+    } else if ((unitType == kAngleUnit || unitType == kDeltaAngle) && ofAngles >= kWholeDegrees &&
+               ofAngles <= kFiveDecimals) {
+        const double shown = RadToDeg(value) * (units.AngleUnits() == kGrads ? 10.0 / 9 : 1);
+        const int decimals = DecimalsThatShow(shown, ofAngles - kWholeDegrees);
+        units.SetAngleAccuracy(std::min(decimals + kWholeDegrees, kFiveDecimals));
     }
     return units;
 }

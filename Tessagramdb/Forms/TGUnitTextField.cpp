@@ -66,6 +66,7 @@ double ShownLength(const TGUnitRecord& units, qint32 unitType, double value)
 TGUnitTextField::TGUnitTextField(QWidget* parent) : QLineEdit(parent)
 {
     connect(this, &QLineEdit::textEdited, this, &TGUnitTextField::filterInput);
+    connect(this, &QLineEdit::textEdited, this, &TGUnitTextField::noteDigitsTypedAgain);
 }
 
 // The value
@@ -79,7 +80,8 @@ void TGUnitTextField::setUnitValue(double value, double minimum, double maximum,
     mMin = minimum;
     mMax = maximum;
     mOriginalText = textOfValue();
-    mWasPinned = false;
+    mWasPinned = mIsTypedAgain = false;
+    mTypedLength = 0;
     setStringValue(mOriginalText, mUnits, mUnitType);
 }
 
@@ -244,6 +246,16 @@ void TGUnitTextField::filterInput()
     const int cursor = int(filtered(text().left(cursorPosition())).size());
     setText(allowed);
     setCursorPosition(cursor);
+}
+
+/// Whoever types 1 where 1.004 reads as 1 means 1. A slip that is taken back leaves the exact value.
+void TGUnitTextField::noteDigitsTypedAgain()
+{
+    constexpr double kRounding = 1e-12;
+    const bool hasGrown = text().size() >= std::exchange(mTypedLength, text().size());
+    const double typed = typedValue().value_or(mValue);
+    mIsTypedAgain = hasGrown && text() == mOriginalText &&
+                    std::abs(typed - mValue) > kRounding * std::max(1.0, std::abs(mValue));
 }
 
 /// Whether the text could not be entered, and has been refused.

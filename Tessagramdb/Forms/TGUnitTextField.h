@@ -35,11 +35,11 @@ inline constexpr QLatin1String VTFResignFirstResponderNotification{"VTFResignFir
 
 /// The field in which a length, a coordinate, an angle or a number is typed, sums included.
 ///
-/// While its text is the one that it wrote, it gives back the exact value that it was given. A text that
-/// cannot be read never becomes a value: the field says so, and shows its value again when the edit ends.
-/// Return or Tab, which tried to enter it, go no further, and leave the text there to be corrected. Whoever
-/// hears editingFinished finds the text refused or pinned already; textEdited comes after the filter, so read
-/// text() and not the signal's argument.
+/// While its text is the one that it wrote, it gives back the exact value that it was given, unless somebody
+/// types the very digits to which that was rounded. A text that cannot be read never becomes a value: the
+/// field says so, and shows its value again when the edit ends. Return or Tab, which tried to enter it, go no
+/// further, and leave the text there to be corrected. Whoever hears editingFinished finds the text refused or
+/// pinned already; textEdited comes after the filter, so read text() and not the signal's argument.
 class TGUnitTextField : public QLineEdit
 {
     Q_OBJECT
@@ -90,7 +90,7 @@ protected:
     void changeEvent(QEvent* event) override;
 
 private:
-    bool holdsTypedText() const { return text() != mOriginalText; }
+    bool holdsTypedText() const { return text() != mOriginalText || (mIsTypedAgain && isModified()); }
     QString textOfValue() const;
     std::optional<double> typedValue() const;
     double bounded(double value) const;
@@ -100,6 +100,7 @@ private:
     QString textBeforeTyping() const;
     bool filtersOut(const QString& typed) const;
     void filterInput();
+    void noteDigitsTypedAgain();
     void applyColorizationWithUnits(const TGUnitRecord& units, qint32 unitType);
     void showColor();
 
@@ -110,6 +111,8 @@ private:
     TGUnitRecord mUnits;
     QString mOriginalText;
     bool mWasPinned = false;
+    bool mIsTypedAgain = false; // the text that stands for the value, which is not quite what it says
+    qsizetype mTypedLength = 0;
     QString mTypedInVain;   // letters without a number, which the filter kept from replacing the value
     Platform::Color mColor; // null: that of any text
     bool mHasOwnColor = false;

@@ -59,7 +59,7 @@ void TGDB::SelectSheet(unsigned long index)
         LayersOffToBottom(this);
     PostStateChangeNotification(kLayerStateNotification);
     InvalWindow();
-    SayWhatIsHidden(LayersUnknownTo(sheet, this));
+    SayWhatIsHidden(LayersForgottenBy(sheet, this));
 }
 
 // Group editing. The members lie open among the objects of the layer, so that every tool and command works on

@@ -213,12 +213,19 @@ bool UniqueSheetName(const QString& name, TGPtr<TGDB> db)
     return true;
 }
 
-QStringList LayersUnknownTo(const TGSheet& sheet, TGPtr<TGDB> db)
+QStringList LayersForgottenBy(const TGSheet& sheet, TGPtr<TGDB> db)
 {
     QStringList names;
-    for (const Layer& layer : *db->Layers())
-        if (std::ranges::count(sheet.AliasList(), layer->LayerID(), &TGLayerAlias::LayerID) == 0)
+    for (const Layer& layer : *db->Layers()) {
+        const auto isLayer = [&](const TGLayerAlias& alias) { return alias.LayerID() == layer->LayerID(); };
+        const auto shows = [&](const TGSheet& other) {
+            return std::ranges::any_of(other.AliasList(), [&](const TGLayerAlias& alias) {
+                return isLayer(alias) && alias.Visible();
+            });
+        };
+        if (std::ranges::none_of(sheet.AliasList(), isLayer) && std::ranges::none_of(db->Sheets(), shows))
             names += layer->Name();
+    }
     return names;
 }
 

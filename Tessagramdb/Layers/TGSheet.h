@@ -68,8 +68,9 @@ std::vector<TGSheet>::iterator FindSheet(TGPtr<TGDB> db, const QString& name);
 long FindSheetNameIndex(const QString& name, TGPtr<TGDB> db);
 /// Whether a new sheet may take the name. Asks when it is taken, and then removes the sheet that has it.
 bool UniqueSheetName(const QString& name, TGPtr<TGDB> db);
-/// The names of those that have been made since the sheet was saved: it hides them.
-QStringList LayersUnknownTo(const TGSheet& sheet, TGPtr<TGDB> db);
+/// The names of those that have been made since the sheet was saved, so that it hides them, and that no other
+/// sheet shows either. What another one shows is there for that one.
+QStringList LayersForgottenBy(const TGSheet& sheet, TGPtr<TGDB> db);
 /// In the order of names.
 void AddSortSheet(TGPtr<TGDB> db, const TGSheet& sheet);
 void TransferAttributes(const TGSheet& source, TGSheet& target);

@@ -1,7 +1,10 @@
 #include "Tessagramdb/Object/MemberBoxes.h"
 
 #include "QuorCommon/Turns.h"
+#include "Tessagramdb/Dimensions/NumbersInSymbols.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Drawing/ObjectLabels.h"
+#include "Tessagramdb/Drawing/TextsInSymbols.h"
 #include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Geometry/CurveBounds.h"
 #include "Tessagramdb/Object/DimensionAngles.h"
@@ -130,16 +133,27 @@ TGRect CarriedBounds(TGPtr<TGDB> db, const TGObject& part, const Carriage& carri
     }
 }
 
+namespace {
+
+TGRect UnionOfDefinition(const TGPtr<TGDB>& db, const TGObject& instance, const Carriage& carriage,
+                         CarriedBox box)
+{
+    const StDrawnSymbol symbol(instance);
+    return UnionOfParts(db, PartsAsMeasured(instance),
+                        {TGSymbolTransformer::LocalTransform(instance) * carriage.place,
+                         PenScale(instance) * carriage.penScale},
+                        box);
+}
+
+} // namespace
+
 bool UnionOfInnerParts(TGPtr<TGDB> db, const TGObject& part, const Carriage& carriage, CarriedBox box,
                        TGRect& all)
 {
     if (part.WhatObjInSet(T::grp, T::xtnlGrp))
         all = UnionOfParts(db, part.GroupList(), carriage, box);
     else if (part.ObjectType() == T::user)
-        all = UnionOfParts(
-            db, part.SymList(),
-            {TGSymbolTransformer::LocalTransform(part) * carriage.place, PenScale(part) * carriage.penScale},
-            box);
+        all = UnionOfDefinition(db, part, carriage, box);
     else
         return false;
     return true;
@@ -147,6 +161,6 @@ bool UnionOfInnerParts(TGPtr<TGDB> db, const TGObject& part, const Carriage& car
 
 TGRect UnionOfSymbolParts(TGPtr<TGDB> db, const TGObject& instance, CarriedBox box)
 {
-    return UnionOfParts(db, instance.SymList(),
-                        {TGSymbolTransformer::LocalTransform(instance), PenScale(instance)}, box);
+    const StLabelScale layer(instance);
+    return UnionOfDefinition(db, instance, {}, box);
 }

@@ -186,8 +186,13 @@ TGRect CarriedExtents(TGPtr<TGDB> db, const TGObject& part, const Carriage& carr
     TGRect extents = CarriedBounds(db, part, carriage);
     for (const TGRect& mark : Marks(part))
         extents |= carry.mapRect(mark);
-    if (part.ObjectType() == T::point || part.LiveArea() || part.TextOnPath())
+    if (part.ObjectType() == T::point || part.TextOnPath())
         extents |= carry.mapRect(part.Extents(db));
+    if (part.LiveArea()) {
+        TGRect label; // another one in each symbol that is stretched
+        DrawLiveArea(GetMeasureEnv(), &part, false, &label);
+        extents |= carry.mapRect(label);
+    }
     extents.Outset(InkReach(part) * carriage.penScale);
     return extents;
 }

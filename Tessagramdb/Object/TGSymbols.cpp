@@ -186,6 +186,8 @@ TGObject OutlineOf(const TGPtr<TGDB>& db, const TGObject& object)
     case T::xtnlGrp:
     case T::user: {
         outline = TGObject(T::grp);
+        if (object.SpecialGroupKind() == TGGroupType::attach)
+            outline.SetSpecialGroupKind(TGGroupType::attach);
         const bool isSymbol = object.ObjectType() == T::user;
         for (const TGObject& member : isSymbol ? object.SymList() : object.GroupList())
             if (!member.Deleted())

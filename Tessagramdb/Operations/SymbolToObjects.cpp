@@ -36,6 +36,16 @@ double Growth(const TGObject& instance)
     return std::sqrt(std::abs(instance.SymHScale() * instance.SymVScale()));
 }
 
+/// Where the symbol is stretched more one way than the other, of the two scales the one that is farther from
+/// that of the layer: all dimensions are measured anew then.
+double ScaleInSymbol(const TGObject& instance, double ofLayer)
+{
+    const double across = instance.SymScale() / std::abs(instance.SymHScale());
+    const double down = instance.SymScale() / std::abs(instance.SymVScale());
+    const auto distance = [ofLayer](double scale) { return std::abs(std::log(scale / ofLayer)); };
+    return distance(across) > distance(down) ? across : down;
+}
+
 /// Each line of the hatch gives the direction of many.
 TGObject Turned(const TGObject& hatchLines, const TGObject& instance)
 {
@@ -78,7 +88,7 @@ std::vector<TGObject> ObjectsOfSymbol(const TGObjectSpec& instance)
     const TGPtr<TGDB> db = instance.List().Owner().drawing;
     const MeasuringBase now = MeasuringBaseOf(instance.List());
     MeasuringBase inTheSymbol = now;
-    inTheSymbol.scale = symbol.SymScale() / Growth(symbol);
+    inTheSymbol.scale = ScaleInSymbol(symbol, now.scale);
     const bool isChanged = symbol.SymHScale() != 1 || symbol.SymVScale() != 1 || symbol.SymbolAngle() != 0;
 
     std::vector<TGObject> objects;

@@ -125,6 +125,7 @@ TEST_F(LayerPane, MarksAreSwitchedWithoutSelectingAndTheCurrentLayerStaysUsable)
         EXPECT_TRUE(eye.data(Qt::ToolTipRole).toString().endsWith(next));
         ClickCell(0, Column::visible);
         EXPECT_TRUE(c->Visible());
+        EXPECT_EQ(RemarkOfLastPress().startsWith("The current layer can only be grayed"), c->Gray());
     }
     for (const Column column : {Column::locked, Column::snappable, Column::printable, Column::active})
         ClickCell(1, column);

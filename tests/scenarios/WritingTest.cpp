@@ -39,7 +39,7 @@
 #include <QFileDialog>
 #include <QInputMethodEvent>
 #include <QLineEdit>
-#include <QMenu>
+#include <QMenuBar>
 #include <QPushButton>
 #include <QTemporaryDir>
 #include <QTextBrowser>
@@ -188,6 +188,37 @@ TEST_F(Writing, EscapeOrNoChangeLeavesNoTrace)
     EXPECT_EQ(Only().GetText(), "Hall");
     EXPECT_FALSE(Objects().front().Hidden());
     EXPECT_EQ(UndoPlace(), before);
+}
+
+TEST_F(Writing, WhatIsTypedGoesOnWhenAMenuIsClosed)
+{
+    const QMenuBar& menus = *window->menuBar();
+    QAction* const menu = menus.actions().front();
+    const QPointF title = canvas->mapFromGlobal(menus.mapToGlobal(menus.actionGeometry(menu).center()));
+    const auto clickTitle = [&] { player->Click(title); };
+    const auto pressLetter = [&] { With(Qt::Key_Alt, Qt::Key_F); };
+    const auto escape = [&] { Tap(Qt::Key_Escape); };
+    const std::pair<std::function<void()>, std::function<void()>> ways[] = {
+        {clickTitle, escape},
+        {pressLetter, escape},
+        {clickTitle, clickTitle},
+        {pressLetter, clickTitle},
+    };
+    for (const auto& [openMenu, closeMenu] : ways) {
+        Open({300, 300}).Type("mnop");
+        openMenu();
+        player->Do([&] { EXPECT_TRUE(menu->menu()->isVisible()); });
+        closeMenu();
+        player->Do([&] { EXPECT_FALSE(menu->menu()->isVisible()); }).Type("Qrs");
+        Play();
+        EXPECT_EQ(Only().GetText(), "mnopQrs");
+        Undo();
+
+        openMenu();
+        closeMenu();
+        player->Run();
+        EXPECT_TRUE(canvas->hasFocus());
+    }
 }
 
 TEST_F(Writing, RedoBringsBackWhatEscapeDropped)

@@ -98,17 +98,24 @@ void TGPrintSettings::paintPreview(QPrinter& printer)
         view.print(printer);
 }
 
-TGSheetPages::TGSheetPages(TGPtr<TGDB> db, const Platform::PrintInfo& job, size_t sheets)
+TGSheetPages::TGSheetPages(TGPtr<TGDB> db, Platform::PrintInfo& job, size_t sheets)
     : FormPane(u"TGPrintSettings"_qs)
 {
     setDb(db);
     setWindowTitle(Text(u"Sheets"_qs));
     label({"pageCount", "Pages:"}, [this, db, &job, sheets] {
         const QPageSize paper(job.format.paperSize, QPageSize::Point);
-        return Text(u"%1 on %2"_qs)
-            .arg(TGCanvasPrintView(db, job).pageCount() * qint64(sheets))
-            .arg(paper.name());
+        const TGCanvasPrintView view(db, job);
+        const QString pages = Text(u"%1 on %2"_qs).arg(view.pageCount() * qint64(sheets)).arg(paper.name());
+        constexpr int kDigits = 3;
+        return view.scale() == 1
+                   ? pages
+                   : Text(u"%1, at %2%"_qs).arg(pages, QString::number(view.scale() * 100, 'g', kDigits));
     });
+    check(
+        {"singlePageButton", "Shrink each to one page"},
+        [&job] { return TGPrinting::SinglePage(job.dictionary); },
+        [&job](bool on) { TGPrinting::SetSinglePage(job.dictionary, on); });
 }
 
 TGPrintSheetsDialog::TGPrintSheetsDialog(TGPtr<TGDB> db)
@@ -117,11 +124,11 @@ TGPrintSheetsDialog::TGPrintSheetsDialog(TGPtr<TGDB> db)
 {
     bool hidesNewerLayers = false;
     for (const TGSheet& sheet : mSheets) {
-        const QStringList unknown = LayersUnknownTo(sheet, db);
-        hidesNewerLayers |= !unknown.isEmpty();
-        const QString mark = unknown.isEmpty()
+        const QStringList forgotten = LayersForgottenBy(sheet, db);
+        hidesNewerLayers |= !forgotten.isEmpty();
+        const QString mark = forgotten.isEmpty()
                                  ? QString()
-                                 : Text(u" (hides what is newer: %1)"_qs).arg(unknown.join(u", "_qs));
+                                 : Text(u" (hides what is newer: %1)"_qs).arg(forgotten.join(u", "_qs));
         (new QListWidgetItem(sheet.SheetName() + mark, mSheetTbl))->setCheckState(Qt::Unchecked);
     }
     mSheetTbl->setWordWrap(true);

@@ -10,6 +10,7 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGRedraw.h"
@@ -255,6 +256,9 @@ void TGLayerViewController::CellAction(TGDB& db, const LayerHandle& layer, Colum
     case Column::active:
         return activeLayerAction(db, layer);
     case Column::visible:
+        // While it is empty, gray looks the same as hidden.
+        SayUntilNextPress(u"The current layer can only be grayed. To hide it, make another one current"_qs,
+                          layer == db.CurrentLayer() && NextLook(db, layer) == LayerLook::gray);
         return SetLayerLooks(db, {layer}, NextLook(db, layer));
     case Column::scale:
         return PopUpScaleMenu(layer);

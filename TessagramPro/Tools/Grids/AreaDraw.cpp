@@ -81,7 +81,7 @@ bool AreaDraw::ChooseArea(TGPoint click)
             return false;
         }
         mArea = ClosedOutline(*picked.shape);
-        FillOn(picked.layerList);
+        FillOn(picked.LayerList(), picked.outermost);
         return true;
     }
     mWorking = !MissedPick(mDB, where);
@@ -90,14 +90,15 @@ bool AreaDraw::ChooseArea(TGPoint click)
     const std::optional<FloodRegion> region = FindClosedArea(mDB, where);
     if (region) {
         mArea = region->outline;
-        FillOn(region->layerList);
+        FillOn(region->layerList, region->singleObject);
     }
     return region.has_value();
 }
 
 /// Distances count as on the layer that bounds the area.
-void AreaDraw::FillOn(const TGObjectList& layerList)
+void AreaDraw::FillOn(const TGObjectList& layerList, const TGObjectSpec& outline)
 {
+    mOutline = outline;
     mResultList = ListForResult(mDB, mDB->CurrentList(), layerList);
     WorkOn(mResultList);
 }
@@ -121,8 +122,7 @@ void AreaDraw::Place()
     const std::vector<TGObject> pattern = Pattern();
     if (pattern.empty())
         return;
-    for (const TGObject& object : pattern)
-        SetObjectInList(object, mDB, mResultList);
+    SetObjectsInOutline(pattern, mDB, mResultList, EndsAtOutline() ? mOutline : TGObjectSpec());
     mWorking = false;
 }
 

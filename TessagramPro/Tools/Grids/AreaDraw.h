@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGPolygonRef.h"
 #include "TessagramPro/Runtime/BaseTool.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 /// One press of a tool that fills an area with something regular. On a closed shape that is the area, on
@@ -25,6 +26,9 @@ protected:
     /// area.
     virtual std::vector<TGObject> Pattern() = 0;
 
+    /// Whether the pattern ends at the outline, whose line then lies in front of it.
+    virtual bool EndsAtOutline() const { return false; }
+
     TGObject mArea; ///< a closed polygon
     TGPoint mOrigin;
     bool mShift = false;
@@ -33,10 +37,11 @@ private:
     bool ChooseArea(TGPoint click);
     /// Longer than a quick click.
     bool PressLasts();
-    void FillOn(const TGObjectList& layerList);
+    void FillOn(const TGObjectList& layerList, const TGObjectSpec& outline);
     void Place();
 
     TGObjectList mResultList;
+    TGObjectSpec mOutline; ///< invalid when several objects bound the area
 };
 
 /// Shows what a press would fill.

@@ -158,6 +158,7 @@ private:
             for (const auto& [start, end] : lines)
                 env->StrokeLine(start, end);
     }
+    bool EndsAtOutline() const override { return true; }
     std::vector<TGObject> Pattern() override
     {
         if (mLines.size() == 2 && (mSet.DoOneGroup || !mSet.PlaceLines)) {

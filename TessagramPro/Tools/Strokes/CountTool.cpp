@@ -5,6 +5,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Strokes/CatchDraw.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -67,22 +68,26 @@ void Counting::Show(TGStrokeworks* env, const CaughtObjects& objects, TGPoint po
     DrawTheCount(env, mShown, pointer);
 }
 
+/// A locked object counts, but nothing on a locked layer.
+bool PickCountable(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
+{
+    return PickOneObjS(db, where, found) && !LockedLayerOf(*found);
+}
+
 bool DoCountTool(TGPtr<TGDB> db, TGPoint)
 {
     Counting counting(db);
     const TGPoint click = db->UnsnappedPt();
     return CatchDraw(
-               db,
-               {
-                   .pick = [=](TGPoint where, TGObjectSpec& found) { return PickOneObjS(db, where, found); },
-                   .click = [&](const TGObjectSpec&) { return counting.CountAll(1); },
-                   .which = AllVisNonRefObjs,
-                   .layers = RequestedLayers,
-                   .show = [&](TGStrokeworks* env, const CaughtObjects& objects,
-                               TGPoint pointer) { counting.Show(env, objects, pointer); },
-                   .act = [&](const CaughtObjects& objects) { return counting.CountAll(objects.size()); },
-                   .byLine = true,
-               })
+               db, {
+                       .pick = [=](TGPoint at, TGObjectSpec& found) { return PickCountable(db, at, found); },
+                       .click = [&](const TGObjectSpec&) { return counting.CountAll(1); },
+                       .which = AllVisNonRefObjs,
+                       .show = [&](TGStrokeworks* env, const CaughtObjects& objects,
+                                   TGPoint pointer) { counting.Show(env, objects, pointer); },
+                       .act = [&](const CaughtObjects& objects) { return counting.CountAll(objects.size()); },
+                       .byLine = true,
+                   })
         .ToolDraw(click);
 }
 
@@ -99,7 +104,7 @@ const ProceduralTool kCountTool({
     .press = DoCountTool,
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
-            if (TGObjectSpec object; PickOneObjS(db, db->UnsnappedPt(), object))
+            if (TGObjectSpec object; PickCountable(db, db->UnsnappedPt(), object))
                 ShowCaught(db, env, {object});
             DrawTheCount(env, gCountTCount, db->UnsnappedPt());
         },
@@ -112,7 +117,8 @@ const ProceduralTool kCountTool({
              .steps = {"Click each object. The count stands beside the pointer.",
                        "For many, press on empty paper, pause for a moment, and drag a line across them."},
              .keys = {"Hold Alt to count down.",
-                      "Click the number below the sheet to begin again at 0, or at any other count."}},
+                      "Click the number below the sheet to begin again at 0, or at any other count.",
+                      "What lies on a locked layer is not counted."}},
 });
 
 } // namespace

@@ -4,6 +4,8 @@
 #include "Tessagramdb/DB/PageGrid.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
@@ -330,6 +332,56 @@ TEST_F(DrawingSetup, ADrawingOfWholePagesFollowsItsMargins)
     Given({LineShape({0, 0}, page - TGPoint(1, 1))});
     EXPECT_EQ(widen(), "4");
     EXPECT_EQ(db->DrawingSize(), page) << "nothing that is drawn is left outside";
+}
+
+TEST_F(DrawingSetup, DimensionsThatStandFollowTheLayoutOfNewOnes)
+{
+    db->SetDefaultUnits(TGUnitRecord(kMillimetres, 0));
+    DimensionInOwnUnits(*db);
+    const auto make = [this] {
+        return std::vector{
+            MakeDimensionObject(db, TGLine({100, 100}, {132, 100}), {110, 70}),
+            MakeDimensionObject(db, TGLine({300, 300}, {380, 360}), {350, 250}),
+            MakeDimensionObject(db, {200, 100}, {160, 90}, {100, 100}, {120, 100}, {100, 100}, {110, 95})};
+    };
+    for (const TGObject& dimension : make())
+        SetObject(db, dimension);
+    // Somebody wants its arrows outside.
+    TGObject own = MakeDimensionObject(db, TGLine({100, 500}, {400, 500}), {200, 470});
+    InitDimLineArrowsOutside(own);
+    SetObject(db, own);
+
+    const auto parts = [](const TGObject& dimension) {
+        std::vector<TGObject> parts = LiveObjects(dimension.GroupList());
+        std::erase_if(parts, [](const TGObject& part) { return part.EmptyObject(); });
+        return parts;
+    };
+    In(cmdDrawingSetupUnits, [&] {
+        TurnTo(3);
+        for (const auto& [outlet, length] :
+             std::vector<std::pair<const char*, const char*>>{{"witnessShort", "5"},
+                                                              {"witnessShort", "40"}, // longer than the way
+                                                              {"witnessShort", "1"},
+                                                              {"witnessExtend", "2"},
+                                                              {"minInsideLength", "5"},
+                                                              {"minInsideLength", "50"},
+                                                              {"outsideLength", "8"},
+                                                              {"minInsideLength", "12"},
+                                                              {"verticalOffset", "1"}}) {
+            Enter(outlet, length);
+            std::vector<TGObject> anew = make();
+            if (length == std::string("40")) // a new angle would have no witness lines: they come back
+                anew.pop_back();
+            for (size_t place = 0; place < anew.size(); ++place)
+                EXPECT_TRUE(SameShapes(parts(db->CurrentList()[place]), parts(anew[place]), 1e-6))
+                    << place << " after " << outlet << ' ' << length;
+            const auto number = [](const TGObject& dimension) {
+                return MeasuringPartOf(dimension)->TextRect().MidPt();
+            };
+            EXPECT_LT(LineLength(number(db->CurrentList()[1]), number(anew[1])), 1e-6) << outlet;
+        }
+    });
+    EXPECT_TRUE(PartsShowArrowsOutside(db->CurrentList()[3]));
 }
 
 TEST_F(DrawingSetup, SnappingDimensionsAndAidsReachTheDrawing)

@@ -530,7 +530,7 @@ TEST_F(PrintedDrawing, AtLeastOneSheetMustBeTicked)
     EXPECT_TRUE(ok.isEnabled());
 }
 
-TEST_F(PrintedDrawing, SheetsThatHideANewerLayerAreMarked)
+TEST_F(PrintedDrawing, SheetsThatHideANewerLayerAreMarkedUnlessAnotherShowsIt)
 {
     db->Sheets() = {CreateSheet(db, u"Walls"_qs)};
     const auto row = [this] { return TGPrintSheetsDialog(db).findChild<QListWidget*>()->item(0)->text(); };
@@ -542,4 +542,7 @@ TEST_F(PrintedDrawing, SheetsThatHideANewerLayerAreMarked)
     db->AddLayer(u"Furniture"_qs);
     EXPECT_TRUE(row().contains(u"Furniture"_qs));
     EXPECT_TRUE(tellsTheWay());
+    db->Sheets().push_back(CreateSheet(db, u"Furnished"_qs));
+    EXPECT_EQ(row(), u"Walls"_qs);
+    EXPECT_FALSE(tellsTheWay());
 }

@@ -345,6 +345,29 @@ TEST_F(EditBar, ALengthThatIsWholeWithMoreDecimalsIsShownWithThem)
     EXPECT_EQ(Bar().field(5)->text(), "0.115 m");
 }
 
+TEST_F(EditBar, AFactorHasDecimalsOfItsOwnAndIsTakenAsTyped)
+{
+    TGSymbolDataRef definition;
+    definition.List().Append(nullptr, kBox);
+    TGObject symbol(TGObjectType::user);
+    symbol.UserData().SetSymbolData(definition);
+    symbol.SetSymHScale(1.25);
+    symbol.SetSymVScale(1.0000123);
+    Select(symbol);
+    const TGUnitTextField &horizontal = *Bar().field(2), &vertical = *Bar().field(3);
+    EXPECT_EQ(horizontal.text(), "1.2500");
+    EXPECT_EQ(vertical.text(), "1.0000");
+    for (const unsigned long field : {2, 3}) {
+        Key(Qt::Key_Tab);
+        Bar().field(field)->setFocus();
+        Bar().field(field)->selectAll();
+        Type(field == 2 ? "1" : "1.0000");
+        Key(Qt::Key_Return);
+    }
+    EXPECT_EQ(Objects()[0].SymHScale(), 1);
+    EXPECT_EQ(Objects()[0].SymVScale(), 1);
+}
+
 TEST_F(EditBar, UndoIsTheDrawingsWhileTheFieldHasNothingToTakeBack)
 {
     Select(kBox);

@@ -21,6 +21,7 @@
 
 #include <QAccessible>
 #include <QBitmap>
+#include <QDeadlineTimer>
 #include <QMenuBar>
 #include <QPainter>
 #include <QScreen>
@@ -160,6 +161,19 @@ TEST_F(PaletteWindow, ASlowClickTakesWhatTheRowShowsUntilThePointerMoves)
     EXPECT_EQ(CurrentTool(), e) << "the first tool lies where the press began";
 }
 
+TEST_F(PaletteWindow, WhoHoldsTheButtonLongerTakesTheToolUnderThePointer)
+{
+    SetCurrentTool(f);
+    SetCurrentTool(d);
+    hand.Press(Cell(2, 0)).Do([this] {
+        const QDeadlineTimer patience(5000);
+        while (controller.window()->windowTitle() != e->ToolName() && !patience.hasExpired())
+            QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+    });
+    hand.Release(Cell(2, 0)).Run();
+    EXPECT_EQ(CurrentTool(), e);
+}
+
 TEST_F(PaletteWindow, RowsThatSlideAwayFromTheEdgeChooseNoOtherTool)
 {
     controller.window()->move(view.screen()->availableGeometry().right() - controller.window()->width(), 100);
@@ -167,13 +181,15 @@ TEST_F(PaletteWindow, RowsThatSlideAwayFromTheEdgeChooseNoOtherTool)
     EXPECT_EQ(CurrentTool(), a);
 }
 
-TEST_F(PaletteWindow, AClickOnTheCurrentToolDeselects)
+TEST_F(PaletteWindow, AClickOnTheCurrentToolDeselectsUnlessItWorksOnTheSelection)
 {
     Given({LineAt(10)});
     db->CurrentList().LastObject()->Select();
     db->InvalSelectionInfo();
-    hand.Click(Cell(0, 0)).Run();
+    a->SetToolType(TGToolType::worksOnSelection);
+    hand.Click(Cell(0, 0)).Click(Cell(0, 0)).Run();
     EXPECT_EQ(db->CalcSelectNum(), 1u);
+    a->SetToolType(TGToolType::drawing);
     hand.Click(Cell(0, 0)).Run();
     EXPECT_EQ(db->CalcSelectNum(), 0u);
     EXPECT_EQ(CurrentTool(), a);

@@ -185,14 +185,21 @@ TEST_F(RowTools, RepeatAdoptsALengthAlsoOnPaperAndWithNothingSelected)
     EXPECT_DOUBLE_EQ(gRepeat.Length, 400);
 }
 
+TEST_F(RowTools, SizesOnPaperAreInInchesOrMillimetres)
+{
+    for (const auto& [units, shown] :
+         {std::pair(kInches, "0.1\""), {kFeet, "0.1\""}, {kFeetAndInches, "0.1\""}, {kMetres, "2mm"}}) {
+        db->SetDefaultUnits(TGUnitRecord(units, 3));
+        EXPECT_EQ(LinearRepeatDialog(db).findChild<QPushButton*>("mRepeat2Btn")->text(), shown) << units;
+    }
+}
+
 TEST_F(RowTools, FavouritesReachTheirFileByOKAloneAndTheDockChoosesThem)
 {
     db->SetDefaultUnits(TGUnitRecord(kInches, 3));
     const auto addPreset = [&](bool accept) {
         LinearRepeatDialog dialog(db);
         QTimer::singleShot(0, &dialog, [&] {
-            EXPECT_EQ(dialog.findChild<QPushButton*>("mRepeat2Btn")->text(), "0.1\"")
-                << "in the drawing's unit";
             dialog.findChild<QPushButton*>("mRepeat2Btn")->click();
             dialog.findChild<QPushButton*>("mAddSetupBtn")->click();
             EXPECT_FALSE(dialog.findChild<QPushButton*>("mAddSetupBtn")->isEnabled());

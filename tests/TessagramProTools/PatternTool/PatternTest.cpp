@@ -50,6 +50,13 @@ class BricksTool : public ProceduralScenario
 {
 protected:
     BricksTool() { db->SetDefaultUnits(OneToFifty()); }
+
+    TGObject Bricks() const
+    {
+        const Shapes objects = Objects();
+        const auto bricks = std::ranges::find_if(objects, IsBrickwork);
+        return bricks == objects.end() ? TGObject(T::grp) : *bricks;
+    }
 };
 
 } // namespace
@@ -111,8 +118,8 @@ TEST_F(BricksTool, FillsAShapeInOneStepAndLeavesIt)
     const quint64 before = UndoPlace();
     Click({300, 200});
     ASSERT_EQ(Objects().size(), 3);
-    EXPECT_TRUE(SameShape(Objects()[0], wall));
-    EXPECT_GT(Objects()[2].GroupList().size(), 1);
+    EXPECT_TRUE(SameShape(Objects()[1], wall));
+    EXPECT_GT(Bricks().GroupList().size(), 1);
     Undo();
     Pressing({300, 200}).KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape).Release(At({300, 200})).Run();
     Click({600, 200});
@@ -125,7 +132,7 @@ TEST_F(BricksTool, AreAsLargeOnAShapeOfAnotherScaleAndLieThere)
     Given({BoxShape(T::rect, {100, 100, 500, 300})});
     Choose(fwPatternToolID);
     Click({300, 200});
-    const size_t bricks = Objects().back().GroupList().size();
+    const size_t bricks = Bricks().GroupList().size();
     Undo();
     db->AddLayer();
     db->SetEffectiveScale(10);
@@ -140,7 +147,7 @@ TEST_F(BricksTool, AreAsLargeOnAShapeOfAnotherScaleAndLieThere)
         EXPECT_TRUE(Objects().empty()) << isGrouped;
         db->SetCurrentLayerIndex(0);
         ASSERT_EQ(Objects().size(), 2) << isGrouped;
-        EXPECT_EQ(Objects().back().GroupList().size(), bricks) << isGrouped;
+        EXPECT_EQ(Bricks().GroupList().size(), bricks) << isGrouped;
         Undo();
     }
 }
@@ -156,12 +163,12 @@ TEST_F(BricksTool, KeepAWindowFreeThatLiesAcrossTwoFields)
     for (const double h : {150, 450}) {
         Click({h, 200});
         ASSERT_EQ(Objects().size(), 4);
-        const TGObjectList bricks = Objects().back().GroupList();
+        const TGObjectList bricks = Bricks().GroupList();
         EXPECT_GT(bricks.size(), 100);
         EXPECT_TRUE(std::ranges::none_of(bricks, [&](const TGObject& brick) {
             return brick.ObjectType() == T::rect && NaiveSectTRect(brick.Bounds(), inside);
         }));
-        EXPECT_LT(AreaOf(Objects().back()), 200 * 200 - 100 * 50);
+        EXPECT_LT(AreaOf(Bricks()), 200 * 200 - 100 * 50);
         Undo();
     }
 }
@@ -180,7 +187,7 @@ TEST_F(BricksTool, TakesTheShapeWithoutFillInFrontButNotTheFrameRoundAll)
     for (const auto& [click, filled] : {std::pair(TGPoint(250, 200), opening), {TGPoint(400, 200), wall}}) {
         Click(click);
         ASSERT_EQ(Objects().size(), 5);
-        const TGRect bricks = Objects()[4].Bounds(), area = filled.Bounds();
+        const TGRect bricks = Bricks().Bounds(), area = filled.Bounds();
         EXPECT_NEAR(bricks.Width(), area.Width(), 2);
         EXPECT_NEAR(bricks.Height(), area.Height(), 2);
         Undo();
@@ -206,7 +213,7 @@ TEST_F(BricksTool, LetTheEdgeOfTheirShapeBeMeasuredWhereItIsRound)
     Undo();
 
     double farthest = 0;
-    for (const TGObject& brick : Objects()[1].GroupList())
+    for (const TGObject& brick : Bricks().GroupList())
         if (brick.ObjectType() == T::poly)
             for (const TGPoint& corner : brick.PolygonRef().Points()) {
                 const TGPoint round = (corner - pool.MidPt()) / TGPoint(200, 100);
@@ -253,5 +260,32 @@ TEST_F(BricksTool, MoveTogetherOrStay)
                 ASSERT_TRUE(SameShape(bricksAfter[index], brick));
             }
             EXPECT_EQ(RemarkOfLastPress(), areAllIn ? "" : "Bricks and tiles stay: lay them anew");
+        }
+}
+
+TEST_F(BricksTool, LieDirectlyBehindAnOutlineAndDirectlyInFrontOfAFilledOne)
+{
+    const TGObject crossing = LineShape({50, 200}, {550, 200});
+    for (const bool isFilled : {false, true})
+        for (const bool isGrouped : {false, true}) {
+            SCOPED_TRACE(testing::Message() << isFilled << isGrouped);
+            db->Clear();
+            db->SetDefaultUnits(OneToFifty());
+            TGObject wall = BoxShape(T::rect, {100, 100, 500, 300});
+            wall.SetFillPattern(isFilled ? kWhitePat() : kNonePat());
+            Given({crossing, isGrouped ? GroupOf({wall}) : wall, crossing});
+            Choose(fwPatternToolID);
+            for (size_t laid = 1; laid <= 2; ++laid) { // the second time on the outline, which is in front
+                Click(laid == 1 ? TGPoint(300, 170) : TGPoint(100, 170));
+                const Shapes objects = Objects();
+                ASSERT_EQ(objects.size(), 3 + laid);
+                const size_t place = isFilled ? 1 + laid : laid;
+                EXPECT_TRUE(IsBrickwork(objects[place]));
+                EXPECT_TRUE(objects[place].Selected());
+                EXPECT_TRUE(SameShape(objects.back(), crossing));
+                EXPECT_EQ(RemarkOfLastPress().startsWith("They cover half of the line"), isFilled);
+                if (isFilled)
+                    break;
+            }
         }
 }

@@ -204,8 +204,9 @@ TEST_F(MakeDimensions, NoWitnessLineRunsThroughANumberThatIsWiderThanItsGap)
                 ink += qGray(page.pixel(x, y)) < 128;
         return ink;
     };
-    db.CurrentList()[0].GroupList()[kMeasuringPart].SetDimText(" ");
-    EXPECT_EQ(inkIn({text.left + 1, text.top + 1, text.right - 1, text.bottom - 1}), 0);
+    db.CurrentList()[0].GroupList()[kMeasuringPart].SetPenAlpha(0); // the ground alone
+    EXPECT_EQ(inkIn({text.left + 3, text.top + 4, text.right - 3, text.bottom - 4}), 0);
+    EXPECT_GT(inkIn({text.left, text.bottom - 2, text.right, text.bottom}), 0) << "no larger than the number";
 
     // One that grows later.
     SetObject(&db, wide);

@@ -136,6 +136,30 @@ TEST(Form, ALengthThatIsWholeWithTwoMoreDecimalsShowsThem)
     EXPECT_EQ(Find<QLineEdit>(pane, "place").text(), u"0.115"_qs);
 }
 
+TEST(Form, ANumberOrAnAngleThatIsWholeWithTwoMoreDecimalsShowsThem)
+{
+    double percent = 0, angle = 0;
+    TGUnitRecord units;
+    units.SetAngleAccuracy(1);
+    FormPane pane("Look");
+    pane.number("percent", percent).Decimals(0);
+    pane.angle("angle", angle).InUnits([&] { return units; });
+    Open(pane);
+    const struct
+    {
+        double value;
+        const char *percent, *angle;
+    } rows[] = {
+        {12.5, "12.5", "12.5°"}, {40, "40", "40°"}, {22.75, "22.75", "22.75°"}, {100.0 / 3, "33", "33°"}};
+    for (const auto& [value, shownPercent, shownAngle] : rows) {
+        percent = value;
+        angle = value * std::numbers::pi / 180;
+        pane.Refresh();
+        EXPECT_EQ(Find<QLineEdit>(pane, "percent").text(), QString::fromUtf8(shownPercent));
+        EXPECT_EQ(Find<QLineEdit>(pane, "angle").text(), QString::fromUtf8(shownAngle));
+    }
+}
+
 TEST(Form, NeverRewritesWhatIsBeingTyped)
 {
     double width = 20;

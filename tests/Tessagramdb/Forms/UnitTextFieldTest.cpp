@@ -102,6 +102,44 @@ TEST_F(UnitTextField, RefusesATypingErrorAndKeepsItsValue)
     EXPECT_EQ(field->text(), shown);
 }
 
+TEST_F(UnitTextField, TheShownDigitsTypedAgainMeanThemselvesAndASlipTakenBackNothing)
+{
+    units.SetAccuracy(0);
+    units.SetAngleAccuracy(1);
+    units.SetShowUnits(false);
+    const struct
+    {
+        TGUnitType type;
+        double exact, shown;
+    } cases[] = {
+        {kIntegerUnit, 3.4, 3},
+        {kRealUnit, 1.25, 1},
+        {kLengthUnit, 1000.4 * kMillimetre, 1000 * kMillimetre},
+        {kAngleUnit, 0.5, 29 * std::numbers::pi / 180},
+    };
+    for (const auto& [type, exact, shown] : cases) {
+        field->setUnitValue(exact, units, type);
+        const QString text = field->text();
+        field->setFocus();
+        field->deselect();
+        field->end(false);
+        EventPlayer(*field).Type("5").KeyDown(Qt::Key_Backspace).KeyUp(Qt::Key_Backspace).Run();
+        EXPECT_EQ(field->text(), text);
+        EXPECT_EQ(field->unitValue(), exact) << "type " << type;
+        EXPECT_FALSE(field->isEdited());
+
+        TypeOver(text);
+        EXPECT_TRUE(field->isEdited()) << "type " << type;
+        EXPECT_NEAR(field->unitValue(), shown, 1e-9);
+        field->setUnitValue(exact);
+        EXPECT_FALSE(field->isEdited());
+
+        field->setUnitValue(shown);
+        TypeOver(text);
+        EXPECT_FALSE(field->isEdited()) << "that is what it was";
+    }
+}
+
 TEST_F(UnitTextField, TabLeavesARefusedTextToBeCorrected)
 {
     field->setUnitValue(100, units, kLengthUnit);

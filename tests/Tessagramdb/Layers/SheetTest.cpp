@@ -65,7 +65,7 @@ TEST(Sheet, BringsBackTheLayersAsTheyWere)
     EXPECT_EQ(drawing.CurrentLayer()->Name(), u"doors"_qs);
 }
 
-TEST(Sheet, ChoosingItSaysWhichNewerLayersItHides)
+TEST(Sheet, ChoosingItSaysWhichNewerLayersNoSheetShows)
 {
     Drawing drawing({u"walls"_qs});
     drawing.Sheets() = {CreateSheet(&drawing, u"plan"_qs)};
@@ -74,9 +74,14 @@ TEST(Sheet, ChoosingItSaysWhichNewerLayersItHides)
     drawing.AddLayer(u"doors"_qs);
     drawing.SelectSheet(0);
     EXPECT_TRUE(RemarkOfLastPress().startsWith("This sheet hides what is newer: doors."));
-    drawing.Sheets() = {CreateSheet(&drawing, u"plan"_qs)};
+
+    drawing.Sheets().push_back(CreateSheet(&drawing, u"without doors"_qs));
     drawing.SelectSheet(0);
-    EXPECT_EQ(RemarkOfLastPress(), QString());
+    EXPECT_TRUE(RemarkOfLastPress().startsWith("This sheet hides what is newer: doors."));
+    drawing[u"doors"_qs].SetVisible(true);
+    drawing.Sheets().push_back(CreateSheet(&drawing, u"with doors"_qs));
+    drawing.SelectSheet(0);
+    EXPECT_EQ(RemarkOfLastPress(), QString()) << "the doors have a sheet of their own";
 }
 
 TEST(Sheet, IsFoundAgainByTheLayersThatShow)

@@ -165,6 +165,25 @@ TEST_F(GridTools, ARoomOfLinesIsTiledAlongASlantedWall)
     });
 }
 
+TEST_F(GridTools, TilesLieBehindTheLineOfAnOutlineAndInFrontOfAFill)
+{
+    const TGObject table = LineShape({50, 90}, {50, 200});
+    for (const bool isFilled : {false, true}) {
+        db->Clear();
+        TGObject floor = BoxShape(T::rect, mRoom);
+        floor.SetFillPattern(isFilled ? kWhitePat() : kNonePat());
+        Given({floor, table});
+        Choose(fwGridLineToolID);
+        Pressing({150, 120}).After(0.02).Move(At({130, 130}));
+        Releasing(mRoom.TopLeft()).Run();
+        const Shapes objects = Objects();
+        ASSERT_EQ(objects.size(), 4);
+        EXPECT_TRUE(SameShape(objects[isFilled ? 0 : 2], floor));
+        EXPECT_TRUE(SameShape(objects[3], table));
+        EXPECT_EQ(SizeOf(objects[isFilled ? 1 : 0]), 5);
+    }
+}
+
 TEST_F(GridTools, TreesStandInRowsOverAnArea)
 {
     const double step = Millimeters2Points(10);

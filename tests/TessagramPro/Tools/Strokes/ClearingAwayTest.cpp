@@ -207,4 +207,17 @@ TEST_F(Counting, GoesUpAndDownByClicksAndStrokesAndChangesNothing)
     EXPECT_EQ(UndoPlace(), place);
 }
 
+TEST_F(Counting, LeavesLockedLayersOut)
+{
+    db->AddLayer();
+    Given({Upright(220), Upright(260)});
+    db->GetLayer(0)->SetLocked(true);
+    Count("0");
+    Click({240, 150});
+    EXPECT_EQ(RemarkOfLastPress(), "The layer is locked");
+    EXPECT_EQ(Count(), 0);
+    Drag({150, 150}, {320, 150});
+    EXPECT_EQ(Count(), 2);
+}
+
 } // namespace
