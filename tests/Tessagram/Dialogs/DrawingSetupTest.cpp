@@ -309,28 +309,28 @@ TEST_F(DrawingSetup, MarginsMayLeaveNoPage)
 TEST_F(DrawingSetup, ADrawingOfWholePagesFollowsItsMargins)
 {
     const auto widen = [this] {
-        int pages = 0;
+        QString pages;
         In(cmdDrawingSetupSize, [&] {
             Push("usePrinterMargins1");
             for (const char* const margin : {"marginLeft", "marginRight", "marginTop", "marginBottom"})
                 Enter(margin, "1");
-            pages = Control<QLabel>("pageMode").text().section(u' ', 0, 0).toInt();
+            pages = Control<QLabel>("pageMode").text().section(u',', 0, 0);
         });
         return pages;
     };
     db->SetUsePrinterPages(false);
     db->SetMarginsOn__(false);
     const TGPoint page = db->PrintableSize(), paper = db->PaperSize();
-    for (const TGPoint& count : {TGPoint(1, 1), TGPoint(2, 3)}) {
+    for (const auto& [count, pages] : {std::pair(TGPoint(1, 1), "One"), {TGPoint(2, 3), "6"}}) {
         db->SetUsePrinterMargins(true);
         db->SetDrawingSize(page * count);
-        EXPECT_EQ(widen(), count.h * count.v);
+        EXPECT_EQ(widen(), pages);
         EXPECT_EQ(db->DrawingSize(), (paper - TGPoint(144, 144)) * count);
     }
     db->SetUsePrinterMargins(true);
     db->SetDrawingSize(page);
     Given({LineShape({0, 0}, page - TGPoint(1, 1))});
-    EXPECT_EQ(widen(), 4);
+    EXPECT_EQ(widen(), "4");
     EXPECT_EQ(db->DrawingSize(), page) << "nothing that is drawn is left outside";
 }
 
