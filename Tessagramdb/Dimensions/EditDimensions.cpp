@@ -163,7 +163,8 @@ void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale)
         DimLine(db, measuring, scale);
 
     if (isGroup) {
-        (measuring.DimFlag(Flag::arrowsInside) ? PutArrowsInside : PutArrowsOutside)(dimension);
+        const bool hasRoom = measuring.ObjectType() == T::dimArc || HasRoomForArrows(measuring);
+        (measuring.DimFlag(Flag::arrowsInside) && hasRoom ? PutArrowsInside : PutArrowsOutside)(dimension);
         InitCirDimLeader(dimension, oldTextRect);
     }
     CoverOwnLines(dimension);

@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Dimensions/FollowLayout.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 
 #include <functional>
@@ -34,13 +35,15 @@ void FitFirstDimensionLayout(TGDB& db)
 {
     constexpr double kMillimetre = 72 / 25.4;
     const bool isInches = db.DefaultUnits().IsInches();
-    Settings layout = db.DimensionSetup();
+    const Settings before = db.DimensionSetup();
+    Settings layout = before;
     for (const auto& [get, set, millimetres] : kLengths) {
         const double inInches = std::invoke(get, Settings()), inMillimetres = millimetres * kMillimetre;
         if (std::invoke(get, layout) == (isInches ? inMillimetres : inInches))
             std::invoke(set, layout, isInches ? inInches : inMillimetres);
     }
     db.SetDimensionSetup(layout);
+    DimensionsFollowLayout(db, before);
     if (db.StripLeadingZeros() != isInches)
         RemoveLeadingZerosOfDimensions(db, isInches); // .85 is written in inches alone
     db.InvalWindow();

@@ -6,6 +6,7 @@
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Drawing/ObjectLabels.h"
 #include "Tessagramdb/Drawing/TextsInSymbols.h"
+#include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGSymbols.h"
 
 #include <algorithm>
@@ -51,9 +52,16 @@ bool IsDimension(const TGObject& object)
 class CarriedMeasures
 {
 public:
+    /// Old definitions do not tell the scale that they were made at: it is taken to be that of the layer.
     CarriedMeasures(TGPtr<TGDB> db, const QTransform& carry, double madeAt)
-        : mDB(db), mUnits(LabelUnits()), mCarry(carry), mMadeAt(madeAt)
+        : mDB(db), mUnits(LabelUnits()), mCarry(carry), mMadeAt(madeAt != 0 ? madeAt : mUnits.Scale())
     {
+    }
+
+    /// Whether everything has the size that it had where it was made.
+    bool AreTrue() const
+    {
+        return std::abs(Growth(mCarry) * mUnits.Scale() - mMadeAt) <= kRounding * mMadeAt;
     }
 
     /// Whether any says something else now.
@@ -129,19 +137,17 @@ private:
 
 TGObjectList PartsAsMeasured(const TGObject& instance)
 {
-    // In the size in which it was made a detail says what it said there, whatever the scale of the layer.
     const TGObjectList parts = instance.SymList();
-    const QTransform carry = CarriedBySymbols();
-    if (std::abs(Growth(carry) - 1) <= kRounding || NumbersAreKept() || !HoldsAny(parts, IsDimension))
+    if (NumbersAreKept() || !HoldsAny(parts, IsDimension))
         return parts;
     const TGPtr<TGDB> db = LabelDrawing();
-    if (!db)
+    const CarriedMeasures measures(db, CarriedBySymbols(), instance.SymbolData().Scale());
+    if (!db || measures.AreTrue())
         return parts;
     TGObjectList measured;
     for (const TGObject& part : parts)
         if (!part.Deleted())
             measured.Append(nullptr, part.CopyPreservingIdentity());
-    const CarriedMeasures measures(db, carry, instance.SymScale());
     return measures.MeasureAll(measured) ? measured : parts;
 }
 
@@ -150,6 +156,14 @@ bool HoldsNumbers(const TGObjectList& definition)
     return HoldsAny(definition, [](const TGObject& part) {
         return IsDimension(part) || part.LiveArea() ||
                (part.ObjectType() == T::user && HoldsNumbers(part.SymList()));
+    });
+}
+
+bool HoldsCoordinates(const TGObjectList& definition)
+{
+    return HoldsAny(definition, [](const TGObject& part) {
+        const ExternalProcedure remeasure(&part, &TGMethodTable::Remeasure); // of dimension points
+        return remeasure || part.DimFlag(TGDimensionDataRef::baseline);
     });
 }
 

@@ -13,6 +13,9 @@ class TGObject;
 TGObjectList PartsAsMeasured(const TGObject& instance);
 /// Whether there are any numbers that follow the scale of the layer.
 bool HoldsNumbers(const TGObjectList& definition);
+/// Whether there are any that count from the zero point of the drawing, which do not follow where the symbol
+/// is.
+bool HoldsCoordinates(const TGObjectList& definition);
 
 double ShownArea(const TGObject& part);
 double ShownPerimeter(const TGObject& part);

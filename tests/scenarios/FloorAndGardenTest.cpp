@@ -56,8 +56,8 @@ TEST_F(FloorAndGarden, TilesTreesAnOpeningAndTheMiddleOfAWall)
         across.push_back(LineShape(InHouse(place, 0), InHouse(place, 2400)));
     for (double place = 0; place <= 2400; place += 600)
         along.push_back(LineShape(InHouse(0, place), InHouse(3000, place)));
-    EXPECT_TRUE(SameShapes(LiveObjects(tiled[3].GroupList()), across));
-    EXPECT_TRUE(SameShapes(LiveObjects(tiled[4].GroupList()), along));
+    EXPECT_TRUE(SameShapes(LiveObjects(tiled[1].GroupList()), across));
+    EXPECT_TRUE(SameShapes(LiveObjects(tiled[2].GroupList()), along));
 
     // Fruit trees in triangles, all on the lawn.
     Choose(fwAreaPatterningToolID);

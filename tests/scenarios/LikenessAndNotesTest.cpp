@@ -152,7 +152,7 @@ TEST_F(LikenessAndNotes, FinishesAHouse)
                      Click({60, 200});
                      ASSERT_EQ(Objects().size(), house.size() + 1);
                      const TGPolygonRef outline = gable.PolygonRef();
-                     for (const TGObject& brick : Objects().back().GroupList()) {
+                     for (const TGObject& brick : Objects()[1].GroupList()) {
                          const TGPolygonRef piece = BuildObjectPoly(&brick, 1);
                          for (const TGPoint& corner : piece.Points())
                              EXPECT_LT(DistanceTo(outline.Points(), corner) * !outline.Contains(corner),
@@ -164,7 +164,7 @@ TEST_F(LikenessAndNotes, FinishesAHouse)
                      Choose(fwGradientFillToolID);
                      const size_t before = sky.Gradient()->GetGradientData().Colors().size();
                      Click({600, 140});
-                     EXPECT_EQ(Objects()[2].Gradient()->GetGradientData().Colors().size(), before + 1);
+                     EXPECT_EQ(Objects()[3].Gradient()->GetGradientData().Colors().size(), before + 1);
                  },
                  [&] {
                      Choose(fwBlendToolID);

@@ -58,7 +58,7 @@ public:
         const auto onPaper = [this] { return paperUnits(); };
         for (const LengthSetting& each : kLengths)
             length({each.outlet, each.label}, Reading(each.get), Storing(each.set)).InUnits(onPaper);
-        label({"keptLengths", "Stacks, leaders and running dimensions that are there keep theirs."});
+        label({"keptLengths", "Stacks, leaders and running dimensions stay as they are."});
         length({"verticalOffset", "Vertical text offset:"}, &TGDB::DimTextVertOffset,
                [](TGDB& db, double offset) {
                    db.SetDimTextVertOffset(offset);

@@ -267,12 +267,14 @@ private:
         label({"pageMode", "Pages:"}, [this] {
             if (!db())
                 return QString();
+            const TGPoint size = db()->DrawingSize();
+            const qint64 pages = CountPages(*db(), size, &TGPoint::h) * CountPages(*db(), size, &TGPoint::v);
             return Text(FillsItsPaper(*db())      ? u"One full page"_qs
                         : db()->MarginsOn()       ? u"One full page with margins"_qs
-                        : db()->WholePrintPages() ? u"%1 (tiled)"_qs
-                                                  : u"%1 (tiled, partial pages allowed)"_qs)
-                .replace(u"%1"_qs, QString::number(CountPages(*db(), db()->DrawingSize(), &TGPoint::h) *
-                                                   CountPages(*db(), db()->DrawingSize(), &TGPoint::v)));
+                        : pages == 1              ? u"One"_qs
+                        : db()->WholePrintPages() ? u"%1, tiled"_qs
+                                                  : u"%1, tiled, partial pages allowed"_qs)
+                .replace(u"%1"_qs, QString::number(pages));
         });
     }
 

@@ -327,35 +327,33 @@ TEST_F(DrawingSetup, MarginsMayLeaveNoPage)
 TEST_F(DrawingSetup, ADrawingOfWholePagesFollowsItsMargins)
 {
     const auto widen = [this] {
-        int pages = 0;
+        QString pages;
         In(cmdDrawingSetupSize, [&] {
             Push("usePrinterMargins1");
             for (const char* const margin : {"marginLeft", "marginRight", "marginTop", "marginBottom"})
                 Enter(margin, "1");
-            pages = Control<QLabel>("pageMode").text().section(u' ', 0, 0).toInt();
+            pages = Control<QLabel>("pageMode").text().section(u',', 0, 0);
         });
         return pages;
     };
     db->SetUsePrinterPages(false);
     db->SetMarginsOn__(false);
     const TGPoint page = db->PrintableSize(), paper = db->PaperSize();
-    for (const TGPoint& count : {TGPoint(1, 1), TGPoint(2, 3)}) {
+    for (const auto& [count, pages] : {std::pair(TGPoint(1, 1), "One"), {TGPoint(2, 3), "6"}}) {
         db->SetUsePrinterMargins(true);
         db->SetDrawingSize(page * count);
-        EXPECT_EQ(widen(), count.h * count.v);
+        EXPECT_EQ(widen(), pages);
         EXPECT_EQ(db->DrawingSize(), (paper - TGPoint(144, 144)) * count);
     }
     db->SetUsePrinterMargins(true);
     db->SetDrawingSize(page);
     Given({LineShape({0, 0}, page - TGPoint(1, 1))});
-    EXPECT_EQ(widen(), 4);
+    EXPECT_EQ(widen(), "4");
     EXPECT_EQ(db->DrawingSize(), page) << "nothing that is drawn is left outside";
 }
 
 TEST_F(DrawingSetup, DimensionsThatStandFollowTheLayoutOfNewOnes)
 {
-    db->SetDefaultUnits(TGUnitRecord(kMillimetres, 0));
-    DimensionInOwnUnits(*db);
     const auto make = [this] {
         return std::vector{
             MakeDimensionObject(db, TGLine({100, 100}, {132, 100}), {110, 70}),
@@ -374,29 +372,29 @@ TEST_F(DrawingSetup, DimensionsThatStandFollowTheLayoutOfNewOnes)
         std::erase_if(parts, [](const TGObject& part) { return part.EmptyObject(); });
         return parts;
     };
+    const auto number = [](const TGObject& dimension) {
+        return MeasuringPartOf(dimension)->TextRect().MidPt();
+    };
+    const auto expectLikeNew = [&](size_t count = 3) {
+        const std::vector<TGObject> anew = make();
+        for (size_t place = 0; place < count; ++place)
+            EXPECT_TRUE(SameShapes(parts(db->CurrentList()[place]), parts(anew[place]))) << place;
+        EXPECT_LT(LineLength(number(db->CurrentList()[1]), number(anew[1])), 1e-6);
+    };
     In(cmdDrawingSetupUnits, [&] {
+        Pick("drawingUnits", "Millimeters");
+        expectLikeNew();
         TurnTo(3);
+        Enter("witnessShort", "40");
+        expectLikeNew(2); // a new angle would have no witness lines; this one's come back
+        using Entry = std::pair<const char*, const char*>;
         for (const auto& [outlet, length] :
-             std::vector<std::pair<const char*, const char*>>{{"witnessShort", "5"},
-                                                              {"witnessShort", "40"}, // longer than the way
-                                                              {"witnessShort", "1"},
-                                                              {"witnessExtend", "2"},
-                                                              {"minInsideLength", "5"},
-                                                              {"minInsideLength", "50"},
-                                                              {"outsideLength", "8"},
-                                                              {"minInsideLength", "12"},
-                                                              {"verticalOffset", "1"}}) {
+             {Entry("witnessShort", "1"), Entry("witnessExtend", "2"), Entry("minInsideLength", "5"),
+              Entry("minInsideLength", "50"), Entry("outsideLength", "8"), Entry("minInsideLength", "12"),
+              Entry("verticalOffset", "1")}) {
+            SCOPED_TRACE(testing::Message() << outlet << ' ' << length);
             Enter(outlet, length);
-            std::vector<TGObject> anew = make();
-            if (length == std::string("40")) // a new angle would have no witness lines: they come back
-                anew.pop_back();
-            for (size_t place = 0; place < anew.size(); ++place)
-                EXPECT_TRUE(SameShapes(parts(db->CurrentList()[place]), parts(anew[place]), 1e-6))
-                    << place << " after " << outlet << ' ' << length;
-            const auto number = [](const TGObject& dimension) {
-                return MeasuringPartOf(dimension)->TextRect().MidPt();
-            };
-            EXPECT_LT(LineLength(number(db->CurrentList()[1]), number(anew[1])), 1e-6) << outlet;
+            expectLikeNew();
         }
     });
     EXPECT_TRUE(PartsShowArrowsOutside(db->CurrentList()[3]));

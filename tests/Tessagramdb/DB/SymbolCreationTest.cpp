@@ -1,4 +1,5 @@
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -62,6 +63,19 @@ TEST(SymbolCreation, IsPlacedByAPointInFrontOfItsParts)
         ASSERT_TRUE(db.FirstSelectedObj(instance));
         EXPECT_EQ(instance->SymbolPt(), isInFront ? TGPoint(0, 30) : TGPoint(20, 15));
         EXPECT_EQ(instance->Bounds(&db), TGRect(0, 0, 40, 30));
+    }
+}
+
+TEST(SymbolCreation, TheStripSaysWhichNumbersDoNotFollowTheSymbol)
+{
+    for (const bool isBaseLine : {true, false}) {
+        TGDB db;
+        TGObject dimension(TGObjectType::dimLine), group(TGObjectType::grp);
+        dimension.SetDimFlag(TGDimensionDataRef::baseline, isBaseLine);
+        group.GroupList().Append(nullptr, dimension);
+        db.CurrentList().Append(&db, group)->Select();
+        db.CreateSymbolFromSelection();
+        EXPECT_EQ(RemarkOfLastPress().contains(u"base-line dimensions keep their numbers"_qs), isBaseLine);
     }
 }
 

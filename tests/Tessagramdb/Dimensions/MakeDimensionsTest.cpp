@@ -424,7 +424,11 @@ TEST_F(MakeDimensions, OfASmallCircleShowTheirArrowsOutside)
             RebuildDimension(&db, made, 1);
             return made;
         };
-        EXPECT_FALSE(PartsShowArrowsOutside(dimension(50, outside)));
+        TGObject large = dimension(50, outside);
+        EXPECT_FALSE(PartsShowArrowsOutside(large));
+        large.Map(&db, {0, 0, 50, 50}, {0, 0, 3, 3});
+        RebuildDimension(&db, large, 1);
+        EXPECT_TRUE(PartsShowArrowsOutside(large));
         TGObject small = dimension(3, outside);
         const TGObject& line = small.GroupList()[kMeasuringPart];
         EXPECT_TRUE(PartsShowArrowsOutside(small));

@@ -109,11 +109,13 @@ TEST_F(NumbersInSymbols, ADimensionTellsTheLengthThatIsSeen)
     EXPECT_EQ(TextOf(inner.SymList()[0]).remove(u'^'), "2400") << "the definition stays";
 }
 
-TEST_F(NumbersInSymbols, ADimensionSaysTheSameInItsTrueSizeAndAsItWasMadeAndWhereItWasTyped)
+TEST_F(NumbersInSymbols, ADimensionSaysTheSameInItsTrueSizeAndWhereItWasTyped)
 {
     const TGObject atHundred = Dimension({48, 0}, 100);
     EXPECT_EQ(Says(SymbolOf(atHundred, {2, 2}, 0, 100)), "4800") << "true size";
-    EXPECT_EQ(Says(SymbolOf(atHundred, {1, 1}, 0, 100)), "4800") << "a detail at its own scale";
+    EXPECT_EQ(Says(SymbolOf(atHundred, {1, 1}, 0, 100)), "2400") << "as large on paper, and so half as long";
+    EXPECT_EQ(Says(SymbolOf(Dimension({48, 0}), {2, 2}, 0, 0)), "4800")
+        << "made at a scale that nobody knows";
 
     TGObject typed = Dimension({48, 0});
     typed.GroupList()[0].SetDimText("as built");
