@@ -141,6 +141,10 @@ TEST_F(Converting, WhatWasAttachedAsItIsBecomesOneCurveAfterAll)
         EXPECT_EQ(Objects()[0].ObjectType(), T::grp);
         EXPECT_TRUE(ToolRemark().contains("Attach Options"));
         EXPECT_FALSE(StateOfCommand(cmdAttach).isEnabled);
+        const double left = Objects()[0].Bounds().left;
+        Drag({100, 40}, {130, 40});
+        EXPECT_NEAR(Objects()[0].Bounds().left, left + 30, 1e-6);
+        Undo();
         TGUserDefaults::SetAttachConvOpt(option);
         ASSERT_TRUE(PerformCommand(cmdAttach));
         ASSERT_EQ(Objects().size(), 1u);

@@ -38,9 +38,8 @@ double DragThreshold()
 /// Null for the groups that hold their place: what is attached, walls, compound texts.
 TGStretchHandlerBase* DragHandlerOf(const TGObject& object)
 {
-    if (DimensionGrp(object) && GroupStructureValid(object))
-        return object.GroupList()[kMeasuringPart].DragHandler();
-    return object.SpecialGroupKind() < TGGroupType::attach ? object.DragHandler() : nullptr;
+    const bool isDimension = DimensionGrp(object) && GroupStructureValid(object);
+    return isDimension ? object.GroupList()[kMeasuringPart].DragHandler() : object.DragHandler();
 }
 
 /// A level or an upright line, whose ends are only dragged along it.
