@@ -448,7 +448,7 @@ bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon)
         return polygon.Contains(object.Line().p2);
     if (object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth, T::bez))
         return !HighlightedPoints(object, polygon).empty();
-    return !object.Bounds().Contains(polygon.Bounds()) || object.IsContainedInPoly(polygon, false);
+    return IsHeldBy(object, polygon);
 }
 
 bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon)
