@@ -20,6 +20,9 @@ enum class MovePointsCopies {
 
 /// Whether something of the object moves with the points inside.
 bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon);
+/// Whether a move would change anything. What only follows other points, such as an end of a dimension line
+/// or a curve's handle, does not move by itself.
+bool AnyPointMoves(TGPtr<TGDB> db, TGPolygonRef polygon);
 /// Whether the object is or holds brickwork that stays, since only some of the bricks lie inside.
 bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon);
 /// Whether running dimensions measure what the move takes along, and keep their numbers.

@@ -492,6 +492,36 @@ TEST(MovePoints, TheLinksOfAChainStayJoined)
     }
 }
 
+TEST(MovePoints, WhatOnlyFollowsOtherPointsDoesNotMoveByItself)
+{
+    TGDB db;
+    const TGObject chain[] = {MakeDimensionAlong(&db, {{0, 100}, {200, 100}}, {{0, 0}, {200, 0}}),
+                              MakeDimensionAlong(&db, {{200, 100}, {400, 100}}, {{200, 100}, {400, 0}})},
+                   curve = PolyShape({{0, 0}, {0, 0}, {90, 300}, {10, 300}, {100, 200}, {100, 200}}, T::bez);
+    const struct
+    {
+        const char* name;
+        std::vector<TGObject> objects;
+        TGPoint inside;
+        bool moves;
+    } cases[] = {
+        {"an end of a dimension line", {chain[0]}, {0, 100}, false},
+        {"the end that two share", {chain[0], chain[1]}, {200, 100}, false},
+        {"the measured point", {chain[0], chain[1]}, {200, 0}, true},
+        {"a handle", {curve}, {90, 300}, false},
+        {"a node", {curve}, {100, 200}, true},
+    };
+    for (const auto& [name, objects, inside, moves] : cases) {
+        SCOPED_TRACE(name);
+        Scene scene({}, objects);
+        const TGPolygonRef frame(TGRect(inside, 9, 9));
+        EXPECT_EQ(AnyPointMoves(&scene.db, frame), moves);
+        PerformMovePoints(&scene.db, kMove, frame);
+        EXPECT_EQ(!scene.Unchanged(), moves);
+        EXPECT_EQ(scene.db.CountSelected() > 0, moves);
+    }
+}
+
 TEST(MovePoints, ALinkThatTurnsAwayGetsAWitnessLineOfItsOwn)
 {
     const TGPoint a(0, 0), b(200, 200), c(400, 400), away(50, -50);

@@ -256,6 +256,11 @@ TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
     Choose(kMovePointsToolID);
     Drag({195, 120}, {270, 180});
     EXPECT_EQ(RemarkOfLastPress(), "1 symbol stays: frame it whole");
+    // An end of a dimension line goes where the measured point does.
+    db->Clear();
+    Given({MakeDimensionAlong(db, {{100, 200}, {300, 200}}, {{100, 100}, {300, 100}})});
+    Drag({280, 180}, {320, 220});
+    EXPECT_EQ(RemarkOfLastPress(), "What is enclosed only follows other points: enclose those");
 }
 
 TEST_F(PointsTools, ABaselineDimensionThatWasMovedIsLikeANewOne)
