@@ -35,7 +35,10 @@ private:
 
     Pick pickBoundary() const
     {
-        Pick boundary = pick(1, Kinds({T::line, T::arc, T::oval, T::rect, T::rtRect, T::poly, T::grp}));
+        std::vector kinds{T::line, T::arc, T::oval, T::rect, T::rtRect, T::poly, T::grp};
+        if (trimsLines())
+            kinds.insert(kinds.end(), {T::rtArc, T::rOval, T::rrect, T::smooth, T::bez, T::kPath});
+        Pick boundary = pick(1, Kinds(kinds));
         if (!boundary && trimsLines() && db()->GuidelinesVisible()) {
             boundary.at = tool()->rawPointAtIndex(1);
             PickObjList(db(), boundary.at, db()->GuideLineList(), boundary.object);
