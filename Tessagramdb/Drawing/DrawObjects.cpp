@@ -119,7 +119,8 @@ public:
     void Draw(const TGObject& object)
     {
         const TGSharedResource<TGAttributeRec>& look = object.AttributeRef();
-        if (object.ObjectType() != T::line || !IsSolid(*look)) {
+        const bool isDot = IsDot(object);
+        if ((object.ObjectType() != T::line && !isDot) || !IsSolid(*look)) {
             ForgetPen();
             if (IsGroup(object))
                 return DrawItem(mEnv, &object, mDirty);
@@ -129,7 +130,8 @@ public:
             return;
         if (std::exchange(mPen, look.get()) != look.get())
             SetStrokeAttributes(mEnv, look);
-        const TGLine line = object.Line();
+        const TGLine line =
+            isDot ? TGLine(object.Bounds().TopLeft(), object.Bounds().BottomRight()) : object.Line();
         mEnv->StrokeLine(line.p1, line.p2);
     }
     /// When something else has been drawn on the surface.
@@ -137,6 +139,16 @@ public:
 
 private:
     enum class Sight { Seen, Outside, TooSmall };
+
+    /// Whether nothing but the pen can be seen of a shape. A large drawing holds many, and a line is as good.
+    bool IsDot(const TGObject& object) const
+    {
+        if (!mLeavesOutSmall || !object.PenPattern() || object.WhatObjInSet(T::line, T::point) ||
+            IsGroup(object) || !mEnv->GeometryTransform().isIdentity())
+            return false;
+        const TGRect bounds = object.Bounds();
+        return std::max(bounds.Width(), bounds.Height()) < TGObject::kMinDrawSize / mEnv->Zoom();
+    }
 
     Sight SightOf(const TGObject& object) const
     {

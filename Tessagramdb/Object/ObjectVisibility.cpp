@@ -74,10 +74,13 @@ bool IsTooSmallToSee(const TGObject& object, double zoom, const QTransform& symb
     if (object.ObjectType() == T::point)
         return false;
     // What holds other objects leaves it to them: there may be points among them.
-    TGRect bounds = object.WhatObjInSet(T::grp, T::xtnlGrp, T::user) ? object.Extents() : object.Bounds();
+    const TGRect extents = object.Extents();
+    TGRect bounds = object.WhatObjInSet(T::grp, T::xtnlGrp, T::user) ? extents : object.Bounds();
+    // In a symbol, too, pens keep their width.
+    const double pen = std::max(extents.Width() - bounds.Width(), extents.Height() - bounds.Height());
     if (!symbol.isIdentity())
         bounds = symbol.mapRect(bounds);
-    return !(std::max(bounds.Width(), bounds.Height()) >= TGObject::kMinDrawSize / zoom);
+    return !(std::max(bounds.Width(), bounds.Height()) + pen >= TGObject::kMinDrawSize / zoom);
 }
 
 bool TGObject::CanSeeObj(TGStrokeworks* env) const

@@ -123,7 +123,8 @@ TEST(DrawItem, LeavesOutWhatIsHiddenOutsideOrTooSmall)
     EXPECT_TRUE(IsDrawn(square, 1, &touching));
     EXPECT_FALSE(IsDrawn(square, 1, &outside));
 
-    const TGObject speck = Square(1);
+    EXPECT_TRUE(IsDrawn(Square(0.6))) << "its pen can be seen";
+    const TGObject speck = Square(0.4);
     EXPECT_FALSE(IsDrawn(speck));
     EXPECT_TRUE(IsDrawn(speck, 2));
     SetPrinting(true);

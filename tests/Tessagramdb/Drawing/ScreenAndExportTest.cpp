@@ -89,7 +89,7 @@ TEST(ScreenAndExport, SmallObjectsAreLeftOutOnScreenOnly)
     TGDB db;
     db.SetDrawingSize({100, 100});
     for (int piece = 0; piece < 60; ++piece)
-        db.CurrentList().Append(&db, LineShape({20.0 + piece, 20.0 + piece}, {21.0 + piece, 21.0 + piece}));
+        db.CurrentList().Append(&db, LineShape({20.0 + piece, 20.0 + piece}, {20.3 + piece, 20.0 + piece}));
     EXPECT_EQ(Ink(OnScreen(db, Platform::Colors::White)), 0);
     EXPECT_GT(Ink(DrawingPicture(&db, 4)), 500);
 
