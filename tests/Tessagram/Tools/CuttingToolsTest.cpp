@@ -32,6 +32,11 @@ TEST_F(CuttingTools, TrimKeepsTheClickedPart)
            {kept, upright});
     Expect({ArcShape({300, 200}, 80, 270, 180), upright}, trimExtendArcToolID, {{236, 152}, {300, 150}},
            {ArcShape({300, 200}, 80, 270, 90), upright});
+    TGObject curve(T::bez);
+    curve.SetPolygonRef(
+        TGPolygonRef({{300, 100}, {300, 100}, {340, 100}, {340, 300}, {300, 300}, {300, 300}}));
+    Expect({level, curve}, trimExtendLineToolID, {{150, 200}, {330, 200}},
+           {LineShape({100, 200}, {330, 200}), curve});
     const Shapes parallel = {level, LineShape({100, 250}, {400, 250})};
     Expect(parallel, trimExtendLineToolID, {{150, 200}, {150, 250}}, parallel);
     Expect(parallel, trimExtendLineToolID, {TGPoint(500, 400)}, parallel);
@@ -67,6 +72,21 @@ TEST_F(CuttingTools, MultiTrimKeepsTheSwipedPartsWhereverTheBoundaryIsClicked)
                },
                {LineShape({100, 100}, {150, 200}), level, LineShape({250, 100}, {300, 200}), scene[3]});
     }
+}
+
+TEST_F(CuttingTools, MultiTrimEndsAFanOfLinesOnTheShapeAroundIt)
+{
+    const TGObject down = LineShape({300, 150}, {300, 250}), right = LineShape({320, 150}, {420, 200}),
+                   left = LineShape({280, 150}, {180, 200}), box = BoxShape(T::rect, {100, 100, 500, 400}),
+                   oval = BoxShape(T::oval, {100, 100, 500, 400});
+    const auto trim = [&] {
+        Drag({150, 180}, {450, 180});
+        Click({300, 400});
+    };
+    Expect({box, down, right, left}, multiTrimExtendToolID, trim,
+           {box, LineShape({300, 150}, {300, 400}), LineShape({320, 150}, {500, 240}),
+            LineShape({280, 150}, {100, 240})});
+    Expect({oval, down}, multiTrimExtendToolID, trim, {oval, LineShape({300, 150}, {300, 400})});
 }
 
 TEST_F(CuttingTools, MultiTrimTakesAMemberOfAGroupAsBoundaryAndPassesOverLockedLines)
