@@ -178,6 +178,17 @@ TEST_F(OffsetTools, ACopyOfAnOpenOutlineRunsBesideAllOfIt)
     Expect({bend}, parallelOffsetToolID, {{150, 400}, {150, 392}},
            {bend, PolyShape({{100, 390}, {190, 390}, {190, 300}})});
 
+    // Beyond a sharp corner the pointer lies on the inner side of one of the two edges.
+    for (const TGObject& hook :
+         {PolyShape({{100, 300}, {200, 300}, {120, 330}}), PolyShape({{120, 330}, {200, 300}, {100, 300}})}) {
+        db->Clear();
+        Given({hook});
+        Choose(parallelOffsetToolID);
+        Clicks({{150, 300}, {220, 302}});
+        ASSERT_EQ(Objects().size(), 2u);
+        EXPECT_TRUE(Objects()[1].Bounds().Contains(hook.Bounds().TopRight() + TGPoint(5, -5)));
+    }
+
     // Its neck bends more tightly than the copy can.
     const TGObject knob = PolyShape({{100, 300},
                                      {100, 300},
