@@ -13,7 +13,6 @@
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
-#include "Tessagramdb/Text/TGText.h"
 
 #include <QLineEdit>
 
@@ -46,20 +45,6 @@ bool HasEditor(const TGObject* object)
 {
     return object->WhatObjInSet(TGObjectType::kAdvText, TGObjectType::xtnlGrp) || MeasuringPartOf(*object) ||
            IsWholeDimension(*object, TGGroupType::leaderDim);
-}
-
-bool StaysReadable(const TGObject* object)
-{
-    return object->ObjectType() == TGObjectType::kAdvText && object->TextData() &&
-           !object->TextData()->TrueFlip();
-}
-
-template <void (TGDB::*flip)()>
-void Flip(Document& document)
-{
-    InOneStep<flip>(document);
-    SayUntilNextPress(u"Texts stay readable: Convert ▸ Text to Outlines mirrors letters"_qs,
-                      AnySelected<StaysReadable>(document));
 }
 
 bool IsDimension(const TGObject* object)
@@ -163,8 +148,8 @@ const Commands kCommands{
     {cmdRotateRight, Modify<RotateRight>, HasSelection},
     {cmdRotate180, Modify<Rotate180>, HasSelection},
     {cmdRotateToZero, Modify<RotateToZero>, HasSelection},
-    {cmdFlipHorizontal, Flip<&TGDB::FlipHorizontalCommand>, HasSelection},
-    {cmdFlipVertical, Flip<&TGDB::FlipVerticalCommand>, HasSelection},
+    {cmdFlipHorizontal, InOneStep<&TGDB::FlipHorizontalCommand>, HasSelection},
+    {cmdFlipVertical, InOneStep<&TGDB::FlipVerticalCommand>, HasSelection},
 };
 
 } // namespace
