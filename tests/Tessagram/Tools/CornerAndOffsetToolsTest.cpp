@@ -3,6 +3,7 @@
 #include "Tessagram/Tools/Construct/OffsetOptions.h"
 #include "Tessagram/Tools/ToolScenario.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Geometry/OffsetObjects.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -211,6 +212,11 @@ TEST_F(OffsetTools, ACopyOfAnOpenOutlineRunsBesideAllOfIt)
     EXPECT_FALSE(copy.Closed());
     EXPECT_LT(LineLength(copy.PolygonRef().front(), points.front() - TGPoint(0, 10)), 0.2);
     EXPECT_LT(LineLength(copy.PolygonRef().back(), points.back() - TGPoint(0, 10)), 0.2);
+    for (const TGPoint& point : copy.PolygonRef().Points()) {
+        TGLine edge;
+        GetClosestEdge(point, PolyShape(points), edge);
+        EXPECT_GT(LineLength(edge.NearestPt(point), point), 9.8);
+    }
     TGUserDefaults::ResetParOffsetAmt();
 }
 
