@@ -34,7 +34,7 @@ bool ImageHatches()
 
 TGPolygonRef OutlineToHatch(const TGStrokeworks* env, const TGObject& object)
 {
-    return BuildObjectPoly(&object, 0.5 / UnitOnScreen(env));
+    return BuildObjectPoly(&object, 2 * CurveTolerance(env));
 }
 
 /// Of all that a pattern holds: what it was made of may have been grouped.

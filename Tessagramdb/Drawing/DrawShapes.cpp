@@ -88,7 +88,7 @@ void DrawOval(TGStrokeworks* env, const TGObject* object, const TGRect*)
 
 void DrawSmooth(TGStrokeworks* env, const TGObject* object, const TGRect*)
 {
-    const TGPolygonRef outline = SPoly(object->PolygonRef(), object->Closed(), 0.25 / UnitOnScreen(env));
+    const TGPolygonRef outline = SPoly(object->PolygonRef(), object->Closed(), CurveTolerance(env));
     if (outline.size() < 2)
         return;
     DrawShape(
@@ -210,7 +210,7 @@ void DrawBez(TGStrokeworks* env, const TGObject* object, const TGRect*)
         env, object, [&] { env->FillBezier(polygon); },
         [&] {
             if (HasMarks(object))
-                StrokeWithMarks(env, object, BPoly(polygon, 0.15 / std::max(UnitOnScreen(env), 1.0)));
+                StrokeWithMarks(env, object, BPoly(polygon, std::min(0.15, CurveTolerance(env))));
             else
                 env->StrokeBezier(polygon);
         });
