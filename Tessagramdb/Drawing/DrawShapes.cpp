@@ -191,14 +191,16 @@ void DrawPoly(TGStrokeworks* env, const TGObject* object, const TGRect*)
     const TGPolygonRef polygon = object->PolygonRef();
     if (!polygon || polygon.size() == 0)
         return;
-    DrawShape(
-        env, object, [&] { env->FillPoly(polygon); },
-        [&] {
-            if (HasMarks(object) && polygon.size() > 1)
-                return StrokeWithMarks(env, object, polygon.Copy());
-            for (const TGPolygonRef& outline : OutlinesWithoutCuts(polygon))
-                env->StrokePoly(outline);
-        });
+    const auto fill = [&] {
+        env->BeginPath();
+        env->FillPath(CreateAreaPath(polygon));
+    };
+    DrawShape(env, object, fill, [&] {
+        if (HasMarks(object) && polygon.size() > 1)
+            return StrokeWithMarks(env, object, polygon.Copy());
+        for (const TGPolygonRef& outline : OutlinesWithoutCuts(polygon))
+            env->StrokePoly(outline);
+    });
 }
 
 void DrawBez(TGStrokeworks* env, const TGObject* object, const TGRect*)
@@ -214,6 +216,14 @@ void DrawBez(TGStrokeworks* env, const TGObject* object, const TGRect*)
             else
                 env->StrokeBezier(polygon);
         });
+}
+
+QPainterPath CreateAreaPath(const TGPolygonRef& outline)
+{
+    QPainterPath area;
+    for (const TGPolygonRef& part : OutlinesWithoutCuts(outline))
+        area.addPath(CreatePolyPath(part));
+    return area;
 }
 
 void DrawArcFrame(TGStrokeworks* env, const TGRect& ellipse, double start, double sweep)

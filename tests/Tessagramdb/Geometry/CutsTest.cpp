@@ -1,6 +1,7 @@
 #include "Tessagramdb/Geometry/Cuts.h"
 
 #include "Harness/Pictures.h"
+#include "Platform/Pdf/PdfContent.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
@@ -9,6 +10,9 @@
 #include "Tessagramdb/Scenes.h"
 
 #include <gtest/gtest.h>
+
+#include <QBuffer>
+#include <QPdfWriter>
 
 using T = TGObjectType;
 using Points = std::vector<TGPoint>;
@@ -79,4 +83,25 @@ TEST(Cuts, CountForNeitherLengthNorPen)
         }
         EXPECT_TRUE(SamePicture(seen({region}), seen(edges), "region"));
     }
+}
+
+TEST(Cuts, AreNoPartOfAFilledPathOnPaper)
+{
+    TGObject region = PolyShape(Joined({kHole, kOther, {{20, 20}}}));
+    region.SetPenPattern(kNonePat());
+    region.SetFillPattern(kBlackPat());
+    QByteArray pdf;
+    QBuffer buffer(&pdf);
+    buffer.open(QIODevice::WriteOnly);
+    {
+        QPdfWriter writer(&buffer);
+        writer.setPageSize(QPageSize(QSizeF(100, 100), QPageSize::Point));
+        writer.setPageMargins({});
+        Platform::GraphicsContext context(&writer, Platform::GraphicsContext::Axis::Down);
+        DrawItem(TGStrokeworks::Create(&context, 1, true, 0.1).get(), &region);
+    }
+    const std::vector<Platform::PdfElement> content = Platform::ReadPdfContent(pdf);
+    ASSERT_EQ(content.size(), 1u);
+    const QPainterPath& filled = std::get<Platform::PdfOutline>(content[0]).path;
+    EXPECT_EQ(filled.toSubpathPolygons().size(), 2);
 }
