@@ -59,6 +59,8 @@ std::vector<TGPolygonRef> OutlinesWithoutCuts(const TGPolygonRef& polygon)
     std::vector<TGPoint> way{points[0]}; // what lies behind a cut is taken off it
     std::vector<std::size_t> begins(runBack.size());
     for (std::size_t side = 0; side < runBack.size(); ++side) {
+        if (points[side] == points[side + 1])
+            continue;
         const int there = runBack[side];
         if (const std::size_t cut = there < 0 ? way.size() : begins[there];
             cut + 1 < way.size() && way[cut] == points[side + 1] && way[cut + 1] == points[side]) {
@@ -76,4 +78,56 @@ std::vector<TGPolygonRef> OutlinesWithoutCuts(const TGPolygonRef& polygon)
         return {polygon};
     outlines.insert(outlines.begin(), TGPolygonRef(way));
     return outlines;
+}
+
+bool HasCuts(const TGPolygonRef& polygon)
+{
+    return OutlinesWithoutCuts(polygon).size() > 1;
+}
+
+T_clip_polygon AreaWithoutCuts(const TGPolygonRef& polygon)
+{
+    T_clip_polygon area;
+    for (const TGPolygonRef& outline : OutlinesWithoutCuts(polygon))
+        area.AddContour(T_contour(outline));
+    return area;
+}
+
+std::vector<TGPolygonRef> OutlinesRoundArea(const TGPolygonRef& polygon)
+{
+    const T_clip_polygon area = AreaWithoutCuts(polygon);
+    if (area.NumContours() < 2)
+        return {polygon};
+    std::vector<TGPolygonRef> outlines;
+    const T_clip_polygon round = area.Clip({}, TPolyOp::Union); // gives holes the other sense of rotation
+    for (const T_contour& contour : round.Contours())
+        outlines.push_back(contour.ConvertToFPoly());
+    return outlines;
+}
+
+void CombinePolys(TGPolygonRef& all, const TGPolygonRef& contour)
+{
+    if (contour.size() < 3)
+        return;
+    const bool isFirst = all.size() == 0;
+    all.Append(contour.Points());
+    if (!isFirst && contour.back() != contour.front())
+        all.Append(contour.front());
+    all.Append(TGPoint(all.front()));
+}
+
+T_clip_polygon PartsWithTheirHoles(const T_clip_polygon& area)
+{
+    std::vector<TGPolygonRef> parts;
+    for (const T_contour& contour : area.Contours()) {
+        if (!contour.isHole || parts.empty())
+            parts.emplace_back();
+        CombinePolys(parts.back(), TGPolygonRef(contour.vertices));
+    }
+    T_clip_polygon joined;
+    for (TGPolygonRef& part : parts) {
+        part.Resize(std::max(part.LastIndex(), 0)); // a contour does not repeat its first point
+        joined.AddContour(T_contour(part));
+    }
+    return joined;
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "QuorCommon/TGPolygonRef.h"
+#include "QuorCommon/PolygonClip.h"
 
 #include <vector>
 
@@ -10,3 +10,14 @@
 /// The outlines that are left without the cuts, each closed; the polygon itself when there are none. A side
 /// that only leads out and back stays.
 std::vector<TGPolygonRef> OutlinesWithoutCuts(const TGPolygonRef& polygon);
+bool HasCuts(const TGPolygonRef& polygon);
+/// The same as an area. To clip a polygon with its cuts would leave slivers along them.
+T_clip_polygon AreaWithoutCuts(const TGPolygonRef& polygon);
+/// Those of a region run round it so that it lies on the same hand of each: what is to lie beside them all
+/// has one side. Without cuts the polygon itself.
+std::vector<TGPolygonRef> OutlinesRoundArea(const TGPolygonRef& polygon);
+
+/// Every contour is reached from the first point of all and returns to it the same way.
+void CombinePolys(TGPolygonRef& all, const TGPolygonRef& contour);
+/// For each part of a clipped area a single contour, which reaches its holes by cuts.
+T_clip_polygon PartsWithTheirHoles(const T_clip_polygon& area);

@@ -4,6 +4,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGGroups.h"
@@ -44,19 +45,6 @@ bool IsOpen(const TGObject& object)
 {
     return object.WhatObjInSet(T::poly, T::bez) && !object.Closed() &&
            !BuildObjectPoly(&object, kOutlineTolerance).KindOfClosed(kChainDistance);
-}
-
-/// Every contour is reached from the first point of all and returns to it the same way, so that these ways
-/// enclose nothing.
-void CombinePolys(TGPolygonRef& all, const TGPolygonRef& contour)
-{
-    if (contour.size() < 3)
-        return;
-    const bool isFirst = all.size() == 0;
-    all.Append(contour.Points());
-    if (!isFirst && contour.back() != contour.front())
-        all.Append(contour.front());
-    all.Append(TGPoint(all.front()));
 }
 
 } // namespace
