@@ -3,6 +3,7 @@
 #include "BMUtilities/Alerts.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/LocalizedText.h"
@@ -47,6 +48,11 @@ bool IsOpen(const TGObject& object)
            !BuildObjectPoly(&object, kOutlineTolerance).KindOfClosed(kChainDistance);
 }
 
+bool IsGroupOfShapes(const TGObject& object)
+{
+    return object.WhatObjInSet(T::grp, T::xtnlGrp) && !DimensionOrLeaderGrp(object);
+}
+
 } // namespace
 
 void HatchMultiple(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
@@ -60,6 +66,8 @@ void HatchMultiple(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
         return;
     for (const TGObject& object : objects)
         CombinePolys(region, BuildObjectPoly(&object, kSidesOfCurves));
+    SayUntilNextPress(u"Groups are left out: ungroup them first"_qs,
+                      std::ranges::any_of(objects, IsGroupOfShapes));
     if (region.size() == 0)
         return BMU::TGSysBeep();
 

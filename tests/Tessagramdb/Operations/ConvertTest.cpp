@@ -4,6 +4,7 @@
 #include "Harness/Pictures.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Object/PlacedContent.h"
@@ -326,6 +327,26 @@ TEST(HatchMultiple, LooseLinesEncloseARegionAndAShapeInsideIsAHole)
                 EXPECT_EQ(region.PolygonRef().Contains(pose(TGPoint(h, v))), inside) << h << " " << v;
             }
         EXPECT_TRUE(scene.UndoRestores());
+    }
+}
+
+TEST(HatchMultiple, SaysThatGroupsAreLeftOut)
+{
+    const TGObject square = BoxShape(T::rect, {0, 0, 50, 50});
+    TGObject group(T::grp), spot(T::point);
+    group.GroupList().Append(nullptr, BoxShape(T::rect, {80, 0, 90, 50}));
+    const struct
+    {
+        std::vector<TGObject> shapes;
+        std::size_t regions;
+        bool leavesOut;
+    } cases[] = {{{square, group}, 1, true}, {{group}, 0, true}, {{square, spot}, 1, false}};
+    for (const auto& [shapes, regions, leavesOut] : cases) {
+        Scene scene({}, shapes);
+        scene.db.SelectAll();
+        HatchMultiple(&scene.db, LevelLines());
+        EXPECT_EQ(scene.Objects().size(), shapes.size() + regions);
+        EXPECT_EQ(ToolRemark().contains("ungroup"), leavesOut);
     }
 }
 
