@@ -7,6 +7,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Operations/HardenHatches.h"
 #include "Tessagramdb/Operations/HatchMultiple.h"
@@ -106,6 +107,18 @@ TEST_F(Convert, TheLinesAreAsLongAsTheOutline)
         EXPECT_NEAR(TotalLength(scene.Objects()) / TotalLength(scene.Before()), 1, 0.002);
         EXPECT_TRUE(scene.UndoRestores());
     }
+}
+
+TEST_F(Convert, TheCutsOfARegionBecomeNoLines)
+{
+    TGPolygonRef region;
+    for (const TGRect& outline : {TGRect(0, 0, 90, 90), TGRect(30, 30, 60, 60)})
+        CombinePolys(region, TGPolygonRef(outline));
+    Scene scene({}, {PolyShape(region.Points())});
+    scene.db.SelectAll();
+    ConvertToLines(&scene.db);
+    EXPECT_EQ(scene.Objects().size(), 8u);
+    EXPECT_NEAR(TotalLength(scene.Objects()), 4 * 90 + 4 * 30, 1e-6);
 }
 
 TEST_F(Convert, OnlyTheFirstAndTheLastLineKeepAnArrow)
