@@ -113,6 +113,15 @@ TGObject AsCurve(const TGPath& path, const TGAttributeRec& attributes)
     return curve;
 }
 
+void FillCurve(TGStrokeworks* env, const TGPolygonRef& bezier)
+{
+    QPainterPath area;
+    for (const TGPolygonRef& curve : CurvesWithoutCuts(bezier))
+        area.addPath(CreateBezierPath(curve, true));
+    env->BeginPath();
+    env->FillPath(area);
+}
+
 /// As one curve, so that holes stay open.
 void FillPathObject(TGStrokeworks* env, const TGObject* object)
 {
@@ -120,7 +129,7 @@ void FillPathObject(TGStrokeworks* env, const TGObject* object)
     inside.SetPenPattern(kNonePat());
     if (const TGObject whole = AsCurve(object->Path(), inside); whole.NotEmptyObject())
         DrawShape(
-            env, &whole, [&] { env->FillBezier(whole.PolygonRef()); }, [] {});
+            env, &whole, [&] { FillCurve(env, whole.PolygonRef()); }, [] {});
 }
 
 /// Stroked contour by contour.
@@ -209,12 +218,13 @@ void DrawBez(TGStrokeworks* env, const TGObject* object, const TGRect*)
         return;
     const TGPolygonRef polygon = object->PolygonRef();
     DrawShape(
-        env, object, [&] { env->FillBezier(polygon); },
+        env, object, [&] { FillCurve(env, polygon); },
         [&] {
             if (HasMarks(object))
                 StrokeWithMarks(env, object, BPoly(polygon, 0.15 / std::max(UnitOnScreen(env), 1.0)));
             else
-                env->StrokeBezier(polygon);
+                for (const TGPolygonRef& curve : CurvesWithoutCuts(polygon))
+                    env->StrokeBezier(curve);
         });
 }
 

@@ -45,11 +45,12 @@ TGPolygonRef CurvedOutline(const TGObject& shape)
 T_clip_polygon OutlineCurves::AreaWithin(const TGObject& shape)
 {
     const TGPolygonRef outline = CurvedOutline(shape);
-    if (outline.size() == 0) {
-        const T_clip_polygon area = AreaWithoutCuts(BuildObjectPoly(&shape, kOutlineTolerance));
-        mHaveCuts |= area.NumContours() > 1;
+    const bool hasCurves = outline.size() > 0;
+    const T_clip_polygon area =
+        AreaWithoutCuts(hasCurves ? BPoly(outline, kShortSides) : BuildObjectPoly(&shape, kOutlineTolerance));
+    mHaveCuts |= area.NumContours() > 1;
+    if (!hasCurves)
         return area;
-    }
     CBezierIterator segments(outline);
     for (TGBezier segment; segments.Next(segment);) {
         if (segment.Straight())
@@ -58,7 +59,7 @@ T_clip_polygon OutlineCurves::AreaWithin(const TGObject& shape)
         reach.Outset(kOnCurve);
         mCurves.push_back({segment, reach});
     }
-    return T_clip_polygon(BPoly(outline, kShortSides));
+    return area;
 }
 
 std::vector<T_contour> OutlineCurves::ContoursOf(const T_clip_polygon& combined) const
