@@ -23,8 +23,10 @@ bool LieApart(TPolyOp operation, const TGObject& a, const TGObject& b)
         return true;
     if (CombineAreas(TPolyOp::Intersection, a, b).NumContours() > 0)
         return false;
-    const T_clip_polygon both = CombineAreas(TPolyOp::Union, a, b);
-    return operation != TPolyOp::Union || std::ranges::count(both.Contours(), false, &T_contour::isHole) > 1;
+    const auto parts = [](const TGObject& x, const TGObject& y) {
+        return std::ranges::count(CombineAreas(TPolyOp::Union, x, y).Contours(), false, &T_contour::isHole);
+    };
+    return operation != TPolyOp::Union || parts(a, b) == parts(a, {}) + parts(b, {});
 }
 
 bool HasOutline(const TGObject& shape)

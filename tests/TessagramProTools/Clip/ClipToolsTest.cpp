@@ -85,6 +85,27 @@ TEST_F(ClipTools, ARegionLosesTheClippedCornerAndNoneOfItsHoles)
     }
 }
 
+TEST_F(ClipTools, ABorderSharedWithOnePartOfARegionIsEnough)
+{
+    TGPolygonRef region;
+    for (const TGRect& part : {TGRect(100, 100, 200, 200), TGRect(100, 300, 200, 400)})
+        CombinePolys(region, TGPolygonRef(part));
+    for (const TGToolID& tool : {fwCombineToolID, combineToolID}) {
+        db->Clear();
+        Given({PolyShape(region.Points()), Box({200, 100, 300, 200})});
+        Choose(tool);
+        Clicking({150, 100});
+        Clicking({300, 150});
+        player->Run();
+        double area = 0;
+        for (const TGObject& object : Objects())
+            area += ObjectArea(&object);
+        ASSERT_EQ(Objects().size(), 2u) << "the parts that are left";
+        EXPECT_NEAR(area, 30000, 1e-6);
+        EXPECT_EQ(Objects()[0].Bounds().Width() + Objects()[1].Bounds().Width(), 300);
+    }
+}
+
 TEST_F(ClipTools, ShapesThatShareABorderCount)
 {
     const TGObject house = Box({100, 100, 300, 300}), notch = Box({100, 100, 150, 150});
