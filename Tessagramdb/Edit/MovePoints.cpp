@@ -37,14 +37,80 @@ struct MeasuredEnd
     TGPoint point;
 };
 
-/// Of an angle, a radius or a diameter: one that hangs on no leader, and lies where somebody has put it.
+/// One that lies where somebody has put it.
+bool MovesTextOf(const TGObject& dimensionLine, const TGPolygonRef& polygon)
+{
+    return dimensionLine.TextJustification() == kTextByUser &&
+           IsRectIncluded(dimensionLine.TextRect(), polygon);
+}
+
+/// Of an angle, a radius or a diameter: one that hangs on no leader.
 bool MovesItsText(const TGObject& dimension, const TGPolygonRef& polygon)
 {
     const TGObjectList parts = dimension.GroupList();
     const TGObject& measuring = parts[kMeasuringPart];
     const bool hasLeader = IsWholeCircleDimension(dimension) && parts[kCircleLeaderPart].NotEmptyObject();
-    return !hasLeader && measuring.TextJustification() == kTextByUser &&
-           IsRectIncluded(measuring.TextRect(), polygon);
+    return !hasLeader && MovesTextOf(measuring, polygon);
+}
+
+/// What a linear dimension hangs on, and what of it moves. An end of its line only follows its witness line.
+struct LinearDimensionMove
+{
+    LinearDimensionMove(const TGObject& dimension, const SharedWitnesses& witnesses,
+                        const TGPolygonRef& polygon)
+        : holders{witnesses.HolderOf(dimension, kFirstWitnessPart),
+                  witnesses.HolderOf(dimension, kSecondWitnessPart)}
+    {
+        const auto isIn = [&polygon](const TGPoint& point) { return polygon.Contains(point); };
+        const auto moves = [&isIn](const TGObject& witness, const TGPoint& lineEnd) {
+            return witness.NotEmptyObject() ? WitnessGoesAlong(witness, isIn) : isIn(lineEnd);
+        };
+        const TGLine line = dimension.GroupList()[kMeasuringPart].Line();
+        firstIsIn = moves(holders[0].witness, line.p1);
+        secondIsIn = moves(holders[1].witness, line.p2);
+        lineIsIn = isIn(line.p1) && isIn(line.p2);
+    }
+    bool Any() const { return firstIsIn || secondIsIn || lineIsIn; }
+
+    std::array<SharedWitnesses::Holder, 2> holders;
+    bool firstIsIn, secondIsIn, lineIsIn;
+};
+
+bool HoldsNode(const TGPolygonRef& bezier, const TGPolygonRef& polygon)
+{
+    for (int node = 1; node < bezier.LastIndex(); node += 3)
+        if (polygon.Contains(bezier.GetPoint(node)))
+            return true;
+    return false;
+}
+
+/// Whether something of the object moves, when these witness lines serve others than their own dimension.
+bool Moves(const TGObject& object, const TGPolygonRef& polygon, const SharedWitnesses& witnesses)
+{
+    if (!MeetsPolygon(object, polygon))
+        return false;
+    if (const TGObject* const leading = LeadingPart(object))
+        return Moves(*leading, polygon, witnesses);
+    if (MeasuredShapes::Measure(object))
+        return MovesItsText(object, polygon) || IsRectIncluded(object.Bounds(), polygon);
+    if (IsWholeDimension(object, TGGroupType::linearDim))
+        return MovesTextOf(object.GroupList()[kMeasuringPart], polygon) ||
+               LinearDimensionMove(object, witnesses, polygon).Any();
+    if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
+        const TGObjectList members = object.GroupList();
+        return !OwnPoints(object).empty() ||
+               std::any_of(members.begin(), members.end(),
+                           [&](const TGObject& member) { return Moves(member, polygon, witnesses); });
+    }
+    if (object.ObjectType() == T::dimLine && MovesTextOf(object, polygon))
+        return true;
+    if (IsRunningDimension(object))
+        return polygon.Contains(object.Line().p2);
+    if (object.ObjectType() == T::bez)
+        return HoldsNode(object.PolygonRef(), polygon);
+    if (object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth))
+        return !HighlightedPoints(object, polygon).empty();
+    return IsHeldBy(object, polygon);
 }
 
 /// A locked object without a part inside stays out of it: nobody was asked about that one.
@@ -136,7 +202,7 @@ public:
     TGRect Reach() const { return mNearby | mWitnesses.Area(); }
     bool Concerns(const TGObjectSpec& object) const
     {
-        return (TakesPart(object, mPolygon) && MovesWithPoints(object, mPolygon)) ||
+        return (TakesPart(object, mPolygon) && Moves(object, mPolygon, mWitnesses)) ||
                (!object->Locked() && Follows(object));
     }
     bool LosesMeasure(const TGObject& object) const;
@@ -255,7 +321,7 @@ void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TG
 
 void PointMove::Apply(TGObject& object) const
 {
-    if (!MovesWithPoints(object, mPolygon) && !Follows(object))
+    if (!Moves(object, mPolygon, mWitnesses) && !Follows(object))
         return;
     switch (object.ObjectType()) {
     case T::line:
@@ -324,7 +390,7 @@ void PointMove::MoveEnds(TGObject& line) const
 
 void PointMove::MoveText(TGObject& line) const
 {
-    if (line.TextJustification() == kTextByUser && IsRectIncluded(line.TextRect(), mPolygon))
+    if (MovesTextOf(line, mPolygon))
         line.SetTextRect(line.TextRect() + mOffset);
 }
 
@@ -342,22 +408,16 @@ void PointMove::MoveLinearDimension(TGObject& dimension) const
 {
     const TGObjectList parts = dimension.GroupList();
     const TGLine line = parts[kMeasuringPart].Line();
-    const SharedWitnesses::Holder holders[] = {mWitnesses.HolderOf(dimension, kFirstWitnessPart),
-                                               mWitnesses.HolderOf(dimension, kSecondWitnessPart)};
+    const LinearDimensionMove move(dimension, mWitnesses, mPolygon);
+    const auto& [holders, firstIsIn, secondIsIn, lineIsIn] = move;
     const MeasuredEnd first(holders[0].witness, line.p1), second(holders[1].witness, line.p2);
-    const auto moves = [this](const TGObject& witness, const TGPoint& lineEnd) {
-        return witness.NotEmptyObject() ? GoesAlong(witness) : mPolygon.Contains(lineEnd);
-    };
-    const bool firstIsIn = moves(holders[0].witness, line.p1),
-               secondIsIn = moves(holders[1].witness, line.p2);
     const auto isIn = [this](const TGLine& each) {
         return mPolygon.Contains(each.p1) && mPolygon.Contains(each.p2);
     };
-    const bool lineIsIn = isIn(line);
     if (firstIsIn && secondIsIn && lineIsIn)
         return dimension.Offset(mDB, mOffset);
     MoveText(parts[kMeasuringPart]);
-    if (!firstIsIn && !secondIsIn && !lineIsIn)
+    if (!move.Any())
         return;
 
     const TGLine before(first.point, second.point);
@@ -430,25 +490,8 @@ void PointMove::MoveNodes(TGPolygonRef bezier) const
 
 bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon)
 {
-    if (!MeetsPolygon(object, polygon))
-        return false;
-    if (const TGObject* const leading = LeadingPart(object))
-        return MovesWithPoints(*leading, polygon);
-    if (MeasuredShapes::Measure(object))
-        return MovesItsText(object, polygon) || IsRectIncluded(object.Bounds(), polygon);
-    if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
-        const TGObjectList members = object.GroupList();
-        return !OwnPoints(object).empty() ||
-               std::any_of(members.begin(), members.end(),
-                           [&](const TGObject& member) { return MovesWithPoints(member, polygon); });
-    }
-    if (object.ObjectType() == T::dimLine && IsRectIncluded(object.TextRect(), polygon))
-        return true;
-    if (IsRunningDimension(object))
-        return polygon.Contains(object.Line().p2);
-    if (object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth, T::bez))
-        return !HighlightedPoints(object, polygon).empty();
-    return !object.Bounds().Contains(polygon.Bounds()) || object.IsContainedInPoly(polygon, false);
+    static const SharedWitnesses kNone{};
+    return Moves(object, polygon, kNone);
 }
 
 bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon)
@@ -460,6 +503,20 @@ bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon)
     return std::any_of(members.begin(), members.end(), [&](const TGObject& member) {
         return stays ? MovesWithPoints(member, polygon) : LeavesBricks(member, polygon);
     });
+}
+
+bool AnyPointMoves(TGPtr<TGDB> db, TGPolygonRef polygon)
+{
+    const MovingShapes shapes(db, polygon);
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
+        const PointMove move(db, list, {}, polygon, shapes);
+        TGListIterator objects(list, false, &TGObject::NotDeletedObjectTest);
+        for (objects.Within(move.Reach()); objects.Next();)
+            if (move.Concerns(objects.Spec()))
+                return true;
+    }
+    return false;
 }
 
 bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)

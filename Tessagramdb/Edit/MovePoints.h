@@ -10,9 +10,8 @@ class TGDB;
 
 // Moving the points that lie inside a polygon, on the layers that commands reach: ends of lines, vertices of
 // figures, nodes of curves with their handles. A rectangle that would be none without its moved corners
-// becomes a polygon. Every other object moves as a whole when its bounds meet those of the polygon. What only
-// surrounds the polygon, such as a sheet's frame, stays. What has points of its own moves by these
-// (OwnPoints.h).
+// becomes a polygon. Every other object moves as a whole when all of it lies inside, an arc when its ends do.
+// What has points of its own moves by these (OwnPoints.h).
 
 enum class MovePointsCopies {
     all,     ///< of lines and rectangles also where they stay as they are
@@ -21,6 +20,9 @@ enum class MovePointsCopies {
 
 /// Whether something of the object moves with the points inside.
 bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon);
+/// Whether a move would change anything. What only follows other points, such as an end of a dimension line
+/// or a curve's handle, does not move by itself.
+bool AnyPointMoves(TGPtr<TGDB> db, TGPolygonRef polygon);
 /// Whether the object is or holds brickwork that stays, since only some of the bricks lie inside.
 bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon);
 /// Whether running dimensions measure what the move takes along, and keep their numbers.

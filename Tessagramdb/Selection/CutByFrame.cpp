@@ -28,6 +28,21 @@ TGPoint PlaceOf(const TGObject& object)
     return (object.WhatObjInSet(T::arc, T::rtArc) ? object.UnRtRect() : object.Bounds()).MidPt();
 }
 
+/// Whoever frames the corner of a picture or the end of an arc means to move it, like that of a shape.
+bool HoldsTellingPoint(const FramedArea& area, const TGObject& object)
+{
+    std::vector<TGPoint> points{PlaceOf(object)};
+    if (object.WhatObjInSet(T::pict, T::bits, T::pdf)) {
+        for (int corner = 0; corner < 4; ++corner)
+            points.push_back(object.Bounds().GetPt(corner));
+    } else if (object.WhatObjInSet(T::arc, T::rtArc)) {
+        TGPoint start, end;
+        object.GetArcPoints(start, end);
+        points.insert(points.end(), {start, end});
+    }
+    return std::ranges::any_of(points, area.holds);
+}
+
 /// A frame that lies within a picture or a text is drawn round something on it.
 bool Cuts(TGPolygonRef outline, TGObject object)
 {
@@ -71,7 +86,7 @@ void Collect(const TGObject& object, const FramedArea& area, QStringList& cut)
     if (object.ObjectType() == T::grp && object.SpecialGroupKind() == TGGroupType::plain) {
         for (const TGObject& member : object.GroupList())
             Collect(member, area, cut);
-    } else if (area.holds(PlaceOf(object)) && !area.takes(object) &&
+    } else if (HoldsTellingPoint(area, object) && !area.takes(object) &&
                std::ranges::any_of(area.outlines, [&](const auto& each) { return Cuts(each, object); }))
         cut += NounFor(object);
 }

@@ -22,6 +22,8 @@ namespace {
 
 constexpr long kLassoCursor = 605;
 constexpr long kMoveCursor = 634;
+/// An end of a dimension line, or the handle of a curve.
+const QString kOnlyFollowers = u"What is enclosed only follows other points: enclose those"_qs;
 
 bool lassoMode()
 {
@@ -169,7 +171,7 @@ private:
             if (MovesWithPoints(object, mEntry.lassoPoly) && (lists.empty() || lists.back() != object.List()))
                 lists.push_back(object.List());
         });
-        if (lists.empty() && mEntry.vPts.empty() && !mEntry.isRefused)
+        if (!mEntry.isRefused && !AnyPointMoves(db(), mEntry.lassoPoly))
             return giveUp();
         mEntry.measured = ListForTypedMove(db(), lists);
         mEntry.layer = std::make_unique<StLayerOfList>(db(), mEntry.measured);
@@ -179,7 +181,7 @@ private:
 
     void giveUp()
     {
-        SayUntilNextPress(kNothingEnclosed);
+        SayUntilNextPress(mEntry.vPts.empty() ? kNothingEnclosed : kOnlyFollowers);
         sayWhatStays();
         tool()->setDoneWithSuccess(false);
     }

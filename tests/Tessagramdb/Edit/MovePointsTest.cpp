@@ -6,6 +6,7 @@
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Edit/BezierReshape.h"
 #include "Tessagramdb/Edit/Gestures.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/SampleObjects.h"
 #include "Tessagramdb/Selection/MarkedPoints.h"
 
@@ -95,6 +96,46 @@ TEST(MovePoints, WhatOnlySurroundsTheAreaStays)
     PerformMovePoints(&scene.db, kMove, TGPolygonRef(kMarquee));
     EXPECT_TRUE(scene.Shows({crossed}));
     EXPECT_EQ(scene.db.CountSelected(), 0u);
+}
+
+TEST(MovePoints, WhatHasNoPointsOfItsOwnStaysUnlessAllOfItIsInside)
+{
+    for (const TGObject& sample : SampleObjects()) {
+        if (sample.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth, T::bez,
+                                T::grp, T::xtnlGrp))
+            continue;
+        SCOPED_TRACE(int(sample.ObjectType()));
+        const TGRect box = sample.Bounds();
+        const TGPoint middle = box.MidPt();
+        const TGPolygonRef angleAround(Points{{box.left - 9, box.top - 9},
+                                              {box.right + 9, box.top - 9},
+                                              {box.right + 9, box.bottom + 9},
+                                              {box.right + 5, box.bottom + 9},
+                                              {box.right + 5, box.top - 5},
+                                              {box.left - 9, box.top - 5}});
+        const TGPolygonRef corner(TGRect(middle.h + 1, box.top - 9, box.right + 9, middle.v - 1)),
+            across(TGRect(middle.h + 1, box.top - 9, middle.h + 2, box.bottom + 9));
+        for (const TGPolygonRef& polygon : {angleAround, corner, across}) {
+            Scene scene({}, {sample, Locked(sample)});
+            Points marked;
+            FindLassoPoints(&scene.db, polygon, marked);
+            EXPECT_TRUE(marked.empty());
+            bool asks = false;
+            LockedObjIncluded(scene[1], polygon, asks);
+            EXPECT_FALSE(asks);
+            PerformMovePoints(&scene.db, kMove, polygon);
+            EXPECT_TRUE(scene.Unchanged());
+        }
+    }
+    // A lasso can follow a circle closely, and the ends of an arc tell where it belongs.
+    const TGObject circle = CircleShape({0, 0}, 50), arc = ArcShape({200, 0}, 50, 0, 90);
+    const TGPolygonRef close = ObjectToPoly(CircleShape({0, 0}, 52), 0.1).PolygonRef(),
+                       alongChord(Points{{195, -51}, {201, -51}, {251, -1}, {251, 4}, {245, 4}, {195, -46}});
+    Scene scene({}, {circle, arc});
+    PerformMovePoints(&scene.db, kMove, close);
+    PerformMovePoints(&scene.db, kMove, alongChord);
+    EXPECT_TRUE(Near(scene.Objects()[0].Bounds(), circle.Bounds() + kMove));
+    EXPECT_TRUE(Near(scene.Objects()[1].Bounds(), arc.Bounds() + kMove));
 }
 
 TEST(MovePoints, ALeaderKeepsItsTextAtItsEnd)
@@ -318,7 +359,8 @@ TEST(MovePoints, ARadiusAndADiameterGoAlongWithTheirCircle)
         TGRect frame;
         bool movesCircle, movesCorner;
     } cases[] = {
-        {"a bit of the circle", {-60, -60, -30, -30}, true, false},
+        {"the circle", {-51, -51, 51, 51}, true, false},
+        {"a bit of the circle", {-60, -60, -30, -30}, false, false},
         {"the text and the leader", {60, -90, 190, -50}, false, false},
         {"within the circle", {-10, -10, 45, 10}, false, false},
         {"the round corner", {290, -10, 310, 10}, false, true},
@@ -355,7 +397,7 @@ TEST(MovePoints, ARadiusFollowsItsCircleAlsoInTheirGroup)
     TGDB db;
     db.CurrentList().Append(&db, Group({MakeDimensionObject(&db, circle, TGPoint(70, -70), false), circle}));
     const std::vector<TGObject> before = LiveObjects(LiveObjects(db.CurrentList())[0].GroupList());
-    PerformMovePoints(&db, kMove, TGPolygonRef(TGRect(-60, -60, -30, -30)));
+    PerformMovePoints(&db, kMove, TGPolygonRef(TGRect(-51, -51, 51, 51)));
     const std::vector<TGObject> after = LiveObjects(LiveObjects(db.CurrentList())[0].GroupList());
     for (const int place : {0, 1})
         EXPECT_TRUE(Near(after[place].Bounds(), before[place].Bounds() + kMove));
@@ -450,6 +492,36 @@ TEST(MovePoints, TheLinksOfAChainStayJoined)
     }
 }
 
+TEST(MovePoints, WhatOnlyFollowsOtherPointsDoesNotMoveByItself)
+{
+    TGDB db;
+    const TGObject chain[] = {MakeDimensionAlong(&db, {{0, 100}, {200, 100}}, {{0, 0}, {200, 0}}),
+                              MakeDimensionAlong(&db, {{200, 100}, {400, 100}}, {{200, 100}, {400, 0}})},
+                   curve = PolyShape({{0, 0}, {0, 0}, {90, 300}, {10, 300}, {100, 200}, {100, 200}}, T::bez);
+    const struct
+    {
+        const char* name;
+        std::vector<TGObject> objects;
+        TGPoint inside;
+        bool moves;
+    } cases[] = {
+        {"an end of a dimension line", {chain[0]}, {0, 100}, false},
+        {"the end that two share", {chain[0], chain[1]}, {200, 100}, false},
+        {"the measured point", {chain[0], chain[1]}, {200, 0}, true},
+        {"a handle", {curve}, {90, 300}, false},
+        {"a node", {curve}, {100, 200}, true},
+    };
+    for (const auto& [name, objects, inside, moves] : cases) {
+        SCOPED_TRACE(name);
+        Scene scene({}, objects);
+        const TGPolygonRef frame(TGRect(inside, 9, 9));
+        EXPECT_EQ(AnyPointMoves(&scene.db, frame), moves);
+        PerformMovePoints(&scene.db, kMove, frame);
+        EXPECT_EQ(!scene.Unchanged(), moves);
+        EXPECT_EQ(scene.db.CountSelected() > 0, moves);
+    }
+}
+
 TEST(MovePoints, ALinkThatTurnsAwayGetsAWitnessLineOfItsOwn)
 {
     const TGPoint a(0, 0), b(200, 200), c(400, 400), away(50, -50);
@@ -501,11 +573,11 @@ TEST(MarkedPoints, EachSearchMarksAnew)
 {
     TGObject hidden = LineShape({0, 0}, {101, 1});
     hidden.SetHidden(true);
-    Scene scene({}, {LineShape({0, 0}, {100, 0}), hidden, ArcShape({95, 50}, 50, 0, 90),
+    Scene scene({}, {LineShape({0, 0}, {100, 0}), hidden, ArcShape({95, 5}, 5, 0, 90),
                      Group({PolyShape({{0, 5}, {91, 5}, {92, 6}}), LineShape({0, 50}, {9, 50})})});
     Points points{{1, 1}};
     FindMarqueePoints(&scene.db, kMarquee, points);
-    const Points expected{{91, 5}, {92, 6}, {95, 0}, {145, 50}, {100, 0}};
+    const Points expected{{91, 5}, {92, 6}, {95, 0}, {100, 5}, {100, 0}};
     ASSERT_EQ(points.size(), expected.size());
     for (std::size_t i = 0; i < points.size(); ++i)
         EXPECT_TRUE(Near(points[i], expected[i]));

@@ -199,6 +199,10 @@ TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
     const TGObject symbol = asSymbol(circle);
     TGObject text;
     CreateTextObject("Boiler and pump", 24, false, false, 0, {120, 150}, text);
+    TGObject photo(T::bits);
+    photo.SetImage(QImage(4, 2, QImage::Format_Mono));
+    photo.SetDestRect({240, 100, 440, 200});
+    photo.SetCropRect({240, 100, 440, 200});
     const struct
     {
         const char* name;
@@ -213,6 +217,13 @@ TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
          {symbol, GroupOf({circle, line})},
          "2 objects stay: frame them whole"},
         {"text", fwMovePointsToolID, {text}, "1 text stays: frame it whole"},
+        {"corners of a picture", fwMovePointsToolID, {photo}, "1 picture stays: frame it whole"},
+        {"the same, one by one", kMovePointsToolID, {photo}, "1 picture stays: frame it whole"},
+        {"symbol, one by one", kMovePointsToolID, {symbol}, "1 symbol stays: frame it whole"},
+        {"end of an arc",
+         kMovePointsToolID,
+         {ArcShape({250, 150}, 50, 0, 90)},
+         "1 arc stays: frame it whole"},
         {"frame within a ring", fwMovePointsToolID, {ring}, ""},
         {"circle with its centre outside", fwMovePointsToolID, {BoxShape(T::oval, {240, 100, 340, 200})}, ""},
         {"rectangle", fwMovePointsToolID, {BoxShape(T::rect, {190, 100, 290, 200})}, ""},
@@ -239,12 +250,17 @@ TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
                  Dragging({400, 300}, {436, 300});
              },
              {LineTo({236, 100}), BoxShape(T::oval, {226, 100, 326, 200})});
-    // The other tool takes it whole, unless the frame is smaller.
+    // Alone it says so at once.
     db->Clear();
     Given({symbol});
     Choose(kMovePointsToolID);
     Drag({195, 120}, {270, 180});
     EXPECT_EQ(RemarkOfLastPress(), "1 symbol stays: frame it whole");
+    // An end of a dimension line goes where the measured point does.
+    db->Clear();
+    Given({MakeDimensionAlong(db, {{100, 200}, {300, 200}}, {{100, 100}, {300, 100}})});
+    Drag({280, 180}, {320, 220});
+    EXPECT_EQ(RemarkOfLastPress(), "What is enclosed only follows other points: enclose those");
 }
 
 TEST_F(PointsTools, ABaselineDimensionThatWasMovedIsLikeANewOne)
