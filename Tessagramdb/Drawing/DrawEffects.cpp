@@ -7,6 +7,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
+#include "Tessagramdb/Drawing/DrawShapes.h"
 #include "Tessagramdb/Drawing/Restyled.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -109,7 +110,7 @@ void FillWithGradient(TGStrokeworks* env, const TGObject& object)
     const StGraphicsState state(env);
     if (object.FillAlpha() < 1)
         env->SetAlpha(object.FillAlpha());
-    env->DrawGradient(CreatePolyPath(outline), gradient);
+    env->DrawGradient(CreateAreaPath(outline), gradient);
 }
 
 } // namespace
