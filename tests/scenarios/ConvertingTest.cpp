@@ -7,11 +7,14 @@
 #include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Operations/ObjsOnPath.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 namespace {
 
@@ -111,6 +114,20 @@ TEST_F(Converting, ARadiusThatFitsOnlySomeCornersIsNamed)
     }
 }
 
+TEST_F(Converting, TheCornersOfARegionAreRoundedRoundItsHolesToo)
+{
+    TGPolygonRef region;
+    for (const TGRect& outline : {TGRect(0, 0, 100, 100), TGRect(30, 30, 70, 70)})
+        CombinePolys(region, TGPolygonRef(outline));
+    TGUserDefaults::SetFilletRadius(10);
+    Selected({PolyShape(region.Points())});
+    ASSERT_TRUE(PerformCommand(cmdFilletPoly));
+    const TGObject rounded = Objects()[0];
+    EXPECT_EQ(OutlinesWithoutCuts(rounded.PolygonRef()).size(), 2u);
+    EXPECT_NEAR(ObjectArea(&rounded), 100 * 100 - 40 * 40, 1) << "as much is lost outside as is won inside";
+    EXPECT_NEAR(ObjectPerimeter(&rounded), 400 + 160 - 16 * 10 + 40 * std::numbers::pi, 1);
+}
+
 TEST_F(Converting, WhatIsNotAttachedIsNotConvertedEither)
 {
     TGUserDefaults::SetAttachConvOpt(kAttachAsPolygons);
@@ -196,6 +213,17 @@ TEST_F(Converting, ARemarkOnAnAttachedGroupEndsWithTheNextCommand)
     ASSERT_TRUE(PerformCommand(cmdAttach));
     EXPECT_EQ(Objects().size(), 2u);
     EXPECT_EQ(RemarkOfLastPress(), QString());
+}
+
+TEST_F(Converting, FlippingTextsSaysHowTheirLettersAreMirrored)
+{
+    TGObject text;
+    CreateTextObject(u"7"_qs, 24, false, false, 0, {100, 100}, text);
+    for (const auto& [object, says] : {std::pair(text, true), {LineShape({0, 0}, {100, 0}), false}}) {
+        Selected({object});
+        ASSERT_TRUE(PerformCommand(cmdFlipHorizontal));
+        EXPECT_EQ(RemarkOfLastPress().startsWith("Texts stay readable"), says);
+    }
 }
 
 TEST_F(Converting, ObjectsArePlacedOnThePathAsTheDialogSays)

@@ -1,6 +1,8 @@
 #include "Tessagramdb/Operations/MakeParallel.h"
 
 #include "Platform/Defaults.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Preferences/PreferredLength.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Scenes.h"
@@ -39,6 +41,21 @@ TEST(MakeParallel, OutlinesRunRoundEveryFaceOfTheNetwork)
          {Ring({{0, -9}, {91, -9}, {91, -50}, {109, -50}, {109, 50}, {91, 50}, {91, 9}, {0, 9}})}},
         {{Ring({{0, 0}, {100, 0}, {100, 60}, {0, 60}})},
          {Ring({{-9, -9}, {109, -9}, {109, 69}, {-9, 69}}), Ring({{9, 9}, {91, 9}, {91, 51}, {9, 51}})}},
+        // a region of two squares, with the cut between them
+        {{PolyShape({{0, 0},
+                     {40, 0},
+                     {40, 40},
+                     {0, 40},
+                     {0, 0},
+                     {90, 90},
+                     {130, 90},
+                     {130, 130},
+                     {90, 130},
+                     {90, 90},
+                     {0, 0}})},
+         {Ring({{-9, -9}, {49, -9}, {49, 49}, {-9, 49}}), Ring({{9, 9}, {31, 9}, {31, 31}, {9, 31}}),
+          Ring({{81, 81}, {139, 81}, {139, 139}, {81, 139}}),
+          Ring({{99, 99}, {121, 99}, {121, 121}, {99, 121}})}},
     };
     for (const Pose& pose : kPoses)
         for (auto [sticks, expected] : cases) {
@@ -50,6 +67,22 @@ TEST(MakeParallel, OutlinesRunRoundEveryFaceOfTheNetwork)
             EXPECT_TRUE(outlines[0].Selected() && outlines[0].Closed() && !outlines[0].Filled());
             EXPECT_TRUE(scene.UndoRestores());
         }
+}
+
+TEST(MakeParallel, OutlinesAreDrawnWithThePenOfTheirSource)
+{
+    TGObject cut = Ring({{0, 0}, {100, 0}, {100, 60}});
+    TGAttributeRec look = cut.Attributes();
+    look.SetPenColor(kRedColor());
+    look.SetPenSize(0.03);
+    look.SetFillPattern(kWhitePat());
+    cut.SetAttributes(look);
+    Scene scene({}, {cut});
+    for (const TGObject& outline : Outlines(scene)) {
+        EXPECT_EQ(outline.PenColor(), cut.PenColor());
+        EXPECT_EQ(outline.PenSize(), cut.PenSize());
+        EXPECT_FALSE(outline.Filled());
+    }
 }
 
 TEST(MakeParallel, EndsThatJustMissEachOtherAreOneVertex)
