@@ -461,4 +461,10 @@ TEST_F(Snapping, AKeptDirectionEndsOnTheOutlineThatWasSnappedTo)
             EXPECT_THAT(end, IsAt(centre + TGPoint(along, along)));
             db.CurrentList().Delete(db.CurrentList().size() - 1);
         }
+
+    DrawGuide({900, 0}, {900, 1000});
+    SetSnapKeyHeld(Snap::surface, true);
+    EXPECT_THAT(db.RestrictedPt(centre, db.SnapOrGridPt({903, 880})), IsAt(900, 900));
+    Draw(LineShape({500, 700}, {700, 900}));
+    EXPECT_THAT(db.RestrictedPt(centre, db.SnapOrGridPt({520, 720})), IsAt(500, 700));
 }
