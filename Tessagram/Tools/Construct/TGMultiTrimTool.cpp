@@ -2,6 +2,7 @@
 
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Geometry/FitCurves.h"
@@ -53,7 +54,10 @@ std::vector<TGPoint> EndsThatChange(TGPtr<TGDB> db, const SwipedLine& swiped, co
 
 void MultiTrim(TGPtr<TGDB> db, const Pick& face, std::vector<SwipedLine> lines)
 {
+    const bool hasCrossed = !lines.empty();
     std::erase_if(lines, [&](const SwipedLine& swiped) { return EndsThatChange(db, swiped, face).empty(); });
+    if (hasCrossed && lines.empty())
+        SayUntilNextPress(u"Nothing has changed: the lines end there already, or do not meet it"_qs);
     // One pass through each list makes all its undo copies.
     for (auto first = lines.begin(); first != lines.end();) {
         TGObjectList list = first->line.List();

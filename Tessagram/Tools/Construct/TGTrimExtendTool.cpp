@@ -2,6 +2,7 @@
 // on the boundary.
 
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Forms/FormPane.h"
@@ -74,7 +75,12 @@ private:
             SetUndoOne(db(), object);
         const bool meet = TrimExtendObjects(db(), mObject.at, mBoundary.at, mObject.object, mBoundary.object,
                                             mBoundary.inner);
-        return meet ? TGObjectList() : giveUp();
+        if (meet)
+            return {};
+        SayUntilNextPress(trimsLines()
+                              ? u"They do not meet: nothing has changed"_qs
+                              : u"An arc ends on lines, circles and straight sides that it can meet"_qs);
+        return giveUp();
     }
 
     Pick mObject;

@@ -39,6 +39,7 @@ TEST_F(CuttingTools, TrimKeepsTheClickedPart)
            {LineShape({100, 200}, {330, 200}), curve});
     const Shapes parallel = {level, LineShape({100, 250}, {400, 250})};
     Expect(parallel, trimExtendLineToolID, {{150, 200}, {150, 250}}, parallel);
+    EXPECT_EQ(RemarkOfLastPress(), "They do not meet: nothing has changed");
     Expect(parallel, trimExtendLineToolID, {TGPoint(500, 400)}, parallel);
 
     TGUserDefaults::SetTrimOptions(1);
@@ -87,6 +88,16 @@ TEST_F(CuttingTools, MultiTrimEndsAFanOfLinesOnTheShapeAroundIt)
            {box, LineShape({300, 150}, {300, 400}), LineShape({320, 150}, {500, 240}),
             LineShape({280, 150}, {100, 240})});
     Expect({oval, down}, multiTrimExtendToolID, trim, {oval, LineShape({300, 150}, {300, 400})});
+    EXPECT_EQ(RemarkOfLastPress(), "");
+    const TGObject beside = BoxShape(T::oval, {290, 380, 310, 400}),
+                   level = LineShape({200, 150}, {400, 170});
+    Expect({beside, level}, multiTrimExtendToolID,
+           [&] {
+               Drag({300, 130}, {300, 190});
+               Click({300, 400});
+           },
+           {beside, level});
+    EXPECT_EQ(RemarkOfLastPress(), "Nothing has changed: the lines end there already, or do not meet it");
 }
 
 TEST_F(CuttingTools, MultiTrimTakesAMemberOfAGroupAsBoundaryAndPassesOverLockedLines)
