@@ -13,6 +13,7 @@
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 
 using T = TGObjectType;
@@ -32,6 +33,25 @@ Side SideOf(const TGObject& object)
     return IsShape(object) || IsSplineID(&object) ? Side::outline : Side::none;
 }
 
+/// Of one figure, each from the corner where they meet.
+std::optional<std::pair<TGLine, TGLine>> ClickedSides(TGPtr<TGDB> db, const CornerPick& first,
+                                                      const CornerPick& second)
+{
+    const TGObject& figure = first.Object();
+    if (figure.ObjectType() != T::bez) {
+        const auto corner = GoodOnePoly(db, first.Outline(), first.where, second.where);
+        if (!corner)
+            return {};
+        return {{{corner->corner, corner->firstEnd}, {corner->corner, corner->secondEnd}}};
+    }
+    const auto a = StraightEdgeAt(first.where, figure), b = StraightEdgeAt(second.where, figure);
+    if (a && b && a->p2 == b->p1)
+        return {{{a->p2, a->p1}, *b}};
+    if (a && b && a->p1 == b->p2)
+        return {{*a, {b->p2, b->p1}}};
+    return {};
+}
+
 } // namespace
 
 bool CanFillet(const TGObject& object)
@@ -45,7 +65,7 @@ FilletJob::FilletJob(TGPtr<TGDB> db, const FilletRec& settings, const CornerPick
 {
     const Side a = SideOf(first.Object()), b = SideOf(second.Object());
     if (first.object.TheObjS() == second.object.TheObjS()) {
-        if (first.Object().WhatObjInSet(T::rect, T::rtRect, T::poly))
+        if (first.Object().WhatObjInSet(T::rect, T::rtRect, T::poly, T::bez))
             FilletOnePoly();
     } else if (a == Side::line && b == Side::line) {
         FilletLineLine();
@@ -106,10 +126,10 @@ void FilletJob::FilletTwoOutlines()
 /// The polygon stays; its corner is rounded by an arc of its own.
 void FilletJob::FilletOnePoly()
 {
-    const auto corner = GoodOnePoly(mDB, mFirst.Outline(), mFirst.where, mSecond.where);
-    if (!corner)
+    const auto sides = ClickedSides(mDB, mFirst, mSecond);
+    if (!sides)
         return;
-    const TGLine a(corner->corner, corner->firstEnd), b(corner->corner, corner->secondEnd);
+    const auto [a, b] = *sides;
     const double reach = std::min(a.Length(), b.Length());
     mCircle = [=](double radius, TGPoint) {
         const auto circle = GetLLFillet(a, b, a.p2, b.p2, radius);

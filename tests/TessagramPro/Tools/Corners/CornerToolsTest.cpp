@@ -10,6 +10,19 @@ namespace {
 
 const TGObject kLevel = LineShape({100, 200}, {200, 200}), kUpright = LineShape({200, 200}, {200, 100});
 const TGObject kPlate = PolyShape({{100, 100}, {300, 100}, {300, 200}, {100, 200}, {100, 100}});
+const TGObject kHalfCurved = PolyShape({{300, 100},
+                                        {300, 100},
+                                        {300, 100},
+                                        {300, 200},
+                                        {300, 200},
+                                        {300, 200},
+                                        {100, 200},
+                                        {100, 200},
+                                        {100, 150},
+                                        {200, 100},
+                                        {300, 100},
+                                        {300, 100}},
+                                       T::bez);
 
 class CornerTools : public ProceduralScenario
 {
@@ -54,6 +67,7 @@ TEST_F(CornerTools, RoundTheCornerOfEachPair)
     } const rows[] = {
         {{kLevel, kUpright}, {{150, 200}, {200, 150}}, {shortLevel, shortUpright, rounded}},
         {{kPlate}, {{250, 200}, {300, 150}}, {kPlate, ArcShape({280, 180}, 20, 90, 90)}},
+        {{kHalfCurved}, {{250, 200}, {300, 150}}, {kHalfCurved, ArcShape({280, 180}, 20, 90, 90)}},
         // Between a level line below a circle, which it touches at (400, 260), and that circle there is room
         // on either side.
         {{LineShape({400, 260}, {600, 260}), circle},
