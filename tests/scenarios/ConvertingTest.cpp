@@ -7,11 +7,14 @@
 #include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Operations/ObjsOnPath.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <numbers>
 
 namespace {
 
@@ -108,6 +111,35 @@ TEST_F(Converting, ARadiusThatFitsOnlySomeCornersIsNamed)
         EXPECT_FALSE(SameShapes(Objects(), {square}));
         EXPECT_EQ(ToolRemark().contains("radius does not fit"), !fits)
             << "a point on a straight side is no corner";
+    }
+}
+
+TEST_F(Converting, OnlyCornersBetweenStraightSidesOfABezierAreRounded)
+{
+    TGUserDefaults::SetFilletRadius(20);
+    const TGObject curve = PolyShape({{0, 0}, {0, 0}, {50, 50}, {50, 50}, {100, 0}, {100, 0}}, T::bez);
+    Selected({curve});
+    EXPECT_FALSE(StateOfCommand(cmdFilletPoly).isEnabled);
+
+    const std::vector<TGPoint> upToTheCurve = {{0, 0},     {0, 0},   {0, 0},     {100, 0},
+                                               {100, 0},   {100, 0}, {100, 100}, {100, 100},
+                                               {100, 100}, {0, 100}, {0, 100}};
+    std::vector<TGPoint> curved = upToTheCurve, straight = upToTheCurve;
+    for (const TGPoint& point : {TGPoint(-40, 70), {-40, 30}, {0, 0}, {0, 0}})
+        curved.push_back(point);
+    for (const TGPoint& point : {TGPoint(0, 100), {0, 0}, {0, 0}, {0, 0}})
+        straight.push_back(point);
+    const double cutOff = (4 - std::numbers::pi) * 100; // at each corner
+    for (const auto& [points, corners] : {std::pair(curved, 2.0), {straight, 4.0}}) {
+        const TGObject figure = PolyShape(points, T::bez);
+        const double area = ObjectArea(&figure);
+        Selected({figure});
+        ASSERT_TRUE(PerformCommand(cmdFilletPoly));
+        EXPECT_EQ(Objects()[0].ObjectType(), T::bez);
+        EXPECT_NEAR(ObjectArea(&Objects()[0]), area - corners * cutOff, 0.5);
+        EXPECT_EQ(ToolRemark(), QString());
+        Undo();
+        EXPECT_TRUE(SameShapes(Objects(), {figure}));
     }
 }
 
