@@ -13,7 +13,6 @@
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 
 using T = TGObjectType;
@@ -31,25 +30,6 @@ Side SideOf(const TGObject& object)
     if (IsElliptic(object) && IsCircle(object.UnRtRect(), centre, radius))
         return Side::circle;
     return IsShape(object) || IsSplineID(&object) ? Side::outline : Side::none;
-}
-
-/// Of one figure, each from the corner where they meet.
-std::optional<std::pair<TGLine, TGLine>> ClickedSides(TGPtr<TGDB> db, const CornerPick& first,
-                                                      const CornerPick& second)
-{
-    const TGObject& figure = first.Object();
-    if (figure.ObjectType() != T::bez) {
-        const auto corner = GoodOnePoly(db, first.Outline(), first.where, second.where);
-        if (!corner)
-            return {};
-        return {{{corner->corner, corner->firstEnd}, {corner->corner, corner->secondEnd}}};
-    }
-    const auto a = StraightEdgeAt(first.where, figure), b = StraightEdgeAt(second.where, figure);
-    if (a && b && a->p2 == b->p1)
-        return {{{a->p2, a->p1}, *b}};
-    if (a && b && a->p1 == b->p2)
-        return {{*a, {b->p2, b->p1}}};
-    return {};
 }
 
 } // namespace
@@ -126,10 +106,10 @@ void FilletJob::FilletTwoOutlines()
 /// The polygon stays; its corner is rounded by an arc of its own.
 void FilletJob::FilletOnePoly()
 {
-    const auto sides = ClickedSides(mDB, mFirst, mSecond);
-    if (!sides)
+    const auto corner = ClickedCornerOf(mDB, FigureOf(mFirst), mFirst.where, mSecond.where);
+    if (!corner)
         return;
-    const auto [a, b] = *sides;
+    const TGLine a(corner->corner, corner->firstEnd), b(corner->corner, corner->secondEnd);
     const double reach = std::min(a.Length(), b.Length());
     mCircle = [=](double radius, TGPoint) {
         const auto circle = GetLLFillet(a, b, a.p2, b.p2, radius);
