@@ -158,14 +158,14 @@ struct Trim
         return IsCircular(boundary) ? TrimExtendLineCircle() : TrimExtendLineLine();
     }
 
-    /// A line itself; of a rectangle or polygon the edge that was picked.
+    /// A line itself; of a figure the edge that was picked.
     std::optional<TGLine> StraightBoundary() const
     {
         if (boundary->WhatObjInSet(T::line, T::guideLine))
             return boundary->Line();
-        if (!boundary->WhatObjInSet(T::rect, T::rtRect, T::poly))
+        if (!boundary->WhatObjInSet(T::rect, T::rtRect, T::poly, T::bez))
             return {};
-        const std::optional<TGLine> edge = NearestStraightEdge(boundaryPick, boundary);
+        const std::optional<TGLine> edge = StraightEdgeAt(boundaryPick, boundary);
         return edge && edge->HitTest(boundaryPick, PickAperture(db, boundary)) ? edge : std::nullopt;
     }
 

@@ -35,7 +35,8 @@ private:
 
     Pick pickBoundary() const
     {
-        Pick boundary = pick(1, Kinds({T::line, T::arc, T::oval, T::rect, T::rtRect, T::poly, T::grp}));
+        Pick boundary =
+            pick(1, Kinds({T::line, T::arc, T::oval, T::rect, T::rtRect, T::poly, T::bez, T::grp}));
         if (!boundary && trimsLines() && db()->GuidelinesVisible()) {
             boundary.at = tool()->rawPointAtIndex(1);
             PickObjList(db(), boundary.at, db()->GuideLineList(), boundary.object);
