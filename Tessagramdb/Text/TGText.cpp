@@ -363,6 +363,17 @@ bool TGText::WrapsLines() const
     });
 }
 
+bool TGText::GrowsWithLetters() const
+{
+    constexpr double kMostMargins = 2;
+    if (mIsCaption)
+        return true;
+    const RichText& view = GetWorkingView();
+    const double room = mBounds.Width() - (view.IsEmpty() ? 0 : NaturalWidth(view));
+    return room < kMostMargins + kRounding && !WrapsLines() &&
+           (view.IsEmpty() || TextAlignmet() != Platform::TextAlignment::Left);
+}
+
 /// Widens the text until it wraps no more, and lays it where it belongs in the place that it was scaled to: a
 /// centred one in the middle, any other in the upper corner that it begins or ends at.
 void TGText::KeepLinesIn(const TGRect& place)
