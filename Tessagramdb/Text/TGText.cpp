@@ -335,6 +335,7 @@ void TGText::Map(const TGRect& from, const TGRect& to)
     const bool isResized = !NearlyEqual(place.Width(), mBounds.Width(), kRounding) ||
                            !NearlyEqual(place.Height(), mBounds.Height(), kRounding);
     const bool keepsLines = isResized && !ReframeText() && !WrapsLines();
+    const bool isLabel = keepsLines && !mIsCaption && GrowsWithLetters();
     if (!isResized || (keepsLines && mIsCaption))
         Offset(place.TopLeft() - mBounds.TopLeft());
     else
@@ -348,8 +349,10 @@ void TGText::Map(const TGRect& from, const TGRect& to)
         for (TGTextIterator runs(this, TGTextIterator::kFontSize); runs.Next();)
             runs.SetAttribute(runs.Attribute().toDouble() * scale);
     RecalcBounds();
+    if (isLabel || (keepsLines && WrapsLines()))
+        FitToLetters();
     if (keepsLines)
-        KeepLinesIn(place);
+        LayInto(place);
 }
 
 bool TGText::WrapsLines() const
@@ -374,15 +377,17 @@ bool TGText::GrowsWithLetters() const
            (view.IsEmpty() || TextAlignmet() != Platform::TextAlignment::Left);
 }
 
-/// Widens the text until it wraps no more, and lays it where it belongs in the place that it was scaled to: a
-/// centred one in the middle, any other in the upper corner that it begins or ends at.
-void TGText::KeepLinesIn(const TGRect& place)
+void TGText::FitToLetters()
 {
-    if (WrapsLines()) {
-        SetIsCaption(true);
-        RecalcBounds();
-        SetIsCaption(false);
-    }
+    SetIsCaption(true);
+    RecalcBounds();
+    SetIsCaption(false);
+}
+
+/// Where it belongs in the place that it was scaled to: a centred one in the middle, any other in the upper
+/// corner that it begins or ends at.
+void TGText::LayInto(const TGRect& place)
+{
     const TGPoint room = place.Size() - mBounds.Size();
     const Platform::TextAlignment alignment = TextAlignmet();
     if (alignment == Platform::TextAlignment::Center)

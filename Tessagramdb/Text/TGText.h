@@ -228,7 +228,9 @@ private:
     double WidthForLines() const;
     void LayOut() const;
     const Platform::RichText& ViewOnDarkSheet() const;
-    void KeepLinesIn(const TGRect& place);
+    /// A paragraph becomes as wide as its longest line without wrapping.
+    void FitToLetters();
+    void LayInto(const TGRect& place);
     QVariant FirstAttribute(const QString& name) const;
     void SetAttribute(const QString& name, const QVariant& value);
     void ChangeCase(long long command);
