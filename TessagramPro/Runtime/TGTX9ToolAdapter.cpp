@@ -18,6 +18,8 @@
 
 #include <QScopedValueRollback>
 
+#include <algorithm>
+
 namespace {
 
 TGTX9ToolAdapter* gChosenTool = nullptr;
@@ -236,11 +238,15 @@ bool TGTX9ToolAdapter::RunProcedure(const std::function<bool(TGPtr<TGDB>)>& proc
 
 // Hovering
 
-/// The rulers show that of the current layer.
+/// The rulers show that of the current layer, which need not be that of all that is selected.
 void TGTX9ToolAdapter::SayScaleOfSelection()
 {
     const double scale = db()->EffectiveScale(); // of the layer that is measured on
-    if (scale == db()->CurrentLayer()->EffectiveScale())
+    const TGSelectionInfo* const selection = db()->GetSelectionInfo();
+    const auto isAsShown = [&](const std::shared_ptr<TGLayer>& layer) {
+        return layer->EffectiveScale() == scale || !selection || selection->Count(layer->LayerID()) == 0;
+    };
+    if (scale == db()->CurrentLayer()->EffectiveScale() && std::ranges::all_of(*db()->Layers(), isAsShown))
         EndRemarkOfScale();
     else
         SayWhichScaleCounts(*db(), scale);

@@ -154,6 +154,8 @@ public:
     ExpressionParser(const QString& text, const TGUnitRecord& units, short kind, bool absolute)
         : mText(WithPlainSigns(text)), mUnits(units), mKind(kind), mAbsolute(absolute)
     {
+        if (kind == kTypedLength)
+            mText = WithMixedInches(mText);
         if (kind == kTypedLength && units.Units() == kFeetAndInches)
             mText = WithFootMarks(mText);
     }
@@ -580,6 +582,19 @@ double LengthInPoints(double baseUnits, const TGUnitRecord& units)
 }
 
 } // namespace
+
+QString WithMixedInches(QString text)
+{
+    static const QRegularExpression hyphenInInches(
+        uR"((?:^|[-+('′])\s*[1-9]\d*\K-(?=(\d+)/(\d+)\s*["″]\s*(?:$|[-+)])))"_qs);
+    const QString typed = text;
+    for (auto hyphens = hyphenInInches.globalMatch(typed); hyphens.hasNext();) {
+        const QRegularExpressionMatch hyphen = hyphens.next();
+        if (hyphen.captured(1).toInt() < hyphen.captured(2).toInt())
+            text[hyphen.capturedStart()] = u' ';
+    }
+    return text;
+}
 
 void EvaluateString(const QString& text, double& value, const TGUnitRecord& units, short kind, bool absolute)
 {

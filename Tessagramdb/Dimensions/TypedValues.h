@@ -19,6 +19,10 @@ enum TGTypedKind : short {
 /// Gives 0 for what cannot be read. An angle is absolute when it is a direction and not a difference.
 void EvaluateString(const QString& text, double& value, const TGUnitRecord& units, short kind, bool absolute);
 
+/// Carpenters write 5-1/2" for five and a half inches: so that this is read, a blank takes the place of the
+/// hyphen. It stays a minus in a product, and where no inch mark follows.
+QString WithMixedInches(QString text);
+
 /// In points, with the scale taken out.
 double StringToUnits(const QString& text, const TGUnitRecord& units);
 /// In radians.

@@ -199,7 +199,7 @@ bool TGUnitTextField::updateFieldWithPinnedValue()
         return false;
     }
     if (IsLengthUnit(mUnitType))
-        SayHyphenSubtracts(*this, text());
+        SayHyphenSubtracts(*this, WithMixedInches(text()));
     if (mMin != mMax && bounded(*typed) != *typed) {
         setUnitValue(bounded(*typed));
         mWasPinned = true;

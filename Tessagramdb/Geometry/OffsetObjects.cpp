@@ -176,9 +176,20 @@ bool TakesParallelOffset(const TGObject& object)
     return CopyMakerFor(object);
 }
 
+double ParallelDistance(const TGObject& source, const TGPoint& reference, double step, bool interactive,
+                        bool singleIncrement)
+{
+    TGLine edge;
+    GetClosestEdge(reference, source, edge);
+    const double away = LineLength(reference, PerpendicularPtOnObj(source, edge.p1, edge.p2, reference));
+    const double steps = singleIncrement ? 1 : std::max(std::round(away / step), 1.0);
+    const double distance = interactive ? away : steps * step;
+    return std::isfinite(distance) && distance > 0 ? distance : 0;
+}
+
 TGObjectList CreateParallelOffsetObjects(TGPtr<TGDB> db, const TGObjectSpec& spec, TGPoint reference,
-                                         TGPoint edgeStart, TGPoint edgeEnd, double step, bool interactive,
-                                         bool singleIncrement, unsigned long count)
+                                         double step, bool interactive, bool singleIncrement,
+                                         unsigned long count)
 {
     TGObjectList result;
     if (db)
@@ -190,11 +201,8 @@ TGObjectList CreateParallelOffsetObjects(TGPtr<TGDB> db, const TGObjectSpec& spe
         return result;
     }
 
-    GetClosestEdge(reference, source, edgeStart, edgeEnd);
-    const double away = LineLength(reference, PerpendicularPtOnObj(source, edgeStart, edgeEnd, reference));
-    const double steps = singleIncrement ? 1 : std::max(std::round(away / step), 1.0);
-    const double distance = interactive ? away : steps * step;
-    if (!std::isfinite(distance) || distance <= 0)
+    const double distance = ParallelDistance(source, reference, step, interactive, singleIncrement);
+    if (distance == 0)
         return result;
 
     for (unsigned long i = 1; i <= count; ++i) {

@@ -18,12 +18,16 @@ TGPoint PerpendicularPtOnObj(const TGObject& object, TGPoint start, TGPoint end,
 /// Lines, rectangles, ovals, arcs, polygons and curves.
 bool TakesParallelOffset(const TGObject& object);
 
-/// A new list of up to `count` parallel copies on the side where the reference point lies, each the same
-/// distance farther out. That distance is the point's own when `interactive`, else the step when
-/// `singleIncrement`, else the whole number of steps that comes nearest to the point.
+/// From one parallel to the next: the reference point's own distance when `interactive`, else the step when
+/// `singleIncrement`, else the whole number of steps that comes nearest to the point. 0 where there are none.
+double ParallelDistance(const TGObject& source, const TGPoint& reference, double step, bool interactive,
+                        bool singleIncrement);
+
+/// A new list of up to `count` parallel copies on the side where the reference point lies, each by
+/// ParallelDistance farther out.
 ///
-/// Polygons and curves give closed polygons; inward, copies end where no room is left. The drawing stays as
-/// it is.
+/// Polygons and curves count as closed and give closed polygons; inward, copies end where no room is left.
+/// The drawing stays as it is.
 TGObjectList CreateParallelOffsetObjects(TGPtr<TGDB> db, const TGObjectSpec& source, TGPoint reference,
-                                         TGPoint edgeStart, TGPoint edgeEnd, double step, bool interactive,
-                                         bool singleIncrement, unsigned long count);
+                                         double step, bool interactive, bool singleIncrement,
+                                         unsigned long count);

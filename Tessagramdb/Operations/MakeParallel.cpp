@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/Turns.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
@@ -27,7 +28,21 @@ struct LineRecord
     TGObjectList list; ///< where its object lies
     TGLine line;
     double distance; ///< of its parallel, at the scale of that layer
+    TGSharedResource<TGAttributeRec> look;
 };
+
+/// Without what would hide or fill the shape that the outline runs round.
+TGAttributeRec PenOf(const TGAttributeRec& look)
+{
+    TGAttributeRec pen;
+    for (const short code : {kChangePenSize, kChangePenColor, kChangePenPattern, kChangePenAlpha, kChangeDash,
+                             kChangeEndCaps, kChangeLineJoin})
+        ChangeAttribute(code, look, pen);
+    if (pen.PenPattern() == kNonePat())
+        pen.SetPenPattern(kBlackPat());
+    pen.SetFillPattern(kNonePat());
+    return pen;
+}
 
 std::vector<LineRecord> CreateTable(const TGPtr<TGDB>& db)
 {
@@ -43,7 +58,7 @@ std::vector<LineRecord> CreateTable(const TGPtr<TGDB>& db)
         for (int i = 0; i < outline.LastIndex(); ++i) {
             const TGLine side = outline.GetEdge(i);
             if (side.Length() >= kShortestSegment)
-                table.push_back({list, side, distance});
+                table.push_back({list, side, distance, selected.Object()->AttributeRef()});
         }
     }
     return table;
@@ -143,16 +158,16 @@ private:
         }
         outline.Append(TGPoint(outline.front()));
         if (outline.size() > 2)
-            Store(db, outline, mLines[walk / 2].list);
+            Store(db, outline, mLines[walk / 2]);
     }
 
-    static void Store(const TGPtr<TGDB>& db, const TGPolygonRef& outline, TGObjectList list)
+    static void Store(const TGPtr<TGDB>& db, const TGPolygonRef& outline, const LineRecord& source)
     {
         TGObject polygon(T::poly);
-        polygon.SetPenPattern(kBlackPat());
-        polygon.SetFillPattern(kNonePat());
+        polygon.SetAttributes(PenOf(*source.look));
         polygon.SetPolygonRef(outline);
         polygon.SetClosed(true);
+        TGObjectList list = source.list;
         list.Append(db, polygon)->Select();
     }
 

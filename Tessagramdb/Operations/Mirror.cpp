@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "QuorCommon/TGMatrix3x3.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
@@ -143,6 +144,11 @@ private:
     TGMatrix3x3 mMatrix;
 };
 
+bool StaysReadable(const TGObject& object)
+{
+    return object.ObjectType() == T::kAdvText && object.TextData() && !object.TextData()->TrueFlip();
+}
+
 /// Each copy stands before its source, and takes over the selection.
 void CopySelected(const TGPtr<TGDB>& db, TGObjectList& list, bool keepSources)
 {
@@ -211,14 +217,18 @@ void MirrorSelection(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, bool keepSources)
     db->InvalSelection();
     SelectOtherHalves(db);
     const Mirror mirror(db, p1, p2);
+    bool haveTextsStayed = false;
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
         CopySelected(db, list, keepSources);
         const StLayerOfList layer(db, list);
-        for (TGListIterator copies(list, false, &TGObject::SelectedObjectTest); copies.Next();)
+        for (TGListIterator copies(list, false, &TGObject::SelectedObjectTest); copies.Next();) {
             mirror.Reflect(copies.Spec());
+            haveTextsStayed |= StaysReadable(*copies.Object());
+        }
     }
     PartSelectedValues(db);
     db->InvalSelectionInfo();
     db->InvalSelection();
+    SayUntilNextPress(u"Texts stay readable: Convert ▸ Text to Outlines mirrors letters"_qs, haveTextsStayed);
 }

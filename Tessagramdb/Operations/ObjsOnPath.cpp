@@ -11,6 +11,7 @@
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/DB/TGGroupEditing.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/FitCurves.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/CopyObjects.h"
@@ -38,8 +39,7 @@ struct Place
 struct Way
 {
     double length;
-    bool closed;
-    bool endCounts; ///< a step of the given distance that ends where the way does gets an object
+    bool closed; ///< what lay at its end would lie on what lies at its start
 };
 
 /// Where the objects lie, as fractions of the way's length. None where they would be too many to hold.
@@ -52,7 +52,7 @@ std::vector<double> Fractions(const Way& way, const ObjsOnPathOptions& options, 
         if (!(distance > 0))
             return {};
         steps = way.length / distance;
-        count = way.endCounts ? std::floor(steps + kRounding) + 1 : std::ceil(steps - kRounding);
+        count = way.closed ? std::ceil(steps - kRounding) : std::floor(steps + kRounding) + 1;
     }
     std::vector<double> fractions;
     if (count <= kMostObjsOnPath)
@@ -66,7 +66,7 @@ std::vector<Place> PlacesOnCircle(const TGObject& path, const ObjsOnPathOptions&
     const TGRect circle = path.UnRtRect();
     const bool isArc = path.ObjectType() == T::arc;
     const double start = isArc ? path.StartAngle() - kPi / 2 : 0, sweep = isArc ? path.ArcAngle() : 2 * kPi;
-    const Way way{.length = circle.Width() / 2 * std::abs(sweep), .closed = !isArc, .endCounts = true};
+    const Way way{.length = circle.Width() / 2 * std::abs(sweep), .closed = !isArc};
     std::vector<Place> places;
     for (const double t : Fractions(way, options, distance))
         places.push_back({GetArcPt(circle, start + t * sweep, 0), start + t * sweep + kPi / 2});
@@ -79,7 +79,8 @@ std::vector<Place> PlacesOnPolygon(const TGObject& path, const ObjsOnPathOptions
     if (polygon.size() < 2)
         return {};
     const std::vector<double> lengths = BuildLTable(polygon);
-    const Way way{.length = lengths.back(), .closed = polygon.Closed(), .endCounts = false};
+    const bool isRing = polygon.Closed() || SamePoint(polygon.front(), polygon.back());
+    const Way way{.length = lengths.back(), .closed = isRing};
     std::vector<Place> places;
     for (const double t : Fractions(way, options, distance))
         places.push_back({GetTPoint(t, lengths, polygon), CalcPathAngle(t, lengths, polygon)});

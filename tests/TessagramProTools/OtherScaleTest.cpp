@@ -109,6 +109,14 @@ TEST_F(ToolsOnAnotherLayer, SayWhichScaleCountsBeforeTheFirstClick)
     Choose(linearMoveToolID);
     Move({300, 300});
     EXPECT_EQ(RemarkOfScale(), u"Measured at 1 : 10");
+
+    // With something of the current layer as well, that one's counts.
+    Given({LineShape({100, 300}, {200, 300})});
+    Choose(selectionToolID);
+    db->SelectAll();
+    Choose(linearMoveToolID);
+    Move({310, 300});
+    EXPECT_EQ(RemarkOfScale(), u"Measured at 1 : 50");
 }
 
 } // namespace

@@ -12,6 +12,7 @@
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Operations/ObjsOnPath.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 namespace {
 
@@ -196,6 +197,17 @@ TEST_F(Converting, ARemarkOnAnAttachedGroupEndsWithTheNextCommand)
     ASSERT_TRUE(PerformCommand(cmdAttach));
     EXPECT_EQ(Objects().size(), 2u);
     EXPECT_EQ(RemarkOfLastPress(), QString());
+}
+
+TEST_F(Converting, FlippingTextsSaysHowTheirLettersAreMirrored)
+{
+    TGObject text;
+    CreateTextObject(u"7"_qs, 24, false, false, 0, {100, 100}, text);
+    for (const auto& [object, says] : {std::pair(text, true), {LineShape({0, 0}, {100, 0}), false}}) {
+        Selected({object});
+        ASSERT_TRUE(PerformCommand(cmdFlipHorizontal));
+        EXPECT_EQ(RemarkOfLastPress().startsWith("Texts stay readable"), says);
+    }
 }
 
 TEST_F(Converting, ObjectsArePlacedOnThePathAsTheDialogSays)

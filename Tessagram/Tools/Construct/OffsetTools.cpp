@@ -1,13 +1,15 @@
 // Parallel copies of a clicked object, or of one straight edge of it, on the side of a second click.
 
+#include "BMUtilities/Cursors.h"
 #include "Tessagram/Tools/Construct/OffsetOptions.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
-#include "Tessagramdb/Commands/ToolRemark.h"
+#include "TessagramPro/Tools/Offsets/ParOffSpec.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/OffsetObjects.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 #include <QWidget>
@@ -15,6 +17,15 @@
 namespace {
 
 using T = TGObjectType;
+
+/// Lines and arcs that were attached all round have none, though nothing marks them as closed.
+bool HasEnds(const TGObject& object)
+{
+    if (object.Closed() || !object.WhatObjInSet(T::poly, T::smooth, T::bez))
+        return false;
+    const TGPolygonRef outline = BuildObjectPoly(&object, kOutlineTolerance);
+    return outline.size() > 1 && !SamePoint(outline.front(), outline.back());
+}
 
 class OffsetDelegate : public PickingToolDelegate
 {
@@ -31,8 +42,6 @@ protected:
     virtual bool qualifies(const TGObject& object) const = 0;
     /// What is copied of the picked object, for a pointer at this place.
     virtual TGObject sourceOf(const TGObject& picked, const TGPoint& pointer) const = 0;
-    /// What a person may not expect of its copies.
-    virtual QString remarkOn(const TGObject&) const { return {}; }
 
 private:
     /// Of a group, the member that is hit is its inner object.
@@ -46,11 +55,7 @@ private:
     std::vector<TGObjectSpec> sources() const override { return {mPicked.object}; }
 
     TGObjectList createObjectsForPreEdit() override { return highlighted({pickSource().inner}); }
-    TGObjectList createObjectsForTracking() override
-    {
-        SayInStrip(mPicked ? remarkOn(mPicked.inner) : QString());
-        return createObjectsForInsertion();
-    }
+    TGObjectList createObjectsForTracking() override { return createObjectsForInsertion(); }
     TGObjectList createObjectsForInsertion() override { return mPicked ? copies() : giveUp(); }
 
     /// Beside the picked object a snap may lie on it or across it: then the pointer says which side is meant.
@@ -73,12 +78,37 @@ private:
         TGObject source = sourceOf(mPicked.inner, pointer);
         if (!mOptions.useObjectAttributes.get())
             ApplyToolAttributesToObject(source);
+        const double step = mOptions.offset.On(db());
+        const bool interactive = mOptions.interactive.get() != TGDB::ConstrainRequested();
+        const bool single = mOptions.singleIncrement.get();
+        const int count = std::max(mOptions.count.get(), 1);
+        if (HasEnds(source))
+            return OpenParallels(source, pointer,
+                                 ParallelDistance(source, pointer, step, interactive, single), count);
+        return CreateParallelOffsetObjects(db(), listOf({source}).LastObject(), pointer, step, interactive,
+                                           single, count);
+    }
+
+    TGObjectList OpenParallels(const TGObject& source, const TGPoint& pointer, double distance,
+                               int count) const
+    {
+        db()->SetIDCursor(kTargetCursor);
         TGLine edge;
         GetClosestEdge(pointer, source, edge);
-        return CreateParallelOffsetObjects(db(), listOf({source}).LastObject(), pointer, edge.p1, edge.p2,
-                                           mOptions.offset.On(db()),
-                                           mOptions.interactive.get() != TGDB::ConstrainRequested(),
-                                           mOptions.singleIncrement.get(), std::max(mOptions.count.get(), 1));
+        aParOffSpec parallel;
+        parallel.clipLevel = kClipAll;
+        TGPoint foot;
+        parallel.GetBSplineOffset(edge.p1, edge.p2, pointer, foot, false, 0, distance);
+        TGObjectList copies;
+        for (int i = 1; i <= count && distance > 0; ++i) {
+            parallel.distance = i * distance;
+            TGObject copy;
+            parallel.SetParOffObj(source, true, true, copy);
+            if (!copy.NotEmptyObject())
+                break;
+            copies.Append(db(), copy);
+        }
+        return copies;
     }
 
     const OffsetOptions& mOptions;
@@ -93,12 +123,6 @@ public:
 private:
     bool qualifies(const TGObject& object) const override { return TakesParallelOffset(object); }
     TGObject sourceOf(const TGObject& picked, const TGPoint&) const override { return picked.Copy(); }
-    QString remarkOn(const TGObject& source) const override
-    {
-        return source.WhatObjInSet(T::poly, T::smooth, T::bez) && !source.Closed()
-                   ? u"Its copy is closed: Offset Copies keeps it open"_qs
-                   : QString();
-    }
 };
 
 class TGOffsetLineToolDelegate : public OffsetDelegate

@@ -4,10 +4,12 @@
 #include "BMUtilities/Cursors.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/SimpleEditHandlers.h"
 #include "Tessagramdb/Geometry/ClipCombine.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
 #include <algorithm>
 
@@ -158,17 +160,30 @@ private:
         const bool mayEncloseCourt = operation() == TPolyOp::Union && results.size() > 1;
         if (mayEncloseCourt && HasHole(CombineAreas(operation(), *mFirst, *mSecond)))
             SayUntilNextPress(u"The court is filled: shapes have no holes"_qs);
-        for (const TGObjectSpec& shape : sources()) {
-            db()->InvalObject(shape);
-            shape->VirtualDelete(db());
-        }
-        TGObjectList list;
         for (TGObject& result : results) {
             if (result.PolygonRef().size() == 2)
                 PolyToLine(&result);
-            list.Append(db(), result);
+            result.Select();
         }
-        return list;
+        return replaceSources(std::move(results));
+    }
+
+    /// What comes of a shape lies where that lay, in front of the same objects as before. Only on another
+    /// layer it comes to lie in front.
+    TGObjectList replaceSources(std::vector<TGObject> results)
+    {
+        const TGObjectSpec place = madeOf();
+        for (const TGObjectSpec& shape : sources()) {
+            if (shape == place)
+                continue;
+            db()->InvalObject(shape);
+            shape->VirtualDelete(db());
+        }
+        TGObjectList elsewhere;
+        if (!(ListForResult(db(), db()->CurrentList(), place) == place.List()))
+            elsewhere = TGObjectList(db(), std::exchange(results, {}));
+        ReplaceWithPieces(db(), place, std::move(results));
+        return elsewhere;
     }
 
     TGObjectSpec mFirst, mSecond;

@@ -3,6 +3,8 @@
 #include "Tessagram/Tools/Construct/OffsetOptions.h"
 #include "Tessagram/Tools/ToolScenario.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Geometry/OffsetObjects.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
@@ -168,20 +170,54 @@ TEST_F(CornerTools, WhereWallsMeetFromBothSidesTheStripSaysHowTheyHeal)
 
 using OffsetTools = ToolScenario;
 
-TEST_F(OffsetTools, TheStripSaysWhereACopyIsNotAsOneExpects)
+TEST_F(OffsetTools, ACopyOfAnOpenOutlineRunsBesideAllOfIt)
 {
-    Given({BoxShape(T::oval, {100, 100, 400, 160}), CircleShape({300, 300}, 50),
-           PolyShape({{100, 400}, {200, 400}, {300, 450}})});
-    Choose(parallelOffsetToolID);
-    for (const auto& [click, remark] : {std::pair(TGPoint(250, 100), ""),
-                                        {TGPoint(300, 250), ""},
-                                        {TGPoint(150, 400), "Its copy is closed"}}) {
-        Click(click);
-        Move(click - TGPoint(0, 20));
-        EXPECT_EQ(ToolRemark().section(u';', 0, 0).section(u':', 0, 0), remark);
-        Key(Qt::Key_Escape);
-        EXPECT_EQ(ToolRemark(), QString());
+    TGUserDefaults::SetParOffsetAmt(10);
+    const TGObject bend = PolyShape({{100, 400}, {200, 400}, {200, 300}});
+    Expect({bend}, parallelOffsetToolID, {{150, 400}, {150, 408}},
+           {bend, PolyShape({{100, 410}, {210, 410}, {210, 300}})});
+    Expect({bend}, parallelOffsetToolID, {{150, 400}, {150, 392}},
+           {bend, PolyShape({{100, 390}, {190, 390}, {190, 300}})});
+
+    // Beyond a sharp corner the pointer lies on the inner side of one of the two edges.
+    for (const TGObject& hook :
+         {PolyShape({{100, 300}, {200, 300}, {120, 330}}), PolyShape({{120, 330}, {200, 300}, {100, 300}})}) {
+        db->Clear();
+        Given({hook});
+        Choose(parallelOffsetToolID);
+        Clicks({{150, 300}, {220, 302}});
+        ASSERT_EQ(Objects().size(), 2u);
+        EXPECT_TRUE(Objects()[1].Bounds().Contains(hook.Bounds().TopRight() + TGPoint(5, -5)));
     }
+
+    // Its neck bends more tightly than the copy can.
+    const TGObject knob = PolyShape({{100, 300},
+                                     {100, 300},
+                                     {260, 300},
+                                     {120, 200},
+                                     {200, 200},
+                                     {280, 200},
+                                     {140, 300},
+                                     {300, 300},
+                                     {300, 300}},
+                                    T::bez);
+    db->Clear();
+    Given({knob});
+    Choose(parallelOffsetToolID);
+    const std::vector<TGPoint> points = BuildObjectPoly(&knob, kOutlineTolerance).Points();
+    const TGPoint top = *std::ranges::min_element(points, {}, &TGPoint::v);
+    Clicks({top, top - TGPoint(0, 8)});
+    ASSERT_EQ(Objects().size(), 2u);
+    const TGObject copy = Objects()[1];
+    EXPECT_FALSE(copy.Closed());
+    EXPECT_LT(LineLength(copy.PolygonRef().front(), points.front() - TGPoint(0, 10)), 0.2);
+    EXPECT_LT(LineLength(copy.PolygonRef().back(), points.back() - TGPoint(0, 10)), 0.2);
+    for (const TGPoint& point : copy.PolygonRef().Points()) {
+        TGLine edge;
+        GetClosestEdge(point, PolyShape(points), edge);
+        EXPECT_GT(LineLength(edge.NearestPt(point), point), 9.8);
+    }
+    TGUserDefaults::ResetParOffsetAmt();
 }
 
 TEST_F(OffsetTools, ATextHasNoParallelsAndNothingIsPrinted)

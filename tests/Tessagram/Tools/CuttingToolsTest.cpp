@@ -143,6 +143,27 @@ TEST_F(CuttingTools, AreasAreClippedCombinedAndIntersected)
     Expect(withoutOutline, combineToolID, {{100, 150}, {200, 200}}, withoutOutline);
 }
 
+TEST_F(CuttingTools, WhatComesOfAShapeLiesWhereThatLay)
+{
+    const TGObject shape = BoxShape(T::rect, {100, 100, 300, 300}),
+                   cover = BoxShape(T::rect, {250, 200, 400, 400}),
+                   corner = BoxShape(T::rect, {80, 80, 150, 150});
+    const TGPoint onShape(200, 100), onCorner(100, 80);
+    for (const auto& [tool, first, second] : {std::tuple(clipToolID, onCorner, onShape),
+                                              {combineToolID, onShape, onCorner},
+                                              {intersectToolID, onShape, onCorner}}) {
+        db->Clear();
+        Given({shape, cover, corner});
+        Choose(tool);
+        Clicks({first, second});
+        const Shapes after = Objects();
+        ASSERT_EQ(after.size(), tool == clipToolID ? 3u : 2u);
+        EXPECT_FALSE(SameShape(after[0], shape));
+        EXPECT_TRUE(after[0].Selected());
+        EXPECT_TRUE(SameShape(after[1], cover));
+    }
+}
+
 TEST_F(CuttingTools, AShapeWhollyInsideAnotherCutsNothingAndTheStripSaysWhy)
 {
     const TGObject lake = BoxShape(T::rect, {100, 100, 300, 300});

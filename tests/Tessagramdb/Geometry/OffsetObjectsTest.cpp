@@ -15,7 +15,7 @@ std::vector<TGObject> Offset(const TGObject& source, TGPoint reference, double s
                              unsigned long count)
 {
     const TGObjectList list(nullptr, source);
-    return LiveObjects(CreateParallelOffsetObjects(nullptr, list.FirstObject(), reference, {}, {}, step,
+    return LiveObjects(CreateParallelOffsetObjects(nullptr, list.FirstObject(), reference, step,
                                                    mode == Mode::pointer, mode == Mode::oneStep, count));
 }
 

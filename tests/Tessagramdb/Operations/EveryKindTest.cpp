@@ -117,8 +117,7 @@ TEST(EveryKind, WhatIsMadeOfAnObjectIsFinite)
         for (const TGPoint& point : {kSpot, TGPoint(70, 40), TGPoint(-30, 11)}) {
             ExpectFinite(LiveObjects(BreakObject(db, scene[0], kSpot, point, false)));
             ExpectFinite(LiveObjects(BreakObject(db, scene[0], point, point, true)));
-            ExpectFinite(
-                LiveObjects(CreateParallelOffsetObjects(db, scene[0], point, {}, {}, 5, false, false, 2)));
+            ExpectFinite(LiveObjects(CreateParallelOffsetObjects(db, scene[0], point, 5, false, false, 2)));
             if (scene[0]->WhatObjInSet(T::oval, T::arc))
                 ExpectFinite({MakeDimensionObject(db, *scene[0], point, false)});
         }

@@ -1,6 +1,8 @@
 #include "Tessagramdb/Operations/MakeParallel.h"
 
 #include "Platform/Defaults.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Preferences/PreferredLength.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Scenes.h"
@@ -50,6 +52,22 @@ TEST(MakeParallel, OutlinesRunRoundEveryFaceOfTheNetwork)
             EXPECT_TRUE(outlines[0].Selected() && outlines[0].Closed() && !outlines[0].Filled());
             EXPECT_TRUE(scene.UndoRestores());
         }
+}
+
+TEST(MakeParallel, OutlinesAreDrawnWithThePenOfTheirSource)
+{
+    TGObject cut = Ring({{0, 0}, {100, 0}, {100, 60}});
+    TGAttributeRec look = cut.Attributes();
+    look.SetPenColor(kRedColor());
+    look.SetPenSize(0.03);
+    look.SetFillPattern(kWhitePat());
+    cut.SetAttributes(look);
+    Scene scene({}, {cut});
+    for (const TGObject& outline : Outlines(scene)) {
+        EXPECT_EQ(outline.PenColor(), cut.PenColor());
+        EXPECT_EQ(outline.PenSize(), cut.PenSize());
+        EXPECT_FALSE(outline.Filled());
+    }
 }
 
 TEST(MakeParallel, EndsThatJustMissEachOtherAreOneVertex)

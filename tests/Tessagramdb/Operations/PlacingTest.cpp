@@ -104,7 +104,9 @@ TEST_F(Placing, PointsLieWhereTheirShareOfTheWayEnds)
         {bend, {.number = 1}, {{0, 0}}},
         {bend, {.number = 2, .offsetKind = PathOffset::beside, .offset = 5}, {{0, -5}, {205, 150}}},
         {bend, {.placement = kApart, .distance = 90}, {{0, 0}, {90, 0}, {180, 0}, {200, 70}}},
-        {bend, {.placement = kApart, .distance = 175}, {{0, 0}, {175, 0}}},
+        {bend, {.placement = kApart, .distance = 175}, {{0, 0}, {175, 0}, {200, 150}}},
+        {LineShape({}, {0.3, 0}), {.placement = kApart, .distance = 0.1}, {{}, {0.1, 0}, {0.2, 0}, {0.3, 0}}},
+        {triangle, {.placement = kApart, .distance = 40}, {{0, 0}, {40, 0}, {32, 24}}},
         {triangle, {.number = 3}, {{0, 0}, {40, 0}, {32, 24}}},
         {filledBow, {.number = 2}, {{-50, 0}, {50, 0}}},
         {ArcShape({}, 10, 90, -180), {.number = 3}, {{10, 0}, {0, -10}, {-10, 0}}},
@@ -124,6 +126,13 @@ TEST_F(Placing, PointsLieWhereTheirShareOfTheWayEnds)
             EXPECT_EQ(scene.db.CountSelected(), 1u);
             EXPECT_TRUE(scene.UndoRestores());
         }
+}
+
+TEST_F(Placing, OnACircleNothingLiesOnTheFirst)
+{
+    Scene circle({}, {CircleShape({}, 180 / kPi)});
+    Place(circle, {.placement = kApart, .distance = 90});
+    EXPECT_EQ(Placed(circle).size(), 4u);
 }
 
 TEST_F(Placing, SymbolsTurnWithThePath)
