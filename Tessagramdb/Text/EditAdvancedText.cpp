@@ -49,6 +49,8 @@ void TGText::Edit(TGPtr<TGDB> db, long selectionStart, long selectionEnd)
         return;
     }
 
+    if (grows && !mIsCaption && Empty())
+        return ClearWorkingView(); // its frame stays, for a click to find
     const TGRect old = mBounds;
     const QSizeF size = editor->FinalTextSize();
     if (grows)

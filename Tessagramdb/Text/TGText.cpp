@@ -372,9 +372,8 @@ bool TGText::GrowsWithLetters() const
     if (mIsCaption)
         return true;
     const RichText& view = GetWorkingView();
-    const double room = mBounds.Width() - (view.IsEmpty() ? 0 : NaturalWidth(view));
-    return room < kMostMargins + kRounding && !WrapsLines() &&
-           (view.IsEmpty() || TextAlignmet() != Platform::TextAlignment::Left);
+    return !view.IsEmpty() && TextAlignmet() != Platform::TextAlignment::Left && !WrapsLines() &&
+           mBounds.Width() - NaturalWidth(view) < kMostMargins + kRounding;
 }
 
 void TGText::FitToLetters()
