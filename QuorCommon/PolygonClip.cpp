@@ -47,8 +47,15 @@ public:
     T_clip_polygon Polygon(const ClipperLib::PolyTree& tree) const
     {
         T_clip_polygon polygon;
-        for (const ClipperLib::PolyNode* node = tree.GetFirst(); node; node = node->GetNext())
-            polygon.AddContour(Contour(*node));
+        ClipperLib::PolyNodes parts = tree.Childs;
+        for (std::size_t i = 0; i < parts.size(); ++i) {
+            const ClipperLib::PolyNode& part = *parts[i];
+            polygon.AddContour(Contour(part));
+            for (const ClipperLib::PolyNode* hole : part.Childs) {
+                polygon.AddContour(Contour(*hole));
+                parts.insert(parts.end(), hole->Childs.begin(), hole->Childs.end());
+            }
+        }
         return polygon;
     }
 

@@ -68,6 +68,7 @@ T_clip_polygon OffsetContour(const T_contour& contour, double distance, double l
 /// What any of the contours covers, whichever way round each of them runs.
 T_clip_polygon UnionOf(const std::vector<T_contour>& contours);
 
-/// The result may be one of the operands. Its contours do not overlap.
+/// The result may be one of the operands. Its contours do not overlap, and each part is followed by its
+/// holes.
 void T_polygon_clip(TPolyOp operation, const T_clip_polygon& subject, const T_clip_polygon& clip,
                     T_clip_polygon& result);

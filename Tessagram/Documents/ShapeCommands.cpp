@@ -10,6 +10,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Dimensions/PlaceArea.h"
 #include "Tessagramdb/Geometry/ClosePolygons.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/FitCurves.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
@@ -57,16 +58,36 @@ void OnEach(TGPtr<TGDB> db)
         [db](const TGObjectSpec& object) { change(db, object); });
 }
 
-void Thin(TGPtr<TGDB>, const TGObjectSpec& polygon)
+/// A region's outlines each by itself: its cuts only hold while they run the same way back.
+template <typename Change>
+void ChangeOutlines(TGObject& polygon, Change change)
 {
-    const bool isClosed = polygon->Closed();
-    polygon->SetPolygonRef(ThinPoly(polygon->PolygonRef(), TGUserDefaults::FreehandPolyLine()));
-    polygon->SetClosed(isClosed);
+    if (!HasCuts(polygon.PolygonRef()))
+        return change(polygon);
+    TGPolygonRef region;
+    for (const TGPolygonRef& outline : OutlinesWithoutCuts(polygon.PolygonRef())) {
+        TGObject part = polygon.Copy();
+        part.SetPolygonRef(outline);
+        part.SetClosed(true);
+        change(part);
+        CombinePolys(region, part.PolygonRef());
+    }
+    polygon.SetPolygonRef(region);
+    polygon.SetClosed(true);
 }
 
-void DistributePoints(TGPtr<TGDB>, const TGObjectSpec& polygon)
+void Thin(TGPtr<TGDB>, const TGObjectSpec& object)
 {
-    DistributePolyPtsEvenly(polygon->PolygonRef());
+    ChangeOutlines(*object, [](TGObject& polygon) {
+        const bool isClosed = polygon.Closed();
+        polygon.SetPolygonRef(ThinPoly(polygon.PolygonRef(), TGUserDefaults::FreehandPolyLine()));
+        polygon.SetClosed(isClosed);
+    });
+}
+
+void DistributePoints(TGPtr<TGDB>, const TGObjectSpec& object)
+{
+    ChangeOutlines(*object, [](TGObject& polygon) { DistributePolyPtsEvenly(polygon.PolygonRef()); });
 }
 
 /// Whether an outline, which repeats its first point at its end, turns there.
@@ -79,17 +100,19 @@ bool TurnsAt(const TGPolygonRef& outline, long corner)
 }
 
 /// From the last corner to the first, since each one moves the points behind it.
-void FilletCorners(TGPtr<TGDB> db, const TGObjectSpec& polygon)
+void FilletCorners(TGPtr<TGDB> db, const TGObjectSpec& object)
 {
-    const StLayerOfList layer(db, polygon.List());
-    if (polygon->Closed())
-        MakeClosedPoly(polygon);
+    const StLayerOfList layer(db, object.List());
+    if (object->Closed())
+        MakeClosedPoly(object);
     long added = 0;
     bool fits = true;
-    for (long corner = long(polygon->PolygonRef().size()) - 2; corner >= (polygon->Closed() ? 0 : 1);
-         --corner)
-        if (TurnsAt(polygon->PolygonRef(), corner) && !FilletPoly(db, polygon, corner, added))
-            fits = false;
+    ChangeOutlines(*object, [&](TGObject& polygon) {
+        for (long corner = long(polygon.PolygonRef().size()) - 2; corner >= (polygon.Closed() ? 0 : 1);
+             --corner)
+            if (TurnsAt(polygon.PolygonRef(), corner) && !FilletPoly(db, polygon, corner, added))
+                fits = false;
+    });
     SayUntilNextPress(
         fits ? QString()
              : u"The radius does not fit at each corner: set it with the tool Fillet, at Fixed"_qs);
@@ -298,7 +321,8 @@ bool TGDrawingDocument::attach()
         BMU::TGSysBeep();
         SayUntilNextPress(u"Nothing is attached: no open ends meet"_qs);
     } else if (SelectedAttachGroups(db).size() > groupsBefore) {
-        SayUntilNextPress(u"A group; to make one curve of it, choose so in Attach Options and attach again"_qs);
+        SayUntilNextPress(
+            u"A group; to make one curve of it, choose so in Attach Options and attach again"_qs);
     }
     ShowNewSelection(db);
     return joined;

@@ -176,6 +176,8 @@ TGObject JoinedStraight(const TGObject& shape, const std::vector<TGObject>& piec
 
 std::vector<TGObject> ClosedParts(const TGObject& shape, const TGLine& cut, std::vector<TGObject> pieces)
 {
+    if (std::ranges::all_of(pieces, &TGObject::Closed))
+        return pieces;
     if (const auto parts = PartFinder(shape, cut, pieces).Parts()) {
         std::vector<TGObject> joined;
         for (const PartFinder::Part& part : *parts)

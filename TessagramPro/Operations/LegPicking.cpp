@@ -5,8 +5,11 @@
 #include "TessagramPro/Geometry/ObjectMeasures.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
+
+#include <limits>
 
 namespace {
 
@@ -24,11 +27,20 @@ TGPoint NearestOnLeg(TGPoint a, TGPoint b, TGPoint where)
 void PickLegEnds(TGPtr<TGDB> db, TGPoint where, const TGObject& polygon, TGPoint& a, TGPoint& b,
                  TGPoint& foot)
 {
-    long leg = 0;
-    PickPolyLeg(db, where, polygon, leg, foot);
-    const TGPolygonRef points = polygon.PolygonRef();
-    a = points.size() > 1 ? points.GetPoint(int(leg)) : foot;
-    b = points.size() > 1 ? points.GetPoint(int(leg) + 1) : foot;
+    double least = std::numeric_limits<double>::infinity();
+    for (const TGPolygonRef& points : OutlinesRoundArea(polygon.PolygonRef())) {
+        TGObject outline = polygon.Copy();
+        outline.SetPolygonRef(points);
+        long leg = 0;
+        TGPoint nearest;
+        PickPolyLeg(db, where, outline, leg, nearest);
+        if (const double distance = LineLength(where, nearest); distance < least) {
+            least = distance;
+            foot = nearest;
+            a = points.size() > 1 ? points.GetPoint(int(leg)) : foot;
+            b = points.size() > 1 ? points.GetPoint(int(leg) + 1) : foot;
+        }
+    }
 }
 
 bool PickOnlySide(TGPtr<TGDB> db, const std::vector<TGPoint>& outline, double tolerance, TGPoint where,

@@ -8,6 +8,7 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -24,13 +25,13 @@ class Region
 {
 public:
     Region(const PatternArea& area, double rowHeight)
-        : mArea(area), mClip(area.outline), mBounds(PointBounds<double>(area.outline.Points())),
+        : mArea(area), mClip(AreaWithoutCuts(area.outline)), mBounds(PointBounds<double>(area.outline.Points())),
           mRowHeight(rowHeight), mRows(size_t(mBounds.Height() / rowHeight) + 1)
     {
         AddEdges(area.outline);
         for (const TGPolygonRef& opening : area.openings) {
             AddEdges(opening);
-            mClip = mClip.Clip(T_clip_polygon(opening), TPolyOp::Difference);
+            mClip = mClip.Clip(AreaWithoutCuts(opening), TPolyOp::Difference);
         }
     }
 

@@ -17,6 +17,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/ClipCombine.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -40,13 +41,13 @@ PatternArea AreaOf(const TGObjectSpec& picked)
 {
     constexpr double kTolerance = kOutlineTolerance / 25; // dimensions snap to the bricks that end there
     PatternArea area{ClosedOutlineOf(picked, kTolerance), {}};
-    const T_clip_polygon wall(area.outline);
+    const T_clip_polygon wall = AreaWithoutCuts(area.outline);
     for (long index = picked.Index() + 1; index < long(picked.List().size()); ++index) {
         const TGObject& shape = picked.List()[size_t(index)];
         if (shape.Deleted() || shape.Hidden() || !IsShape(shape) || !MayMeet(wall.Bounds(), shape.Bounds()))
             continue;
         const TGPolygonRef outline = ClosedOutlineOf(shape, kTolerance);
-        const T_clip_polygon opening(outline);
+        const T_clip_polygon opening = AreaWithoutCuts(outline);
         const bool overlap = CombineAreas(TPolyOp::Intersection, wall, opening).NumContours() > 0;
         const bool holdsAll = CombineAreas(TPolyOp::Difference, wall, opening).NumContours() == 0;
         const bool sticksOut = CombineAreas(TPolyOp::Difference, opening, wall).NumContours() > 0;

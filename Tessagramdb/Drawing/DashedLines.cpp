@@ -298,7 +298,7 @@ void ArrowsOnPoly(TGStrokeworks* env, const TGObject& object, TGPolygonRef polyg
 
 void FrameDashedObj(TGStrokeworks* env, const TGObject& object)
 {
-    const TGPolygonRef polygon = OutlineOf(object, 0.25 / UnitOnScreen(env));
+    const TGPolygonRef polygon = OutlineOf(object, CurveTolerance(env));
     if (polygon.size() < 2 || !object.Dash())
         return;
     const bool closed = object.WhatObjInSet(T::poly, T::smooth, T::bez, T::rtArc)

@@ -127,6 +127,12 @@ double UnitOnScreen(const TGStrokeworks* env)
     return stretch > 0 ? std::min(env->Zoom() * stretch, kMost) : env->Zoom();
 }
 
+double CurveTolerance(const TGStrokeworks* env)
+{
+    constexpr double kOfAPixel = 0.25, kOnPaper = 0.01; // which is looked at from close by
+    return (DrawsOnScreen(env) ? kOfAPixel : kOnPaper) / UnitOnScreen(env);
+}
+
 void TurnAbout(TGStrokeworks* env, const TGPoint& center, double angle)
 {
     QTransform turned;

@@ -33,6 +33,8 @@ void SetFillAsStroke(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>&
 /// What a unit of the objects that are drawn now measures on screen: the zoom, and in symbols their scale
 /// too. For deciding what can be seen.
 double UnitOnScreen(const TGStrokeworks* env);
+/// How far the straight sides that are drawn in place of a curve may lie from it, in its own units.
+double CurveTolerance(const TGStrokeworks* env);
 
 /// Turns what is drawn from now on, in radians.
 void TurnAbout(TGStrokeworks* env, const TGPoint& center, double angle);

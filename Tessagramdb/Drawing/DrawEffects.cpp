@@ -7,6 +7,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
+#include "Tessagramdb/Drawing/DrawShapes.h"
 #include "Tessagramdb/Drawing/Restyled.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -87,8 +88,7 @@ void SpanRadial(TGGradientData& gradient, const TGRect& bounds)
 
 void FillWithGradient(TGStrokeworks* env, const TGObject& object)
 {
-    const TGPolygonRef outline =
-        BuildObjectPoly(&object, std::min(kOutlineTolerance, 0.25 / UnitOnScreen(env)));
+    const TGPolygonRef outline = BuildObjectPoly(&object, std::min(kOutlineTolerance, CurveTolerance(env)));
     TGGradientData gradient = object.Gradient()->GetGradientData();
     std::vector<TGGradientColor>& colors = gradient.Colors();
     if (outline.size() < 2 || colors.empty())
@@ -109,7 +109,7 @@ void FillWithGradient(TGStrokeworks* env, const TGObject& object)
     const StGraphicsState state(env);
     if (object.FillAlpha() < 1)
         env->SetAlpha(object.FillAlpha());
-    env->DrawGradient(CreatePolyPath(outline), gradient);
+    env->DrawGradient(CreateAreaPath(outline), gradient);
 }
 
 } // namespace

@@ -10,6 +10,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Drawing/DrawShapes.h"
 #include "Tessagramdb/Geometry/FillScan.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -34,7 +35,7 @@ bool ImageHatches()
 
 TGPolygonRef OutlineToHatch(const TGStrokeworks* env, const TGObject& object)
 {
-    return BuildObjectPoly(&object, 0.5 / UnitOnScreen(env));
+    return BuildObjectPoly(&object, 2 * CurveTolerance(env));
 }
 
 /// Of all that a pattern holds: what it was made of may have been grouped.
@@ -194,7 +195,8 @@ void FillWithPattern(TGStrokeworks* env, const TGObject& object, const TGPolygon
         QTransform::fromScale(1 / growth, 1 / growth) * toDrawing * symbol * context->CTM();
     const TGRect cell = hatch.HatchObject().Bounds() * growth;
     context->SetFillPaint(Platform::Paint::Tile(cell, toBase, drawTile));
-    env->FillPoly(outline);
+    env->BeginPath();
+    env->FillPath(CreateAreaPath(outline));
 }
 
 /// Each repetition of the pattern that touches the outline's bounds, as objects.
@@ -244,7 +246,7 @@ void HatchObject(TGStrokeworks* env, const TGObject& object, const TGRect* dirty
     const QScopedValueRollback smallest(TGObject::kMinDrawSize, kSmallestElement);
     switch (hatch.HatchType()) {
     case TGHatchType::hatch: {
-        env->AddPath(CreatePolyPath(outline));
+        env->AddPath(CreateAreaPath(outline));
         env->EOClip();
         const TGRect visible = VisibleArea(env);
         return DrawHatches(env, outline, hatch, elements, dirty, &visible);

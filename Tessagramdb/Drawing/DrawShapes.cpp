@@ -88,7 +88,7 @@ void DrawOval(TGStrokeworks* env, const TGObject* object, const TGRect*)
 
 void DrawSmooth(TGStrokeworks* env, const TGObject* object, const TGRect*)
 {
-    const TGPolygonRef outline = SPoly(object->PolygonRef(), object->Closed(), 0.25 / UnitOnScreen(env));
+    const TGPolygonRef outline = SPoly(object->PolygonRef(), object->Closed(), CurveTolerance(env));
     if (outline.size() < 2)
         return;
     DrawShape(
@@ -113,6 +113,24 @@ TGObject AsCurve(const TGPath& path, const TGAttributeRec& attributes)
     return curve;
 }
 
+void FillCurves(TGStrokeworks* env, const std::vector<TGPolygonRef>& curves)
+{
+    QPainterPath area;
+    for (const TGPolygonRef& curve : curves)
+        area.addPath(CreateBezierPath(curve, true));
+    env->BeginPath();
+    env->FillPath(area);
+}
+
+/// Outlines without cuts.
+QPainterPath PathOf(const std::vector<TGPolygonRef>& outlines)
+{
+    QPainterPath path;
+    for (const TGPolygonRef& outline : outlines)
+        path.addPath(CreatePolyPath(outline));
+    return path;
+}
+
 /// As one curve, so that holes stay open.
 void FillPathObject(TGStrokeworks* env, const TGObject* object)
 {
@@ -120,7 +138,7 @@ void FillPathObject(TGStrokeworks* env, const TGObject* object)
     inside.SetPenPattern(kNonePat());
     if (const TGObject whole = AsCurve(object->Path(), inside); whole.NotEmptyObject())
         DrawShape(
-            env, &whole, [&] { env->FillBezier(whole.PolygonRef()); }, [] {});
+            env, &whole, [&] { FillCurves(env, CurvesWithoutCuts(whole.PolygonRef())); }, [] {});
 }
 
 /// Stroked contour by contour.
@@ -191,14 +209,17 @@ void DrawPoly(TGStrokeworks* env, const TGObject* object, const TGRect*)
     const TGPolygonRef polygon = object->PolygonRef();
     if (!polygon || polygon.size() == 0)
         return;
-    DrawShape(
-        env, object, [&] { env->FillPoly(polygon); },
-        [&] {
-            if (HasMarks(object) && polygon.size() > 1)
-                return StrokeWithMarks(env, object, polygon.Copy());
-            for (const TGPolygonRef& outline : OutlinesWithoutCuts(polygon))
-                env->StrokePoly(outline);
-        });
+    const std::vector<TGPolygonRef> outlines = OutlinesWithoutCuts(polygon);
+    const auto fill = [&] {
+        env->BeginPath();
+        env->FillPath(PathOf(outlines));
+    };
+    DrawShape(env, object, fill, [&] {
+        if (HasMarks(object) && polygon.size() > 1)
+            return StrokeWithMarks(env, object, polygon.Copy());
+        for (const TGPolygonRef& outline : outlines)
+            env->StrokePoly(outline);
+    });
 }
 
 void DrawBez(TGStrokeworks* env, const TGObject* object, const TGRect*)
@@ -206,14 +227,21 @@ void DrawBez(TGStrokeworks* env, const TGObject* object, const TGRect*)
     if (!object->PenPattern() && !object->FillPattern())
         return;
     const TGPolygonRef polygon = object->PolygonRef();
+    const std::vector<TGPolygonRef> curves = CurvesWithoutCuts(polygon);
     DrawShape(
-        env, object, [&] { env->FillBezier(polygon); },
+        env, object, [&] { FillCurves(env, curves); },
         [&] {
             if (HasMarks(object))
-                StrokeWithMarks(env, object, BPoly(polygon, 0.15 / std::max(UnitOnScreen(env), 1.0)));
+                StrokeWithMarks(env, object, BPoly(polygon, std::min(0.15, CurveTolerance(env))));
             else
-                env->StrokeBezier(polygon);
+                for (const TGPolygonRef& curve : curves)
+                    env->StrokeBezier(curve);
         });
+}
+
+QPainterPath CreateAreaPath(const TGPolygonRef& outline)
+{
+    return PathOf(OutlinesWithoutCuts(outline));
 }
 
 void DrawArcFrame(TGStrokeworks* env, const TGRect& ellipse, double start, double sweep)

@@ -9,71 +9,178 @@
 
 namespace {
 
+/// An outline from node to node: the ends of a side are its first and last point, and a Bezier's has its two
+/// controls between them.
+struct Sides
+{
+    std::span<const TGPoint> operator[](int side) const { return points.subspan(side * step, step + 1); }
+    int Count() const { return (int(points.size()) - 1) / step; }
+    bool IsStraight(int side) const
+    {
+        const std::span<const TGPoint> curve = (*this)[side];
+        return step == 1 || (curve[1] == curve[0] && curve[2] == curve[3]);
+    }
+
+    std::span<const TGPoint> points;
+    int step;
+};
+
 /// For each side the earlier one that it runs back along, or -1; empty when no side does.
-std::vector<int> SidesRunBack(const std::vector<TGPoint>& points)
+std::vector<int> SidesRunBack(const Sides& sides)
 {
     struct Side
     {
         TGPoint ends; ///< their sum is the same both ways
         int number;
     };
-    std::vector<Side> sides;
-    for (int i = 0; i + 1 < int(points.size()); ++i)
-        sides.push_back({points[i] + points[i + 1], i});
-    std::ranges::sort(sides, {},
+    std::vector<Side> straight;
+    for (int side = 0; side < sides.Count(); ++side)
+        if (sides.IsStraight(side))
+            straight.push_back({sides[side].front() + sides[side].back(), side});
+    std::ranges::sort(straight, {},
                       [](const Side& side) { return std::tuple(side.ends.h, side.ends.v, side.number); });
 
     std::vector<int> runBack;
-    for (std::size_t i = 1; i < sides.size(); ++i) {
-        const int first = sides[i - 1].number, second = sides[i].number;
-        if (points[first] != points[second + 1] || points[first + 1] != points[second] ||
-            points[first] == points[second])
+    for (std::size_t i = 1; i < straight.size(); ++i) {
+        const int first = straight[i - 1].number, second = straight[i].number;
+        const std::span<const TGPoint> there = sides[first], back = sides[second];
+        if (there.front() != back.back() || there.back() != back.front() || there.front() == there.back())
             continue;
-        runBack.resize(sides.size(), -1);
+        runBack.resize(sides.Count(), -1);
         runBack[second] = first;
     }
     return runBack;
 }
 
-bool Encloses(std::span<const TGPoint> loop)
+/// The numbers of its sides.
+using Loop = std::vector<int>;
+
+bool Encloses(const Sides& sides, std::span<const int> loop)
 {
+    if (loop.empty())
+        return false;
+    const TGPoint origin = sides[loop.front()].front();
     double doubled = 0;
-    for (std::size_t i = 1; i < loop.size(); ++i)
-        doubled += (loop[i - 1] - loop[0]).Cross(loop[i] - loop[0]);
+    for (const int side : loop)
+        for (int i = 0; i < sides.step; ++i)
+            doubled += (sides[side][i] - origin).Cross(sides[side][i + 1] - origin);
     return std::abs(doubled) > kCoincidence;
+}
+
+/// Those that are left without the cuts; none when there are no cuts.
+std::vector<Loop> LoopsOf(const Sides& sides)
+{
+    const int fewest = sides.step == 1 ? 8 : 4; // two triangles, or two drops, and the cut between them
+    if (sides.Count() < fewest || sides.points.front() != sides.points.back())
+        return {};
+    const std::vector<int> runBack = SidesRunBack(sides);
+    if (runBack.empty())
+        return {};
+
+    std::vector<Loop> loops;
+    Loop way; // what lies behind a cut is taken off it
+    std::vector<std::size_t> places(runBack.size());
+    for (int side = 0; side < sides.Count(); ++side) {
+        if (sides.IsStraight(side) && sides[side].front() == sides[side].back())
+            continue;
+        const int there = runBack[side];
+        if (const std::size_t cut = there < 0 ? way.size() : places[there];
+            cut < way.size() && way[cut] == there) {
+            if (const std::span behind = std::span(way).subspan(cut + 1); Encloses(sides, behind)) {
+                loops.emplace_back(behind.begin(), behind.end());
+                way.resize(cut);
+                continue;
+            }
+        }
+        places[side] = way.size();
+        way.push_back(side);
+    }
+    if (loops.empty() || !Encloses(sides, way))
+        return {};
+    loops.insert(loops.begin(), way);
+    return loops;
 }
 
 } // namespace
 
 std::vector<TGPolygonRef> OutlinesWithoutCuts(const TGPolygonRef& polygon)
 {
-    constexpr int kFewestPoints = 9; // two triangles and the cut between them
-    const std::vector<TGPoint>& points = polygon.Points();
-    if (polygon.size() < kFewestPoints || polygon.front() != polygon.back())
-        return {polygon};
-    const std::vector<int> runBack = SidesRunBack(points);
-    if (runBack.empty())
-        return {polygon};
-
+    const Sides sides{polygon.Points(), 1};
     std::vector<TGPolygonRef> outlines;
-    std::vector<TGPoint> way{points[0]}; // what lies behind a cut is taken off it
-    std::vector<std::size_t> begins(runBack.size());
-    for (std::size_t side = 0; side < runBack.size(); ++side) {
-        const int there = runBack[side];
-        if (const std::size_t cut = there < 0 ? way.size() : begins[there];
-            cut + 1 < way.size() && way[cut] == points[side + 1] && way[cut + 1] == points[side]) {
-            const std::span behind = std::span(way).subspan(cut + 1);
-            if (Encloses(behind)) {
-                outlines.emplace_back(std::vector(behind.begin(), behind.end()));
-                way.resize(cut + 1);
-                continue;
-            }
-        }
-        begins[side] = way.size() - 1;
-        way.push_back(points[side + 1]);
+    for (const Loop& loop : LoopsOf(sides)) {
+        std::vector<TGPoint> points{sides[loop.front()].front()};
+        for (const int side : loop)
+            points.push_back(sides[side].back());
+        outlines.emplace_back(points);
     }
-    if (outlines.empty() || !Encloses(way))
+    return outlines.empty() ? std::vector{polygon} : outlines;
+}
+
+std::vector<TGPolygonRef> CurvesWithoutCuts(const TGPolygonRef& bezier)
+{
+    if (bezier.size() < 3)
+        return {bezier};
+    const Sides sides{std::span(bezier.Points()).subspan(1, bezier.size() - 2), 3};
+    std::vector<TGPolygonRef> curves;
+    for (const Loop& loop : LoopsOf(sides)) {
+        const TGPoint start = sides[loop.front()].front();
+        std::vector<TGPoint> points{start, start};
+        for (const int side : loop)
+            points.insert(points.end(), sides[side].begin() + 1, sides[side].end());
+        points.push_back(points.back());
+        curves.emplace_back(points).SetClosed(true);
+    }
+    return curves.empty() ? std::vector{bezier} : curves;
+}
+
+bool HasCuts(const TGPolygonRef& polygon)
+{
+    return OutlinesWithoutCuts(polygon).size() > 1;
+}
+
+T_clip_polygon AreaWithoutCuts(const TGPolygonRef& polygon)
+{
+    T_clip_polygon area;
+    for (const TGPolygonRef& outline : OutlinesWithoutCuts(polygon))
+        area.AddContour(T_contour(outline));
+    return area;
+}
+
+std::vector<TGPolygonRef> OutlinesRoundArea(const TGPolygonRef& polygon)
+{
+    const T_clip_polygon area = AreaWithoutCuts(polygon);
+    if (area.NumContours() < 2)
         return {polygon};
-    outlines.insert(outlines.begin(), TGPolygonRef(way));
+    std::vector<TGPolygonRef> outlines;
+    const T_clip_polygon round = area.Clip({}, TPolyOp::Union); // gives holes the other sense of rotation
+    for (const T_contour& contour : round.Contours())
+        outlines.push_back(contour.ConvertToFPoly());
     return outlines;
+}
+
+void CombinePolys(TGPolygonRef& all, const TGPolygonRef& contour)
+{
+    if (contour.size() < 3)
+        return;
+    const bool isFirst = all.size() == 0;
+    all.Append(contour.Points());
+    if (!isFirst && contour.back() != contour.front())
+        all.Append(contour.front());
+    all.Append(TGPoint(all.front()));
+}
+
+T_clip_polygon PartsWithTheirHoles(const T_clip_polygon& area)
+{
+    std::vector<TGPolygonRef> parts;
+    for (const T_contour& contour : area.Contours()) {
+        if (!contour.isHole || parts.empty())
+            parts.emplace_back();
+        CombinePolys(parts.back(), TGPolygonRef(contour.vertices));
+    }
+    T_clip_polygon joined;
+    for (TGPolygonRef& part : parts) {
+        part.Resize(std::max(part.LastIndex(), 0)); // a contour does not repeat its first point
+        joined.AddContour(T_contour(part));
+    }
+    return joined;
 }

@@ -4,6 +4,7 @@
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/Pieces.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -255,14 +256,17 @@ bool HaveAreaOf(const TGObject& whole, const std::vector<TGObject>& pieces)
     return std::abs(area - ObjectArea(&whole)) < kRounding;
 }
 
-/// None where one of them would have a hole.
+/// None where one of them would have a hole, unless the shape has cuts that lead there.
 std::vector<TGObject> AreasAtFence(const TGObject& whole, const TGRect& fence)
 {
     TGObject polygon = ObjectToPoly(whole, kOutlineTolerance);
-    const T_clip_polygon shape(polygon.PolygonRef()), window(fence);
+    const T_clip_polygon shape = AreaWithoutCuts(polygon.PolygonRef()), window(fence);
+    const bool hasCuts = shape.NumContours() > 1;
     std::vector<TGObject> areas;
     for (const TPolyOp operation : {TPolyOp::Intersection, TPolyOp::Difference}) {
-        const T_clip_polygon side = shape.Clip(window, operation);
+        T_clip_polygon side = shape.Clip(window, operation);
+        if (hasCuts)
+            side = PartsWithTheirHoles(side);
         for (const T_contour& contour : side.Contours()) {
             if (contour.isHole)
                 return {};
@@ -293,7 +297,7 @@ bool LiesOnOneSide(const TGObject& shape, const TGRect& fence)
     around.Outset(kCoincidence);
     if (around.Contains(shape.Bounds()))
         return true;
-    const T_clip_polygon outline(BuildObjectPoly(&shape, kOutlineTolerance));
+    const T_clip_polygon outline = AreaWithoutCuts(BuildObjectPoly(&shape, kOutlineTolerance));
     const T_clip_polygon within = outline.Clip(T_clip_polygon(fence), TPolyOp::Intersection);
     return std::ranges::all_of(within.Contours(), [](const T_contour& contour) {
         return PolyArea(contour.ConvertToFPoly()) < kRounding;
@@ -305,6 +309,8 @@ std::vector<TGObject> ClosedAlongFence(const TGObject& whole, std::vector<TGObje
 {
     if (fence.Empty() || !whole.Filled() || !IsClosedShape(whole))
         return pieces;
+    if (whole.ObjectType() == T::poly && HasCuts(whole.PolygonRef()))
+        return AreasAtFence(whole, fence);
     std::vector<TGObject> joined = Joined(whole, std::move(pieces), fence);
     if (!whole.WhatObjInSet(T::rect, T::rtRect, T::poly) || HaveAreaOf(whole, joined))
         return joined;

@@ -3,6 +3,7 @@
 #include "QuorCommon/TGPath.h"
 #include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Geometry/CurveSegments.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -44,8 +45,12 @@ TGPolygonRef CurvedOutline(const TGObject& shape)
 T_clip_polygon OutlineCurves::AreaWithin(const TGObject& shape)
 {
     const TGPolygonRef outline = CurvedOutline(shape);
-    if (outline.size() == 0)
-        return T_clip_polygon(BuildObjectPoly(&shape, kOutlineTolerance));
+    const bool hasCurves = outline.size() > 0;
+    const T_clip_polygon area =
+        AreaWithoutCuts(hasCurves ? BPoly(outline, kShortSides) : BuildObjectPoly(&shape, kOutlineTolerance));
+    mHaveCuts |= area.NumContours() > 1;
+    if (!hasCurves)
+        return area;
     CBezierIterator segments(outline);
     for (TGBezier segment; segments.Next(segment);) {
         if (segment.Straight())
@@ -54,7 +59,12 @@ T_clip_polygon OutlineCurves::AreaWithin(const TGObject& shape)
         reach.Outset(kOnCurve);
         mCurves.push_back({segment, reach});
     }
-    return T_clip_polygon(BPoly(outline, kShortSides));
+    return area;
+}
+
+std::vector<T_contour> OutlineCurves::ContoursOf(const T_clip_polygon& combined) const
+{
+    return mHaveCuts ? PartsWithTheirHoles(combined).Contours() : combined.Contours();
 }
 
 bool OutlineCurves::Side::GoesOnIn(const Side& next) const
@@ -127,7 +137,7 @@ TGObject OutlineCurves::ShapeOf(const T_contour& contour) const
     const std::vector<Side> sides = SidesOf(contour.vertices);
     TGObject shape(T::poly);
     TGPolygonRef outline = contour.ConvertToFPoly();
-    if (!std::ranges::all_of(sides, std::logical_not(), &Side::curve)) {
+    if (!HasCuts(outline) && !std::ranges::all_of(sides, std::logical_not(), &Side::curve)) {
         // Neighbors meet on the curve, if only one of them is a curve.
         const auto nodeBefore = [&](std::size_t i) {
             const Side &last = sides[(i + sides.size() - 1) % sides.size()], &next = sides[i % sides.size()];

@@ -3,6 +3,7 @@
 #include "BMUtilities/Alerts.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/Pieces.h"
 #include "Tessagramdb/Geometry/ToBezier.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -46,10 +47,11 @@ Objects AsLines(const TGObject& object)
 {
     if (!ConvertsToLines(&object))
         return {};
-    const TGPolygonRef outline = ObjectToPoly(object, TGUserDefaults::PolyError()).PolygonRef();
+    const TGPolygonRef whole = ObjectToPoly(object, TGUserDefaults::PolyError()).PolygonRef();
     Pieces lines(object);
-    for (int i = outline.LastIndex(); i > 0; --i)
-        lines.AddLine(outline.GetPoint(i - 1), outline.GetPoint(i));
+    for (const TGPolygonRef& outline : OutlinesWithoutCuts(whole))
+        for (int i = outline.LastIndex(); i > 0; --i)
+            lines.AddLine(outline.GetPoint(i - 1), outline.GetPoint(i));
     Objects pieces = lines.Take();
     for (TGObject& piece : pieces) {
         piece.SetArrowAtStart(&piece == &pieces.back() && object.ArrowAtStart());

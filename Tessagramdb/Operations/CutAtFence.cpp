@@ -5,6 +5,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/FencedPieces.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/CutWithLine.h"
@@ -31,6 +32,9 @@ std::vector<TGObject> PiecesAtFence(const TGObject& object, const TGRect& fence)
 {
     if (LiesOnOneSide(object, fence))
         return {};
+    const bool isRegion = object.ObjectType() == TGObjectType::poly && HasCuts(object.PolygonRef());
+    if (isRegion && object.Filled() && !fence.Empty())
+        return ClosedAlongFence(object, {}, fence);
     std::vector<TGObject> pieces{object};
     bool isCut = false;
     for (int edge = 0; edge < 4; ++edge) {

@@ -5,12 +5,14 @@
 #include "Tessagramdb/Drawing/BitmapCapture.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/CutOutline.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/Pieces.h"
 #include "Tessagramdb/Operations/CutArcs.h"
 #include "Tessagramdb/Operations/ObjectIntersections.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
 #include <algorithm>
+#include <optional>
 
 using T = TGObjectType;
 
@@ -51,6 +53,54 @@ CutPieces CutRound(const TGObject& object, const TGLine& cut)
                                        ? CutEllipsePieces(object, points.front(), points.back())
                                        : CutArcPieces(object, points.front(), points.back(), false);
     return pieces.empty() ? CutPieces() : CutPieces{std::move(pieces), std::move(points)};
+}
+
+/// A rectangle that stands on the line and is larger than the area in every direction. It covers the area's
+/// top left corner, or lies on the far side.
+TGPolygonRef SideOfLine(const TGLine& line, const TGRect& area, bool isFar)
+{
+    const TGPoint foot = line.PerpendicularPt(area.MidPt());
+    const TGPoint along = line.Delta().Normalized() * area.Size().Length();
+    TGPoint across(-along.v, along.h);
+    if ((across.Dot(area.TopLeft() - foot) > 0) == isFar)
+        across = -across;
+    return TGPolygonRef({foot - along, foot + along, foot + along + across, foot - along + across});
+}
+
+/// Closed parts that keep their holes. Nothing can be said of a segment that ends within the region.
+std::optional<CutPieces> CutRegion(const TGObject& region, const TGLine& cut)
+{
+    const TGRect bounds = region.Bounds();
+    const TGPoint beyond = cut.Delta().Normalized() * (cut.Length() + 2 * bounds.Size().Length());
+    const TGLine endless(cut.p1 - beyond, cut.p2 + beyond);
+    std::vector<TGPoint> points;
+    for (const TGPolygonRef& outline : OutlinesWithoutCuts(region.PolygonRef())) {
+        std::vector<TGPoint> crossings;
+        IntersectLineAndPoly(endless, outline, crossings);
+        points.insert(points.end(), crossings.begin(), crossings.end());
+    }
+    const auto isMet = [&](const TGPoint& point) { return Reach(cut).Contains(point); };
+    if (std::ranges::none_of(points, isMet))
+        return CutPieces(); // it passes between the parts
+    if (!std::ranges::all_of(points, isMet))
+        return {};
+
+    const T_clip_polygon area = AreaWithoutCuts(region.PolygonRef());
+    std::vector<TGObject> parts;
+    for (const bool isFar : {false, true}) {
+        const T_clip_polygon side =
+            area.Clip(T_clip_polygon(SideOfLine(cut, bounds, isFar)), TPolyOp::Intersection);
+        if (side.NumContours() == 0)
+            return CutPieces();
+        const T_clip_polygon joined = PartsWithTheirHoles(side);
+        for (const T_contour& contour : joined.Contours()) {
+            TGObject& part = parts.emplace_back(region.Copy());
+            part.SetPolygonRef(contour.ConvertToFPoly());
+            part.SetClosed(true);
+            part.Select();
+        }
+    }
+    return CutPieces{parts, points};
 }
 
 CutPieces CutOutlines(const TGObject& object, const TGLine& cut)
@@ -112,6 +162,9 @@ CutPieces PiecesOfCut(const TGObject& object, const TGLine& cut)
         return CutStraight(object, cut);
     if (object.WhatObjInSet(T::arc, T::rtArc, T::oval, T::rOval))
         return CutRound(object, cut);
+    if (object.ObjectType() == T::poly && HasCuts(object.PolygonRef()))
+        if (const std::optional<CutPieces> parts = CutRegion(object, cut))
+            return *parts;
     if (object.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::poly, T::smooth, T::bez, T::kPath))
         return CutOutlines(object, cut);
     return {};
@@ -123,16 +176,7 @@ bool MakeBitsHalfSpaceMasked(const TGObject& bitmap, const TGLine& line, bool cl
     if (!PassesThrough(line, frame))
         return false;
 
-    // A rectangle that stands on the line and is larger than the picture in every direction.
-    const TGRect area = frame.Bounds();
-    const TGPoint foot = line.PerpendicularPt(area.MidPt());
-    const TGPoint along = line.Delta().Normalized() * area.Size().Length();
-    TGPoint across(-along.v, along.h);
-    if ((across.Dot(area.TopLeft() - foot) > 0) == clearFarSide)
-        across = -across;
-    const QPainterPath side =
-        TGPolygonRef({foot - along, foot + along, foot + along + across, foot - along + across})
-            .CreateOutline();
+    const QPainterPath side = SideOfLine(line, frame.Bounds(), clearFarSide).CreateOutline();
 
     // Only the half that stays is painted: photos are large.
     constexpr double kSoftEdge = 2; // pixels

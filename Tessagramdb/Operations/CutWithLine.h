@@ -15,6 +15,7 @@ struct CutPieces
 
 /// Changes nothing. Lines and dimension lines fall into lines, arcs and ovals into arcs, rectangles and
 /// polygons into open polygons, curves into Beziers; a closed shape that is crossed once is opened there.
+/// A region with holes that is cut right across falls into closed ones.
 /// Other kinds stay whole, and bitmaps, which are costly to cut, are left to MakeBitsHalfSpaceMasked.
 CutPieces PiecesOfCut(const TGObject& object, const TGLine& cut);
 

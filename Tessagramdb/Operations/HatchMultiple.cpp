@@ -3,7 +3,9 @@
 #include "BMUtilities/Alerts.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGGroups.h"
@@ -46,17 +48,9 @@ bool IsOpen(const TGObject& object)
            !BuildObjectPoly(&object, kOutlineTolerance).KindOfClosed(kChainDistance);
 }
 
-/// Every contour is reached from the first point of all and returns to it the same way, so that these ways
-/// enclose nothing.
-void CombinePolys(TGPolygonRef& all, const TGPolygonRef& contour)
+bool IsGroupOfShapes(const TGObject& object)
 {
-    if (contour.size() < 3)
-        return;
-    const bool isFirst = all.size() == 0;
-    all.Append(contour.Points());
-    if (!isFirst && contour.back() != contour.front())
-        all.Append(contour.front());
-    all.Append(TGPoint(all.front()));
+    return object.WhatObjInSet(T::grp, T::xtnlGrp) && !DimensionOrLeaderGrp(object);
 }
 
 } // namespace
@@ -72,6 +66,8 @@ void HatchMultiple(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
         return;
     for (const TGObject& object : objects)
         CombinePolys(region, BuildObjectPoly(&object, kSidesOfCurves));
+    SayUntilNextPress(u"Groups are left out: ungroup them first"_qs,
+                      std::ranges::any_of(objects, IsGroupOfShapes));
     if (region.size() == 0)
         return BMU::TGSysBeep();
 

@@ -7,6 +7,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/EndPointIndex.h"
 #include "Tessagramdb/Geometry/ParallelPoly.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
@@ -54,12 +55,13 @@ std::vector<LineRecord> CreateTable(const TGPtr<TGDB>& db)
         const TGObjectList& list = selected.Spec().List();
         const StLayerOfList layer(db, list);
         const double distance = PREFERRED_LENGTH(ParPolyAmnt).On(db);
-        const TGPolygonRef outline = BuildObjectPoly(selected.Object(), kOutlineTolerance);
-        for (int i = 0; i < outline.LastIndex(); ++i) {
-            const TGLine side = outline.GetEdge(i);
-            if (side.Length() >= kShortestSegment)
-                table.push_back({list, side, distance, selected.Object()->AttributeRef()});
-        }
+        const TGPolygonRef whole = BuildObjectPoly(selected.Object(), kOutlineTolerance);
+        for (const TGPolygonRef& outline : OutlinesWithoutCuts(whole))
+            for (int i = 0; i < outline.LastIndex(); ++i) {
+                const TGLine side = outline.GetEdge(i);
+                if (side.Length() >= kShortestSegment)
+                    table.push_back({list, side, distance, selected.Object()->AttributeRef()});
+            }
     }
     return table;
 }

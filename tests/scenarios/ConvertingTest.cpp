@@ -7,7 +7,9 @@
 #include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Operations/ObjsOnPath.h"
@@ -110,6 +112,20 @@ TEST_F(Converting, ARadiusThatFitsOnlySomeCornersIsNamed)
         EXPECT_EQ(ToolRemark().contains("radius does not fit"), !fits)
             << "a point on a straight side is no corner";
     }
+}
+
+TEST_F(Converting, TheCornersOfARegionAreRoundedRoundItsHolesToo)
+{
+    TGPolygonRef region;
+    for (const TGRect& outline : {TGRect(0, 0, 100, 100), TGRect(30, 30, 70, 70)})
+        CombinePolys(region, TGPolygonRef(outline));
+    TGUserDefaults::SetFilletRadius(10);
+    Selected({PolyShape(region.Points())});
+    ASSERT_TRUE(PerformCommand(cmdFilletPoly));
+    const TGObject rounded = Objects()[0];
+    EXPECT_EQ(OutlinesWithoutCuts(rounded.PolygonRef()).size(), 2u);
+    EXPECT_NEAR(ObjectArea(&rounded), 100 * 100 - 40 * 40, 1) << "as much is lost outside as is won inside";
+    EXPECT_NEAR(ObjectPerimeter(&rounded), 400 + 160 - 16 * 10 + 40 * std::numbers::pi, 1);
 }
 
 TEST_F(Converting, WhatIsNotAttachedIsNotConvertedEither)

@@ -6,6 +6,7 @@
 #include "TessagramPro/Geometry/ObjectMeasures.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Tools/Offsets/OffsetPath.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/ParallelEllipse.h"
 #include "Tessagramdb/Geometry/ParallelPoly.h"
 #include "Tessagramdb/Geometry/TangentCircles.h"
@@ -113,11 +114,21 @@ void aParOffSpec::SetOffsetPath(const TGObject& source, TGObject& target) const
 {
     const bool isDrawn = source.ObjectType() == T::poly;
     const TGObject path = isDrawn ? source : ObjectToPoly(source, kOutlineTolerance);
-    const std::vector<TGPoint> points = path.PolygonRef().Points();
-    const std::vector<TGPoint> parallel =
-        distance == 0 ? points
-                      : OffsetPath(*this, points, source.Closed(),
-                                   isDrawn ? aSharpCorner::mitred : aSharpCorner::squared);
+    const auto parallelOf = [&](const TGPolygonRef& outline) {
+        return distance == 0 ? outline.Points()
+                             : OffsetPath(*this, outline.Points(), source.Closed(),
+                                          isDrawn ? aSharpCorner::mitred : aSharpCorner::squared);
+    };
+    const std::vector<TGPolygonRef> outlines = OutlinesRoundArea(path.PolygonRef());
+    std::vector<TGPoint> parallel;
+    if (outlines.size() == 1) {
+        parallel = parallelOf(outlines[0]);
+    } else {
+        TGPolygonRef region;
+        for (const TGPolygonRef& outline : outlines)
+            CombinePolys(region, TGPolygonRef(parallelOf(outline)));
+        parallel = region.Points();
+    }
     if (parallel.size() < 2) {
         target.SetObjectType(T::empty);
         return;

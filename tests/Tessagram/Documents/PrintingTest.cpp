@@ -9,12 +9,14 @@
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
 #include "Tessagram/Documents/References/ReferenceCommands.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Geometry/CurveSegments.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "scenarios/Scenario.h"
 
@@ -174,6 +176,25 @@ TEST_F(PrintedDrawing, TranslucentHatchesGroupsAndSharpShadowsAreLinesInAFile)
     keepsLayers = true;
     EXPECT_FALSE(Printed().contains("/Subtype /Image"));
     EXPECT_TRUE(SamePicture(shown(), asPictures, "printed", {.level = 60, .share = 0.01}));
+}
+
+TEST_F(PrintedDrawing, ASmoothPolygonIsRoundFromCloseByToo)
+{
+    TGObject bird = PolyShape({{30, 30}, {38, 24}, {43, 33}, {36, 38}}, TGObjectType::smooth);
+    bird.SetFillPattern(kNonePat());
+    Given({bird});
+    const TGPolygonRef curve = SPoly(bird.PolygonRef(), false, 1e-5);
+    const std::vector<Platform::PdfElement> page = Platform::ReadPdfContent(Printed());
+    ASSERT_EQ(page.size(), 1u);
+    const QPainterPath printed =
+        QTransform(1, 0, 0, -1, -50, 350).map(std::get<Platform::PdfOutline>(page[0]).path);
+    for (int i = 1; i < printed.elementCount(); ++i) {
+        const QPointF middle = (QPointF(printed.elementAt(i - 1)) + QPointF(printed.elementAt(i))) / 2;
+        double off = 1;
+        for (const TGPoint& point : curve.Points())
+            off = std::min(off, std::hypot(point.h - middle.x(), point.v - middle.y()));
+        EXPECT_LT(off, 0.03) << "points, beside the curve at side " << i;
+    }
 }
 
 TEST_F(PrintedDrawing, TiledPagesFitTogether)

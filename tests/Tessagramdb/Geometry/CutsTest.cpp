@@ -1,14 +1,19 @@
 #include "Tessagramdb/Geometry/Cuts.h"
 
 #include "Harness/Pictures.h"
+#include "Platform/Pdf/PdfContent.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Scenes.h"
 
 #include <gtest/gtest.h>
+
+#include <QBuffer>
+#include <QPdfWriter>
 
 using T = TGObjectType;
 using Points = std::vector<TGPoint>;
@@ -78,5 +83,34 @@ TEST(Cuts, CountForNeitherLengthNorPen)
             each->SetDash(dash);
         }
         EXPECT_TRUE(SamePicture(seen({region}), seen(edges), "region"));
+    }
+}
+
+TEST(Cuts, AreNoPartOfAFilledPathOnPaper)
+{
+    TGPath rings;
+    rings.RRect({20, 20, 40, 40}, 8);
+    rings.RRect({50, 50, 70, 70}, 8);
+    TGObject path(T::kPath), curve;
+    path.SetPath(rings);
+    ASSERT_TRUE(PathToObj(rings, curve));
+    for (TGObject region : {PolyShape(Joined({kHole, kOther, {{20, 20}}})), curve, path}) {
+        SCOPED_TRACE(int(region.ObjectType()));
+        region.SetPenPattern(kNonePat());
+        region.SetFillPattern(kBlackPat());
+        QByteArray pdf;
+        QBuffer buffer(&pdf);
+        buffer.open(QIODevice::WriteOnly);
+        {
+            QPdfWriter writer(&buffer);
+            writer.setPageSize(QPageSize(QSizeF(100, 100), QPageSize::Point));
+            writer.setPageMargins({});
+            Platform::GraphicsContext context(&writer, Platform::GraphicsContext::Axis::Down);
+            DrawItem(TGStrokeworks::Create(&context, 1, true, 0.1).get(), &region);
+        }
+        const std::vector<Platform::PdfElement> content = Platform::ReadPdfContent(pdf);
+        ASSERT_EQ(content.size(), 1u);
+        const QPainterPath& filled = std::get<Platform::PdfOutline>(content[0]).path;
+        EXPECT_EQ(filled.toSubpathPolygons().size(), 2);
     }
 }

@@ -4,8 +4,10 @@
 #include "Harness/Pictures.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Operations/HardenHatches.h"
 #include "Tessagramdb/Operations/HatchMultiple.h"
@@ -105,6 +107,18 @@ TEST_F(Convert, TheLinesAreAsLongAsTheOutline)
         EXPECT_NEAR(TotalLength(scene.Objects()) / TotalLength(scene.Before()), 1, 0.002);
         EXPECT_TRUE(scene.UndoRestores());
     }
+}
+
+TEST_F(Convert, TheCutsOfARegionBecomeNoLines)
+{
+    TGPolygonRef region;
+    for (const TGRect& outline : {TGRect(0, 0, 90, 90), TGRect(30, 30, 60, 60)})
+        CombinePolys(region, TGPolygonRef(outline));
+    Scene scene({}, {PolyShape(region.Points())});
+    scene.db.SelectAll();
+    ConvertToLines(&scene.db);
+    EXPECT_EQ(scene.Objects().size(), 8u);
+    EXPECT_NEAR(TotalLength(scene.Objects()), 4 * 90 + 4 * 30, 1e-6);
 }
 
 TEST_F(Convert, OnlyTheFirstAndTheLastLineKeepAnArrow)
@@ -326,6 +340,26 @@ TEST(HatchMultiple, LooseLinesEncloseARegionAndAShapeInsideIsAHole)
                 EXPECT_EQ(region.PolygonRef().Contains(pose(TGPoint(h, v))), inside) << h << " " << v;
             }
         EXPECT_TRUE(scene.UndoRestores());
+    }
+}
+
+TEST(HatchMultiple, SaysThatGroupsAreLeftOut)
+{
+    const TGObject square = BoxShape(T::rect, {0, 0, 50, 50});
+    TGObject group(T::grp), spot(T::point);
+    group.GroupList().Append(nullptr, BoxShape(T::rect, {80, 0, 90, 50}));
+    const struct
+    {
+        std::vector<TGObject> shapes;
+        std::size_t regions;
+        bool leavesOut;
+    } cases[] = {{{square, group}, 1, true}, {{group}, 0, true}, {{square, spot}, 1, false}};
+    for (const auto& [shapes, regions, leavesOut] : cases) {
+        Scene scene({}, shapes);
+        scene.db.SelectAll();
+        HatchMultiple(&scene.db, LevelLines());
+        EXPECT_EQ(scene.Objects().size(), shapes.size() + regions);
+        EXPECT_EQ(ToolRemark().contains("ungroup"), leavesOut);
     }
 }
 

@@ -3,6 +3,7 @@
 #include "../Scenes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 
 using T = TGObjectType;
 
@@ -109,4 +110,18 @@ TEST(CutAtFence, AShapeThatOnlyTouchesTheFenceStaysWhole)
             shape.SetFillPattern(fill);
             EXPECT_TRUE(SameShapes(CutAll(shape), {shape}));
         }
+}
+
+TEST(CutAtFence, ARegionKeepsTheHolesBesideTheFence)
+{
+    const TGRect band(50, 110, 350, 190);
+    for (const double left : {80, 100, 150}) { // beside the fence, on its edge, and inside
+        TGPolygonRef region;
+        for (const TGRect& outline : {band, TGRect(200, 120, 220, 140), TGRect(left, 150, left + 20, 170)})
+            CombinePolys(region, TGPolygonRef(outline));
+        const std::vector<TGObject> kept =
+            CutAll(Filled(PolyShape(region.Points())), FenceCutMode::deleteOutside);
+        ASSERT_EQ(kept.size(), 1u) << left;
+        EXPECT_NEAR(ObjectArea(&kept[0]), 200 * 80 - 400 - (left < 100 ? 0 : 400), 1e-6) << left;
+    }
 }

@@ -4,7 +4,9 @@
 #include "../Scenes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Drawing/BitmapCapture.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Operations/CutArcs.h"
 #include "Tessagramdb/Operations/ObjectIntersections.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
@@ -96,6 +98,35 @@ TEST(CutWithLine, LeavesThePiecesInPlaceAndOneUndoMendsThem)
             EXPECT_TRUE(scene.UndoRestores());
         }
     }
+}
+
+TEST(CutWithLine, ARegionFallsIntoClosedPartsWithTheirHoles)
+{
+    TGPolygonRef region;
+    for (const TGRect& outline :
+         {TGRect(0, 0, 100, 100), TGRect(20, 20, 40, 40), TGRect(60, 20, 80, 40), TGRect(120, 0, 150, 100)})
+        CombinePolys(region, TGPolygonRef(outline));
+    const TGObject plate = PolyShape(region.Points());
+    const struct
+    {
+        TGLine cut;
+        std::vector<double> areas; ///< none when the region stays whole
+    } cases[] = {
+        {{{50, -9}, {50, 110}}, {3000, 4600, 4600}},
+        {{{30, -9}, {30, 110}}, {2800, 3000, 6400}},
+        {{{110, -9}, {110, 110}}, {}},
+        {{{-9, 100}, {160, 100}}, {}},
+    };
+    for (const Pose& pose : kPoses)
+        for (const auto& [cut, areas] : cases) {
+            std::vector<double> found;
+            for (const TGObject& part : PiecesOfCut(pose(plate), pose(cut)).pieces) {
+                EXPECT_TRUE(part.Closed());
+                found.push_back(std::round(ObjectArea(&part)));
+            }
+            std::ranges::sort(found);
+            EXPECT_EQ(found, areas) << pose << cut.p1.h;
+        }
 }
 
 TEST(CutWithLine, LeavesAloneWhatItDoesNotPart)

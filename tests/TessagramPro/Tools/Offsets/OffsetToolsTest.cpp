@@ -11,7 +11,9 @@
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
 using T = TGObjectType;
@@ -231,6 +233,32 @@ TEST_F(OffsetTools, AWallIsThickenedByATypedSizeAtAnyScale)
     ASSERT_EQ(thick.size(), 2u);
     EXPECT_NEAR(thick[0].Bounds().Height(), 72 / 32.0, 1e-6);
     EXPECT_EQ(thick[0].ObjectType(), T::rect) << "beneath its axis";
+}
+
+TEST_F(OffsetTools, ARegionIsSetOffRoundItsHolesToo)
+{
+    TGPolygonRef plate;
+    for (const TGRect& outline : {TGRect(200, 200, 400, 400), TGRect(270, 270, 330, 330)})
+        CombinePolys(plate, TGPolygonRef(outline));
+    const struct
+    {
+        TGPoint press, release;
+        double grown; ///< on all edges
+    } cases[] = {
+        {{300, 200}, {300, 190}, 10},
+        {{300, 200}, {300, 210}, -10},
+        {{270, 300}, {280, 300}, 10},
+        {{270, 300}, {260, 300}, -10},
+    };
+    for (const auto& [press, release, grown] : cases) {
+        const Shapes copies =
+            After({PolyShape(plate.Points())}, fwParallelOffsetToolID, [&] { Dragging(press, release); });
+        ASSERT_EQ(copies.size(), 2u);
+        const bool isFirst = copies[0].Bounds().Width() != 200;
+        const TGObject& copy = copies[isFirst ? 0 : 1];
+        EXPECT_NEAR(copy.Bounds().Width(), 200 + 2 * grown, 0.1);
+        EXPECT_NEAR(ObjectArea(&copy), std::pow(200 + 2 * grown, 2) - std::pow(60 - 2 * grown, 2), 50);
+    }
 }
 
 TEST_F(OffsetTools, ADoubleLineOpensTheLineOnWhichItBegins)

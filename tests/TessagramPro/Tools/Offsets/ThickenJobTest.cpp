@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Geometry/Figures.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 
 using T = TGObjectType;
 
@@ -55,6 +56,27 @@ TEST(ThickenJob, ABandHasTheAreaBetweenItsSides)
         const TGObject band = Thick(each.source, each.spec, each.oneWay);
         EXPECT_NEAR(ObjectArea(&band), each.area, each.area / 500) << each.what;
         EXPECT_TRUE(band.Closed());
+    }
+}
+
+TEST(ThickenJob, ARegionIsFramedRoundItsHolesToo)
+{
+    for (const bool holeRunsBack : {false, true}) {
+        std::vector<TGPoint> hole{{30, 30}, {70, 30}, {70, 70}, {30, 70}};
+        if (holeRunsBack)
+            std::ranges::reverse(hole);
+        TGPolygonRef region(TGRect(0, 0, 100, 100));
+        CombinePolys(region, TGPolygonRef(hole));
+        const TGObject source = PolyShape(region.Points());
+        std::vector<double> areas;
+        for (const aDirection side : {kClockwise, kCounterclockwise}) {
+            const TGObject frame = Thick(source, {side, 5}, true);
+            EXPECT_EQ(OutlinesWithoutCuts(frame.PolygonRef()).size(), 4u);
+            areas.push_back(ObjectArea(&frame));
+        }
+        std::ranges::sort(areas);
+        EXPECT_NEAR(areas[0], (100 * 100 - 90 * 90) + (50 * 50 - 40 * 40), 1e-6) << "inside the plate";
+        EXPECT_NEAR(areas[1], (110 * 110 - 100 * 100) + (40 * 40 - 30 * 30), 1e-6) << "outside";
     }
 }
 
