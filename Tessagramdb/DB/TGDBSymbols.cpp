@@ -7,6 +7,7 @@
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Dimensions/NumbersInSymbols.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -121,14 +122,19 @@ void TGDB::CreateSymbolFromSelection()
     SetUndo();
     InvalSelection();
     TGObjectSpec frontmost;
+    bool isOfSeveralLayers = false;
     for (TGObjectIterator selected(this, false, &TGObject::SelectedObjectTest, RequestedLayers);
          selected.Next();) {
         if (selected.Object()->ObjectType() == TGObjectType::kRef)
             continue;
+        isOfSeveralLayers |= frontmost && frontmost.List() != selected.Spec().List();
         frontmost = selected.Spec();
         selected.Object()->VirtualDelete(this);
     }
     frontmost.List().Insert(this, (unsigned long)frontmost.Index(), instance);
+    const auto layer = std::ranges::find(*Layers(), frontmost.List(), &TGLayer::LayerList);
+    if (isOfSeveralLayers && layer != Layers()->end())
+        SayUntilNextPress(u"The symbol lies on “%1” with all its parts"_qs.arg((*layer)->Name()));
     ShowNewSelection(this);
 }
 

@@ -10,6 +10,7 @@
 #include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 
+#include <algorithm>
 #include <optional>
 
 using T = TGObjectType;
@@ -268,6 +269,56 @@ void RemeasureFromZeroPoint(TGPtr<TGDB> db, TGPoint before)
 
 namespace {
 
+void ForDimensions(const TGObjectList& list, const std::function<void(TGObject&)>& action)
+{
+    for (TGObject& object : list) {
+        if (MeasuringPartOf(object)) {
+            action(object);
+        } else if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
+            ForDimensions(object.GroupList(), action);
+            object.SetChanged();
+        }
+    }
+}
+
+using DimensionChange = std::function<void(TGObject&, double scale)>;
+
+/// A definition comes once, however many instances show it. Its base-line dimensions keep their numbers: the
+/// zero point may have been elsewhere when they were made.
+void ForDimensionsInSymbols(const TGObjectList& list, double scale, std::vector<TGSymbolDataRef>& done,
+                            const DimensionChange& action)
+{
+    for (TGObject& object : list) {
+        if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
+            ForDimensionsInSymbols(object.GroupList(), scale, done, action);
+            object.SetChanged();
+        } else if (object.ObjectType() == T::user) {
+            const TGSymbolDataRef definition = object.SymbolData();
+            if (std::ranges::find(done, definition) == done.end()) {
+                done.push_back(definition);
+                const double madeAt = definition.Scale() != 0 ? definition.Scale() : scale;
+                ForDimensions(definition.List(), [&](TGObject& dimension) {
+                    if (!MeasuringPart(dimension).DimFlag(Flag::baseline))
+                        action(dimension, madeAt);
+                });
+                ForDimensionsInSymbols(definition.List(), madeAt, done, action);
+            }
+            object.SetChanged();
+        }
+    }
+}
+
+/// Also in those that are not placed.
+void ForDimensionsInSymbols(TGDB& db, const DimensionChange& action)
+{
+    std::vector<TGSymbolDataRef> done;
+    for (unsigned long index = 0; index < db.LayerCount(); ++index) {
+        const TGObjectList list = db.GetLayer(index)->LayerList();
+        ForDimensionsInSymbols(list, db.EffectiveScaleForList(list), done, action);
+    }
+    ForDimensionsInSymbols(db.SymbolList(), db.DefaultDrawingScale(), done, action);
+}
+
 void FollowZeros(TGDB& db, bool MeasuringBase::*hasChanged)
 {
     for (unsigned long index = 0; index < db.LayerCount(); ++index) {
@@ -277,6 +328,12 @@ void FollowZeros(TGDB& db, bool MeasuringBase::*hasChanged)
         before.*hasChanged = true;
         RemeasureDimensions(&db, list, before, now);
     }
+    ForDimensionsInSymbols(db, [&](TGObject& dimension, double scale) {
+        const MeasuringBase now{scale, {}};
+        MeasuringBase before = now;
+        before.*hasChanged = true;
+        RemeasureDimensions(&db, dimension, before, now);
+    });
 }
 
 } // namespace
@@ -321,18 +378,6 @@ bool HasOwnDecimals(TGDB& db, const TGObject& measuring)
            (dimension.Accuracy() != ofDrawing && dimension.Accuracy() != ofNewOnes.Accuracy());
 }
 
-void ForDimensions(const TGObjectList& list, const std::function<void(TGObject&)>& action)
-{
-    for (TGObject& object : list) {
-        if (MeasuringPartOf(object)) {
-            action(object);
-        } else if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
-            ForDimensions(object.GroupList(), action);
-            object.SetChanged();
-        }
-    }
-}
-
 } // namespace
 
 void ForAllDimensions(TGDB& db, const std::function<void(TGObject&, double)>& action)
@@ -342,6 +387,7 @@ void ForAllDimensions(TGDB& db, const std::function<void(TGObject&, double)>& ac
         const double scale = db.EffectiveScaleForList(list);
         ForDimensions(list, [&](TGObject& dimension) { action(dimension, scale); });
     }
+    ForDimensionsInSymbols(db, action);
 }
 
 void DimensionsFollowDecimals(TGDB& db, const ChosenDecimals& chosen)

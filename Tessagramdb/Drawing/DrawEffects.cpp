@@ -88,8 +88,7 @@ void SpanRadial(TGGradientData& gradient, const TGRect& bounds)
 
 void FillWithGradient(TGStrokeworks* env, const TGObject& object)
 {
-    const TGPolygonRef outline =
-        BuildObjectPoly(&object, std::min(kOutlineTolerance, CurveTolerance(env)));
+    const TGPolygonRef outline = BuildObjectPoly(&object, std::min(kOutlineTolerance, CurveTolerance(env)));
     TGGradientData gradient = object.Gradient()->GetGradientData();
     std::vector<TGGradientColor>& colors = gradient.Colors();
     if (outline.size() < 2 || colors.empty())

@@ -138,10 +138,12 @@ TGObject OutlineCurves::ShapeOf(const T_contour& contour) const
     TGObject shape(T::poly);
     TGPolygonRef outline = contour.ConvertToFPoly();
     if (!HasCuts(outline) && !std::ranges::all_of(sides, std::logical_not(), &Side::curve)) {
-        // Neighbors meet on the curve, if only one of them is a curve.
+        // Where a curve ends at a straight side, that side keeps its direction.
         const auto nodeBefore = [&](std::size_t i) {
             const Side &last = sides[(i + sides.size() - 1) % sides.size()], &next = sides[i % sides.size()];
-            return !last.curve ? next.start : !next.curve ? last.end : MidPt(last.end, next.start);
+            if (!last.curve)
+                return next.curve ? PerpendicularPt(last.start, last.end, next.start) : next.start;
+            return next.curve ? MidPt(last.end, next.start) : PerpendicularPt(next.start, next.end, last.end);
         };
         TGPath path;
         path.MoveTo(nodeBefore(0));

@@ -165,16 +165,16 @@ struct Trim
         return IsCircular(boundary) ? TrimExtendLineCircle() : TrimExtendLineShape();
     }
 
-    bool HasStraightEdges() const { return boundary->WhatObjInSet(T::rect, T::rtRect, T::poly); }
+    bool HasOnlyStraightEdges() const { return boundary->WhatObjInSet(T::rect, T::rtRect, T::poly); }
 
-    /// A line itself; of a rectangle or polygon the edge that was picked.
+    /// A line itself; of a figure the edge that was picked.
     std::optional<TGLine> StraightBoundary() const
     {
         if (boundary->WhatObjInSet(T::line, T::guideLine))
             return boundary->Line();
-        if (!HasStraightEdges())
+        if (!HasOnlyStraightEdges() && boundary->ObjectType() != T::bez)
             return {};
-        const std::optional<TGLine> edge = NearestStraightEdge(boundaryPick, boundary);
+        const std::optional<TGLine> edge = StraightEdgeAt(boundaryPick, boundary);
         return edge && edge->HitTest(boundaryPick, PickAperture(db, boundary)) ? edge : std::nullopt;
     }
 
@@ -208,10 +208,10 @@ struct Trim
     bool TrimExtendLineShape() const
     {
         std::optional<TGPoint> crossing;
-        if (HasStraightEdges())
-            crossing = CrossingWithEdges();
+        if (const std::optional<TGLine> edge = StraightBoundary())
+            crossing = CrossingWithEdges(*edge);
         else if (const std::vector<TGPoint> crossings = OutlineCrossings(object->Line(), boundary);
-                 !crossings.empty())
+                 !HasOnlyStraightEdges() && !crossings.empty())
             crossing = Chosen(crossings);
         if (crossing)
             TrimOrCut(object, *crossing, objectPick);
@@ -220,21 +220,18 @@ struct Trim
 
     /// On the edge that was picked. A line that passes beside it goes toward it, and ends on the first edge
     /// that it meets.
-    std::optional<TGPoint> CrossingWithEdges() const
+    std::optional<TGPoint> CrossingWithEdges(const TGLine& picked) const
     {
         const TGLine line = object->Line();
-        const std::optional<TGLine> edge = StraightBoundary();
-        if (!edge)
-            return {};
         TGPoint crossing;
-        const bool isParallel = !LineXLine(line, *edge, crossing);
-        if (!isParallel && Reaches(*edge, crossing))
+        const bool isParallel = !LineXLine(line, picked, crossing);
+        if (!isParallel && Reaches(picked, crossing))
             return crossing;
         const std::vector<TGPoint> crossings = OutlineCrossings(line, boundary);
         if (crossings.empty())
             return {};
         const TGPoint aim = *std::ranges::min_element(crossings, {}, [&](const TGPoint& point) {
-            return LineLength(point, isParallel ? boundaryPick : edge->NearestPt(point));
+            return LineLength(point, isParallel ? boundaryPick : picked.NearestPt(point));
         });
         if (Reaches(line, aim))
             return aim;
@@ -267,7 +264,7 @@ struct Trim
             return crossings;
         };
         std::vector<TGPoint> crossings = crossingsWith(picked);
-        if (!crossings.empty())
+        if (!crossings.empty() || !HasOnlyStraightEdges())
             return crossings;
         const TGPolygonRef outline = BuildObjectPoly(boundary, kOutlineTolerance);
         for (int i = 0; i < outline.LastIndex(); ++i)
@@ -281,8 +278,9 @@ struct Trim
         if (IsCircular(boundary))
             crossings = CircleCrossings(object->UnRtRect(), boundary->UnRtRect());
         else if (const std::optional<TGLine> edge = StraightBoundary())
-            crossings = HasStraightEdges() ? EdgeCrossingsOfArc(*edge)
-                                           : LineCircleCrossings(*edge, object->UnRtRect());
+            crossings = boundary->WhatObjInSet(T::line, T::guideLine)
+                            ? LineCircleCrossings(*edge, object->UnRtRect())
+                            : EdgeCrossingsOfArc(*edge);
         if (crossings.empty())
             return false;
         const double angle = ArcAngleOf(object, Chosen(crossings));

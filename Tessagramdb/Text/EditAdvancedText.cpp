@@ -31,9 +31,9 @@ void TGText::Edit(TGPtr<TGDB> db, long selectionStart, long selectionEnd)
     const std::unique_ptr<TGTextEditor> editor = TGTextEditor::Registry().Make(TGTextEditor::kName);
     if (!editor)
         return;
-    const bool isNote = IsStickyNote(this);
+    const bool isNote = IsStickyNote(this), grows = GrowsWithLetters();
     const TGTextEditor::Text text{.rtf = mData,
-                                  .isCaption = mIsCaption,
+                                  .isCaption = grows,
                                   .selection = {int(selectionStart), int(selectionEnd - selectionStart)},
                                   .backColor = isNote ? CStickyNote::kPaper : Platform::Color(),
                                   .trueFlip = isNote ? nullptr : &mTrueFlip,
@@ -49,9 +49,11 @@ void TGText::Edit(TGPtr<TGDB> db, long selectionStart, long selectionEnd)
         return;
     }
 
+    if (grows && !mIsCaption && Empty())
+        return ClearWorkingView(); // its frame stays, for a click to find
     const TGRect old = mBounds;
     const QSizeF size = editor->FinalTextSize();
-    if (mIsCaption)
+    if (grows)
         mBounds.left = LeftOfCaption(old, size.width(), TextAlignmet());
     mBounds.right = mBounds.left + size.width();
     mBounds.bottom = mBounds.top + size.height();

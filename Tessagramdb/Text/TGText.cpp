@@ -335,6 +335,7 @@ void TGText::Map(const TGRect& from, const TGRect& to)
     const bool isResized = !NearlyEqual(place.Width(), mBounds.Width(), kRounding) ||
                            !NearlyEqual(place.Height(), mBounds.Height(), kRounding);
     const bool keepsLines = isResized && !ReframeText() && !WrapsLines();
+    const bool isLabel = keepsLines && !mIsCaption && GrowsWithLetters();
     if (!isResized || (keepsLines && mIsCaption))
         Offset(place.TopLeft() - mBounds.TopLeft());
     else
@@ -348,8 +349,10 @@ void TGText::Map(const TGRect& from, const TGRect& to)
         for (TGTextIterator runs(this, TGTextIterator::kFontSize); runs.Next();)
             runs.SetAttribute(runs.Attribute().toDouble() * scale);
     RecalcBounds();
+    if (isLabel || (keepsLines && WrapsLines()))
+        FitToLetters();
     if (keepsLines)
-        KeepLinesIn(place);
+        LayInto(place);
 }
 
 bool TGText::WrapsLines() const
@@ -363,15 +366,27 @@ bool TGText::WrapsLines() const
     });
 }
 
-/// Widens the text until it wraps no more, and lays it where it belongs in the place that it was scaled to: a
-/// centred one in the middle, any other in the upper corner that it begins or ends at.
-void TGText::KeepLinesIn(const TGRect& place)
+bool TGText::GrowsWithLetters() const
 {
-    if (WrapsLines()) {
-        SetIsCaption(true);
-        RecalcBounds();
-        SetIsCaption(false);
-    }
+    constexpr double kMostMargins = 2;
+    if (mIsCaption)
+        return true;
+    const RichText& view = GetWorkingView();
+    return !view.IsEmpty() && TextAlignmet() != Platform::TextAlignment::Left && !WrapsLines() &&
+           mBounds.Width() - NaturalWidth(view) < kMostMargins + kRounding;
+}
+
+void TGText::FitToLetters()
+{
+    SetIsCaption(true);
+    RecalcBounds();
+    SetIsCaption(false);
+}
+
+/// Where it belongs in the place that it was scaled to: a centred one in the middle, any other in the upper
+/// corner that it begins or ends at.
+void TGText::LayInto(const TGRect& place)
+{
     const TGPoint room = place.Size() - mBounds.Size();
     const Platform::TextAlignment alignment = TextAlignmet();
     if (alignment == Platform::TextAlignment::Center)

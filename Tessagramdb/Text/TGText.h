@@ -68,6 +68,9 @@ public:
     void SetIsCaption(bool isCaption);
     /// Whether a line ends where no paragraph does.
     bool WrapsLines() const;
+    /// Whether typing makes it wider: a caption, or a label that is centred or aligned right in a frame with
+    /// room for its letters alone. Tools make those, and nobody has chosen their width.
+    bool GrowsWithLetters() const;
     /// Whether mirroring shows the letters mirrored; else the text stays readable.
     bool TrueFlip() const { return mTrueFlip; }
     void SetTrueFlip(bool trueFlip) { mTrueFlip = trueFlip; }
@@ -225,7 +228,9 @@ private:
     double WidthForLines() const;
     void LayOut() const;
     const Platform::RichText& ViewOnDarkSheet() const;
-    void KeepLinesIn(const TGRect& place);
+    /// A paragraph becomes as wide as its longest line without wrapping.
+    void FitToLetters();
+    void LayInto(const TGRect& place);
     QVariant FirstAttribute(const QString& name) const;
     void SetAttribute(const QString& name, const QVariant& value);
     void ChangeCase(long long command);

@@ -10,6 +10,7 @@
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Operations/Fillet.h"
 
 using T = TGObjectType;
 
@@ -32,7 +33,7 @@ TGLine KeptSide(const TGObject& line, TGPoint click, TGPoint corner)
 
 bool CanChamfer(const TGObject& object)
 {
-    return object.WhatObjInSet(T::line, T::rect, T::rtRect, T::poly);
+    return object.WhatObjInSet(T::line, T::rect, T::rtRect) || HasCornersToFillet(object);
 }
 
 ChamferJob::ChamferJob(TGPtr<TGDB> db, const ChamferRec& settings, const CornerPick& first,
@@ -65,8 +66,8 @@ void ChamferJob::ChamferLineLine()
 
 void ChamferJob::ChamferPoly()
 {
-    mFirstPiece = mFirst.Outline();
-    mCorner = GoodOnePoly(mDB, mFirstPiece, mFirst.where, mSecond.where);
+    mFirstPiece = FigureOf(mFirst);
+    mCorner = ClickedCornerOf(mDB, mFirstPiece, mFirst.where, mSecond.where);
     if (!mCorner)
         return;
     const TGLine first(mCorner->corner, mCorner->firstEnd), second(mCorner->corner, mCorner->secondEnd);
@@ -101,15 +102,16 @@ void ChamferJob::SetCut(const TGLine& firstSide, const TGLine& secondSide)
 TGObject ChamferJob::BuildNewPoly() const
 {
     const bool closed = mFirstPiece.Closed();
+    const long nodeSize = mFirstPiece.ObjectType() == T::bez ? 3 : 1;
+    const TGPoint in = mCorner->backwards ? mCut.p2 : mCut.p1, out = mCorner->backwards ? mCut.p1 : mCut.p2;
     std::vector<TGPoint> points = mFirstPiece.PolygonRef().Points();
-    if (closed)
-        points.pop_back();
-    points[mCorner->index] = mCorner->backwards ? mCut.p2 : mCut.p1;
-    points.insert(points.begin() + mCorner->index + 1, mCorner->backwards ? mCut.p1 : mCut.p2);
-    if (closed)
-        points.push_back(points.front());
+    const auto corner = points.begin() + mCorner->index * nodeSize;
+    std::fill_n(corner, nodeSize, in);
+    if (closed && mCorner->index == 0) // which the end repeats
+        std::fill_n(points.end() - nodeSize, nodeSize, in);
+    points.insert(corner + nodeSize, nodeSize, out);
 
-    TGObject polygon = NewObjectLike(mFirstPiece, T::poly);
+    TGObject polygon = NewObjectLike(mFirstPiece, mFirstPiece.ObjectType());
     polygon.SetPolygonRef(TGPolygonRef(points));
     polygon.SetClosed(closed);
     PurgePoly(polygon, polygon);

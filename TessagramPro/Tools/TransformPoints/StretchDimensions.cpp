@@ -28,6 +28,7 @@ struct Side
             return;
         old = holder.witness.Line();
         origin = old.p1;
+        measured = MeasuredPoint(holder.witness);
         originIsIn = area.WitnessIsIn(holder.witness);
         lineGoesAlong = originIsIn && area.PtInOurObj(holder.line.p1) && area.PtInOurObj(holder.line.p2);
         overshoot = LineLength(end, old.p2);
@@ -39,11 +40,13 @@ struct Side
         end = FernPerpendicularPt(point, old.p1, old.p2);
         hasMoved = true;
     }
-    /// The end follows along the dimension line.
-    void MoveOrigin(TGPoint to, const TGLine& dimension)
+    /// The end follows along the dimension line, and the extension line begins as far off the point as
+    /// before.
+    void Measure(TGPoint point, const TGLine& dimension)
     {
-        origin = to;
-        end = FernPerpendicularPt(to, dimension.p1, dimension.p2);
+        end = FernPerpendicularPt(point, dimension.p1, dimension.p2);
+        const TGPoint toEnd = end - point;
+        origin = point + toEnd.Normalized() * std::min(LineLength(measured, old.p1), toEnd.Length());
         hasMoved = true;
     }
     void MoveTo(TGPoint to, TGPoint fromThereToEnd)
@@ -70,6 +73,7 @@ struct Side
     bool isHeld;
     TGLine old;
     TGPoint origin;
+    TGPoint measured;
     bool originIsIn = false;
     bool lineGoesAlong = false; ///< with the one that the extension line belongs to
     double overshoot = 0;
@@ -109,7 +113,7 @@ void StretchTwoExts(Side& first, Side& second, const PointMap& map)
     const TGLine dimension(first.end + shift, second.end + shift);
     for (Side* side : {&first, &second}) {
         if (lineIsIn || side->originIsIn)
-            side->MoveOrigin(side->originIsIn ? map(side->origin) : side->origin, dimension);
+            side->Measure(side->originIsIn ? map(side->measured) : side->measured, dimension);
     }
 }
 
@@ -120,7 +124,7 @@ void StretchOneExt(Side& free, Side& held, const PointMap& map)
         held.SlideTo(free.end);
     }
     if (held.originIsIn)
-        held.MoveOrigin(map(held.origin), {held.end, free.end});
+        held.Measure(map(held.measured), {held.end, free.end});
 }
 
 void StretchOnlyLine(Side& first, Side& second, const PointMap& map)

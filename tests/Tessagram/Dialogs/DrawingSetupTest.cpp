@@ -234,6 +234,45 @@ TEST_F(DrawingSetup, DimensionsTakeTheDecimalsThatAreChosenUnlessTheyHaveTheirOw
         << "its own stay also after the drawing had the same";
 }
 
+TEST_F(DrawingSetup, DimensionsInSymbolsFollowToo)
+{
+    db->SetDefaultUnits(TGUnitRecord(kMillimetres, 4));
+    db->SetEffectiveScale(1);
+    DimensionInOwnUnits(*db);
+    const TGObject length = MakeDimensionObject(db, TGLine({100, 100}, {200, 100}), {150, 80});
+    const auto symbolOf = [](const TGObject& part) {
+        TGSymbolDataRef definition;
+        definition.SetScale(20);
+        definition.List().Append(nullptr, part);
+        TGObject symbol(TGObjectType::user);
+        symbol.UserData().SetSymbolData(definition);
+        return symbol;
+    };
+    TGObject inside = length.Copy();
+    RebuildDimension(db, inside, 20);
+    const TGObject symbol = symbolOf(symbolOf(inside));
+    SetObject(db, length);
+    for (const TGPoint& place : {TGPoint(0, 0), {300, 0}}) { // the second changes nothing twice
+        TGObject instance = symbol.Copy();
+        instance.SetSymbolPt(place);
+        SetObject(db, instance);
+    }
+    const auto dimension = [&] { return symbol.SymList()[0].SymList()[0].GroupList(); };
+    const auto says = [&] { return dimension()[0].DimText().remove(u'^').section(u' ', 0, 0); };
+    const auto witness = [](const TGObjectList& parts) { return parts[kFirstWitnessPart].Line().Length(); };
+    EXPECT_EQ(says(), u"705.56"_qs);
+
+    In(cmdDrawingSetupUnits, [&] { Pick("drawingUnitAccuracy", "0.0"); });
+    EXPECT_EQ(says(), u"705.6"_qs);
+    In(cmdDrawingSetupUnits, [&] { Pick("drawingUnitAccuracy", "0"); });
+    EXPECT_EQ(says(), u"706"_qs);
+    In(cmdDrawingSetupUnits, [&] {
+        TurnTo(3);
+        Enter("witnessExtend", "5 mm");
+    });
+    EXPECT_NEAR(witness(dimension()), witness(db->CurrentList()[0].GroupList()), 1e-9);
+}
+
 TEST_F(DrawingSetup, ScalesAndAnglesAreTyped)
 {
     db->GetRuler()->SetZeroPt({30, 40});

@@ -448,6 +448,42 @@ TEST_F(BalloonTool, ADoubleClickOpensTheNumber)
     }
 }
 
+TEST_F(BalloonTool, ALongerNumberStaysInOneLine)
+{
+    const auto type = [this](const QString& text) {
+        const QPointF centre = At({200, 200});
+        player->Move(centre).DoubleClick(centre);
+        player->KeyDown(Qt::Key_Control).KeyDown(Qt::Key_A).KeyUp(Qt::Key_A).KeyUp(Qt::Key_Control);
+        player->KeyDown(Qt::Key_Delete)
+            .KeyUp(Qt::Key_Delete)
+            .Type(text)
+            .KeyDown(Qt::Key_Enter)
+            .KeyUp(Qt::Key_Enter)
+            .Run();
+    };
+    const std::pair<aBalloonStyle, QStringList> cases[] = {
+        {kCircleBall, {"12", "1234", "5", "", "7"}}, // an emptied one can be opened again
+        {kNoBall, {"12", "1234", "5"}},
+    };
+    for (const auto& [style, numbers] : cases) {
+        db->Clear();
+        gBalloon = {};
+        gBalloon.LeaderType = kNoLeader;
+        gBalloon.BalloonStyle = style;
+        Choose(balloonTextToolID);
+        Drag({100, 300}, {200, 200});
+        Choose(selectionToolID);
+        for (const QString& number : numbers) {
+            type(number);
+            const TGObject balloon = Objects().at(0);
+            const TGObject text = style == kNoBall ? balloon : Member(balloon, 1);
+            EXPECT_EQ(text.TextData()->GetWorkingView().PlainText(), number);
+            EXPECT_EQ(text.TextData()->GetWorkingView().Lines().size(), 1) << qPrintable(number);
+            EXPECT_NEAR(text.Bounds().MidPt().h, 200, 0.5) << qPrintable(number);
+        }
+    }
+}
+
 TEST_F(BalloonTool, TheProceduralToolAddsBendsAndTakesTypedTexts)
 {
     Pressing({100, 300}).KeyDown(Qt::Key_Alt);

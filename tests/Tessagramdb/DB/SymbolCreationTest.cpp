@@ -79,6 +79,17 @@ TEST(SymbolCreation, TheStripSaysWhichNumbersDoNotFollowTheSymbol)
     }
 }
 
+TEST(SymbolCreation, TheStripSaysWhereThePartsOfSeveralLayersLieNow)
+{
+    TGDB db;
+    AddBox(db, {0, 0, 10, 10});
+    db.ChangeCurrentLayer(db.AddLayer("Red"));
+    AddBox(db, {20, 0, 40, 30});
+    db.CreateSymbolFromSelection();
+    EXPECT_EQ(db.CurrentList().Count(&TGObject::VisibleObjectTest), 1u);
+    EXPECT_EQ(RemarkOfLastPress(), "The symbol lies on “Red” with all its parts");
+}
+
 TEST(SymbolCreation, HasTheScaleOfItsObjects)
 {
     TGDB db;

@@ -1,5 +1,6 @@
 #include "Tessagramdb/Geometry/ClipCombine.h"
 
+#include "Tessagramdb/Geometry/CurveSegments.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Scenes.h"
@@ -78,6 +79,28 @@ TEST(ClipCombine, CurvesStayCurvesAndMeasureWhatTheyDid)
         if (area > 0)
             EXPECT_NEAR(ObjectArea(&results[0]), area, 0.01);
     }
+}
+
+TEST(ClipCombine, StraightSidesStayInTheirPlacesWhereCurvesEnd)
+{
+    constexpr double kExact = 1e-6;
+    const TGObject circle = CircleShape({150, 50}, 30), box = BoxShape(T::rect, {125, 10, 175, 50});
+    std::vector<TGObject> results;
+    ASSERT_TRUE(PerformPolyObjectSetOperation(TPolyOp::Intersection, circle, box, results));
+    ASSERT_EQ(results.size(), 1u);
+    CBezierIterator sides(results[0].PolygonRef());
+    int straight = 0;
+    for (TGBezier side; sides.Next(side);) {
+        if (!side.Straight()) {
+            EXPECT_NEAR(LineLength(side.TPt(0), {150, 50}), 30, 1e-3);
+            continue;
+        }
+        ++straight;
+        const TGPoint a = side.TPt(0), b = side.TPt(1);
+        EXPECT_TRUE(std::abs(a.h - b.h) < kExact || std::abs(a.v - b.v) < kExact);
+    }
+    EXPECT_EQ(straight, 3);
+    EXPECT_NEAR(results[0].Bounds().Width(), 50, kExact);
 }
 
 TEST(ClipCombine, EachContourBecomesAClosedPolygonThatLooksLikeTheFirstObject)

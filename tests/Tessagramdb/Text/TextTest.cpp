@@ -334,7 +334,9 @@ TEST(Text, WhatStandsOnOneLineStaysThereWhenItIsScaledWithOtherThings)
                 EXPECT_EQ(scaled.GetWorkingView().Lines().size(), 1);
                 EXPECT_EQ(scaled.TextSize(), 12);
                 const auto anchor = [&](const TGRect& rect) { return rect.TopLeft() + rect.Size() * share; };
-                if (isCaption || factor < 1)
+                const bool isLabel = alignment != TextAlignment::Left;
+                EXPECT_EQ(scaled.GrowsWithLetters(), isCaption || isLabel);
+                if (isCaption || isLabel || factor < 1)
                     EXPECT_NEAR(LineLength(anchor(scaled.Bounds()), anchor(before) * factor), 0, 0.01);
             }
         }

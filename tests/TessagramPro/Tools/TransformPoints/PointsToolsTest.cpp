@@ -5,7 +5,10 @@
 #include "TessagramPro/Tools/TransformPoints/Move2DPts.h"
 #include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Dimensions/ReshapeDimensions.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
@@ -285,6 +288,47 @@ TEST_F(PointsTools, ABaselineDimensionThatWasMovedIsLikeANewOne)
             EXPECT_EQ(moved.at(half).DimText(), expected[half].DimText());
             EXPECT_LT(LineLength(moved[half].TextRect().MidPt(), expected[half].TextRect().MidPt()), 1);
         }
+    }
+}
+
+TEST_F(PointsTools, ADimensionMeasuresTheCornerWhereverThatIsPut)
+{
+    const QScopedValueRollback uprightAxis(gShearPtsSet.UseHorAxis, false);
+    const TGPoint fixed(300, 100), corner(220, 150);
+    const struct
+    {
+        TGToolID tool;
+        std::function<void()> gesture;
+    } cases[] = {
+        {fwRotatePointsToolID,
+         [&] {
+             Clicking({200, 200}), Typing({"-90"}), Clicking({500, 200});
+         }},
+        {fwMirrorPointsToolID, [&] { Holding({Qt::Key_Alt}, [&] {
+                                         Dragging({100, 20}, {150, 70});
+                                     }); }},
+        {fwScalePointsToolID,
+         [&] {
+             Holding({Qt::Key_Alt}, [&] { Clicking({200, 100}); }), Typing({"200"});
+         }},
+        {fwShearPointsToolID,
+         [&] {
+             Dragging({320, 300}, {320, 200});
+         }},
+    };
+    for (const auto& [tool, gesture] : cases) {
+        db->Clear();
+        Given({LineShape(fixed, corner),
+               MakeDimensionAlong(db, {{400, fixed.v}, {400, corner.v}}, {fixed, corner})});
+        Choose(tool);
+        Dragging({180, 50}, {260, 250});
+        gesture();
+        player->Run();
+        const TGPoint now = Objects().at(0).Line().p2;
+        const TGObjectList parts = Objects().at(1).GroupList();
+        EXPECT_GT(LineLength(now, corner), 1);
+        EXPECT_TRUE(SamePoint(parts[kMeasuringPart].Line().p2, {400, now.v})) << now.h << " " << now.v;
+        EXPECT_TRUE(SamePoint(MeasuredPoint(parts[kSecondWitnessPart]), now)) << now.h << " " << now.v;
     }
 }
 
