@@ -2,6 +2,7 @@
 
 #include "BMUtilities/Alerts.h"
 #include "BMUtilities/ApplicationFiles.h"
+#include "Platform/Input/InputState.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/References/ReferenceCommands.h"
@@ -14,14 +15,14 @@
 #include <QLocale>
 #include <QUrl>
 
-#include <algorithm>
+#include <utility>
 
 using std::chrono::steady_clock;
 
 namespace {
 
 constexpr std::chrono::minutes kPeriod(1);
-constexpr int kShareOfTime = 100; ///< of a large drawing, which takes a while to write
+constexpr std::chrono::milliseconds kUnnoticed(100);
 
 const QString kLock = u"lock"_qs;
 
@@ -49,7 +50,9 @@ void RecoveryCopy::Renew(TGDocument& document)
 {
     const quint64 state = document.UndoManager()->Place();
     const steady_clock::time_point begin = steady_clock::now();
-    if (begin < mNextTime || (mKept && mKept->state == state))
+    const quint64 events = Platform::InputState::EventCount();
+    const bool isAtWork = std::exchange(mEventsBefore, events) != events;
+    if (begin < mNextTime || (mKept && mKept->state == state) || (isAtWork && mTaken > kUnnoticed))
         return;
     if (!mKept)
         mKept.emplace();
@@ -64,8 +67,8 @@ void RecoveryCopy::Renew(TGDocument& document)
         mKept->state = state;
     else
         TGLogError("There is no recovery copy of %s: %s", qUtf8Printable(name), qUtf8Printable(error.text));
-    const steady_clock::time_point end = steady_clock::now();
-    mNextTime = end + std::max<steady_clock::duration>(kPeriod, kShareOfTime * (end - begin));
+    mTaken = steady_clock::now() - begin;
+    mNextTime = begin + mTaken + kPeriod;
 }
 
 void OfferRecoveredDocuments()

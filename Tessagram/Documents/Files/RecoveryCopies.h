@@ -14,7 +14,8 @@ class TGDocument;
 class RecoveryCopy
 {
 public:
-    /// Does nothing while the last copy is young, or as good. A failure is only logged.
+    /// Does nothing while the last copy is young, or as good. A large drawing waits until the hands have
+    /// rested since the last call. A failure is only logged.
     void Renew(TGDocument& document);
     /// For a document that was saved.
     void Remove() { mKept.reset(); }
@@ -31,6 +32,8 @@ private:
 
     std::optional<Kept> mKept;
     std::chrono::steady_clock::time_point mNextTime;
+    std::chrono::steady_clock::duration mTaken{}; ///< by the last copy
+    quint64 mEventsBefore = 0;
 };
 
 /// Asks whether to open what programs have left that ended by force. Each document comes as an untitled one.
