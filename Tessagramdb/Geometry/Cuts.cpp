@@ -135,7 +135,7 @@ std::vector<TGPolygonRef> CurvesWithoutCuts(const TGPolygonRef& bezier)
 
 bool HasCuts(const TGPolygonRef& polygon)
 {
-    return OutlinesWithoutCuts(polygon).size() > 1;
+    return !LoopsOf({polygon.Points(), 1}).empty();
 }
 
 T_clip_polygon AreaWithoutCuts(const TGPolygonRef& polygon)
