@@ -2,7 +2,6 @@
 #include "Tessagram/Application/CommandLine.h"
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Application/TGApplication.h"
-#include "Tessagram/Documents/Files/RecoveryCopies.h"
 
 #include <QThread>
 
@@ -23,7 +22,6 @@ int RunApplication(int argc, char** argv)
     }
     StartTessagram();
     EndWithTheSession();
-    OfferRecoveredDocuments();
     return application.exec();
 }
 

@@ -8,7 +8,6 @@
 #include "Tessagram/Documents/Files/CloseDocuments.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/Files/SaveDocuments.h"
-#include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
@@ -131,7 +130,6 @@ void TGDocument::UpdateChangeCount(TGDocumentChange change)
         mSavedPlace = mOwnUndoManager.Place();
         mSavedDisplay = DisplayOf(*mDB);
         mGaveChangesUp = false;
-        mRecoveryCopy.Remove();
         break;
     }
 }
@@ -235,12 +233,6 @@ void TGDocument::markEdited()
     mWindow->setWindowModified(isEdited());
 }
 
-void TGDocument::keepRecoveryCopy()
-{
-    if (!EditTextWindow::runningController() && !mDB->GroupEditingActive())
-        mRecoveryCopy.Renew(*this);
-}
-
 void TGDocument::remindToSave()
 {
     markEdited();
@@ -251,12 +243,11 @@ void TGDocument::remindToSave()
     }
     if (mEditedSince == 0)
         mEditedSince = now;
-    if (AppIsModal() || AppInTool() || Platform::InputState::HeldButtons() != Qt::NoButton)
-        return;
-    keepRecoveryCopy();
     const double delay = TGUserDefaults::SaveDelay();
     const bool isDue = TGUserDefaults::SavePrompt() && delay > 0 && now - mEditedSince >= delay;
-    if (!isDue || IsTextField(QApplication::focusWidget()))
+    const bool isAtWork = AppInTool() || IsTextField(QApplication::focusWidget()) ||
+                          Platform::InputState::HeldButtons() != Qt::NoButton;
+    if (!isDue || AppIsModal() || isAtWork)
         return;
     mEditedSince = now; // the timer goes on while the question waits
     const TGPtr<TGDBDocument> self(this);

@@ -4,7 +4,6 @@
 #include "Platform/PrintInfo.h"
 #include "Platform/ReplaceFile.h"
 #include "Platform/UndoManager.h"
-#include "Tessagram/Documents/Files/RecoveryCopies.h"
 #include "Tessagramdb/DB/TGDBApplication.h"
 #include "Tessagramdb/DB/TGUUID.h"
 
@@ -68,8 +67,6 @@ public:
     /// From now on only later changes are new. The document stays edited until it is saved.
     void giveChangesUp();
     bool hasNewChanges() const;
-    /// For the next program, should this one end by force. Not while a text or a group is open.
-    void keepRecoveryCopy();
 
     /// Makes the window. It shows what the document holds after synchronizeUIWithDB().
     virtual void makeWindowControllers() = 0;
@@ -111,7 +108,6 @@ private:
     int mOtherChanges = 0;
     Display mSavedDisplay{};
     bool mGaveChangesUp = false;
-    RecoveryCopy mRecoveryCopy;
     std::unique_ptr<DocumentWindow> mWindow;
     Platform::NotificationObserver mStepObserver;
     Platform::NotificationObserver mChangeObserver;

@@ -1,4 +1,3 @@
-#include "BMUtilities/ApplicationFiles.h"
 #include "Harness/AlertAnswers.h"
 #include "Platform/MainWindow.h"
 #include "Platform/Pdf/PdfContent.h"
@@ -371,35 +370,6 @@ TEST_F(Saving, AnOpenGroupIsAGroupInEveryFile)
         ASSERT_EQ(Saved(name).size(), 1u);
         EXPECT_EQ(Saved(name)[0].GroupList().size(), 2u);
     }
-}
-
-TEST_F(Saving, WhatWasNotSavedWhenAProgramWasKilledIsOfferedByTheNext)
-{
-    const QDir kept = FindSecondaryPreferencesFolderURL(u"Not Saved"_qs, true).toLocalFile();
-    const auto folders = [&kept] { return kept.entryList(QDir::Dirs | QDir::NoDotAndDotDot); };
-    Given({LineShape({10, 10}, {60, 30})});
-    document->keepRecoveryCopy();
-    ASSERT_EQ(folders().size(), 1);
-    const AlertAnswers answers({u"Later"_qs, u"Open"_qs});
-    OfferRecoveredDocuments();
-    EXPECT_TRUE(answers.Texts().isEmpty()) << "this program still runs";
-
-    const QString ofAnother = kept.filePath(u"killed"_qs);
-    std::filesystem::copy(kept.filePath(folders().front()).toStdString(), ofAnother.toStdString());
-    QFile::remove(ofAnother + u"/lock"_qs);
-    OfferRecoveredDocuments();
-    EXPECT_TRUE(QFile::exists(ofAnother));
-    OfferRecoveredDocuments();
-    EXPECT_FALSE(QFile::exists(ofAnother));
-    TGDocument* const opened =
-        FindDocument([this](const TGDocument& each) { return &each != document && each.isEdited(); });
-    ASSERT_TRUE(opened);
-    EXPECT_TRUE(opened->filePath().isEmpty());
-    EXPECT_EQ(LiveObjects(opened->DB()->CurrentList()).size(), 1u);
-    EXPECT_EQ(folders().size(), 2) << "it is kept again";
-    for (TGDocument* const each : {opened, static_cast<TGDocument*>(document)})
-        MarkSaved(*each->DB());
-    EXPECT_TRUE(folders().isEmpty());
 }
 
 TEST_F(Saving, ASystemThatEndsTheProgramLeavesTheQuestionToThePerson)
