@@ -52,8 +52,7 @@ void AddShapes(const TGPtr<TGDB>& db, const TGObject& object, TGObjectList& shap
         return;
     }
     for (const TGObject& member : object.GroupList())
-        if (&member != OutlineOfAttached(object))
-            AddShapes(db, member, shapes);
+        AddShapes(db, member, shapes);
 }
 
 /// Copies, in a list that is no part of the drawing.
