@@ -167,14 +167,14 @@ struct Trim
 
     bool HasOnlyStraightEdges() const { return boundary->WhatObjInSet(T::rect, T::rtRect, T::poly); }
 
-    /// A line itself; of a figure the edge that was picked.
+    /// A line itself; of a rectangle or polygon the edge that was picked.
     std::optional<TGLine> StraightBoundary() const
     {
         if (boundary->WhatObjInSet(T::line, T::guideLine))
             return boundary->Line();
-        if (!HasOnlyStraightEdges() && boundary->ObjectType() != T::bez)
+        if (!HasOnlyStraightEdges())
             return {};
-        const std::optional<TGLine> edge = StraightEdgeAt(boundaryPick, boundary);
+        const std::optional<TGLine> edge = NearestStraightEdge(boundaryPick, boundary);
         return edge && edge->HitTest(boundaryPick, PickAperture(db, boundary)) ? edge : std::nullopt;
     }
 

@@ -36,9 +36,9 @@ private:
 
     Pick pickBoundary() const
     {
-        std::vector kinds{T::line, T::arc, T::oval, T::rect, T::rtRect, T::poly, T::bez, T::grp};
+        std::vector kinds{T::line, T::arc, T::oval, T::rect, T::rtRect, T::poly, T::grp};
         if (trimsLines())
-            kinds.insert(kinds.end(), {T::rtArc, T::rOval, T::rrect, T::smooth, T::kPath});
+            kinds.insert(kinds.end(), {T::bez, T::rtArc, T::rOval, T::rrect, T::smooth, T::kPath});
         Pick boundary = pick(1, Kinds(kinds));
         if (!boundary && trimsLines() && db()->GuidelinesVisible()) {
             boundary.at = tool()->rawPointAtIndex(1);

@@ -174,20 +174,6 @@ TEST_F(CuttingTools, AreasAreClippedCombinedAndIntersected)
     Expect(withoutOutline, combineToolID, {{100, 150}, {200, 200}}, withoutOutline);
 }
 
-TEST_F(CuttingTools, TheStraightSidesOfACombinedShapeAreMeasured)
-{
-    Given({CircleShape({200, 200}, 50), BoxShape(T::rect, {170, 160, 400, 240})}); // they meet at (230, 160)
-    Choose(combineToolID);
-    Clicks({{150, 200}, {400, 180}});
-    ASSERT_EQ(Objects().size(), 1u);
-    Choose(dimensionFaceToolID);
-    Clicks({{300, 160}, {300, 120}});
-    ASSERT_EQ(Objects().size(), 2u);
-    const TGLine measured = Objects()[1].GroupList()[0].Line();
-    EXPECT_NEAR(measured.Length(), 170, 1e-3);
-    EXPECT_NEAR(measured.p1.v, measured.p2.v, 1e-6);
-}
-
 TEST_F(CuttingTools, WhatComesOfAShapeLiesWhereThatLay)
 {
     const TGObject shape = BoxShape(T::rect, {100, 100, 300, 300}),
