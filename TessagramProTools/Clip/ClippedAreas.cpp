@@ -85,7 +85,7 @@ std::vector<TGObject> ShapesOf(const T_clip_polygon& area, const TGObject& look,
     for (const TGObjectSpec& source : sources)
         curves.AreaWithin(JoinablePath(*source));
     std::vector<TGObject> parts, holes;
-    for (const T_contour& contour : curves.ContoursOf(area)) {
+    for (const T_contour& contour : area.Contours()) {
         const TGObject outline = curves.ShapeOf(contour);
         TGObject shape = look.Copy();
         shape.SetObjectType(outline.ObjectType());

@@ -152,7 +152,7 @@ bool PerformPolyObjectSetOperation(TPolyOp operation, const TGObject& first, con
     const T_clip_polygon combined =
         CombineAreas(operation, curves.AreaWithin(first), curves.AreaWithin(second));
     const TGSharedResource<TGAttributeRec> attributes = first.AttributeRef(); // it may lie in `results`
-    for (const T_contour& contour : curves.ContoursOf(combined)) {
+    for (const T_contour& contour : combined.Contours()) {
         TGObject& shape = results.emplace_back(curves.ShapeOf(contour));
         shape.SetAttributeRef(attributes);
     }

@@ -3,7 +3,6 @@
 #include "QuorCommon/TGPath.h"
 #include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Geometry/CurveSegments.h"
-#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -45,12 +44,8 @@ TGPolygonRef CurvedOutline(const TGObject& shape)
 T_clip_polygon OutlineCurves::AreaWithin(const TGObject& shape)
 {
     const TGPolygonRef outline = CurvedOutline(shape);
-    const bool hasCurves = outline.size() > 0;
-    const T_clip_polygon area =
-        AreaWithoutCuts(hasCurves ? BPoly(outline, kShortSides) : BuildObjectPoly(&shape, kOutlineTolerance));
-    mHaveCuts |= area.NumContours() > 1;
-    if (!hasCurves)
-        return area;
+    if (outline.size() == 0)
+        return T_clip_polygon(BuildObjectPoly(&shape, kOutlineTolerance));
     CBezierIterator segments(outline);
     for (TGBezier segment; segments.Next(segment);) {
         if (segment.Straight())
@@ -59,12 +54,7 @@ T_clip_polygon OutlineCurves::AreaWithin(const TGObject& shape)
         reach.Outset(kOnCurve);
         mCurves.push_back({segment, reach});
     }
-    return area;
-}
-
-std::vector<T_contour> OutlineCurves::ContoursOf(const T_clip_polygon& combined) const
-{
-    return mHaveCuts ? PartsWithTheirHoles(combined).Contours() : combined.Contours();
+    return T_clip_polygon(BPoly(outline, kShortSides));
 }
 
 bool OutlineCurves::Side::GoesOnIn(const Side& next) const
@@ -137,7 +127,7 @@ TGObject OutlineCurves::ShapeOf(const T_contour& contour) const
     const std::vector<Side> sides = SidesOf(contour.vertices);
     TGObject shape(T::poly);
     TGPolygonRef outline = contour.ConvertToFPoly();
-    if (!HasCuts(outline) && !std::ranges::all_of(sides, std::logical_not(), &Side::curve)) {
+    if (!std::ranges::all_of(sides, std::logical_not(), &Side::curve)) {
         // Where a curve ends at a straight side, that side keeps its direction.
         const auto nodeBefore = [&](std::size_t i) {
             const Side &last = sides[(i + sides.size() - 1) % sides.size()], &next = sides[i % sides.size()];

@@ -15,12 +15,8 @@ public:
     /// without an outline has none.
     T_clip_polygon AreaWithin(const TGObject& shape);
 
-    /// The contours of such areas combined, to make shapes of. Where a region with cuts went in, each part
-    /// keeps its holes by cuts; otherwise a hole is a contour as any other.
-    std::vector<T_contour> ContoursOf(const T_clip_polygon& combined) const;
-
     /// Where the contour runs along curves of these shapes, it follows them: a closed Bezier. Where it meets
-    /// none of them, or has cuts, a closed polygon.
+    /// none of them, a closed polygon.
     TGObject ShapeOf(const T_contour& contour) const;
 
 private:
@@ -45,5 +41,4 @@ private:
     std::vector<Side> SidesOf(const std::vector<TGPoint>& corners) const;
 
     std::vector<Curve> mCurves;
-    bool mHaveCuts = false; ///< the shapes
 };

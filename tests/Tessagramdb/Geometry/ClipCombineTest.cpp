@@ -1,8 +1,6 @@
 #include "Tessagramdb/Geometry/ClipCombine.h"
 
 #include "Tessagramdb/Geometry/CurveSegments.h"
-#include "Tessagramdb/Geometry/Cuts.h"
-#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Scenes.h"
 
 #include <numbers>
@@ -137,40 +135,5 @@ TEST(ClipCombine, EachContourBecomesAClosedPolygonThatLooksLikeTheFirstObject)
                 EXPECT_EQ(Outline(results[i]).front(), Outline(results[i]).back());
                 EXPECT_EQ(results[i].PenSize(), 4);
             }
-        }
-}
-
-TEST(ClipCombine, ARegionKeepsItsHolesWhole)
-{
-    // A plate of 100 by 100 with a round hole of radius 10 and a square one of 20.
-    TGPolygonRef plate;
-    for (const TGObject& outline : {BoxShape(T::rect, {0, 0, 100, 100}), CircleShape({70, 30}, 10),
-                                    BoxShape(T::rect, {20, 60, 40, 80})})
-        CombinePolys(plate, BuildObjectPoly(&outline, 0.005));
-    const TGObject region = PolyShape(plate.Points());
-    const TGObject corner = BoxShape(T::rect, {-10, -10, 20, 20}),
-                   half = BoxShape(T::rect, {-10, -10, 30, 110});
-    const double holes = 100 * std::numbers::pi + 400;
-    const struct
-    {
-        TPolyOp operation;
-        TGObject first, second;
-        double area;
-        std::size_t outlines;
-    } cases[] = {
-        {TPolyOp::Difference, region, corner, 10000 - 400 - holes, 3},
-        {TPolyOp::Union, region, corner, 10000 + 500 - holes, 3},
-        {TPolyOp::Intersection, region, half, 3000 - 200, 1},
-        {TPolyOp::Difference, region, half, 7000 - 200 - 100 * std::numbers::pi, 2},
-        {TPolyOp::Difference, region, CircleShape({0, 0}, 20), 10000 - 100 * std::numbers::pi - holes, 3},
-        {TPolyOp::Difference, BoxShape(T::rect, {50, 10, 90, 50}), region, 100 * std::numbers::pi, 1},
-    };
-    for (const Pose& pose : kPoses)
-        for (const auto& [operation, first, second, area, outlines] : cases) {
-            std::vector<TGObject> results;
-            ASSERT_TRUE(PerformPolyObjectSetOperation(operation, pose(first), pose(second), results));
-            ASSERT_EQ(results.size(), 1u) << pose << area;
-            EXPECT_NEAR(ObjectArea(&results[0]), area, 0.5) << pose;
-            EXPECT_EQ(OutlinesWithoutCuts(results[0].PolygonRef()).size(), outlines);
         }
 }
