@@ -28,17 +28,15 @@ bool LieApart(TPolyOp operation, const TGObject& a, const TGObject& b)
     return operation != TPolyOp::Union || std::ranges::count(both.Contours(), false, &T_contour::isHole) > 1;
 }
 
-bool HasOutline(const TGObject& shape)
-{
-    return ObjectToPoly(shape, kOutlineTolerance).ObjectType() == T::poly;
-}
-
 /// Empty when the two lie apart, or one of them has no outline.
 std::vector<TGObject> Combined(TPolyOp operation, const TGObject& a, const TGObject& b)
 {
+    const TGObject outlineA = ObjectToPoly(a, kOutlineTolerance);
+    const TGObject outlineB = ObjectToPoly(b, kOutlineTolerance);
     std::vector<TGObject> results;
-    if (HasOutline(a) && HasOutline(b) && !LieApart(operation, a, b))
-        PerformPolyObjectSetOperation(operation, a, b, results);
+    if (outlineA.ObjectType() == T::poly && outlineB.ObjectType() == T::poly &&
+        !LieApart(operation, outlineA, outlineB))
+        PerformPolyObjectSetOperation(operation, outlineA, outlineB, results);
     return results;
 }
 
@@ -97,7 +95,8 @@ private:
         const TGObjectSpec object = pick(index, discrimAllOn).object;
         if (!object)
             return;
-        const bool isShape = !object->WhatObjInSet(T::line, T::dimLine) && HasOutline(*object);
+        const bool isShape = !object->WhatObjInSet(T::line, T::dimLine) &&
+                             ObjectToPoly(*object, kOutlineTolerance).ObjectType() == T::poly;
         if (!isShape)
             SayWhyNotTaken(db(), object, object->WhatObjInSet(T::grp, T::xtnlGrp) ? QString() : kTakesShapes);
     }

@@ -246,7 +246,7 @@ TEST_F(ClipTools, ASplineIsTakenAsAWhole)
     Dragging({100, 120}, {300, 300}).Run();
     const Shapes result = Objects();
     ASSERT_EQ(result.size(), 2u);
-    EXPECT_EQ(result[1].ObjectType(), T::bez);
+    EXPECT_EQ(result[1].ObjectType(), T::poly);
     EXPECT_EQ(result[1].PenSize(), 3);
     const double lost = ObjectArea(&spline.GroupList()[0]) - ObjectArea(&result[1]);
     EXPECT_GT(lost, 2500); // since its corner bulges
