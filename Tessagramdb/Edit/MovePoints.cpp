@@ -7,7 +7,6 @@
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/MeasuredShapes.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
-#include "Tessagramdb/Dimensions/RunningNumbers.h"
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
@@ -139,11 +138,8 @@ public:
                 if (!mArea.Contains(reach) &&
                     (!reach.Contains(bounds) || MovesWithPoints(*near.Object(), polygon)))
                     mArea |= reach;
-                AddWhole(*near.Object());
             }
         }
-        mRunning.Note(
-            db, [&polygon](const TGPoint& point) { return polygon.Contains(point); }, mWholeArea | bounds);
     }
 
     /// What is measured on them lies in there.
@@ -152,30 +148,11 @@ public:
     {
         return std::ranges::find(mLayers, object.List()) != mLayers.end() && TakesPart(object, mPolygon);
     }
-    const RunningNumbers& Running() const { return mRunning; }
 
 private:
-    /// For what takes points along that lie beyond the polygon.
-    void AddWhole(const TGObject& object)
-    {
-        if (object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth,
-                                T::bez) ||
-            DimensionOrLeaderGrp(object) || !MovesWithPoints(object, mPolygon))
-            return;
-        if (object.ObjectType() == T::grp)
-            for (const TGObject& member : object.GroupList())
-                AddWhole(member);
-        else
-            mWholeArea |= object.Bounds();
-        if (object.WhatObjInSet(T::arc, T::rtArc))
-            mWholeArea |= object.UnRtRect();
-    }
-
     TGPolygonRef mPolygon;
     std::vector<TGObjectList> mLayers;
     TGRect mArea;
-    TGRect mWholeArea;
-    RunningNumbers mRunning;
 };
 
 /// One move, on the objects of one layer. Feedback and commit both go through it, so they cannot differ.
@@ -184,8 +161,7 @@ class PointMove
 public:
     PointMove(TGPtr<TGDB> db, const TGObjectList& layer, const TGPoint& offset, const TGPolygonRef& polygon,
               const MovingShapes& shapes)
-        : mDB(db), mLayer(layer), mOffset(offset), mPolygon(polygon), mNearby(polygon.Bounds()),
-          mRunning(shapes.Running())
+        : mDB(db), mLayer(layer), mOffset(offset), mPolygon(polygon), mNearby(polygon.Bounds())
     {
         mNearby.Outset(std::max(db->DimensionSetup().WitShort(), 0.0));
         TGListIterator objects(layer, false, &TGObject::NotDeletedObjectTest);
@@ -249,7 +225,6 @@ private:
     TGRect mNearby; ///< what measures a point that moves begins in there
     SharedWitnesses mWitnesses;
     MeasuredShapes mShapes;
-    const RunningNumbers& mRunning;
 };
 
 void PointMove::NoteMeasuredShapes(const MovingShapes& shapes)
@@ -375,12 +350,12 @@ void PointMove::Apply(TGObject& object) const
 
 void PointMove::MoveEnds(TGObject& line) const
 {
-    if (IsRunningDimension(line))
-        return mPolygon.Contains(line.Line().p2) ? mRunning.Move(mDB, line, mOffset) : MoveText(line);
     if (IsRectIncluded(line.Bounds(), mPolygon))
         return line.Offset(mDB, mOffset);
     if (IsBaselineDimension(line))
         return MoveBaseline(line);
+    if (IsRunningDimension(line))
+        return mPolygon.Contains(line.Line().p2) ? line.Offset(mDB, mOffset) : MoveText(line);
     line.SetLinePts(Moved(line.Line().p1), Moved(line.Line().p2));
     if (line.ObjectType() != T::dimLine)
         return;
@@ -519,14 +494,13 @@ bool AnyPointMoves(TGPtr<TGDB> db, TGPolygonRef polygon)
     return false;
 }
 
-bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
+bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPolygonRef polygon)
 {
     const MovingShapes shapes(db, polygon);
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
-        const PointMove move(db, list, offset, polygon, shapes);
-        if (shapes.Running().SomeStay(
-                db, [&](const TGPoint& p) { return polygon.Contains(p); }, move.Reach(), offset))
+        const PointMove move(db, list, {}, polygon, shapes);
+        if (MeasuresRunning(db, move.Reach(), [&](const TGPoint& p) { return polygon.Contains(p); }))
             return true;
     }
     return false;

@@ -26,7 +26,7 @@ bool AnyPointMoves(TGPtr<TGDB> db, TGPolygonRef polygon);
 /// Whether the object is or holds brickwork that stays, since only some of the bricks lie inside.
 bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon);
 /// Whether running dimensions measure what the move takes along, and keep their numbers.
-bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon);
+bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPolygonRef polygon);
 /// Whether the move leaves angles or radii with numbers that are no longer true.
 bool LosesMeasures(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon);
 /// Copies as the move would leave them; of most groups their members.

@@ -196,8 +196,7 @@ private:
             return MovesWithPoints(object, mEntry.lassoPoly);
         };
         SayEachUntilNextPress(
-            {movesPoints() && LeavesRunningNumbers(db(), delta(), mEntry.lassoPoly) ? kRunningNumbersStay
-                                                                                    : QString(),
+            {movesPoints() && LeavesRunningNumbers(db(), mEntry.lassoPoly) ? kRunningNumbersStay : QString(),
              movesPoints() && LosesMeasures(db(), delta(), mEntry.lassoPoly) ? kMeasureIsLost : QString(),
              leavesBricks ? kBricksStay : QString(), whatIsCut(),
              LayersThatStay(db(), mEntry.lassoPoly.Bounds(), isIn)});
