@@ -259,11 +259,14 @@ bool TGDB::PurgeEmptyLayers()
     ClearUndo();
     // The current layer stays: a drawing without a layer has nowhere to draw.
     const LayerPtr current = CurrentLayer();
-    const auto purged = std::erase_if(*mImpl->layers, [&](const LayerPtr& layer) {
+    std::vector<LayerPtr> gone; // what is asked of each looks at all the others
+    std::ranges::copy_if(*mImpl->layers, std::back_inserter(gone), [&](const LayerPtr& layer) {
         return layer != current && NothingWouldBeMissed(this, layer);
     });
-    if (purged == 0)
+    if (gone.empty())
         return false;
+    std::erase_if(*mImpl->layers,
+                  [&](const LayerPtr& layer) { return std::ranges::find(gone, layer) != gone.end(); });
     if (current)
         SetCurrentLayerIndex__(FindLayerIndex(current->LayerID()));
     NoteChange();
