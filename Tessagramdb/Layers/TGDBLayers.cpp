@@ -237,6 +237,7 @@ void TGDB::DeleteLayer(unsigned long index, bool confirm)
     const unsigned long current = mImpl->currentLayer;
     std::erase_if(mImpl->groupEdits, [&](const auto& edit) { return edit.layer == layer->LayerList(); });
     mImpl->layers->erase(mImpl->layers->begin() + long(index));
+    NoteStepsOffGoneLayer(*this, layer->LayerList());
     NoteChange();
     if (index < current) {
         if (const LayerPtr stays = SetCurrentLayerIndex(current - 1)) {
@@ -267,6 +268,8 @@ bool TGDB::PurgeEmptyLayers()
         return false;
     std::erase_if(*mImpl->layers,
                   [&](const LayerPtr& layer) { return std::ranges::find(gone, layer) != gone.end(); });
+    for (const LayerPtr& layer : gone)
+        NoteStepsOffGoneLayer(*this, layer->LayerList());
     if (current)
         SetCurrentLayerIndex__(FindLayerIndex(current->LayerID()));
     NoteChange();
