@@ -2,6 +2,7 @@
 
 #include "../Scenes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Operations/CutWithLine.h"
@@ -86,6 +87,18 @@ TEST(CutAtFence, ASmoothPolygonStaysRound)
     const std::vector<TGObject> pieces = CutAll(depthLine);
     EXPECT_GT(pieces.size(), 1u);
     EXPECT_NEAR(TotalLength(pieces), TotalLength({depthLine}), 1e-3);
+}
+
+TEST(CutAtFence, ASplineIsCutAsItsCurve)
+{
+    TGObject spline(T::xtnlGrp);
+    spline.SetXTNLObjectUUID(XTNLObjectUUID::StdSplineObjID);
+    spline.GroupList().Append(
+        nullptr, PolyShape({{50, 150}, {50, 150}, {80, 110}, {170, 190}, {200, 150}, {200, 150}}, T::bez));
+    const std::vector<TGObject> kept = CutAll(spline, FenceCutMode::deleteOutside);
+    ASSERT_EQ(kept.size(), 1u);
+    EXPECT_NEAR(kept[0].Bounds().left, kFence.left, 1e-3);
+    EXPECT_NEAR(kept[0].Bounds().right, 200, 1e-3);
 }
 
 TEST(CutAtFence, OtherPiecesStayOpen)
