@@ -42,6 +42,9 @@ TEST(CutAtFence, PiecesOfAFilledShapeGoOnAlongTheFence)
         {"a corner", BoxShape(T::rect, {50, 50, 150, 140}), 50 * 40, 1, 1},
         {"two corners", BoxShape(T::rect, {50, 50, 150, 250}), 50 * 100, 1, 1},
         {"a circle round a corner", CircleShape({100, 100}, 40), 400 * std::numbers::pi, 1, 1},
+        {"a circle on a side", CircleShape({200, 100}, 40), 800 * std::numbers::pi, 1, 1},
+        {"a circle whose middle lies outside", CircleShape({200, 80}, 40),
+         1600 * std::acos(0.5) - 20 * std::sqrt(1200), 1, 1},
         {"a band through the fence", BoxShape(T::rect, {50, 120, 350, 150}), 200 * 30, 1, 2},
         {"a band over a corner", PolyShape({{40, 180}, {180, 40}, {210, 70}, {70, 210}, {40, 180}}), 3000, 1,
          2},
@@ -108,7 +111,9 @@ TEST(CutAtFence, OtherPiecesStayOpen)
     const std::vector<TGObject> pieces = CutAll(empty);
     ASSERT_EQ(pieces.size(), 2u);
     EXPECT_FALSE(pieces[0].Closed() || pieces[1].Closed());
-    for (const TGObject& piece : CutAll(Filled(CircleShape({200, 100}, 40))))
+    TGObject ring = CircleShape({200, 100}, 40);
+    ring.SetFillPattern(kNonePat());
+    for (const TGObject& piece : CutAll(ring))
         EXPECT_EQ(piece.ObjectType(), T::arc);
 }
 
