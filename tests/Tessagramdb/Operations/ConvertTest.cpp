@@ -3,6 +3,7 @@
 #include "Harness/AlertAnswers.h"
 #include "Harness/Pictures.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -271,6 +272,27 @@ TEST_F(Convert, PartsOfASymbolLookAsTheyDidInIt)
         EXPECT_THAT(Kinds(scene), ElementsAre(T::poly, T::grp, T::line));
         EXPECT_TRUE(SamePicture(Painted(scene), before, u"SymbolParts"_qs)) << scale << ", " << angle;
         EXPECT_TRUE(scene.UndoRestores());
+    }
+}
+
+TEST_F(Convert, AMirroredSymbolKeepsItsGradients)
+{
+    TGGradientData gradient;
+    gradient.SetAngle(0.4);
+    gradient.Colors() = {{0, 0, 0, 1, 0}, {1, 1, 1, 1, 1}};
+    TGObject shaded = BoxShape(T::rect, {20, 0, 90, 50});
+    shaded.SetGradient(TGSharedResource<TGGradient>(TGGradient(gradient)));
+    for (const TGPoint& scale : {TGPoint(-1, 1), TGPoint(1, -1), TGPoint(-1, -1)}) {
+        TGObject instance(T::user);
+        instance.UserData().SymbolData().List().Append(nullptr, Group({shaded}));
+        instance.SetSymHScale(scale.h);
+        instance.SetSymVScale(scale.v);
+        instance.SetSymbolAngle(0.3);
+        Scene scene({}, {instance});
+        const QImage before = Painted(scene);
+        scene.db.SelectAll();
+        ConvertToObjects(&scene.db);
+        EXPECT_TRUE(SamePicture(Painted(scene), before, u"MirroredSymbol"_qs)) << scale.h << ", " << scale.v;
     }
 }
 
