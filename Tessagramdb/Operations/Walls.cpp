@@ -43,6 +43,17 @@ std::optional<Opening> Join(const TGObjectSpec& wall, TGPolygonRef& first, TGPol
     return OutOfOrder(line.p1, line.p2, a, b) ? Opening(b, a) : Opening(a, b);
 }
 
+/// Of a piece that begins at an end of the wall, or in the middle.
+void KeepOuterHead(TGObject& piece, const TGObject& wall)
+{
+    const bool beginsAtEnd = piece.Line().p1 == wall.Line().p2;
+    if (beginsAtEnd)
+        piece.SetArrow1(wall.Arrow2());
+    piece.SetArrowAtStart(beginsAtEnd ? wall.ArrowAtEnd()
+                                      : wall.ArrowAtStart() && piece.Line().p1 == wall.Line().p1);
+    piece.SetArrowAtEnd(false);
+}
+
 /// Replaces the wall by what is left around two openings, which may overlap or be the same.
 void Open(const TGPtr<TGDB>& db, const TGObjectSpec& wall, Opening near, Opening far)
 {
@@ -57,7 +68,10 @@ void Open(const TGPtr<TGDB>& db, const TGObjectSpec& wall, Opening near, Opening
     rest.AddLine(line.p2, beyond(near.p2, far.p2) ? near.p2 : far.p2);
     if (beyond(far.p1, near.p2))
         rest.AddLine(near.p2, far.p1);
-    ReplaceKeepingSelection(db, wall, rest.Take());
+    std::vector<TGObject> pieces = rest.Take();
+    for (TGObject& piece : pieces)
+        KeepOuterHead(piece, *wall);
+    ReplaceKeepingSelection(db, wall, std::move(pieces));
 }
 
 } // namespace
