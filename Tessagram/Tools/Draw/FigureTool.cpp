@@ -367,7 +367,7 @@ bool FigureTool<Figure>::tearsRegion(const std::function<void(Figure&)>& edit) c
     edit(edited);
     const bool tears = TearsRegion(TGPolygonRef(figure()), TGPolygonRef(edited), Figure::kPointsOfNode);
     if (tears)
-        SayUntilNextPress(u"The outline runs to a hole there: it can only be moved"_qs);
+        SayUntilNextPress(kRunsToHole);
     return tears;
 }
 
