@@ -18,6 +18,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Geometry/Cuts.h"
+#include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QScopedValueRollback>
@@ -50,6 +51,7 @@ bool NodeEditor::ReshapeObj(TGPoint click, const TGObjectSpec& object)
     mOriginal = mPath;
 
     mTarget = object;
+    const QScopedValueRollback reshaped(gReshapedObject, object);
     HideTarget();
     WorkOn(object.List());
 

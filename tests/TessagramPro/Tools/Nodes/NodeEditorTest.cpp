@@ -89,6 +89,11 @@ TEST_F(NodeEditing, CornersAreDraggedAddedAndDeleted)
     const TGPoint shift(10, 20);
     expect(open, [&] { Dragging(b, e); }, {a, e, c, d});
     expect(closed, [&] { Dragging(a, e); }, {e, b, c, d, e});
+    expect(open,
+           [&] {
+               Pressing(d).KeyDown(Qt::Key_A, "a"), Releasing({263, 311}).KeyUp(Qt::Key_A);
+           },
+           {a, b, c, {c.h, 311}});
     expect(open, [&] { Clicking(e); }, {a, b, c, d, e});
     expect(open, [&] { Corners({a, e}); }, {e, a, b, c, d});
     expect(open, [&] { Dragging(d, a + TGPoint(1, 1)); }, {a, b, c, a});
