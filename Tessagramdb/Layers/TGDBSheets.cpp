@@ -53,8 +53,7 @@ void TGDB::SelectSheet(unsigned long index)
         return;
     const TGSheet sheet = mImpl->sheets[index];
     mImpl->currentSheet = sheet.SheetID();
-    ClearUndo();
-    ChooseSheet(this, sheet);
+    ChooseSheet(this, sheet); // what could be redone still can: no object changes
     if (BMU::KeyIsDown(BMU::kOptionKey))
         LayersOffToBottom(this);
     PostStateChangeNotification(kLayerStateNotification);
