@@ -5,6 +5,7 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGGesture.h"
 
 #include "Tessagramdb/Lines.h"
 #include "Tessagramdb/RecordStreams.h"
@@ -101,6 +102,32 @@ TEST(Sheet, ALookAtAnotherOneTakesNoRedo)
     drawing.Redo();
     drawing.Redo();
     EXPECT_EQ(Heights(drawing), std::vector<double>({10, 20, 30}));
+}
+
+TEST(Sheet, AnOpenGroupIsLeftWhenAnotherOneIsChosen)
+{
+    Drawing drawing({u"plan"_qs, u"notes"_qs});
+    drawing[u"plan"_qs].SetVisible(false);
+    drawing.Sheets() = {CreateSheet(&drawing, u"notes"_qs)};
+    drawing.ChangeCurrentLayer(0UL);
+    DrawLines(drawing, {10, 20});
+    drawing.SelectAll();
+    drawing.GroupSelected();
+    const auto open = [&drawing] {
+        TGObjectIterator groups(&drawing, false, &TGObject::GroupObjectTest, AllLayers);
+        return groups.Next() && drawing.EnterGroupEdit(groups.Spec());
+    };
+    ASSERT_TRUE(open());
+    {
+        const TGGesture entry(&drawing);
+        drawing.SelectSheet(0);
+        EXPECT_TRUE(drawing.GroupEditingActive());
+    }
+    drawing.SelectSheet(0);
+    EXPECT_FALSE(drawing.GroupEditingActive());
+    DrawLines(drawing, {30});
+    drawing.ExitGroupEditing(); // as saving does
+    EXPECT_TRUE(drawing.UndoAvailable());
 }
 
 TEST(Sheet, IsFoundAgainByTheLayersThatShow)
