@@ -474,13 +474,21 @@ TEST_F(Referring, TheyStillShowWhenALayerIsRenamed)
     ASSERT_TRUE(PlaceReference(db, path));
     PerformCommand(cmdLayerWindow);
     player->Run();
-    auto* const table = window->findChild<TGLayerTableView*>();
-    for (const QString& layer : {u"Walls"_qs, u"References"_qs}) {
-        table->EditName(db->FindLayer(layer));
-        Type(u"Old"_qs);
+    const auto rename = [this](const QString& layer, const QString& name) {
+        window->findChild<TGLayerTableView*>()->EditName(db->FindLayer(layer));
+        Type(name);
         Key(Qt::Key_Return);
+    };
+    for (const QString& layer : {u"Walls"_qs, u"References"_qs}) {
+        rename(layer, u"Old"_qs);
         EXPECT_TRUE(SameShapes(Shown(u"Old"_qs), {placedWall}));
     }
+    const unsigned long layers = db->LayerCount();
+    PerformCommand(cmdReferenceUpdateAll, document);
+    rename(u"Old"_qs, u"Older"_qs);
+    PerformCommand(cmdReferenceUpdateAll, document);
+    EXPECT_TRUE(SameShapes(Shown(u"Older"_qs), {placedWall}));
+    EXPECT_EQ(db->LayerCount(), layers);
 }
 
 TEST_F(Referring, ACopiedProjectShowsItsOwnFiles)
