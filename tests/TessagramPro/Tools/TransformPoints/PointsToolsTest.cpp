@@ -7,6 +7,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Dimensions/MeasuredCircle.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
@@ -378,6 +379,26 @@ TEST_F(PointsTools, AMeasuredEndStaysOnAWallThatStays)
                 EXPECT_TRUE(SamePoint(now.p2, before.p2 + down));
             }
         }
+    }
+}
+
+TEST_F(PointsTools, ARadiusStaysWithItsRoundCorner)
+{
+    TGObject round = BoxShape(T::rrect, {100, 100, 300, 200});
+    round.SetOvalRad(60);
+    const TGObject radius =
+        MakeDimensionObject(db, RoundCornerAt(round, {291, 109}), TGPoint(340, 60), false);
+    const TGPoint by(20, 0);
+    for (const auto& [area, goesAlong] : {std::pair(TGRect(90, 90, 150, 210), false),
+                                          {{250, 90, 310, 210}, true},
+                                          {{90, 90, 310, 210}, true}}) {
+        db->Clear();
+        Given({round});
+        db->CurrentList().Append(db, radius.Copy());
+        Move2DPts(db, BoxShape(T::rect, area), false).DoStretchByTwoPts({}, by);
+        TGObject expected = radius.Copy();
+        expected.Offset(db, goesAlong ? by : TGPoint());
+        EXPECT_TRUE(SameShape(Objects().back(), expected)) << area.left << ' ' << area.right;
     }
 }
 
