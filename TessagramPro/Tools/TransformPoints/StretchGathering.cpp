@@ -138,7 +138,20 @@ std::vector<aStretchObject> aStretchRec::Candidates()
     const std::vector<aStretchObject> near = Candidates(which);
     for (const aStretchObject& candidate : near)
         mWitnesses.Add(candidate.object);
+    NoteStayingEnds(near);
     return mWitnesses.Area().Null() ? near : Candidates(which);
+}
+
+void aStretchRec::NoteStayingEnds(const std::vector<aStretchObject>& near)
+{
+    std::unordered_set<const TGObject*> changeable;
+    for (const aStretchObject& each : near)
+        changeable.insert(&*each.object);
+    mStayingEnds = {};
+    mStayingEnds.Note(mDrawing, mEnclosingRect,
+                      {.mayChange = [&](const TGObjectSpec& object) { return changeable.contains(&*object); },
+                       .takes = [this](const TGObject& object) { return ObjectIsIn(object); },
+                       .takesPoint = [this](const TGPoint& point) { return PtInOurObj(point); }});
 }
 
 std::vector<aStretchObject> aStretchRec::Candidates(TGObjectTestFunction which) const
@@ -180,6 +193,12 @@ void aStretchRec::CheckObject(const TGObject& object, std::vector<TGPoint>& poin
         if (WitnessIsIn(object))
             points.push_back(object.Line().p1);
         return accept(object.Line().p2);
+    }
+    if (object.ObjectType() == T::dimLine && !IsRunningDimension(object)) {
+        for (const TGPoint& end : {object.Line().p1, object.Line().p2})
+            if (EndIsIn(end))
+                points.push_back(end);
+        return;
     }
     const TGRect bounds = object.Bounds(mDrawing);
     if (!NaiveSectCDRect(bounds, mEnclosingRect))
@@ -252,10 +271,10 @@ void aStretchRec::CheckDimensionGroup(const TGObject& group, std::vector<TGPoint
             ++originsIn;
         }
     }
-    const bool lineMoves =
-        PtInOurObj(ends[0]) && PtInOurObj(ends[1]) && !(held[0] && held[1] && originsIn == 1);
+    const auto endIsIn = [&](int side) { return held[side] ? PtInOurObj(ends[side]) : EndIsIn(ends[side]); };
+    const bool lineMoves = endIsIn(0) && endIsIn(1) && !(held[0] && held[1] && originsIn == 1);
     for (int side = 0; side < 2; ++side) {
-        if (lineMoves || (!held[side] && PtInOurObj(ends[side])))
+        if (lineMoves || (!held[side] && endIsIn(side)))
             points.push_back(ends[side]);
     }
 }

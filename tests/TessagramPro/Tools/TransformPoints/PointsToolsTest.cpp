@@ -7,7 +7,9 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Dimensions/MeasuredCircle.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
+#include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -328,6 +330,75 @@ TEST_F(PointsTools, ADimensionMeasuresTheCornerWhereverThatIsPut)
         EXPECT_GT(LineLength(now, corner), 1);
         EXPECT_TRUE(SamePoint(parts[kMeasuringPart].Line().p2, {400, now.v})) << now.h << " " << now.v;
         EXPECT_TRUE(SamePoint(MeasuredPoint(parts[kSecondWitnessPart]), now)) << now.h << " " << now.v;
+    }
+}
+
+TEST_F(PointsTools, AMeasuredEndStaysOnAWallThatStays)
+{
+    const TGRect area(290, 90, 380, 230);
+    const TGPoint atWall(320, 100), atTable(320, 180), down(0, 40);
+    const TGObject wall = LineShape({100, 100}, {600, 100}), table = BoxShape(T::rect, {300, 180, 340, 220});
+    TGObject locked = wall.Copy();
+    locked.SetLocked(true);
+    const struct
+    {
+        const char* name;
+        Shapes shapes;
+        bool endStays;
+    } cases[] = {
+        {"a wall", {wall, table}, true},
+        {"locked", {locked, table}, true},
+        {"in groups", {GroupOf({wall, GroupOf({wall})}), GroupOf({table})}, true},
+        {"of a room that moves elsewhere",
+         {PolyShape({{100, 100}, {600, 100}, {370, 200}, {100, 300}, {100, 100}}), table},
+         true},
+        {"a curve",
+         {PolyShape({{100, 100}, {100, 100}, {200, 100}, {500, 100}, {600, 100}, {600, 100}}, T::bez), table},
+         true},
+        {"with an end of its own there", {LineShape({100, 100}, {330, 100}), table}, false},
+        {"with a shelf that moves", {wall, BoxShape(T::rect, {310, 100, 330, 110}), table}, false},
+        {"nothing but dimensions moves", {wall}, false},
+    };
+    const auto measuring = [](const TGObject& dimension) {
+        return dimension.ObjectType() == T::grp ? dimension.GroupList()[kMeasuringPart].Copy() : dimension;
+    };
+    const TGObject beside = MakeDimensionAlong(db, {{360, 100}, {360, 180}}, {atWall, atTable}),
+                   between = MakeDimensionAlong(db, {atWall, atTable}, {atWall, atTable});
+    for (const auto& [name, shapes, endStays] : cases) {
+        for (const TGObject& dimension : {beside, between, measuring(between)}) {
+            for (const bool inArea : {true, false}) {
+                SCOPED_TRACE(testing::Message()
+                             << name << ' ' << inArea << ' ' << dimension.Bounds().Width());
+                db->Clear();
+                Given(shapes);
+                db->CurrentList().Append(db, dimension.Copy());
+                inArea ? void(Move2DPts(db, BoxShape(T::rect, area), false).DoStretchByTwoPts({}, down))
+                       : PerformMovePoints(db, down, TGPolygonRef(area));
+                const TGLine before = measuring(dimension).Line(), now = measuring(Objects().back()).Line();
+                EXPECT_TRUE(SamePoint(now.p1, endStays ? before.p1 : before.p1 + down));
+                EXPECT_TRUE(SamePoint(now.p2, before.p2 + down));
+            }
+        }
+    }
+}
+
+TEST_F(PointsTools, ARadiusStaysWithItsRoundCorner)
+{
+    TGObject round = BoxShape(T::rrect, {100, 100, 300, 200});
+    round.SetOvalRad(60);
+    const TGObject radius =
+        MakeDimensionObject(db, RoundCornerAt(round, {291, 109}), TGPoint(340, 60), false);
+    const TGPoint by(20, 0);
+    for (const auto& [area, goesAlong] : {std::pair(TGRect(90, 90, 150, 210), false),
+                                          {{250, 90, 310, 210}, true},
+                                          {{90, 90, 310, 210}, true}}) {
+        db->Clear();
+        Given({round});
+        db->CurrentList().Append(db, radius.Copy());
+        Move2DPts(db, BoxShape(T::rect, area), false).DoStretchByTwoPts({}, by);
+        TGObject expected = radius.Copy();
+        expected.Offset(db, goesAlong ? by : TGPoint());
+        EXPECT_TRUE(SameShape(Objects().back(), expected)) << area.left << ' ' << area.right;
     }
 }
 
