@@ -432,6 +432,25 @@ TEST_F(PointsTools, SayThatARunningDimensionKeepsItsNumber)
     EXPECT_EQ(say(fwMovePointsToolID, corner), "");
 }
 
+TEST_F(PointsTools, TheStartOfAnArrowWithATextIsMovedAsAnyEnd)
+{
+    const TGRect start({200, 100}, 9, 9);
+    for (const auto& [text, middle] : {std::pair("16 steps up", TGPoint(250, 100)), {"up", {185, 100}}}) {
+        TGObject arrow = LineShape({200, 100}, {300, 100}, T::dimLine);
+        arrow.SetArrowAtStart(false);
+        arrow.SetArrowAtEnd(true);
+        arrow.SetDimText(text);
+        arrow.SetTextCenterPt(middle);
+        for (const bool inArea : {true, false}) {
+            db->Clear();
+            Given({arrow});
+            inArea ? void(Move2DPts(db, BoxShape(T::rect, start), false).DoStretchByTwoPts({}, {-30, 0}))
+                   : PerformMovePoints(db, {-30, 0}, TGPolygonRef(start));
+            EXPECT_EQ(Objects().at(0).Line(), TGLine({170, 100}, {300, 100})) << text << ' ' << inArea;
+        }
+    }
+}
+
 TEST_F(PointsTools, SayWhenAnAngleHasLostItsSides)
 {
     const TGPoint level(300, 100), corner(200, 100), slant(200, 64);
