@@ -12,6 +12,7 @@
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Forms/FormPane.h"
 
 #include <algorithm>
 #include <bit>
@@ -150,6 +151,26 @@ PointTransform::Next PointTransform::Place()
     return Next::done;
 }
 
+bool PointTransform::Type(FernEdit& edit, const std::function<void()>& take, const std::function<bool()>& run)
+{
+    edit.FollowNextEdit([&] {
+        take();
+        mStandsTyped = true;
+    });
+    const bool wasAccepted = run();
+    mStandsTyped = false;
+    if (wasAccepted)
+        take();
+    return wasAccepted;
+}
+
+bool PointTransform::KeepFinishedWork()
+{
+    if (mWorking && FinishTyping() && mDB && HasFinished())
+        Place();
+    return !mWorking;
+}
+
 void PointTransform::SayWhatStays()
 {
     const size_t locked = LockedObjects();
@@ -158,7 +179,9 @@ void PointTransform::SayWhatStays()
                                       : u"%1 locked objects stay"_qs.arg(locked),
                         LeavesRunningNumbers() ? kRunningNumbersStay : QString(),
                         LosesMeasures() ? kMeasureIsLost : QString(),
-                        LeavesBricks() ? kBricksStay : QString(), WhatIsCut(), LayersThatStay()};
+                        LeavesBricks() ? kBricksStay : QString(),
+                        WhatIsCut(),
+                        LayersThatStay()};
     if (BendsShapes()) {
         std::vector<TGObjectSpec> objects;
         std::ranges::transform(StretchList(), std::back_inserter(objects), &aStretchObject::object);
