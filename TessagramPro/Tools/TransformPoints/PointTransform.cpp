@@ -173,10 +173,8 @@ bool PointTransform::KeepFinishedWork()
 
 void PointTransform::SayWhatStays()
 {
-    const size_t locked = LockedObjects();
-    QStringList remarks{locked == 0   ? QString()
-                        : locked == 1 ? u"1 locked object stays"_qs
-                                      : u"%1 locked objects stay"_qs.arg(locked),
+    QStringList remarks{HowManyStay(LockedObjects(), u"locked object"_qs),
+                        HowManyStay(References(), u"reference"_qs),
                         LeavesRunningNumbers() ? kRunningNumbersStay : QString(),
                         LosesMeasures() ? kMeasureIsLost : QString(),
                         LeavesBricks() ? kBricksStay : QString(),

@@ -194,6 +194,21 @@ TEST_F(PointsTools, SayHowManyLockedObjectsStay)
     EXPECT_EQ(remarkAfter(3), "3 locked objects stay");
 }
 
+TEST_F(PointsTools, SayWhenAPlacedDrawingStays)
+{
+    for (const auto& [place, remark] : {std::pair(TGPoint(), "1 reference stays"), {{-150, 0}, ""}}) {
+        db->Clear();
+        TGObject shown = line.Copy();
+        shown.Offset(db, place);
+        Given({line, Placed(shown)});
+        Choose(fwMovePointsToolID);
+        Dragging({180, 50}, {260, 250});
+        Dragging({400, 300}, {436, 372}).Run();
+        EXPECT_TRUE(SameShape(Objects()[0], LineTo({236, 172})));
+        EXPECT_EQ(RemarkOfLastPress(), remark);
+    }
+}
+
 TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
 {
     const auto asSymbol = [this](const TGObject& object) {
