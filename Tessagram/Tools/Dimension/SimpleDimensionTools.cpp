@@ -91,8 +91,8 @@ public:
         const TGPoint first = point(0), hand = tool()->rawTrackPt() - tool()->rawPointAtIndex(0);
         if (tool()->standsOnTypedPt() || RequestedSnapTypeFromKeys() != TGSnapType::none || hand.Null())
             return MeasuringTool::constrainPoint(place);
-        const TGPoint along = db()->RestrictedPt(first, first + hand);
-        return along == first ? first : TGLine(first, along).PerpendicularPt(place);
+        const TGPoint along = db()->RestrictedPt(first, first + hand) - first, way = place - first;
+        return first + along * (std::abs(along.h) >= std::abs(along.v) ? way.h / along.h : way.v / along.v);
     }
 
 private:

@@ -194,6 +194,21 @@ TEST_F(PointsTools, SayHowManyLockedObjectsStay)
     EXPECT_EQ(remarkAfter(3), "3 locked objects stay");
 }
 
+TEST_F(PointsTools, SayWhenAPlacedDrawingStays)
+{
+    for (const auto& [place, remark] : {std::pair(TGPoint(), "1 reference stays"), {{-150, 0}, ""}}) {
+        db->Clear();
+        TGObject shown = line.Copy();
+        shown.Offset(db, place);
+        Given({line, Placed(shown)});
+        Choose(fwMovePointsToolID);
+        Dragging({180, 50}, {260, 250});
+        Dragging({400, 300}, {436, 372}).Run();
+        EXPECT_TRUE(SameShape(Objects()[0], LineTo({236, 172})));
+        EXPECT_EQ(RemarkOfLastPress(), remark);
+    }
+}
+
 TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
 {
     const auto asSymbol = [this](const TGObject& object) {
@@ -448,6 +463,59 @@ TEST_F(PointsTools, TheStartOfAnArrowWithATextIsMovedAsAnyEnd)
                    : PerformMovePoints(db, {-30, 0}, TGPolygonRef(start));
             EXPECT_EQ(Objects().at(0).Line(), TGLine({170, 100}, {300, 100})) << text << ' ' << inArea;
         }
+    }
+}
+
+TEST_F(PointsTools, WhatIsNudgedBentOrTypedIsKeptWhateverComesNext)
+{
+    const TGObject figure = PolyShape({{100, 100}, {200, 100}, {250, 160}, {190, 200}});
+    const struct
+    {
+        const char* name;
+        TGToolID tool;
+        std::function<void()> gesture;
+    } cases[] = {
+        {"nudged", fwMovePointsToolID, [&] { Tapping(Qt::Key_Right), Tapping(Qt::Key_Down); }},
+        {"distance", fwMovePointsToolID, [&] { Tapping(Qt::Key_Tab).Type("1"); }},
+        {"bent", fwDistortPointsToolID,
+         [&] {
+             Dragging({250, 200}, {300, 230});
+         }},
+        {"percentage", fwScalePointsToolID, [&] { Tapping(Qt::Key_Tab).Type("200"); }},
+        {"slant", fwShearPointsToolID, [&] { Tapping(Qt::Key_Tab).Type("30"); }},
+        {"turn", fwRotatePointsToolID,
+         [&] {
+             Dragging({200, 150}, {240, 150});
+             Tapping(Qt::Key_Tab).Type("30");
+         }},
+    };
+    const std::function<void()> keep[] = {
+        [&] { Tapping(Qt::Key_Return); },
+        [&] { player->Do([] { Choose(lineToolID); }); },
+        [&] { player->Do([] { TGDrawingToolBase::cancelToolInSession(); }); },
+        [&] { player->Do([&] { EXPECT_TRUE(TGDrawingToolBase::drawingWillBeSaved(*db)); }); },
+    };
+    for (const auto& [name, tool, gesture] : cases) {
+        SCOPED_TRACE(name);
+        const auto after = [&](const std::function<void()>& end) {
+            db->Clear();
+            Given({figure});
+            Choose(tool);
+            Dragging({180, 50}, {260, 250});
+            gesture();
+            end();
+            player->Run();
+            Choose(selectionToolID);
+            return Objects();
+        };
+        const Shapes placed = after(keep[0]);
+        EXPECT_FALSE(SameShapes(placed, {figure}));
+        for (const auto& end : keep) {
+            EXPECT_TRUE(SameShapes(after(end), placed)) << &end - keep;
+            Undo();
+            EXPECT_TRUE(SameShapes(Objects(), {figure})) << &end - keep;
+        }
+        EXPECT_TRUE(SameShapes(after([&] { Tapping(Qt::Key_Escape); }), {figure}));
     }
 }
 
