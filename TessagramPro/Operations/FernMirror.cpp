@@ -8,6 +8,7 @@
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/Operations/TransformSelection.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -228,6 +229,7 @@ void MirrorTheObj(const TGObjectSpec& object, const TGPoint& a, const TGPoint& b
 
 void FernMirrorSelection(const TGPtr<TGDB>& db, const TGPoint& a, const TGPoint& b)
 {
+    SayWhichReferencesStay(db, SelectedUnlockedNonRefObjs);
     const MirrorMapper mirror(a, b);
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
