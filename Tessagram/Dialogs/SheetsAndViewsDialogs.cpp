@@ -1,6 +1,5 @@
 // The lists of a drawing's sheets, of its views and of its text styles: one dialog with three descriptions.
 
-#include "BMUtilities/Alerts.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Controls/RowList.h"
 #include "Tessagram/Documents/TextCommands.h"
@@ -82,7 +81,6 @@ private:
         table->setHeaderHidden(true);
         for (const Record& record : List::Of(*db))
             addRow(record, std::invoke(List::kName, record));
-        mSaved = mRecords.size();
         custom("table", table);
         line("addDelete", [this] {
             button({"add", "Add"}, [this] { addRecord(); });
@@ -130,41 +128,11 @@ private:
     {
         if (!db())
             return;
-        const QString untitled = Text(QString::fromLatin1(List::kUntitled)) + u" - %1"_qs;
-        int number = mRows.rowCount();
-        while (!mRows.findItems(untitled.arg(number)).empty())
-            ++number;
-        const QModelIndex row = addRow(List::OfNow(*db()), untitled.arg(number));
+        const QString name =
+            u"%1 - %2"_qs.arg(Text(QString::fromLatin1(List::kUntitled))).arg(mRows.rowCount());
+        const QModelIndex row = addRow(List::OfNow(*db()), name);
         table->selectionModel()->setCurrentIndex(row, QItemSelectionModel::ClearAndSelect);
         table->edit(row);
-    }
-
-    /// The row that has had this one's name for longer; null when there is none.
-    QStandardItem* namesake(const QStandardItem& row) const
-    {
-        for (QStandardItem* const other : mRows.findItems(row.text()))
-            if (other->data().toULongLong() < row.data().toULongLong())
-                return other;
-        return nullptr;
-    }
-
-    /// What is added under a name that is taken replaces, in its place, what has the name.
-    bool ValidateValues() override
-    {
-        endRenaming();
-        for (int place = mRows.rowCount(); place-- > 0;) {
-            const QStandardItem& row = *mRows.item(place);
-            QStandardItem* const replaced = row.data().toULongLong() < mSaved ? nullptr : namesake(row);
-            if (!replaced)
-                continue;
-            if (!Confirm(Text(u"Replace “%1”?"_qs).arg(row.text()))) {
-                table->edit(row.index());
-                return false;
-            }
-            replaced->setData(row.data());
-            mRows.removeRow(place);
-        }
-        return BMDialogBase::ValidateValues();
     }
 
     void valuesFromDialog() override
@@ -197,7 +165,6 @@ private:
     QStandardItemModel mRows; ///< each with the index of its record
     RowList* const table = new RowList;
     std::vector<Record> mRecords; ///< of all rows that there ever were
-    size_t mSaved = 0;            ///< so many of them, the first ones, are the drawing's
 };
 
 using TGDrawingSheetsDialog = NamedListDialog<Sheets>;

@@ -104,7 +104,7 @@ bool KeepsItsPlaces(const TGObject& closed, TGObjectList members)
 /// it is filled, and is made anew where it is missing. False where the pieces do not meet any more.
 bool KeepsItsOutline(const TGObject& closed, TGPtr<TGDB> db, TGObjectList members)
 {
-    if (!BeginsWithOutline(closed) || !members[0].PenPattern())
+    if (closed.SpecialGroupKind() != TGGroupType::attach || !members[0].PenPattern())
         return true;
     TGObjectList pieces;
     for (const TGObject& member : members)

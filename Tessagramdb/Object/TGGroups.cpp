@@ -13,7 +13,6 @@ namespace {
 constexpr unsigned kOwnTag = FourCharCode("*Tgm");
 constexpr int kBrickworkItem = int(FourCharCode("BRIK"));
 constexpr int kOnePieceItem = int(FourCharCode("ONEP"));
-constexpr int kOutlineItem = int(FourCharCode("OUTL"));
 
 void SetMark(TGObject& group, int item)
 {
@@ -108,22 +107,6 @@ bool GroupStructureValid(const TGObject& group)
     }
 }
 
-void SetOutline(TGObject& group, const TGObject& outline)
-{
-    group.GroupList().Insert(nullptr, 0, outline)->Select();
-    SetMark(group, kOutlineItem);
-    FillOutlineAlone(group);
-}
-
-bool BeginsWithOutline(const TGObject& group)
-{
-    if (group.SpecialGroupKind() == TGGroupType::attach)
-        return true;
-    // Members may have been taken out of the group since.
-    return HasMark(group, kOutlineItem) && !group.GroupList().empty() &&
-           group.GroupList()[0].WhatObjInSet(T::poly, T::bez) && !group.GroupList()[0].PenPattern();
-}
-
 void FillOutlineAlone(const TGObject& attached)
 {
     const TGObjectList members = attached.GroupList();
@@ -140,7 +123,7 @@ void FillOutlineAlone(const TGObject& attached)
 
 const TGObject* OutlineOfAttached(const TGObject& object)
 {
-    if (!BeginsWithOutline(object) || object.GroupList().size() < 2)
+    if (object.SpecialGroupKind() != TGGroupType::attach || object.GroupList().size() < 2)
         return nullptr;
     const TGObject& first = object.GroupList()[0];
     return first.PenPattern() ? nullptr : &first;

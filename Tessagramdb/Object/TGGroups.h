@@ -8,11 +8,6 @@ bool DimensionOrLeaderGrp(const TGObject& object);
 
 // The first member of a group of attached pieces is their whole outline, which has no pen.
 
-/// Gives a group the same, which otherwise stays a plain one: behind its members comes their outline, and has
-/// their filling from now on.
-void SetOutline(TGObject& group, const TGObject& outline);
-/// Whether the group has such an outline, as its kind or as its own.
-bool BeginsWithOutline(const TGObject& group);
 /// For pieces that were filled or given a pen: leaves the filling to the outline, since an arc would be
 /// filled out to its centre, and the pen to the pieces.
 void FillOutlineAlone(const TGObject& attached);

@@ -6,7 +6,6 @@
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/ToBezier.h"
 #include "Tessagramdb/Object/MemberBoxes.h"
-#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/PenScale.h"
 #include "Tessagramdb/Object/RotateObject.h"
@@ -121,14 +120,6 @@ TGRect TGObject::SymBBox() const
 }
 
 // From the definition to the drawing
-
-TGPoint ReferencePointOf(const TGObjectList& members)
-{
-    if (!members.empty())
-        if (const TGObjectSpec last = members.LastObject(); last->ObjectType() == TGObjectType::point)
-            return last->DataPoint();
-    return TGListBounds(members).MidPt();
-}
 
 TGPoint CalcUserOffsetAmnt(TGPtr<TGDB>, const TGObject& instance)
 {

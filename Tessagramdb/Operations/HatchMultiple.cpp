@@ -19,10 +19,11 @@ using T = TGObjectType;
 
 namespace {
 
-/// Attached pieces stand for the outline that is their first member.
+/// An attach group stands for the polygon that is its first member.
 const TGObject& StripAttachGroup(const TGObject& object)
 {
-    return object.ObjectType() == T::grp && BeginsWithOutline(object) ? object.GroupList()[0] : object;
+    const bool attached = object.ObjectType() == T::grp && object.SpecialGroupKind() == TGGroupType::attach;
+    return attached ? object.GroupList()[0] : object;
 }
 
 /// The selection with its chains joined, which happens beside the drawing.

@@ -6,8 +6,6 @@
 #include "TessagramPro/Operations/BezierShapes.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
-#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -27,8 +25,19 @@ void AppendHalf(TGPoint from, TGPoint to, double radius, const TGObjectList& par
     SelectAppendObj(end, parts);
 }
 
-TGObject PathAlong(const TGObjectList& parts)
+} // namespace
+
+TGObject SlotShape(TGPoint start, TGPoint end, double radius)
 {
+    const TGObject slot(T::grp);
+    AppendHalf(start, end, radius, slot.GroupList());
+    AppendHalf(end, start, radius, slot.GroupList());
+    return slot;
+}
+
+TGObject SlotToBez(const TGObject& slot)
+{
+    const TGObjectList parts = slot.GroupList();
     const TGPoint first = parts[0].Line().p1;
     TGObject path;
     StartBez(path, first, first);
@@ -41,24 +50,6 @@ TGObject PathAlong(const TGObjectList& parts)
     // The last half circle misses the start by what was rounded.
     path.PolygonRef().SetPoint(int(path.PolygonRef().size()) - 1, first);
     FinishBez(path, true);
-    SetAttrLike(parts[1], path); // lines have no fill
-    return path;
-}
-
-} // namespace
-
-TGObject SlotShape(TGPoint start, TGPoint end, double radius)
-{
-    TGObject slot(T::grp);
-    AppendHalf(start, end, radius, slot.GroupList());
-    AppendHalf(end, start, radius, slot.GroupList());
-    SetOutline(slot, PathAlong(slot.GroupList()));
-    return slot;
-}
-
-TGObject SlotToBez(const TGObject& slot)
-{
-    TGObject path = slot.GroupList()[0].Copy();
-    path.SetPenPattern(slot.GroupList()[1].PenPattern());
+    SetAttrLike(parts[0], path);
     return path;
 }

@@ -23,7 +23,6 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
-#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ChangeSelected.h"
 #include "Tessagramdb/Operations/HatchMultiple.h"
@@ -99,7 +98,7 @@ using Test = bool (*)(const TGObject&);
 /// What a colour can fill. Dimensions and the objects of plug-ins know themselves what of them is filled.
 bool IsShape(const TGObject& object)
 {
-    return object.ObjectType() == TGObjectType::grp ? BeginsWithOutline(object)
+    return object.ObjectType() == TGObjectType::grp ? object.SpecialGroupKind() == TGGroupType::attach
                                                     : ObjectSupportsAttribute(&object, FourCharCode("AREA"));
 }
 
@@ -111,8 +110,7 @@ bool HasBackground(const TGObject& object)
 
 void AddThose(Test test, const TGObjectSpec& object, std::vector<TGObjectSpec>& found)
 {
-    if (object->ObjectType() == TGObjectType::grp && object->SpecialGroupKind() == TGGroupType::plain &&
-        !BeginsWithOutline(object)) {
+    if (object->ObjectType() == TGObjectType::grp && object->SpecialGroupKind() == TGGroupType::plain) {
         for (TGListIterator members(object->GroupList(), false); members.Next();)
             if (!members.Object()->Deleted())
                 AddThose(test, members.Spec(), found);

@@ -223,12 +223,6 @@ namespace {
 
 using K = TGGroupType;
 
-/// An outline behind the members is filled like that of attached ones.
-K KindOf(const TGObject& group)
-{
-    return BeginsWithOutline(group) ? K::attach : group.SpecialGroupKind();
-}
-
 bool ChangeMember(unsigned long index, short code, TGAttributeRec& values, const TGObjectList& members)
 {
     return index < members.size() && SetObjectAttr(TGObjectSpec(index, members), code, values);
@@ -267,7 +261,7 @@ bool DrawsOnlyOtherParts(const TGObject& dimension, const TGObjectList& parts)
 /// be filled.
 bool ChangeStroke(short code, TGAttributeRec& values, const TGObject* group, const TGObjectList& members)
 {
-    const K kind = KindOf(*group);
+    const K kind = group->SpecialGroupKind();
     const bool staysInvisible =
         !members.empty() && (kind == K::attach || DrawsOnlyOtherParts(*group, members));
     const bool hasChanged = ChangListAttr(code, values, members);
@@ -286,7 +280,7 @@ bool FillAttached(short code, TGObject* group, TGAttributeRec& values)
 bool ChangeSpecialGroup(short code, TGObject* group, TGAttributeRec& values)
 {
     const TGObjectList members = group->GroupList();
-    const K kind = KindOf(*group);
+    const K kind = group->SpecialGroupKind();
     switch (code) {
     case kChangePenSize:
     case kChangeDash:
@@ -342,7 +336,7 @@ bool ChangeGroupAttr(short code, TGObject* object, TGAttributeRec& values)
     object->SetChanged(); // its members may come to cover more
     if (code == kChangePenAlpha || code == kChangeFillAlpha)
         return ChangeGroupAlpha(code, object, values);
-    if (KindOf(*object) == K::plain)
+    if (object->SpecialGroupKind() == K::plain)
         return code <= kChangeLineJoin && ChangListAttr(code, values, object->GroupList());
     const bool hasChanged = ChangeSpecialGroup(code, object, values);
     if (const TGPtr<TGDB> db = ActiveDrawingWindow(); db && hasChanged)

@@ -149,7 +149,7 @@ void ApplyAttrToObject(const TGPtr<TGDB>& db, TGObject& object, const TGToolAttr
     } else if (object.ObjectType() == T::grp) {
         for (TGObject& member : object.GroupList())
             ApplyAttrToObject(db, member, attributes, inDimension || DimensionGrp(object));
-        if (BeginsWithOutline(object))
+        if (object.SpecialGroupKind() == TGGroupType::attach)
             FillOutlineAlone(object);
         object.SetChanged();
     }

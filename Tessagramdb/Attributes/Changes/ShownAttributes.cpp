@@ -92,16 +92,16 @@ Look ShownAttributes(const TGObject& object)
         return object.AttributeRef();
     if (DimensionGrp(object))
         return AsDrawnIn(object, LookOfDimension(members));
-    const bool hasOutline = BeginsWithOutline(object) && members.size() > 1;
-    return AsDrawnIn(object, hasOutline ? LookOfAttached(members[0], members[1]) : ShownAttributes(*telling));
+    const bool isAttached = object.SpecialGroupKind() == TGGroupType::attach && members.size() > 1;
+    return AsDrawnIn(object, isAttached ? LookOfAttached(members[0], members[1]) : ShownAttributes(*telling));
 }
 
 void ForEachLook(const TGObject& object, const std::function<void(const Look&)>& found)
 {
     if (!object.WhatObjInSet(T::grp, T::xtnlGrp, T::kAdvText))
         return found(object.AttributeRef()); // nearly all, of a million perhaps
-    const bool isPlainGroup = object.ObjectType() == T::grp &&
-                              object.SpecialGroupKind() == TGGroupType::plain && !BeginsWithOutline(object);
+    const bool isPlainGroup =
+        object.ObjectType() == T::grp && object.SpecialGroupKind() == TGGroupType::plain;
     if (!isPlainGroup || object.GroupList().empty())
         return found(ShownAttributes(object));
     for (const TGObject& member : object.GroupList())

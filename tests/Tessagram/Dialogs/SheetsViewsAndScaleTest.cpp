@@ -1,4 +1,3 @@
-#include "Harness/AlertAnswers.h"
 #include "Tessagram/Controls/RowList.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/ViewRec.h"
@@ -24,30 +23,6 @@ TEST_F(Dialogs, ASheetIsSavedUnderTheNameThatIsStillBeingTyped)
     EXPECT_EQ(db->Sheets()[0].SheetName(), u"Walls"_qs);
     EXPECT_EQ(db->CurrentSheet(), db->Sheets()[0].SheetID());
     EXPECT_TRUE(document->isEdited());
-}
-
-TEST_F(Dialogs, ASheetSavedUnderATakenNameReplacesTheOneThatHasItInItsPlace)
-{
-    for (const auto& name : {u"Plans"_qs, u"Details"_qs})
-        Run(cmdSaveSheet, Typing(name));
-    const auto walls = db->CurrentLayer();
-    db->AddLayer(u"Notes"_qs);
-    walls->SetVisible(false);
-
-    AlertAnswers answers({"Cancel", "OK"});
-    Run(cmdSaveSheet, [&](BMDialogBase& dialog) {
-        Enter(dialog, nullptr, u"Plans"_qs);
-        dialog.okAction();
-        EXPECT_TRUE(dialog.isVisible()) << "for another name";
-    });
-    EXPECT_EQ(answers.Texts(), QStringList(2, u"Replace “Plans”?"_qs));
-    ASSERT_EQ(db->Sheets().size(), 2u);
-    EXPECT_EQ(db->Sheets()[0].SheetName(), u"Plans"_qs);
-    EXPECT_EQ(db->CurrentSheet(), db->Sheets()[0].SheetID());
-    db->SelectSheet(1);
-    EXPECT_TRUE(walls->Visible());
-    db->SelectSheet(0);
-    EXPECT_FALSE(walls->Visible());
 }
 
 TEST_F(Dialogs, ViewsKeepTheirPlacesWhenTheyAreReorderedAndDeleted)

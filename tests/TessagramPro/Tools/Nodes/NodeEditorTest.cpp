@@ -4,7 +4,6 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Nodes/ComplexPoly.h"
 #include "TessagramPro/Tools/Nodes/NodePath.h"
-#include "TessagramPro/Tools/Nodes/RoundedPolygon.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -307,20 +306,9 @@ TEST_F(NodeEditing, ACurveFollowsItsNodes)
         PolyShape({a, e, c, d}, T::smooth));
 }
 
-TEST_F(NodeEditing, RoundedCornersAreEditedWhereTheyWereClicked)
+TEST_F(NodeEditing, SaysWhatAToolEdits)
 {
-    const auto rounded = [](const std::vector<TGPoint>& corners) {
-        TGObject polygon = PolyShape(corners);
-        RoundedPolygon::Round(polygon, 12);
-        return polygon;
-    };
-    ExpectEdited(
-        fwPolygonToolID, rounded({a, b, c}), side, [&] { Dragging(b, e); }, rounded({a, e, c}));
-    ExpectEdited(
-        fwPolygonToolID, rounded({a, b, c, d, a}), side, [&] { Dragging(b, e); }, rounded({a, e, c, d, a}));
-
     const TGObject curve = Path({a, a, a + TGPoint(60, 30), b - TGPoint(0, 30), b, b});
-    db->Clear();
     Given({curve});
     Choose(fwPolygonToolID);
     Holding(Qt::Key_Alt, [&] { Clicking(a); });

@@ -6,7 +6,6 @@
 #include "TessagramPro/Text/TextLooks.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/ToolBench.h"
-#include "TessagramPro/Tools/Nodes/RoundedPolygon.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -420,8 +419,11 @@ TEST_F(OffsetTools, SayThatGroupsAreNotLinked)
 
 TEST_F(OffsetTools, SayWhatKeepsBendsWithoutRoomClean)
 {
-    TGObject bend = PolyShape({{100, 100}, {320, 100}, {320, 300}});
-    RoundedPolygon::Round(bend, 20);
+    aAuxPolySet corners;
+    corners.mOnPaperRad = 20;
+    corners.mDoBeziers = true;
+    TGObject bend;
+    corners.FilletThePoly(nullptr, PolyShape({{100, 100}, {320, 100}, {320, 300}}), bend);
     const auto remarkAfter = [&](double distance) {
         After({bend}, fwParallelOffsetToolID, [&] { Dragging({200, 100}, {200, 100 + distance}); });
         return RemarkOfLastPress().toStdString();

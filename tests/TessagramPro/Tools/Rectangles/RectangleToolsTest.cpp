@@ -2,10 +2,6 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Rectangles/SlotShape.h"
-#include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
-#include "Tessagramdb/Attributes/TGColor.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
-#include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 
 #include <QScopedValueRollback>
@@ -139,11 +135,8 @@ TEST_F(RectangleTools, ASlotRunsRoundItsCenterLine)
 {
     const TGPoint a = mSlanted({0, 0}), b = mSlanted({100, 0});
     const TGObject slot = SlotShape(a, b, 36);
-    Shapes parts = LiveObjects(slot.GroupList());
-    EXPECT_TRUE(parts.front().Closed()) << "the outline, which is filled";
-    parts.erase(parts.begin());
     EXPECT_TRUE(
-        SameShapes(parts,
+        SameShapes(LiveObjects(slot.GroupList()),
                    {LineShape(mSlanted({0, 36}), mSlanted({100, 36})),
                     LineShape(mSlanted({0, -36}), mSlanted({100, -36})),
                     mSlanted(ArcShape({100, 0}, 36, 0, 180)), mSlanted(ArcShape({0, 0}, 36, 180, 180))}));
@@ -163,36 +156,6 @@ TEST_F(RectangleTools, ASlotRunsRoundItsCenterLine)
     ExpectDrawn(fwSlotToolID, typeNothing, {});
     Clicking(OnDock(11)).Run();
     ExpectDrawn(fwSlotToolID, [&] { Dragging(a, b); }, {fixed});
-}
-
-TEST_F(RectangleTools, ASlotIsFilledWholeAndItsPiecesDrawIt)
-{
-    const auto draw = [this](const TGSharedResource<TGPattern>& fill) {
-        db->Clear();
-        Choose(fwSlotToolID);
-        CurrentTool()->SetFillPattern(fill);
-        Dragging({200, 200}, {300, 200}).Run();
-        return LiveObjects(Objects().at(0).GroupList());
-    };
-    const auto expectFilled = [](const Shapes& parts) {
-        for (const TGObject& part : parts) {
-            const bool isOutline = &part == &parts[0];
-            EXPECT_EQ(part.FillPattern(), isOutline ? kBlackPat() : kNonePat());
-            EXPECT_EQ(part.PenPattern(), isOutline ? kNonePat() : kBlackPat());
-        }
-    };
-    expectFilled(draw(kBlackPat()));
-
-    draw(kNonePat());
-    db->SelectAll();
-    DoSetFillColor(db, TGSharedResource<TGColor>(TGColor(Platform::Colors::Red)));
-    DoSetPenColor(db, TGSharedResource<TGColor>(TGColor(Platform::Colors::Blue)));
-    expectFilled(LiveObjects(Objects().at(0).GroupList()));
-
-    draw(kNonePat());
-    db->SelectAll();
-    db->UngroupSelected();
-    EXPECT_EQ(Objects().size(), 4u) << "without an outline that nobody sees";
 }
 
 } // namespace
