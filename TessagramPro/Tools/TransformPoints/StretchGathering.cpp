@@ -328,20 +328,6 @@ void aStretchRec::BuildStretchList()
     mStretchList = Candidates();
     std::erase_if(mStretchList, [this](const aStretchObject& entry) { return !ObjectIsIn(entry.object); });
     AddWhatIsMeasuredOnThem();
-    NoteRunningNumbers();
-}
-
-void aStretchRec::NoteRunningNumbers()
-{
-    mRunning = {};
-    if (!CommonWay())
-        return;
-    TGRect area = mEnclosingRect;
-    for (const aStretchObject& entry : mStretchList)
-        if (entry.object->WhatObjInSet(T::arc, T::rtArc)) // its centre may lie outside
-            area |= entry.object->UnRtRect();
-    mRunning.Note(
-        mDrawing, [this](const TGPoint& point) { return PtInOurObj(point); }, area);
 }
 
 /// Angles, radii and diameters lie anywhere at the shapes that they measure.
@@ -372,9 +358,9 @@ size_t aStretchRec::LockedObjects() const
 
 bool aStretchRec::LeavesRunningNumbers() const
 {
-    return !mStretchList.empty() && mRunning.SomeStay(
-                                        mDrawing, [this](const TGPoint& point) { return PtInOurObj(point); },
-                                        mEnclosingRect, CommonWay().value_or(TGPoint()));
+    return !mStretchList.empty() && MeasuresRunning(mDrawing, mEnclosingRect, [this](const TGPoint& point) {
+        return PtInOurObj(point);
+    });
 }
 
 bool aStretchRec::LeavesBricks()
