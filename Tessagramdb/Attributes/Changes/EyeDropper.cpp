@@ -61,9 +61,9 @@ void ApplyPenAndFill(TGObject& object, const TGAttributeRec& from)
     apply(kDropPenSize, &TGObject::SetLineWidth, from.PenSize());
     apply(kDropEndCaps, &TGObject::SetEndCaps, from.EndCaps());
     apply(kDropDash, &TGObject::SetDash, from.Dash());
-    apply(kDropHatch, &TGObject::SetHatch, from.Hatch());
     apply(kDropShadow, &TGObject::SetShadow, from.Shadow());
     if (object.ObjectType() != T::line) {
+        apply(kDropHatch, &TGObject::SetHatch, from.Hatch());
         apply(kDropFillColor, &TGObject::SetFillColor, from.FillColor());
         apply(kDropFillPattern, &TGObject::SetFillPattern, from.FillPattern());
         apply(kDropFillAlpha, &TGObject::SetFillAlpha, from.FillAlpha());

@@ -40,10 +40,11 @@ TEST(EyeDropper, HandsOnWhatTheFiltersAllowAndTheKindTakes)
     model.SetPenAlpha(0.5);
     model.SetFillPattern(kGrayPat());
     model.SetGradient(TGSharedResource<TGGradient>(TGGradient()));
+    model.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord()));
     group.GroupList().Append(nullptr, LineShape({100, 0}, {150, 0}));
     group.GroupList().Append(nullptr, CircleShape({125, 50}, 10));
     Scene scene({}, {model, group});
-    Allow({kDropPenSize, kDropFillPattern, kDropGradient});
+    Allow({kDropPenSize, kDropFillPattern, kDropGradient, kDropHatch});
 
     EXPECT_FALSE(EyeDropAttr(&scene.db, {300, 300}));
     PickUp(scene, {0, 25});
@@ -56,6 +57,7 @@ TEST(EyeDropper, HandsOnWhatTheFiltersAllowAndTheKindTakes)
         EXPECT_EQ(member.PenAlpha(), 1);
         EXPECT_EQ(member.FillPattern() == kGrayPat(), !isLine);
         EXPECT_EQ(member.Gradient() == model.Gradient(), !isLine);
+        EXPECT_EQ(member.Hatch() == model.Hatch(), !isLine);
     }
     EXPECT_TRUE(scene.UndoRestores());
 }
