@@ -12,6 +12,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGIterators.h"
@@ -96,6 +97,7 @@ void MirrorMapper::MirrorByKind(TGObject& object) const
             return MirrorLinkedObj(object);
         for (TGObject& member : object.GroupList())
             MirrorObj(member);
+        LetLeaderTextGrowAway(object);
         if (const ExternalProcedure remeasure(&object, &TGMethodTable::Remeasure);
             remeasure && ActiveDrawingWindow())
             remeasure(ActiveDrawingWindow(), &object, ActiveDrawingWindow()->EffectiveScale());
