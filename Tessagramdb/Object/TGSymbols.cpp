@@ -134,6 +134,10 @@ void TransformUserItem(TGPtr<TGDB> db, const TGObject& instance, TGObject& membe
     if (instance.SymHScale() != 1 || instance.SymVScale() != 1) {
         const StScaleSwitches textOnly(false, true);
         member.Map(db, TGRect(0, 0, 1, 1), TGRect(0, 0, instance.SymHScale(), instance.SymVScale()));
+        if (instance.SymHScale() < 0)
+            ReflectGradient(member, std::numbers::pi / 2);
+        if (instance.SymVScale() < 0)
+            ReflectGradient(member, 0);
     }
     if (instance.SymbolAngle() != 0)
         RotateObj(db, &member, instance.SymbolAngle(), TGPoint());
