@@ -1,6 +1,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramProTools/Scissors/ScissorsOutline.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 
 namespace {
 
@@ -142,6 +143,21 @@ TEST_F(Scissors, TheSelectedObjectComesFirstAndOnlyInItsDrawing)
     player->Run();
     EXPECT_TRUE(
         SameShapes(Objects(), {LineShape({100, 200}, {150, 200}), LineShape({200, 200}, {400, 200}), over}));
+}
+
+TEST_F(Scissors, WhatWasOpenedFilledLeavesTheNextCutToTheLineThatIsPressed)
+{
+    TGObject filled = box;
+    filled.SetFillPattern(kBlackPat());
+    const TGObject inside = LineShape({120, 150}, {180, 150});
+    Given({filled, inside});
+    Choose(fwScissorsToolID);
+    Clicking({130, 100}).Run();
+    Along({{140, 150}, {160, 150}});
+    player->Run();
+    ASSERT_EQ(Objects().size(), 3u);
+    EXPECT_TRUE(SameShapes({Objects()[1], Objects()[2]},
+                           {LineShape({120, 150}, {140, 150}), LineShape({160, 150}, {180, 150})}));
 }
 
 TEST_F(Scissors, EscapeAndMissesLeaveEverything)
