@@ -121,7 +121,7 @@ void ScissorsDraw::Cut(TGPoint click)
 {
     const TGPoint start = UnsnappedClick(mDB, click);
     WorkOn(mObject.List());
-    mOutline.emplace(mDB, *mObject);
+    mOutline.emplace(mDB, *mObject, click);
     mFirst = mSecond = mOutline->PositionOf(click);
     mPointer = click;
     mDB->SetLastClick(click);
@@ -195,6 +195,7 @@ void ScissorsDraw::Place()
     // A click on the end of an open object cuts nothing.
     if (!between && !mOutline->IsClosed() && pieces.size() < 2)
         return PlayMissedPickSnd();
+    mOutline->AddRest(pieces);
     ReplaceObjects(mDB, {{mObject, pieces}});
     PlaySnipSnd();
 }

@@ -160,6 +160,27 @@ TEST_F(Scissors, WhatWasOpenedFilledLeavesTheNextCutToTheLineThatIsPressed)
                            {LineShape({120, 150}, {140, 150}), LineShape({160, 150}, {180, 150})}));
 }
 
+TEST_F(Scissors, OfARegionOnlyTheOutlineIsCutThatIsPressed)
+{
+    const std::vector<TGPoint> outer{{100, 100}, {300, 100}, {300, 300}, {100, 300}, {100, 100}},
+        hole{{150, 150}, {250, 150}, {250, 250}, {150, 250}, {150, 150}};
+    std::vector<TGPoint> corners = outer;
+    corners.insert(corners.end(), hole.begin(), hole.end());
+    corners.push_back(outer.front());
+    TGObject region = PolyShape(corners), filled = region.Copy();
+    region.SetFillPattern(kNonePat());
+    const TGObject cutOuter =
+                       PolyShape({{300, 160}, {300, 300}, {100, 300}, {100, 100}, {300, 100}, {300, 120}}),
+                   cutHole =
+                       PolyShape({{250, 210}, {250, 250}, {150, 250}, {150, 150}, {250, 150}, {250, 180}});
+    ExpectOf(region, [&] { Along({{300, 120}, {300, 160}}); }, {cutOuter, PolyShape(hole)});
+    ExpectOf(region, [&] { Along({{250, 180}, {250, 210}}); }, {cutHole, PolyShape(outer)});
+
+    // Its fill stays as it was, under them.
+    filled.SetFillPattern(kBlackPat());
+    ExpectOf(filled, [&] { Along({{300, 120}, {300, 160}}); }, {filled, cutOuter, PolyShape(hole)});
+}
+
 TEST_F(Scissors, EscapeAndMissesLeaveEverything)
 {
     const quint64 place = UndoPlace();
