@@ -61,6 +61,21 @@ public:
     }
 
 protected:
+    /// Moves those nodes, and what lies at one place with them: a region leaves its outline there for a hole,
+    /// and comes back.
+    void OffsetTogether(const TGPoint& distance, bool (*moves)(const Node&))
+    {
+        const auto coordinates = [](const TGPoint& point) { return std::pair(point.h, point.v); };
+        std::vector<TGPoint> places;
+        for (const Node& node : mNodes)
+            if (moves(node))
+                places.push_back(node.Pt());
+        std::ranges::sort(places, {}, coordinates);
+        for (Node& node : mNodes)
+            if (std::ranges::binary_search(places, coordinates(node.Pt()), {}, coordinates))
+                node.Offset(distance);
+    }
+
     /// For nodes that come from an object, which is also closed when it ends where it began.
     void CloseAsStored(bool isMarkedClosed)
     {

@@ -2,6 +2,7 @@
 
 #include "Harness/AlertAnswers.h"
 #include "Harness/Pictures.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -300,6 +301,31 @@ TEST_F(Convert, AHatchBecomesLinesWhenTheUserAgrees)
         EXPECT_NEAR(length, 1000, 100.001) << pose; // a line on an edge may count or not
         EXPECT_TRUE(scene.UndoRestores());
     }
+}
+
+TEST_F(Convert, TheLinesOfAHatchLieWhereItLayWithTheirDashes)
+{
+    TGObject line = LineShape({3, 0}, {13, 0});
+    line.SetDash(TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, {12, 6, 0, 6})));
+    TGObject cell = BoxShape(T::rect, {0, -5, 20, 15});
+    cell.SetPenPattern(kNonePat());
+    TGHatchRecord pattern = Hatch(TGHatchType::vector, {cell, line});
+    pattern.SetAbsoluteScale(2);
+    TGObject circle = CircleShape({50, 50}, 45), cover = BoxShape(T::rect, {50, -20, 90, 60});
+    circle.SetHatch(TGSharedResource<TGHatchRecord>(Hatch(TGHatchType::hatch, {line})));
+    cover.SetHatch(TGSharedResource<TGHatchRecord>(pattern));
+    cover.SetFillPattern(kWhitePat());
+    Scene scene({}, {circle, cover});
+    scene.db.SelectAll();
+    const QImage before = Painted(scene);
+    scene.db.AddLayer();
+    scene.db.SetCurrentLayerIndex(1);
+    const AlertAnswers answers({"OK"});
+    ConvertToObjects(&scene.db);
+    scene.db.SetCurrentLayerIndex(0);
+    EXPECT_THAT(Kinds(scene), ElementsAre(T::oval, T::vector, T::rect, T::vector));
+    EXPECT_TRUE(SamePicture(Painted(scene), before, u"HatchToObjects"_qs, {.share = 0.0004}));
+    EXPECT_TRUE(scene.UndoRestores());
 }
 
 TEST(HardenHatches, PatternsAreCutAtTheOutlineAndWhatHasNoPenIsLeftOut)

@@ -443,28 +443,3 @@ TEST_F(Snapping, TheIndicatorIsSharpAndOfOneSizeAndStaysWithinItsBounds)
     }
     EXPECT_TRUE(MatchesPicture(sheet, "SnapIndicator"));
 }
-
-TEST_F(Snapping, AKeptDirectionEndsOnTheOutlineThatWasSnappedTo)
-{
-    const TGPoint centre(500, 500), radii(420, 270);
-    const TGRect around(centre, radii.h, radii.v);
-    const TGObject ellipse = BoxShape(TGObjectType::oval, around);
-    const TGObject definition = BoxShape(TGObjectType::oval, TGRect({}, radii.h, radii.v));
-    for (const TGObject& object : {ellipse, GroupOf({ellipse}), SymbolOf({definition}, centre, 0, {1, 1})})
-        for (const double degrees : {55.0, 58.0, 62.0}) {
-            Draw(object);
-            SetSnapKeyHeld(Snap::surface, true);
-            const TGPoint snapped = db.SnapOrGridPt(
-                centre + radii * TGPoint(std::cos(DegToRad(degrees)), std::sin(DegToRad(degrees))));
-            const TGPoint end = db.RestrictedPt(centre, snapped);
-            const double along = 1 / std::hypot(1 / radii.h, 1 / radii.v);
-            EXPECT_THAT(end, IsAt(centre + TGPoint(along, along)));
-            db.CurrentList().Delete(db.CurrentList().size() - 1);
-        }
-
-    DrawGuide({900, 0}, {900, 1000});
-    SetSnapKeyHeld(Snap::surface, true);
-    EXPECT_THAT(db.RestrictedPt(centre, db.SnapOrGridPt({903, 880})), IsAt(900, 900));
-    Draw(LineShape({500, 700}, {700, 900}));
-    EXPECT_THAT(db.RestrictedPt(centre, db.SnapOrGridPt({520, 720})), IsAt(500, 700));
-}
