@@ -66,6 +66,18 @@ TEST_F(DoorTool, CutsWallsOfAnyDirectionInOneStepAndSwingsTowardsThePointer)
     }
 }
 
+TEST_F(DoorTool, TakesAWallOfAnyDirectionWhoseFacesAreAPixelOutOfTrue)
+{
+    for (const double direction : {0, 90, 180, 270, 30}) {
+        angle = direction;
+        GivenOnly({LineShape(OnWall(0, 0), OnWall(kLength, 0.15)), WallLine(kLength, 0, kThickness)});
+        PlaceAt(100, -kWide);
+        EXPECT_EQ(ObjectsOfKind(grp).size(), 1) << direction;
+        const double hinge = Reached(100, -kWide) - kWide / 2;
+        EXPECT_TRUE(SameShapes(ObjectsOfKind(line), WallOpenBetween(hinge, hinge + kWide), 0.3)) << direction;
+    }
+}
+
 TEST_F(DoorTool, IsDeletedWithoutTheWallThatItCut)
 {
     Given(Wall());
