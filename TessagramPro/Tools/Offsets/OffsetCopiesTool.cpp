@@ -177,12 +177,13 @@ private:
         std::ranges::stable_sort(copies, std::greater(), SizeOf);
         const auto below = std::ranges::count_if(
             copies, [&](const TGObject& copy) { return SizeOf(copy) > SizeOf(mSource) + kCollapsed; });
+        const TGObject& source = *mPlace;
         TGObjectList list = mPlace.List();
         auto index = (unsigned long)mPlace.Index();
         for (std::ptrdiff_t i = 0; i < std::ssize(copies); ++i, ++index) {
             if (i == below)
                 ++index;
-            SelectCheckInval(mDB, list.Insert(mDB, index, copies[i]));
+            InsertBeside(source, copies[i], mDB, list, index);
         }
     }
 
