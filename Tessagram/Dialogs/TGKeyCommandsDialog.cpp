@@ -86,6 +86,8 @@ public:
         resize(kFirstSize);
     }
 
+    bool keepsKeys() const override { return true; }
+
     /// The view stays as it is.
     void reload()
     {
