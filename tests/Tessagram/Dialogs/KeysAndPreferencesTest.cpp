@@ -11,10 +11,12 @@
 #include <QAbstractButton>
 #include <QDialog>
 #include <QDialogButtonBox>
+#include <QFileDialog>
 #include <QKeyEvent>
 #include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
+#include <QTemporaryDir>
 #include <QTreeWidget>
 
 namespace {
@@ -106,6 +108,23 @@ TEST_F(Settings, EscapeCanBeAShortcutAndItsConflictIsShown)
     const AlertAnswers answers({"OK"});
     Push("factoryDefaults");
     EXPECT_EQ(RowOf(u"Undo"_qs)->text(1), u"Ctrl+Z"_qs);
+}
+
+TEST_F(Settings, SavedKeyCommandsHaveTheirEnding)
+{
+    const QTemporaryDir folder;
+    Open(cmdKeyboardShortcuts, u"KeyCommands"_qs);
+    for (const QString& name : {u"mine"_qs, u"mine 2.1"_qs, u"yours.keys"_qs}) {
+        player->Do([this] { Push("save"); }).Do([&] {
+            auto& panel = OpenDialog<QFileDialog>();
+            panel.setDirectory(folder.path());
+            panel.findChild<QLineEdit*>()->setText(name);
+            static_cast<QDialog&>(panel).accept();
+        });
+        player->Run();
+    }
+    EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files),
+              QStringList({"mine 2.1.keys", "mine.keys", "yours.keys"}));
 }
 
 TEST_F(Settings, KeysLeaveTheDrawingBehindThemAlone)
