@@ -58,7 +58,7 @@ void PlacePattern(benchmark::State& state)
         job.seed = Line({-2, 0}, {2, 0});
         state.ResumeTiming();
         db->SetUndo();
-        job.Place(job.Along(path, {}, false), {});
+        job.Place(job.Along(path, {}, false), db->CurrentList());
         state.PauseTiming();
         QApplication::processEvents();
         state.ResumeTiming();

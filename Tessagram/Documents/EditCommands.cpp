@@ -42,8 +42,8 @@ void Duplicate(TGPtr<TGDB> db)
         SayUntilNextPress(u"Copied in place: drag it away"_qs);
 }
 
-/// The drawing refuses a step on a hidden layer, and what the undo manager has once taken off never comes
-/// back.
+/// The drawing refuses a step on a hidden layer, or off one that is gone, and what the undo manager has once
+/// taken off never comes back.
 void Undo(TGDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
@@ -52,6 +52,8 @@ void Undo(TGDocument& document)
         return SayUntilNextPress(
             u"The last step was on the hidden layer “%1”: show it with Drawing ▸ Show All Layers to undo"_qs
                 .arg(layer->Name()));
+    if (StepNeedsGoneLayer(*db, step))
+        return SayUntilNextPress(u"The last step needs a layer that was deleted: it can't be undone"_qs);
     document.UndoManager()->Undo();
 }
 

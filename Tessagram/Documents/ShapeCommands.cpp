@@ -99,10 +99,10 @@ bool TurnsAt(const TGPolygonRef& outline, long corner)
     return LineXLine(before, points[corner], points[corner], points[corner + 1], crossing);
 }
 
-/// From the last corner to the first, since each one moves the points behind it. False when the radius does
-/// not fit at each of them.
-bool FilletPolygon(TGPtr<TGDB> db, const TGObjectSpec& object)
+/// From the last corner to the first, since each one moves the points behind it.
+void FilletCorners(TGPtr<TGDB> db, const TGObjectSpec& object)
 {
+    const StLayerOfList layer(db, object.List());
     if (object->Closed())
         MakeClosedPoly(object);
     long added = 0;
@@ -113,22 +113,9 @@ bool FilletPolygon(TGPtr<TGDB> db, const TGObjectSpec& object)
             if (TurnsAt(polygon.PolygonRef(), corner) && !FilletPoly(db, polygon, corner, added))
                 fits = false;
     });
-    return fits;
-}
-
-void FilletCorners(TGPtr<TGDB> db, const TGObjectSpec& outline)
-{
-    const StLayerOfList layer(db, outline.List());
-    const bool fits =
-        outline->ObjectType() == T::bez ? FilletBezier(db, outline) : FilletPolygon(db, outline);
     SayUntilNextPress(
         fits ? QString()
              : u"The radius does not fit at each corner: set it with the tool Fillet, at Fixed"_qs);
-}
-
-bool HasCorners(const TGObject* object)
-{
-    return HasCornersToFillet(*object);
 }
 
 void CloseOutline(TGPtr<TGDB>, const TGObjectSpec& object)
@@ -285,7 +272,7 @@ const Commands kCommands{
     {cmdFitBezToPoly, Modify<OptSmoothSelected>, AnySelected<CanSmooth>},
     {cmdOpenPoly, Modify<OnEach<IsOutline<true>, OpenOutline>>, AnySelected<IsOutline<true>>},
     {cmdClosePoly, Modify<OnEach<IsOutline<false>, CloseOutline>>, AnySelected<IsOutline<false>>},
-    {cmdFilletPoly, Modify<OnTheObject<FilletCorners>>, OneSelected<HasCorners>},
+    {cmdFilletPoly, Modify<OnTheObject<FilletCorners>>, OneSelected<IsOfKind<T::poly>>},
     {cmdThinPoly, Modify<OnTheObject<Thin>>, OneSelected<IsOfKind<T::poly>>},
     {cmdDistribute, Modify<OnTheObject<DistributePoints>>, OneSelected<IsOfKind<T::poly>>},
     {cmdSquiggle, InOneStep<DoSquiggleCmd>, AnySelected<BecomesSquiggle>},

@@ -57,7 +57,7 @@ bool LineCrossesObj(TGPoint a, TGPoint b, const TGObject& object)
         return false;
     const TGObjectList members = object.GroupList();
     return std::any_of(members.begin(), members.end(), [&](const TGObject& member) {
-        return !member.Deleted() && LineCrossesObj(a, b, member);
+        return member.VisibleObjectTest() && LineCrossesObj(a, b, member);
     });
 }
 

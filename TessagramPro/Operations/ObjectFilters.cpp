@@ -2,16 +2,8 @@
 
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Object/TGObject.h"
-
-namespace {
-
-bool IsShown(const TGObject* object)
-{
-    return object && object->VisibleObjectTest();
-}
-
-} // namespace
 
 const TGObject* ListEntry(long index, const TGObjectList& list)
 {
@@ -20,7 +12,7 @@ const TGObject* ListEntry(long index, const TGObjectList& list)
 
 bool AllVisUnlockedObjects(const TGObject* object)
 {
-    return IsShown(object) && ToolMayChange(*object);
+    return object && IsShown(*object) && ToolMayChange(*object);
 }
 
 bool AllVisUnlockedObjects(long index, const TGObjectList& list)
@@ -30,7 +22,7 @@ bool AllVisUnlockedObjects(long index, const TGObjectList& list)
 
 bool AllVisNonRefObjs(const TGObject* object)
 {
-    return IsShown(object) && !IsReferenceObjS(object);
+    return object && IsShown(*object) && !IsReferenceObjS(object);
 }
 
 bool AllVisNonRefObjs(long index, const TGObjectList& list)

@@ -176,6 +176,7 @@ bool PickInfoRec::PickAllObjDeep(TGPoint where, const Test& isTaken)
 bool PickInfoRec::PickGuide(TGPoint where)
 {
     mInGroup = false;
+    mLayerList = mDB->GuideLineList();
     if (!mDB->GuidelinesVisible())
         return false;
     for (TGListIterator guides = Shown(mDB->GuideLineList()); guides.Next();) {

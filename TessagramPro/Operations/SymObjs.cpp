@@ -10,7 +10,6 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/Operations/PlaceSymbols.h"
 
 using T = TGObjectType;
@@ -39,6 +38,14 @@ TGObject ContentsOf(const TGObject& entry)
     return group.GroupList().empty() ? TGObject() : group;
 }
 
+TGPoint ReferencePointOf(const TGObject& object)
+{
+    if (object.ObjectType() == T::grp && !object.GroupList().empty())
+        if (const TGObjectSpec last = object.GroupList().LastObject(); last->ObjectType() == T::point)
+            return last->DataPoint();
+    return object.Bounds().MidPt();
+}
+
 } // namespace
 
 void GetSymObjR(const TGPtr<TGDB>& library, bool randomRotation, TGObject& object, TGPoint& refPoint)
@@ -48,7 +55,7 @@ void GetSymObjR(const TGPtr<TGDB>& library, bool randomRotation, TGObject& objec
     if (object.EmptyObject())
         return;
 
-    refPoint = object.ObjectType() == T::grp ? ReferencePointOf(object.GroupList()) : object.Bounds().MidPt();
+    refPoint = ReferencePointOf(object);
     const double factor =
         ScaleToLocal(ActiveDrawingWindow(), symbols[0].ObjectType() == T::user ? symbols[0].SymScale() : 1);
     ScaleTheObj(object, false, factor, factor, refPoint);

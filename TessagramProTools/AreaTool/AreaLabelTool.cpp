@@ -18,7 +18,6 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
-#include "Tessagramdb/Geometry/PlaceInside.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 
 namespace {
@@ -56,8 +55,7 @@ TGObject AreaText(TGPtr<TGDB> db, const TGObject& shape, const TGObjectList& lay
 {
     TGUnitRecord units = GetUnitsSafe(db);
     units.SetScale(db->EffectiveScaleForList(layerList));
-    const QString area = AreaToString(units, ObjectArea(&shape));
-    return CentredText(area, PlaceInside(shape, CentredText(area, {}).Bounds().Size()));
+    return CentredText(AreaToString(units, ObjectArea(&shape)), shape.Bounds(db).MidPt());
 }
 
 TGObject RectangleText(TGPtr<TGDB> db, const TGObject& rectangle)

@@ -11,6 +11,7 @@ class TGFloodToolDelegate : public CTGDrawingToolDelegate
 public:
     TGObjectList createObjects(TGDrawingPhase phase) override;
     bool isDone() override { return mDone; }
+    TGObjectSpec madeOf() const override { return mExistingSpec; }
     void toolBeginEditing() override { clearDelegateSettings(); }
     void toolEndEditing() override { clearDelegateSettings(); }
     void cursorUpdate() override;

@@ -3,6 +3,7 @@
 #include "QuorCommon/TGAngles.h"
 #include "TessagramPro/Geometry/BezierPoints.h"
 #include "TessagramPro/Geometry/Crossings.h"
+#include "TessagramPro/Geometry/ObjectAngles.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
@@ -11,6 +12,7 @@
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
 using T = TGObjectType;
@@ -29,17 +31,19 @@ bool IsSeen(const TGObject& object)
 bool IsOnArc(const TGObject& arc, TGPoint point)
 {
     return AnginArc(90 - RadToDeg(arc.StartAngle()), -RadToDeg(arc.ArcAngle()),
-                    GetAngle(arc.UnRtRect().MidPt(), point));
+                    GetEllipticalAngle(point, arc));
 }
 
 } // namespace
 
-HatchetEdges::HatchetEdges(TGPtr<TGDB> db, ChopChoice choice, ChopVision vision)
+HatchetEdges::HatchetEdges(TGPtr<TGDB> db, ChopChoice choice, ChopVision vision, const TGObject* onlyLine)
     : mView(db->ViewRect()), mProjects(choice == ChopChoice::crossingAndProjected),
       mShortest(kShortestInPixels[int(vision)] / db->Zoom())
 {
     TGObjectIterator objects(db, false, AllVisUnlockedNonRefObjs, VisibleLayers);
-    for (objects.Within(mView); objects.Next();)
+    if (onlyLine)
+        objects.Within(mView | onlyLine->Bounds());
+    while (objects.Next())
         Add(*objects.Object());
     if (!db->GuidelinesVisible())
         return;
@@ -52,7 +56,8 @@ void HatchetEdges::Add(const TGObject& object)
 {
     if (HasMembers(object)) {
         for (const TGObject& member : object.GroupList())
-            Add(member);
+            if (AllVisNonRefObjs(&member))
+                Add(member);
         return;
     }
     if (!IsSeen(object))
@@ -60,7 +65,8 @@ void HatchetEdges::Add(const TGObject& object)
     switch (object.ObjectType()) {
     case T::line:
     case T::dimLine:
-        return AddLeg(object.Line());
+        mLegs.push_back(object.Line());
+        return;
     case T::rect:
     case T::rtRect:
     case T::rrect:
@@ -71,8 +77,7 @@ void HatchetEdges::Add(const TGObject& object)
     case T::arc:
     case T::oval:
     case T::rOval:
-        if (NaiveSectCDRect(mView, object.Bounds()))
-            mEllipses.push_back(object);
+        mEllipses.push_back(object);
         return;
     case T::smooth: {
         TGObject path;
@@ -86,30 +91,33 @@ void HatchetEdges::Add(const TGObject& object)
     }
 }
 
-void HatchetEdges::AddLeg(const TGLine& leg)
-{
-    if (LineCrossesRect(leg.p1, leg.p2, mView) || mView.Contains(leg.p1))
-        mLegs.push_back(leg);
-}
-
 void HatchetEdges::AddLegs(const TGPolygonRef& polygon)
 {
-    const std::vector<TGPoint>& points = polygon.Points();
-    for (size_t index = 1; index < points.size(); ++index)
-        AddLeg({points[index - 1], points[index]});
+    for (const TGPolygonRef& outline : OutlinesWithoutCuts(polygon)) {
+        const std::vector<TGPoint>& points = outline.Points();
+        for (size_t index = 1; index < points.size(); ++index)
+            mLegs.emplace_back(points[index - 1], points[index]);
+    }
 }
 
 void HatchetEdges::AddBezier(const TGObject& path)
 {
-    const TGPolygonRef points = path.PolygonRef();
-    for (long segment = 0; segment <= LastSegmentIndex(points); ++segment) {
-        Curve curve;
-        GetBezPts(points, segment, curve.p0, curve.p1, curve.p2, curve.p3);
-        if (curve.p0 == curve.p1 && curve.p2 == curve.p3)
-            AddLeg({curve.p0, curve.p3});
-        else
-            mCurves.push_back(curve);
+    for (const TGPolygonRef& points : CurvesWithoutCuts(path.PolygonRef())) {
+        for (long segment = 0; segment <= LastSegmentIndex(points); ++segment) {
+            Curve curve;
+            GetBezPts(points, segment, curve.p0, curve.p1, curve.p2, curve.p3);
+            if (curve.p0 == curve.p1 && curve.p2 == curve.p3)
+                mLegs.emplace_back(curve.p0, curve.p3);
+            else
+                mCurves.push_back(curve);
+        }
     }
+}
+
+bool HatchetEdges::Projects(const TGLine& leg) const
+{
+    return mProjects && leg.Length() > mShortest &&
+           (LineCrossesRect(leg.p1, leg.p2, mView) || mView.Contains(leg.p1));
 }
 
 std::vector<HatchetEdges::Crossing> HatchetEdges::CrossingsWith(TGPoint a, TGPoint b) const
@@ -127,7 +135,7 @@ std::vector<HatchetEdges::Crossing> HatchetEdges::CrossingsWith(TGPoint a, TGPoi
             continue;
         if (PtinLine(leg.p1, leg.p2, at))
             add(at);
-        else if (mProjects && leg.Length() > mShortest)
+        else if (Projects(leg))
             add(at, TGLine(LineLength(at, leg.p1) < LineLength(at, leg.p2) ? leg.p1 : leg.p2, at));
     }
     for (const TGLine& guide : mGuides)
@@ -136,9 +144,10 @@ std::vector<HatchetEdges::Crossing> HatchetEdges::CrossingsWith(TGPoint a, TGPoi
     for (const TGObject& ellipse : mEllipses) {
         const TGPolygonRef points;
         IntLineNOval(a, b, ellipse, points);
-        const bool isArc = ellipse.WhatObjInSet(T::arc, T::rtArc);
+        const bool isWhole = !ellipse.WhatObjInSet(T::arc, T::rtArc) ||
+                             (mProjects && NaiveSectCDRect(mView, ellipse.Bounds()));
         for (const TGPoint& point : points.Points())
-            if (mProjects || !isArc || IsOnArc(ellipse, point))
+            if (isWhole || IsOnArc(ellipse, point))
                 add(point);
     }
     for (const Curve& curve : mCurves) {

@@ -14,12 +14,13 @@ enum class ChopChoice : qint32 { crossingOnly, crossingAndProjected };
 /// How short an edge on the screen may be that still counts beyond its ends.
 enum class ChopVision : qint32 { fine, medium, coarse };
 
-/// All edges in view, collected once for a stroke: lines, outlines, curves, members of groups, and guide
-/// lines.
+/// All edges of a drawing, collected once for a stroke: lines, outlines, curves, members of groups, and guide
+/// lines. Those out of view count only where they really cross a line.
 class HatchetEdges
 {
 public:
-    HatchetEdges(TGPtr<TGDB> db, ChopChoice choice, ChopVision vision);
+    /// Where no other line will be asked for, those that cannot meet it are left out.
+    HatchetEdges(TGPtr<TGDB> db, ChopChoice choice, ChopVision vision, const TGObject* onlyLine = nullptr);
 
     /// Where an edge meets the endless line a–b.
     struct Crossing
@@ -35,11 +36,12 @@ private:
     void Add(const TGObject& object);
     void AddLegs(const TGPolygonRef& polygon);
     void AddBezier(const TGObject& path);
-    void AddLeg(const TGLine& leg);
+    /// Whether it counts beyond its ends, too.
+    bool Projects(const TGLine& leg) const;
 
     TGRect mView;
     bool mProjects;
-    double mShortest; ///< that is projected
+    double mShortest; ///< that counts beyond its ends
     std::vector<TGLine> mLegs;
     std::vector<TGLine> mGuides;
     std::vector<TGObject> mEllipses;

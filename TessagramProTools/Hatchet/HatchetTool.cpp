@@ -51,8 +51,8 @@ bool ExtendsNow()
 class Hatchet
 {
 public:
-    Hatchet(TGPtr<TGDB> db, TGPoint press)
-        : mDB(db), mEdges(db, gChop.choice, gChop.vision), mPress(press), mExtends(ExtendsNow())
+    Hatchet(TGPtr<TGDB> db, TGPoint press, const TGObject* onlyLine = nullptr)
+        : mDB(db), mEdges(db, gChop.choice, gChop.vision, onlyLine), mPress(press), mExtends(ExtendsNow())
     {
     }
 
@@ -153,7 +153,7 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 {
     const TGPoint pointer = db->UnsnappedPt();
     if (TGObjectSpec line; PickGoodHatchetObject(db, pointer, line))
-        Hatchet(db, pointer).Show(env, line);
+        Hatchet(db, pointer, &*line).Show(env, line);
 }
 
 void ShowOptions(FWDialog& dialog)

@@ -118,6 +118,7 @@ private:
         return mEdge.InGroup() ? ListForResult(mDB, mDB->CurrentList(), mEdge.LayerList())
                                : ListBeside(mEdge.TheObjS());
     }
+    TGObjectList MeasuredList() const override { return PlacesGuides() ? mEdge.LayerList() : ResultList(); }
 
     void OptionWasPressed() override
     {

@@ -10,6 +10,7 @@
 #include "Tessagramdb/Clipboard/PasteboardImport.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Drawing/TGDrawingContainer.h"
 #include "Tessagramdb/Files/TGSimpleStream.h"
 #include "Tessagramdb/Lists/CopyObjects.h"
@@ -25,6 +26,7 @@
 #include <QImage>
 #include <QMimeData>
 #include <QScopeGuard>
+#include <QScopedValueRollback>
 
 #include <algorithm>
 #include <cmath>
@@ -229,12 +231,13 @@ QByteArray MakeTextDataRef(TGPtr<TGDB> db, const QString& type)
 QByteArray ObjectsToPDFData(TGPtr<TGDB> db, TGObjectTest objects, TGLayerFilter layers)
 {
     const StTGDBZoom zoom(db, 1);
-    const TGRect frame = db->ObjectExtents(layers, objects);
+    const TGRect frame = InkedArea(db, objects, layers);
     if (frame.Null())
         return {};
     const bool greeking = TGStrokeworks::GetGreeking();
     const auto restore = qScopeGuard([greeking] { TGStrokeworks::SetGreeking(greeking); });
     TGStrokeworks::SetGreeking(false);
+    const QScopedValueRollback hatchesToo(TGObject::kOverrideHiddenHatchSetting, true);
 
     TGDrawingContainer page(frame, 1, db->WYSIWYG(), TGDrawingContainer::kThinnestOnPaper,
                             TGDrawingContainer::Page::forOtherPrograms);

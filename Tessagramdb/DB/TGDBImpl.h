@@ -22,6 +22,7 @@
 
 #include <map>
 #include <optional>
+#include <set>
 
 /// Everything that a drawing holds. For the files that implement TGDB only.
 struct TGDB::impl
@@ -58,6 +59,8 @@ struct TGDB::impl
     std::map<long, double> stepWeights;
     long lastForgotten = -1;         ///< steps up to this one had to go, since memory is limited
     bool resetUndosAtCommit = false; ///< set by reading: the numbers read are not of this drawing's steps
+    /// What they moved has nowhere to go back to.
+    std::set<long> stepsOffGoneLayers;
     std::shared_ptr<std::vector<std::shared_ptr<TGLayer>>> layers =
         std::make_shared<std::vector<std::shared_ptr<TGLayer>>>();
     unsigned long currentLayer = 0;

@@ -2,7 +2,6 @@
 #include "Platform/Input/InputState.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
-#include "Tessagramdb/Snap/SnappedOutline.h"
 
 #include <cmath>
 #include <numbers>
@@ -110,7 +109,7 @@ void TGDB::Restrict(TGPoint anchor, TGPoint& point) const
 
 TGPoint TGDB::RestrictedPt(TGPoint anchor, TGPoint point) const
 {
-    const TGPoint wanted = point, d = point - anchor;
+    const TGPoint d = point - anchor;
     if (!ValidScribble() || d.Null())
         return point;
     constexpr double kVertical = std::numbers::pi / 2;
@@ -157,7 +156,7 @@ TGPoint TGDB::RestrictedPt(TGPoint anchor, TGPoint point) const
         point.v = anchor.v + d.h * std::tan(nearest);
     else
         point.h = anchor.h + d.v / std::tan(nearest);
-    return OnSnappedOutline(const_cast<TGDB*>(this), wanted, {point, anchor});
+    return point;
 }
 
 bool TGDB::ConstrainRequested()

@@ -10,8 +10,8 @@
 #include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <algorithm>
@@ -91,7 +91,7 @@ bool MakeSymbolOf(TGDB& db, TGPtr<TGDB> source, TGObjectTest objects, TGLayerFil
         return false;
     }
     symbol.SetName(FreeSymbolName(db.SymbolList()));
-    symbol.SetOrigin(ReferencePointOf(members));
+    symbol.SetOrigin(TGListBounds(members).MidPt());
     source->InvalSelectionInfo();
     symbol.SetScale(source->EffectiveScaleForList(ListOfSelection(source)));
     symbol.SetList(members);

@@ -185,6 +185,8 @@ void TGDB::SetNextUndo()
     undo.current = std::max(FindLastUndo(), mImpl->lastForgotten) + 1; // forgotten steps leave no numbers
     // The new step can be undone, also when more steps were undone before it than are kept now.
     undo.top = std::max(std::min(undo.top, undo.current - 1 + TGUserDefaults::MaxUndos()), undo.current);
+    std::set<long>& stopped = mImpl->stepsOffGoneLayers;
+    stopped.erase(stopped.lower_bound(undo.current), stopped.end());
     InvalSelectionInfo();
 }
 
@@ -220,6 +222,7 @@ void TGDB::ResetAllUndos()
     mImpl->undo = {0, TGUserDefaults::MaxUndos()};
     mImpl->stepWeights.clear();
     mImpl->lastForgotten = -1;
+    mImpl->stepsOffGoneLayers.clear();
     mImpl->resetUndosAtCommit = false;
     mImpl->endOfEntry.step = 0; // it can no longer be undone
     InvalSelectionInfo();
@@ -269,7 +272,8 @@ bool TGDB::UndoAvailable() const
         return false;
     const TGUndoRecord& undo = mImpl->undo;
     return std::max(undo.top - long(TGUserDefaults::MaxUndos()), 0L) < undo.current &&
-           FindFirstUndo() < undo.current && UndoVisible(const_cast<TGDB*>(this), undo.current);
+           FindFirstUndo() < undo.current && !StepNeedsGoneLayer(*this, undo.current) &&
+           UndoVisible(const_cast<TGDB*>(this), undo.current);
 }
 
 bool TGDB::RedoAvailable() const

@@ -1,10 +1,14 @@
 #include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Dimensions/SharedWitnesses.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
-#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Lists/TGIterators.h"
+
+#include <algorithm>
 
 bool IsBaselineDimension(const TGObject& object)
 {
@@ -33,4 +37,27 @@ void MoveBaselineDimension(TGPtr<TGDB> db, TGObject& dimension, TGPoint pointBy,
     dimension.SetLine(now);
     dimension.SetTextCenterPt(dimension.TextRect().MidPt() + now.p2 - before.p2);
     DimLine(db, dimension, scale);
+}
+
+bool MeasuresRunning(TGPtr<TGDB> db, TGRect area, const std::function<bool(const TGPoint&)>& isIn)
+{
+    std::vector<TGPoint> tips;
+    TGObjectIterator all(db, false, &TGObject::VisibleObjectTest, VisibleLayers);
+    while (all.Next())
+        if (IsRunningDimension(*all.Object()))
+            tips.push_back(all.Object()->Line().p2);
+    if (tips.empty() || std::ranges::any_of(tips, isIn))
+        return !tips.empty();
+
+    // Their extension lines are lines of their own.
+    area.Outset(std::max(db->DimensionSetup().WitShort(), 0.0));
+    TGObjectIterator lines(db, false, &TGObject::VisibleObjectTest, VisibleLayers);
+    for (lines.Within(area); lines.Next();) {
+        const TGObject& line = *lines.Object();
+        if (line.ObjectType() == TGObjectType::line && WitnessGoesAlong(line, isIn) &&
+            std::ranges::any_of(tips,
+                                [&](const TGPoint& tip) { return line.Line().HitTest(tip, kCoincidence); }))
+            return true;
+    }
+    return false;
 }

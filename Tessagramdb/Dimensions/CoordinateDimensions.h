@@ -1,7 +1,9 @@
 #pragma once
 
-#include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
+#include "QuorCommon/TGRect.h"
+
+#include <functional>
 
 class TGDB;
 class TGObject;
@@ -9,7 +11,7 @@ class TGObject;
 // Dimension lines that tell where one point lies, and have no witness lines: a base-line dimension counts
 // from the drawing's zero point, and begins beside the point as a witness line does. A running one counts
 // from a base that it does not know: it has its number as plain text, and its arrow's tip is all that it
-// measures by (RunningNumbers.h).
+// measures by.
 
 bool IsBaselineDimension(const TGObject& object);
 bool IsRunningDimension(const TGObject& object);
@@ -19,3 +21,6 @@ bool IsDimensionPoint(const TGObject& object);
 /// The measured point of a base-line dimension goes so far, and the end at its number so far. The line keeps
 /// its direction, and measures anew; the number goes along with the end.
 void MoveBaselineDimension(TGPtr<TGDB> db, TGObject& dimension, TGPoint pointBy, TGPoint endBy, double scale);
+/// Whether a running dimension measures one of the points in the area, or lies there. Wherever that goes, the
+/// number stays.
+bool MeasuresRunning(TGPtr<TGDB> db, TGRect area, const std::function<bool(const TGPoint&)>& isIn);

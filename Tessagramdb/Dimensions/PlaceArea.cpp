@@ -1,21 +1,17 @@
 #include "Tessagramdb/Dimensions/PlaceArea.h"
 
 #include "Platform/Text/TextAttributes.h"
-#include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
-#include "Tessagramdb/Geometry/PlaceInside.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
-
-#include <algorithm>
 
 using T = TGObjectType;
 
@@ -26,10 +22,7 @@ struct Measures
     double area;
     double perimeter;
     TGRect bounds;
-    const TGObject* only; ///< null for the sums of several
 };
-
-constexpr double kHalfLinePitch = 0.6, kHalfDigit = 0.36; // in font sizes, from the point to the baseline
 
 bool IsMeasured(const TGObject& object)
 {
@@ -75,37 +68,12 @@ std::vector<Measures> SumAreas(const TGPtr<TGDB>& db, const TGObjectList& object
         if (object.Deleted() || object.EmptyObject())
             continue;
         if (sums.empty() || !TGUserDefaults::Cumulative())
-            sums.push_back({});
+            sums.push_back({0, 0, {}});
         sums.back().area += ObjectArea(&object);
         sums.back().perimeter += ObjectPerimeter(&object);
-        const bool isFirst = sums.back().bounds.Null();
         sums.back().bounds |= object.Bounds(db);
-        sums.back().only = isFirst ? &object : nullptr;
     }
     return sums;
-}
-
-bool AreBothWanted()
-{
-    return TGUserDefaults::PlaceAreaOptionsArea() && TGUserDefaults::PlaceAreaOptionsPerimeter();
-}
-
-TGTextStyleRecord AreaTextStyle()
-{
-    const TGPickboardItemRef tool = TGPickboard::GetToolByToolID(dimensionLineToolID);
-    return tool ? tool->ToolAttributes().GetTextStyle() : TGTextStyleRecord();
-}
-
-/// As far as the texts reach from their point, to all sides.
-TGPoint SizeOfTexts(const QString& area, const QString& perimeter)
-{
-    const TGTextStyleRecord style = AreaTextStyle();
-    const auto width = [&](const QString& text, bool isWanted) {
-        return isWanted ? DrawnTextMetrics({}, text, style.Font()).Size().width() : 0;
-    };
-    return {std::max(width(area, TGUserDefaults::PlaceAreaOptionsArea()),
-                     width(perimeter, TGUserDefaults::PlaceAreaOptionsPerimeter())),
-            2 * (AreBothWanted() ? kHalfLinePitch + 2 * kHalfDigit : kHalfDigit) * style.FontSize()};
 }
 
 void GetAreaPrimeter(const TGPtr<TGDB>& db)
@@ -114,15 +82,9 @@ void GetAreaPrimeter(const TGPtr<TGDB>& db)
     for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
         TGUnitRecord units = db->DefaultUnits();
         units.SetScale(db->EffectiveScaleForList(list));
-        const TGObjectList shapes = JoinedSelection(db, list);
-        for (const Measures& sum : SumAreas(db, shapes)) {
-            const QString area = AreaToString(units, sum.area);
-            const QString perimeter = PerimeterToString(units, sum.perimeter);
-            const auto placeIn = TGUserDefaults::PlaceAreaOptionsArea() ? PlaceInside : PlaceOfLength;
-            const TGPoint place =
-                sum.only ? placeIn(*sum.only, SizeOfTexts(area, perimeter)) : sum.bounds.MidPt();
-            PlaceAreaText(db, list, place, area, perimeter);
-        }
+        for (const Measures& sum : SumAreas(db, JoinedSelection(db, list)))
+            PlaceAreaText(db, list, sum.bounds.MidPt(), AreaToString(units, sum.area),
+                          PerimeterToString(units, sum.perimeter));
     }
 }
 
@@ -156,16 +118,17 @@ void CalcSelectedAreas(TGPtr<TGDB> db)
 void PlaceAreaText(TGPtr<TGDB> db, TGObjectList list, TGPoint point, const QString& area,
                    const QString& perimeter)
 {
-    const bool areBoth = AreBothWanted();
-    const TGTextStyleRecord style = AreaTextStyle();
-    const auto place = [&](const QString& text, double below) {
+    constexpr double kHalfLinePitch = 0.6;
+    const TGPickboardItemRef tool = TGPickboard::GetToolByToolID(dimensionLineToolID);
+    const TGTextStyleRecord style = tool ? tool->ToolAttributes().GetTextStyle() : TGTextStyleRecord();
+    const auto place = [&](const QString& text, double side) {
         TGObject object;
         CreateTextObject(text, style.Font(), style.FontSize(), Platform::TextAlignment::Natural,
-                         point + TGPoint(0, below * style.FontSize()), 0, object);
+                         point + TGPoint(0, side * kHalfLinePitch * style.FontSize()), 0, object);
         SetObject(db, list, object);
     };
     if (TGUserDefaults::PlaceAreaOptionsArea())
-        place(area, areBoth ? -kHalfLinePitch : kHalfDigit);
+        place(area, -1);
     if (TGUserDefaults::PlaceAreaOptionsPerimeter())
-        place(perimeter, areBoth ? kHalfLinePitch : kHalfDigit);
+        place(perimeter, 1);
 }

@@ -16,7 +16,6 @@ void CalcSelectedAreas(TGPtr<TGDB> db);
 /// Whether it would write anything for that object.
 bool GetsAreaText(const TGObject* object);
 
-/// Those of the two that the preferences ask for: the area above the point, the perimeter below, one alone on
-/// it.
+/// Those of the two that the preferences ask for: the area above the point, the perimeter below.
 void PlaceAreaText(TGPtr<TGDB> db, TGObjectList list, TGPoint point, const QString& area,
                    const QString& perimeter);

@@ -11,6 +11,7 @@
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QPainter>
+#include <QScopedValueRollback>
 
 #include <cmath>
 
@@ -20,11 +21,11 @@ using Platform::GraphicsContext;
 
 constexpr double kMostPixels = 64e6;
 
-std::unique_ptr<TGBitmapContext> Create(const QSizeF& pixels, const TGRect& area)
+std::unique_ptr<TGBitmapContext> Create(const QSizeF& pixels, const TGRect& area, double pixelRatio = 1)
 {
     const bool isPossible = pixels.width() >= 1 && pixels.height() >= 1 &&
                             pixels.width() * pixels.height() <= kMostPixels && !area.Empty();
-    return isPossible ? std::make_unique<TGBitmapContext>(pixels.toSize(), area) : nullptr;
+    return isPossible ? std::make_unique<TGBitmapContext>(pixels.toSize(), area, pixelRatio) : nullptr;
 }
 
 /// Turns what is drawn in the rectangle about its middle.
@@ -39,11 +40,13 @@ QTransform TurnedAboutMiddle(const QRectF& rect, double angle)
 
 } // namespace
 
-TGBitmapContext::TGBitmapContext(const QSize& pixels, const TGRect& area)
+TGBitmapContext::TGBitmapContext(const QSize& pixels, const TGRect& area, double pixelRatio)
     : mImage(Platform::TransparentImage(pixels, QImage::Format_RGBA8888_Premultiplied)), mArea(area)
 {
+    mImage.setDevicePixelRatio(pixelRatio);
     mContext = std::make_unique<GraphicsContext>(&mImage, GraphicsContext::Axis::Down);
-    mContext->Concat(QTransform::fromScale(pixels.width() / area.Width(), pixels.height() / area.Height()));
+    const QSizeF size = mImage.deviceIndependentSize();
+    mContext->Concat(QTransform::fromScale(size.width() / area.Width(), size.height() / area.Height()));
     mContext->Concat(QTransform::fromTranslate(-area.left, -area.top));
 }
 
@@ -52,6 +55,7 @@ TGBitmapContext::~TGBitmapContext() = default;
 QImage TGBitmapContext::TakeImage()
 {
     mContext.reset();
+    mImage.setDevicePixelRatio(1);
     return std::move(mImage);
 }
 
@@ -59,8 +63,10 @@ std::unique_ptr<TGBitmapContext> CreateContextForBitsObj(const TGRect& rect, dou
 {
     const double scale = dpi / 72;
     const QSizeF pixels(std::ceil(rect.Width() * scale), std::ceil(rect.Height() * scale));
-    return Create(pixels, TGRect(rect.left, rect.top, rect.left + pixels.width() / scale,
-                                 rect.top + pixels.height() / scale));
+    return Create(
+        pixels,
+        TGRect(rect.left, rect.top, rect.left + pixels.width() / scale, rect.top + pixels.height() / scale),
+        scale);
 }
 
 std::unique_ptr<TGBitmapContext> CreateContextFromBitsObj(const TGObject& object, const TGRect* clip)
@@ -103,6 +109,7 @@ std::unique_ptr<TGBitmapContext> CaptureDrawingInBitmapContext(TGPtr<TGDB> db, T
         env->FillRect(context->Area());
     }
     env->SetAntialias(antialias);
+    const QScopedValueRollback hatchesToo(TGObject::kOverrideHiddenHatchSetting, true);
     db->DrawDB(env.get(), &rect, objects, layers);
     return context;
 }

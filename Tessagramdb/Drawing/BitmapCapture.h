@@ -18,8 +18,9 @@ class GraphicsContext;
 class TGBitmapContext
 {
 public:
-    /// All pixels together show that part of the drawing.
-    TGBitmapContext(const QSize& pixels, const TGRect& area);
+    /// All pixels together show that part of the drawing. So many of them in a row are as long as one on the
+    /// screen: patterns and shadows have their sizes there.
+    TGBitmapContext(const QSize& pixels, const TGRect& area, double pixelRatio = 1);
     ~TGBitmapContext();
 
     Platform::GraphicsContext* Context() const { return mContext.get(); }

@@ -67,6 +67,7 @@ Lengths FitPattern(double run, const TGDashedLine& dash, bool endsWithDash)
 class DashGatherer
 {
 public:
+    DashGatherer() = default;
     DashGatherer(const TGStrokeworks* env, const TGAttributeRec& attributes)
     {
         const Platform::GraphicsContext* context = env->Context();
@@ -93,6 +94,8 @@ public:
         for (std::size_t i = 1; i < points.size(); ++i)
             AddSegment(points[i - 1], points[i]);
     }
+
+    std::vector<std::vector<TGPoint>> Take() { return std::move(mDashes); }
 
     void Stroke(TGStrokeworks* env)
     {
@@ -225,6 +228,31 @@ TGPolygonRef OutlineOf(const TGObject& object, double tolerance)
     return BuildObjectPoly(&object, tolerance);
 }
 
+bool IsClosed(const TGObject& object, const TGPolygonRef& polygon)
+{
+    return object.WhatObjInSet(T::poly, T::smooth, T::bez, T::rtArc) ? object.Closed()
+                                                                     : polygon.front() == polygon.back();
+}
+
+void AddOutlines(DashGatherer& dashes, const TGObject& object, const TGPolygonRef& polygon, bool closed)
+{
+    const TGDashedLine& dash = *object.Dash();
+    for (const TGPolygonRef& outline : OutlinesWithoutCuts(polygon)) {
+        std::vector<TGPoint> points = outline.Points();
+        if (closed && points.front() != points.back())
+            points.push_back(points.front());
+
+        const double meanSide = PolyLength(outline) / outline.LastIndex();
+        if (object.WhatObjInSet(T::rect, T::rtRect))
+            for (std::size_t i = 1; i < points.size(); ++i)
+                dashes.AddRun(std::span(points).subspan(i - 1, 2), dash, true);
+        else if (object.ObjectType() == T::poly && dash.Length() / 2 <= meanSide)
+            AddSides(dashes, points, dash, closed);
+        else
+            dashes.AddRun(points, dash, !closed);
+    }
+}
+
 /// Takes the mark's part off the beginning of an open outline.
 void DrawMarkAtStart(TGStrokeworks* env, const TGObject& object, const TGAttributeRec& attributes,
                      double length, std::vector<TGPoint>& points)
@@ -276,6 +304,15 @@ void DashLine(TGStrokeworks* env, const TGAttributeRec& attributes, const TGPoin
     dashes.Stroke(env);
 }
 
+std::vector<std::vector<TGPoint>> DashesOf(const TGObject& object)
+{
+    DashGatherer dashes;
+    const TGPolygonRef polygon = OutlineOf(object, kOutlineTolerance);
+    if (polygon.size() >= 2 && object.Dash())
+        AddOutlines(dashes, object, polygon, IsClosed(object, polygon));
+    return dashes.Take();
+}
+
 void ArrowsOnPoly(TGStrokeworks* env, const TGObject& object, TGPolygonRef polygon)
 {
     if (polygon.size() < 2)
@@ -301,29 +338,13 @@ void FrameDashedObj(TGStrokeworks* env, const TGObject& object)
     const TGPolygonRef polygon = OutlineOf(object, CurveTolerance(env));
     if (polygon.size() < 2 || !object.Dash())
         return;
-    const bool closed = object.WhatObjInSet(T::poly, T::smooth, T::bez, T::rtArc)
-                            ? object.Closed()
-                            : polygon.front() == polygon.back();
+    const bool closed = IsClosed(object, polygon);
     if (object.WhatObjInSet(T::rtArc, T::arc, T::poly, T::smooth, T::bez, T::dimArc) &&
         (object.ArrowAtStart() || object.ArrowAtEnd()))
         ArrowsOnPoly(env, object, polygon);
     SetStrokeAttributes(env, object.AttributeRef());
 
-    const TGDashedLine& dash = *object.Dash();
     DashGatherer dashes(env, object.Attributes());
-    for (const TGPolygonRef& outline : OutlinesWithoutCuts(polygon)) {
-        std::vector<TGPoint> points = outline.Points();
-        if (closed && points.front() != points.back())
-            points.push_back(points.front());
-
-        const double meanSide = PolyLength(outline) / outline.LastIndex();
-        if (object.WhatObjInSet(T::rect, T::rtRect))
-            for (std::size_t i = 1; i < points.size(); ++i)
-                dashes.AddRun(std::span(points).subspan(i - 1, 2), dash, true);
-        else if (object.ObjectType() == T::poly && dash.Length() / 2 <= meanSide)
-            AddSides(dashes, points, dash, closed);
-        else
-            dashes.AddRun(points, dash, !closed);
-    }
+    AddOutlines(dashes, object, polygon, closed);
     dashes.Stroke(env);
 }

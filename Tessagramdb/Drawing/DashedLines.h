@@ -3,6 +3,8 @@
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPolygonRef.h"
 
+#include <vector>
+
 class TGAttributeRec;
 class TGDashedLine;
 class TGObject;
@@ -19,6 +21,8 @@ bool HasDashInMiddle(double length, const TGDashedLine& dash);
 /// One straight segment; the pen is set.
 void DashLine(TGStrokeworks* env, const TGAttributeRec& attributes, const TGPoint& start, const TGPoint& end,
               const TGDashedLine& dash);
+/// The dashes of an object's outline, each by the points that it runs through.
+std::vector<std::vector<TGPoint>> DashesOf(const TGObject& object);
 /// The outline of any object, with its end marks.
 void FrameDashedObj(TGStrokeworks* env, const TGObject& object);
 /// Draws the end marks of an open outline and moves its ends to where the stroke has to begin and end.

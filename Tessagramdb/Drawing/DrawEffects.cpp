@@ -193,3 +193,12 @@ TGRect WithShadows(const TGRect& area, const TGObject& object, double zoom)
     });
     return all;
 }
+
+TGRect InkedArea(TGPtr<TGDB> db, TGObjectTest objects, TGLayerFilter layers)
+{
+    TGRect area;
+    for (TGObjectIterator each(db, false, objects, layers); each.Next();)
+        if (const TGRect extents = each.Object()->Extents(); !extents.Null())
+            area |= TGUserDefaults::HideShadows() ? extents : WithShadows(extents, *each.Object(), 1);
+    return area;
+}

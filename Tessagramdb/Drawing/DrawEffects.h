@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/Attributes/TGSharedResource.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/TGMethodTable.h"
 
 class TGObject;
@@ -24,3 +25,5 @@ void DrawArrowsAlpha(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, cons
 bool CastsShadow(const TGObject& object);
 /// An area with the shadows that the object in it casts at a zoom.
 TGRect WithShadows(const TGRect& area, const TGObject& object, double zoom);
+/// Around all that these show in a picture of their own, shadows included.
+TGRect InkedArea(TGPtr<TGDB> db, TGObjectTest objects, TGLayerFilter layers);

@@ -4,6 +4,7 @@
 #include "QuorCommon/TGMatrix3x3.h"
 #include "QuorCommon/WholeNumbers.h"
 #include "Strokeworks/ScopeGuards.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
@@ -199,9 +200,17 @@ void FillWithPattern(TGStrokeworks* env, const TGObject& object, const TGPolygon
     env->FillPath(CreateAreaPath(outline));
 }
 
+void ScaleDash(TGObject& element, double scale)
+{
+    if (!element.Dash())
+        return;
+    TGDashedLine dash = *element.Dash();
+    element.SetDash(TGSharedResource<TGDashedLine>(dash *= scale));
+}
+
 /// Each repetition of the pattern that touches the outline's bounds, as objects.
 void DrawPatternObjects(TGStrokeworks* env, const TGObject& object, const TGPolygonRef& outline,
-                        const TGHatchRecord& hatch, const TGObject& elements)
+                        const TGHatchRecord& hatch, TGObject elements)
 {
     constexpr double kMostRepetitions = 100'000;
     if (!CanRepeat(hatch))
@@ -215,6 +224,8 @@ void DrawPatternObjects(TGStrokeworks* env, const TGObject& object, const TGPoly
         TGLogError("A hatch pattern is too small for its object");
         return;
     }
+    elements = elements.Copy();
+    ChangeElements(elements, [&](TGObject& element) { ScaleDash(element, hatch.AbsoluteScale()); });
     const TGPoint toPlace = CalcUserOffsetAmnt(nullptr, place);
     for (const qint64 row : WholeNumbers(std::floor(first.v), last.v))
         for (const qint64 column : WholeNumbers(std::floor(first.h), last.h)) {

@@ -35,15 +35,6 @@ bool HasEnvironment(const TGStrokeworks* env)
     return env;
 }
 
-bool IsShown(const TGObject& object)
-{
-    if (!object.VisibleObjectTest())
-        return false;
-    const bool isDimension =
-        object.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) || DimensionOrLeaderGrp(object);
-    return !isDimension || !TGUserDefaults::HideDimensions();
-}
-
 /// Whether drawing it takes several strokes and fills, which must cast one shadow together.
 bool HasSeveralParts(const TGObject& object)
 {
@@ -110,6 +101,15 @@ void DrawRefObjs(TGStrokeworks* env, const TGObjectList& list, const TGPolygonRe
 }
 
 } // namespace
+
+bool IsShown(const TGObject& object)
+{
+    if (!object.VisibleObjectTest())
+        return false;
+    const bool isDimension =
+        object.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) || DimensionOrLeaderGrp(object);
+    return !isDimension || !TGUserDefaults::HideDimensions();
+}
 
 void DrawItem(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
 {

@@ -17,6 +17,9 @@ class TGStrokeworks;
 // gradient and its translucency put around that; what is hidden, deleted or too small to be seen is left out.
 // Only what touches the dirty rectangle is drawn; null stands for everything.
 
+/// Neither deleted nor hidden, by itself or with all dimensions.
+bool IsShown(const TGObject& object);
+
 void DrawItem(TGStrokeworks* env, const TGObject* object, const TGRect* dirty = nullptr);
 /// The outline alone.
 void FrameItem(TGStrokeworks* env, const TGObject* object, const TGRect* dirty = nullptr);

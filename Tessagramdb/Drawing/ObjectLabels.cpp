@@ -9,13 +9,10 @@
 #include "Tessagramdb/Dimensions/NumbersInSymbols.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/TextsInSymbols.h"
-#include "Tessagramdb/Geometry/PlaceInside.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
-
-#include <algorithm>
 
 namespace {
 
@@ -105,14 +102,7 @@ void DrawLiveArea(TGStrokeworks* env, const TGObject* object, bool draw, TGRect*
                       object->PenAlpha() * TextOpacity());
     env->SetTextFont(label->TextFont());
     env->SetTextSize(label->TextSize());
-    const bool areBoth = label->ShowArea() && label->ShowPerim();
-    const QString areaText = label->ShowArea() ? AreaToString(units, ShownArea(*object)) : QString();
-    const QString perimeterText =
-        label->ShowPerim() ? PerimeterToString(units, ShownPerimeter(*object)) : QString();
-    constexpr double kDigit = 0.72; // in text sizes
-    const TGPoint size(std::max(env->StringWidth(areaText), env->StringWidth(perimeterText)),
-                       (areBoth ? 1 + kDigit : kDigit) * label->TextSize());
-    const TGPoint middle = label->ShowArea() ? PlaceInside(*object, size) : PlaceOfLength(*object, size);
+    const TGPoint middle = object->Bounds().MidPt();
     if (draw)
         TurnOver(env, middle, 0);
     const auto line = [&](const QString& text, double below) {
@@ -121,15 +111,13 @@ void DrawLiveArea(TGStrokeworks* env, const TGObject* object, bool draw, TGRect*
             draw ? env->DrawStringAtPoint(text, start) : DrawnTextMetrics(start, text, env->GetFont());
         return drawn.GlyphBounds();
     };
-    // Two lines, or one whose digits stand in the middle.
-    constexpr double kUpper = -0.2, kLower = 0.8, kOnly = kDigit / 2;
     TGRect area;
     if (label->ShowArea())
-        area = line(areaText, areBoth ? kUpper : kOnly);
+        area = line(AreaToString(units, ShownArea(*object)), -0.2);
     if (label->ShowPerim()) {
         if (bounds && !label->ShowArea())
             area = *bounds;
-        area |= line(perimeterText, areBoth ? kLower : kOnly);
+        area |= line(PerimeterToString(units, ShownPerimeter(*object)), 0.8);
     }
     if (bounds && !area.Null())
         *bounds = area;

@@ -3,7 +3,6 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/Snap/SnappedOutline.h"
 
 static const QString kHoldNowhere = u"No point has both values: the end follows the pointer"_qs;
 
@@ -25,9 +24,7 @@ TGPoint TGAnchoredEditHandler::ApplyEditFilter(const TGPoint& point)
         SayInStrip(kHoldNowhere);
     else if (ToolRemark() == kHoldNowhere)
         SayInStrip({});
-    TGPoint constrained = Coordinates().ConstrainPt(point);
-    constrained =
-        OnSnappedOutline(db(), point, {constrained, constrained + Coordinates().OpenWay(constrained)});
+    const TGPoint constrained = Coordinates().ConstrainPt(point);
     Coordinates().SetEndPt(constrained); // the other fields tell of what is drawn, not of the pointer
     return constrained;
 }

@@ -7,10 +7,10 @@
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/MeasuredShapes.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
-#include "Tessagramdb/Dimensions/RunningNumbers.h"
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
-#include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/EndPointIndex.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/OwnPoints.h"
@@ -24,6 +24,17 @@
 using T = TGObjectType;
 
 namespace {
+
+using PointTest = std::function<bool(const TGPoint&)>;
+
+/// Whether the polygon reaches into all corners of its bounds.
+bool IsMarquee(const TGPolygonRef& polygon)
+{
+    const auto& points = polygon.Points();
+    return std::ranges::all_of(std::array{0, 1, 2, 3}, [&](int corner) {
+        return std::ranges::find(points, polygon.Bounds().GetPt(corner)) != points.end();
+    });
+}
 
 /// What one end of a linear dimension measures: with a witness line a point short of its foot, else itself.
 struct MeasuredEnd
@@ -57,18 +68,17 @@ bool MovesItsText(const TGObject& dimension, const TGPolygonRef& polygon)
 struct LinearDimensionMove
 {
     LinearDimensionMove(const TGObject& dimension, const SharedWitnesses& witnesses,
-                        const TGPolygonRef& polygon)
+                        const TGPolygonRef& polygon, const PointTest& goesAlong)
         : holders{witnesses.HolderOf(dimension, kFirstWitnessPart),
                   witnesses.HolderOf(dimension, kSecondWitnessPart)}
     {
-        const auto isIn = [&polygon](const TGPoint& point) { return polygon.Contains(point); };
-        const auto moves = [&isIn](const TGObject& witness, const TGPoint& lineEnd) {
-            return witness.NotEmptyObject() ? WitnessGoesAlong(witness, isIn) : isIn(lineEnd);
+        const auto moves = [&goesAlong](const TGObject& witness, const TGPoint& lineEnd) {
+            return witness.NotEmptyObject() ? WitnessGoesAlong(witness, goesAlong) : goesAlong(lineEnd);
         };
         const TGLine line = dimension.GroupList()[kMeasuringPart].Line();
         firstIsIn = moves(holders[0].witness, line.p1);
         secondIsIn = moves(holders[1].witness, line.p2);
-        lineIsIn = isIn(line.p1) && isIn(line.p2);
+        lineIsIn = polygon.Contains(line.p1) && polygon.Contains(line.p2);
     }
     bool Any() const { return firstIsIn || secondIsIn || lineIsIn; }
 
@@ -85,22 +95,24 @@ bool HoldsNode(const TGPolygonRef& bezier, const TGPolygonRef& polygon)
 }
 
 /// Whether something of the object moves, when these witness lines serve others than their own dimension.
-bool Moves(const TGObject& object, const TGPolygonRef& polygon, const SharedWitnesses& witnesses)
+bool Moves(const TGObject& object, const TGPolygonRef& polygon, const SharedWitnesses& witnesses,
+           const PointTest& goesAlong)
 {
     if (!MeetsPolygon(object, polygon))
         return false;
     if (const TGObject* const leading = LeadingPart(object))
-        return Moves(*leading, polygon, witnesses);
+        return Moves(*leading, polygon, witnesses, goesAlong);
     if (MeasuredShapes::Measure(object))
         return MovesItsText(object, polygon) || IsRectIncluded(object.Bounds(), polygon);
     if (IsWholeDimension(object, TGGroupType::linearDim))
         return MovesTextOf(object.GroupList()[kMeasuringPart], polygon) ||
-               LinearDimensionMove(object, witnesses, polygon).Any();
+               LinearDimensionMove(object, witnesses, polygon, goesAlong).Any();
     if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
         const TGObjectList members = object.GroupList();
         return !OwnPoints(object).empty() ||
-               std::any_of(members.begin(), members.end(),
-                           [&](const TGObject& member) { return Moves(member, polygon, witnesses); });
+               std::any_of(members.begin(), members.end(), [&](const TGObject& member) {
+                   return Moves(member, polygon, witnesses, goesAlong);
+               });
     }
     if (object.ObjectType() == T::dimLine && MovesTextOf(object, polygon))
         return true;
@@ -110,7 +122,7 @@ bool Moves(const TGObject& object, const TGPolygonRef& polygon, const SharedWitn
         return HoldsNode(object.PolygonRef(), polygon);
     if (object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth))
         return !HighlightedPoints(object, polygon).empty();
-    return IsHeldBy(object, polygon);
+    return !object.Bounds().Contains(polygon.Bounds()) || object.IsContainedInPoly(polygon, false);
 }
 
 /// A locked object without a part inside stays out of it: nobody was asked about that one.
@@ -129,6 +141,7 @@ public:
     MovingShapes(const TGPtr<TGDB>& db, const TGPolygonRef& polygon) : mPolygon(polygon)
     {
         const TGRect bounds = polygon.Bounds();
+        const bool isMarquee = IsMarquee(polygon);
         mArea = bounds;
         TGObjectList list(nullptr);
         for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
@@ -139,11 +152,10 @@ public:
                 if (!mArea.Contains(reach) &&
                     (!reach.Contains(bounds) || MovesWithPoints(*near.Object(), polygon)))
                     mArea |= reach;
-                AddWhole(*near.Object());
+                if (isMarquee && TakesPart(near.Spec(), polygon))
+                    AddWholeRectangles(*near.Object());
             }
         }
-        mRunning.Note(
-            db, [&polygon](const TGPoint& point) { return polygon.Contains(point); }, mWholeArea | bounds);
     }
 
     /// What is measured on them lies in there.
@@ -152,31 +164,43 @@ public:
     {
         return std::ranges::find(mLayers, object.List()) != mLayers.end() && TakesPart(object, mPolygon);
     }
-    const RunningNumbers& Running() const { return mRunning; }
+    TGRect WholeRectangles() const { return mWholeArea; }
+    /// By itself, or as the corner of a rectangle that moves whole.
+    bool PointGoesAlong(const TGPoint& point) const
+    {
+        return mPolygon.Contains(point) || mCorners.First({point}, [&](std::size_t rectangle) {
+            return std::ranges::any_of(mRectangles[rectangle],
+                                       [&](const TGPoint& corner) { return SamePoint(corner, point); });
+        });
+    }
 
 private:
-    /// For what takes points along that lie beyond the polygon.
-    void AddWhole(const TGObject& object)
-    {
-        if (object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth,
-                                T::bez) ||
-            DimensionOrLeaderGrp(object) || !MovesWithPoints(object, mPolygon))
-            return;
-        if (object.ObjectType() == T::grp)
-            for (const TGObject& member : object.GroupList())
-                AddWhole(member);
-        else
-            mWholeArea |= object.Bounds();
-        if (object.WhatObjInSet(T::arc, T::rtArc))
-            mWholeArea |= object.UnRtRect();
-    }
+    void AddWholeRectangles(const TGObject& object);
 
     TGPolygonRef mPolygon;
     std::vector<TGObjectList> mLayers;
     TGRect mArea;
+    std::vector<std::vector<TGPoint>> mRectangles; ///< the corners of those that move whole
+    EndPointIndex mCorners{kCoincidence};
     TGRect mWholeArea;
-    RunningNumbers mRunning;
 };
+
+void MovingShapes::AddWholeRectangles(const TGObject& object)
+{
+    if (!MovesWithPoints(object, mPolygon))
+        return;
+    if (const TGObject* const leading = LeadingPart(object))
+        return AddWholeRectangles(*leading);
+    if (object.WhatObjInSet(T::grp, T::xtnlGrp) && OwnPoints(object).empty())
+        for (const TGObject& member : object.GroupList())
+            AddWholeRectangles(member);
+    if (!object.WhatObjInSet(T::rect, T::rtRect, T::rrect))
+        return;
+    mWholeArea |= object.Bounds();
+    mRectangles.push_back(TGPolygonRef(object.UnRtRect(), object.RotationAngle()).Points());
+    for (const TGPoint& corner : mRectangles.back())
+        mCorners.Add(corner, mRectangles.size() - 1);
+}
 
 /// One move, on the objects of one layer. Feedback and commit both go through it, so they cannot differ.
 class PointMove
@@ -184,8 +208,8 @@ class PointMove
 public:
     PointMove(TGPtr<TGDB> db, const TGObjectList& layer, const TGPoint& offset, const TGPolygonRef& polygon,
               const MovingShapes& shapes)
-        : mDB(db), mLayer(layer), mOffset(offset), mPolygon(polygon), mNearby(polygon.Bounds()),
-          mRunning(shapes.Running())
+        : mDB(db), mLayer(layer), mOffset(offset), mPolygon(polygon), mMoving(shapes),
+          mNearby(polygon.Bounds() | shapes.WholeRectangles())
     {
         mNearby.Outset(std::max(db->DimensionSetup().WitShort(), 0.0));
         TGListIterator objects(layer, false, &TGObject::NotDeletedObjectTest);
@@ -195,15 +219,14 @@ public:
                 (TakesPart(object, polygon) || (!object->Locked() && MeasuresInside(object))))
                 mWitnesses.Add(object);
         }
-        NoteMeasuredShapes(shapes);
+        NoteMeasuredShapes();
     }
 
     /// All that may change lies in there.
     TGRect Reach() const { return mNearby | mWitnesses.Area(); }
     bool Concerns(const TGObjectSpec& object) const
     {
-        return (TakesPart(object, mPolygon) && Moves(object, mPolygon, mWitnesses)) ||
-               (!object->Locked() && Follows(object));
+        return (TakesPart(object, mPolygon) && Moves(object)) || (!object->Locked() && Follows(object));
     }
     bool LosesMeasure(const TGObject& object) const;
     void AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const;
@@ -211,6 +234,11 @@ public:
     void Apply(TGObject& object) const;
 
 private:
+    bool PointGoesAlong(const TGPoint& point) const { return mMoving.PointGoesAlong(point); }
+    bool Moves(const TGObject& object) const
+    {
+        return ::Moves(object, mPolygon, mWitnesses, [this](const TGPoint& p) { return PointGoesAlong(p); });
+    }
     /// A dimension outside goes along with the point that it measures, and with the witness line that it
     /// shares.
     bool Follows(const TGObject& object) const
@@ -220,7 +248,7 @@ private:
                    return GoesAlong(witness);
                }));
     }
-    void NoteMeasuredShapes(const MovingShapes& shapes);
+    void NoteMeasuredShapes();
     MeasuredShapes::Outcome FollowShapes(TGObject& dimension) const
     {
         return mShapes.Follow(mDB, dimension,
@@ -230,7 +258,7 @@ private:
     }
     bool GoesAlong(const TGObject& witness) const
     {
-        return WitnessGoesAlong(witness, [this](const TGPoint& point) { return mPolygon.Contains(point); });
+        return WitnessGoesAlong(witness, [this](const TGPoint& point) { return PointGoesAlong(point); });
     }
     bool MeasuresInside(const TGObject& object) const;
     TGPoint Moved(const TGPoint& point) const { return mPolygon.Contains(point) ? point + mOffset : point; }
@@ -246,21 +274,21 @@ private:
     TGObjectList mLayer;
     TGPoint mOffset;
     TGPolygonRef mPolygon;
+    const MovingShapes& mMoving;
     TGRect mNearby; ///< what measures a point that moves begins in there
     SharedWitnesses mWitnesses;
     MeasuredShapes mShapes;
-    const RunningNumbers& mRunning;
 };
 
-void PointMove::NoteMeasuredShapes(const MovingShapes& shapes)
+void PointMove::NoteMeasuredShapes()
 {
-    TGRect area = shapes.Area();
+    TGRect area = mMoving.Area();
     area.Outset(std::max(mDB->DimensionSetup().WitShort(), 0.0));
     mNearby |= area;
     TGListIterator objects(mLayer, false, &TGObject::VisibleObjectTest);
     for (objects.Within(area); objects.Next();)
         mShapes.Note(mDB, *objects.Object(),
-                     [&shapes](const TGObjectSpec& shape) { return shapes.MayMove(shape); });
+                     [this](const TGObjectSpec& shape) { return mMoving.MayMove(shape); });
 }
 
 bool PointMove::MeasuresInside(const TGObject& object) const
@@ -272,8 +300,7 @@ bool PointMove::MeasuresInside(const TGObject& object) const
     if (isBaseline)
         return GoesAlong(object);
     if (IsDimensionPoint(object))
-        return std::ranges::any_of(OwnPoints(object),
-                                   [this](const TGPoint& p) { return mPolygon.Contains(p); });
+        return std::ranges::any_of(OwnPoints(object), [this](const TGPoint& p) { return PointGoesAlong(p); });
     if (MeasuredShapes::Measure(object)) {
         TGObject dimension = object.Copy();
         return FollowShapes(dimension) == MeasuredShapes::Outcome::follows;
@@ -321,7 +348,7 @@ void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TG
 
 void PointMove::Apply(TGObject& object) const
 {
-    if (!Moves(object, mPolygon, mWitnesses) && !Follows(object))
+    if (!Moves(object) && !Follows(object))
         return;
     switch (object.ObjectType()) {
     case T::line:
@@ -375,12 +402,12 @@ void PointMove::Apply(TGObject& object) const
 
 void PointMove::MoveEnds(TGObject& line) const
 {
-    if (IsRunningDimension(line))
-        return mPolygon.Contains(line.Line().p2) ? mRunning.Move(mDB, line, mOffset) : MoveText(line);
     if (IsRectIncluded(line.Bounds(), mPolygon))
         return line.Offset(mDB, mOffset);
     if (IsBaselineDimension(line))
         return MoveBaseline(line);
+    if (IsRunningDimension(line))
+        return mPolygon.Contains(line.Line().p2) ? line.Offset(mDB, mOffset) : MoveText(line);
     line.SetLinePts(Moved(line.Line().p1), Moved(line.Line().p2));
     if (line.ObjectType() != T::dimLine)
         return;
@@ -408,7 +435,8 @@ void PointMove::MoveLinearDimension(TGObject& dimension) const
 {
     const TGObjectList parts = dimension.GroupList();
     const TGLine line = parts[kMeasuringPart].Line();
-    const LinearDimensionMove move(dimension, mWitnesses, mPolygon);
+    const LinearDimensionMove move(dimension, mWitnesses, mPolygon,
+                                   [this](const TGPoint& point) { return PointGoesAlong(point); });
     const auto& [holders, firstIsIn, secondIsIn, lineIsIn] = move;
     const MeasuredEnd first(holders[0].witness, line.p1), second(holders[1].witness, line.p2);
     const auto isIn = [this](const TGLine& each) {
@@ -455,23 +483,10 @@ void PointMove::MoveOwnPoints(TGObject& object, std::vector<TGPoint> points) con
 
 void PointMove::MoveCorners(TGObject& rectangle) const
 {
-    const TGPolygonRef outline(rectangle.UnRtRect(), rectangle.RotationAngle());
-    constexpr std::array kCorners{0, 1, 2, 3};
-    TGCorners inside;
-    std::ranges::transform(kCorners, inside.begin(),
-                           [&](int corner) { return mPolygon.Contains(outline.GetPoint(corner)); });
-    if (std::ranges::count(inside, true) == 4)
+    if (IsMarquee(mPolygon))
         return rectangle.Offset(mDB, mOffset);
-    if (MoveSide(rectangle, inside, mOffset))
-        return;
     TGObject figure = ObjectToPoly(rectangle, TGUserDefaults::PolyError());
-    // Each bit of a round corner goes along with the corner.
-    for (TGPoint& point : figure.PolygonRef().Points()) {
-        const auto distance = [&](int corner) { return LineLength(outline.GetPoint(corner), point); };
-        if (inside[std::size_t(std::ranges::min(kCorners, {}, distance))])
-            point += mOffset;
-    }
-    figure.PolygonRef().InvalBounds();
+    MovePolyPointsContainedInLasso(figure.PolygonRef(), mPolygon, mOffset);
     figure.SetFlags(rectangle.Flags());
     figure.SetNumbers(rectangle.CreateNum(), rectangle.DeleteNum());
     figure.SetObjectData(rectangle.ObjectData());
@@ -491,7 +506,8 @@ void PointMove::MoveNodes(TGPolygonRef bezier) const
 bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon)
 {
     static const SharedWitnesses kNone{};
-    return Moves(object, polygon, kNone);
+    return Moves(object, polygon, kNone,
+                 [&polygon](const TGPoint& point) { return polygon.Contains(point); });
 }
 
 bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon)
@@ -519,14 +535,13 @@ bool AnyPointMoves(TGPtr<TGDB> db, TGPolygonRef polygon)
     return false;
 }
 
-bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
+bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPolygonRef polygon)
 {
     const MovingShapes shapes(db, polygon);
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
-        const PointMove move(db, list, offset, polygon, shapes);
-        if (shapes.Running().SomeStay(
-                db, [&](const TGPoint& p) { return polygon.Contains(p); }, move.Reach(), offset))
+        const PointMove move(db, list, {}, polygon, shapes);
+        if (MeasuresRunning(db, move.Reach(), [&](const TGPoint& p) { return shapes.PointGoesAlong(p); }))
             return true;
     }
     return false;

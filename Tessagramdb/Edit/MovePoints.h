@@ -9,9 +9,10 @@
 class TGDB;
 
 // Moving the points that lie inside a polygon, on the layers that commands reach: ends of lines, vertices of
-// figures, nodes of curves with their handles. A rectangle that would be none without its moved corners
-// becomes a polygon. Every other object moves as a whole when all of it lies inside, an arc when its ends do.
-// What has points of its own moves by these (OwnPoints.h).
+// figures, nodes of curves with their handles. A rectangle moves as a whole under a marquee and becomes a
+// polygon under a lasso; every other object moves as a whole when its bounds meet those of the polygon. What
+// only surrounds the polygon, such as a sheet's frame, stays. What has points of its own moves by these
+// (OwnPoints.h).
 
 enum class MovePointsCopies {
     all,     ///< of lines and rectangles also where they stay as they are
@@ -26,7 +27,7 @@ bool AnyPointMoves(TGPtr<TGDB> db, TGPolygonRef polygon);
 /// Whether the object is or holds brickwork that stays, since only some of the bricks lie inside.
 bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon);
 /// Whether running dimensions measure what the move takes along, and keep their numbers.
-bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon);
+bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPolygonRef polygon);
 /// Whether the move leaves angles or radii with numbers that are no longer true.
 bool LosesMeasures(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon);
 /// Copies as the move would leave them; of most groups their members.

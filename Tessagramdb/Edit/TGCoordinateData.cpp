@@ -114,15 +114,6 @@ TGPoint TGCoordinateData::ConstrainPt(TGPoint tracked) const
     return tracked;
 }
 
-TGPoint TGCoordinateData::OpenWay(TGPoint constrained) const
-{
-    if (Lock(kLockLength) || Lock(kLockDX) + Lock(kLockDY) + Lock(kLockAngle) != 1)
-        return {};
-    if (Lock(kLockAngle))
-        return constrained - mAnchor;
-    return Lock(kLockDX) ? TGPoint(0, 1) : TGPoint(1, 0);
-}
-
 /// Where the pointer chooses no side, the offset itself holds.
 TGPoint TGCoordinateData::NearestImage(TGPoint offset, TGPoint tracked, bool flipsX, bool flipsY) const
 {

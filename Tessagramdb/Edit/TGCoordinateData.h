@@ -56,8 +56,6 @@ public:
     /// The point that has the locked values and is nearest to the tracked one; that one itself when no point
     /// has them. Of more than two locks, length and angle count first, then the offsets.
     TGPoint ConstrainPt(TGPoint tracked) const;
-    /// The way in which that point can still move, along a line; null when it has another way, or none.
-    TGPoint OpenWay(TGPoint constrained) const;
 
 private:
     TGPoint ConstrainX(TGPoint tracked) const;

@@ -138,6 +138,18 @@ bool HasCuts(const TGPolygonRef& polygon)
     return !LoopsOf({polygon.Points(), 1}).empty();
 }
 
+bool TearsRegion(const TGPolygonRef& region, const TGPolygonRef& edited, int pointsOfNode)
+{
+    const auto outlinesOf = pointsOfNode == 1 ? OutlinesWithoutCuts : CurvesWithoutCuts;
+    const auto isGone = [&](const TGPolygonRef& outline) {
+        return std::ranges::none_of(outline.Points(), [&](const TGPoint& point) {
+            return std::ranges::find(edited.Points(), point) != edited.Points().end();
+        });
+    };
+    const std::vector<TGPolygonRef> before = outlinesOf(region);
+    return outlinesOf(edited).size() + std::ranges::count_if(before, isGone) < before.size();
+}
+
 T_clip_polygon AreaWithoutCuts(const TGPolygonRef& polygon)
 {
     T_clip_polygon area;

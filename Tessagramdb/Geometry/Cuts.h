@@ -13,6 +13,9 @@ std::vector<TGPolygonRef> OutlinesWithoutCuts(const TGPolygonRef& polygon);
 /// The same of a Bezier.
 std::vector<TGPolygonRef> CurvesWithoutCuts(const TGPolygonRef& bezier);
 bool HasCuts(const TGPolygonRef& polygon);
+/// Whether a region that was edited has lost one of its cuts, and not all of the outline that it led to. A
+/// Bezier has three points for each node.
+bool TearsRegion(const TGPolygonRef& region, const TGPolygonRef& edited, int pointsOfNode);
 /// What the outline of a polygon encloses. To clip a polygon with its cuts would leave slivers along them.
 T_clip_polygon AreaWithoutCuts(const TGPolygonRef& polygon);
 /// Those of a region run round it so that it lies on the same hand of each: what is to lie beside them all

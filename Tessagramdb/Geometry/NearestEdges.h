@@ -26,10 +26,8 @@ TGLine FindClosestRectLine(TGPoint p, const TGObject& rectangle);
 void FindClosestRtRectLine(TGPoint p, const TGObject& rectangle, TGPoint& a, TGPoint& b);
 TGLine FindClosestRtRectLine(TGPoint p, const TGObject& rectangle);
 
-/// A line or dimension line itself, or the nearest edge of any rectangle or of a polygon, or the nearest of a
-/// Bezier's straight sides; none of other kinds.
+/// A line or dimension line itself, or the nearest edge of any rectangle or of a polygon; none of other
+/// kinds.
 std::optional<TGLine> NearestStraightEdge(TGPoint p, const TGObject& object);
-/// The same; of a Bezier none where a curve of it is nearer.
-std::optional<TGLine> StraightEdgeAt(TGPoint p, const TGObject& object);
 /// The same of an object that has just been picked: of a symbol, that of the member that was hit.
 bool GetObjLinePts(TGPtr<TGDB> db, TGPoint p, const TGObjectSpec& object, TGPoint& a, TGPoint& b);

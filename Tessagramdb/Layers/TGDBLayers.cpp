@@ -237,6 +237,7 @@ void TGDB::DeleteLayer(unsigned long index, bool confirm)
     const unsigned long current = mImpl->currentLayer;
     std::erase_if(mImpl->groupEdits, [&](const auto& edit) { return edit.layer == layer->LayerList(); });
     mImpl->layers->erase(mImpl->layers->begin() + long(index));
+    NoteStepsOffGoneLayer(*this, layer->LayerList());
     NoteChange();
     if (index < current) {
         if (const LayerPtr stays = SetCurrentLayerIndex(current - 1)) {
@@ -259,11 +260,16 @@ bool TGDB::PurgeEmptyLayers()
     ClearUndo();
     // The current layer stays: a drawing without a layer has nowhere to draw.
     const LayerPtr current = CurrentLayer();
-    const auto purged = std::erase_if(*mImpl->layers, [&](const LayerPtr& layer) {
+    std::vector<LayerPtr> gone; // what is asked of each looks at all the others
+    std::ranges::copy_if(*mImpl->layers, std::back_inserter(gone), [&](const LayerPtr& layer) {
         return layer != current && NothingWouldBeMissed(this, layer);
     });
-    if (purged == 0)
+    if (gone.empty())
         return false;
+    std::erase_if(*mImpl->layers,
+                  [&](const LayerPtr& layer) { return std::ranges::find(gone, layer) != gone.end(); });
+    for (const LayerPtr& layer : gone)
+        NoteStepsOffGoneLayer(*this, layer->LayerList());
     if (current)
         SetCurrentLayerIndex__(FindLayerIndex(current->LayerID()));
     NoteChange();

@@ -51,10 +51,11 @@ void TGDB::SelectSheet(unsigned long index)
 {
     if (!ValidScribble() || index >= mImpl->sheets.size())
         return;
+    if (!mImpl->gesture) // it would be part of what is being drawn, and go with that
+        ExitGroupEditing();
     const TGSheet sheet = mImpl->sheets[index];
     mImpl->currentSheet = sheet.SheetID();
-    ClearUndo();
-    ChooseSheet(this, sheet);
+    ChooseSheet(this, sheet); // what could be redone still can: no object changes
     if (BMU::KeyIsDown(BMU::kOptionKey))
         LayersOffToBottom(this);
     PostStateChangeNotification(kLayerStateNotification);

@@ -32,7 +32,6 @@ const ColumnTest kColumnTests[] = {
     {&F::VisibleObjectTest, kHiddenOrDeleted, 0, -1},
     {&F::NotDeletedObjectTest, kHiddenOrDeleted, 0, -1},
     {&F::InlineVisibleObjectTest, kHiddenOrDeleted, 0, -1},
-    {&F::VisibleUnlockedObjectTest, kHiddenOrDeleted | F::kLocked, 0, -1},
     {&F::SelectedObjectTest, F::kSelectionMask, F::kSelected, -1},
     {&F::SelectedLockedObjectTest, F::kSelectionMask | F::kLocked, F::kSelected | F::kLocked, -1},
     {&F::SelectedTextTest, F::kSelectionMask, F::kSelected, int(TGObjectType::kAdvText)},

@@ -3,6 +3,7 @@
 #include "Tessagramdb/DB/ChangedArea.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Object/FetchAhead.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -107,6 +108,32 @@ std::shared_ptr<TGLayer> HiddenLayerOfStep(TGPtr<TGDB> db, long step)
                 return layer;
     }
     return nullptr;
+}
+
+namespace {
+
+/// Something that the step did not also delete.
+bool MadeAnyIn(const TGObjectList& list, long step)
+{
+    return std::ranges::any_of(list.Sequence()->TouchedIn(step), [&](unsigned long place) {
+        return CreatedIn(list[place], step) && list[place].DeleteNum() != step;
+    });
+}
+
+} // namespace
+
+void NoteStepsOffGoneLayer(TGDB& db, const TGObjectList& gone)
+{
+    for (long step = db.FindFirstUndo() + 1; step <= db.UndoRec().current; ++step)
+        if (gone.Sequence()->TouchedAnyIn(step) && !MadeAnyIn(gone, step) &&
+            std::ranges::any_of(ListsWithUndo(db),
+                                [step](const TGObjectList& list) { return MadeAnyIn(list, step); }))
+            db.Impl()->stepsOffGoneLayers.insert(step);
+}
+
+bool StepNeedsGoneLayer(const TGDB& db, long step)
+{
+    return db.Impl()->stepsOffGoneLayers.contains(step) && StepTouchedAny(db, step);
 }
 
 // Undo copies

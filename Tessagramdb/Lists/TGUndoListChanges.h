@@ -33,6 +33,11 @@ inline bool UndoVisible(TGPtr<TGDB> db, long step)
     return !HiddenLayerOfStep(db, step);
 }
 
+/// For the list of a layer that the drawing has just lost. A step that took something off it and made
+/// something elsewhere is not undone any more: what it made would vanish, and nothing come back.
+void NoteStepsOffGoneLayer(TGDB& db, const TGObjectList& gone);
+bool StepNeedsGoneLayer(const TGDB& db, long step);
+
 /// Puts a live copy in the object's place, within the present step; the spec then names the copy.
 void SetUndoOne(TGPtr<TGDB> db, TGObjectSpec object);
 /// Opens a step with copies of the selected texts.

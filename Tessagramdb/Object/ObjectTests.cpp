@@ -1,4 +1,5 @@
 #include "BMUtilities/Alerts.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -73,7 +74,7 @@ bool TGObject::InlineVisibleObjectTest() const
 
 bool TGObject::VisibleUnlockedObjectTest() const
 {
-    return !(mFlags & (kHidden | kDeleted | kLocked));
+    return !Locked() && IsShown(*this);
 }
 
 bool TGObject::SelectedObjectTest() const

@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/ReferenceMask.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
@@ -38,6 +39,20 @@ void ForEachReference(const TGPtr<TGDB>& db, const QString& layerName, Found fou
     }
 }
 
+/// By the name that the layer would bear, if nobody had renamed it.
+const QString kRenamedLayersKey = QStringLiteral("renamedLayers");
+
+void NoteRenamedLayer(TGObject& reference, const QString& before, const QString& after)
+{
+    QVariantMap renamed = ReferenceNotes(reference).value(kRenamedLayersKey).toMap();
+    const auto known = std::ranges::find(renamed, QVariant(before));
+    if (known != renamed.end())
+        *known = after;
+    else
+        renamed.insert(before, after);
+    AddReferenceNotes(reference, {{kRenamedLayersKey, renamed}});
+}
+
 } // namespace
 
 QString ReferencesLayerName()
@@ -50,14 +65,21 @@ void FollowRenamedLayer(TGPtr<TGDB> db, const QString& before, const QString& af
     const auto references = db->FindLayer(ReferencesLayerName());
     if (!references || db->FindLayer(before)) // it shows with the other one of that name
         return;
-    for (const TGObject& object : references->LayerList()) { // also what Undo may bring back
-        if (object.ObjectType() != TGObjectType::kRef)
+    for (TGObject& object : references->LayerList()) { // also what Undo may bring back
+        if (object.ObjectType() != TGObjectType::kRef ||
+            !std::ranges::count(object.ReferenceData().LayerNames(), before))
             continue;
+        NoteRenamedLayer(object, before, after);
         TGReferenceDataRef data = object.ReferenceData();
         std::vector<QString> names = data.LayerNames();
         std::ranges::replace(names, before, after);
         data.SetLayerNames(names);
     }
+}
+
+QString LayerNameNow(const TGObject& reference, const QString& name)
+{
+    return ReferenceNotes(reference).value(kRenamedLayersKey).toMap().value(name, name).toString();
 }
 
 std::vector<TGObjectList> ShownContent(TGPtr<TGDB> db, const TGObject& reference)

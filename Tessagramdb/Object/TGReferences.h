@@ -19,6 +19,8 @@ QString ReferencesLayerName();
 void TellOfNextReferenceLeftBehind();
 /// The layer has got a new name, and what references show with it follows.
 void FollowRenamedLayer(TGPtr<TGDB> db, const QString& before, const QString& after);
+/// What the layer that was made for a reference under this name is called since.
+QString LayerNameNow(const TGObject& reference, const QString& name);
 
 /// What one reference shows now, a list for each visible layer, the frontmost last. Without a drawing, all.
 std::vector<TGObjectList> ShownContent(TGPtr<TGDB> db, const TGObject& reference);

@@ -12,10 +12,6 @@ class TGObject;
 // Symbol instances show the objects of their definition, each in the definition's own space, where the
 // insertion point, the scales and the angle put them.
 
-/// By which a symbol of these objects is placed: a point in front of all others, or else the middle of their
-/// bounds.
-TGPoint ReferencePointOf(const TGObjectList& members);
-
 /// The first step of TransformUserItem: from the definition's origin to the insertion point.
 TGPoint CalcUserOffsetAmnt(TGPtr<TGDB> db, const TGObject& instance);
 /// Carries a copy of a definition's object to where the instance shows it.

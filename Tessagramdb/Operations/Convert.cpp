@@ -13,7 +13,6 @@
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Operations/HardenHatches.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
-#include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Operations/SymbolToObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/StringTable.h"
@@ -192,13 +191,15 @@ void TakePagesApart(const TGPtr<TGDB>& db)
     }
 }
 
-void TakeHatchOff(const TGPtr<TGDB>& db, TGObject& object)
+void TakeHatchOff(const TGPtr<TGDB>& db, const TGObjectSpec& object)
 {
-    const TGObject lines = HardenHatches(db, &object);
+    TGObject lines = HardenHatches(db, &*object);
     if (lines.HatchPointsSize() == 0)
         return;
-    object.SetHatch(nullptr);
-    SetObject(db, lines);
+    TGObject shape = *object;
+    shape.SetHatch(nullptr);
+    lines.Select();
+    ReplaceWithPieces(db, object, {shape, lines});
 }
 
 } // namespace

@@ -5,10 +5,8 @@
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/Turns.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Corner.h"
-#include "Tessagramdb/Geometry/CurveSegments.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Geometry/Pieces.h"
@@ -52,51 +50,6 @@ std::vector<TGPoint> FilletPoints(const TGRect& circle, double start, double swe
     points.front() = from;
     points.back() = to;
     return points;
-}
-
-std::vector<TGBezier> SidesOf(const TGObject& bezier)
-{
-    std::vector<TGBezier> sides;
-    CBezierIterator each(bezier.PolygonRef());
-    for (TGBezier side; each.Next(side);)
-        sides.push_back(side);
-    return sides;
-}
-
-TGLine Chord(const TGBezier& side)
-{
-    return {side.TPt(0), side.TPt(1)};
-}
-
-/// The sides that end in a corner between straight ones.
-std::vector<std::size_t> SidesBeforeCorners(const std::vector<TGBezier>& sides, bool closed)
-{
-    std::vector<std::size_t> found;
-    for (std::size_t i = 0; i + (closed ? 0 : 1) < sides.size(); ++i) {
-        const TGBezier &in = sides[i], &out = sides[(i + 1) % sides.size()];
-        TGPoint vertex;
-        if (in.Straight() && out.Straight() && LineXLine(Chord(in), Chord(out), vertex))
-            found.push_back(i);
-    }
-    return found;
-}
-
-/// The shorter way round.
-std::vector<TGBezier> CurvesRound(const TGPoint& centre, const TGPoint& from, const TGPoint& to)
-{
-    const double start = std::atan2(from.v - centre.v, from.h - centre.h);
-    const double end = std::atan2(to.v - centre.v, to.h - centre.h);
-    TGPath arc;
-    arc.MoveTo(from);
-    arc.Arc(centre, LineLength(centre, from), start, std::remainder(end - start, 2 * kPi));
-    TGObject curve(TGObjectType::bez);
-    TGPolygonRef outline;
-    bool closed = false;
-    PathToTGBezier(arc, outline, closed);
-    curve.SetPolygonRef(outline);
-    std::vector<TGBezier> curves = SidesOf(curve);
-    std::erase_if(curves, &TGBezier::Straight); // the arc's own way to its start
-    return curves;
 }
 
 } // namespace
@@ -244,57 +197,4 @@ bool FilletPoly(TGPtr<TGDB> db, TGObject& polygon, long index, long& added)
     polygon.SetPolygonRef(outline);
     db->InvalObject(&polygon);
     return true;
-}
-
-bool HasCornersToFillet(const TGObject& object)
-{
-    return object.ObjectType() == TGObjectType::poly ||
-           (object.ObjectType() == TGObjectType::bez &&
-            !SidesBeforeCorners(SidesOf(object), object.Closed()).empty());
-}
-
-bool FilletBezier(TGPtr<TGDB> db, TGObject& bezier)
-{
-    constexpr bool kExtend = false, kGivenRadius = true;
-    const double radius = PREFERRED_LENGTH(FilletRadius).On(db);
-    const bool closed = bezier.Closed();
-    std::vector<TGBezier> sides = SidesOf(bezier);
-    std::vector<std::vector<TGBezier>> corners(sides.size()); // behind each side
-    bool fits = true;
-    for (const std::size_t i : SidesBeforeCorners(sides, closed)) {
-        TGBezier &before = sides[i], &after = sides[(i + 1) % sides.size()];
-        TGLine in = Chord(before), out = Chord(after);
-        TGRect circle;
-        double start, sweep;
-        if (!Fillet(MidPt(in.p1, out.p2), in.p1, in.p2, out.p1, out.p2, start, sweep, circle, kExtend,
-                    kGivenRadius, radius)) {
-            fits = false;
-            continue;
-        }
-        before.Set(in.p1, in.p1, in.p2, in.p2);
-        after.Set(out.p1, out.p1, out.p2, out.p2);
-        corners[i] = CurvesRound(circle.MidPt(), in.p2, out.p1);
-    }
-
-    TGPath path;
-    path.MoveTo(sides.front().TPt(0));
-    const auto add = [&path](const TGBezier& side) {
-        TGPoint start, control1, control2, end;
-        side.Get(start, control1, control2, end);
-        path.CurveTo(control1, control2, end);
-    };
-    for (std::size_t i = 0; i < sides.size(); ++i) {
-        add(sides[i]);
-        std::ranges::for_each(corners[i], add);
-    }
-    TGPolygonRef outline;
-    bool isClosed = closed;
-    if (closed)
-        path.ClosePath();
-    PathToTGBezier(path, outline, isClosed);
-    db->InvalObject(&bezier);
-    bezier.SetPolygonRef(outline);
-    bezier.SetClosed(closed);
-    db->InvalObject(&bezier);
-    return fits;
 }

@@ -22,11 +22,6 @@ bool Fillet2Lines(TGPtr<TGDB> db, TGPoint pick, TGObjectSpec first, TGObjectSpec
 /// Rounds a corner of a polygon in place, with short edges and the preferred radius. The corner gives way to
 /// `added` points. False, with a beep, where there is no such corner or the radius does not fit.
 bool FilletPoly(TGPtr<TGDB> db, TGObject& polygon, long index, long& added);
-/// Rounds the corners between straight sides of a Bezier in the same way. False when the radius does not fit
-/// at each of them.
-bool FilletBezier(TGPtr<TGDB> db, TGObject& bezier);
-/// A polygon, or a Bezier that has a corner between straight sides.
-bool HasCornersToFillet(const TGObject& object);
 
 /// Parts the line in two at a point between its ends.
 void SeparateLine(TGPtr<TGDB> db, TGObjectSpec line, TGPoint point);

@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGPoly.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Drawing/DashedLines.h"
 #include "Tessagramdb/Drawing/DrawHatch.h"
 #include "Tessagramdb/Drawing/MeasureEnv.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
@@ -33,7 +34,11 @@ public:
         else if (element.PenPattern()) {
             if (mLines.empty())
                 mLook = element.AttributeRef();
-            AddClippedPoly(BuildObjectPoly(&element, kOutlineTolerance));
+            if (DashIsVisible(element.Attributes()))
+                for (const std::vector<TGPoint>& dash : DashesOf(element))
+                    AddClippedPoly(TGPolygonRef(dash));
+            else
+                AddClippedPoly(BuildObjectPoly(&element, kOutlineTolerance));
         }
     }
 
@@ -53,10 +58,13 @@ private:
 
     void AddClippedPoly(const TGPolygonRef& points)
     {
-        for (int i = 0; i < points.LastIndex(); ++i)
-            for (const TGLine& piece : mOutline.Clip(points.GetEdge(i)))
-                if (!SamePoint(piece.p1, piece.p2))
+        for (int i = 0; i < points.LastIndex(); ++i) {
+            const TGLine edge = points.GetEdge(i);
+            const bool isDot = SamePoint(edge.p1, edge.p2) && edge.p1 != edge.p2;
+            for (const TGLine& piece : mOutline.Clip(edge))
+                if (isDot || !SamePoint(piece.p1, piece.p2))
                     mLines.push_back(piece);
+        }
     }
 
     TGPoly mOutline;
@@ -80,6 +88,7 @@ TGObject HardenHatches(TGPtr<TGDB>, const TGObject* object)
         return lines;
     lines.SetPenColor(collector.Look().PenColor());
     lines.SetLineWidth(collector.Look().PenSize());
+    lines.SetEndCaps(collector.Look().EndCaps());
     return lines;
 }
 

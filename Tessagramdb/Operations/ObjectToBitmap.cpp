@@ -4,24 +4,34 @@
 #include "Platform/Color.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/BitmapCapture.h"
+#include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/Operations/StoreObjects.h"
 
 void ObjectToBitmap(TGPtr<TGDB> db)
 {
     constexpr double kDotsPerInch = 300;
     const auto picture =
         CaptureDrawingInBitmapContext(db, &TGObject::SelectedObjectTest, RequestedLayers,
-                                      db->SelectedExtents(), true, kDotsPerInch, Platform::Colors::Clear);
+                                      InkedArea(db, &TGObject::SelectedObjectTest, RequestedLayers), true,
+                                      kDotsPerInch, Platform::Colors::Clear);
     if (!picture)
         return BMU::TGSysBeep();
     TGObject bitmap;
     CreateBitsObjFromContext(*picture, bitmap);
+    bitmap.Select();
 
     db->SetUndo();
     db->InvalSelection();
+    TGObjectSpec frontmost;
+    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+         selected.Next();)
+        if (selected.Object()->ObjectType() != TGObjectType::kRef) // which has a layer of its own
+            frontmost = selected.Spec();
     db->DeleteUndoSelected();
-    SetObject(db, bitmap);
+    if (frontmost)
+        frontmost.List().Insert(db, (unsigned long)frontmost.Index(), bitmap);
+    else
+        db->CurrentList().Append(db, bitmap);
     ShowNewSelection(db);
 }

@@ -8,19 +8,14 @@
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
-#include "Tessagramdb/Geometry/OutlineCrossings.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
-#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 
 #include <algorithm>
-#include <iterator>
-#include <limits>
 #include <optional>
-#include <ranges>
 
 using T = TGObjectType;
 
@@ -160,30 +155,24 @@ struct Trim
             return object->ObjectType() == T::arc && IsCircular(object) && TrimExtendArc();
         if (object->ObjectType() != T::line || mode < TrimMode::object || mode > TrimMode::cut)
             return false;
-        if (boundary->WhatObjInSet(T::line, T::guideLine))
-            return TrimExtendLineLine();
-        return IsCircular(boundary) ? TrimExtendLineCircle() : TrimExtendLineShape();
+        return IsCircular(boundary) ? TrimExtendLineCircle() : TrimExtendLineLine();
     }
 
-    bool HasOnlyStraightEdges() const { return boundary->WhatObjInSet(T::rect, T::rtRect, T::poly); }
-
-    /// A line itself; of a figure the edge that was picked.
+    /// A line itself; of a rectangle or polygon the edge that was picked.
     std::optional<TGLine> StraightBoundary() const
     {
         if (boundary->WhatObjInSet(T::line, T::guideLine))
             return boundary->Line();
-        if (!HasOnlyStraightEdges() && boundary->ObjectType() != T::bez)
+        if (!boundary->WhatObjInSet(T::rect, T::rtRect, T::poly))
             return {};
-        const std::optional<TGLine> edge = StraightEdgeAt(boundaryPick, boundary);
+        const std::optional<TGLine> edge = NearestStraightEdge(boundaryPick, boundary);
         return edge && edge->HitTest(boundaryPick, PickAperture(db, boundary)) ? edge : std::nullopt;
     }
 
-    /// The nearest to the pick. Of two that are equally near it is the later.
     TGPoint Chosen(const std::vector<TGPoint>& crossings) const
     {
-        return *std::ranges::min_element(crossings | std::views::reverse, {}, [&](const TGPoint& crossing) {
-            return LineLength(crossing, boundaryPick);
-        });
+        return StartIsNearer({crossings.front(), crossings.back()}, boundaryPick) ? crossings.front()
+                                                                                  : crossings.back();
     }
 
     void TrimOrCut(const TGObjectSpec& line, const TGPoint& crossing, const TGPoint& pick) const
@@ -196,50 +185,14 @@ struct Trim
 
     bool TrimExtendLineLine() const
     {
+        const std::optional<TGLine> edge = StraightBoundary();
         TGPoint crossing;
-        if (!LineXLine(object->Line(), boundary->Line(), crossing))
+        if (!edge || !LineXLine(object->Line(), *edge, crossing))
             return false;
         TrimOrCut(object, crossing, objectPick);
         if (mode != TrimMode::object && boundary->ObjectType() == T::line)
             TrimOrCut(boundary, crossing, boundaryPick);
         return true;
-    }
-
-    bool TrimExtendLineShape() const
-    {
-        std::optional<TGPoint> crossing;
-        if (const std::optional<TGLine> edge = StraightBoundary())
-            crossing = CrossingWithEdges(*edge);
-        else if (const std::vector<TGPoint> crossings = OutlineCrossings(object->Line(), boundary);
-                 !HasOnlyStraightEdges() && !crossings.empty())
-            crossing = Chosen(crossings);
-        if (crossing)
-            TrimOrCut(object, *crossing, objectPick);
-        return crossing.has_value();
-    }
-
-    /// On the edge that was picked. A line that passes beside it goes toward it, and ends on the first edge
-    /// that it meets.
-    std::optional<TGPoint> CrossingWithEdges(const TGLine& picked) const
-    {
-        const TGLine line = object->Line();
-        TGPoint crossing;
-        const bool isParallel = !LineXLine(line, picked, crossing);
-        if (!isParallel && Reaches(picked, crossing))
-            return crossing;
-        const std::vector<TGPoint> crossings = OutlineCrossings(line, boundary);
-        if (crossings.empty())
-            return {};
-        const TGPoint aim = *std::ranges::min_element(crossings, {}, [&](const TGPoint& point) {
-            return LineLength(point, isParallel ? boundaryPick : picked.NearestPt(point));
-        });
-        if (Reaches(line, aim))
-            return aim;
-        const TGPoint end = StartIsNearer(line, aim) ? line.p1 : line.p2;
-        return *std::ranges::min_element(crossings, {}, [&](const TGPoint& point) {
-            const bool isOnTheWay = !Reaches(line, point) && (point - end).Dot(aim - end) > 0;
-            return isOnTheWay ? LineLength(point, end) : std::numeric_limits<double>::max();
-        });
     }
 
     bool TrimExtendLineCircle() const
@@ -255,32 +208,13 @@ struct Trim
         return true;
     }
 
-    /// With the edge that was picked, or if that lies beside the arc's circle, with all others.
-    std::vector<TGPoint> EdgeCrossingsOfArc(const TGLine& picked) const
-    {
-        const auto crossingsWith = [&](const TGLine& edge) {
-            std::vector<TGPoint> crossings = LineCircleCrossings(edge, object->UnRtRect());
-            std::erase_if(crossings, [&](const TGPoint& crossing) { return !Reaches(edge, crossing); });
-            return crossings;
-        };
-        std::vector<TGPoint> crossings = crossingsWith(picked);
-        if (!crossings.empty() || !HasOnlyStraightEdges())
-            return crossings;
-        const TGPolygonRef outline = BuildObjectPoly(boundary, kOutlineTolerance);
-        for (int i = 0; i < outline.LastIndex(); ++i)
-            std::ranges::copy(crossingsWith(outline.GetEdge(i)), std::back_inserter(crossings));
-        return crossings;
-    }
-
     bool TrimExtendArc() const
     {
         std::vector<TGPoint> crossings;
         if (IsCircular(boundary))
             crossings = CircleCrossings(object->UnRtRect(), boundary->UnRtRect());
         else if (const std::optional<TGLine> edge = StraightBoundary())
-            crossings = boundary->WhatObjInSet(T::line, T::guideLine)
-                            ? LineCircleCrossings(*edge, object->UnRtRect())
-                            : EdgeCrossingsOfArc(*edge);
+            crossings = LineCircleCrossings(*edge, object->UnRtRect());
         if (crossings.empty())
             return false;
         const double angle = ArcAngleOf(object, Chosen(crossings));

@@ -28,18 +28,13 @@ TGPoint PlaceOf(const TGObject& object)
     return (object.WhatObjInSet(T::arc, T::rtArc) ? object.UnRtRect() : object.Bounds()).MidPt();
 }
 
-/// Whoever frames the corner of a picture or the end of an arc means to move it, like that of a shape.
+/// Whoever frames the corner of a picture means to move it, like that of a shape.
 bool HoldsTellingPoint(const FramedArea& area, const TGObject& object)
 {
     std::vector<TGPoint> points{PlaceOf(object)};
-    if (object.WhatObjInSet(T::pict, T::bits, T::pdf)) {
+    if (object.WhatObjInSet(T::pict, T::bits, T::pdf))
         for (int corner = 0; corner < 4; ++corner)
             points.push_back(object.Bounds().GetPt(corner));
-    } else if (object.WhatObjInSet(T::arc, T::rtArc)) {
-        TGPoint start, end;
-        object.GetArcPoints(start, end);
-        points.insert(points.end(), {start, end});
-    }
     return std::ranges::any_of(points, area.holds);
 }
 

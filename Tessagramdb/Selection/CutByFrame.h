@@ -19,6 +19,6 @@ struct FramedArea
 };
 
 /// Symbols, circles, texts and the like can only be taken whole. Names those that stay because the frame cuts
-/// them, though their place, their middle, a picture's corner or an arc's end is inside: most likely they
-/// were meant. Empty when there are none.
+/// them, though their place, their middle or a picture's corner is inside: most likely they were meant. Empty
+/// when there are none.
 QString WhatTheFrameCuts(const std::vector<TGObjectSpec>& objects, const FramedArea& area);

@@ -33,11 +33,11 @@ FacePickRec PickFaceOval(TGPtr<TGDB>, const TGPoint&, const TGObject& oval)
 
 FacePickRec PickFacePoly(TGPtr<TGDB>, const TGPoint& point, const TGObject& polygon)
 {
-    const std::optional<TGLine> edge = StraightEdgeAt(point, polygon);
+    const std::optional<TGLine> edge = NearestStraightEdge(point, polygon);
     return {edge.has_value(), edge.value_or(TGLine()), polygon.Copy()};
 }
 
-/// It has the faces of the polygon or Bezier that it looks like.
+/// A path without curves has the faces of the polygon that it looks like.
 FacePickRec PickFacePath(TGPtr<TGDB> db, const TGPoint& point, const TGObject& path)
 {
     TGObject plain;
@@ -74,7 +74,7 @@ const TGMethods lines({T::line, T::guideLine}, FacesBy<PickFaceLine>);
 const TGMethods rects({T::rect, T::publisher}, FacesBy<PickFaceRect>);
 const TGMethods turnedRects({T::rtRect}, FacesBy<PickFaceRtRect>);
 const TGMethods ovals({T::oval}, FacesBy<PickFaceOval>);
-const TGMethods polygons({T::poly, T::bez}, FacesBy<PickFacePoly>);
+const TGMethods polygons({T::poly}, FacesBy<PickFacePoly>);
 const TGMethods paths({T::kPath}, FacesBy<PickFacePath>);
 const TGMethods groups({T::grp, T::user, T::kRef}, FacesBy<PickFaceGroup>);
 const TGMethods externalGroups({T::xtnlGrp}, FacesBy<PickFaceXTNLObj>);

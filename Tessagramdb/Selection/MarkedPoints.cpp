@@ -22,7 +22,7 @@ bool HasMembers(const TGObject& object)
 
 bool GetsMarked(const TGObject& object, const TGPolygonRef& polygon)
 {
-    return MeetsPolygon(object, polygon) && (HasMembers(object) || IsHeldBy(object, polygon));
+    return MeetsPolygon(object, polygon) && (HasMembers(object) || object.IsContainedInPoly(polygon, false));
 }
 
 void MarkObject(TGObject& object, const TGPolygonRef& polygon)
@@ -113,7 +113,7 @@ bool IncludesLocked(const TGObject& object, const TGPolygonRef& polygon)
     if (!MeetsPolygon(object, polygon))
         return false;
     if (!HasMembers(object))
-        return object.Locked() && IsHeldBy(object, polygon);
+        return object.Locked() && object.IsContainedInPoly(polygon, false);
     const TGObjectList members = object.GroupList();
     return object.Locked() || std::any_of(members.begin(), members.end(), [&polygon](const TGObject& member) {
                return IncludesLocked(member, polygon);
@@ -133,19 +133,6 @@ bool MeetsPolygon(const TGObject& object, const TGPolygonRef& polygon)
     const std::vector<TGPoint> own = HasMembers(object) ? OwnPoints(object) : std::vector<TGPoint>();
     return own.empty() ||
            std::ranges::any_of(own, [&polygon](const TGPoint& point) { return polygon.Contains(point); });
-}
-
-bool IsHeldBy(const TGObject& object, const TGPolygonRef& polygon)
-{
-    if (object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth, T::bez))
-        return object.IsContainedInPoly(polygon, false);
-    if (object.WhatObjInSet(T::arc, T::rtArc)) {
-        TGPoint start, end;
-        object.GetArcPoints(start, end);
-        return polygon.Contains(start) && polygon.Contains(end);
-    }
-    // A lasso close around a circle leaves the corners of its bounds out.
-    return polygon.Contains(object.Bounds(), true) || object.IsContainedInPoly(polygon, true);
 }
 
 void Mark(TGObjectSpec object, TGPolygonRef polygon)

@@ -10,9 +10,8 @@ class TGDB;
 class TGSimplePixMap;
 class TGStrokeworks;
 
-// Selecting points instead of objects. What has a point inside a polygon is marked, and what only moves whole
-// when all of it is inside; a group as soon as its bounds meet those of the polygon. The points of marked
-// objects are highlighted.
+// Selecting points instead of objects. What has a part inside a polygon is marked, a group as soon as its
+// bounds meet those of the polygon; the points of marked objects are highlighted.
 
 void Mark(TGObjectSpec object, TGPolygonRef polygon);
 void UnMark(TGObjectSpec object);
@@ -33,15 +32,11 @@ void FindLassoPoints(TGPtr<TGDB> db, TGPolygonRef polygon, std::vector<TGPoint>&
 /// This one empties the vector first.
 void FindMarqueePoints(TGPtr<TGDB> db, TGRect marquee, std::vector<TGPoint>& points);
 
-/// Sets the flag when something locked would be marked; never clears it.
+/// Sets the flag when something locked has a part inside; never clears it.
 void LockedObjIncluded(TGObjectSpec object, TGPolygonRef polygon, bool& included);
 
 /// Whether the object is there to be seen, and its bounds meet those of the polygon.
 bool MeetsPolygon(const TGObject& object, const TGPolygonRef& polygon);
-
-/// Whether the polygon holds a point of the object that can move, or all of an object that only moves whole.
-/// Not for groups: their members tell.
-bool IsHeldBy(const TGObject& object, const TGPolygonRef& polygon);
 
 /// The picture of a highlighted point.
 TGSimplePixMap* GetHighlightedPts();

@@ -106,7 +106,7 @@ std::optional<TGLine> EdgeFromNearerEnd(const TGObject& object, const TGPoint& p
         object.ObjectType() == T::guideLine   ? object.Line()
         : object.ObjectType() == T::publisher ? FindClosestRectLine(point, object)
         : object.ObjectType() == T::kAdvText  ? FindClosestRtRectLine(point, object)
-                                              : StraightEdgeAt(point, object);
+                                              : NearestStraightEdge(point, object);
     return !edge || StartIsNearer(*edge, point) ? edge : TGLine(edge->p2, edge->p1);
 }
 
@@ -161,8 +161,7 @@ bool OffsetSnapArc(TGPtr<TGDB>, const TGObject& object, TGPoint& point)
     return true;
 }
 
-const TGMethods edges({T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::kAdvText, T::poly, T::bez,
-                       T::publisher},
+const TGMethods edges({T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::kAdvText, T::poly, T::publisher},
                       [](TGMethodTable& table) {
                           table.PercentSnap = PercentSnapEdge;
                           table.DistSnap = DistSnapEdge;

@@ -1,5 +1,4 @@
 #include "Tessagramdb/Geometry/Coincidence.h"
-#include "Tessagramdb/Geometry/CurveSegments.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/SnapShapes.h"
@@ -123,26 +122,17 @@ void SnapToSmooth(const TGObject& object, const SnapContest& contest)
     contest.Offer(polygon.back(), kVertex);
 }
 
-void SnapToNodes(const TGPolygonRef& bezier, const SnapContest& contest)
-{
-    for (int node = 1; node < bezier.size(); node += 3)
-        contest.Offer(bezier.GetPoint(node), kVertex);
-}
-
 void SnapToBezier(const TGObject& object, const SnapContest& contest)
 {
     const TGPolygonRef polygon = object.PolygonRef();
-    SnapToNodes(polygon, contest);
-    CBezierIterator sides(polygon);
-    for (TGBezier side; sides.Next(side);)
-        if (side.Straight())
-            OfferMiddle({side.TPt(0), side.TPt(1)}, contest);
+    for (int node = 1; node < polygon.size(); node += 3)
+        contest.Offer(polygon.GetPoint(node), kVertex);
 }
 
 void SnapToPath(const TGObject& object, const SnapContest& contest)
 {
     if (TGObject curve; PathToObj(object.Path(), curve))
-        SnapToNodes(curve.PolygonRef(), contest);
+        SnapToBezier(curve, contest);
 }
 
 void SnapToPoint(const TGObject& object, const SnapContest& contest)

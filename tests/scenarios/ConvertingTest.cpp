@@ -130,35 +130,6 @@ TEST_F(Converting, TheCornersOfARegionAreRoundedRoundItsHolesToo)
     EXPECT_NEAR(ObjectPerimeter(&rounded), 400 + 160 - 16 * 10 + 40 * std::numbers::pi, 1);
 }
 
-TEST_F(Converting, OnlyCornersBetweenStraightSidesOfABezierAreRounded)
-{
-    TGUserDefaults::SetFilletRadius(20);
-    const TGObject curve = PolyShape({{0, 0}, {0, 0}, {50, 50}, {50, 50}, {100, 0}, {100, 0}}, T::bez);
-    Selected({curve});
-    EXPECT_FALSE(StateOfCommand(cmdFilletPoly).isEnabled);
-
-    const std::vector<TGPoint> upToTheCurve = {{0, 0},     {0, 0},   {0, 0},     {100, 0},
-                                               {100, 0},   {100, 0}, {100, 100}, {100, 100},
-                                               {100, 100}, {0, 100}, {0, 100}};
-    std::vector<TGPoint> curved = upToTheCurve, straight = upToTheCurve;
-    for (const TGPoint& point : {TGPoint(-40, 70), {-40, 30}, {0, 0}, {0, 0}})
-        curved.push_back(point);
-    for (const TGPoint& point : {TGPoint(0, 100), {0, 0}, {0, 0}, {0, 0}})
-        straight.push_back(point);
-    const double cutOff = (4 - std::numbers::pi) * 100; // at each corner
-    for (const auto& [points, corners] : {std::pair(curved, 2.0), {straight, 4.0}}) {
-        const TGObject figure = PolyShape(points, T::bez);
-        const double area = ObjectArea(&figure);
-        Selected({figure});
-        ASSERT_TRUE(PerformCommand(cmdFilletPoly));
-        EXPECT_EQ(Objects()[0].ObjectType(), T::bez);
-        EXPECT_NEAR(ObjectArea(&Objects()[0]), area - corners * cutOff, 0.5);
-        EXPECT_EQ(ToolRemark(), QString());
-        Undo();
-        EXPECT_TRUE(SameShapes(Objects(), {figure}));
-    }
-}
-
 TEST_F(Converting, WhatIsNotAttachedIsNotConvertedEither)
 {
     TGUserDefaults::SetAttachConvOpt(kAttachAsPolygons);

@@ -9,8 +9,7 @@ namespace {
 
 /// What they make is new, and lies on the current layer.
 const QStringList kMakeSomethingNew{"Extension Arc",        "Joggle",     "Angle, 2 Faces",
-                                    "Dual Dimension, Face", "Pivot Line", "Linear Pattern",
-                                    "Super Arrow"};
+                                    "Dual Dimension, Face", "Pivot Line", "Super Arrow"};
 
 const QStringList kDoOtherwiseEachTime{"Squiggle", "Rubber Stamp"};
 
@@ -18,7 +17,7 @@ struct EveryToolAtOtherScales : EveryTool
 {
     std::vector<TGObject> OfAllLayers() const
     {
-        std::vector<TGObject> objects;
+        std::vector<TGObject> objects = LiveObjects(db->GuideLineList());
         for (const auto& layer : *db->Layers())
             std::ranges::copy(LiveObjects(layer->LayerList()), std::back_inserter(objects));
         return objects;

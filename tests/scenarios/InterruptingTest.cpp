@@ -62,6 +62,17 @@ TEST_F(Interrupting, TheStripSaysWhyAQuickClickPutTheToolDown)
     }
 }
 
+TEST_F(Interrupting, AMarqueeRoundOneSideOfARectangleSaysThatItMovesWhole)
+{
+    Given({BoxShape(TGObjectType::rect, {100, 100, 140, 200})});
+    Choose(kMovePointsToolID);
+    for (const double right : {220.0, 120.0}) {
+        Clicking({80, 80}), Clicking({160, right}).Run();
+        EXPECT_EQ(ToolRemark().startsWith(u"A rectangle moves whole"), right < 200);
+        Key(Qt::Key_Escape);
+    }
+}
+
 TEST_F(Interrupting, PrintingLetsAHalfDrawnLineGoOn)
 {
     for (const QString& tool : {u"Line"_qs, u"Line, Guide or Arrow"_qs}) {

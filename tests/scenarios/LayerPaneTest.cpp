@@ -230,6 +230,29 @@ TEST_F(LayerPane, AStepOnAHiddenLayerIsUndoneOnceThatIsShown)
     EXPECT_TRUE(LiveObjects(c->LayerList()).empty());
 }
 
+TEST_F(LayerPane, UndoStopsBeforeWhatWasMovedOffALayerThatIsGone)
+{
+    const std::function<void()> goings[] = {[this] { db->DeleteLayer(db->FindLayerIndex("C"), false); },
+                                            [this] { db->PurgeEmptyLayers(); }};
+    for (const auto& layerGoes : goings) {
+        Given({LineShape({100, 100}, {200, 100})});
+        db->SelectAll();
+        db->MoveSelectionToLayer(0);
+        db->ChangeCurrentLayer(0UL);
+        Given({LineShape({100, 200}, {200, 200})});
+        layerGoes();
+        const size_t before = Objects().size();
+        for (const bool isHeld : {false, true, true}) {
+            EXPECT_TRUE(PerformCommand(cmdUndo));
+            EXPECT_EQ(RemarkOfLastPress().contains("layer that was deleted"), isHeld);
+            EXPECT_EQ(Objects().size(), before - 1);
+        }
+        EXPECT_TRUE(PerformCommand(cmdRedo));
+        EXPECT_EQ(Objects().size(), before);
+        db->AddLayer(u"C"_qs);
+    }
+}
+
 TEST_F(LayerPane, DeletingAsksAboutHiddenObjectsToo)
 {
     b->LayerList().Append(db, TGObject(TGObjectType::line))->SetHidden(true);

@@ -9,6 +9,7 @@
 #include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Pickboard/TGPickboardController.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 
@@ -366,7 +367,9 @@ TEST_F(Saving, AnOpenGroupIsAGroupInEveryFile)
         TGObjectSpec group;
         ASSERT_TRUE(db->FirstSelectedObj(group) && db->EnterGroupEdit(group));
         const QString name = u"%1.tx10"_qs.arg(command);
+        SayUntilNextPress({});
         SaveAs(command, name);
+        EXPECT_TRUE(RemarkOfLastPress().startsWith("The open group has been closed"));
         ASSERT_EQ(Saved(name).size(), 1u);
         EXPECT_EQ(Saved(name)[0].GroupList().size(), 2u);
     }

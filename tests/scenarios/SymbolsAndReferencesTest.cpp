@@ -6,6 +6,7 @@
 #include "Tessagram/Documents/Files/ImportFiles.h"
 #include "Tessagram/Documents/Files/SaveDocuments.h"
 #include "Tessagram/Documents/References/ReferenceCommands.h"
+#include "Tessagram/Documents/References/ReferenceObjects.h"
 #include "Tessagram/Inspectors/Layers/TGLayerTableView.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
@@ -473,13 +474,21 @@ TEST_F(Referring, TheyStillShowWhenALayerIsRenamed)
     ASSERT_TRUE(PlaceReference(db, path));
     PerformCommand(cmdLayerWindow);
     player->Run();
-    auto* const table = window->findChild<TGLayerTableView*>();
-    for (const QString& layer : {u"Walls"_qs, u"References"_qs}) {
-        table->EditName(db->FindLayer(layer));
-        Type(u"Old"_qs);
+    const auto rename = [this](const QString& layer, const QString& name) {
+        window->findChild<TGLayerTableView*>()->EditName(db->FindLayer(layer));
+        Type(name);
         Key(Qt::Key_Return);
+    };
+    for (const QString& layer : {u"Walls"_qs, u"References"_qs}) {
+        rename(layer, u"Old"_qs);
         EXPECT_TRUE(SameShapes(Shown(u"Old"_qs), {placedWall}));
     }
+    const unsigned long layers = db->LayerCount();
+    PerformCommand(cmdReferenceUpdateAll, document);
+    rename(u"Old"_qs, u"Older"_qs);
+    PerformCommand(cmdReferenceUpdateAll, document);
+    EXPECT_TRUE(SameShapes(Shown(u"Older"_qs), {placedWall}));
+    EXPECT_EQ(db->LayerCount(), layers);
 }
 
 TEST_F(Referring, ACopiedProjectShowsItsOwnFiles)
@@ -594,4 +603,57 @@ TEST_F(Referring, AMaskOutlastsUpdatesAndLimitsWhatIsBound)
     Undo();
     EXPECT_EQ(AllReferences(db).size(), 1u);
     EXPECT_TRUE(LiveObjects(db->FindLayer(u"Walls"_qs)->LayerList()).empty());
+}
+
+TEST_F(Referring, WhatShowsInsideTheMaskIsBoundWhole)
+{
+    const Platform::TemporaryDefault hidden(u"TX10_HideDimensions"_qs, true);
+    const auto grouped = [](const std::vector<TGObject>& members) {
+        TGObject group(T::grp);
+        for (const TGObject& member : members)
+            group.GroupList().Append(nullptr, member);
+        return group;
+    };
+    const TGRect around(0, 0, 300, 300);
+    const TGObject floor = BoxShape(T::rect, around);
+    TGObject outline = floor;
+    outline.SetFillPattern({});
+    const TGObject withHole = PolyShape({{0, 0},
+                                         {300, 0},
+                                         {300, 300},
+                                         {0, 300},
+                                         {0, 0},
+                                         {90, 90},
+                                         {90, 210},
+                                         {210, 210},
+                                         {210, 90},
+                                         {90, 90},
+                                         {0, 0}});
+    const std::pair<TGObject, bool> cases[] = {
+        {LineShape({0, 150}, {300, 150}), true},
+        {LineShape({90, 120}, {120, 90}), true},
+        {LineShape({0, 90}, {300, 90}), false},
+        {LineShape({0, 150}, {300, 150}, T::dimLine), true},
+        {grouped({LineShape({0, 150}, {300, 150}), LineShape({0, 160}, {300, 160})}), true},
+        {grouped({LineShape({0, 0}, {0, 110}), LineShape({0, 0}, {110, 0})}), false},
+        {floor, true},
+        {grouped({floor}), true},
+        {outline, false},
+        {withHole, false},
+    };
+    std::vector<TGObject> all, shown;
+    for (const auto& [object, isShown] : cases) {
+        all.push_back(object);
+        if (isShown)
+            shown.push_back(object);
+    }
+    TGDB source;
+    for (const TGObject& object : all)
+        source.CurrentList().Append(&source, object);
+    source.CurrentLayer()->SetName(u"Walls"_qs);
+    Write(path, WriteTX10File(&source));
+    ASSERT_TRUE(PlaceReference(db, path));
+    MaskReference(Reference(), TGPolygonRef(TGRect(100, 100, 200, 200)));
+    BindReferences(db, AllReferences(db));
+    EXPECT_TRUE(SameShapes(LiveObjects(db->FindLayer(u"Walls"_qs)->LayerList()), shown));
 }

@@ -8,6 +8,7 @@
 #include "Tessagram/Documents/References/ReferenceCommands.h"
 #include "Tessagram/Documents/TGDocument.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/LocalizedText.h"
@@ -18,12 +19,19 @@
 
 namespace {
 
+void CloseOpenGroups(TGDB& db)
+{
+    if (!db.GroupEditingActive())
+        return;
+    TGDrawingToolBase::besideEntry(db, [&db] { db.ExitGroupEditing(); });
+    SayUntilNextPress(u"The open group has been closed: Edit Group opens it again"_qs);
+}
+
 bool Write(TGDocument& document, const QString& path, const Translator& translator,
            const Platform::MayReplace& mayReplace = {})
 {
     TGDB& db = *document.DB();
-    if (db.GroupEditingActive())
-        TGDrawingToolBase::besideEntry(db, [&db] { db.ExitGroupEditing(); });
+    CloseOpenGroups(db);
     NoteWaysToReferences(&db, path);
     Platform::Error error;
     if (WriteFileWithXTNLTranslator(translator, &db, QUrl::fromLocalFile(path), &error, mayReplace))
@@ -65,8 +73,8 @@ bool Save(TGDocument& document, QString path, const Translator& format, Platform
     };
     if (mayReplace()) {
         TGDB& db = *document.DB();
+        CloseOpenGroups(db);
         TGDrawingToolBase::besideEntry(db, [&db] {
-            db.ExitGroupEditing();
             db.ClearUndo();
             db.Compact();
         });

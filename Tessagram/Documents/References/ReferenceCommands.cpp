@@ -1,6 +1,7 @@
 #include "Tessagram/Documents/References/ReferenceCommands.h"
 
 #include "BMUtilities/Alerts.h"
+#include "Platform/Defaults.h"
 #include "Platform/NotificationCenter.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagram/Documents/Files/ImportFiles.h"
@@ -17,6 +18,8 @@
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/Selection/TouchTests.h"
 
 #include <QDir>
 #include <QScopeGuard>
@@ -125,17 +128,34 @@ bool MayAddToLayersOf(TGPtr<TGDB> db, const TGObject& reference)
     });
 }
 
+/// Whether anything of it does.
+bool ShowsInside(const TGPolygonRef& mask, TGObject object)
+{
+    if (object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp)) {
+        const TGObjectList members = object.GroupList();
+        return std::any_of(members.begin(), members.end(), [&mask](const TGObject& member) {
+            return member.VisibleObjectTest() && ShowsInside(mask, member);
+        });
+    }
+    TGPolygonRef border(mask.Points());
+    border.Points().push_back(mask.front());
+    // What neither ends in the mask nor crosses its border covers all of it, or nothing.
+    return object.IsContainedInPoly(mask, false) || ObjTouchesPoly(&object, border) ||
+           ObjectPick(nullptr, mask.Bounds().MidPt(), &object);
+}
+
 void Bind(TGPtr<TGDB> db, const TGObjectSpec& reference)
 {
     const MeasuringBase ofOtherFile{.scale = 0}; // nobody knows it any more: all is measured anew
     const TGReferenceDataRef data = reference->ReferenceData();
     const bool isMasked = IsMasked(reference);
+    const Platform::TemporaryDefault dimensionsToo(u"TX10_HideDimensions"_qs, false);
     Remove(db, reference);
     for (std::size_t i = 0; i < data.LayerNames().size() && i < data.ObjList().size(); ++i) {
         const std::shared_ptr<TGLayer> layer = NewPasteLayer(db, data.LayerNames()[i]);
         for (TGListIterator each(data.ObjList()[i].GroupList(), false, &TGObject::VisibleObjectTest);
              each.Next();) {
-            if (isMasked && !each.Object()->IsContainedInPoly(data.ClipMask(), false))
+            if (isMasked && !ShowsInside(data.ClipMask(), *each.Object()))
                 continue;
             db->InvalDrawingRect(PasteObjToLayer(db, each.Spec(), layer, {}, 1));
             TGObject& bound = layer->LayerList().LastObject();

@@ -3,6 +3,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/PenScale.h"
+#include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Text/TGText.h"
 
@@ -193,7 +194,7 @@ void RefillReference(TGPtr<TGDB> db, TGObject& reference, TGPtr<TGDB> source)
 
 QString LayerNameIn(const TGObject& reference, const QString& name)
 {
-    return ReferenceNotes(reference).value(kPrefixKey).toString() + name;
+    return LayerNameNow(reference, ReferenceNotes(reference).value(kPrefixKey).toString() + name);
 }
 
 void NoteWay(TGObject& reference, const QString& way)

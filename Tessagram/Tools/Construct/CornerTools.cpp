@@ -29,7 +29,7 @@ const FormChoices kTrimChoices = {"Leave", "Break", "Cut Back"};
 /// These have edges, and are never changed themselves.
 bool IsFigure(const TGObject& object)
 {
-    return object.WhatObjInSet(T::rect, T::rtRect, T::poly, T::bez);
+    return object.WhatObjInSet(T::rect, T::rtRect, T::poly);
 }
 
 /// A click on a line lies in no corner; between the two clicks is the one that is meant.
@@ -57,7 +57,7 @@ TGPoint BesideLine(const TGLine& line, const TGPoint& click, const TGPoint& othe
 TGObjectSpec GetPLine(const TGObject& figure, const TGPoint& point)
 {
     TGObject line(T::line);
-    line.SetLine(StraightEdgeAt(point, figure).value_or(TGLine()));
+    line.SetLine(NearestStraightEdge(point, figure).value_or(TGLine()));
     TGObjectList list;
     list.Append(nullptr, line);
     return list.LastObject();
@@ -104,8 +104,7 @@ class TGFilletToolDelegate : public PickSequenceDelegate
 public:
     TGFilletToolDelegate()
         : PickSequenceDelegate(
-              2, Kinds({T::arc, T::oval, T::line, T::grp, T::xtnlGrp, T::rect, T::rtRect, T::poly, T::bez}),
-              3)
+              2, Kinds({T::arc, T::oval, T::line, T::grp, T::xtnlGrp, T::rect, T::rtRect, T::poly}), 3)
     {
     }
 
@@ -129,7 +128,7 @@ private:
     bool accepts(const std::vector<Pick>& picks, const Pick& next) const override
     {
         if (IsFigure(next.inner))
-            return StraightEdgeAt(next.at, next.inner).has_value();
+            return true;
         const bool isNew = picks.empty() || picks[0].inner != next.inner;
         return isNew && (next.inner->ObjectType() == T::line || CircleOf(next.inner));
     }

@@ -36,10 +36,7 @@ private:
 
     Pick pickBoundary() const
     {
-        std::vector kinds{T::line, T::arc, T::oval, T::rect, T::rtRect, T::poly, T::bez, T::grp};
-        if (trimsLines())
-            kinds.insert(kinds.end(), {T::rtArc, T::rOval, T::rrect, T::smooth, T::kPath});
-        Pick boundary = pick(1, Kinds(kinds));
+        Pick boundary = pick(1, Kinds({T::line, T::arc, T::oval, T::rect, T::rtRect, T::poly, T::grp}));
         if (!boundary && trimsLines() && db()->GuidelinesVisible()) {
             boundary.at = tool()->rawPointAtIndex(1);
             PickObjList(db(), boundary.at, db()->GuideLineList(), boundary.object);
@@ -78,7 +75,7 @@ private:
         if (meet)
             return {};
         SayUntilNextPress(trimsLines()
-                              ? u"They do not meet: nothing has changed"_qs
+                              ? u"A line ends on lines, circles and straight sides that it can meet"_qs
                               : u"An arc ends on lines, circles and straight sides that it can meet"_qs);
         return giveUp();
     }

@@ -61,6 +61,19 @@ public:
     }
 
 protected:
+    /// Moves those nodes, and what lies at one place with them: a region leaves its outline there for a hole,
+    /// and comes back.
+    void OffsetTogether(const TGPoint& distance, bool (*moves)(const Node&))
+    {
+        std::vector<TGPoint> places;
+        for (const Node& node : mNodes)
+            if (moves(node))
+                places.push_back(node.Pt());
+        for (Node& node : mNodes)
+            if (moves(node) || std::ranges::count(places, node.Pt()) > 0)
+                node.Offset(distance);
+    }
+
     /// For nodes that come from an object, which is also closed when it ends where it began.
     void CloseAsStored(bool isMarkedClosed)
     {

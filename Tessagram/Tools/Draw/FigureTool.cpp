@@ -8,13 +8,16 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Edit/Gestures/DragHandlers.h"
 #include "Tessagramdb/Edit/TGToolDelegateEditHandler.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QLineF>
@@ -49,6 +52,8 @@ void FigureTool<Figure>::reset()
     TGDrawingToolBase::reset();
     mHistory.assign(1, Figure());
     mCurrent = 0;
+    if (editingExistingObject())
+        gReshapedObject.Reset();
     mEditObject.Reset();
     mPress.reset();
     mDrag.reset();
@@ -70,7 +75,7 @@ void FigureTool<Figure>::beginEditingSessionWithObject(const TGObjectSpec& objec
     if (!taken || toolInSession())
         return;
     beginEditingSession();
-    mEditObject = object;
+    mEditObject = gReshapedObject = object;
     db()->InvalObject(object);
     object->SetHidden(true);
     figure() = *taken;
@@ -313,9 +318,12 @@ template <typename Figure>
 void FigureTool<Figure>::pressNode(size_t index, Event::Modifiers modifiers)
 {
     if (modifiers & Event::Alt) {
+        const auto remove = [index](Figure& edited) { edited.Nodes().erase(edited.Nodes().begin() + index); };
+        if (tearsRegion(remove))
+            return;
         beginUndoableOperation();
         figure().DeselectAll();
-        figure().Nodes().erase(figure().Nodes().begin() + index);
+        remove(figure());
         return figure().Closed() ? marqueeSelect(false) : dragNewNode();
     }
     auto& node = figure().Nodes()[index];
@@ -333,10 +341,37 @@ void FigureTool<Figure>::dragSelectionBy(size_t node, bool isStep)
     gDraggedFrom = from;
     const auto move = [node, from](Figure& moved, const TGPoint& to) {
         moved.OffsetSelected(to - from);
-        if (moved.Nodes()[node].Selected())
-            moved.Nodes()[node].SetPt(to); // the sum may miss it by the last digit
+        if (!moved.Nodes()[node].Selected())
+            return;
+        const TGPoint sum = moved.Nodes()[node].Pt(); // it may miss the pointer by the last digit
+        for (auto& there : moved.Nodes())
+            if (there.Pt() == sum)
+                there.SetPt(to);
     };
     beginDrag({from, move, isStep});
+}
+
+template <typename Figure>
+void FigureTool<Figure>::dragAddedNode(size_t node, bool isStep)
+{
+    const TGPoint from = figure().Nodes()[node].Pt();
+    gDraggedFrom = from;
+    const auto move = [node, from](Figure& moved, const TGPoint& to) {
+        moved.Nodes()[node].Offset(to - from);
+        moved.Nodes()[node].SetPt(to);
+    };
+    beginDrag({from, move, isStep});
+}
+
+template <typename Figure>
+bool FigureTool<Figure>::tearsRegion(const std::function<void(Figure&)>& edit) const
+{
+    Figure edited = figure();
+    edit(edited);
+    const bool tears = TearsRegion(TGPolygonRef(figure()), TGPolygonRef(edited), Figure::kPointsOfNode);
+    if (tears)
+        SayUntilNextPress(kRunsToHole);
+    return tears;
 }
 
 template <typename Figure>
@@ -438,7 +473,9 @@ void FigureTool<Figure>::performCommand(qint64 command)
         redoOperation();
         break;
     case cmdClear:
-        return change(&Figure::DeleteSelected);
+        if (!tearsRegion(&Figure::DeleteSelected))
+            change(&Figure::DeleteSelected);
+        return;
     case cmdDuplicate:
     case cmdSelectAll:
         figure().SelectAll();

@@ -119,6 +119,10 @@ protected:
     void beginDrag(Drag drag) { mDrag = std::move(drag); }
     /// Dragging moves all that is selected, and this node of it exactly to the pointer.
     void dragSelectionBy(size_t node, bool isStep);
+    /// Dragging moves this node alone, whatever lies there.
+    void dragAddedNode(size_t node, bool isStep);
+    /// Whether it would tear a region where its outline runs to a hole. Then the strip says so.
+    bool tearsRegion(const std::function<void(Figure&)>& edit) const;
     /// Carries out the drag that is under way, as the release does. False when there was none.
     bool finishDrag();
 

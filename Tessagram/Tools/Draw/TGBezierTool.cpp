@@ -139,8 +139,11 @@ private:
         figure().DeselectAll();
         if (modifiers & Event::Ctrl)
             return BMU::TGSysBeep(); // a curve is moved by its nodes and controls only
+        const TGPoint place = dbWantedPt();
+        if (tearsRegion([=](TGBezier_& path) { path.AddNodeAtPoint(segment, place); }))
+            return;
         beginUndoableOperation();
-        dragSelectionBy(figure().AddNodeAtPoint(segment, dbWantedPt()), true);
+        dragAddedNode(figure().AddNodeAtPoint(segment, place), true);
     }
 
     bool performKeyCommand(TGCommandType type) override
@@ -158,7 +161,9 @@ private:
 
     void convertNodes(NodeType type)
     {
-        change([type](TGBezier_& path) { path.ConvertSelectedNodes(type); });
+        const auto convert = [type](TGBezier_& path) { path.ConvertSelectedNodes(type); };
+        if (!tearsRegion(convert))
+            change(convert);
     }
     void setClosed(bool closed)
     {

@@ -111,6 +111,10 @@ TGBezier_::TGBezier_(const TGPolygonRef& polygon)
     if (mNodes.size() > 1 && mNodes.front().Pt() == mNodes.back().Pt())
         mNodes.front().SetC1(mNodes.back().C1());
     CloseAsStored(polygon.Closed());
+    for (Node& node : mNodes)
+        if ((node.C1() == node.Pt()) != (node.C2() == node.Pt()) &&
+            std::ranges::count(mNodes, node.Pt(), &Node::Pt) > 1)
+            node.SetNodeType_(Type::disconnected);
 }
 
 TGBezier_::operator TGPolygonRef() const
@@ -164,10 +168,9 @@ void TGBezier_::DeleteSelected()
 
 void TGBezier_::OffsetSelected(const TGPoint& distance)
 {
+    OffsetTogether(distance, [](const Node& node) { return node.SelectedMask() == Node::kNode; });
     for (Node& node : mNodes) {
-        if (node.SelectedMask() == Node::kNode)
-            node.Offset(distance);
-        else if (node.SelectedMask() == Node::kFirstControl)
+        if (node.SelectedMask() == Node::kFirstControl)
             node.AdjustC1(node.C1() + distance);
         else if (node.SelectedMask() == Node::kSecondControl)
             node.AdjustC2(node.C2() + distance);

@@ -75,9 +75,12 @@ private:
 class TGBezier_ : public EditableFigure<TGBezierNode>
 {
 public:
+    static constexpr int kPointsOfNode = 3;
+
     TGBezier_() = default;
     /// From the points of an object, three for each node, and back. Objects do not keep the types of their
-    /// nodes: all come as mirrored ones, with their controls where they are.
+    /// nodes: all come as mirrored ones, with their controls where they are, but for those from which a
+    /// region runs straight to a hole.
     explicit TGBezier_(const TGPolygonRef& polygon);
     explicit operator TGPolygonRef() const;
 

@@ -173,9 +173,11 @@ private:
     {
         const TGPoint from = dbWantedPt();
         if (addsNode) {
+            if (tearsRegion([=](TGPolygon_& polygon) { polygon.AddNodeAtPoint(segment, from); }))
+                return;
             beginUndoableOperation();
             figure().DeselectAll();
-            return dragSelectionBy(figure().AddNodeAtPoint(segment, from), false);
+            return dragAddedNode(figure().AddNodeAtPoint(segment, from), false);
         }
         figure().DeselectAll();
         for (const size_t end : {segment, figure().NodeAfter(segment)})

@@ -44,8 +44,7 @@ void TGPolygon_::DeleteSelected()
 
 void TGPolygon_::OffsetSelected(const TGPoint& distance)
 {
-    for (const size_t index : SelectedNodes())
-        mNodes[index].Offset(distance);
+    OffsetTogether(distance, [](const Node& node) { return node.Selected(); });
 }
 
 QPainterPath TGPolygon_::Path() const

@@ -26,6 +26,8 @@ private:
 class TGPolygon_ : public EditableFigure<TGPolygonNode>
 {
 public:
+    static constexpr int kPointsOfNode = 1;
+
     TGPolygon_() = default;
     /// From the points of an object, and back.
     explicit TGPolygon_(const TGPolygonRef& polygon);

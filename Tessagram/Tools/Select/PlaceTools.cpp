@@ -9,6 +9,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/CopyObjects.h"
 #include "Tessagramdb/Object/PlacedContent.h"
@@ -29,8 +30,7 @@ TGObject PictureOf(TGPtr<TGDB> source, TGLayerFilter layers)
     if (!page.isEmpty() && CreatePDF(page, picture)) {
         // The page reaches as far as the ink does, which is further than the bounds.
         const StTGDBZoom zoom(source, 1);
-        picture.Map(source, picture.Bounds(source),
-                    source->ObjectExtents(layers, &TGObject::VisibleObjectTest));
+        picture.Map(source, picture.Bounds(source), InkedArea(source, &TGObject::VisibleObjectTest, layers));
     }
     return picture;
 }

@@ -170,6 +170,8 @@ private:
         forEachObjectNear([&](const TGObjectSpec& object) {
             if (MovesWithPoints(object, mEntry.lassoPoly) && (lists.empty() || lists.back() != object.List()))
                 lists.push_back(object.List());
+            if (!mEntry.usesLasso && holdsSomeCornersOf(*object)) // a lasso bends it
+                SayInStrip(u"A rectangle moves whole; Move Points in Area stretches it"_qs);
         });
         if (!mEntry.isRefused && !AnyPointMoves(db(), mEntry.lassoPoly))
             return giveUp();
@@ -196,8 +198,7 @@ private:
             return MovesWithPoints(object, mEntry.lassoPoly);
         };
         SayEachUntilNextPress(
-            {movesPoints() && LeavesRunningNumbers(db(), delta(), mEntry.lassoPoly) ? kRunningNumbersStay
-                                                                                    : QString(),
+            {movesPoints() && LeavesRunningNumbers(db(), mEntry.lassoPoly) ? kRunningNumbersStay : QString(),
              movesPoints() && LosesMeasures(db(), delta(), mEntry.lassoPoly) ? kMeasureIsLost : QString(),
              leavesBricks ? kBricksStay : QString(), whatIsCut(),
              LayersThatStay(db(), mEntry.lassoPoly.Bounds(), isIn)});
@@ -212,6 +213,16 @@ private:
             {.outlines = {mEntry.lassoPoly},
              .holds = [this](const TGPoint& point) { return mEntry.lassoPoly.Contains(point); },
              .takes = [this](const TGObject& object) { return MovesWithPoints(object, mEntry.lassoPoly); }});
+    }
+
+    bool holdsSomeCornersOf(const TGObject& object) const
+    {
+        if (!object.WhatObjInSet(TGObjectType::rect, TGObjectType::rtRect, TGObjectType::rrect))
+            return false;
+        const TGPolygonRef corners(object.UnRtRect(), object.RotationAngle());
+        const auto isInside = [this](const TGPoint& corner) { return mEntry.lassoPoly.Contains(corner); };
+        return std::ranges::any_of(corners.Points(), isInside) &&
+               !std::ranges::all_of(corners.Points(), isInside);
     }
 
     void forEachObjectNear(const std::function<void(const TGObjectSpec&)>& action) const

@@ -10,7 +10,6 @@
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
-#include "Tessagramdb/Operations/Fillet.h"
 
 using T = TGObjectType;
 
@@ -33,7 +32,7 @@ TGLine KeptSide(const TGObject& line, TGPoint click, TGPoint corner)
 
 bool CanChamfer(const TGObject& object)
 {
-    return object.WhatObjInSet(T::line, T::rect, T::rtRect) || HasCornersToFillet(object);
+    return object.WhatObjInSet(T::line, T::rect, T::rtRect, T::poly);
 }
 
 ChamferJob::ChamferJob(TGPtr<TGDB> db, const ChamferRec& settings, const CornerPick& first,
@@ -66,8 +65,8 @@ void ChamferJob::ChamferLineLine()
 
 void ChamferJob::ChamferPoly()
 {
-    mFirstPiece = FigureOf(mFirst);
-    mCorner = ClickedCornerOf(mDB, mFirstPiece, mFirst.where, mSecond.where);
+    mFirstPiece = mFirst.Outline();
+    mCorner = GoodOnePoly(mDB, mFirstPiece, mFirst.where, mSecond.where);
     if (!mCorner)
         return;
     const TGLine first(mCorner->corner, mCorner->firstEnd), second(mCorner->corner, mCorner->secondEnd);
@@ -102,16 +101,15 @@ void ChamferJob::SetCut(const TGLine& firstSide, const TGLine& secondSide)
 TGObject ChamferJob::BuildNewPoly() const
 {
     const bool closed = mFirstPiece.Closed();
-    const long nodeSize = mFirstPiece.ObjectType() == T::bez ? 3 : 1;
-    const TGPoint in = mCorner->backwards ? mCut.p2 : mCut.p1, out = mCorner->backwards ? mCut.p1 : mCut.p2;
     std::vector<TGPoint> points = mFirstPiece.PolygonRef().Points();
-    const auto corner = points.begin() + mCorner->index * nodeSize;
-    std::fill_n(corner, nodeSize, in);
-    if (closed && mCorner->index == 0) // which the end repeats
-        std::fill_n(points.end() - nodeSize, nodeSize, in);
-    points.insert(corner + nodeSize, nodeSize, out);
+    if (closed)
+        points.pop_back();
+    points[mCorner->index] = mCorner->backwards ? mCut.p2 : mCut.p1;
+    points.insert(points.begin() + mCorner->index + 1, mCorner->backwards ? mCut.p1 : mCut.p2);
+    if (closed)
+        points.push_back(points.front());
 
-    TGObject polygon = NewObjectLike(mFirstPiece, mFirstPiece.ObjectType());
+    TGObject polygon = NewObjectLike(mFirstPiece, T::poly);
     polygon.SetPolygonRef(TGPolygonRef(points));
     polygon.SetClosed(closed);
     PurgePoly(polygon, polygon);

@@ -4,8 +4,6 @@
 #include "TessagramPro/Operations/LegPicking.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Geometry/CurveSegments.h"
-#include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
 bool CutAtCorner(TGPoint cut, TGPoint corner, TGObject& line)
@@ -45,48 +43,19 @@ void ReplacePicked(TGPtr<TGDB> db, const CornerPick& pick, TGObject piece)
     ReplaceKeepingSelection(db, pick.object.TheObjS(), {std::move(piece)});
 }
 
-TGObject FigureOf(const CornerPick& pick)
+std::optional<ClickedCorner> GoodOnePoly(TGPtr<TGDB> db, const TGObject& polygon, TGPoint firstClick,
+                                         TGPoint secondClick)
 {
-    return pick.Object().ObjectType() == TGObjectType::bez ? pick.Object().Copy() : pick.Outline();
-}
-
-namespace {
-
-/// Only straight sides make one.
-std::optional<ClickedCorner> CornerOfBezier(const TGObject& bezier, TGPoint firstClick, TGPoint secondClick)
-{
-    const auto first = StraightEdgeAt(firstClick, bezier), second = StraightEdgeAt(secondClick, bezier);
-    if (!first || !second)
-        return {};
-    const bool backwards = first->p1 == second->p2;
-    if (!backwards && first->p2 != second->p1)
-        return {};
-    const TGLine& out = backwards ? *first : *second;
-    CBezierIterator sides(bezier.PolygonRef());
-    long index = 0;
-    for (TGBezier side; sides.Next(side) && TGLine(side.TPt(0), side.TPt(1)) != out;)
-        ++index;
-    return backwards ? ClickedCorner{index, first->p1, first->p2, second->p1, true}
-                     : ClickedCorner{index, second->p1, first->p1, second->p2, false};
-}
-
-} // namespace
-
-std::optional<ClickedCorner> ClickedCornerOf(TGPtr<TGDB> db, const TGObject& figure, TGPoint firstClick,
-                                             TGPoint secondClick)
-{
-    if (figure.ObjectType() == TGObjectType::bez)
-        return CornerOfBezier(figure, firstClick, secondClick);
-    const std::vector<TGPoint>& points = figure.PolygonRef().Points();
+    const std::vector<TGPoint>& points = polygon.PolygonRef().Points();
     const long legs = long(points.size()) - 1;
     if (legs < 2)
         return {};
     long first = 0, second = 0;
     TGPoint foot;
-    PickPolyLeg(db, firstClick, figure, first, foot);
-    PickPolyLeg(db, secondClick, figure, second, foot);
+    PickPolyLeg(db, firstClick, polygon, first, foot);
+    PickPolyLeg(db, secondClick, polygon, second, foot);
     const auto follows = [&](long leg, long before) {
-        return leg == before + 1 || (figure.Closed() && leg == 0 && before == legs - 1);
+        return leg == before + 1 || (polygon.Closed() && leg == 0 && before == legs - 1);
     };
     if (follows(second, first))
         return ClickedCorner{second, points[second], points[first], points[second + 1], false};

@@ -14,17 +14,14 @@ TGObjectList ListForBoth(TGPtr<TGDB> db, const CornerPick& first, const CornerPi
 /// As selected as it was, in the undo step that the caller has opened. What may not change stays.
 void ReplacePicked(TGPtr<TGDB> db, const CornerPick& pick, TGObject piece);
 
-/// What has the sides of the picked shape: a polygon, or a Bezier itself.
-TGObject FigureOf(const CornerPick& pick);
-
 /// Two clicked sides that meet: the corner and the far end of each.
 struct ClickedCorner
 {
-    long index; ///< of the corner among the nodes
+    long index; ///< of the corner among the polygon's points
     TGPoint corner;
     TGPoint firstEnd;
     TGPoint secondEnd;
     bool backwards; ///< the second side comes before the first
 };
-std::optional<ClickedCorner> ClickedCornerOf(TGPtr<TGDB> db, const TGObject& figure, TGPoint firstClick,
-                                             TGPoint secondClick);
+std::optional<ClickedCorner> GoodOnePoly(TGPtr<TGDB> db, const TGObject& polygon, TGPoint firstClick,
+                                         TGPoint secondClick);

@@ -45,7 +45,7 @@ FilletJob::FilletJob(TGPtr<TGDB> db, const FilletRec& settings, const CornerPick
 {
     const Side a = SideOf(first.Object()), b = SideOf(second.Object());
     if (first.object.TheObjS() == second.object.TheObjS()) {
-        if (first.Object().WhatObjInSet(T::rect, T::rtRect, T::poly, T::bez))
+        if (first.Object().WhatObjInSet(T::rect, T::rtRect, T::poly))
             FilletOnePoly();
     } else if (a == Side::line && b == Side::line) {
         FilletLineLine();
@@ -106,7 +106,7 @@ void FilletJob::FilletTwoOutlines()
 /// The polygon stays; its corner is rounded by an arc of its own.
 void FilletJob::FilletOnePoly()
 {
-    const auto corner = ClickedCornerOf(mDB, FigureOf(mFirst), mFirst.where, mSecond.where);
+    const auto corner = GoodOnePoly(mDB, mFirst.Outline(), mFirst.where, mSecond.where);
     if (!corner)
         return;
     const TGLine a(corner->corner, corner->firstEnd), b(corner->corner, corner->secondEnd);

@@ -183,7 +183,7 @@ const ProceduralTool kRunningTool({
              .keys = {"Hold Shift at the third click to stay level or upright.",
                       "The buttons at the bottom of the window have a second way: go on clicking points, and "
                       "click the last one again to end.",
-                      "The distance is plain text: it stays when the arrow alone is moved."}},
+                      "The distance is plain text: it stays when the arrow is moved."}},
 });
 
 } // namespace

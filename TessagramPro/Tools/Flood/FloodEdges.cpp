@@ -105,7 +105,7 @@ TGObjectList FloodEdges::LayerListOf(const FloodEdge& edge) const
 void FloodEdges::Gather(const TGObjectSpec& object, const TGObjectList& layerList, Neighborhood& neighborhood)
 {
     if (BoundsByMembers(object)) {
-        TGListIterator members(object->GroupList(), false, AllFloodObjects);
+        TGListIterator members(object->GroupList(), false, VisibleFloodObjects);
         for (members.Within(neighborhood.area); members.Next();)
             Gather(members.Spec(), layerList, neighborhood);
         return;

@@ -25,7 +25,7 @@ inline bool TinyLine(const TGPoint& a, const TGPoint& b)
 /// Spanned by the points, and larger on every side by the distance and one more.
 void MakeBBox(TGPoint a, TGPoint b, double distance, TGRect& box);
 
-// What holds a flood back: whatever leaves a mark on paper. The test for group members is AllFloodObjects.
+// What holds a flood back: whatever leaves a mark on paper; of groups the members that are shown.
 
 bool VisibleAttr(const TGObject& object);
 bool AllFloodObjects(const TGObject* object);

@@ -77,7 +77,10 @@ bool DoFlood(const TGPtr<TGDB>& db, const TGPoint& point, TGObject& flood, bool&
     SetFloodToolCursor();
     if (!region) {
         PlayMissedPickSnd();
-    } else if (IsWholeShape(*region)) {
+        return false;
+    }
+    clicked = TGObjectSpec(0, region->layerList);
+    if (IsWholeShape(*region)) {
         flood = FilledCopy(db, region->singleObject);
     } else {
         PlayDropSnd();
@@ -85,7 +88,7 @@ bool DoFlood(const TGPtr<TGDB>& db, const TGPoint& point, TGObject& flood, bool&
         if (!region->endsAtDoor)
             SayUntilNextPress(u"Send to Back lays the fill behind the lines"_qs);
     }
-    return region.has_value();
+    return true;
 }
 
 } // namespace

@@ -14,7 +14,8 @@ class TGObjectSpec;
 extern TGPickboardItemRef gFloodToolNum;
 
 /// On a shape that may be changed: sets `refill`, and `clicked` to the shape. In a closed area: `flood`
-/// becomes the object that fills it. With Option: AdoptFlood. False when the click meant nothing.
+/// becomes the object that fills it, and `clicked` names one on the layer that bounds it. With Option:
+/// AdoptFlood. False when the click meant nothing.
 bool DrawFloodTool(TGPtr<TGDB> db, const TGPoint& point, TGObject& flood, bool& refill,
                    TGObjectSpec& clicked);
 /// The paint bucket takes all attributes of the shape at the point, in a group too. Always true.

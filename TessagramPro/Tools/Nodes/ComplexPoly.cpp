@@ -1,7 +1,6 @@
 #include "TessagramPro/Tools/Nodes/ComplexPoly.h"
 
 #include "TessagramPro/Operations/Picking.h"
-#include "TessagramPro/Tools/Nodes/RoundedPolygon.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -11,8 +10,7 @@ using T = TGObjectType;
 
 bool CanPolyEdit(const TGObject& object)
 {
-    const TGObject& base = BaseOf(object);
-    return base.WhatObjInSet(T::poly, T::line, T::rect, T::rtRect) || RoundedPolygon::Of(base);
+    return BaseOf(object).WhatObjInSet(T::poly, T::line, T::rect, T::rtRect);
 }
 
 ComplexPoly::ComplexPoly(TGPtr<TGDB> db, ToolModeRec* toolMode) : NodeEditor(db, {.toolMode = toolMode}) {}
@@ -23,34 +21,17 @@ bool ComplexPoly::TakeObject(TGObject& object)
         TakeShape(object, T::poly, TGPolygonRef(std::vector{object.Line().p1, object.Line().p2}));
     else if (object.WhatObjInSet(T::rect, T::rtRect))
         TakeShape(object, T::poly, BuildObjectPoly(&object, kOutlineTolerance));
-    else if (const auto rounded = RoundedPolygon::Of(object)) {
-        TakeShape(object, T::poly, rounded->corners);
-        mRadius = rounded->radius;
-    }
     return object.ObjectType() == T::poly;
 }
 
 void ComplexPoly::ReviewMainObject()
 {
     TGObject& polygon = OurPath();
-    if (polygon.PolygonRef().size() != 2) {
-        if (mRadius > 0)
-            RoundedPolygon::Round(polygon, mRadius);
+    if (polygon.PolygonRef().size() != 2)
         return;
-    }
     const TGLine line(polygon.PolyPoints(0), polygon.PolyPoints(1));
     polygon.SetObjectType(T::line);
     polygon.SetLine(line);
-}
-
-void ComplexPoly::DrawMainObject(TGStrokeworks* env, const TGObject& object) const
-{
-    if (mRadius == 0)
-        return NodeEditor::DrawMainObject(env, object);
-    TGObject shown = object.Copy();
-    RoundedPolygon::Round(BaseOf(shown), mRadius);
-    RebuildParaOffsetObj(shown);
-    NodeEditor::DrawMainObject(env, shown);
 }
 
 ComplexBSpline::ComplexBSpline(TGPtr<TGDB> db)

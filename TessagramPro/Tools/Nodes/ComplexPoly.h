@@ -2,13 +2,12 @@
 
 #include "TessagramPro/Tools/Nodes/NodeEditor.h"
 
-/// Polygons, also those with rounded corners, lines and rectangles.
+/// Polygons, lines and rectangles.
 bool CanPolyEdit(const TGObject& object);
 inline constexpr const char* kPolyEditTakes =
     "Edits polygons, lines and rectangles. Alt+Shift-click makes a polygon of a shape or a curve";
 
 /// Edits the corners of polygons, and of lines and rectangles, which become polygons with the first change.
-/// Rounded corners stay so, with the radius that they have.
 class ComplexPoly : public NodeEditor
 {
 public:
@@ -21,10 +20,6 @@ protected:
     bool TakeObject(TGObject& object) override;
     /// Two points are a line.
     void ReviewMainObject() override;
-    void DrawMainObject(TGStrokeworks* env, const TGObject& object) const override;
-
-private:
-    double mRadius = 0; ///< of the corners
 };
 
 /// Draws and edits the points that steer a smooth polygon. Its curve is seen and hit, but only points are

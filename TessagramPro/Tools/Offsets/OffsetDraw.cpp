@@ -37,7 +37,7 @@ bool OffsetDraw::ToolDraw(TGPoint click)
         return false;
     }
 
-    WorkOn(ResultList());
+    WorkOn(MeasuredList());
     snaps.RestoreOSnap();
     FernEdit edit(mDB);
     SetUpEdit(edit);

@@ -22,6 +22,8 @@ protected:
     virtual bool TakeSource(const PickInfoRec& pick) = 0;
     /// Where the results will lie.
     virtual TGObjectList ResultList() const = 0;
+    /// On which layer distances count.
+    virtual TGObjectList MeasuredList() const { return ResultList(); }
     /// Each press of Option once.
     virtual void OptionWasPressed() = 0;
     virtual void SetUpEdit(FernEdit& edit) const = 0;

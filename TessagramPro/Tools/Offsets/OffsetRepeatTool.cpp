@@ -93,7 +93,7 @@ bool OffsetRepeatDraw::ToolDraw(TGPoint click)
         MissedPick(mDB, mClick);
         return false;
     }
-    WorkOn(ResultList());
+    WorkOn(mSet.DoGuides ? mPick.LayerList() : ResultList());
     SetRepeatOffsets();
     const Ending ending = TrackTwoPhases(mClick, mClick, mPointer, [this](Phase) { return Step(); });
     if (!IsMeant(ending, mClick, mPointer) || mCount < 1)

@@ -78,10 +78,14 @@ private:
         mSource = SourceOf(pick);
         mIsInGroup = pick.InGroup();
         mPlace = PlaceOf(pick);
+        mLayerList = pick.LayerList();
         return CarriesPattern(mSource);
     }
     bool IsBehind() const { return mJob.set.PlaceBehind && !mIsInGroup && !LockedLayerOf(mPlace); }
-    TGObjectList ResultList() const override { return IsBehind() ? mPlace.List() : mDB->CurrentList(); }
+    TGObjectList ResultList() const override
+    {
+        return IsBehind() ? mPlace.List() : ListForResult(mDB, mDB->CurrentList(), mLayerList);
+    }
     void OptionWasPressed() override
     {
         if (mJob.set.PatMode != PatternSeed::crossPoint)
@@ -112,13 +116,14 @@ private:
     void Place() override
     {
         mJob.seed = SeedToStore(mDB, mJob.seed);
-        mJob.Place(Pattern(), IsBehind() ? mPlace : TGObjectSpec());
+        mJob.Place(Pattern(), ResultList(), IsBehind() ? mPlace : TGObjectSpec());
     }
 
     TGObject Pattern() const { return mJob.Along(Path(), Pointer(), mMirror); }
 
     PatternJob mJob;
     TGObjectSpec mPlace;
+    TGObjectList mLayerList;
     bool mIsInGroup = false;
     bool mMirror = false;
 };
@@ -144,7 +149,7 @@ private:
             return;
         mDB->SetUndo();
         mJob.seed = SeedToStore(mDB, mJob.seed);
-        mJob.Place(mJob.Along(mMainObject, {}, false), {});
+        mJob.Place(mJob.Along(mMainObject, {}, false), mDB->CurrentList());
         mWorking = false;
     }
 

@@ -100,7 +100,7 @@ TGObject PatternJob::PreviewAlong(const TGObject& path, std::optional<TGPoint> s
     return some;
 }
 
-void PatternJob::Place(TGObject pattern, const TGObjectSpec& behind) const
+void PatternJob::Place(TGObject pattern, const TGObjectList& list, const TGObjectSpec& behind) const
 {
     aCursorInfo progress;
     if (set.DoRibbon && set.DoHatch) {
@@ -121,7 +121,6 @@ void PatternJob::Place(TGObject pattern, const TGObjectSpec& behind) const
     } else if (!isGroup || !pattern.GroupList().empty()) {
         pieces.push_back(&pattern);
     }
-    const TGObjectList list = behind ? behind.List() : db->CurrentList();
     const auto place = behind ? (unsigned long)behind.Index() : list.size();
     TGObjectList(list).InsertCopies(db, std::vector(pieces.size(), place), pieces);
     for (size_t i = 0; i < pieces.size(); ++i)

@@ -16,9 +16,9 @@ struct PatternJob
     TGObject Along(const TGObject& path, std::optional<TGPoint> start, bool mirror) const;
     /// The same to look at while the pointer moves: of very many copies only some, and as boxes.
     TGObject PreviewAlong(const TGObject& path, std::optional<TGPoint> start, bool mirror) const;
-    /// Into the undo step that the caller has opened, selected: just behind the object at `behind`, if that
-    /// is given, or else in front of all.
-    void Place(TGObject pattern, const TGObjectSpec& behind) const;
+    /// Into the undo step that the caller has opened, selected: just behind the object at `behind`, which
+    /// lies in that list, or else in front of all.
+    void Place(TGObject pattern, const TGObjectList& list, const TGObjectSpec& behind = {}) const;
 
     /// False for a spacing at which the copies would never end.
     bool IsUsable() const;

@@ -16,7 +16,6 @@ public:
 private:
     void TransformPt(TGPoint& point) const override { point += mDisplacement; }
     void TransformWholeObj(TGObject& object) const override { object.Offset(mDB, mDisplacement); }
-    std::optional<TGPoint> CommonWay() const override { return mDisplacement; }
     void TransformRectAsPoly(TGObject& rect) const override;
     void TransformRectObj(TGObject& rect) const override;
     void TransformRtRectObj(TGObject& rect) const override { TransformRectObj(rect); }

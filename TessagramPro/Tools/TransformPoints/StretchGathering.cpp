@@ -1,11 +1,12 @@
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Geometry/BezierPoints.h"
 #include "TessagramPro/Geometry/ObjectAngles.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/ObjectMeasures.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
-#include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Tools/TransformPoints/StretchRec.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
@@ -33,9 +34,15 @@ void KeepOneOfEach(std::vector<TGPoint>& points, Key keyOf)
     std::erase_if(points, [&](const TGPoint& point) { return !seen.insert(keyOf(point)).second; });
 }
 
+/// Dimensions that are hidden follow the points, too.
+bool CanFollow(const TGObject* object)
+{
+    return object->VisibleObjectTest() && !IsReferenceObjS(object);
+}
+
 bool LockedObjs(const TGObject* object)
 {
-    return AllVisNonRefObjs(object) && object->Locked();
+    return CanFollow(object) && object->Locked();
 }
 
 bool SelectedLockedObjs(const TGObject* object)
@@ -43,10 +50,19 @@ bool SelectedLockedObjs(const TGObject* object)
     return object->Selected() && LockedObjs(object);
 }
 
+bool UnlockedObjs(const TGObject* object)
+{
+    return CanFollow(object) && ToolMayChange(*object);
+}
+
+bool SelectedUnlockedObjs(const TGObject* object)
+{
+    return object->Selected() && UnlockedObjs(object);
+}
+
 TGObjectTestFunction Changeable(bool selectedOnly)
 {
-    return selectedOnly ? TGObjectTestFunction(SelectedUnlockedNonRefObjs)
-                        : TGObjectTestFunction(AllVisUnlockedNonRefObjs);
+    return selectedOnly ? SelectedUnlockedObjs : UnlockedObjs;
 }
 
 } // namespace
@@ -312,20 +328,6 @@ void aStretchRec::BuildStretchList()
     mStretchList = Candidates();
     std::erase_if(mStretchList, [this](const aStretchObject& entry) { return !ObjectIsIn(entry.object); });
     AddWhatIsMeasuredOnThem();
-    NoteRunningNumbers();
-}
-
-void aStretchRec::NoteRunningNumbers()
-{
-    mRunning = {};
-    if (!CommonWay())
-        return;
-    TGRect area = mEnclosingRect;
-    for (const aStretchObject& entry : mStretchList)
-        if (entry.object->WhatObjInSet(T::arc, T::rtArc)) // its centre may lie outside
-            area |= entry.object->UnRtRect();
-    mRunning.Note(
-        mDrawing, [this](const TGPoint& point) { return PtInOurObj(point); }, area);
 }
 
 /// Angles, radii and diameters lie anywhere at the shapes that they measure.
@@ -356,9 +358,9 @@ size_t aStretchRec::LockedObjects() const
 
 bool aStretchRec::LeavesRunningNumbers() const
 {
-    return !mStretchList.empty() && mRunning.SomeStay(
-                                        mDrawing, [this](const TGPoint& point) { return PtInOurObj(point); },
-                                        mEnclosingRect, CommonWay().value_or(TGPoint()));
+    return !mStretchList.empty() && MeasuresRunning(mDrawing, mEnclosingRect, [this](const TGPoint& point) {
+        return PtInOurObj(point);
+    });
 }
 
 bool aStretchRec::LeavesBricks()
@@ -384,6 +386,6 @@ QString aStretchRec::LayersThatStay() const
 {
     return mSelectedOnly ? QString()
                          : ::LayersThatStay(mDrawing, mEnclosingRect, [this](const TGObject& each) {
-                               return AllVisNonRefObjs(&each) && ObjectIsIn(each);
+                               return CanFollow(&each) && ObjectIsIn(each);
                            });
 }

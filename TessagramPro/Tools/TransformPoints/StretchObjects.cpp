@@ -142,8 +142,6 @@ void aStretchRec::Become(TGObject& object, TGObject other)
 void aStretchRec::StretchLineObj(TGObject& line, double scale) const
 {
     const auto [start, end] = line.Line();
-    if (const std::optional<TGPoint> way = CommonWay(); way && IsRunningDimension(line) && PtInOurObj(end))
-        return mRunning.Move(mDrawing, line, *way);
     const bool isBaseline = IsBaselineDimension(line), endIsIn = PtInOurObj(end);
     const bool startIsIn = isBaseline                 ? WitnessIsIn(line)
                            : IsRunningDimension(line) ? endIsIn

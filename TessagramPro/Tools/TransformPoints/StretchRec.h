@@ -1,14 +1,12 @@
 #pragma once
 
 #include "Tessagramdb/Dimensions/MeasuredShapes.h"
-#include "Tessagramdb/Dimensions/RunningNumbers.h"
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <array>
-#include <optional>
 #include <vector>
 
 class TGStrokeworks;
@@ -87,8 +85,6 @@ public:
 protected:
     virtual void TransformPt(TGPoint&) const {}
     virtual void TransformWholeObj(TGObject&) const {}
-    /// How far all points go, where they go the same way.
-    virtual std::optional<TGPoint> CommonWay() const { return {}; }
 
     // The rules by kind. Each hands what lies wholly inside to TransformWholeObj.
 
@@ -138,7 +134,6 @@ private:
     std::vector<aStretchObject> Candidates(TGObjectTestFunction which) const;
     std::vector<aStretchObject> Candidates();
     void AddWhatIsMeasuredOnThem();
-    void NoteRunningNumbers();
     void CheckObject(const TGObject& object, std::vector<TGPoint>& points) const;
     void CheckDimensionGroup(const TGObject& group, std::vector<TGPoint>& points) const;
     bool StaysAsBrickwork(const TGObject& object) const;
@@ -161,7 +156,6 @@ private:
     TGRect mPointsBox;
     std::vector<aStretchObject> mStretchList;
     SharedWitnesses mWitnesses; ///< of what lies at the area
-    RunningNumbers mRunning;    ///< for a common way
     MeasuredShapes mShapes;     ///< what the dimensions of the stretch list measure
 };
 

@@ -42,25 +42,6 @@ TEST_F(CornerTools, TheCornerBetweenTheClickedPartsIsRounded)
     EXPECT_TRUE(ToolRemark().startsWith("Nothing fits there"));
 }
 
-TEST_F(CornerTools, StraightSidesOfABezierMakeACornerAndItsCurvesNone)
-{
-    const TGObject figure = PolyShape({{200, 50},
-                                       {200, 50},
-                                       {200, 50},
-                                       {200, 200},
-                                       {200, 200},
-                                       {200, 200},
-                                       {50, 200},
-                                       {50, 200},
-                                       {50, 110},
-                                       {110, 50},
-                                       {200, 50},
-                                       {200, 50}},
-                                      T::bez);
-    Expect({figure}, filletToolID, upperLeft, {figure, rounded[2]});
-    Expect({figure}, filletToolID, {{200, 130}, {94, 94}}, {figure});
-}
-
 TEST_F(CornerTools, OnlyWhatIsDrawnInACornerIsSelectedAndSoDeleted)
 {
     TGUserDefaults::SetChamferDist1(40);
@@ -189,6 +170,20 @@ TEST_F(CornerTools, WhereWallsMeetFromBothSidesTheStripSaysHowTheyHeal)
 
 using OffsetTools = ToolScenario;
 
+TEST_F(OffsetTools, TheStripSaysThatAnEllipseStaysOne)
+{
+    Given({BoxShape(T::oval, {100, 100, 400, 160}), CircleShape({300, 300}, 50)});
+    Choose(parallelOffsetToolID);
+    for (const auto& [click, remark] :
+         {std::pair(TGPoint(250, 100), "An ellipse stays one"), {TGPoint(300, 250), ""}}) {
+        Click(click);
+        Move(click - TGPoint(0, 20));
+        EXPECT_EQ(ToolRemark().section(u';', 0, 0), remark);
+        Key(Qt::Key_Escape);
+        EXPECT_EQ(ToolRemark(), QString());
+    }
+}
+
 TEST_F(OffsetTools, ACopyOfAnOpenOutlineRunsBesideAllOfIt)
 {
     TGUserDefaults::SetParOffsetAmt(10);
@@ -286,19 +281,6 @@ TEST_F(OffsetTools, CopiesStandAtOneStepOrAtWholeOnesOrWithShiftAtThePointer)
            {box, BoxShape(T::rect, {82, 82, 318, 218})});
     Expect({box}, offsetLineToolID, {{200, 100}, {200, 120}}, {box, LineShape({100, 118}, {300, 118})});
     Expect({box}, offsetLineToolID, {TGPoint(500, 400)}, {box});
-    const TGObject halfCurved = PolyShape({{100, 100},
-                                           {100, 100},
-                                           {100, 100},
-                                           {300, 100},
-                                           {300, 100},
-                                           {300, 100},
-                                           {300, 200},
-                                           {100, 200},
-                                           {100, 100},
-                                           {100, 100}},
-                                          T::bez);
-    Expect({halfCurved}, offsetLineToolID, {{200, 100}, {200, 80}},
-           {halfCurved, LineShape({100, 82}, {300, 82})});
     // The middle of the edge attracts the pointer, and lies on neither side.
     Expect({box}, offsetLineToolID, {{150, 100}, {200, 104}}, {box, LineShape({100, 118}, {300, 118})});
     Expect({box}, parallelOffsetToolID, {{150, 100}, {200, 96}},

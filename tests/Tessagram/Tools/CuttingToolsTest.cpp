@@ -32,14 +32,9 @@ TEST_F(CuttingTools, TrimKeepsTheClickedPart)
            {kept, upright});
     Expect({ArcShape({300, 200}, 80, 270, 180), upright}, trimExtendArcToolID, {{236, 152}, {300, 150}},
            {ArcShape({300, 200}, 80, 270, 90), upright});
-    TGObject curve(T::bez);
-    curve.SetPolygonRef(
-        TGPolygonRef({{300, 100}, {300, 100}, {340, 100}, {340, 300}, {300, 300}, {300, 300}}));
-    Expect({level, curve}, trimExtendLineToolID, {{150, 200}, {330, 200}},
-           {LineShape({100, 200}, {330, 200}), curve});
     const Shapes parallel = {level, LineShape({100, 250}, {400, 250})};
     Expect(parallel, trimExtendLineToolID, {{150, 200}, {150, 250}}, parallel);
-    EXPECT_EQ(RemarkOfLastPress(), "They do not meet: nothing has changed");
+    EXPECT_EQ(RemarkOfLastPress(), "A line ends on lines, circles and straight sides that it can meet");
     Expect(parallel, trimExtendLineToolID, {TGPoint(500, 400)}, parallel);
 
     TGUserDefaults::SetTrimOptions(1);
@@ -75,28 +70,15 @@ TEST_F(CuttingTools, MultiTrimKeepsTheSwipedPartsWhereverTheBoundaryIsClicked)
     }
 }
 
-TEST_F(CuttingTools, MultiTrimEndsAFanOfLinesOnTheShapeAroundIt)
+TEST_F(CuttingTools, MultiTrimSaysWhenNoLineMeetsTheBoundary)
 {
-    const TGObject down = LineShape({300, 150}, {300, 250}), right = LineShape({320, 150}, {420, 200}),
-                   left = LineShape({280, 150}, {180, 200}), box = BoxShape(T::rect, {100, 100, 500, 400}),
-                   oval = BoxShape(T::oval, {100, 100, 500, 400});
-    const auto trim = [&] {
-        Drag({150, 180}, {450, 180});
-        Click({300, 400});
-    };
-    Expect({box, down, right, left}, multiTrimExtendToolID, trim,
-           {box, LineShape({300, 150}, {300, 400}), LineShape({320, 150}, {500, 240}),
-            LineShape({280, 150}, {100, 240})});
-    Expect({oval, down}, multiTrimExtendToolID, trim, {oval, LineShape({300, 150}, {300, 400})});
-    EXPECT_EQ(RemarkOfLastPress(), "");
-    const TGObject beside = BoxShape(T::oval, {290, 380, 310, 400}),
-                   level = LineShape({200, 150}, {400, 170});
-    Expect({beside, level}, multiTrimExtendToolID,
+    const Shapes apart = {CircleShape({300, 390}, 10), LineShape({200, 150}, {400, 170})};
+    Expect(apart, multiTrimExtendToolID,
            [&] {
                Drag({300, 130}, {300, 190});
                Click({300, 400});
            },
-           {beside, level});
+           apart);
     EXPECT_EQ(RemarkOfLastPress(), "Nothing has changed: the lines end there already, or do not meet it");
 }
 
@@ -172,20 +154,6 @@ TEST_F(CuttingTools, AreasAreClippedCombinedAndIntersected)
     }
     const Shapes withoutOutline = {a, BoxShape(T::point, {200, 200, 200, 200})};
     Expect(withoutOutline, combineToolID, {{100, 150}, {200, 200}}, withoutOutline);
-}
-
-TEST_F(CuttingTools, TheStraightSidesOfACombinedShapeAreMeasured)
-{
-    Given({CircleShape({200, 200}, 50), BoxShape(T::rect, {170, 160, 400, 240})}); // they meet at (230, 160)
-    Choose(combineToolID);
-    Clicks({{150, 200}, {400, 180}});
-    ASSERT_EQ(Objects().size(), 1u);
-    Choose(dimensionFaceToolID);
-    Clicks({{300, 160}, {300, 120}});
-    ASSERT_EQ(Objects().size(), 2u);
-    const TGLine measured = Objects()[1].GroupList()[0].Line();
-    EXPECT_NEAR(measured.Length(), 170, 1e-3);
-    EXPECT_NEAR(measured.p1.v, measured.p2.v, 1e-6);
 }
 
 TEST_F(CuttingTools, WhatComesOfAShapeLiesWhereThatLay)
@@ -313,7 +281,13 @@ TEST_F(CuttingTools, AFenceCutsAndDeletesOneSide)
     Expect(scene, fenceCutToolID, typed, inside);
 
     TGUserDefaults::SetFenceCutCopyToClip(true);
-    Expect(scene, fenceCutToolID, corners, scene);
+    db->Clear();
+    Given(scene);
+    db->CurrentList()[0].SetLocked(true);
+    Choose(fenceCutToolID);
+    Clicks(corners);
+    EXPECT_TRUE(SameShapes(Objects(), scene));
+    EXPECT_TRUE(Objects()[0].Locked());
     db->Clear();
     ASSERT_TRUE(PasteClip(db));
     EXPECT_NEAR(TotalLength(Objects()), TotalLength(inside), 0.1);

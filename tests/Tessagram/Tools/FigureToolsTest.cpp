@@ -6,6 +6,7 @@
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -386,6 +387,41 @@ TEST_F(FigureTools, AReshapeThatComesToNothingLeavesTheObjectAsItWas)
     }
     BeginReshaping(PolyShape({{100, 100}, {150, 100}, {200, 150}, {250, 100}}, T::bez));
     EXPECT_FALSE(InEntry() || Objects()[0].Hidden());
+}
+
+TEST_F(FigureTools, ARegionStaysWholeWhereItsOutlineRunsToTheHole)
+{
+    TGPolygonRef region;
+    for (const TGRect& outline : {TGRect(100, 100, 400, 400), TGRect(200, 200, 300, 300)})
+        CombinePolys(region, TGPolygonRef(outline));
+    Points curve;
+    for (const TGPoint& corner : region.Points())
+        curve.insert(curve.end(), 3, corner);
+    for (const TGObject& whole : {PolyShape(region.Points()), PolyShape(curve, T::bez)}) {
+        const Points before = whole.PolygonRef().Points();
+        for (const TGPoint& corner : {TGPoint(100, 100), {200, 200}, {400, 400}}) {
+            Points moved = before;
+            std::ranges::replace(moved, corner, corner + TGPoint(30, 20));
+            BeginReshaping(whole.Copy());
+            Drag(corner, corner + TGPoint(30, 20));
+            Key(Qt::Key_Return);
+            EXPECT_EQ(Stored(), moved) << corner.h;
+        }
+        for (const TGPoint& corner : {TGPoint(100, 100), {200, 200}}) {
+            BeginReshaping(whole.Copy());
+            Click(corner);
+            Key(Qt::Key_Delete);
+            EXPECT_TRUE(ToolRemark().contains("hole"));
+            With(Qt::Key_Alt, [&] { Click(corner); });
+            Key(Qt::Key_Return);
+            EXPECT_EQ(Stored(), before);
+        }
+        BeginReshaping(whole.Copy());
+        Drag({310, 190}, {190, 310});
+        Key(Qt::Key_Delete);
+        Key(Qt::Key_Return);
+        EXPECT_TRUE(SameShapes(Objects(), {BoxShape(T::rect, {100, 100, 400, 400})})) << "the whole hole";
+    }
 }
 
 TEST_F(FigureTools, CornersCanBePlacedCloseTogetherAtAHighZoom)

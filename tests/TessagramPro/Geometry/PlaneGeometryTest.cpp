@@ -260,6 +260,11 @@ TEST(LineAgainstObjects, OnlyTheOutlineCounts)
     const TGObject box = BoxShape(T::rect, {0, 0, 40, 40});
     EXPECT_TRUE(LineCrossesObj({-5, 20}, {20, 20}, box));
     EXPECT_FALSE(LineCrossesObj({5, 20}, {20, 20}, box));
+    for (const bool isHidden : {false, true}) {
+        TGObject group(T::grp);
+        group.GroupList().Append(nullptr, box)->SetHidden(isHidden);
+        EXPECT_EQ(LineCrossesObj({-5, 20}, {20, 20}, group), !isHidden);
+    }
     TGPoint at;
     EXPECT_FALSE(GotPtOnObj({-30, -5}, {30, -5}, ArcShape({}, 20, -90, 180), at));
     EXPECT_TRUE(GotPtOnObj({0, 5}, {0, -30}, ArcShape({}, 20, -90, 180), at));

@@ -77,17 +77,6 @@ TEST_F(AreaLabel, MeasuresShapesAndClosedRooms)
     EXPECT_EQ(Objects().size(), 7);
 }
 
-TEST_F(AreaLabel, TheNumberStandsInTheShape)
-{
-    const TGObject angle =
-        PolyShape({{100, 100}, {150, 100}, {150, 250}, {400, 250}, {400, 300}, {100, 300}, {100, 100}});
-    Given({angle});
-    UseDock(-12);
-    Click({125, 150});
-    ASSERT_EQ(Objects().size(), 2);
-    EXPECT_TRUE(angle.PolygonRef().Contains(Objects().back().Bounds(), true));
-}
-
 TEST_F(AreaLabel, AreasCountAtTheScaleOfTheLayerOnWhichTheShapeLies)
 {
     TGObject group(TGObjectType::grp);

@@ -41,6 +41,26 @@ TEST_F(PaintBucket, FillsTheRoomThatWasClickedInOneStep)
     EXPECT_EQ(Objects().size(), 2u);
 }
 
+TEST_F(PaintBucket, TheFillLiesWithItsWallsWhereTheScaleDiffers)
+{
+    db->SelectAll();
+    for (const bool isGrouped : {false, true}) {
+        if (isGrouped)
+            db->GroupSelected();
+        const std::shared_ptr<TGLayer> detail = db->CurrentLayer(), plan = db->AddLayer();
+        detail->SetEffectiveScale(10);
+        for (const double scale : {10, 50}) {
+            plan->SetEffectiveScale(scale);
+            const auto before = LiveObjects(detail->LayerList()).size();
+            Click({300, 200});
+            EXPECT_EQ(LiveObjects(detail->LayerList()).size(), before + (scale == 50));
+            EXPECT_EQ(Objects().size(), scale == 50 ? 0u : 1u);
+            Undo();
+        }
+        db->ChangeCurrentLayer(detail);
+    }
+}
+
 TEST_F(PaintBucket, OpenPaperChangesNothing)
 {
     const auto before = UndoPlace();

@@ -45,6 +45,44 @@ TEST_F(HatchetTool, ChopsOutWhatLiesBetweenTwoEdges)
     ExpectChop({kWall, shortOne}, {300, 200}, {first, shortOne});
 }
 
+TEST_F(HatchetTool, EdgesOutOfViewCountWhereTheyReallyCross)
+{
+    TGObject turned = ArcShape({180, 100, 220, 300}, 0, 180); // crosses where it has its right half
+    turned.Rotate(nullptr, DegToRad(180), {200, 200});
+    const TGObject missed = LineShape({250, 0}, {250, 150}), beyond = LineShape({450, 210}, {450, 300});
+    for (const auto& [left, from] : {std::pair(kLeft, 200), {turned, 180}, {GroupOf({kLeft}), 200}}) {
+        window->showView({290, 190}, 8);
+        ExpectChop({kWall, left, missed, kRight, beyond}, {300, 200},
+                   {LineShape({100, 200}, {double(from), 200}), LineShape({400, 200}, {600, 200}), left,
+                    missed, kRight, beyond});
+    }
+    ASSERT_LT(db->ViewRect().right, 400);
+}
+
+TEST_F(HatchetTool, WhatIsNotSeenIsNoEdge)
+{
+    TGObject hidden = LineShape({250, 100}, {250, 300});
+    hidden.SetHidden(true);
+    const TGObject group = GroupOf({kLeft, hidden, kRight});
+    const TGObject first = LineShape({100, 200}, {200, 200}), last = LineShape({400, 200}, {600, 200});
+    ExpectChop({kWall, group}, {300, 200}, {first, last, group});
+    // A square with a small hole, which it reaches by a cut along v = 250
+    const TGObject region = PolyShape({{200, 100},
+                                       {500, 100},
+                                       {500, 400},
+                                       {200, 400},
+                                       {200, 250},
+                                       {300, 250},
+                                       {304, 250},
+                                       {304, 254},
+                                       {300, 250},
+                                       {200, 250},
+                                       {200, 100}});
+    const TGObject upright = LineShape({250, 50}, {250, 450});
+    ExpectChop({region, upright}, {250, 200},
+               {LineShape({250, 50}, {250, 100}), LineShape({250, 400}, {250, 450}), region});
+}
+
 TEST_F(HatchetTool, KeepsDirectionAndShortPieces)
 {
     TGObject arrow = kWall;

@@ -182,6 +182,10 @@ TEST_F(OffsetLine, PlacesGuideLines)
     Dragging({200, 300}, {220, 330}).Run();
     EXPECT_TRUE(Has({}));
     EXPECT_EQ(LiveObjects(db->GuideLineList()).size(), before + 1);
+    SetScale(10);
+    db->AddLayer()->SetEffectiveScale(50);
+    Dragging({200, 300}, {220, 310}).Run();
+    EXPECT_NEAR(db->GuideLineList().LastObject()->Line().p1.v, 304, 1e-6) << "as on the axis's layer";
 }
 
 } // namespace

@@ -47,25 +47,6 @@ TEST(SymbolCreation, TheNewSymbolTakesTheSelectionsPlace)
     EXPECT_EQ(db.SymbolList().size(), 1u) << "the symbol stays";
 }
 
-TEST(SymbolCreation, IsPlacedByAPointInFrontOfItsParts)
-{
-    TGObject point(TGObjectType::point);
-    point.SetDataPoint({0, 30});
-    for (const bool isInFront : {false, true}) {
-        TGDB db;
-        if (!isInFront)
-            db.CurrentList().Append(&db, point)->Select();
-        AddBox(db, {0, 0, 40, 30});
-        if (isInFront)
-            db.CurrentList().Append(&db, point)->Select();
-        db.CreateSymbolFromSelection();
-        TGObjectSpec instance;
-        ASSERT_TRUE(db.FirstSelectedObj(instance));
-        EXPECT_EQ(instance->SymbolPt(), isInFront ? TGPoint(0, 30) : TGPoint(20, 15));
-        EXPECT_EQ(instance->Bounds(&db), TGRect(0, 0, 40, 30));
-    }
-}
-
 TEST(SymbolCreation, TheStripSaysWhichNumbersDoNotFollowTheSymbol)
 {
     for (const bool isBaseLine : {true, false}) {

@@ -94,6 +94,26 @@ TEST(Undo, IsRefusedWhileTheStepDeletedOnAHiddenLayer)
     EXPECT_FALSE(db.UndoAvailable());
 }
 
+TEST(Undo, OtherStepsOnALayerThatIsGoneHoldNothingUp)
+{
+    TGDB db;
+    DrawLines(db, {10, 11});
+    db.AddLayer();
+    DrawLines(db, {20, 21});
+    db.SelectAll();
+    db.SetSelectUndo(); // changes both layers
+    db.OffsetSelection({0, 5});
+    Select(db, {16, 26});
+    db.SetUndo();
+    db.DeleteUndoSelected();
+    db.ChangeCurrentLayer(0UL);
+    db.DeleteLayer(1, false);
+    db.Undo();
+    EXPECT_THAT(Heights(db), ElementsAre(15, 16));
+    db.Undo();
+    EXPECT_THAT(Heights(db), ElementsAre(10, 11));
+}
+
 TEST(Undo, KeepsAsManyStepsAsThePreferenceSays)
 {
     const int usual = TGUserDefaults::MaxUndos();

@@ -55,17 +55,6 @@ TEST(PlaceArea, WritesTwoTextsOntoAnObjectInOneStep)
     }
 }
 
-TEST(PlaceArea, ATextAloneStandsInTheMiddleOfTheShapeOrAtLeastInIt)
-{
-    const TGObject angle = PolyShape({{0, 0}, {50, 0}, {50, 150}, {300, 150}, {300, 200}, {0, 200}, {0, 0}});
-    Scene scene({}, {BoxShape(T::rect, {0, 300, 144, 372}), angle});
-    TGUserDefaults::SetPlaceAreaOptionsPerimeter(false);
-    ASSERT_EQ(Written(scene).size(), 2);
-    TGUserDefaults::ResetPlaceAreaOptionsPerimeter();
-    EXPECT_NEAR(scene[2]->TextRect().MidPt().v, 336, 2);
-    EXPECT_TRUE(angle.PolygonRef().Contains(scene[3]->TextRect(), true));
-}
-
 TEST(PlaceArea, PiecesThatMeetAreOneOutline)
 {
     Scene scene({}, {LineShape({-72, 0}, {72, 0}), ArcShape({}, 72, -90, 180)});

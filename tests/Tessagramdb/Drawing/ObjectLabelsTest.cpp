@@ -6,14 +6,13 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/Scenes.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
 /// Whatever the kinds of the program take, these take labels.
-const TGMethods labelled({TGObjectType::oval, TGObjectType::poly}, [](TGMethodTable& table) {
+const TGMethods labelled({TGObjectType::oval}, [](TGMethodTable& table) {
     table.CanChangeAttr = [](const TGObject*, long) { return true; };
 });
 
@@ -59,46 +58,6 @@ TEST(ObjectLabels, AreDrawnWhereTheyAreMeasured)
         grown.Outset(1);
         EXPECT_TRUE(grown.Contains(inked)) << qPrintable(inked.Description() + measured.Description());
     }
-}
-
-TEST(ObjectLabels, ANumberAloneStandsInTheMiddle)
-{
-    TGObject oval(TGObjectType::oval);
-    oval.SetDataRect(TGRect(30, 30, 150, 90));
-    for (const bool showsArea : {false, true}) {
-        TGLiveArea label;
-        label.SetShowArea(showsArea);
-        label.SetShowPerim(!showsArea);
-        label.SetTextSize(20);
-        oval.SetLiveArea(TGSharedResource<TGLiveArea>(label));
-        const TGRect inked = Inked(DrawnOnPage(
-            {0, 0, 180, 120}, kZoom, [&](TGStrokeworks* env) { DrawLiveArea(env, &oval, true, nullptr); }));
-        EXPECT_NEAR(inked.MidPt().v, 60, 2) << showsArea;
-        EXPECT_NEAR(inked.MidPt().h, 90, 2) << showsArea;
-    }
-}
-
-TEST(ObjectLabels, TwoLinesStandWhereThereIsRoomForBoth)
-{
-    constexpr double kWidth = 130, kSlotEnd = 140, kHeight = 220;
-    TGObject shape = PolyShape({{0, 0},
-                                {40, 0},
-                                {40, kSlotEnd},
-                                {90, kSlotEnd},
-                                {90, 0},
-                                {kWidth, 0},
-                                {kWidth, kHeight},
-                                {0, kHeight},
-                                {0, 0}});
-    TGLiveArea label;
-    label.SetShowArea(true);
-    label.SetShowPerim(true);
-    label.SetTextSize(18);
-    shape.SetLiveArea(TGSharedResource<TGLiveArea>(label));
-    TGRect texts;
-    DrawnOnPage({0, 0, kWidth, kHeight}, kZoom,
-                [&](TGStrokeworks* env) { DrawLiveArea(env, &shape, true, &texts); });
-    EXPECT_TRUE(TGRect(0, kSlotEnd + 1, kWidth, kHeight).Contains(texts)) << qPrintable(texts.Description());
 }
 
 TEST(ObjectLabels, FollowTheDrawingsUnitsOfAreasUnlessTheyHaveTheirOwn)

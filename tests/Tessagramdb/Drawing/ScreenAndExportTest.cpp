@@ -1,9 +1,13 @@
+#include "Harness/Pictures.h"
+#include "Platform/Defaults.h"
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Pdf/PdfContent.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "Platform/PrintInfo.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Attributes/TGTextOnPath.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/ApplicationState.h"
@@ -12,6 +16,7 @@
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Files/DrawingPreview.h"
+#include "Tessagramdb/Operations/ObjectToBitmap.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Scenes.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -122,6 +127,50 @@ TEST(ScreenAndExport, PagesForOtherProgramsShowTextsAsTheSheetDoes)
                 << qPrintable(text.ObjectName());
         }
     }
+}
+
+TEST(ScreenAndExport, PicturesOfObjectsLookAsTheyDo)
+{
+    TGObject lines(T::grp);
+    lines.GroupList().Append(nullptr, LineShape({0, 0}, {5, 5}))->SetLineWidth(2);
+    TGHatchRecord hatch(lines);
+    hatch.SetHatchType(TGHatchType::hatch);
+    TGShadow shadow;
+    shadow.SetOffset({8, -12});
+    shadow.SetBlur(2);
+    TGObject hatched = BoxShape(T::rect, {10, 50, 40, 80}), shaded = BoxShape(T::rect, {50, 50, 80, 80}),
+             patterned = BoxShape(T::rect, {8.5, 8.5, 80, 40}); // begins where the pattern does
+    hatched.SetHatch(TGSharedResource<TGHatchRecord>(hatch));
+    shaded.SetShadow(TGSharedResource<TGShadow>(shadow));
+    patterned.SetFillPattern(TGSharedResource<TGPattern>(TGPattern(Pattern{255, 255, 255, 255})));
+    constexpr double kPixels = 4;
+    constexpr PictureTolerance kEdges{.level = 140, .share = 0.015};
+    const auto withHatchesHidden = [](const auto& make) {
+        const Platform::TemporaryDefault hidden(u"TX10_HideHatches"_qs, true);
+        return make();
+    };
+
+    TGDB db;
+    db.SetDrawingSize({100, 100});
+    for (const TGObject& object : {hatched, shaded})
+        db.CurrentList().Append(&db, object)->Select();
+    const TGPoint corner = db.ObjectExtents().TopLeft();
+    const QImage sheet = DrawingPicture(&db, kPixels);
+    const Platform::PdfPage page = withHatchesHidden([&] {
+        return Platform::PdfPage::Read(ObjectsToPDFData(&db, &TGObject::VisibleObjectTest, AllLayers)).at(0);
+    });
+    const QImage exported = DrawnOnPage(kPage, kPixels, [&](TGStrokeworks* env) {
+        env->Context()->Concat(QTransform(1, 0, 0, -1, corner.h, corner.v + page.MediaBox().height()));
+        page.Draw(*env->Context());
+    });
+    EXPECT_TRUE(SamePicture(exported, sheet, "page", kEdges));
+
+    db.CurrentList().Append(&db, patterned)->Select();
+    db.CurrentList().Append(&db, BoxShape(T::rect, {20, 30, 70, 60}))->Deselect();
+    const QImage before = DrawingPicture(&db, kPixels);
+    withHatchesHidden([&] { ObjectToBitmap(&db); });
+    EXPECT_EQ(db.NumberOfObjects(&TGObject::VisibleObjectTest, AllLayers), 2u);
+    EXPECT_TRUE(SamePicture(DrawingPicture(&db, kPixels), before, "bitmap", kEdges));
 }
 
 TEST(ScreenAndExport, FilesForOthersHoldWhatIsPrinted)

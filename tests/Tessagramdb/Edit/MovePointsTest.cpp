@@ -6,7 +6,6 @@
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Edit/BezierReshape.h"
 #include "Tessagramdb/Edit/Gestures.h"
-#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/SampleObjects.h"
 #include "Tessagramdb/Selection/MarkedPoints.h"
 
@@ -53,11 +52,9 @@ TEST(MovePoints, MovesWhatLiesInside)
         {line, marquee, moved},
         {Group({line, far}), marquee, Group({moved, far})},
         {PolyShape({{0, 0}, {100, 0}, {100, 50}}), Lasso(), PolyShape({{0, 0}, {110, 5}, {100, 50}})},
-        {BoxShape(T::rect, {0, 0, 100, 50}), marquee,
-         PolyShape({{0, 0}, {110, 5}, {100, 50}, {0, 50}, {0, 0}})},
+        {BoxShape(T::rect, {0, 0, 100, 50}), marquee, BoxShape(T::rect, {10, 5, 110, 55})},
         {BoxShape(T::rect, {0, 0, 100, 50}), Lasso(),
          PolyShape({{0, 0}, {110, 5}, {100, 50}, {0, 50}, {0, 0}})},
-        {BoxShape(T::rect, {95, -5, 105, 5}), Lasso(), BoxShape(T::rect, {105, 0, 115, 10})},
         {PolyShape({{0, 0}, {0, 0}, {95, 5}, {60, 40}, {100, 0}, {140, -40}}, T::bez), marquee,
          PolyShape({{0, 0}, {0, 0}, {95, 5}, {70, 45}, {110, 5}, {150, -35}}, T::bez)},
     };
@@ -96,46 +93,6 @@ TEST(MovePoints, WhatOnlySurroundsTheAreaStays)
     PerformMovePoints(&scene.db, kMove, TGPolygonRef(kMarquee));
     EXPECT_TRUE(scene.Shows({crossed}));
     EXPECT_EQ(scene.db.CountSelected(), 0u);
-}
-
-TEST(MovePoints, WhatHasNoPointsOfItsOwnStaysUnlessAllOfItIsInside)
-{
-    for (const TGObject& sample : SampleObjects()) {
-        if (sample.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth, T::bez,
-                                T::grp, T::xtnlGrp))
-            continue;
-        SCOPED_TRACE(int(sample.ObjectType()));
-        const TGRect box = sample.Bounds();
-        const TGPoint middle = box.MidPt();
-        const TGPolygonRef angleAround(Points{{box.left - 9, box.top - 9},
-                                              {box.right + 9, box.top - 9},
-                                              {box.right + 9, box.bottom + 9},
-                                              {box.right + 5, box.bottom + 9},
-                                              {box.right + 5, box.top - 5},
-                                              {box.left - 9, box.top - 5}});
-        const TGPolygonRef corner(TGRect(middle.h + 1, box.top - 9, box.right + 9, middle.v - 1)),
-            across(TGRect(middle.h + 1, box.top - 9, middle.h + 2, box.bottom + 9));
-        for (const TGPolygonRef& polygon : {angleAround, corner, across}) {
-            Scene scene({}, {sample, Locked(sample)});
-            Points marked;
-            FindLassoPoints(&scene.db, polygon, marked);
-            EXPECT_TRUE(marked.empty());
-            bool asks = false;
-            LockedObjIncluded(scene[1], polygon, asks);
-            EXPECT_FALSE(asks);
-            PerformMovePoints(&scene.db, kMove, polygon);
-            EXPECT_TRUE(scene.Unchanged());
-        }
-    }
-    // A lasso can follow a circle closely, and the ends of an arc tell where it belongs.
-    const TGObject circle = CircleShape({0, 0}, 50), arc = ArcShape({200, 0}, 50, 0, 90);
-    const TGPolygonRef close = ObjectToPoly(CircleShape({0, 0}, 52), 0.1).PolygonRef(),
-                       alongChord(Points{{195, -51}, {201, -51}, {251, -1}, {251, 4}, {245, 4}, {195, -46}});
-    Scene scene({}, {circle, arc});
-    PerformMovePoints(&scene.db, kMove, close);
-    PerformMovePoints(&scene.db, kMove, alongChord);
-    EXPECT_TRUE(Near(scene.Objects()[0].Bounds(), circle.Bounds() + kMove));
-    EXPECT_TRUE(Near(scene.Objects()[1].Bounds(), arc.Bounds() + kMove));
 }
 
 TEST(MovePoints, ALeaderKeepsItsTextAtItsEnd)
@@ -250,60 +207,24 @@ TEST(MovePoints, ADimensionFollowsWhatItMeasures)
     }
 }
 
-TEST(MovePoints, ARectangleStaysOneWhenASideMovesSquareToItself)
-{
-    const TGRect box(0, 0, 200, 100), right(190, -10, 210, 110);
-    for (const double angle : {0.0, 0.5}) {
-        for (const T kind : {T::rect, T::rrect}) {
-            const auto turned = [&](const TGRect& rect) {
-                TGObject object = BoxShape(kind, rect);
-                if (kind == T::rrect)
-                    object.SetOvalRad(30);
-                object.Rotate(nullptr, angle, box.MidPt());
-                return object;
-            };
-            TGPolygonRef area(right);
-            area.Rotate(angle, box.MidPt());
-            for (const double distance : {40.0, -180.0}) {
-                SCOPED_TRACE(testing::Message() << int(kind) << " turned by " << angle << ", " << distance);
-                TGPoint out(distance, 0), aslant(distance, 7);
-                out.Rotate(angle);
-                aslant.Rotate(angle);
-                Scene scene({}, {Group({turned(box)})});
-                PerformMovePoints(&scene.db, out, area);
-                const TGObject after = scene.Objects()[0].GroupList()[0];
-                EXPECT_EQ(after.ObjectType(), turned(box).ObjectType());
-                EXPECT_TRUE(Near(after.Bounds(), turned({0, 0, 200 + distance, 100}).Bounds()));
-                EXPECT_TRUE(scene.UndoRestores());
-                PerformMovePoints(&scene.db, aslant, area);
-                EXPECT_EQ(scene.Objects()[0].GroupList()[0].ObjectType(), T::poly);
-            }
-        }
-    }
-}
-
-TEST(MovePoints, ACornerOfARoundRectangleMovesWithAllItsRounding)
-{
-    TGObject round = BoxShape(T::rrect, {0, 0, 200, 100});
-    round.SetOvalRad(60);
-    Scene scene({}, {round});
-    PerformMovePoints(&scene.db, {30, -20}, TGPolygonRef(TGRect({200, 0}, 2, 2)));
-    EXPECT_TRUE(Near(scene.Objects()[0].Bounds(), {0, -20, 230, 100}));
-}
-
-TEST(MovePoints, DimensionsGoAlongWithTheCornersThatMove)
+TEST(MovePoints, ARectangleThatMovesWholeTakesItsDimensionsAlong)
 {
     const TGRect box(0, 0, 200, 100);
-    TGDB db;
-    TGObjectList list = db.CurrentList();
-    list.Append(&db, BoxShape(T::rect, box));
-    list.Append(&db, MakeDimensionAlong(&db, {{0, -40}, {200, -40}}, {box.TopLeft(), box.TopRight()}));
-    list.Append(&db, MakeDimensionAlong(&db, {{-40, 0}, {-40, 100}}, {box.TopLeft(), box.BottomLeft()}));
-    PerformMovePoints(&db, {30, 0}, TGPolygonRef(TGRect(190, -10, 210, 110)));
-    const std::vector<TGObject> live = LiveObjects(list);
-    EXPECT_TRUE(SameShape(live.at(0), BoxShape(T::rect, {0, 0, 230, 100})));
-    EXPECT_TRUE(Near(live.at(1).GroupList()[kMeasuringPart].Line().Bounds(), {0, -40, 230, -40}));
-    EXPECT_TRUE(Near(live.at(2).GroupList()[kMeasuringPart].Line().Bounds(), {-40, 0, -40, 100}));
+    for (const double around : {2, 20}) {
+        TGDB db;
+        TGObjectList list = db.CurrentList();
+        list.Append(&db, BoxShape(T::rect, box));
+        list.Append(&db, MakeDimensionAlong(&db, {{0, -40}, {200, -40}}, {box.TopLeft(), box.TopRight()}));
+        db.AddLayer();
+        TGObjectList other = db.CurrentList();
+        other.Append(&db, MakeDimensionAlong(&db, {{-40, 0}, {-40, 100}}, {box.TopLeft(), box.BottomLeft()}));
+        PerformMovePoints(&db, {30, 7}, TGPolygonRef(TGRect(box.TopRight(), around, around)));
+        std::vector<TGObject> live = LiveObjects(list);
+        live.push_back(LiveObjects(other).at(0));
+        EXPECT_EQ(live.at(0).Bounds(), box + TGPoint(30, 7));
+        EXPECT_TRUE(Near(live.at(1).GroupList()[kMeasuringPart].Line().Bounds(), {30, -40, 230, -40}));
+        EXPECT_TRUE(Near(live.at(2).GroupList()[kMeasuringPart].Line().Bounds(), {-40, 7, -40, 107}));
+    }
 }
 
 TEST(MovePoints, ABaselineDimensionStaysUprightAndTellsWhereItsPointIsNow)
@@ -319,7 +240,9 @@ TEST(MovePoints, ABaselineDimensionStaysUprightAndTellsWhereItsPointIsNow)
     } cases[] = {
         {"a side and the start", {190, -20, 210, 120}, {{230, -7 - gap}, {230, -60}}},
         {"close around the corner", TGRect(corner, 2, 2), {{230, -7 - gap}, {230, -60}}},
-        {"another corner", TGRect(box.BottomLeft(), 2, 2), {{200, -gap}, {200, -60}}},
+        {"another corner of a rectangle, which moves whole",
+         TGRect(box.BottomLeft(), 2, 2),
+         {{230, -7 - gap}, {230, -60}}},
         {"all but the number", {190, -61, 210, 120}, {{230, -7 - gap}, {230, -67}}},
         {"the end alone", TGRect(number, 4, 4), {{200, -gap}, {200, -67}}},
     };
@@ -359,12 +282,11 @@ TEST(MovePoints, ARadiusAndADiameterGoAlongWithTheirCircle)
         TGRect frame;
         bool movesCircle, movesCorner;
     } cases[] = {
-        {"the circle", {-51, -51, 51, 51}, true, false},
-        {"a bit of the circle", {-60, -60, -30, -30}, false, false},
+        {"a bit of the circle", {-60, -60, -30, -30}, true, false},
         {"the text and the leader", {60, -90, 190, -50}, false, false},
         {"within the circle", {-10, -10, 45, 10}, false, false},
         {"the round corner", {290, -10, 310, 10}, false, true},
-        {"another corner", {190, 70, 210, 90}, false, false},
+        {"another corner of the rectangle, which moves whole", {190, 70, 210, 90}, false, true},
     };
     for (const auto& [name, frame, movesCircle, movesCorner] : cases) {
         SCOPED_TRACE(name);
@@ -397,7 +319,7 @@ TEST(MovePoints, ARadiusFollowsItsCircleAlsoInTheirGroup)
     TGDB db;
     db.CurrentList().Append(&db, Group({MakeDimensionObject(&db, circle, TGPoint(70, -70), false), circle}));
     const std::vector<TGObject> before = LiveObjects(LiveObjects(db.CurrentList())[0].GroupList());
-    PerformMovePoints(&db, kMove, TGPolygonRef(TGRect(-51, -51, 51, 51)));
+    PerformMovePoints(&db, kMove, TGPolygonRef(TGRect(-60, -60, -30, -30)));
     const std::vector<TGObject> after = LiveObjects(LiveObjects(db.CurrentList())[0].GroupList());
     for (const int place : {0, 1})
         EXPECT_TRUE(Near(after[place].Bounds(), before[place].Bounds() + kMove));
@@ -573,11 +495,11 @@ TEST(MarkedPoints, EachSearchMarksAnew)
 {
     TGObject hidden = LineShape({0, 0}, {101, 1});
     hidden.SetHidden(true);
-    Scene scene({}, {LineShape({0, 0}, {100, 0}), hidden, ArcShape({95, 5}, 5, 0, 90),
+    Scene scene({}, {LineShape({0, 0}, {100, 0}), hidden, ArcShape({95, 50}, 50, 0, 90),
                      Group({PolyShape({{0, 5}, {91, 5}, {92, 6}}), LineShape({0, 50}, {9, 50})})});
     Points points{{1, 1}};
     FindMarqueePoints(&scene.db, kMarquee, points);
-    const Points expected{{91, 5}, {92, 6}, {95, 0}, {100, 5}, {100, 0}};
+    const Points expected{{91, 5}, {92, 6}, {95, 0}, {145, 50}, {100, 0}};
     ASSERT_EQ(points.size(), expected.size());
     for (std::size_t i = 0; i < points.size(); ++i)
         EXPECT_TRUE(Near(points[i], expected[i]));

@@ -4,8 +4,6 @@
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Edit/SimpleEditHandlers.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
-#include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <gtest/gtest.h>
 
@@ -263,28 +261,6 @@ TEST(ToolEditHandlers, ALineShowsItsValuesAndLocks)
     EXPECT_EQ(entry.Move({90, 0}), TGPoint(17, 0));
     EXPECT_TRUE(entry.labels[2]->font().bold());
     EXPECT_FALSE(entry.labels[0]->font().bold());
-}
-
-TEST(ToolEditHandlers, ATypedDirectionEndsOnTheOutlineThatWasSnappedTo)
-{
-    const struct
-    {
-        unsigned long field;
-        const char* typed;
-        TGPoint expected;
-    } cases[] = {{1, "45", {50 + 100.0 / 3, 50 - 100.0 / 3}}, {2, "20", {70, 10}}, {3, "30", {90, 20}}};
-    for (const auto& [field, typed, expected] : cases) {
-        Entry entry;
-        TGObject slope(TGObjectType::line);
-        slope.SetLinePts({50, 0}, {130, 40});
-        entry.db()->CurrentList().Append(entry.db(), slope);
-        entry.Begin<TGLineEditHandler>({50, 50});
-        entry.Type(field, typed);
-        SetSnapKeyHeld(TGSnapType::surface, true);
-        const TGPoint end = entry.Move(entry.db()->SnapOrGridPt({80, 14}));
-        SetSnapKeyHeld(TGSnapType::surface, false);
-        EXPECT_TRUE(EqualTPt(end, expected, 1e-9)) << field << ": " << end.h << ", " << end.v;
-    }
 }
 
 TEST(ToolEditHandlers, ThePointerDoesNotDisturbTyping)

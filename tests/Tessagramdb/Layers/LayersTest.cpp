@@ -39,10 +39,14 @@ TEST(Layers, PurgingKeepsTheCurrentLayerAndHiddenObjects)
     DrawLines(db, {10});
     FindLine(db, 10)->SetHidden(true);
     db.AddLayer();
+    for (const double height : {20, 30}) {
+        db.AddLayer();
+        DrawLines(db, {height});
+    }
     db.AddLayer();
     EXPECT_TRUE(db.PurgeEmptyLayers());
-    EXPECT_THAT(Names(db), ElementsAre("Layer 1", "Layer 3"));
-    EXPECT_EQ(db.CurrentLayer()->Name(), "Layer 3");
+    EXPECT_THAT(Names(db), ElementsAre("Layer 1", "Layer 3", "Layer 4", "Layer 5"));
+    EXPECT_EQ(db.CurrentLayer()->Name(), "Layer 5");
 }
 
 TEST(Layers, DeletingKeepsTheCurrentLayerWhereItCan)

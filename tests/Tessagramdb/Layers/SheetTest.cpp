@@ -5,7 +5,9 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGGesture.h"
 
+#include "Tessagramdb/Lines.h"
 #include "Tessagramdb/RecordStreams.h"
 
 namespace {
@@ -82,6 +84,50 @@ TEST(Sheet, ChoosingItSaysWhichNewerLayersNoSheetShows)
     drawing.Sheets().push_back(CreateSheet(&drawing, u"with doors"_qs));
     drawing.SelectSheet(0);
     EXPECT_EQ(RemarkOfLastPress(), QString()) << "the doors have a sheet of their own";
+}
+
+TEST(Sheet, ALookAtAnotherOneTakesNoRedo)
+{
+    Drawing drawing({u"plan"_qs, u"notes"_qs});
+    drawing[u"plan"_qs].SetVisible(false);
+    drawing.Sheets() = {CreateSheet(&drawing, u"notes"_qs)};
+    drawing.ChangeCurrentLayer(0UL);
+    drawing[u"notes"_qs].SetVisible(false);
+    drawing.Sheets().push_back(CreateSheet(&drawing, u"plan"_qs));
+    DrawLines(drawing, {10, 20, 30});
+    drawing.Undo();
+    drawing.Undo();
+    for (const unsigned long sheet : {0, 1})
+        drawing.SelectSheet(sheet);
+    drawing.Redo();
+    drawing.Redo();
+    EXPECT_EQ(Heights(drawing), std::vector<double>({10, 20, 30}));
+}
+
+TEST(Sheet, AnOpenGroupIsLeftWhenAnotherOneIsChosen)
+{
+    Drawing drawing({u"plan"_qs, u"notes"_qs});
+    drawing[u"plan"_qs].SetVisible(false);
+    drawing.Sheets() = {CreateSheet(&drawing, u"notes"_qs)};
+    drawing.ChangeCurrentLayer(0UL);
+    DrawLines(drawing, {10, 20});
+    drawing.SelectAll();
+    drawing.GroupSelected();
+    const auto open = [&drawing] {
+        TGObjectIterator groups(&drawing, false, &TGObject::GroupObjectTest, AllLayers);
+        return groups.Next() && drawing.EnterGroupEdit(groups.Spec());
+    };
+    ASSERT_TRUE(open());
+    {
+        const TGGesture entry(&drawing);
+        drawing.SelectSheet(0);
+        EXPECT_TRUE(drawing.GroupEditingActive());
+    }
+    drawing.SelectSheet(0);
+    EXPECT_FALSE(drawing.GroupEditingActive());
+    DrawLines(drawing, {30});
+    drawing.ExitGroupEditing(); // as saving does
+    EXPECT_TRUE(drawing.UndoAvailable());
 }
 
 TEST(Sheet, IsFoundAgainByTheLayersThatShow)

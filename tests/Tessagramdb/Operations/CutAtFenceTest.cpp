@@ -4,6 +4,8 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Geometry/Cuts.h"
+#include "Tessagramdb/Operations/CutWithLine.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 using T = TGObjectType;
 
@@ -124,4 +126,17 @@ TEST(CutAtFence, ARegionKeepsTheHolesBesideTheFence)
         ASSERT_EQ(kept.size(), 1u) << left;
         EXPECT_NEAR(ObjectArea(&kept[0]), 200 * 80 - 400 - (left < 100 ? 0 : 400), 1e-6) << left;
     }
+}
+
+TEST(CutAtFence, DimensionsThatAreHiddenStayWhole)
+{
+    const TGObject dimension = LineShape({50, 150}, {250, 150}, T::dimLine);
+    TGUserDefaults::SetHideDimensions(true);
+    for (const FenceCutMode mode : {FenceCutMode::deleteInside, FenceCutMode::deleteOutside})
+        EXPECT_TRUE(SameShapes(CutAll(dimension, mode), {dimension}));
+    Scene scene({}, {dimension});
+    CutWithLine(&scene.db, {{150, 100}, {150, 200}});
+    EXPECT_TRUE(scene.Unchanged());
+    TGUserDefaults::ResetHideDimensions();
+    EXPECT_EQ(CutAll(dimension).size(), 2u);
 }

@@ -83,8 +83,6 @@ TEST(TrimExtend, Lines)
     group.GroupList().Append(nullptr, Upright(40, -20, 30));
     const TGObject line = Level(0, 100), across = Upright(40, -20, 30),
                    box = BoxShape(T::rect, {30, -20, 60, 20});
-    TGObject curve(T::bez);
-    curve.SetPolygonRef(TGPolygonRef({{50, -20}, {50, -20}, {60, -20}, {60, 20}, {50, 20}, {50, 20}}));
     const Case cases[] = {
         {"trim", line, across, {10, 1}, {40, 9}, {Level(0, 40)}},
         {"trim the other side", line, across, {41, 1}, {40, 9}, {Level(40, 100)}},
@@ -135,22 +133,7 @@ TEST(TrimExtend, Lines)
          {Level(0, 10), Level(10, 20), CircleShape({0, 0}, 10)},
          2},
         {"a circle that is missed", line, CircleShape({50, 20}, 10), {5, 0}, {50, 10}, {}},
-        {"ellipse", Level(40, 50), BoxShape(T::oval, {30, -20, 60, 20}), {45, 0}, {59, 4}, {Level(40, 60)}},
-        {"part of an ellipse", line, ArcShape({30, -20, 60, 20}, 180, 90), {5, 0}, {30, 0}, {Level(0, 30)}},
-        {"curve", Level(0, 10), curve, {5, 0}, {57, 3}, {Level(0, 57.5)}},
-        {"beside the edge that was picked",
-         LineShape({40, 0}, {50, 4}),
-         box,
-         {45, 2},
-         {45, 20},
-         {LineShape({40, 0}, {60, 8})}},
-        {"level with the edge that was picked", Level(40, 50), box, {45, 0}, {50, 20}, {Level(40, 60)}},
-        {"an open shape whose other side is met",
-         Level(0, 10),
-         PolyShape({{60, -40}, {50, 10}, {10, 60}}),
-         {5, 0},
-         {30, 35},
-         {Level(0, 52)}},
+        {"ellipse", line, BoxShape(T::oval, {30, -20, 60, 20}), {5, 0}, {30, 0}, {}},
         {"an arc with the tool for lines", Arc(0, 180), across, At(10), {40, -20}, {}},
     };
     for (const Case& c : cases)
@@ -174,12 +157,6 @@ TEST(TrimExtend, Arcs)
         {"circle", Arc(0, 180), CircleShape({50, 0}, 50), At(5), At(150), {Arc(0, 150)}},
         {"arc", Arc(0, 10), ArcShape({50, 0}, 50, 0, 90), At(9), {50, -50}, {Arc(0, 30)}},
         {"polygon", Arc(0, 180), PolyShape({{25, 0}, {25, 90}, {90, 90}}), At(5), {25, 50}, {Arc(0, 150)}},
-        {"beside the edge that was picked",
-         Arc(0, 90),
-         BoxShape(T::rect, {20, -30, 30, 60}),
-         At(80),
-         {25, -30},
-         {Arc(0, RadToDeg(std::atan2(30, -40)))}},
         {"a circle that only its box meets", Arc(0, 180), CircleShape({80, 80}, 50), At(5), {45, 45}, {}},
         {"its own circle", Arc(0, 180), CircleShape({0, 0}, 50), At(5), At(90), {}},
         {"elliptic", ArcShape({-50, -20, 50, 20}, 0, 180), ray(90), {0, -20}, At(90), {}},

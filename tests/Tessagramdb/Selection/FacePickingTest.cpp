@@ -27,13 +27,6 @@ TGObject SymbolOf(TGObject member)
     return instance;
 }
 
-/// One curve upwards, then one straight side.
-TGObject HalfCurved()
-{
-    return PolyShape(
-        {{0, 0}, {0, 0}, {30, -40}, {70, -40}, {100, 0}, {100, 0}, {100, 50}, {100, 50}, {100, 50}}, T::bez);
-}
-
 } // namespace
 
 TEST(FacePicking, FindsTheEdgeAtAnyDepth)
@@ -49,7 +42,6 @@ TEST(FacePicking, FindsTheEdgeAtAnyDepth)
                                 box,
                                 PolyShape({{0, 0}, {100, 0}, {100, 50}, {0, 0}}),
                                 path,
-                                HalfCurved(),
                                 GroupOf(GroupOf(box)),
                                 SymbolOf(box),
                                 GroupOf(SymbolOf(line)),
@@ -69,7 +61,6 @@ TEST(FacePicking, OfRoundShapesOnlyCirclesCount)
 {
     Scene scene(
         {}, {CircleShape({}, 10), BoxShape(T::oval, {100, -10, 140, 10}), ArcShape({200, 0}, 10, 0, 180)});
-    EXPECT_FALSE(GetFacePicked(&scene.db, {50, -30}, HalfCurved()).found);
     const FacePickRec circle = PickFace(&scene.db, {10, 0}), oval = PickFace(&scene.db, {100, 0});
     EXPECT_TRUE(circle.found && circle.face.Null());
     EXPECT_TRUE(!oval.found && oval.object.NotEmptyObject());

@@ -49,7 +49,6 @@ std::vector<Case> Cases()
     const TGObject poly = PolyShape({{0, 0}, {100, 0}, {100, 60}});
     const TGObject smooth = PolyShape({{0, 0}, {50, 0}, {100, 0}}, T::smooth);
     const TGObject bezier = PolyShape({{0, 0}, {0, 0}, {30, 0}, {70, 0}, {100, 0}, {100, 0}}, T::bez);
-    const TGObject side = PolyShape({{0, 0}, {0, 0}, {0, 0}, {100, 0}, {100, 0}, {100, 0}}, T::bez);
     TGPath twoLines;
     for (const double v : {0, 60}) {
         twoLines.MoveTo({0, v});
@@ -103,9 +102,6 @@ std::vector<Case> Cases()
         {bezier, vertex, {31, 2}, {31, 2}},
         {bezier, surface, {40, 4}, {40, 0}},
         {bezier, endPoint, {65, 1}, {100, 0}},
-        {bezier, vertex, {52, 2}, {52, 2}},
-        {side, vertex, {52, 2}, {50, 0}},
-        {side, percent, {60, 1}, {75, 0}},
         {path, surface, {30, 64}, {30, 60}},
         {path, surface, {48, 30}, {48, 30}}, // on the way from one line to the other
     };
@@ -150,7 +146,9 @@ TEST_F(SnapKinds, MembersOfGroupsSymbolsAndReferencesGiveTheirsWhereTheyAreSeen)
     int row = 0;
     for (const Case& c : Cases()) {
         ++row;
-        const TGObject symbol = SymbolOf({GroupOf({doubled(c.object)})}, pose.shift, 30, {0.5, 0.5});
+        const TGObject symbol = SymbolOf({GroupOf({doubled(c.object)})}, pose.shift, 30, {0.5, 0.5}),
+                       inner = SymbolOf({doubled(c.object)}, {0, 0}, 50, {0.5, 0.5}),
+                       nested = SymbolOf({GroupOf({inner})}, pose.shift, -20, {1, 1});
         TGReferenceDataRef content;
         content.SetLayerNames({db.CurrentLayer()->Name()});
         content.SetObjList(TGObjectList(nullptr, GroupOf({pose(c.object)})));
@@ -160,7 +158,7 @@ TEST_F(SnapKinds, MembersOfGroupsSymbolsAndReferencesGiveTheirsWhereTheyAreSeen)
 
         for (const TGObject& holder :
              {GroupOf({GroupOf({pose(c.object)})}), GroupOf({pose(c.object)}, T::xtnlGrp), symbol,
-              GroupOf({symbol}), reference}) {
+              GroupOf({symbol}), nested, GroupOf({nested}), reference}) {
             db.CurrentList().clear();
             Draw(holder);
             EXPECT_THAT(At(c.key, pose(c.pointer)), IsAt(pose(c.expected)))

@@ -224,14 +224,32 @@ TEST_F(Snapping, LayersTakePartWhenTheyAreVisibleSnappableAndInReach)
     EXPECT_FALSE(snaps());
 }
 
-TEST_F(Snapping, DeletedObjectsOfferNothingAndHiddenOnesNoVertices)
+TEST_F(Snapping, WhatIsNotSeenCatchesNothing)
 {
-    TGObject& line = Draw(LineShape({0, 0}, {100, 0}));
-    line.SetHidden(true);
-    EXPECT_TRUE(Stays(Snap::vertex, {2, 1}));
-    EXPECT_THAT(At(Snap::surface, {2, 1}), IsAt(2, 0));
-    line.SetDeleted(true);
-    EXPECT_TRUE(Stays(Snap::surface, {2, 1}));
+    const auto snapsBeside = [this](const TGObject& object, bool isDeleted = false) {
+        db.CurrentList().clear();
+        Draw(LineShape({3, -20}, {3, 20}));
+        Draw(object).SetDeleted(isDeleted);
+        std::vector<TGPoint> places;
+        for (int kind = int(Snap::vertex); kind <= int(Snap::offset); ++kind)
+            places.push_back(At(Snap(kind), {1, 2}));
+        return places;
+    };
+    const TGObject line = LineShape({0, 0}, {100, 0}), dimension = LineShape({0, 0}, {100, 0}, T::dimLine);
+    TGObject hidden = line, dimensions = GroupOf({line});
+    hidden.SetHidden(true);
+    dimensions.SetSpecialGroupKind(TGGroupType::linearDim);
+    const std::vector<TGPoint> alone = snapsBeside(line, true);
+    EXPECT_NE(snapsBeside(line), alone);
+    const auto symbol = [](const TGObject& part) { return SymbolOf({part}, {0, 0}, 0, {1, 1}); };
+    for (const TGObject& object : {hidden, GroupOf({hidden}), symbol(hidden)})
+        EXPECT_EQ(snapsBeside(object), alone);
+    for (const TGObject& object : {dimension, dimensions, symbol(dimension)}) {
+        EXPECT_NE(snapsBeside(object), alone);
+        TGUserDefaults::SetHideDimensions(true);
+        EXPECT_EQ(snapsBeside(object), alone);
+        TGUserDefaults::ResetHideDimensions();
+    }
 }
 
 TEST_F(Snapping, GuideLinesCatchAlongTheirLengthButHaveNoEnds)
@@ -442,29 +460,4 @@ TEST_F(Snapping, TheIndicatorIsSharpAndOfOneSizeAndStaysWithinItsBounds)
         QPainter(&sheet).drawImage(kSide * column++, 0, picture);
     }
     EXPECT_TRUE(MatchesPicture(sheet, "SnapIndicator"));
-}
-
-TEST_F(Snapping, AKeptDirectionEndsOnTheOutlineThatWasSnappedTo)
-{
-    const TGPoint centre(500, 500), radii(420, 270);
-    const TGRect around(centre, radii.h, radii.v);
-    const TGObject ellipse = BoxShape(TGObjectType::oval, around);
-    const TGObject definition = BoxShape(TGObjectType::oval, TGRect({}, radii.h, radii.v));
-    for (const TGObject& object : {ellipse, GroupOf({ellipse}), SymbolOf({definition}, centre, 0, {1, 1})})
-        for (const double degrees : {55.0, 58.0, 62.0}) {
-            Draw(object);
-            SetSnapKeyHeld(Snap::surface, true);
-            const TGPoint snapped = db.SnapOrGridPt(
-                centre + radii * TGPoint(std::cos(DegToRad(degrees)), std::sin(DegToRad(degrees))));
-            const TGPoint end = db.RestrictedPt(centre, snapped);
-            const double along = 1 / std::hypot(1 / radii.h, 1 / radii.v);
-            EXPECT_THAT(end, IsAt(centre + TGPoint(along, along)));
-            db.CurrentList().Delete(db.CurrentList().size() - 1);
-        }
-
-    DrawGuide({900, 0}, {900, 1000});
-    SetSnapKeyHeld(Snap::surface, true);
-    EXPECT_THAT(db.RestrictedPt(centre, db.SnapOrGridPt({903, 880})), IsAt(900, 900));
-    Draw(LineShape({500, 700}, {700, 900}));
-    EXPECT_THAT(db.RestrictedPt(centre, db.SnapOrGridPt({520, 720})), IsAt(500, 700));
 }

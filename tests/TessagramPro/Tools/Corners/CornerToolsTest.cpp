@@ -10,19 +10,6 @@ namespace {
 
 const TGObject kLevel = LineShape({100, 200}, {200, 200}), kUpright = LineShape({200, 200}, {200, 100});
 const TGObject kPlate = PolyShape({{100, 100}, {300, 100}, {300, 200}, {100, 200}, {100, 100}});
-const TGObject kHalfCurved = PolyShape({{300, 100},
-                                        {300, 100},
-                                        {300, 100},
-                                        {300, 200},
-                                        {300, 200},
-                                        {300, 200},
-                                        {100, 200},
-                                        {100, 200},
-                                        {100, 150},
-                                        {200, 100},
-                                        {300, 100},
-                                        {300, 100}},
-                                       T::bez);
 
 class CornerTools : public ProceduralScenario
 {
@@ -67,7 +54,6 @@ TEST_F(CornerTools, RoundTheCornerOfEachPair)
     } const rows[] = {
         {{kLevel, kUpright}, {{150, 200}, {200, 150}}, {shortLevel, shortUpright, rounded}},
         {{kPlate}, {{250, 200}, {300, 150}}, {kPlate, ArcShape({280, 180}, 20, 90, 90)}},
-        {{kHalfCurved}, {{250, 200}, {300, 150}}, {kHalfCurved, ArcShape({280, 180}, 20, 90, 90)}},
         // Between a level line below a circle, which it touches at (400, 260), and that circle there is room
         // on either side.
         {{LineShape({400, 260}, {600, 260}), circle},
@@ -160,33 +146,8 @@ TEST_F(CornerTools, OnlyATapOnShiftAloneChangesTheMode)
     EXPECT_EQ(gFillet2DTMode.TheMode(), 0);
 }
 
-/// With its handles on the nodes.
-TGObject StraightBezier(const std::vector<TGPoint>& nodes)
-{
-    std::vector<TGPoint> points;
-    for (const TGPoint& node : nodes)
-        points.insert(points.end(), 3, node);
-    return PolyShape(points, T::bez);
-}
-
 TEST_F(CornerTools, BevelCorners)
 {
-    const TGObject beveled = PolyShape({{300, 100},
-                                        {300, 100},
-                                        {300, 100},
-                                        {300, 180},
-                                        {300, 180},
-                                        {300, 180},
-                                        {260, 200},
-                                        {260, 200},
-                                        {260, 200},
-                                        {100, 200},
-                                        {100, 200},
-                                        {100, 150},
-                                        {200, 100},
-                                        {300, 100},
-                                        {300, 100}},
-                                       T::bez);
     struct
     {
         bool byAngle, trims;
@@ -206,18 +167,6 @@ TEST_F(CornerTools, BevelCorners)
          {{150, 100}, {100, 150}},
          {PolyShape({{120, 100}, {300, 100}, {300, 200}, {100, 200}, {100, 140}, {120, 100}})}},
         {false, false, {kPlate}, {{150, 100}, {100, 150}}, {kPlate, LineShape({120, 100}, {100, 140})}},
-        {false,
-         false,
-         {kHalfCurved},
-         {{300, 150}, {250, 200}},
-         {kHalfCurved, LineShape({300, 180}, {260, 200})}},
-        {false, true, {kHalfCurved}, {{300, 150}, {250, 200}}, {beveled}},
-        {false,
-         true,
-         {StraightBezier({{100, 100}, {300, 100}, {300, 200}, {100, 200}, {100, 100}})},
-         {{150, 100}, {100, 150}},
-         {StraightBezier({{100, 140}, {120, 100}, {300, 100}, {300, 200}, {100, 200}, {100, 140}})}},
-        {false, true, {kHalfCurved}, {{300, 150}, {150, 131}}, {kHalfCurved}},
     };
     for (const auto& row : rows) {
         SCOPED_TRACE(&row - rows);

@@ -68,15 +68,13 @@ TEST_F(DimensionPoints, AValueFollowsItsPoint)
     EXPECT_TRUE(Values().contains("2"));
 }
 
-TEST_F(DimensionPoints, OneAtACornerGoesAlongWithThatCornerAlone)
+TEST_F(DimensionPoints, OneAtACornerGoesAlongWithARectangleThatMovesWhole)
 {
     Given({BoxShape(TGObjectType::rect, {144, 216, 288, 360})});
     ChooseNamed("Dimension Point");
     ClickThrough({{144, 216}});
     ASSERT_TRUE(Values().contains("2"));
     PerformMovePoints(db, {72, 0}, TGPolygonRef(TGRect(TGPoint(288, 360), 3, 3)));
-    EXPECT_TRUE(Values().contains("2"));
-    PerformMovePoints(db, {72, 0}, TGPolygonRef(TGRect(TGPoint(144, 216), 3, 3)));
     EXPECT_EQ(GetDimensionPointPt(Objects().back()), TGPoint(216, 216));
     EXPECT_TRUE(Values().contains("3")) << Values().join(u'/').toStdString();
 }

@@ -6,7 +6,6 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Tools/Dimensions/ChainDimensionDraw.h"
-#include "TessagramPro/Tools/TransformPoints/Move2DPts.h"
 #include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -19,7 +18,6 @@
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Edit/Gestures/DraggedSelection.h"
-#include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/Mirror.h"
@@ -660,60 +658,6 @@ TEST_F(LinearTools, OnlyAClickPutsADimensionOntoWhatItMeasures)
         EXPECT_EQ(Measures()[0].Line().p2, measured.back());
         Undo();
     }
-}
-
-TEST_F(LinearTools, ARunningNumberFollowsItsPointWhereItsBaseCertainlyStays)
-{
-    const TGPoint base(100, 100), corner(244, 100), place(244, 160);
-    const TGRect side(160, 90, 270, 210), all(90, 90, 270, 210);
-    const auto measure = [&](const TGPoint& by) {
-        db->Clear();
-        Given({PolyShape({{100, 200}, base, corner + by, TGPoint(244, 200) + by})});
-        ChooseNamed("Dimension, Running");
-        ClickThrough({base, corner + by, place + by});
-        Choose(selectionToolID);
-    };
-    std::vector<aDimLineRec> settings(5, gDimLineSet);
-    settings[1].IsEngMeas = false;
-    settings[1].ShowUnit = true;
-    settings[2].EngChoice = kEngFractionalInches;
-    settings[3].DualDims = true;
-    settings[4].RotText = false;
-    for (const aDimLineRec& each : settings)
-        for (const TGPoint& by : {TGPoint(72, 0), TGPoint(13, 9), TGPoint(-30, 4)})
-            for (const bool inArea : {false, true}) {
-                if (&each != settings.data() && (by.h != 13 || inArea))
-                    continue; // the words are other ones, the way is not
-                SCOPED_TRACE(testing::Message() << &each - settings.data() << " " << by.h << " " << inArea);
-                gDimLineSet = each;
-                const auto move = [&](const TGRect& area) {
-                    if (inArea) {
-                        Move2DPts(db, BoxShape(TGObjectType::rect, area), false).DoStretchByTwoPts({}, by);
-                    } else {
-                        EXPECT_EQ(LeavesRunningNumbers(db, by, TGPolygonRef(area)), area == all);
-                        db->SetUndo();
-                        PerformMovePoints(db, by, TGPolygonRef(area));
-                    }
-                };
-                measure({by.h, 0});
-                const QStringList values = Values();
-                std::vector<TGObject> expected = Measures(); // it keeps its direction
-                for (TGObject& dimension : expected)
-                    dimension.Offset(db, {0, by.v});
-                measure({});
-                const QStringList before = Values();
-                move(side);
-                EXPECT_EQ(Values(), values);
-                const std::vector<TGObject> moved = Measures();
-                ASSERT_EQ(moved.size(), expected.size());
-                for (std::size_t i = 0; i < moved.size(); ++i) {
-                    EXPECT_TRUE(SameShape(moved[i], expected[i]));
-                    EXPECT_LT(LineLength(moved[i].TextRect().MidPt(), expected[i].TextRect().MidPt()), 0.01);
-                }
-                measure({});
-                move(all);
-                EXPECT_EQ(Values(), before) << "the base goes along";
-            }
 }
 
 TEST_F(LinearTools, TheStripSaysWhenRunningNumbersCoverEachOther)

@@ -238,6 +238,16 @@ TEST_F(Flood, GivesUpAmongThousandsOfSmallObjects)
     EXPECT_LT(search.StepsInVain(), 40'000);
 }
 
+TEST_F(Flood, WhatIsHiddenBoundsNothingInAGroupEither)
+{
+    TGObject wall = LineShape({200, 100}, {200, 300});
+    wall.SetHidden(true);
+    Given(GroupOf({wall, GroupOf({wall}), BoxShape(T::rect, {100, 100, 400, 300})}));
+    const std::optional<FloodRegion> region = FindClosedArea(db, {150, 200});
+    ASSERT_TRUE(region);
+    EXPECT_EQ(region->outline.Bounds(), TGRect(100, 100, 400, 300));
+}
+
 TEST_F(Flood, InsideOneShapeItIsACopyOfIt)
 {
     TGObject circle = CircleShape({200, 200}, 50);

@@ -71,27 +71,32 @@ TEST_F(LinkedOffsets, ThePointsOfTheBaseInAnAreaMoveAndTheCopiesFollow)
         TGObject base;
         TGRect area;
         TGPoint by;
-        TGObject result;
+        TGObject pulled, moved; ///< by Move Points in Area, by Move Points
     } cases[] = {
-        {line, {290, 195, 310, 205}, {50, 0}, LineShape({100, 200}, {350, 200})},
-        {line, {290, 170, 310, 230}, {50, 30}, LineShape({100, 200}, {350, 230})},
-        {line, {90, 195, 310, 205}, {50, 30}, LineShape({150, 230}, {350, 230})},
-        {line, {290, 215, 310, 225}, {50, 0}, line},
-        {path, {290, 170, 330, 210}, {50, 0}, PolyShape({{100, 200}, {350, 200}, {300, 400}})},
-        {rect, {290, 90, 310, 210}, {50, 0}, BoxShape(T::rect, {100, 100, 350, 200})},
+        {line, {290, 195, 310, 205}, {50, 0}, LineShape({100, 200}, {350, 200}), {}},
+        {line, {290, 170, 310, 230}, {50, 30}, LineShape({100, 200}, {350, 230}), {}},
+        {line, {90, 195, 310, 205}, {50, 30}, LineShape({150, 230}, {350, 230}), {}},
+        {line, {290, 215, 310, 225}, {50, 0}, line, {}},
+        {path, {290, 170, 330, 210}, {50, 0}, PolyShape({{100, 200}, {350, 200}, {300, 400}}), {}},
+        {rect,
+         {290, 90, 310, 210},
+         {50, 0},
+         BoxShape(T::rect, {100, 100, 350, 200}),
+         BoxShape(T::rect, {150, 100, 350, 200})},
         {rect,
          {290, 90, 310, 110},
          {50, 0},
-         PolyShape({{100, 100}, {350, 100}, {300, 200}, {100, 200}, {100, 100}})},
+         PolyShape({{100, 100}, {350, 100}, {300, 200}, {100, 200}, {100, 100}}),
+         BoxShape(T::rect, {150, 100, 350, 200})},
     };
-    for (const auto& [base, area, by, result] : cases) {
-        for (const bool byAreaTool : {true, false}) {
-            SCOPED_TRACE(testing::Message() << area.left << ' ' << area.top << ' ' << byAreaTool);
+    for (const auto& [base, area, by, pulled, moved] : cases) {
+        for (const bool pulls : {true, false}) {
+            SCOPED_TRACE(testing::Message() << area.left << ' ' << area.top << ' ' << pulls);
             db->Clear();
             Place(base);
-            byAreaTool ? void(Move2DPts(db, BoxShape(T::rect, area), false).DoStretchByTwoPts({}, by))
-                       : PerformMovePoints(db, by, TGPolygonRef(area));
-            const TGObject expected = WithCopies(result);
+            pulls ? void(Move2DPts(db, BoxShape(T::rect, area), false).DoStretchByTwoPts({}, by))
+                  : PerformMovePoints(db, by, TGPolygonRef(area));
+            const TGObject expected = WithCopies(pulls || moved.EmptyObject() ? pulled : moved);
             EXPECT_TRUE(SameShapes(Members(), LiveObjects(expected.GroupList())));
             EXPECT_EQ(Linked().ObjectType(), T::xtnlGrp);
         }
@@ -117,7 +122,11 @@ TEST_F(LinkedOffsets, ATurnedEllipseIsStretchedByItsCorners)
     const Pose turned{DegToRad(30), {300, 100}};
     Place(turned(BoxShape(T::oval, {0, 0, 200, 100})));
     Drag(turned({200, 100}), turned({260, 130}));
-    EXPECT_TRUE(SameShapes(Objects(), {WithCopies(turned(BoxShape(T::oval, {0, 0, 260, 130})))}, 0.5));
+    EXPECT_TRUE(SameShapes(Members(),
+                           {turned(BoxShape(T::oval, {0, 0, 260, 130})),
+                            turned(BoxShape(T::oval, {-20, -20, 280, 150})),
+                            turned(BoxShape(T::oval, {20, 20, 240, 110}))},
+                           0.5));
 }
 
 TEST_F(LinkedOffsets, ASplineIsStretchedByItsNodes)

@@ -6,7 +6,6 @@
 #include "TessagramPro/Text/TextLooks.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/ToolBench.h"
-#include "TessagramPro/Tools/Nodes/RoundedPolygon.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -156,26 +155,6 @@ TEST_F(OffsetTools, LinkedCopiesReplaceTheirSourceAndMoreCanBeAdded)
     Undo();
     Undo();
     EXPECT_TRUE(SameShapes(Objects(), {axis}));
-}
-
-TEST_F(OffsetTools, WhatIsSetOffACopyOfAnEllipseKeepsItsDistanceFromTheEllipse)
-{
-    gParaOff2DSet.Linked = true;
-    for (const TGObject& arch :
-         {ArcShape({100, 100, 400, 200}, 270, 180), ArcShape({100, 100, 400, 200}, 90, -180)}) {
-        After({arch}, fwParallelOffsetToolID, [&] { Dragging({250, 100}, {250, 80}); });
-        Dragging({250, 80}, {250, 50}).Run();
-        TGObject linked = Objects().at(0);
-        for (int time = 0; time < 2; ++time) {
-            const std::vector<TGObject> members = LiveObjects(linked.GroupList());
-            ASSERT_EQ(members.size(), 3u);
-            for (const auto& [member, distance] : {std::pair(1, 20.0), std::pair(2, 50.0)}) {
-                EXPECT_NEAR(members[member].Bounds().top, 100 - distance, 0.01);
-                EXPECT_NEAR(members[member].Bounds().left, 100 - distance, 0.01);
-            }
-            RebuildParaOffsetObj(linked);
-        }
-    }
 }
 
 TEST_F(OffsetTools, ALockedObjectIsCopiedButNotReplaced)
@@ -420,8 +399,11 @@ TEST_F(OffsetTools, SayThatGroupsAreNotLinked)
 
 TEST_F(OffsetTools, SayWhatKeepsBendsWithoutRoomClean)
 {
-    TGObject bend = PolyShape({{100, 100}, {320, 100}, {320, 300}});
-    RoundedPolygon::Round(bend, 20);
+    aAuxPolySet corners;
+    corners.mOnPaperRad = 20;
+    corners.mDoBeziers = true;
+    TGObject bend;
+    corners.FilletThePoly(nullptr, PolyShape({{100, 100}, {320, 100}, {320, 300}}), bend);
     const auto remarkAfter = [&](double distance) {
         After({bend}, fwParallelOffsetToolID, [&] { Dragging({200, 100}, {200, 100 + distance}); });
         return RemarkOfLastPress().toStdString();

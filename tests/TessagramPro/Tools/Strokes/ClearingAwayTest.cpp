@@ -91,6 +91,18 @@ TEST_F(DeleteTool, LeavesLockedLayersAlone)
         three);
 }
 
+TEST_F(ClearingAway, StrokesPassOverDimensionsThatAreHidden)
+{
+    const TGObject dimension = LineShape({240, 100}, {240, 200}, T::dimLine);
+    const Shapes halves{LineShape({200, 100}, {200, 150}), LineShape({200, 150}, {200, 200})};
+    const auto stroke = [&] { Dragging({150, 150}, {320, 150}); };
+    TGUserDefaults::SetHideDimensions(true);
+    ExpectOf(fwDeleteToolID, {three[0], dimension}, stroke, {dimension});
+    ExpectOf(fwKnifeToolID, {three[0], dimension}, stroke, {halves[0], halves[1], dimension});
+    TGUserDefaults::ResetHideDimensions();
+    ExpectOf(fwDeleteToolID, {three[0], dimension}, stroke, {});
+}
+
 TEST_F(DeleteTool, TakesOneGuideLineOrAllOfThem)
 {
     db->SetGuidelinesVisible(true);

@@ -69,16 +69,20 @@ TEST_F(PointsTools, MovesByADragByTwoClicksByTypingAndByALine)
 TEST_F(PointsTools, ATurnedRectangleStaysOneWhenASideMovesSquareToItself)
 {
     const double angle = DegToRad(30);
-    TGPoint out(40, 0);
-    out.Rotate(angle);
     for (const T kind : {T::rect, T::rrect}) {
-        TGObject before = BoxShape(kind, {100, 100, 220, 160}), after = BoxShape(kind, {100, 100, 260, 160});
-        before.Rotate(nullptr, angle, {160, 130});
-        after.Rotate(nullptr, angle, {160, 130});
-        db->Clear();
-        Given({before});
-        Move2DPts(db, BoxShape(T::rect, {180, 50, 260, 250}), false).DoStretchByTwoPts({}, out);
-        EXPECT_TRUE(SameShapes(Objects(), {after}));
+        for (const double distance : {40, -80, -200}) { // the last one past the other side
+            TGPoint out(distance, 0);
+            out.Rotate(angle);
+            TGRect frame(100, 100, 220 + distance, 160);
+            frame.Rectify();
+            TGObject before = BoxShape(kind, {100, 100, 220, 160}), after = BoxShape(kind, frame);
+            before.Rotate(nullptr, angle, {160, 130});
+            after.Rotate(nullptr, angle, {160, 130});
+            db->Clear();
+            Given({before});
+            Move2DPts(db, BoxShape(T::rect, {180, 50, 260, 250}), false).DoStretchByTwoPts({}, out);
+            EXPECT_TRUE(SameShapes(Objects(), {after})) << int(kind) << " by " << distance;
+        }
     }
 }
 
@@ -221,12 +225,7 @@ TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
          "2 objects stay: frame them whole"},
         {"text", fwMovePointsToolID, {text}, "1 text stays: frame it whole"},
         {"corners of a picture", fwMovePointsToolID, {photo}, "1 picture stays: frame it whole"},
-        {"the same, one by one", kMovePointsToolID, {photo}, "1 picture stays: frame it whole"},
-        {"symbol, one by one", kMovePointsToolID, {symbol}, "1 symbol stays: frame it whole"},
-        {"end of an arc",
-         kMovePointsToolID,
-         {ArcShape({250, 150}, 50, 0, 90)},
-         "1 arc stays: frame it whole"},
+        {"the same, taken whole", kMovePointsToolID, {photo}, ""},
         {"frame within a ring", fwMovePointsToolID, {ring}, ""},
         {"circle with its centre outside", fwMovePointsToolID, {BoxShape(T::oval, {240, 100, 340, 200})}, ""},
         {"rectangle", fwMovePointsToolID, {BoxShape(T::rect, {190, 100, 290, 200})}, ""},
@@ -253,7 +252,7 @@ TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
                  Dragging({400, 300}, {436, 300});
              },
              {LineTo({236, 100}), BoxShape(T::oval, {226, 100, 326, 200})});
-    // Alone it says so at once.
+    // The other tool takes it whole, unless the frame is smaller.
     db->Clear();
     Given({symbol});
     Choose(kMovePointsToolID);
