@@ -280,8 +280,11 @@ void CheckMenuItem(QAction& item, bool checked)
 TGMenuItem* AddMenuItem(QMenu& menu, const QString& title, qint64 command, std::function<void()> action)
 {
     auto* const item = new TGMenuItem(title, command, [command, action = std::move(action)] {
-        if (const Command* const submenu = FindSubmenuOfItem(command); !submenu || !submenu->keepsEntry)
+        if (const Command* const submenu = FindSubmenuOfItem(command); !submenu || !submenu->keepsEntry) {
+            if (!FinishTypingForCommand())
+                return;
             TGDrawingToolBase::cancelToolInSession();
+        }
         action();
     });
     item->setParent(&menu);

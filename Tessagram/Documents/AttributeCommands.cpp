@@ -66,7 +66,10 @@ template <TGAttributeType type, auto choose>
 void Fill(Document& document, QMenu& menu)
 {
     SetCheckedMenuAttributes(TGSharedResource<TGAttributeRec>(ShownAttributes(document)), ~quint32(0));
-    UpdateAttributeMenu(&menu, type, [db = document.DB()](qint64 command) { choose(db, command); });
+    UpdateAttributeMenu(&menu, type, [db = document.DB()](qint64 command) {
+        if (FinishTypingForCommand())
+            choose(db, command);
+    });
 }
 
 void HatchAsOneRegion(TGPtr<TGDB> db, qint64 command)

@@ -1,5 +1,6 @@
 #include "Tessagram/Inspectors/AttributeStyles.h"
 
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Dialogs/Managers/TableEntries.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagram/Inspectors/AttributePane.h"
@@ -68,7 +69,7 @@ void Save(TGPtr<TGDB> db)
 
 void Apply(TGPtr<TGDB> db, size_t index)
 {
-    if (const auto table = GAttrStylesTable(); index < table->size())
+    if (const auto table = GAttrStylesTable(); index < table->size() && FinishTypingForCommand())
         ChangeSelectionOrTools(db, [&] { DoAttrStyle(db, *(*table)[index]); });
 }
 

@@ -14,6 +14,7 @@
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGIterators.h"
+#include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
@@ -50,6 +51,8 @@ void MirrorMapper::MirrorCDRect(TGRect& rect) const
 void MirrorMapper::MirrorObj(TGObject& object) const
 {
     MirrorByKind(object);
+    if (!HasMembers(object))
+        ReflectGradient(object, ArcTan(mB, mA));
     CheckObjectBounds(object);
 }
 
@@ -201,6 +204,7 @@ void MirrorMapper::MirrorLinkedObj(TGObject& linked) const
     linked.Map(db, from,
                isUpright ? TGRect(from.right, from.top, from.left, from.bottom)
                          : TGRect(from.left, from.bottom, from.right, from.top));
+    ReflectGradient(linked, isUpright ? std::numbers::pi / 2 : 0);
     if (Slanted())
         RotateTheObj(db, &linked, -2 * GetAngle(mA, mB), mA);
 }

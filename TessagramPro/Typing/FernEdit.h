@@ -7,9 +7,10 @@
 /// each step, and calls an edit when ToolLoop::TabForEditWindow says so. Copies are one and the same; when
 /// the last has ended, the bar shows the selection again.
 ///
-/// An edit waits until the user accepts, with Return or a press on the canvas, or cancels. It answers false
-/// after a cancel, and the values are then exactly as they were; so is each one that was not typed. A value
-/// for which the set-up has no field is not shown. Titles and labels are shown as they are given.
+/// An edit waits until the user accepts, with Return, a press on the canvas or the end of a drag, or cancels.
+/// It answers false after a cancel, and the values are then exactly as they were; so is each one that was not
+/// typed. A value for which the set-up has no field is not shown. Titles and labels are shown as they are
+/// given.
 class FernEdit
 {
 public:

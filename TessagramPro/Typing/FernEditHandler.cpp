@@ -19,11 +19,11 @@
 
 namespace {
 
-/// Takes the presses on a widget for as long as it lives.
-class PressCatcher : public QObject
+/// For as long as it lives it hears of presses and releases on a widget, and takes those that it is told to.
+class ClickCatcher : public QObject
 {
 public:
-    PressCatcher(QWidget& widget, std::function<void()> pressed) : mPressed(std::move(pressed))
+    ClickCatcher(QWidget& widget, std::function<bool(bool isPress)> takes) : mTakes(std::move(takes))
     {
         widget.installEventFilter(this);
     }
@@ -32,15 +32,13 @@ protected:
     bool eventFilter(QObject*, QEvent* event) override
     {
         const bool isPress =
-            (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonDblClick) &&
-            static_cast<QMouseEvent*>(event)->button() == Qt::LeftButton;
-        if (isPress)
-            mPressed();
-        return isPress;
+            event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonDblClick;
+        return (isPress || event->type() == QEvent::MouseButtonRelease) &&
+               static_cast<QMouseEvent*>(event)->button() == Qt::LeftButton && mTakes(isPress);
     }
 
 private:
-    std::function<void()> mPressed;
+    std::function<bool(bool)> mTakes;
 };
 
 } // namespace
@@ -231,9 +229,13 @@ bool FernEditHandler::WaitForUser(const std::function<void()>& typed)
     mTyped = typed;
     mWasAccepted = false;
     mTypedWithSide.reset();
-    const PressCatcher press(window->toolCanvas(), [this] {
+    const ClickCatcher clicks(window->toolCanvas(), [this](bool isPress) {
+        if (!isPress && !IsEditLocked())
+            return false; // a drag in which nothing was typed yet
         TGToolWindow::Of(mDB)->endTyping(true);
-        EndWait(true);
+        if (isPress) // which has taken the keyboard already
+            EndWait(true);
+        return true;
     });
     auto& center = Platform::NotificationCenter::Default();
     const auto cancel = [this](const Platform::Notification&) { EndWait(false); };

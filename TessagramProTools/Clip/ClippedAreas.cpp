@@ -9,7 +9,6 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Geometry/ClipCombine.h"
 #include "Tessagramdb/Geometry/Intersections.h"
-#include "Tessagramdb/Geometry/OutlineCurves.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
 using T = TGObjectType;
@@ -49,11 +48,6 @@ TGPolygonRef OutlineOf(const TGObject& shape)
     return BuildObjectPoly(&JoinablePath(shape), kOutlineTolerance);
 }
 
-T_clip_polygon AreaOf(const TGObject& shape)
-{
-    return OutlineCurves().AreaWithin(JoinablePath(shape));
-}
-
 std::vector<TGPoint> BorderCrossings(const T_clip_polygon& a, const T_clip_polygon& b)
 {
     const AreasThatMeet areas = LetMeet(a, b);
@@ -78,25 +72,19 @@ TGObject LookOf(const TGObject& shape)
     return look;
 }
 
-std::vector<TGObject> ShapesOf(const T_clip_polygon& area, const TGObject& look,
-                               std::span<const TGObjectSpec> sources)
+std::vector<TGObject> PolygonsOf(const T_clip_polygon& area, const TGObject& look)
 {
-    OutlineCurves curves;
-    for (const TGObjectSpec& source : sources)
-        curves.AreaWithin(JoinablePath(*source));
     std::vector<TGObject> parts, holes;
-    for (const T_contour& contour : curves.ContoursOf(area)) {
-        const TGObject outline = curves.ShapeOf(contour);
-        TGObject shape = look.Copy();
-        shape.SetObjectType(outline.ObjectType());
-        shape.SetPolygonRef(outline.PolygonRef());
-        shape.SetClosed(true);
+    for (const T_contour& contour : area.Contours()) {
+        TGObject polygon = look.Copy();
+        polygon.SetPolygonRef(contour.ConvertToFPoly());
+        polygon.SetClosed(true);
         if (contour.isHole) {
-            GetNormalStyle(&shape);
+            GetNormalStyle(&polygon);
             // Where nothing is filled, white would only hide what lies below.
-            shape.SetFillPattern(look.FillPattern() == kNonePat() ? kNonePat() : kWhitePat());
+            polygon.SetFillPattern(look.FillPattern() == kNonePat() ? kNonePat() : kWhitePat());
         }
-        (contour.isHole ? holes : parts).push_back(shape);
+        (contour.isHole ? holes : parts).push_back(polygon);
     }
     parts.insert(parts.end(), holes.begin(), holes.end());
     return parts;

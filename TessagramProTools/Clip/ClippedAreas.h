@@ -5,7 +5,6 @@
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <optional>
-#include <span>
 
 // What the tools that cut and unite shapes ask about their areas.
 
@@ -18,7 +17,10 @@ std::optional<TGObjectSpec> GoodCombinePick(const PickInfoRec& pick);
 
 /// Of such an object.
 TGPolygonRef OutlineOf(const TGObject& shape);
-T_clip_polygon AreaOf(const TGObject& shape);
+inline T_clip_polygon AreaOf(const TGObject& shape)
+{
+    return T_clip_polygon(OutlineOf(shape));
+}
 /// Where the borders of two areas meet; nowhere when one lies inside the other.
 std::vector<TGPoint> BorderCrossings(const T_clip_polygon& a, const T_clip_polygon& b);
 /// Both in one, if they overlap or share a part of their borders.
@@ -26,7 +28,5 @@ std::optional<T_clip_polygon> United(const T_clip_polygon& a, const T_clip_polyg
 
 /// An empty polygon that looks like the shape.
 TGObject LookOf(const TGObject& shape);
-/// A shape of that look for each part, then one for each hole, which hides what fills the part around it.
-/// They keep the curves of the sources, from which the area was made.
-std::vector<TGObject> ShapesOf(const T_clip_polygon& area, const TGObject& look,
-                               std::span<const TGObjectSpec> sources);
+/// A polygon of that look for each part, then one for each hole, which hides what fills the part around it.
+std::vector<TGObject> PolygonsOf(const T_clip_polygon& area, const TGObject& look);

@@ -78,8 +78,8 @@ void CombineDraw::DrawResult(TGStrokeworks* env)
     else if (result.operation != TPolyOp::Union)
         PaintInSnapColor(look);
     else if (look.FillPattern() == kNonePat())
-        look.SetFillPattern(kWhitePat());                            // over the borders that vanish
-    for (const TGObject& polygon : ShapesOf(*result.area, look, {})) // its short sides look like curves
+        look.SetFillPattern(kWhitePat()); // over the borders that vanish
+    for (const TGObject& polygon : PolygonsOf(*result.area, look))
         DrawObj(mDB, env, polygon, kStrongDraw);
     if (result.operation == TPolyOp::Difference)
         ExplodePts({mDB, env}, result.crossings);
@@ -101,7 +101,6 @@ bool CombineDraw::Join()
 
 void CombineDraw::Place()
 {
-    const std::vector<TGObjectSpec> sources = mShapes;
     if (Operation() == TPolyOp::Difference)
         mShapes.erase(mShapes.begin()); // it stays
     TGObject look = LookOf(*mShapes[0]);
@@ -111,7 +110,7 @@ void CombineDraw::Place()
     std::vector<Successors> replaced;
     for (const TGObjectSpec& shape : mShapes)
         replaced.push_back({shape, {}});
-    replaced[0].pieces = ShapesOf(mArea, look, sources);
+    replaced[0].pieces = PolygonsOf(mArea, look);
     ReplaceObjects(mDB, std::move(replaced));
     mShapes = SelectedObjectsOf(mDB);
     mWorking = false;

@@ -36,8 +36,8 @@ std::vector<TGObject> CombineMachine::Outlines(const TGObject& look) const
     for (const CombineObject& object : mObjects) {
         if (!object.merged)
             continue;
-        const std::vector<TGObject> shapes = ShapesOf(object.area, look, mSources);
-        outlines.insert(outlines.end(), shapes.begin(), shapes.end());
+        const std::vector<TGObject> polygons = PolygonsOf(object.area, look);
+        outlines.insert(outlines.end(), polygons.begin(), polygons.end());
     }
     return outlines;
 }

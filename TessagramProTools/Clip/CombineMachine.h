@@ -6,10 +6,7 @@
 class CombineMachine
 {
 public:
-    explicit CombineMachine(const std::vector<TGObjectSpec>& shapes)
-        : mSources(shapes), mObjects(CombineObjList(shapes))
-    {
-    }
+    explicit CombineMachine(std::span<const TGObjectSpec> shapes) : mObjects(CombineObjList(shapes)) {}
 
     /// Of the shapes that have gone together; one by itself has none.
     std::vector<TGObject> Outlines(const TGObject& look) const;
@@ -31,6 +28,5 @@ private:
     static Objects CombineObjList(std::span<const TGObjectSpec> shapes);
     static void Add(CombineObject added, Objects& objects);
 
-    const std::vector<TGObjectSpec> mSources;
     Objects mObjects;
 };

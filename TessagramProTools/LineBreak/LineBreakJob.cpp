@@ -270,7 +270,8 @@ void LineBreakJob::Keep(const Way& way, int side, double base, Successors& broke
     TGObject piece = NewObjectLike(target, T::line);
     TransferZElevation(&target, &piece);
     piece.SetLine(*part);
-    if (mSet.HasTriangles() || mSet.IsJump())
+    const bool isCut = 0 < cut && cut < way.Length(); // else its own end has moved there
+    if (isCut || mSet.HasTriangles() || mSet.IsJump())
         side > 0 ? piece.SetArrowAtStart(false) : piece.SetArrowAtEnd(false);
     broken.pieces.push_back(piece);
     results.inxPoly.push_back(way.At(base));

@@ -31,9 +31,12 @@ QString RemarkOfLastPress();
 inline const QString kNothingEnclosed = QStringLiteral("Nothing is enclosed");
 inline const QString kNothingCrossed = QStringLiteral("The line crosses nothing");
 /// Of a frame or stroke that was begun by a click or typed coordinates.
-inline const QString kClickWhereItEnds = QStringLiteral("Click where the frame or line ends; Escape gives up");
+inline const QString kClickWhereItEnds =
+    QStringLiteral("Click where the frame or line ends; Escape gives up");
 inline const QString kCutsNoHole =
     QStringLiteral("A shape wholly inside cuts no hole: Format ▸ Hatch as One Region");
+/// Of a region's corner that can't be deleted.
+inline const QString kRunsToHole = QStringLiteral("The outline runs to a hole there: it can only be moved");
 inline const QString kRunningNumbersStay =
     QStringLiteral("Running dimensions keep their numbers: check them");
 inline const QString kMeasureIsLost = QStringLiteral("An angle or a radius can't follow: measure it again");

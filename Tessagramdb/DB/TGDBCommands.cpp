@@ -1,6 +1,7 @@
 #include "BMUtilities/Alerts.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -14,6 +15,7 @@
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/Align.h"
 #include "Tessagramdb/Operations/AlignToGrid.h"
@@ -433,8 +435,14 @@ void TGDB::AlignObjectSidesCommand(long side)
 
 void TGDB::AlignToGridCommand()
 {
-    if (ValidScribble())
-        ChangeSelected(this, [this](TGObject& object) { AlignObj(&object, EffectiveUnits()); });
+    if (!ValidScribble())
+        return;
+    bool dimensionsStay = false;
+    ChangeSelected(this, [&](TGObject& object) {
+        AlignObj(&object, EffectiveUnits());
+        dimensionsStay |= DimensionGrp(object) && EffectiveUnits().GridSnap();
+    });
+    SayUntilNextPress(u"Dimensions stay where they are: check them"_qs, dimensionsStay);
 }
 
 namespace {

@@ -11,6 +11,7 @@
 #include "Tessagramdb/External/ExternalKinds.h"
 
 #include <algorithm>
+#include <functional>
 #include <optional>
 
 using T = TGObjectType;
@@ -378,9 +379,8 @@ bool HasOwnDecimals(TGDB& db, const TGObject& measuring)
            (dimension.Accuracy() != ofDrawing && dimension.Accuracy() != ofNewOnes.Accuracy());
 }
 
-} // namespace
-
-void ForAllDimensions(TGDB& db, const std::function<void(TGObject&, double)>& action)
+/// Those of all layers, groups and symbols, with those that undo and redo will bring back.
+void ForAllDimensions(TGDB& db, const DimensionChange& action)
 {
     for (unsigned long index = 0; index < db.LayerCount(); ++index) {
         const TGObjectList list = db.GetLayer(index)->LayerList();
@@ -389,6 +389,8 @@ void ForAllDimensions(TGDB& db, const std::function<void(TGObject&, double)>& ac
     }
     ForDimensionsInSymbols(db, action);
 }
+
+} // namespace
 
 void DimensionsFollowDecimals(TGDB& db, const ChosenDecimals& chosen)
 {

@@ -5,7 +5,6 @@
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-#include <functional>
 #include <optional>
 
 class TGDB;
@@ -69,10 +68,6 @@ bool RemeasureDimensions(TGPtr<TGDB> db, const TGObjectList& list, const Measuri
                          const MeasuringBase& now);
 /// All of a drawing, after its zero point has moved from there.
 void RemeasureFromZeroPoint(TGPtr<TGDB> db, TGPoint before);
-
-/// Those of all layers, groups and symbols, with those that undo and redo will bring back. Each comes with
-/// the scale at which it measures. Left out are base-line dimensions in symbols.
-void ForAllDimensions(TGDB& db, const std::function<void(TGObject& dimension, double scale)>& action);
 
 // The drawing's switches for the zeros of its dimensions, which all follow. What somebody typed stays.
 void RemoveLeadingZerosOfDimensions(TGDB& db, bool remove);

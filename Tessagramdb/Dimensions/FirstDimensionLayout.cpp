@@ -2,7 +2,6 @@
 
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
-#include "Tessagramdb/Dimensions/FollowLayout.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 
 #include <functional>
@@ -35,15 +34,13 @@ void FitFirstDimensionLayout(TGDB& db)
 {
     constexpr double kMillimetre = 72 / 25.4;
     const bool isInches = db.DefaultUnits().IsInches();
-    const Settings before = db.DimensionSetup();
-    Settings layout = before;
+    Settings layout = db.DimensionSetup();
     for (const auto& [get, set, millimetres] : kLengths) {
         const double inInches = std::invoke(get, Settings()), inMillimetres = millimetres * kMillimetre;
         if (std::invoke(get, layout) == (isInches ? inMillimetres : inInches))
             std::invoke(set, layout, isInches ? inInches : inMillimetres);
     }
     db.SetDimensionSetup(layout);
-    DimensionsFollowLayout(db, before);
     if (db.StripLeadingZeros() != isInches)
         RemoveLeadingZerosOfDimensions(db, isInches); // .85 is written in inches alone
     db.InvalWindow();

@@ -1,6 +1,6 @@
 #include "Tessagramdb/Geometry/ClipCombine.h"
 
-#include "Tessagramdb/Geometry/OutlineCurves.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
@@ -141,20 +141,20 @@ T_clip_polygon CombineAreas(TPolyOp operation, const T_clip_polygon& first, cons
 
 T_clip_polygon CombineAreas(TPolyOp operation, const TGObject& first, const TGObject& second)
 {
-    OutlineCurves curves;
-    return CombineAreas(operation, curves.AreaWithin(first), curves.AreaWithin(second));
+    return CombineAreas(operation, T_clip_polygon(BuildObjectPoly(&first, kOutlineTolerance)),
+                        T_clip_polygon(BuildObjectPoly(&second, kOutlineTolerance)));
 }
 
 bool PerformPolyObjectSetOperation(TPolyOp operation, const TGObject& first, const TGObject& second,
                                    std::vector<TGObject>& results)
 {
-    OutlineCurves curves;
-    const T_clip_polygon combined =
-        CombineAreas(operation, curves.AreaWithin(first), curves.AreaWithin(second));
+    const T_clip_polygon combined = CombineAreas(operation, first, second);
     const TGSharedResource<TGAttributeRec> attributes = first.AttributeRef(); // it may lie in `results`
-    for (const T_contour& contour : curves.ContoursOf(combined)) {
-        TGObject& shape = results.emplace_back(curves.ShapeOf(contour));
-        shape.SetAttributeRef(attributes);
+    for (const T_contour& contour : combined.Contours()) {
+        TGObject& polygon = results.emplace_back(TGObjectType::poly);
+        polygon.SetPolygonRef(contour.ConvertToFPoly());
+        polygon.SetClosed(true);
+        polygon.SetAttributeRef(attributes);
     }
     return !results.empty();
 }

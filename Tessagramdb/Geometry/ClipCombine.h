@@ -22,7 +22,7 @@ T_clip_polygon CombineAreas(TPolyOp operation, const T_clip_polygon& first, cons
 /// The areas within the outlines of two objects. An object without an outline has none.
 T_clip_polygon CombineAreas(TPolyOp operation, const TGObject& first, const TGObject& second);
 
-/// The same as objects: appends a closed shape with the attributes of the first for each contour of the
-/// result, for a hole as well. It keeps the curves of both. Whether `results` holds anything afterwards.
+/// The same as objects: appends a closed polygon with the attributes of the first for each contour of the
+/// result, for a hole as well. Whether `results` holds anything afterwards.
 bool PerformPolyObjectSetOperation(TPolyOp operation, const TGObject& first, const TGObject& second,
                                    std::vector<TGObject>& results);

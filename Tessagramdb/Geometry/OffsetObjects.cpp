@@ -3,17 +3,13 @@
 #include "QuorCommon/PolygonClip.h"
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/TGLog.h"
-#include "QuorCommon/TGPath.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
-#include "Tessagramdb/Geometry/ParallelEllipse.h"
 #include "Tessagramdb/Geometry/ParallelPoly.h"
 #include "Tessagramdb/Geometry/Perpendiculars.h"
-#include "Tessagramdb/Geometry/TangentCircles.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
-#include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -80,15 +76,6 @@ std::vector<TGObject> ParallelRect(const TGObject& source, const TGPoint& refere
     return {copy};
 }
 
-std::vector<TGObject> ParallelEllipse(const TGObject& source, const TGPoint& reference, double distance)
-{
-    TGObject curve;
-    if (!PathToObj(ParallelOfEllipse(source, Encloses(source, reference) ? -distance : distance), curve))
-        return {};
-    curve.SetAttributeRef(source.AttributeRef());
-    return {curve};
-}
-
 /// What an outline bounds when it is closed: several areas where it crosses itself, as the straight way back
 /// from the end of an open curve may.
 std::vector<T_contour> AreasWithin(const TGPolygonRef& outline)
@@ -128,8 +115,6 @@ MakeCopies CopyMakerFor(const TGObject& source)
 {
     if (source.ObjectType() == T::line)
         return ParallelLine;
-    if (IsElliptic(source) && !CircleOf(source))
-        return ParallelEllipse;
     if (IsElliptic(source) || source.WhatObjInSet(T::rect, T::rtRect, T::rrect))
         return ParallelRect;
     if (source.WhatObjInSet(T::poly, T::smooth, T::bez))

@@ -3,6 +3,7 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGGroupEditing.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -118,5 +119,6 @@ void TGObjectSpec::InsertAboptingAttributes(TGObject object) const
 void TGObjectSpec::AppendAboptingAttributes(TGObject object) const
 {
     object.SetAttributes((*this)->Attributes());
-    Append(&object);
+    if (TGObject* const stored = Append(&object))
+        SetOpenGroup(*stored, OpenGroupOf(**this));
 }

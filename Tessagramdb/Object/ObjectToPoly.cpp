@@ -150,6 +150,10 @@ TGObject AttachedOutline(const TGObject& attached)
     outline.SetPenColor(piece.PenColor());
     outline.SetLineWidth(piece.PenSize());
     outline.SetDash(piece.Dash());
+    outline.SetPenAlpha(piece.PenAlpha() * attached.PenAlpha());
+    outline.SetFillAlpha(outline.FillAlpha() * attached.FillAlpha());
+    if (attached.Shadow())
+        outline.SetShadow(attached.Shadow());
     return outline;
 }
 
@@ -164,6 +168,7 @@ TGObject GroupToPoly(const TGObject* object, double)
     if (object->SpecialGroupKind() == TGGroupType::attach && !object->GroupList().empty())
         return AttachedOutline(*object);
     TGObject group(T::grp);
+    group.SetAttributeRef(object->AttributeRef());
     TGObjectList members = group.GroupList();
     for (const TGObject& member : object->GroupList()) {
         if (member.Deleted())

@@ -31,20 +31,27 @@ double PositiveAngle(double angle)
     return angle;
 }
 
-/// The gradient's own angle runs the other way round.
-void RotateGradient(TGObject* object, double angle)
+constexpr TGPoint kMiddleOfBounds(0.5, 0.5);
+
+void LayGradient(TGObject* object, double angle, const TGPoint& start)
 {
-    const TGPoint middle(0.5, 0.5);
     TGGradientData data = object->Gradient()->GetGradientData();
-    data.SetAngle(PositiveAngle(data.Angle() - angle));
-    TGPoint start = data.Start();
-    start.Rotate(angle, middle);
+    data.SetAngle(PositiveAngle(angle));
     data.SetStart(start);
     data.SetEnd(start);
     TGGradient gradient = *object->Gradient();
     gradient.SetGradientData(data);
-    object->SetFillPattern(kBlackPat());
     object->SetGradient(TGSharedResource<TGGradient>(gradient));
+}
+
+/// The gradient's own angle runs the other way round.
+void RotateGradient(TGObject* object, double angle)
+{
+    const TGGradientData& data = object->Gradient()->GetGradientData();
+    TGPoint start = data.Start();
+    start.Rotate(angle, kMiddleOfBounds);
+    LayGradient(object, data.Angle() - angle, start);
+    object->SetFillPattern(kBlackPat());
 }
 
 TGRect TurnedAbout(TGRect rect, double angle, const TGPoint& about)
@@ -270,6 +277,19 @@ const TGMethods paths({T::kPath}, Turning<RotatePath, RectCenterPt>);
 const TGMethods references({T::kRef}, Turning<RotateReference, ReferenceCenterPt>);
 
 } // namespace
+
+void ReflectGradient(TGObject& object, double axisAngle)
+{
+    if (object.WhatObjInSet(T::grp, T::xtnlGrp))
+        for (TGObject& member : object.GroupList())
+            ReflectGradient(member, axisAngle);
+    if (!object.Gradient())
+        return;
+    const TGGradientData& data = object.Gradient()->GetGradientData();
+    TGPoint start(data.Start().h, 1 - data.Start().v);
+    start.Rotate(2 * axisAngle, kMiddleOfBounds);
+    LayGradient(&object, -2 * axisAngle - data.Angle(), start);
+}
 
 void RotateObj(TGPtr<TGDB> db, TGObject* object, double angle, TGPoint about)
 {

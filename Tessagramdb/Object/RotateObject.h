@@ -16,6 +16,9 @@ void RotateObj(TGPtr<TGDB> db, unsigned long index, const TGObjectList& list, do
 void RotateObj(TGObject* object, double angle, TGPoint about);
 void RotateObj(unsigned long index, const TGObjectList& list, double angle, TGPoint about);
 
+/// As the gradient, or those of the members, look in a mirror along an axis in that direction.
+void ReflectGradient(TGObject& object, double axisAngle);
+
 /// The point that counts as the object's middle.
 TGPoint ObjCenterPt(const TGObject* object);
 TGPoint ObjCenterPt(unsigned long index, const TGObjectList& list);

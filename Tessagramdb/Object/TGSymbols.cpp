@@ -134,6 +134,10 @@ void TransformUserItem(TGPtr<TGDB> db, const TGObject& instance, TGObject& membe
     if (instance.SymHScale() != 1 || instance.SymVScale() != 1) {
         const StScaleSwitches textOnly(false, true);
         member.Map(db, TGRect(0, 0, 1, 1), TGRect(0, 0, instance.SymHScale(), instance.SymVScale()));
+        if (instance.SymHScale() < 0)
+            ReflectGradient(member, std::numbers::pi / 2);
+        if (instance.SymVScale() < 0)
+            ReflectGradient(member, 0);
     }
     if (instance.SymbolAngle() != 0)
         RotateObj(db, &member, instance.SymbolAngle(), TGPoint());
@@ -251,26 +255,29 @@ bool TGSymbolTransformer::InverseCTM(QTransform& inverse) const
 
 namespace {
 
-const TGObject* FindInGroups(const TGObjectList& list, const TGUUID& id)
+bool HoldsInGroups(const TGObjectList& list, const TGUUID& id)
 {
-    for (const TGObject& object : list) {
-        if (object.UUID() == id)
-            return &object;
-        if (object.WhatObjInSet(T::grp, T::xtnlGrp))
-            if (const TGObject* member = FindInGroups(object.GroupList(), id))
-                return member;
-    }
-    return nullptr;
+    return std::ranges::any_of(list, [&](const TGObject& object) {
+        return object.UUID() == id ||
+               (object.WhatObjInSet(T::grp, T::xtnlGrp) && HoldsInGroups(object.GroupList(), id));
+    });
 }
 
 } // namespace
 
 void GetSelUserObject(TGPtr<TGDB> db, const TGObject& instance, TGObject& out)
 {
-    const TGObject* picked = FindInGroups(instance.SymList(), gCurrentPickedObject.UUID());
-    if (!picked)
+    const std::vector<TGObject>& symbols = gPickedSymbols;
+    auto outermost = std::ranges::find(symbols, instance.UUID(), &TGObject::UUID);
+    if (outermost == symbols.end())
+        outermost = symbols.begin();
+    const TGObject& own = outermost == symbols.begin() ? gCurrentPickedObject : outermost[-1];
+    if (!HoldsInGroups(instance.SymList(), own.UUID()))
         return;
-    out = ShownPart(db, instance, *picked);
+    TGObject part = gCurrentPickedObject;
+    for (auto inner = symbols.begin(); inner != outermost; ++inner)
+        part = ShownPart(db, *inner, part);
+    out = ShownPart(db, instance, part);
 }
 
 // Copying instances

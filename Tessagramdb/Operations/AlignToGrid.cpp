@@ -4,22 +4,31 @@
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
+#include "Tessagramdb/Edit/EditRecordsToObject.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGObject.h"
+
+#include <algorithm>
 
 using T = TGObjectType;
 
 namespace {
 
+// What is smaller than the grid would become a line or a point: it is moved as it is.
+
 TGRect OnGrid(const TGRect& rect, const TGUnitRecord& units)
 {
-    return {units.GridPoint(rect.TopLeft()), units.GridPoint(rect.BottomRight())};
+    const TGRect aligned(units.GridPoint(rect.TopLeft()), units.GridPoint(rect.BottomRight()));
+    const bool isFlat = IsFlat(aligned.Width()) || IsFlat(aligned.Height());
+    return isFlat ? rect + (aligned.TopLeft() - rect.TopLeft()) : aligned;
 }
 
 void AlignLine(TGObject* object, const TGUnitRecord& units)
 {
     const TGLine line = object->Line();
-    object->SetLinePts(units.GridPoint(line.p1), units.GridPoint(line.p2));
+    const TGPoint start = units.GridPoint(line.p1), end = units.GridPoint(line.p2);
+    object->SetLinePts(start, start == end ? line.p2 + (start - line.p1) : end);
 }
 
 void AlignDimLine(TGObject* object, const TGUnitRecord& units)
@@ -41,10 +50,26 @@ void AlignRtObj(TGObject* object, const TGUnitRecord& units)
 void AlignPoly(TGObject* object, const TGUnitRecord& units)
 {
     TGPolygonRef polygon = object->PolygonRef();
+    const std::vector<TGPoint> before = polygon.Points();
+    if (before.empty())
+        return;
     for (TGPoint& point : polygon.Points())
         point = units.GridPoint(point);
     polygon.InvalBounds();
+    const TGPoint size = polygon.Bounds().Size();
+    if (object->Closed() ? IsFlat(ObjectArea(object)) : IsFlat(size.h) && IsFlat(size.v)) {
+        const TGPoint way = polygon.front() - before.front();
+        std::ranges::transform(before, polygon.Points().begin(), [&](const TGPoint& p) { return p + way; });
+        polygon.InvalBounds();
+    }
     object->SetChanged();
+}
+
+/// In a frame of another size its lines would break elsewhere.
+void AlignText(TGObject* object, const TGUnitRecord& units)
+{
+    const TGPoint corner = object->UnRtRect().TopLeft();
+    object->Offset(nullptr, units.GridPoint(corner) - corner);
 }
 
 void AlgnCropped(TGObject* object, const TGUnitRecord& units)
@@ -82,8 +107,8 @@ void Aligned(TGMethodTable& table)
 const TGMethods lines({T::line, T::guideLine}, Aligned<AlignLine>);
 const TGMethods dimLines({T::dimLine}, Aligned<AlignDimLine>);
 const TGMethods rects({T::rect, T::oval, T::point, T::subscriber, T::publisher}, Aligned<AlgnRect>);
-const TGMethods turned({T::rtRect, T::rrect, T::rtArc, T::arc, T::dimArc, T::rOval, T::kAdvText},
-                       Aligned<AlignRtObj>);
+const TGMethods turned({T::rtRect, T::rrect, T::rtArc, T::arc, T::dimArc, T::rOval}, Aligned<AlignRtObj>);
+const TGMethods texts({T::kAdvText}, Aligned<AlignText>);
 const TGMethods polygons({T::poly, T::smooth}, Aligned<AlignPoly>);
 const TGMethods cropped({T::bits, T::pict, T::pdf}, Aligned<AlgnCropped>);
 const TGMethods references({T::kRef}, Aligned<AlignReferenceObj>);

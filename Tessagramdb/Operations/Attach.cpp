@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGGroupEditing.h"
 #include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/EndPointIndex.h"
@@ -166,6 +167,15 @@ TGObject Attached(const TGPtr<TGDB>& db, const Chain& chain, const std::vector<T
     return group;
 }
 
+/// They may lie beside the group that is open.
+std::optional<TGUUID> GroupOfAny(const std::vector<TGObject*>& parts)
+{
+    for (const TGObject* part : parts)
+        if (const std::optional<TGUUID> group = OpenGroupOf(*part))
+            return group;
+    return std::nullopt;
+}
+
 } // namespace
 
 void AttachObjsInList(TGPtr<TGDB> db, TGObjectList list)
@@ -205,7 +215,7 @@ void AttachObjsInList(TGPtr<TGDB> db, TGObjectList list)
             continue;
         if (parts.size() > 2)
             chain.TurnAhead();
-        list.Append(db, Attached(db, chain, parts));
+        SetOpenGroup(*list.Append(db, Attached(db, chain, parts)), GroupOfAny(parts));
         for (TGObject* part : parts)
             part->VirtualDelete(db);
     }

@@ -2,6 +2,7 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGGroupEditing.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/EndPointIndex.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
@@ -51,6 +52,7 @@ struct Curve
     TGPolygonRef points;
     TGSharedResource<TGAttributeRec> attributes;
     TGObject* source = nullptr; ///< null for a new curve
+    std::optional<TGUUID> group; ///< that it lies in, if one is open
     int pieces = 1;
     /// How much more of its length runs as it was drawn than the other way.
     double ahead = PolyLength(points);
@@ -112,7 +114,7 @@ public:
         for (TGListIterator selected(list, false, &TGObject::OpenBezierTest); selected.Next();) {
             TGObject* object = selected.Object();
             if (object->PolygonRef().size() >= kPointsOfNode)
-                Add({object->PolygonRef(), object->AttributeRef(), object});
+                Add({object->PolygonRef(), object->AttributeRef(), object, OpenGroupOf(*object)});
         }
     }
 
@@ -142,7 +144,9 @@ public:
             TGObject object(TGObjectType::bez);
             object.SetAttributeRef(curve.attributes);
             object.SetPolygonRef(runsBackwards ? curve.Reversed().points : curve.points);
-            list.Append(db, object)->Select();
+            TGObject* const stored = list.Append(db, object);
+            stored->Select();
+            SetOpenGroup(*stored, curve.group);
         }
     }
 
@@ -166,6 +170,7 @@ private:
                 continue;
             Curve joined = Joined(mCurves[a], mCurves[*partner], meet);
             joined.attributes = mCurves[a].attributes;
+            joined.group = mCurves[a].group ? mCurves[a].group : mCurves[*partner].group;
             Retire(a);
             Retire(*partner);
             Add(joined);

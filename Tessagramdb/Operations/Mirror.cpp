@@ -54,6 +54,7 @@ public:
         TGObject& object = spec;
         if (object.WhatObjInSet(T::line, T::guideLine, T::poly, T::smooth, T::bez, T::point, T::vector)) {
             ShearObject(&object, mMatrix);
+            ReflectGradient(object, mAngle);
         } else if (object.ObjectType() == T::grp || IsLeftToItsMembers(object)) {
             Reflect(object.GroupList());
             NoteCircleLeaderSide(object);
@@ -97,6 +98,7 @@ private:
         object.Map(mDB, from, to);
         AdjustAdvancedTextReadingAngle(&object, from, to, mAngle);
         RotateObj(mDB, &object, mAngle, mPivot);
+        ReflectGradient(object, mAngle);
     }
 
     void ReflectText(const TGObjectSpec& text) const

@@ -7,8 +7,10 @@
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Geometry/ParallelPoly.h"
+#include "Tessagramdb/Geometry/Pieces.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 #include <optional>
@@ -41,6 +43,17 @@ std::optional<Opening> Join(const TGObjectSpec& wall, TGPolygonRef& first, TGPol
     return OutOfOrder(line.p1, line.p2, a, b) ? Opening(b, a) : Opening(a, b);
 }
 
+/// Of a piece that begins at an end of the wall, or in the middle.
+void KeepOuterHead(TGObject& piece, const TGObject& wall)
+{
+    const bool beginsAtEnd = piece.Line().p1 == wall.Line().p2;
+    if (beginsAtEnd)
+        piece.SetArrow1(wall.Arrow2());
+    piece.SetArrowAtStart(beginsAtEnd ? wall.ArrowAtEnd()
+                                      : wall.ArrowAtStart() && piece.Line().p1 == wall.Line().p1);
+    piece.SetArrowAtEnd(false);
+}
+
 /// Replaces the wall by what is left around two openings, which may overlap or be the same.
 void Open(const TGPtr<TGDB>& db, const TGObjectSpec& wall, Opening near, Opening far)
 {
@@ -48,17 +61,17 @@ void Open(const TGPtr<TGDB>& db, const TGObjectSpec& wall, Opening near, Opening
     const auto beyond = [&line](const TGPoint& a, const TGPoint& b) {
         return OutOfOrder(line.p1, line.p2, a, b);
     };
-    const auto keep = [&wall](const TGPoint& from, const TGPoint& to) {
-        if (!SamePoint(from, to))
-            AddLine(from, to, wall);
-    };
     if (beyond(near.p1, far.p1))
         std::swap(near, far);
-    wall->VirtualDelete(db);
-    keep(line.p1, near.p1);
-    keep(line.p2, beyond(near.p2, far.p2) ? near.p2 : far.p2);
+    Pieces rest(*wall);
+    rest.AddLine(line.p1, near.p1);
+    rest.AddLine(line.p2, beyond(near.p2, far.p2) ? near.p2 : far.p2);
     if (beyond(far.p1, near.p2))
-        keep(near.p2, far.p1);
+        rest.AddLine(near.p2, far.p1);
+    std::vector<TGObject> pieces = rest.Take();
+    for (TGObject& piece : pieces)
+        KeepOuterHead(piece, *wall);
+    ReplaceKeepingSelection(db, wall, std::move(pieces));
 }
 
 } // namespace
@@ -79,13 +92,6 @@ void TrimTInt(TGPtr<TGDB> db, const TGObjectSpec& startWall, const TGObjectSpec&
         Open(db, startWall, *start, *start);
     if (end)
         Open(db, endWall, *end, *end);
-}
-
-void AddLine(TGPoint from, TGPoint to, const TGObjectSpec& model)
-{
-    TGObject line(T::line);
-    line.SetLinePts(from, to);
-    model.AppendAboptingAttributes(line);
 }
 
 // The wall itself

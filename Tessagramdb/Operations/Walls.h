@@ -17,8 +17,6 @@ class TGStrokeworks;
 /// the line with both sides stays as it is.
 void TrimTInt(TGPtr<TGDB> db, const TGObjectSpec& startWall, const TGObjectSpec& endWall, TGPolygonRef first,
               TGPolygonRef second);
-/// Appends a line with the model's attributes to the model's list.
-void AddLine(TGPoint from, TGPoint to, const TGObjectSpec& model);
 
 /// The lines of the first side, the cap at the start, the lines of the second side, the cap at the end. An
 /// end gets its cap when that is wanted and the index of the wall that it joins is -1.

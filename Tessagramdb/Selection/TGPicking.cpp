@@ -15,6 +15,7 @@
 SelDiscrimT gSelDiscrim = discrimAllOn;
 short gMask = 0;
 TGObject gCurrentPickedObject;
+std::vector<TGObject> gPickedSymbols;
 TGObject gCurrSelObj;
 TGObjectSpec gCurSelSpec;
 std::shared_ptr<TGLayer> gLayerOfPickedObject;
@@ -243,6 +244,7 @@ bool ObjectPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
     if (!object->CanSelect() || IsTooSmallToSee(*object, Zoom(db)))
         return false;
     gCurrentPickedObject = *object;
+    gPickedSymbols.clear();
     const auto pick = object->PickProc();
     if (!pick || !pick(db, point, object))
         return false;

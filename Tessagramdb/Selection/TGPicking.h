@@ -58,8 +58,10 @@ extern short gMask;
 
 // What the last pick left behind.
 extern TGObject gCurrentPickedObject; ///< tested last: after a hit in a group the member that was hit
-extern TGObject gCurrSelObj;          ///< hit last: the group itself
-extern TGObjectSpec gCurSelSpec;      ///< the innermost object hit
+/// The symbols in which it lies, from the innermost.
+extern std::vector<TGObject> gPickedSymbols;
+extern TGObject gCurrSelObj;     ///< hit last: the group itself
+extern TGObjectSpec gCurSelSpec; ///< the innermost object hit
 extern std::shared_ptr<TGLayer> gLayerOfPickedObject;
 std::shared_ptr<TGLayer> PickedObjectLayer();
 

@@ -230,6 +230,7 @@ bool UserPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
     const QScopedValueRollback instanceOnly(gCurSelSpec);
 
     TGObject hit;
+    std::vector<TGObject> symbols;
     const double slop = TGUserDefaults::PickSlop() / zoom;
     TGListIterator members(object->SymList(), false, &TGObject::VisibleObjectTest);
     members.Within(TGRect(inside, slop, slop));
@@ -238,14 +239,18 @@ bool UserPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
         if (!ObjectPick(db, inside, member))
             continue;
         const bool plain = !member->WhatObjInSet(T::grp, T::user, T::xtnlGrp);
-        if (plain || hit.EmptyObject())
+        if (plain || hit.EmptyObject()) {
             hit = gCurrentPickedObject;
+            symbols = gPickedSymbols;
+        }
         if (plain)
             break;
     }
     if (hit.EmptyObject())
         return false;
     gCurrentPickedObject = hit;
+    gPickedSymbols = std::move(symbols);
+    gPickedSymbols.push_back(*object);
     return true;
 }
 

@@ -1,3 +1,4 @@
+#include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGReferences.h"
@@ -72,7 +73,7 @@ template <typename Action>
 void ForEachPart(const TGObjectList& definition, const Action& action, const TGObject* leftOut = nullptr)
 {
     for (const TGObject& part : definition) {
-        if (part.Deleted() || &part == leftOut)
+        if (!IsShown(part) || &part == leftOut)
             continue;
         if (part.WhatObjInSet(T::grp, T::xtnlGrp))
             ForEachPart(part.GroupList(), action, OutlineOfAttached(part));

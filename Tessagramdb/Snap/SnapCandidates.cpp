@@ -1,6 +1,7 @@
 #include "Tessagramdb/Snap/SnapCandidates.h"
 
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/ObjectVisibility.h"
 #include "Tessagramdb/Object/TGGroups.h"
@@ -11,6 +12,16 @@
 #include <algorithm>
 
 std::vector<Circle> gCirclesNear;
+TGObjectSpec gReshapedObject;
+
+namespace {
+
+bool IsSeen(const TGObject& object)
+{
+    return IsShown(object) || (gReshapedObject && &object == static_cast<TGObject*>(gReshapedObject));
+}
+
+} // namespace
 
 double PixelOfReach(const TGRect& reach)
 {
@@ -83,7 +94,7 @@ void AppendObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect& r
     while (walk.Next()) {
         const TGObject* const object = walk.Object();
         object->Extents(db); // from now on searches leave it out without looking at it
-        if (!object->Deleted() && NaiveSectTRect(object->Bounds(db) | FrameBeyondBounds(*object), rect))
+        if (IsSeen(*object) && NaiveSectTRect(object->Bounds(db) | FrameBeyondBounds(*object), rect))
             objects.push_back(object);
     }
 }

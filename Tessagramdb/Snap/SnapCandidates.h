@@ -3,6 +3,7 @@
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/Geometry/TangentCircles.h"
 #include "Tessagramdb/Lists/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <vector>
@@ -29,6 +30,8 @@ bool IsLeftBehind(const TGPoint& candidate, const TGPoint& target, double pixel)
 
 /// Those that have their centres near the target of a search for vertices, the nearest first.
 extern std::vector<Circle> gCirclesNear;
+/// What a tool reshapes node by node: it is hidden, and seen all the same, since the tool draws it.
+extern TGObjectSpec gReshapedObject;
 
 /// Takes the candidate when it lies in the rectangle and is not further from the target than the best so far.
 /// Of two that are equally far along one axis, that is taken which is nearer along the other; else the later.
@@ -76,7 +79,7 @@ TGRect ReachOfVertices(const TGPtr<TGDB>& db, const TGPoint& target);
 /// In the order of the drawing, on which ties depend.
 using TGSnapObjects = std::vector<const TGObject*>;
 
-/// Appends the objects that pass the test, are not deleted, and whose bounds meet the rectangle.
+/// Appends the objects that pass the test, are seen, and whose bounds meet the rectangle.
 void AppendObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect& rect, TGSnapObjects& objects,
                        TGObjectTest test = nullptr);
 TGSnapObjects ObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect& rect);

@@ -143,6 +143,29 @@ TEST_F(Interrupting, AControlThatHasTheKeyboardLeavesCommandsToTheDrawing)
     EXPECT_EQ(Selected(), "-") << "there it selects the text";
 }
 
+TEST_F(Interrupting, ANumberTypedDuringADragHoldsWhenTheButtonGoesUp)
+{
+    const auto dragAndType = [this](const QString& tool, bool withReturn) {
+        ChooseNamed(tool);
+        Pressing({150, 100}).Move(At({250, 150})).Move(At({330, 250}));
+        Tapping(Qt::Key_Tab).Type(u"0.5"_qs);
+        if (withReturn)
+            Tapping(Qt::Key_Return);
+        player->Release(At({330, 250})).Do([this] { ChooseNamed(u"Line"_qs); }).Run();
+        const std::vector<TGObject> result = Objects();
+        Undo();
+        return result;
+    };
+    Given({LineShape({100, 100}, {400, 100})});
+    for (const char* const tool : {"Thicken", "Rectangle, Crossed", "Slot Hole", "Line, Guide or Arrow",
+                                   "Circle or Ellipse", "Section Line"}) {
+        SCOPED_TRACE(tool);
+        const std::vector<TGObject> expected = dragAndType(tool, true);
+        EXPECT_GT(expected.size(), 1u);
+        EXPECT_TRUE(SameShapes(dragAndType(tool, false), expected));
+    }
+}
+
 TEST_F(Interrupting, ACommandKeepsWhatIsFinishedAndNoRubberBand)
 {
     const struct

@@ -56,8 +56,7 @@ struct PlanOnPaper : Story
         file.open(QFile::ReadOnly);
         return file.readAll();
     }
-    QByteArray AllSheetsPrinted(
-        const QString& pages, const std::function<void(QDialog&)>& work = [](QDialog&) {})
+    QByteArray AllSheetsPrinted(const QString& pages)
     {
         QFile file(mFolder.filePath(u"sheets.pdf"_qs));
         player->Do([] { PerformCommand(cmdPrintSheets); });
@@ -68,7 +67,6 @@ struct PlanOnPaper : Story
         player->Do([&] {
             const auto& told = Find<QLabel>(OpenDialog(), u"pageCount"_qs);
             EXPECT_TRUE(told.isVisible());
-            work(OpenDialog());
             EXPECT_EQ(told.text(), pages);
             PrintInto(file.fileName(), OpenDialog());
             OpenDialog().accept();
@@ -246,15 +244,6 @@ TEST_F(PlanOnPaper, SheetsArePrintedInTheirSizeWhateverTheLastPrintWas)
 
     db->PrintInfo().format.paperSize = {298, 420};
     EXPECT_EQ(Platform::PdfPage::Read(AllSheetsPrinted(u"32 on A6"_qs)).size(), 32u);
-
-    const auto shrink = [](QDialog& dialog) { Push(dialog, u"singlePageButton"_qs); };
-    for (const std::function<void(QDialog&)>& work :
-         {std::function<void(QDialog&)>(shrink), {[](QDialog&) {}}})
-        EXPECT_EQ(Platform::PdfPage::Read(AllSheetsPrinted(u"2 on A6, at 31.1%"_qs, work)).size(), 2u);
-    Printed([](QDialog& dialog) {
-        EXPECT_TRUE(Find<QAbstractButton>(dialog, u"singlePageButton"_qs).isChecked())
-            << "it is the same choice";
-    });
 }
 
 TEST_F(PlanOnPaper, APrintedFileGoesWhereTheDrawingIs)

@@ -3,7 +3,6 @@
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
 #include "Tessagram/Dialogs/DrawingSetup/UnitChoices.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
-#include "Tessagramdb/Dimensions/FollowLayout.h"
 
 #include <QFontDatabase>
 #include <QLabel>
@@ -23,10 +22,10 @@ struct LengthSetting
 constexpr LengthSetting kLengths[] = {
     {"witnessExtend", "Witness line extension:", &Settings::WitnessExtend, &Settings::SetWitnessExtend},
     {"witnessShort", "Witness line gap:", &Settings::WitShort, &Settings::SetWitShort},
+    {"stackHeight", "Stack height:", &Settings::StackHt, &Settings::SetStackHt},
     {"extensionLength", "Extension past slashes:", &Settings::ExLen, &Settings::SetExLen},
     {"outsideLength", "Outside arrow length:", &Settings::OSLen, &Settings::SetOSLen},
     {"minInsideLength", "Minimum inside length:", &Settings::MinInsideLen, &Settings::SetMinInsideLen},
-    {"stackHeight", "Stack height:", &Settings::StackHt, &Settings::SetStackHt},
     {"leaderLength", "Leader length:", &Settings::CDLeadLen, &Settings::SetCDLeadLen},
     {"leaderTextOffset", "Leader text offset:", &Settings::LeaderTextOffset, &Settings::SetLeaderTextOffset},
 };
@@ -41,11 +40,9 @@ template <typename Set>
 auto Storing(Set set)
 {
     return [set](TGDB& db, auto value) {
-        const Settings before = db.DimensionSetup();
-        Settings settings = before;
+        Settings settings = db.DimensionSetup();
         std::invoke(set, settings, value);
         db.SetDimensionSetup(settings);
-        DimensionsFollowLayout(db, before);
         db.InvalWindow();
     };
 }
@@ -58,11 +55,9 @@ public:
         const auto onPaper = [this] { return paperUnits(); };
         for (const LengthSetting& each : kLengths)
             length({each.outlet, each.label}, Reading(each.get), Storing(each.set)).InUnits(onPaper);
-        label({"keptLengths", "Stacks, leaders and running dimensions stay as they are."});
         length({"verticalOffset", "Vertical text offset:"}, &TGDB::DimTextVertOffset,
                [](TGDB& db, double offset) {
                    db.SetDimTextVertOffset(offset);
-                   DimensionsFollowLayout(db, db.DimensionSetup());
                    DidChange(db);
                })
             .InUnits(onPaper);

@@ -231,12 +231,6 @@ void Print(TGPtr<TGDB> db, const PrintInfo& job, QPrinter& printer, std::vector<
               QStringList{job.settings.outputFile, problem}.join(u'\n').trimmed());
 }
 
-void ShowNewOptions(TGDB& db)
-{
-    db.InvalWindow();                             // the sheet shows the pages
-    db.UpdateChangeCount(TGDocumentChange::done); // the window's title shows it at once
-}
-
 void printDocument(TGDrawingDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
@@ -260,8 +254,10 @@ void printDocument(TGDrawingDocument& document)
     QVariantMap& kept = db->PrintInfo().dictionary;
     kept = job.dictionary;
     TGPrinting::SetPrintSource(kept, TGPrintSource::drawing);
-    if (kept != before || isRescaled)
-        ShowNewOptions(*db);
+    if (kept != before || isRescaled) {
+        db->InvalWindow();                             // the sheet shows the pages
+        db->UpdateChangeCount(TGDocumentChange::done); // the window's title shows it at once
+    }
     db->PrintInfo().settings.printerName = job.settings.printerName;
     Print(db, job, printer);
 }
@@ -273,23 +269,16 @@ void printSheets(TGDrawingDocument& document)
         return;
     SayWhichReferencesChanged(db);
     PrintInfo job = NewJob(document);
-    const bool wasSinglePage = TGPrinting::SinglePage(job.dictionary);
     job.dictionary = {}; // whole sheets, plainly
     TGPrinting::SetUsePrinterMargins(job.dictionary, db->UsePrinterMargins());
-    TGPrinting::SetSinglePage(job.dictionary, wasSinglePage);
     job.format.scale = 1;
     QPrinter printer(QPrinter::HighResolution);
     TGPrintSheetsDialog dialog(db);
     if (dialog.runModal() != BMDialogBase::kAccepted || !db || !checkPrintHiddenObjects(db) || !db)
         return;
     const std::vector<TGSheet> sheets = dialog.tickedSheets();
-    if (!AskForPrinter(document, job, printer, std::make_unique<TGSheetPages>(db, job, sheets.size()), true))
-        return;
-    if (const bool isSinglePage = TGPrinting::SinglePage(job.dictionary); isSinglePage != wasSinglePage) {
-        TGPrinting::SetSinglePage(db->PrintInfo().dictionary, isSinglePage);
-        ShowNewOptions(*db);
-    }
-    Print(db, job, printer, sheets);
+    if (AskForPrinter(document, job, printer, std::make_unique<TGSheetPages>(db, job, sheets.size()), true))
+        Print(db, job, printer, sheets);
 }
 
 const Commands kCommands(Commands::KeepingTheEntry,

@@ -98,24 +98,17 @@ void TGPrintSettings::paintPreview(QPrinter& printer)
         view.print(printer);
 }
 
-TGSheetPages::TGSheetPages(TGPtr<TGDB> db, Platform::PrintInfo& job, size_t sheets)
+TGSheetPages::TGSheetPages(TGPtr<TGDB> db, const Platform::PrintInfo& job, size_t sheets)
     : FormPane(u"TGPrintSettings"_qs)
 {
     setDb(db);
     setWindowTitle(Text(u"Sheets"_qs));
     label({"pageCount", "Pages:"}, [this, db, &job, sheets] {
         const QPageSize paper(job.format.paperSize, QPageSize::Point);
-        const TGCanvasPrintView view(db, job);
-        const QString pages = Text(u"%1 on %2"_qs).arg(view.pageCount() * qint64(sheets)).arg(paper.name());
-        constexpr int kDigits = 3;
-        return view.scale() == 1
-                   ? pages
-                   : Text(u"%1, at %2%"_qs).arg(pages, QString::number(view.scale() * 100, 'g', kDigits));
+        return Text(u"%1 on %2"_qs)
+            .arg(TGCanvasPrintView(db, job).pageCount() * qint64(sheets))
+            .arg(paper.name());
     });
-    check(
-        {"singlePageButton", "Shrink each to one page"},
-        [&job] { return TGPrinting::SinglePage(job.dictionary); },
-        [&job](bool on) { TGPrinting::SetSinglePage(job.dictionary, on); });
 }
 
 TGPrintSheetsDialog::TGPrintSheetsDialog(TGPtr<TGDB> db)

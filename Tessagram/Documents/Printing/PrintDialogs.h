@@ -29,12 +29,12 @@ private:
     QPrintPreviewWidget* const mPreview;
 };
 
-/// The tab of a job that prints whole sheets. Those have one option, but the paper may be that of any print.
+/// The tab of a job that prints whole sheets. Those have no options, but the paper may be that of any print.
 class TGSheetPages : public FormPane
 {
 public:
     /// The job outlives the pane.
-    TGSheetPages(TGPtr<TGDB> db, Platform::PrintInfo& job, size_t sheets);
+    TGSheetPages(TGPtr<TGDB> db, const Platform::PrintInfo& job, size_t sheets);
 };
 
 /// Asks which of a drawing's sheets are to be printed.

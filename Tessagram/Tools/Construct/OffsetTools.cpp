@@ -4,10 +4,12 @@
 #include "Tessagram/Tools/Construct/OffsetOptions.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
 #include "TessagramPro/Tools/Offsets/ParOffSpec.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/OffsetObjects.h"
+#include "Tessagramdb/Geometry/TangentCircles.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -42,6 +44,8 @@ protected:
     virtual bool qualifies(const TGObject& object) const = 0;
     /// What is copied of the picked object, for a pointer at this place.
     virtual TGObject sourceOf(const TGObject& picked, const TGPoint& pointer) const = 0;
+    /// What a person may not expect of its copies.
+    virtual QString remarkOn(const TGObject&) const { return {}; }
 
 private:
     /// Of a group, the member that is hit is its inner object.
@@ -55,7 +59,11 @@ private:
     std::vector<TGObjectSpec> sources() const override { return {mPicked.object}; }
 
     TGObjectList createObjectsForPreEdit() override { return highlighted({pickSource().inner}); }
-    TGObjectList createObjectsForTracking() override { return createObjectsForInsertion(); }
+    TGObjectList createObjectsForTracking() override
+    {
+        SayInStrip(mPicked ? remarkOn(mPicked.inner) : QString());
+        return createObjectsForInsertion();
+    }
     TGObjectList createObjectsForInsertion() override { return mPicked ? copies() : giveUp(); }
 
     /// Beside the picked object a snap may lie on it or across it: then the pointer says which side is meant.
@@ -123,6 +131,12 @@ public:
 private:
     bool qualifies(const TGObject& object) const override { return TakesParallelOffset(object); }
     TGObject sourceOf(const TGObject& picked, const TGPoint&) const override { return picked.Copy(); }
+    QString remarkOn(const TGObject& source) const override
+    {
+        return source.WhatObjInSet(T::oval, T::rOval, T::arc, T::rtArc) && !CircleOf(source)
+                   ? u"An ellipse stays one; converted to a Bezier curve it keeps the distance all round"_qs
+                   : QString();
+    }
 };
 
 class TGOffsetLineToolDelegate : public OffsetDelegate

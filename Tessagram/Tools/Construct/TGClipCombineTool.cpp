@@ -8,7 +8,6 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/SimpleEditHandlers.h"
 #include "Tessagramdb/Geometry/ClipCombine.h"
-#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
@@ -25,23 +24,19 @@ bool LieApart(TPolyOp operation, const TGObject& a, const TGObject& b)
         return true;
     if (CombineAreas(TPolyOp::Intersection, a, b).NumContours() > 0)
         return false;
-    const auto parts = [](const TGObject& x, const TGObject& y) {
-        return std::ranges::count(CombineAreas(TPolyOp::Union, x, y).Contours(), false, &T_contour::isHole);
-    };
-    return operation != TPolyOp::Union || parts(a, b) == parts(a, {}) + parts(b, {});
-}
-
-bool HasOutline(const TGObject& shape)
-{
-    return ObjectToPoly(shape, kOutlineTolerance).ObjectType() == T::poly;
+    const T_clip_polygon both = CombineAreas(TPolyOp::Union, a, b);
+    return operation != TPolyOp::Union || std::ranges::count(both.Contours(), false, &T_contour::isHole) > 1;
 }
 
 /// Empty when the two lie apart, or one of them has no outline.
 std::vector<TGObject> Combined(TPolyOp operation, const TGObject& a, const TGObject& b)
 {
+    const TGObject outlineA = ObjectToPoly(a, kOutlineTolerance);
+    const TGObject outlineB = ObjectToPoly(b, kOutlineTolerance);
     std::vector<TGObject> results;
-    if (HasOutline(a) && HasOutline(b) && !LieApart(operation, a, b))
-        PerformPolyObjectSetOperation(operation, a, b, results);
+    if (outlineA.ObjectType() == T::poly && outlineB.ObjectType() == T::poly &&
+        !LieApart(operation, outlineA, outlineB))
+        PerformPolyObjectSetOperation(operation, outlineA, outlineB, results);
     return results;
 }
 
@@ -50,20 +45,14 @@ bool HasHole(const T_clip_polygon& area)
     return std::ranges::any_of(area.Contours(), &T_contour::isHole);
 }
 
-bool IsRegion(const TGObject& shape)
-{
-    return shape.ObjectType() == T::poly && HasCuts(shape.PolygonRef());
-}
-
-/// Only a region that has cuts keeps holes: one shape inside another cannot be cut out of it, unless it
-/// reaches its edge.
+/// No shape has holes: one inside another cannot be cut out of it, unless it reaches its edge.
 bool WouldCutHole(const TGObject& cutter, const TGObject& shape)
 {
     if (!shape.Bounds().Contains(cutter.Bounds()))
         return false;
     const TGObject outline = ObjectToPoly(shape, kOutlineTolerance);
     const TGObject within = ObjectToPoly(cutter, kOutlineTolerance);
-    if (outline.ObjectType() != T::poly || within.ObjectType() != T::poly || IsRegion(outline) ||
+    if (outline.ObjectType() != T::poly || within.ObjectType() != T::poly ||
         !outline.PolygonRef().Contains(within.PolygonRef(), true))
         return false;
     return HasHole(CombineAreas(TPolyOp::Difference, outline, within));
@@ -106,7 +95,8 @@ private:
         const TGObjectSpec object = pick(index, discrimAllOn).object;
         if (!object)
             return;
-        const bool isShape = !object->WhatObjInSet(T::line, T::dimLine) && HasOutline(*object);
+        const bool isShape = !object->WhatObjInSet(T::line, T::dimLine) &&
+                             ObjectToPoly(*object, kOutlineTolerance).ObjectType() == T::poly;
         if (!isShape)
             SayWhyNotTaken(db(), object, object->WhatObjInSet(T::grp, T::xtnlGrp) ? QString() : kTakesShapes);
     }
@@ -166,8 +156,7 @@ private:
         }
         if (!mayChange(sources()))
             return giveUp();
-        const bool mayEncloseCourt =
-            operation() == TPolyOp::Union && results.size() > 1 && !IsRegion(*mFirst) && !IsRegion(*mSecond);
+        const bool mayEncloseCourt = operation() == TPolyOp::Union && results.size() > 1;
         if (mayEncloseCourt && HasHole(CombineAreas(operation(), *mFirst, *mSecond)))
             SayUntilNextPress(u"The court is filled: shapes have no holes"_qs);
         for (TGObject& result : results) {

@@ -32,6 +32,8 @@ void CopyFencedPart(TGPtr<TGDB> db, const TGRect& fence)
         return;
     clipboard->SetDefaultDrawingScale(db->DefaultDrawingScale());
     clipboard->SetEffectiveScale(db->EffectiveScale());
+    clipboard->SelectAll();
+    clipboard->UnlockSelected(false); // what is locked stays as it is, not its copy
     CutAsPreferred(clipboard, fence);
     // Pasting reads the system's clipboard, which still holds the whole objects.
     clipboard->SelectAll();

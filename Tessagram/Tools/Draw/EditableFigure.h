@@ -65,14 +65,12 @@ protected:
     /// and comes back.
     void OffsetTogether(const TGPoint& distance, bool (*moves)(const Node&))
     {
-        const auto coordinates = [](const TGPoint& point) { return std::pair(point.h, point.v); };
         std::vector<TGPoint> places;
         for (const Node& node : mNodes)
             if (moves(node))
                 places.push_back(node.Pt());
-        std::ranges::sort(places, {}, coordinates);
         for (Node& node : mNodes)
-            if (std::ranges::binary_search(places, coordinates(node.Pt()), {}, coordinates))
+            if (moves(node) || std::ranges::count(places, node.Pt()) > 0)
                 node.Offset(distance);
     }
 

@@ -17,6 +17,7 @@
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QLineF>
@@ -51,6 +52,8 @@ void FigureTool<Figure>::reset()
     TGDrawingToolBase::reset();
     mHistory.assign(1, Figure());
     mCurrent = 0;
+    if (editingExistingObject())
+        gReshapedObject.Reset();
     mEditObject.Reset();
     mPress.reset();
     mDrag.reset();
@@ -72,7 +75,7 @@ void FigureTool<Figure>::beginEditingSessionWithObject(const TGObjectSpec& objec
     if (!taken || toolInSession())
         return;
     beginEditingSession();
-    mEditObject = object;
+    mEditObject = gReshapedObject = object;
     db()->InvalObject(object);
     object->SetHidden(true);
     figure() = *taken;
@@ -367,7 +370,7 @@ bool FigureTool<Figure>::tearsRegion(const std::function<void(Figure&)>& edit) c
     edit(edited);
     const bool tears = TearsRegion(TGPolygonRef(figure()), TGPolygonRef(edited), Figure::kPointsOfNode);
     if (tears)
-        SayUntilNextPress(u"The outline runs to a hole there: it can only be moved"_qs);
+        SayUntilNextPress(kRunsToHole);
     return tears;
 }
 

@@ -170,12 +170,18 @@ private:
         return list;
     }
 
-    /// Under the start itself, and not under the last snap, which is where the wall ends.
+    /// Under the start itself, and not under the last snap, which is where the wall ends. A guide line stays
+    /// whole.
     bool pickLineAtStart(TGObjectSpec& line) const
     {
         SetSnapPickOn(false);
         const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
-        return PickObjMask(db(), short(TGObjectType::line), point(0), line);
+        TGObjectSpec found;
+        if (!PickObjMask(db(), short(TGObjectType::line), point(0), found) ||
+            found->ObjectType() != TGObjectType::line)
+            return false;
+        line = found;
+        return true;
     }
 
     TGObjectList wallOfLines(const TGPolygonRef& left, const TGPolygonRef& right) const

@@ -13,9 +13,12 @@
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Geometry/Cuts.h"
+#include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QScopedValueRollback>
@@ -48,6 +51,7 @@ bool NodeEditor::ReshapeObj(TGPoint click, const TGObjectSpec& object)
     mOriginal = mPath;
 
     mTarget = object;
+    const QScopedValueRollback reshaped(gReshapedObject, object);
     HideTarget();
     WorkOn(object.List());
 
@@ -171,6 +175,11 @@ void NodeEditor::ChangePath(const std::function<void()>& change)
 {
     const NodePath before = mPath;
     change();
+    const auto points = [this](const NodePath& path) { return path.Points(mRules.pointsOfNode); };
+    if (mPath.closed && TearsRegion(points(before), points(mPath), mRules.pointsOfNode)) {
+        mPath = before;
+        SayUntilNextPress(kRunsToHole);
+    }
     PathChanged();
     if (mPath.SameShape(before))
         return;
@@ -309,12 +318,14 @@ bool NodeEditor::HandleKey(const ToolLoop::Event& key)
 /// The place of the next node; with one node selected that nothing can follow, the place of that.
 void NodeEditor::TypePoint()
 {
-    const auto selected = [this] { return std::ranges::find_if(mPath.nodes, &PathNode::selected); };
+    const auto selected = [this] {
+        return size_t(std::ranges::find_if(mPath.nodes, &PathNode::selected) - mPath.nodes.begin());
+    };
     const bool moves = mPath.SelectedCount() == 1 && !mPath.GrowingEnd();
-    TGPoint point = moves ? selected()->pt : mPointer;
+    TGPoint point = moves ? mPath.nodes[selected()].pt : mPointer;
     if (!mEdit.EditPoint(point) || mPath.SelectedCount() != 1)
         return;
-    ChangePath([&] { moves ? selected()->MoveTo(point) : void(mPath.Extend(point)); });
+    ChangePath([&] { moves ? mPath.MoveNode(selected(), point) : void(mPath.Extend(point)); });
 }
 
 void NodeEditor::WaitForRelease()

@@ -140,19 +140,18 @@ void NodeEditor::DragOneHandle(size_t index)
         return DragEnd(index);
     Drag(start, [&](const DragPoint& at) {
         mPath.OffsetSelected(at.to - start);
-        mPath.nodes[index].MoveTo(at.to); // the sum may miss it by the last digit
+        mPath.MoveNode(index, at.to); // the sum may miss it by the last digit
     });
 }
 
 /// With Option the path opens there, and its end stays behind.
 void NodeEditor::DragOfClosed(size_t index, const DragPoint& at)
 {
-    if (at.option) {
-        mPath.BeginWith(index);
-        mPath.OpenAtFirst();
-        index = 0;
-    }
-    mPath.nodes[index].MoveTo(at.to);
+    if (!at.option)
+        return mPath.MoveNode(index, at.to);
+    mPath.BeginWith(index);
+    mPath.OpenAtFirst();
+    mPath.nodes.front().MoveTo(at.to);
 }
 
 /// Option keeps the path from closing.

@@ -145,9 +145,21 @@ size_t NodePath::Extend(const TGPoint& point)
 
 void NodePath::OffsetSelected(const TGPoint& distance)
 {
-    for (PathNode& node : nodes)
+    std::vector<TGPoint> places;
+    for (const PathNode& node : nodes)
         if (node.selected)
+            places.push_back(node.pt);
+    for (PathNode& node : nodes)
+        if (node.selected || std::ranges::count(places, node.pt) > 0)
             node.MoveTo(node.pt + distance);
+}
+
+void NodePath::MoveNode(size_t index, const TGPoint& place)
+{
+    const TGPoint from = nodes[index].pt;
+    for (PathNode& node : nodes)
+        if (node.pt == from)
+            node.MoveTo(place);
 }
 
 void NodePath::DeleteSelected(size_t fewestClosed)

@@ -63,7 +63,10 @@ public:
     /// Beyond that end, or the last, as the only selected node. Gives its place.
     size_t Extend(const TGPoint& point);
 
+    // What lies at one place moves together: a region leaves its outline there for a hole, and comes back.
+
     void OffsetSelected(const TGPoint& distance);
+    void MoveNode(size_t index, const TGPoint& place);
     /// A closed path of fewer nodes than `fewestClosed` opens. An end that is left by a deleted one is
     /// selected.
     void DeleteSelected(size_t fewestClosed);

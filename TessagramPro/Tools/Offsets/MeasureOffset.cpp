@@ -17,6 +17,22 @@ TGPoint TurnedBack(const TGObject& object, TGPoint point)
     return point;
 }
 
+/// Of all ellipses whose half axes differ from the given ones by the same length, that through the point has
+/// this half width. Close to the middle there is none, and the flattest one counts.
+double HalfWidthThrough(TGPoint point, const TGRect& ellipse)
+{
+    const double surplus = (ellipse.Width() - ellipse.Height()) / 2;
+    const TGPoint fromCentre = point - ellipse.MidPt();
+    const auto isOutside = [&](double halfWidth) {
+        return std::hypot(fromCentre.h / halfWidth, fromCentre.v / (halfWidth - surplus)) > 1;
+    };
+    double low = std::max(surplus, 0.0), high = low + fromCentre.Length();
+    for (double middle = std::midpoint(low, high); low < middle && middle < high;
+         middle = std::midpoint(low, high))
+        (isOutside(middle) ? low : high) = middle;
+    return high;
+}
+
 /// The corner circle's centre when the point lies in the square beyond it.
 std::optional<TGPoint> CornerCentre(TGPoint point, TGRect rect, double radius)
 {
@@ -74,10 +90,11 @@ void aParOffSpec::GetLineOffset(const TGObject& line, TGPoint pointer, TGPoint& 
 
 void aParOffSpec::GetOvalOffset(const TGObject& oval, TGPoint pointer, TGPoint& foot)
 {
+    const TGRect ellipse = oval.UnRtRect();
+    const double outward = HalfWidthThrough(TurnedBack(oval, pointer), ellipse) - ellipse.Width() / 2;
+    side = outward >= 0 ? kOutside : kInside;
+    distance = std::abs(outward);
     FindNormalToEllipse(oval, false, foot, pointer);
-    const TGPoint middle = oval.UnRtRect().MidPt();
-    side = (pointer - foot).Dot(foot - middle) >= 0 ? kOutside : kInside;
-    distance = LineLength(foot, pointer);
 }
 
 void aParOffSpec::GetTheOffset(const TGObject& object, TGPoint reference, TGPoint pointer, bool shift,

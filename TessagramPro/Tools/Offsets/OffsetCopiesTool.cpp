@@ -53,13 +53,6 @@ bool IsUnseen(const TGObject& object)
     return object.PenPattern() == kNonePat() && !hasFill;
 }
 
-/// The parallel of an ellipse has its outside on the left, unless it turns that way.
-bool TurnsLeft(const TGObject& curve)
-{
-    const std::vector<TGPoint>& points = curve.PolygonRef().Points();
-    return points.size() > 4 && (points[2] - points[1]).Cross(points[4] - points[3]) < 0;
-}
-
 class ParallelOffsetDraw : public OffsetDraw
 {
 public:
@@ -159,13 +152,8 @@ private:
     void PlaceLinked()
     {
         const TGObject linked = mMember ? mPlace->Copy() : NewLinkedOffsets(mSource);
-        for (const aParOffSpec& spec : Specs()) {
-            TGObject copy = Copy(spec);
-            const aParOffSpec ofBase = mMember ? FromBase(spec) : spec;
-            if (mMember && copy.NotEmptyObject())
-                ofBase.SetParOffObj(BaseOf(linked), false, true, copy);
-            AppendLinkedOffset(ofBase, copy, linked);
-        }
+        for (const aParOffSpec& spec : Specs())
+            AppendLinkedOffset(mMember ? FromBase(spec) : spec, Copy(spec), linked);
         mDB->InvalObject(mPlace);
         ReplaceWithPieces(mDB, mPlace, {linked});
         ShowItem(mDB, mPlace);
@@ -177,8 +165,6 @@ private:
         const auto signedDistance = [](const aParOffSpec& each) {
             return each.side == kOutside ? each.distance : -each.distance;
         };
-        if (IsElliptic(BaseOf(mPlace)) && HasPointList(mSource) && TurnsLeft(mSource))
-            spec.Reverse();
         const std::vector<OffstInfo> infos = OffstInfosOf(mPlace);
         const auto copy = std::size_t(*mMember - 1);
         const double distance =

@@ -1,17 +1,13 @@
 #include "TessagramPro/Tools/Offsets/ParOffSpec.h"
 
-#include "QuorCommon/TGPath.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/ObjectMeasures.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Tools/Offsets/OffsetPath.h"
 #include "Tessagramdb/Geometry/Cuts.h"
-#include "Tessagramdb/Geometry/ParallelEllipse.h"
 #include "Tessagramdb/Geometry/ParallelPoly.h"
-#include "Tessagramdb/Geometry/TangentCircles.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
-#include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -25,12 +21,10 @@ bool IsPictureOrText(const TGObject& object)
 }
 
 /// Empty for kinds without parallels.
-T KindOfParallel(const TGObject& source, double distance)
+T KindOfParallel(const TGObject& source)
 {
     if (HasPointList(source))
         return T::poly;
-    if (IsElliptic(source) && distance != 0 && !CircleOf(source))
-        return T::bez;
     if (IsPictureOrText(source))
         return source.RotationAngle() == 0 ? T::rect : T::rtRect;
     const bool hasOwnKind = source.WhatObjInSet(T::line, T::guideLine) || IsShape(source);
@@ -46,7 +40,7 @@ double GetOffAng(TGPoint a, TGPoint b, aDirection side)
 
 bool HasParallels(const TGObject& object)
 {
-    return IsSplineID(&object) || KindOfParallel(object, 0) != T::empty;
+    return IsSplineID(&object) || KindOfParallel(object) != T::empty;
 }
 
 void aParOffSpec::TakeTypedSide()
@@ -99,17 +93,6 @@ void aParOffSpec::SetOffsetRect(const TGObject& source, TGObject& target) const
     }
 }
 
-void aParOffSpec::SetOffsetEllipse(const TGObject& source, TGObject& target) const
-{
-    TGObject curve;
-    if (!PathToObj(ParallelOfEllipse(source, side == kOutside ? distance : -distance), curve)) {
-        target.SetObjectType(T::empty);
-        return;
-    }
-    target.SetPolygonRef(curve.PolygonRef());
-    target.SetClosed(curve.Closed());
-}
-
 void aParOffSpec::SetOffsetPath(const TGObject& source, TGObject& target) const
 {
     const bool isDrawn = source.ObjectType() == T::poly;
@@ -141,7 +124,7 @@ void aParOffSpec::SetParOffObj(const TGObject& source, bool fresh, bool likeSour
 {
     if (IsSplineID(&source) && !source.GroupList().empty())
         return SetParOffObj(source.GroupList()[0], fresh, likeSource, target);
-    const T kind = KindOfParallel(source, distance);
+    const T kind = KindOfParallel(source);
     if (kind == T::empty)
         return;
 
@@ -154,8 +137,6 @@ void aParOffSpec::SetParOffObj(const TGObject& source, bool fresh, bool likeSour
         SetOffsetLine(source, parallel);
     else if (kind == T::poly)
         SetOffsetPath(source, parallel);
-    else if (kind == T::bez)
-        SetOffsetEllipse(source, parallel);
     else
         SetOffsetRect(source, parallel);
     target = parallel;

@@ -48,10 +48,10 @@ struct aParOffSpec
     void GetBSplineOffset(TGPoint start, TGPoint end, TGPoint pointer, TGPoint& foot, bool shift, short mode,
                           double fixedDistance);
 
-    /// Makes the target the parallel of the source: of a curve a polygon, of an ellipse a Bezier, of a
-    /// picture or text a rectangle, and an empty object where there is no room. A `fresh` target is a new
-    /// object with the attributes of the source, or else those of the tool; any other keeps what it has
-    /// besides its shape. Sources without parallels leave it alone.
+    /// Makes the target the parallel of the source: of a curve a polygon, of a picture or text a rectangle,
+    /// and an empty object where there is no room. A `fresh` target is a new object with the attributes of
+    /// the source, or else those of the tool; any other keeps what it has besides its shape. Sources without
+    /// parallels leave it alone.
     void SetParOffObj(const TGObject& source, bool fresh, bool likeSource, TGObject& target) const;
 
     void OffsetLinePts(TGPoint a, TGPoint b, TGPoint& offsetA, TGPoint& offsetB) const;
@@ -69,6 +69,5 @@ private:
     void FixDistance(bool shift, short mode, double fixedDistance);
 
     void SetOffsetRect(const TGObject& source, TGObject& target) const;
-    void SetOffsetEllipse(const TGObject& source, TGObject& target) const;
     void SetOffsetPath(const TGObject& source, TGObject& target) const;
 };

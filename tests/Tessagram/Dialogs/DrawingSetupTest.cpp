@@ -259,18 +259,28 @@ TEST_F(DrawingSetup, DimensionsInSymbolsFollowToo)
     }
     const auto dimension = [&] { return symbol.SymList()[0].SymList()[0].GroupList(); };
     const auto says = [&] { return dimension()[0].DimText().remove(u'^').section(u' ', 0, 0); };
-    const auto witness = [](const TGObjectList& parts) { return parts[kFirstWitnessPart].Line().Length(); };
     EXPECT_EQ(says(), u"705.56"_qs);
 
     In(cmdDrawingSetupUnits, [&] { Pick("drawingUnitAccuracy", "0.0"); });
     EXPECT_EQ(says(), u"705.6"_qs);
     In(cmdDrawingSetupUnits, [&] { Pick("drawingUnitAccuracy", "0"); });
     EXPECT_EQ(says(), u"706"_qs);
+}
+
+TEST_F(DrawingSetup, DimensionsThatStandKeepTheLengthsThatTheyWereDrawnWith)
+{
+    const TGObject drawn = MakeDimensionObject(db, TGLine({100, 100}, {200, 100}), {150, 80});
+    SetObject(db, drawn);
     In(cmdDrawingSetupUnits, [&] {
+        Pick("drawingUnits", "Millimeters");
         TurnTo(3);
-        Enter("witnessExtend", "5 mm");
+        Enter("witnessExtend", "5");
+        Enter("witnessShort", "4");
     });
-    EXPECT_NEAR(witness(dimension()), witness(db->CurrentList()[0].GroupList()), 1e-9);
+    const auto witness = [](const TGObject& each) { return each.GroupList()[kFirstWitnessPart].Copy(); };
+    EXPECT_TRUE(SameShape(witness(db->CurrentList()[0]), witness(drawn)));
+    EXPECT_FALSE(SameShape(witness(MakeDimensionObject(db, TGLine({100, 100}, {200, 100}), {150, 80})),
+                           witness(drawn)));
 }
 
 TEST_F(DrawingSetup, ScalesAndAnglesAreTyped)
@@ -389,54 +399,6 @@ TEST_F(DrawingSetup, ADrawingOfWholePagesFollowsItsMargins)
     Given({LineShape({0, 0}, page - TGPoint(1, 1))});
     EXPECT_EQ(widen(), "4");
     EXPECT_EQ(db->DrawingSize(), page) << "nothing that is drawn is left outside";
-}
-
-TEST_F(DrawingSetup, DimensionsThatStandFollowTheLayoutOfNewOnes)
-{
-    const auto make = [this] {
-        return std::vector{
-            MakeDimensionObject(db, TGLine({100, 100}, {132, 100}), {110, 70}),
-            MakeDimensionObject(db, TGLine({300, 300}, {380, 360}), {350, 250}),
-            MakeDimensionObject(db, {200, 100}, {160, 90}, {100, 100}, {120, 100}, {100, 100}, {110, 95})};
-    };
-    for (const TGObject& dimension : make())
-        SetObject(db, dimension);
-    // Somebody wants its arrows outside.
-    TGObject own = MakeDimensionObject(db, TGLine({100, 500}, {400, 500}), {200, 470});
-    InitDimLineArrowsOutside(own);
-    SetObject(db, own);
-
-    const auto parts = [](const TGObject& dimension) {
-        std::vector<TGObject> parts = LiveObjects(dimension.GroupList());
-        std::erase_if(parts, [](const TGObject& part) { return part.EmptyObject(); });
-        return parts;
-    };
-    const auto number = [](const TGObject& dimension) {
-        return MeasuringPartOf(dimension)->TextRect().MidPt();
-    };
-    const auto expectLikeNew = [&](size_t count = 3) {
-        const std::vector<TGObject> anew = make();
-        for (size_t place = 0; place < count; ++place)
-            EXPECT_TRUE(SameShapes(parts(db->CurrentList()[place]), parts(anew[place]))) << place;
-        EXPECT_LT(LineLength(number(db->CurrentList()[1]), number(anew[1])), 1e-6);
-    };
-    In(cmdDrawingSetupUnits, [&] {
-        Pick("drawingUnits", "Millimeters");
-        expectLikeNew();
-        TurnTo(3);
-        Enter("witnessShort", "40");
-        expectLikeNew(2); // a new angle would have no witness lines; this one's come back
-        using Entry = std::pair<const char*, const char*>;
-        for (const auto& [outlet, length] :
-             {Entry("witnessShort", "1"), Entry("witnessExtend", "2"), Entry("minInsideLength", "5"),
-              Entry("minInsideLength", "50"), Entry("outsideLength", "8"), Entry("minInsideLength", "12"),
-              Entry("verticalOffset", "1")}) {
-            SCOPED_TRACE(testing::Message() << outlet << ' ' << length);
-            Enter(outlet, length);
-            expectLikeNew();
-        }
-    });
-    EXPECT_TRUE(PartsShowArrowsOutside(db->CurrentList()[3]));
 }
 
 TEST_F(DrawingSetup, SnappingDimensionsAndAidsReachTheDrawing)

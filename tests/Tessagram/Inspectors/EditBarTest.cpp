@@ -1,6 +1,9 @@
 #include "Harness/AlertAnswers.h"
+#include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Inspectors/TGCoordinateEntryViewController.h"
 #include "Tessagram/Inspectors/TGEditViewController.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "scenarios/Scenario.h"
@@ -184,6 +187,29 @@ TEST_F(EditBar, EscapeAndValuesThatChangeNothingLeaveNoUndoStep)
     Key(Qt::Key_Return);
     EXPECT_EQ(Objects()[0].Bounds(), kBox.Bounds());
     EXPECT_EQ(UndoPlace(), place);
+}
+
+TEST_F(EditBar, WhatIsTypedIsTakenBeforeACommand)
+{
+    Select(kBox);
+    TabAndType("30");
+    Keys({Qt::Key_Control, Qt::Key_D});
+    ASSERT_EQ(Objects().size(), 2u);
+    for (const TGObject& box : Objects())
+        EXPECT_EQ(box.Bounds().Width(), 30);
+    EXPECT_TRUE(canvas->hasFocus());
+
+    TabAndType("40");
+    db->AddLayer();
+    PerformMenuKeyCommand(TGKeyCommand(cmdMoveToLayer + 1));
+    EXPECT_EQ(LiveObjects(db->GetLayer(1)->LayerList()).at(0).Bounds().Width(), 40);
+    EXPECT_TRUE(canvas->hasFocus());
+
+    TabAndType("1/0");
+    Keys({Qt::Key_Control, Qt::Key_D});
+    EXPECT_EQ(LiveObjects(db->GetLayer(1)->LayerList()).size(), 1u)
+        << "it waits for the text to be corrected";
+    EXPECT_EQ(Bar().field(4)->selectedText(), "1/0");
 }
 
 TEST_F(EditBar, ItFollowsWhatCommandsDoToTheObject)

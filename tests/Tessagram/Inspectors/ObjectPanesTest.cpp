@@ -262,6 +262,20 @@ TEST_F(ObjectPanes, AShadowIsGivenChangedAndRemoved)
     EXPECT_FALSE(Control<QWidget>("shadowOn").isEnabled());
 }
 
+TEST_F(ObjectPanes, WhatIsTypedIsTakenBeforeACommand)
+{
+    Open(shadowSettingsID);
+    box.SetShadow(TGSharedResource<TGShadow>(TGShadow()));
+    Select(box);
+    Control<QLineEdit>("shadowXField").setFocus();
+    Control<QLineEdit>("shadowXField").selectAll();
+    Type("3");
+    PerformCommand(cmdDuplicate);
+    ASSERT_EQ(Objects().size(), 2u);
+    for (const TGObject& each : Objects())
+        EXPECT_EQ(each.Shadow()->Offset().h, 3);
+}
+
 TEST_F(ObjectPanes, AValueOfAShadowChangesOnlyTheShadowsThatAreThere)
 {
     const auto withShadow = [this](const TGPoint& offset) {

@@ -170,6 +170,20 @@ TEST_F(CornerTools, WhereWallsMeetFromBothSidesTheStripSaysHowTheyHeal)
 
 using OffsetTools = ToolScenario;
 
+TEST_F(OffsetTools, TheStripSaysThatAnEllipseStaysOne)
+{
+    Given({BoxShape(T::oval, {100, 100, 400, 160}), CircleShape({300, 300}, 50)});
+    Choose(parallelOffsetToolID);
+    for (const auto& [click, remark] :
+         {std::pair(TGPoint(250, 100), "An ellipse stays one"), {TGPoint(300, 250), ""}}) {
+        Click(click);
+        Move(click - TGPoint(0, 20));
+        EXPECT_EQ(ToolRemark().section(u';', 0, 0), remark);
+        Key(Qt::Key_Escape);
+        EXPECT_EQ(ToolRemark(), QString());
+    }
+}
+
 TEST_F(OffsetTools, ACopyOfAnOpenOutlineRunsBesideAllOfIt)
 {
     TGUserDefaults::SetParOffsetAmt(10);

@@ -281,7 +281,13 @@ TEST_F(CuttingTools, AFenceCutsAndDeletesOneSide)
     Expect(scene, fenceCutToolID, typed, inside);
 
     TGUserDefaults::SetFenceCutCopyToClip(true);
-    Expect(scene, fenceCutToolID, corners, scene);
+    db->Clear();
+    Given(scene);
+    db->CurrentList()[0].SetLocked(true);
+    Choose(fenceCutToolID);
+    Clicks(corners);
+    EXPECT_TRUE(SameShapes(Objects(), scene));
+    EXPECT_TRUE(Objects()[0].Locked());
     db->Clear();
     ASSERT_TRUE(PasteClip(db));
     EXPECT_NEAR(TotalLength(Objects()), TotalLength(inside), 0.1);

@@ -112,6 +112,21 @@ TEST_F(WallTool, AWallThatBeginsOnALineOpensItInTheSameStep)
     EXPECT_TRUE(SameShapes(Objects(), {face}));
 }
 
+TEST_F(WallTool, AWallThatBeginsOnAGuideLineLeavesItWholeAndIsClosed)
+{
+    const TGObject guide = LineShape({100, 50}, {100, 300}, T::guideLine);
+    db->GuideLineList().Append(db, guide);
+    db->SetGuidelinesVisible(true);
+    TGUserDefaults::SetTrimToGuide(true);
+    Click({100, 120});
+    Move({250, 120});
+    Key(Qt::Key_Return);
+    TGUserDefaults::ResetTrimToGuide();
+    EXPECT_TRUE(
+        SameShapes(OfKind(T::line), Sides({{{100, 110}, {250, 110}, {250, 125}, {100, 125}, {100, 110}}})));
+    EXPECT_TRUE(SameShapes(LiveObjects(db->GuideLineList()), {guide}));
+}
+
 TEST_F(WallTool, AWallThatEndsOnALineLeavesThatWhole)
 {
     const TGObject face = LineShape({300, 100}, {300, 300});

@@ -15,6 +15,7 @@
 #include "TessagramPro/Runtime/ToolServices.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
@@ -250,6 +251,31 @@ TEST(FernMirror, APageIsFlippedAsByTheFlipCommands)
         EXPECT_NEAR(std::remainder(GetRotAngle(page) - GetRotAngle(expected[0]), 360), 0, 1e-6);
         EXPECT_EQ(page.PDFData().PDFData().size(), expected[0].PDFData().PDFData().size());
     }
+}
+
+TEST(FernMirror, AGradientIsFlippedAsByTheFlipCommands)
+{
+    TGGradientData slanted;
+    slanted.SetAngle(0.4);
+    TGObject box = BoxShape(T::rect, {10, 20, 60, 50}), linked = NewLinkedOffsets(box);
+    for (TGObject* shape : {&box, &linked.GroupList()[0]})
+        shape->SetGradient(TGSharedResource<TGGradient>(TGGradient(slanted)));
+    const auto angle = [](const TGObject& object) {
+        const TGObject& shape = object.ObjectType() == T::xtnlGrp ? object.GroupList()[0] : object;
+        return shape.Gradient()->GetGradientData().Angle();
+    };
+    TGDB db;
+    for (const auto& [end, expected] : {std::pair(TGPoint(5, 40), std::numbers::pi - 0.4),
+                                        {TGPoint(40, 9), -0.4},
+                                        {TGPoint(40, -26), std::numbers::pi / 2 - 0.4}})
+        for (const TGObject& object : {box, linked}) {
+            TGObject image = object.Copy();
+            MirrorTheObj(image, {5, 9}, end);
+            EXPECT_NEAR(std::cos(angle(image) - expected), 1, 1e-9);
+            const TGObjectList flipped(&db, object.Copy());
+            MirrorObject(&db, 0, flipped, {5, 9}, end, false);
+            EXPECT_NEAR(std::cos(angle(flipped[0]) - expected), 1, 1e-9);
+        }
 }
 
 TEST(FernMirror, ATextLiesAlongItsMirrorImageAndStaysReadable)

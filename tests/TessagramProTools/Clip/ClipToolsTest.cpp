@@ -5,8 +5,6 @@
 #include "TessagramPro/ToolBench.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
-#include "Tessagramdb/Dimensions/InformArea.h"
-#include "Tessagramdb/Geometry/Cuts.h"
 
 namespace {
 
@@ -64,46 +62,6 @@ TEST_F(ClipTools, TwoShapesAreClippedUnitedOrReducedToTheirOverlap)
                  Pressing({100, 120}).KeyDown(Qt::Key_Alt), Releasing({300, 280}).KeyUp(Qt::Key_Alt);
              },
              {cutSecond, Poly({{100, 100}, {200, 100}, {200, 150}, {150, 150}, {150, 200}, {100, 200}})});
-}
-
-TEST_F(ClipTools, ARegionLosesTheClippedCornerAndNoneOfItsHoles)
-{
-    const TGRect square(100, 100, 200, 200), hole(220, 220, 260, 260);
-    TGPolygonRef plate(TGRect(150, 150, 300, 300));
-    CombinePolys(plate, TGPolygonRef(hole));
-    for (const TGToolID& tool : {fwClipToolID, clipToolID}) {
-        db->Clear();
-        Given({Box(square), PolyShape(plate.Points())});
-        Choose(tool);
-        Clicking({100, 120});
-        Clicking({300, 280});
-        player->Run();
-        ASSERT_EQ(Objects().size(), 2u);
-        const TGObject region = Objects()[1];
-        EXPECT_NEAR(ObjectArea(&region), 150 * 150 - 50 * 50 - 40 * 40, 1e-6);
-        EXPECT_FALSE(region.PolygonRef().Contains(hole.MidPt()));
-    }
-}
-
-TEST_F(ClipTools, ABorderSharedWithOnePartOfARegionIsEnough)
-{
-    TGPolygonRef region;
-    for (const TGRect& part : {TGRect(100, 100, 200, 200), TGRect(100, 300, 200, 400)})
-        CombinePolys(region, TGPolygonRef(part));
-    for (const TGToolID& tool : {fwCombineToolID, combineToolID}) {
-        db->Clear();
-        Given({PolyShape(region.Points()), Box({200, 100, 300, 200})});
-        Choose(tool);
-        Clicking({150, 100});
-        Clicking({300, 150});
-        player->Run();
-        double area = 0;
-        for (const TGObject& object : Objects())
-            area += ObjectArea(&object);
-        ASSERT_EQ(Objects().size(), 2u) << "the parts that are left";
-        EXPECT_NEAR(area, 30000, 1e-6);
-        EXPECT_EQ(Objects()[0].Bounds().Width() + Objects()[1].Bounds().Width(), 300);
-    }
 }
 
 TEST_F(ClipTools, ShapesThatShareABorderCount)
@@ -288,7 +246,7 @@ TEST_F(ClipTools, ASplineIsTakenAsAWhole)
     Dragging({100, 120}, {300, 300}).Run();
     const Shapes result = Objects();
     ASSERT_EQ(result.size(), 2u);
-    EXPECT_EQ(result[1].ObjectType(), T::bez);
+    EXPECT_EQ(result[1].ObjectType(), T::poly);
     EXPECT_EQ(result[1].PenSize(), 3);
     const double lost = ObjectArea(&spline.GroupList()[0]) - ObjectArea(&result[1]);
     EXPECT_GT(lost, 2500); // since its corner bulges

@@ -72,6 +72,22 @@ TEST_F(Breaks, EndWhereTheModeSays)
     }
 }
 
+TEST_F(Breaks, NoArrowheadStandsWhereALineWasCut)
+{
+    for (const Case& each : kCases) {
+        SCOPED_TRACE(each.what);
+        set.TheMode = each.mode;
+        TGObject arrow = each.line;
+        arrow.SetArrowAtStart(true);
+        arrow.SetArrowAtEnd(true);
+        const auto isCut = [&](double h) { return arrow.Line().p1.h < h && h < arrow.Line().p2.h; };
+        for (const TGObject& piece : Pieces(arrow, Upright(each.crossing), {each.click, 0})) {
+            EXPECT_EQ(piece.ArrowAtStart(), !isCut(piece.Line().p1.h));
+            EXPECT_EQ(piece.ArrowAtEnd(), !isCut(piece.Line().p2.h));
+        }
+    }
+}
+
 TEST_F(Breaks, TheGapIsSquareToTheCrossingAndLiesOnTheLine)
 {
     const LineBreakPick slanted{.pick = {50, 0}, .line = {{0, -50}, {100, 50}}};

@@ -6,6 +6,8 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Files/ObjectStreams.h"
 #include "Tessagramdb/Operations/Attach.h"
+#include "Tessagramdb/Operations/TrimAllLines.h"
+#include "Tessagramdb/Operations/Walls.h"
 #include "Tessagramdb/Scenes.h"
 
 #include <gmock/gmock.h>
@@ -262,6 +264,45 @@ TEST_F(GroupEditing, UndoAndRedoOpenAndCloseTheGroupAgain)
     DrawLines(db, {40}); // joins nothing
     db.ExitGroupEditing();
     EXPECT_THAT(Lines(), ElementsAre(10, 30, 40));
+}
+
+TEST_F(GroupEditing, WhatIsMadeOfThingsOutsideStaysOutside)
+{
+    using T = TGObjectType;
+    const auto curve = [](const TGPoint& from, const TGPoint& to) {
+        return PolyShape({from, from, from, to, to, to}, T::bez);
+    };
+    const struct
+    {
+        std::vector<TGObject> outside;
+        std::function<void()> change;
+    } cases[] = {
+        {{LineShape({0, 60}, {90, 60})},
+         [&] {
+             const TGPolygonRef left(std::vector<TGPoint>{{40, 60}, {40, 90}});
+             const TGPolygonRef right(std::vector<TGPoint>{{50, 60}, {50, 90}});
+             TrimTInt(&db, db.CurrentList().LastObject(), {}, left, right);
+         }},
+        {{LineShape({0, 60}, {90, 60}), LineShape({90, 60}, {90, 90})}, [&] { AttachSelected(&db, true); }},
+        {{curve({0, 60}, {90, 60}), curve({90, 60}, {90, 90})}, [&] { AttachSelected(&db, true); }},
+        {{LineShape({0, 60}, {90, 60}), LineShape({50, 0}, {50, 90})}, [&] { TrimAllLines(&db); }},
+    };
+    const TGObjectList list = db.CurrentList();
+    for (const auto& [outside, change] : cases) {
+        db.SetUndo();
+        for (const TGObject& object : outside)
+            db.CurrentList().Append(&db, object);
+        ASSERT_TRUE(db.EnterGroupEdit(Group()));
+        db.UnselectAll();
+        for (unsigned long place = list.size() - outside.size(); place < list.size(); ++place)
+            list[place].Select();
+        const std::vector<TGObject> before = LiveObjects(list);
+        db.SetUndo();
+        change();
+        EXPECT_FALSE(SameShapes(LiveObjects(list), before));
+        db.ExitGroupEditing();
+        EXPECT_THAT(Members(), ElementsAre(20, 21, 22));
+    }
 }
 
 TEST_F(GroupEditing, GroupsAreNestedOnlyAsDeepAsAFileCanHold)

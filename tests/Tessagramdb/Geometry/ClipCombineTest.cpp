@@ -1,11 +1,6 @@
 #include "Tessagramdb/Geometry/ClipCombine.h"
 
-#include "Tessagramdb/Geometry/CurveSegments.h"
-#include "Tessagramdb/Geometry/Cuts.h"
-#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Scenes.h"
-
-#include <numbers>
 
 using T = TGObjectType;
 
@@ -36,71 +31,6 @@ TEST(ClipCombine, ACutterThatEndsAHairBeforeTheEdgeStillPartsTheShape)
                 found.push_back(result.PolygonRef().LastIndex());
             EXPECT_EQ(found, corners) << pose << ' ' << other.top;
         }
-}
-
-TEST(ClipCombine, CurvesStayCurvesAndMeasureWhatTheyDid)
-{
-    const TGObject circle = CircleShape({50, 50}, 9);
-    TGObject smooth = PolyShape({{0, 0}, {30, 0}, {30, 30}, {0, 30}, {0, 0}});
-    smooth.SetObjectType(T::smooth);
-    TGObject rounded = BoxShape(T::rrect, {0, 0, 90, 40});
-    rounded.SetOvalRad(16);
-    const struct
-    {
-        TPolyOp operation;
-        TGObject first, second;
-        TGRect bounds;
-        double area;
-    } cases[] = {
-        {TPolyOp::Union, circle, BoxShape(T::rect, {50, 45, 100, 55}), {41, 41, 100, 59}, 0},
-        {TPolyOp::Intersection,
-         circle,
-         BoxShape(T::rect, {0, 0, 50, 100}),
-         {41, 41, 50, 59},
-         40.5 * std::numbers::pi},
-        {TPolyOp::Difference,
-         BoxShape(T::rect, {20, 20, 50, 80}),
-         circle,
-         {20, 20, 50, 80},
-         1800 - 40.5 * std::numbers::pi},
-        {TPolyOp::Union, circle, CircleShape({59, 50}, 9), {41, 41, 68, 59}, 0},
-        {TPolyOp::Union, smooth, BoxShape(T::rect, {10, 10, 60, 20}), {0, 0, 60, 30}, 0},
-        {TPolyOp::Difference, rounded, BoxShape(T::rect, {-9, -9, 45, 49}), {45, 0, 90, 40}, 0},
-    };
-    for (const auto& [operation, first, second, bounds, area] : cases) {
-        SCOPED_TRACE(int(&operation - &cases[0].operation));
-        std::vector<TGObject> results;
-        ASSERT_TRUE(PerformPolyObjectSetOperation(operation, first, second, results));
-        ASSERT_EQ(results.size(), 1u);
-        EXPECT_EQ(results[0].ObjectType(), T::bez);
-        EXPECT_LT(results[0].PolygonRef().size(), 60) << "a few curves, not many sides";
-        for (int corner : {0, 2})
-            EXPECT_LT(LineLength(results[0].Bounds().GetPt(corner), bounds.GetPt(corner)), 1e-3);
-        if (area > 0)
-            EXPECT_NEAR(ObjectArea(&results[0]), area, 0.01);
-    }
-}
-
-TEST(ClipCombine, StraightSidesStayInTheirPlacesWhereCurvesEnd)
-{
-    constexpr double kExact = 1e-6;
-    const TGObject circle = CircleShape({150, 50}, 30), box = BoxShape(T::rect, {125, 10, 175, 50});
-    std::vector<TGObject> results;
-    ASSERT_TRUE(PerformPolyObjectSetOperation(TPolyOp::Intersection, circle, box, results));
-    ASSERT_EQ(results.size(), 1u);
-    CBezierIterator sides(results[0].PolygonRef());
-    int straight = 0;
-    for (TGBezier side; sides.Next(side);) {
-        if (!side.Straight()) {
-            EXPECT_NEAR(LineLength(side.TPt(0), {150, 50}), 30, 1e-3);
-            continue;
-        }
-        ++straight;
-        const TGPoint a = side.TPt(0), b = side.TPt(1);
-        EXPECT_TRUE(std::abs(a.h - b.h) < kExact || std::abs(a.v - b.v) < kExact);
-    }
-    EXPECT_EQ(straight, 3);
-    EXPECT_NEAR(results[0].Bounds().Width(), 50, kExact);
 }
 
 TEST(ClipCombine, EachContourBecomesAClosedPolygonThatLooksLikeTheFirstObject)
@@ -134,43 +64,8 @@ TEST(ClipCombine, EachContourBecomesAClosedPolygonThatLooksLikeTheFirstObject)
             for (std::size_t i = 0; i < areas.size(); ++i) {
                 EXPECT_NEAR(ObjectArea(&results[i]), areas[i], 4);
                 EXPECT_TRUE(results[i].Closed());
-                EXPECT_EQ(Outline(results[i]).front(), Outline(results[i]).back());
+                EXPECT_EQ(results[i].PolygonRef().front(), results[i].PolygonRef().back());
                 EXPECT_EQ(results[i].PenSize(), 4);
             }
-        }
-}
-
-TEST(ClipCombine, ARegionKeepsItsHolesWhole)
-{
-    // A plate of 100 by 100 with a round hole of radius 10 and a square one of 20.
-    TGPolygonRef plate;
-    for (const TGObject& outline : {BoxShape(T::rect, {0, 0, 100, 100}), CircleShape({70, 30}, 10),
-                                    BoxShape(T::rect, {20, 60, 40, 80})})
-        CombinePolys(plate, BuildObjectPoly(&outline, 0.005));
-    const TGObject region = PolyShape(plate.Points());
-    const TGObject corner = BoxShape(T::rect, {-10, -10, 20, 20}),
-                   half = BoxShape(T::rect, {-10, -10, 30, 110});
-    const double holes = 100 * std::numbers::pi + 400;
-    const struct
-    {
-        TPolyOp operation;
-        TGObject first, second;
-        double area;
-        std::size_t outlines;
-    } cases[] = {
-        {TPolyOp::Difference, region, corner, 10000 - 400 - holes, 3},
-        {TPolyOp::Union, region, corner, 10000 + 500 - holes, 3},
-        {TPolyOp::Intersection, region, half, 3000 - 200, 1},
-        {TPolyOp::Difference, region, half, 7000 - 200 - 100 * std::numbers::pi, 2},
-        {TPolyOp::Difference, region, CircleShape({0, 0}, 20), 10000 - 100 * std::numbers::pi - holes, 3},
-        {TPolyOp::Difference, BoxShape(T::rect, {50, 10, 90, 50}), region, 100 * std::numbers::pi, 1},
-    };
-    for (const Pose& pose : kPoses)
-        for (const auto& [operation, first, second, area, outlines] : cases) {
-            std::vector<TGObject> results;
-            ASSERT_TRUE(PerformPolyObjectSetOperation(operation, pose(first), pose(second), results));
-            ASSERT_EQ(results.size(), 1u) << pose << area;
-            EXPECT_NEAR(ObjectArea(&results[0]), area, 0.5) << pose;
-            EXPECT_EQ(OutlinesWithoutCuts(results[0].PolygonRef()).size(), outlines);
         }
 }

@@ -42,7 +42,7 @@ TEST(ObjectPolygons, OvalsCloseExactly)
 {
     EXPECT_EQ(BuildOvalPoly(kEllipse, 0, 0).size(), 721);
     EXPECT_EQ(BuildOvalPoly(kEllipse, 0, 100).size(), 13);
-    const TGPolygonRef turned = BuildOvalPoly(kEllipse, kPi / 2, 0);
+    const TGPolygonRef turned = BuildOvalPoly(kEllipse, kPi / 2, 1);
     EXPECT_EQ(turned.front(), turned.back());
     EXPECT_NEAR(turned.Bounds().Width(), 100, 1e-9);
     EXPECT_NEAR(turned.Bounds().Height(), 200, 1e-9);

@@ -1,7 +1,5 @@
 #include "Tessagramdb/Geometry/OffsetObjects.h"
 
-#include "Tessagramdb/Geometry/CurveSegments.h"
-#include "Tessagramdb/Geometry/Perpendiculars.h"
 #include "Tessagramdb/Geometry/ToBezier.h"
 #include "Tessagramdb/Scenes.h"
 
@@ -26,7 +24,11 @@ std::vector<TGObject> Shapes(double grown)
     box.Outset(grown);
     TGObject stadium = BoxShape(T::rrect, box);
     stadium.SetOvalRad(box.Height());
-    return {BoxShape(T::rect, box), stadium, ArcShape({50, 30}, 30 + grown, 90, 45),
+    return {BoxShape(T::rect, box),
+            BoxShape(T::oval, box),
+            stadium,
+            ArcShape(box, 300, 200),
+            ArcShape({50, 30}, 30 + grown, 90, 45),
             CircleShape({50, 30}, 30 + grown),
             PolyShape({box.TopLeft(), box.TopRight(), box.BottomRight(), box.BottomLeft(), box.TopLeft()})};
 }
@@ -46,34 +48,6 @@ TEST(OffsetObjects, CopiesLieOnThePointersSideAndEndWhereNoRoomIsLeft)
             EXPECT_TRUE(
                 SameShapes(Offset(grown(0), pose(TGPoint(50, -7)), 12, Mode::pointer, 1), {grown(7)}));
         }
-}
-
-TEST(OffsetObjects, WhatRunsRoundAnEllipseKeepsItsDistanceEverywhere)
-{
-    const TGObject oval = BoxShape(T::oval, {0, 0, 300, 100}), arc = ArcShape({0, 0, 100, 300}, 40, -230);
-    for (const Pose& pose : kPoses)
-        for (const TGObject& ellipse : {pose(oval), pose(arc)})
-            for (const double distance : {57, 10, -10, -40}) {
-                SCOPED_TRACE(testing::Message() << pose << " at " << distance);
-                const TGRect rect = ellipse.UnRtRect();
-                const TGPoint middle = rect.MidPt();
-                const std::vector<TGObject> copies =
-                    Offset(ellipse, distance < 0 ? middle : middle + TGPoint(900, 0), std::abs(distance),
-                           Mode::oneStep, 1);
-                ASSERT_EQ(copies.size(), 1u);
-                ASSERT_EQ(copies[0].ObjectType(), T::bez);
-                EXPECT_EQ(copies[0].Closed(), ellipse.WhatObjInSet(T::oval, T::rOval));
-                CBezierIterator segments(copies[0].PolygonRef());
-                for (TGBezier segment; segments.Next(segment);) {
-                    EXPECT_GT(segment.Length(), 1);
-                    for (double t = 0; t <= 1; t += 0.05) {
-                        TGPoint foot;
-                        FindPerpendicularArcPt(foot, segment.TPt(t), rect, ellipse.RotationAngle());
-                        EXPECT_NEAR(LineLength(foot, segment.TPt(t)), std::abs(distance), 0.002);
-                    }
-                }
-                EXPECT_TRUE(Offset(ellipse, middle, 50, Mode::oneStep, 1).empty());
-            }
 }
 
 TEST(OffsetObjects, ALineIsCopiedInWholeSteps)

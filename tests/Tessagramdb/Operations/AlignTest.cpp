@@ -2,9 +2,11 @@
 
 #include "BMUtilities/TGUnitRecord.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/SampleObjects.h"
 #include "Tessagramdb/Scenes.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 using T = TGObjectType;
 
@@ -62,8 +64,8 @@ TEST(Align, TheDefiningPointsOfEveryKindGoToTheGrid)
                 return {object.CropRect().TopLeft(), object.CropRect().BottomRight()};
             if (object.ObjectType() == T::kRef)
                 return {object.Bounds().TopLeft()};
-            if (object.ObjectType() == T::kAdvText) // its height is that of its lines
-                return {object.UnRtRect().TopLeft(), object.UnRtRect().TopRight()};
+            if (object.ObjectType() == T::kAdvText)
+                return {object.UnRtRect().TopLeft()};
             return {object.UnRtRect().TopLeft(), object.UnRtRect().BottomRight()};
         };
         TGObject object = sample.Copy();
@@ -101,4 +103,43 @@ TEST(Align, TheGridCommandIsOneStep)
     scene.db.AlignToGridCommand();
     EXPECT_EQ(scene.Objects()[0].Bounds(), TGRect(0, 0, 20, 20));
     EXPECT_TRUE(scene.UndoRestores());
+}
+
+TEST(Align, WhatIsSmallerThanTheGridIsMovedAsItIs)
+{
+    const TGUnitRecord units = GridOf(50);
+    const std::pair<TGObject, TGPoint> cases[] = {
+        {LineShape({8, 3}, {20, 12}), {-8, -3}},
+        {LineShape({8, 3}, {20, 12}, T::dimLine), {-8, -3}},
+        {BoxShape(T::rect, {40, 60, 52, 130}), {10, -10}},
+        {CircleShape({60, 55}, 6), {-4, 1}},
+        {BoxShape(T::rrect, {40, 60, 52, 70}), {10, -10}},
+        {ArcShape({60, 55}, 6, 20, 100), {-4, 1}},
+        {PolyShape({{60, 45}, {140, 70}, {139, 73}, {59, 48}, {60, 45}}), {-10, 5}},
+        {PolyShape({{60, 45}, {64, 70}}), {-10, 5}},
+    };
+    for (const auto& [object, way] : cases) {
+        TGObject aligned = object.Copy(), moved = object.Copy();
+        AlignObj(&aligned, units);
+        moved.Offset(nullptr, way);
+        EXPECT_TRUE(SameShape(aligned, moved)) << object.ObjectName().toStdString();
+    }
+}
+
+TEST(Align, ATextKeepsItsLinesAndADimensionThatStaysIsTold)
+{
+    Scene scene({}, {});
+    TGObject text, dimension(T::grp);
+    CreateTextObject("Hall", 12, false, false, 0, {33, 14}, text);
+    dimension.SetSpecialGroupKind(TGGroupType::linearDim);
+    dimension.GroupList().Append(nullptr, LineShape({3, 4}, {48, 4}, T::dimLine));
+    for (const TGObject& object : {text, dimension})
+        scene.db.CurrentList().Append(&scene.db, object);
+    scene.db.SetDefaultUnits(GridOf(25, scene.db.DefaultUnits()));
+    scene.db.SelectAll();
+    scene.db.AlignToGridCommand();
+    const TGRect before = text.Bounds(), after = scene.Objects()[0].Bounds();
+    EXPECT_NEAR(after.Width(), before.Width(), 1e-9);
+    EXPECT_NEAR(after.Height(), before.Height(), 1e-9);
+    EXPECT_EQ(RemarkOfLastPress(), "Dimensions stay where they are: check them");
 }

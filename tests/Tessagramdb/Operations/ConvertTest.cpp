@@ -3,6 +3,7 @@
 #include "Harness/AlertAnswers.h"
 #include "Harness/Pictures.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -10,6 +11,7 @@
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/PlacedContent.h"
+#include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Operations/HardenHatches.h"
 #include "Tessagramdb/Operations/HatchMultiple.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -71,6 +73,15 @@ TGHatchRecord Hatch(TGHatchType type, const std::vector<TGObject>& elements)
 TGSharedResource<TGHatchRecord> LevelLines()
 {
     return TGSharedResource<TGHatchRecord>(Hatch(TGHatchType::hatch, {LineShape({3, 0}, {13, 0})}));
+}
+
+QImage Painted(Scene& scene)
+{
+    const TGRect area(-150, -150, 150, 150);
+    return DrawnOnPage(area, 2, [&](TGStrokeworks* env) {
+        for (const TGObject& object : scene.Objects())
+            DrawItem(env, &object);
+    });
 }
 
 class Convert : public testing::Test
@@ -149,6 +160,27 @@ TEST_F(Convert, ResultsStandInTheirSourcesPlaceAndOtherKindsStay)
     ConvertToLines(&scene.db);
     EXPECT_THAT(Kinds(scene), ElementsAre(T::oval, T::line, T::line, T::point, T::grp));
     EXPECT_TRUE(Runs(scene.Objects()[1].Line(), {9, 0}, {9, 9}));
+}
+
+TEST_F(Convert, ATranslucentGroupStaysSo)
+{
+    TGObject circle = CircleShape({0, 0}, 60);
+    circle.SetFillPattern(kBlackPat());
+    TGObject plain = Group({circle});
+    Scene attached({}, {LineShape({-60, 0}, {60, 0}), ArcShape({0, 0}, 60, 90, 180)});
+    attached.db.SelectAll();
+    AttachSelected(&attached.db, true);
+    TGObject half = attached.Objects()[0];
+    half.GroupList()[0].SetFillPattern(kBlackPat());
+    for (TGObject* group : {&plain, &half}) {
+        group->SetPenAlpha(0.5);
+        group->SetFillAlpha(0.5);
+        Scene scene({}, {*group});
+        const QImage before = Painted(scene);
+        scene.db.SelectAll();
+        ConvertToPolys(&scene.db, true);
+        EXPECT_TRUE(SamePicture(Painted(scene), before, u"TranslucentGroup"_qs, {.share = 0.01}));
+    }
 }
 
 TEST_F(Convert, AGroupKeepsItsTexts)
@@ -236,15 +268,6 @@ TEST_F(Convert, PathsAndPagesAreTakenApart)
     EXPECT_TRUE(scene.UndoRestores());
 }
 
-QImage Painted(Scene& scene)
-{
-    const TGRect area(-150, -150, 150, 150);
-    return DrawnOnPage(area, 2, [&](TGStrokeworks* env) {
-        for (const TGObject& object : scene.Objects())
-            DrawItem(env, &object);
-    });
-}
-
 TEST_F(Convert, PartsOfASymbolLookAsTheyDidInIt)
 {
     TGObject hatched = PolyShape(kSquare), hidden = CircleShape({0, 0}, 30);
@@ -271,6 +294,27 @@ TEST_F(Convert, PartsOfASymbolLookAsTheyDidInIt)
         EXPECT_THAT(Kinds(scene), ElementsAre(T::poly, T::grp, T::line));
         EXPECT_TRUE(SamePicture(Painted(scene), before, u"SymbolParts"_qs)) << scale << ", " << angle;
         EXPECT_TRUE(scene.UndoRestores());
+    }
+}
+
+TEST_F(Convert, AMirroredSymbolKeepsItsGradients)
+{
+    TGGradientData gradient;
+    gradient.SetAngle(0.4);
+    gradient.Colors() = {{0, 0, 0, 1, 0}, {1, 1, 1, 1, 1}};
+    TGObject shaded = BoxShape(T::rect, {20, 0, 90, 50});
+    shaded.SetGradient(TGSharedResource<TGGradient>(TGGradient(gradient)));
+    for (const TGPoint& scale : {TGPoint(-1, 1), TGPoint(1, -1), TGPoint(-1, -1)}) {
+        TGObject instance(T::user);
+        instance.UserData().SymbolData().List().Append(nullptr, Group({shaded}));
+        instance.SetSymHScale(scale.h);
+        instance.SetSymVScale(scale.v);
+        instance.SetSymbolAngle(0.3);
+        Scene scene({}, {instance});
+        const QImage before = Painted(scene);
+        scene.db.SelectAll();
+        ConvertToObjects(&scene.db);
+        EXPECT_TRUE(SamePicture(Painted(scene), before, u"MirroredSymbol"_qs)) << scale.h << ", " << scale.v;
     }
 }
 

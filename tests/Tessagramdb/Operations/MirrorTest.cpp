@@ -3,9 +3,11 @@
 #include "Harness/AlertAnswers.h"
 #include "Harness/Pictures.h"
 #include "QuorCommon/TGMatrix3x3.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
@@ -99,6 +101,37 @@ TEST(Mirror, TextsSymbolsBitmapsAndPagesLookAsInAMirrorAlsoInGroups)
             }
         EXPECT_LT(wrong * 10, ink) << object.ObjectName().toStdString();
     }
+}
+
+TEST(Mirror, GradientsLookAsInAMirror)
+{
+    TGDB db;
+    for (const TGObject& sample : SampleObjects())
+        for (const KGradientType type : {kLinearGradient, kRadialGradient}) {
+            if (!sample.BuildPolyProc() || sample.WhatObjInSet(T::line, T::guideLine, T::grp, T::xtnlGrp))
+                continue;
+            TGGradientData data;
+            data.SetType(type);
+            data.SetAngle(0.4);
+            data.SetStart({0.2, 0.3});
+            data.SetEnd({0.2, 0.3});
+            data.Colors() = {{0, 0, 0, 1, 0}, {1, 1, 1, 1, 1}};
+            TGObject shape = sample.Copy(), symbol(T::user);
+            shape.SetFillPattern(kBlackPat());
+            shape.SetGradient(TGSharedResource<TGGradient>(TGGradient(data)));
+            symbol.UserData().SymbolData().List().Append(&db, shape);
+            for (const TGLine& axis : kAxes) {
+                if (type == kRadialGradient && axis.p1.h != axis.p2.h && axis.p1.v != axis.p2.v)
+                    continue; // its middle is kept in shares of the bounds, which change their form
+                const auto picture = [&](const TGObject& object) {
+                    const TGObject image = Mirrored(db, object, axis);
+                    return DrawnOnPage({-250, -100, 450, 400}, 1,
+                                       [&](TGStrokeworks* env) { DrawItem(env, &image); });
+                };
+                EXPECT_TRUE(SamePicture(picture(shape), picture(symbol), "Gradients", {24, 0.0005}))
+                    << sample.ObjectName().toStdString() << ' ' << type << ' ' << axis.p1.h;
+            }
+        }
 }
 
 TEST(Mirror, TextsInSymbolsReadAsInGroups)

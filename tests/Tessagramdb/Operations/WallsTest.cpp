@@ -1,5 +1,6 @@
 #include "Tessagramdb/Operations/Walls.h"
 
+#include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Geometry/ParallelPoly.h"
 #include "Tessagramdb/Scenes.h"
 
@@ -104,6 +105,31 @@ TEST(Walls, BothEndsOnOneLineAndEndsThatMiss)
         TrimTInt(&scene.db, scene[0], scene[0], bay.left, bay.right);
         EXPECT_TRUE(scene.Shows(
             {LineShape({0, 0}, {15, 0}), LineShape({25, 0}, {65, 0}), LineShape({75, 0}, {100, 0})}));
+    }
+}
+
+TEST(Walls, AnArrowThatIsOpenedKeepsItsHeadsAtItsEnds)
+{
+    const TGSharedResource<TGLineEndType> first(TGLineEndType({8, 2}, TGArrowType::arrow, 1)),
+        second(TGLineEndType({4, 4}, TGArrowType::arrow, 1));
+    for (const auto& [atStart, atEnd] : {std::pair(true, true), {true, false}, {false, true}}) {
+        TGObject arrow = LineShape({0, 0}, {100, 0});
+        arrow.SetArrow1(first);
+        arrow.SetArrow2(second);
+        arrow.SetArrowAtStart(atStart);
+        arrow.SetArrowAtEnd(atEnd);
+        Scene scene({}, {arrow});
+        const Wall bay({}, {{70, 0}, {70, 40}, {20, 40}, {20, 0}});
+        TrimTInt(&scene.db, scene[0], scene[0], bay.left, bay.right);
+        ASSERT_EQ(scene.Objects().size(), 3u);
+        for (const TGObject& piece : scene.Objects())
+            for (const bool isStart : {true, false}) {
+                const double end = isStart ? piece.Line().p1.h : piece.Line().p2.h;
+                const bool hasHead = isStart ? piece.ArrowAtStart() : piece.ArrowAtEnd();
+                EXPECT_EQ(hasHead, (end == 0 && atStart) || (end == 100 && atEnd)) << end;
+                if (hasHead)
+                    EXPECT_EQ(isStart ? piece.Arrow1() : piece.Arrow2(), end == 0 ? first : second);
+            }
     }
 }
 

@@ -146,7 +146,9 @@ TEST_F(SnapKinds, MembersOfGroupsSymbolsAndReferencesGiveTheirsWhereTheyAreSeen)
     int row = 0;
     for (const Case& c : Cases()) {
         ++row;
-        const TGObject symbol = SymbolOf({GroupOf({doubled(c.object)})}, pose.shift, 30, {0.5, 0.5});
+        const TGObject symbol = SymbolOf({GroupOf({doubled(c.object)})}, pose.shift, 30, {0.5, 0.5}),
+                       inner = SymbolOf({doubled(c.object)}, {0, 0}, 50, {0.5, 0.5}),
+                       nested = SymbolOf({GroupOf({inner})}, pose.shift, -20, {1, 1});
         TGReferenceDataRef content;
         content.SetLayerNames({db.CurrentLayer()->Name()});
         content.SetObjList(TGObjectList(nullptr, GroupOf({pose(c.object)})));
@@ -156,7 +158,7 @@ TEST_F(SnapKinds, MembersOfGroupsSymbolsAndReferencesGiveTheirsWhereTheyAreSeen)
 
         for (const TGObject& holder :
              {GroupOf({GroupOf({pose(c.object)})}), GroupOf({pose(c.object)}, T::xtnlGrp), symbol,
-              GroupOf({symbol}), reference}) {
+              GroupOf({symbol}), nested, GroupOf({nested}), reference}) {
             db.CurrentList().clear();
             Draw(holder);
             EXPECT_THAT(At(c.key, pose(c.pointer)), IsAt(pose(c.expected)))

@@ -224,14 +224,32 @@ TEST_F(Snapping, LayersTakePartWhenTheyAreVisibleSnappableAndInReach)
     EXPECT_FALSE(snaps());
 }
 
-TEST_F(Snapping, DeletedObjectsOfferNothingAndHiddenOnesNoVertices)
+TEST_F(Snapping, WhatIsNotSeenCatchesNothing)
 {
-    TGObject& line = Draw(LineShape({0, 0}, {100, 0}));
-    line.SetHidden(true);
-    EXPECT_TRUE(Stays(Snap::vertex, {2, 1}));
-    EXPECT_THAT(At(Snap::surface, {2, 1}), IsAt(2, 0));
-    line.SetDeleted(true);
-    EXPECT_TRUE(Stays(Snap::surface, {2, 1}));
+    const auto snapsBeside = [this](const TGObject& object, bool isDeleted = false) {
+        db.CurrentList().clear();
+        Draw(LineShape({3, -20}, {3, 20}));
+        Draw(object).SetDeleted(isDeleted);
+        std::vector<TGPoint> places;
+        for (int kind = int(Snap::vertex); kind <= int(Snap::offset); ++kind)
+            places.push_back(At(Snap(kind), {1, 2}));
+        return places;
+    };
+    const TGObject line = LineShape({0, 0}, {100, 0}), dimension = LineShape({0, 0}, {100, 0}, T::dimLine);
+    TGObject hidden = line, dimensions = GroupOf({line});
+    hidden.SetHidden(true);
+    dimensions.SetSpecialGroupKind(TGGroupType::linearDim);
+    const std::vector<TGPoint> alone = snapsBeside(line, true);
+    EXPECT_NE(snapsBeside(line), alone);
+    const auto symbol = [](const TGObject& part) { return SymbolOf({part}, {0, 0}, 0, {1, 1}); };
+    for (const TGObject& object : {hidden, GroupOf({hidden}), symbol(hidden)})
+        EXPECT_EQ(snapsBeside(object), alone);
+    for (const TGObject& object : {dimension, dimensions, symbol(dimension)}) {
+        EXPECT_NE(snapsBeside(object), alone);
+        TGUserDefaults::SetHideDimensions(true);
+        EXPECT_EQ(snapsBeside(object), alone);
+        TGUserDefaults::ResetHideDimensions();
+    }
 }
 
 TEST_F(Snapping, GuideLinesCatchAlongTheirLengthButHaveNoEnds)

@@ -89,6 +89,11 @@ TEST_F(NodeEditing, CornersAreDraggedAddedAndDeleted)
     const TGPoint shift(10, 20);
     expect(open, [&] { Dragging(b, e); }, {a, e, c, d});
     expect(closed, [&] { Dragging(a, e); }, {e, b, c, d, e});
+    expect(open,
+           [&] {
+               Pressing(d).KeyDown(Qt::Key_A, "a"), Releasing({263, 311}).KeyUp(Qt::Key_A);
+           },
+           {a, b, c, {c.h, 311}});
     expect(open, [&] { Clicking(e); }, {a, b, c, d, e});
     expect(open, [&] { Corners({a, e}); }, {e, a, b, c, d});
     expect(open, [&] { Dragging(d, a + TGPoint(1, 1)); }, {a, b, c, a});
@@ -101,6 +106,32 @@ TEST_F(NodeEditing, CornersAreDraggedAddedAndDeleted)
     expect(open, [&] { Dragging(side, side + shift); }, {a + shift, b + shift, c, d});
     expect(open, [&] { Clicking(a), Holding(Qt::Key_Shift, [&] { Clicking(c); }), Dragging(c, c + a); },
            {a + a, b, c + a, d});
+}
+
+TEST_F(NodeEditing, ARegionStaysWholeWhereItsOutlineRunsToTheHole)
+{
+    std::vector<TGPoint> corners{a, b, c, d, a}, curve;
+    for (const TGPoint& corner : {TGPoint(180, 180), {220, 180}, {200, 220}, {180, 180}, a})
+        corners.push_back(corner);
+    for (const TGPoint& corner : corners)
+        curve.insert(curve.end(), 3, corner);
+    for (const auto& [tool, whole] :
+         {std::pair(fwPolygonToolID, PolyShape(corners)), {fwPenToolID, PolyShape(curve, T::bez)}}) {
+        const std::vector<TGPoint> before = whole.PolygonRef().Points();
+        const auto expect = [&](const std::function<void()>& gesture, const TGPoint& from,
+                                const TGPoint& to) {
+            std::vector<TGPoint> moved = before;
+            std::ranges::replace(moved, from, to);
+            ExpectEdited(tool, whole, side, gesture, PolyShape(moved, whole.ObjectType()));
+        };
+        for (const TGPoint& corner : {a, TGPoint(180, 180)}) {
+            const TGPoint nudge(db->NudgeAmount(), 0);
+            expect([&] { Dragging(corner, {140, 150}); }, corner, {140, 150});
+            expect([&] { Clicking(corner), Tapping(Qt::Key_Right); }, corner, corner + nudge);
+            expect([&] { Clicking(corner), Tapping(Qt::Key_Delete); }, corner, corner);
+            EXPECT_TRUE(ToolRemark().contains("hole"));
+        }
+    }
 }
 
 TEST_F(NodeEditing, ALookChangesNothingAndEscapeGivesAllUp)

@@ -122,7 +122,11 @@ TEST_F(LinkedOffsets, ATurnedEllipseIsStretchedByItsCorners)
     const Pose turned{DegToRad(30), {300, 100}};
     Place(turned(BoxShape(T::oval, {0, 0, 200, 100})));
     Drag(turned({200, 100}), turned({260, 130}));
-    EXPECT_TRUE(SameShapes(Objects(), {WithCopies(turned(BoxShape(T::oval, {0, 0, 260, 130})))}, 0.5));
+    EXPECT_TRUE(SameShapes(Members(),
+                           {turned(BoxShape(T::oval, {0, 0, 260, 130})),
+                            turned(BoxShape(T::oval, {-20, -20, 280, 150})),
+                            turned(BoxShape(T::oval, {20, 20, 240, 110}))},
+                           0.5));
 }
 
 TEST_F(LinkedOffsets, ASplineIsStretchedByItsNodes)

@@ -157,26 +157,6 @@ TEST_F(OffsetTools, LinkedCopiesReplaceTheirSourceAndMoreCanBeAdded)
     EXPECT_TRUE(SameShapes(Objects(), {axis}));
 }
 
-TEST_F(OffsetTools, WhatIsSetOffACopyOfAnEllipseKeepsItsDistanceFromTheEllipse)
-{
-    gParaOff2DSet.Linked = true;
-    for (const TGObject& arch :
-         {ArcShape({100, 100, 400, 200}, 270, 180), ArcShape({100, 100, 400, 200}, 90, -180)}) {
-        After({arch}, fwParallelOffsetToolID, [&] { Dragging({250, 100}, {250, 80}); });
-        Dragging({250, 80}, {250, 50}).Run();
-        TGObject linked = Objects().at(0);
-        for (int time = 0; time < 2; ++time) {
-            const std::vector<TGObject> members = LiveObjects(linked.GroupList());
-            ASSERT_EQ(members.size(), 3u);
-            for (const auto& [member, distance] : {std::pair(1, 20.0), std::pair(2, 50.0)}) {
-                EXPECT_NEAR(members[member].Bounds().top, 100 - distance, 0.01);
-                EXPECT_NEAR(members[member].Bounds().left, 100 - distance, 0.01);
-            }
-            RebuildParaOffsetObj(linked);
-        }
-    }
-}
-
 TEST_F(OffsetTools, ALockedObjectIsCopiedButNotReplaced)
 {
     db->SetUndo();

@@ -218,14 +218,16 @@ TEST(MeasuredOffsets, LeadThroughThePointer)
             aParOffSpec spec;
             TGPoint foot;
             spec.GetTheOffset(figure, pointer, pointer, false, 2, 0, foot);
-            TGObject whole = figure.Copy();
-            if (whole.WhatObjInSet(T::arc, T::rtArc))
-                whole.SetArcAngle(DegToRad(360));
-            const TGObject parallel = Parallel(whole, spec);
+            TGObject parallel = Parallel(figure, spec);
+            if (parallel.WhatObjInSet(T::arc, T::rtArc))
+                parallel.SetArcAngle(DegToRad(360));
             const double reach = parallel.ObjectType() == T::line ? INFINITY : 0.05;
             EXPECT_LE(DistanceTo(Outline(parallel), pointer), reach);
             if (parallel.ObjectType() == T::line)
                 EXPECT_NEAR(parallel.Line().Distance(pointer), 0, 1e-9);
+            TGObject whole = figure.Copy();
+            if (whole.WhatObjInSet(T::arc, T::rtArc))
+                whole.SetArcAngle(DegToRad(360));
             EXPECT_LE(whole.ObjectType() == T::line ? whole.Line().Distance(foot)
                                                     : DistanceTo(Outline(whole), foot),
                       0.05);

@@ -87,9 +87,8 @@ TEST(ThickenJob, AShapeWithoutRoomInsideStaysWhatItIs)
         for (const bool oneWay : {true, false}) {
             const TGObject full = Thick(BoxShape(kind, box), {kInside, 40}, oneWay);
             const double outward = oneWay ? 0 : 40;
-            EXPECT_EQ(full.ObjectType(), kind == T::oval && !oneWay ? T::bez : kind);
-            EXPECT_TRUE(EqualTPt(full.Bounds().TopLeft(), {-outward, -outward}, 1e-6));
-            EXPECT_TRUE(EqualTPt(full.Bounds().BottomRight(), {100 + outward, 60 + outward}, 1e-6));
+            EXPECT_EQ(full.ObjectType(), kind);
+            EXPECT_EQ(full.UnRtRect(), TGRect(-outward, -outward, 100 + outward, 60 + outward));
             EXPECT_EQ(full.FillPattern(), kBlackPat());
         }
     }
