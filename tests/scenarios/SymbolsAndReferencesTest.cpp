@@ -571,6 +571,18 @@ TEST_F(Referring, ShadowsHaveRoomInAReference)
     EXPECT_GE(Reference()->Bounds().bottom, placedWall.Bounds().bottom + 30);
 }
 
+TEST_F(Referring, WhatIsDeletedIsNotSeenAnyMoreAlsoWhenTheReferenceStays)
+{
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    db->AddLayer();
+    Given({LineShape({200, 200}, {300, 300})});
+    db->SelectAll();
+    const AlertAnswers answers({"Cancel"});
+    player->Do([this] { PerformCommand(cmdClear, document); }).Run();
+    EXPECT_EQ(Seen().pixelColor(At({250, 250}).toPoint()), QColor(Qt::white));
+}
+
 TEST_F(Referring, ATurnedRectangleMasksWhatItCovers)
 {
     GivenSource({wall});
