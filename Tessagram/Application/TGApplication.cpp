@@ -9,7 +9,6 @@
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Commands/XTNLMiscCommands.h"
-#include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QIcon>
@@ -24,10 +23,7 @@ bool ChooseTool(const TGToolID& tool, bool withOptions)
     const TGPickboardItemRef item = TGPickboard::GetToolByToolID(tool);
     if (!item)
         return false;
-    SetCurrentTool(item);
-    ReturnKeyboardToCanvas();
-    if (withOptions)
-        OpenToolOptions(tool);
+    TakeTool(item, withOptions);
     return true;
 }
 
@@ -35,7 +31,7 @@ bool CarryOut(const TGKeyCommand& key, const Event& event)
 {
     switch (key.Type()) {
     case Type::tool:
-        return ChooseTool(key.ToolID(), event.modifiers & Event::Alt);
+        return event.repeat || ChooseTool(key.ToolID(), event.modifiers & Event::Alt);
     case Type::menu:
         return PerformMenuKeyCommand(key);
     case Type::xtnlMisc:

@@ -1,6 +1,7 @@
 #include "Tessagram/Application/TGApplicationDelegate.h"
 
 #include "Platform/MainWindow.h"
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
@@ -12,7 +13,10 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/SnapKeys.h"
 #include "Tessagramdb/Text/EditAdvancedText.h"
@@ -64,6 +68,25 @@ void ReadSelectionsAnew(const Platform::Notification&)
         document->DB()->InvalSelectionInfo();
 }
 
+/// What nobody sees would be changed and deleted with the rest.
+void LetGoOfHiddenDimensions(const Platform::Notification&)
+{
+    if (!TGUserDefaults::HideDimensions() || !FinishTypingForCommand()) // a number may be for one of them
+        return;
+    for (TGDBDocument* document : TGDBDocument::OpenDocuments()) {
+        const TGPtr<TGDB> db = document->DB();
+        bool anyHidden = false;
+        for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, AllLayers); each.Next();) {
+            if (IsShown(*each.Object()))
+                continue;
+            each.Object()->Deselect();
+            anyHidden = true;
+        }
+        if (anyHidden)
+            ShowNewSelection(db);
+    }
+}
+
 /// The fields of every colour panel are the first colours of the active drawing's table.
 void OfferColorsInPanels()
 {
@@ -110,6 +133,8 @@ void TGApplicationDelegate::observe()
     for (const QLatin1String name : kDisplayPreferences)
         mObservers.push_back(center.Observe(name, RedrawDrawingWindows));
     mObservers.push_back(center.Observe(Defaults::_AllLayers_ChangeNotification, ReadSelectionsAnew));
+    mObservers.push_back(
+        center.Observe(Defaults::_HideDimensions_ChangeNotification, LetGoOfHiddenDimensions));
     mObservers.push_back(
         center.Observe(QStringLiteral("TGInvalDrawingWindowsNotification"), RedrawDrawingWindows));
 

@@ -62,6 +62,7 @@ void EditLabels(TGPtr<TGDB> db)
         return;
 
     const Platform::Font chosen(families[family], size);
+    const TGSharedResource<TGColor> chosenColor{TGColor(color)};
     TGUserDefaults::SetLiveAreaFont(chosen);
     TGUserDefaults::SetLiveAreaTextSize(size);
     TGUserDefaults::SetLiveAreaColor(color);
@@ -69,12 +70,18 @@ void EditLabels(TGPtr<TGDB> db)
         return;
     ChangeSelectionOrTools(db, [&] {
         for (TGObject* const object : LabelledObjects(db)) {
+            // The dialog shows the first one's look. What was left as it was there stays on the others, too.
             TGLiveArea changed = *object->LiveArea();
-            changed.SetTextFont(chosen);
-            changed.SetTextSize(size);
-            changed.SetColor(TGSharedResource<TGColor>(TGColor(color)));
-            changed.SetAreaUnits(EAreaUnits(areaUnits));
-            changed.SetAreaAccuracy(accuracy);
+            if (size != label.TextSize())
+                changed.SetTextSize(size);
+            if (families[family] != font)
+                changed.SetTextFont(chosen);
+            if (color != label.Color()->Color())
+                changed.SetColor(chosenColor);
+            if (areaUnits != label.AreaUnits())
+                changed.SetAreaUnits(EAreaUnits(areaUnits));
+            if (accuracy != label.AreaAccuracy())
+                changed.SetAreaAccuracy(accuracy);
             object->SetLiveArea(TGSharedResource<TGLiveArea>(changed));
         }
     });

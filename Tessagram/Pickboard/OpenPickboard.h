@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Tessagramdb/Commands/TGPickboardItem.h"
+
 #include <QPointF>
 #include <QRect>
 
@@ -23,6 +25,8 @@ TGPickboardController* TGToolWindow();
 TGPickboardController* GetPaletteControllerFromToolID(const TGToolID& tool);
 /// Beside its cell in the palette, or in a dialog of its own.
 void OpenToolOptions(const TGToolID& tool);
+/// By a key or from a menu, as by a click in the palette: whoever takes the tool in hand again begins anew.
+void TakeTool(const TGPickboardItemRef& tool, bool wantsOptions);
 
 /// After tools were bound or added, or the user chose another size.
 void ResizePalettes();

@@ -6,7 +6,6 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/External/TGExternal.h"
-#include "Tessagramdb/Forms/FormPane.h"
 
 #include <QAccessibleWidget>
 #include <QDrag>
@@ -192,10 +191,14 @@ ToolItemViewForMenu::ToolItemViewForMenu(std::shared_ptr<TGPickboard> pickboard,
 
 void ToolItemViewForMenu::press()
 {
+    take(false);
+}
+
+void ToolItemViewForMenu::take(bool withOptions)
+{
     const TGPickboardItemRef chosen = tool();
     window()->close();
-    SetCurrentTool(chosen);
-    ReturnKeyboardToCanvas();
+    TakeTool(chosen, withOptions);
 }
 
 void ToolItemViewForMenu::paintEvent(QPaintEvent* event)
@@ -226,10 +229,5 @@ void ToolItemViewForMenu::keyPressEvent(QKeyEvent* event)
     const int key = event->key();
     if (key != Qt::Key_Return && key != Qt::Key_Enter && key != Qt::Key_Space)
         return ToolItemView::keyPressEvent(event);
-    const bool wantsOptions = event->modifiers().testFlag(Qt::AltModifier);
-    const TGPickboardItemRef chosen = tool();
-    press();
-    // As Alt does with a click in the palette, and with a tool's own key.
-    if (wantsOptions)
-        OpenToolOptions(chosen->ToolID());
+    take(event->modifiers().testFlag(Qt::AltModifier));
 }

@@ -75,4 +75,7 @@ protected:
     void enterEvent(QEnterEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
+
+private:
+    void take(bool withOptions);
 };

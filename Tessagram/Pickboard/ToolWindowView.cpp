@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Platform/Input/NextEvent.h"
 #include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Pickboard/TGPickboardWindow.h"
 #include "Tessagram/Pickboard/ToolItemViews.h"
 #include "Tessagram/Pickboard/ToolPopover.h"
@@ -39,6 +40,22 @@ bool gTracking = false;
 bool LetsGoOfSelection(const TGPickboardItem& tool)
 {
     return tool.ToolID() == selectionToolID || tool.ToolType() != TGToolType::worksOnSelection;
+}
+
+using Options = std::function<void()>;
+
+/// Once it is current. What is typed next is for the tool, and no longer for a field that was left open.
+void BeginWith(const TGPickboardItem& tool, bool isTakenAgain, const Options& openOptions)
+{
+    if (!EditTextActive())
+        ReturnKeyboardToCanvas();
+    const TGPtr<TGDB> db = ActiveDrawingWindow();
+    if (openOptions)
+        openOptions();
+    else if (db && isTakenAgain && LetsGoOfSelection(tool))
+        db->UnselectAll();
+    if (!db || db->CalcSelectNum() == 0)
+        SetCurrentTextAttributes(tool.ToolAttributes().GetTextStyle());
 }
 
 void RunLegacyOptions(TGDrawingToolBase& tool, const TGPtr<TGDB>& db)
@@ -327,19 +344,20 @@ void ToolWindowView::endPress(bool wantsOptions)
     showInItsRow(current);
     const bool isSameTool = current == press.currentToolOnEntry;
     SetPreviousTool(isSameTool ? press.savedPreviousTool : press.currentToolOnEntry);
-    if (!current)
-        return;
+    if (current)
+        BeginWith(*current, isSameTool, wantsOptions ? [&] { openPopoverForItem(current); } : Options());
+}
 
-    // What is typed next is for the tool, and no longer for a field that was left open.
-    if (!EditTextActive())
-        ReturnKeyboardToCanvas();
-    const TGPtr<TGDB> db = ActiveDrawingWindow();
-    if (wantsOptions)
-        openPopoverForItem(current);
-    else if (db && isSameTool && LetsGoOfSelection(*current))
-        db->UnselectAll();
-    if (!db || db->CalcSelectNum() == 0)
-        SetCurrentTextAttributes(current->ToolAttributes().GetTextStyle());
+void TakeTool(const TGPickboardItemRef& tool, bool wantsOptions)
+{
+    const TGPickboardItemRef previous = PreviousTool();
+    const bool isSameTool = tool == CurrentTool();
+    if (isSameTool)
+        SetCurrentTool(previous); // it has to hear that it is meant
+    SetCurrentTool(tool);
+    if (isSameTool)
+        SetPreviousTool(previous);
+    BeginWith(*tool, isSameTool, wantsOptions ? [&] { OpenToolOptions(tool->ToolID()); } : Options());
 }
 
 void ToolWindowView::openPopoverForItem(const TGPickboardItemRef& item)

@@ -23,6 +23,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -443,24 +444,13 @@ void TGDrawingCanvas::mouseDownMultipleClick(const Event& event)
     doToolInitiationClick(event, &text);
 }
 
-/// What was typed during a drag holds, as at a click. There the system takes the keyboard out of a floating
-/// bar; a release leaves it in its window.
-void TGDrawingCanvas::takeKeyboardBack()
-{
-    QWidget* const typedIn = QApplication::focusWidget();
-    if (!typedIn || typedIn == this)
-        return;
-    typedIn->clearFocus();
-    activateWindow();
-    becomeFirstResponder();
-}
-
 bool TGDrawingCanvas::mouseUp(const Event& event)
 {
     mAutoscrollTimer.stop();
     if (!std::exchange(mOwnsPress, false))
         return false;
-    takeKeyboardBack();
+    if (QApplication::focusWidget() && !hasFocus())
+        ReturnKeyboardToCanvas(); // what was typed during the drag holds, as at a click
     const auto tool = preparedToolForEvent(event);
     if (!tool)
         return false;

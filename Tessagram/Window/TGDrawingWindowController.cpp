@@ -18,6 +18,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGIterators.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QScreen>
@@ -232,12 +233,19 @@ void TGDrawingWindowController::flipDrawingVertically()
         return;
     // A layer that stayed behind, locked or not, would no longer fit the others.
     const TGPoint size = drawing->DrawingSize();
+    const auto flip = [&](TGObject& object) {
+        if (!object.Deleted())
+            object.Map(drawing, TGRect(0, 0, size.h, size.v), TGRect(0, size.v, size.h, 0));
+    };
     drawing->SetFilteredUndo(&TGObject::AllObjectTest, AllLayers);
     for (TGObjectIterator each(drawing, false, &TGObject::AllObjectTest, AllLayers); each.Next();) {
         const StLayerOfList layer(drawing, each.Spec().List());
-        if (!each.Object()->Deleted())
-            each.Object()->Map(drawing, TGRect(0, 0, size.h, size.v), TGRect(0, size.v, size.h, 0));
+        flip(*each.Object());
     }
+    const TGObjectList guides = drawing->GuideLineList();
+    DuplicateUndoUsingFilter(drawing, guides, &TGObject::AllObjectTest);
+    for (TGListIterator each(guides, false, &TGObject::AllObjectTest); each.Next();)
+        flip(*each.Object());
     drawing->NoteChange();
     drawing->InvalWindow();
 }

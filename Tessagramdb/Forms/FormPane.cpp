@@ -38,10 +38,15 @@ void FormPane::keyPressEvent(QKeyEvent* event)
 void ReturnKeyboardToCanvas()
 {
     const TGPtr<TGDBDocument> document = ActiveDrawingDocument();
-    if (auto* const canvas = document ? dynamic_cast<QWidget*>(document->DrawingCanvas().Get()) : nullptr) {
-        canvas->activateWindow();
-        canvas->setFocus();
-    }
+    auto* const canvas = document ? dynamic_cast<QWidget*>(document->DrawingCanvas().Get()) : nullptr;
+    if (!canvas)
+        return;
+    // Another window keeps the keyboard for a moment, and what is typed there counts from now on.
+    if (QWidget* const typedIn = QApplication::focusWidget();
+        typedIn && typedIn->window() != canvas->window())
+        typedIn->clearFocus();
+    canvas->activateWindow();
+    canvas->setFocus();
 }
 
 bool FinishTyping()

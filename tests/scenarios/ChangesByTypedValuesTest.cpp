@@ -1,6 +1,7 @@
 // What can be done to the selection by typed values, and by choosing from a list.
 
 #include "Harness/AlertAnswers.h"
+#include "Harness/Controls.h"
 #include "Platform/Defaults.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Documents/TextCommands.h"
@@ -377,6 +378,33 @@ TEST_F(ChangesByTypedValues, AreaLabelsInAGroupChangeWithTheOthers)
         const TGObject& room = object.ObjectType() == T::grp ? object.GroupList()[0] : object;
         EXPECT_EQ(room.LiveArea()->TextSize(), 20);
     }
+}
+
+TEST_F(ChangesByTypedValues, ANewSizeOfAreaLabelsLeavesTheRestOfTheirLooks)
+{
+    const auto labelled = [](double left, EAreaUnits units, const char* font,
+                             const TGSharedResource<TGColor>& color) {
+        TGLiveArea label(units, units == kHectares ? 4 : 2);
+        label.SetShowArea(true);
+        label.SetTextFont(Platform::Font(QString::fromLatin1(font), 12));
+        label.SetColor(color);
+        TGObject room = BoxShape(T::rect, {left, 100, left + 100, 200});
+        room.SetLiveArea(TGSharedResource<TGLiveArea>(label));
+        return room;
+    };
+    GivenSelected({labelled(100, kSquareMetres, "Helvetica", kBlackColor()),
+                   labelled(300, kHectares, "DejaVu Serif", kRedColor())});
+    TGLiveArea expected = *Objects()[1].LiveArea();
+    expected.SetTextSize(20);
+    Run(cmdLiveAreaSubMenu, Typing(u"20"_qs, "sizeField"));
+    EXPECT_EQ(Objects()[0].LiveArea()->TextSize(), 20);
+    EXPECT_EQ(*Objects()[1].LiveArea(), expected);
+    EXPECT_EQ(Objects()[1].LiveArea()->Color(), kRedColor());
+
+    Run(cmdLiveAreaSubMenu, [](BMDialogBase& dialog) { Pick(dialog, u"unitsControl"_qs, 0); });
+    expected.SetAreaUnits(Objects()[0].LiveArea()->AreaUnits());
+    EXPECT_NE(expected.AreaUnits(), kHectares);
+    EXPECT_EQ(*Objects()[1].LiveArea(), expected);
 }
 
 TEST_F(ChangesByTypedValues, TheSidebarShowsNumbersAsTheUserHasJustChosen)

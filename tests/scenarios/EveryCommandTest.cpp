@@ -403,12 +403,17 @@ TEST_F(EveryCommand, TheDrawingIsFlippedWithAllLayersAndWhatIsHidden)
     TGObject hidden = LineShape({200, 200}, {300, 260});
     hidden.SetHidden(true);
     GivenSelected({LineShape({100, 100}, {150, 120}), hidden});
+    const auto guide = [this] { return LiveObjects(db->GuideLineList()).at(0).Line(); };
+    db->GuideLineList().Append(db, LineShape({0, 100}, {500, 100}, TGObjectType::guideLine));
     ASSERT_TRUE(Perform(cmdFlipDrawingVertically));
+    EXPECT_EQ(guide(), TGLine({0, height - 100}, {500, height - 100}));
     EXPECT_TRUE(SameShapes(Objects(), {LineShape({100, height - 100}, {150, height - 120}),
                                        LineShape({200, height - 200}, {300, height - 260})}));
     const TGObject flipped = LiveObjects(below->LayerList()).at(0);
     EXPECT_EQ(flipped.Line(), length.Line() + TGPoint(0, height - 600));
     EXPECT_EQ(flipped.DimText(), length.DimText());
+    Undo();
+    EXPECT_EQ(guide(), TGLine({0, 100}, {500, 100}));
 }
 
 TEST_F(EveryCommand, AHatchIsConvertedToLinesOfItsOwn)

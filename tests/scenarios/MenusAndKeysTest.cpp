@@ -140,6 +140,24 @@ TEST_F(MenusAndKeys, AnOwnKeyWithShiftOrAltDoesWhatItsItemDoes)
     EXPECT_TRUE(Objects()[0].Hatch());
 }
 
+TEST_F(MenusAndKeys, AToolThatIsTakenAgainBeginsAnew)
+{
+    Bind(TGKeyCommand(rectangleToolID, u"Rectangle"_qs), {0, u'j'});
+    Choose(rectangleToolID);
+    for (const bool hasKey : {true, false}) {
+        Drag({100, 100}, {200, 150});
+        ASSERT_EQ(db->CountSelected(), 1u);
+        Keys(hasKey ? std::vector{Qt::Key_J} : std::vector{Qt::Key_Control, Qt::Key_T});
+        if (!hasKey)
+            Key(Qt::Key_Return);
+        EXPECT_EQ(Chosen(), rectangleToolID);
+        EXPECT_EQ(db->CountSelected(), 0u);
+        Key(Qt::Key_Tab);
+        EXPECT_TRUE(window->findChild<QWidget*>(u"TGCoordinateEntryViewController"_qs));
+        Key(Qt::Key_Escape);
+    }
+}
+
 TEST_F(MenusAndKeys, ATapOnAltIsForTheMenusOnlyWithTheArrow)
 {
     const QMenu* const fileMenu = window->menuBar()->actions().first()->menu();

@@ -1,5 +1,6 @@
 #include "BMUtilities/Cursors.h"
 #include "Harness/AlertAnswers.h"
+#include "Platform/Defaults.h"
 #include "Platform/Input/Cursor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
@@ -440,4 +441,15 @@ TEST_F(Selecting, AGuideLineGoesWhereANumberSendsItAndLeavesOnlyWithThePointer)
     EXPECT_EQ(draggedTo({50, 480}, "10\""), std::vector<double>{450 + 720});
     EXPECT_EQ(draggedTo({50, 420}, {}), std::vector<double>{420});
     EXPECT_TRUE(draggedTo({50, -150}, {}).empty());
+}
+
+TEST_F(Selecting, HiddenDimensionsAreLetGoOf)
+{
+    Given({LineShape({100, 300}, {200, 300}, T::dimLine)});
+    db->SelectAll();
+    ASSERT_EQ(Selection(), "SSS");
+    const Platform::TemporaryDefault hides(u"TX10_HideDimensions"_qs, true);
+    EXPECT_EQ(Selection(), "SS-");
+    Key(Qt::Key_Delete);
+    EXPECT_EQ(Objects().size(), 1u);
 }
