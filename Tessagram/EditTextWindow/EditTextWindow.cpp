@@ -206,7 +206,8 @@ bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
     canvas->snapView().setCrosshairVisible(false);
     mTextView = new TGEditTextView(*canvas, *mText, BackgroundFor(text));
     mTextView->show();
-    mTextView->setFocus();
+    canvas->setFocusProxy(mTextView); // who gives the keyboard back gives it to the text
+    canvas->setFocus();
     emit mText->showsSelection(); // a command may open what is out of sight
 
     EditorCommands commands(*mText, db);
@@ -225,6 +226,8 @@ bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
     if (ToolRemark() == kHowToEnd)
         SayInStrip({});
 
+    if (canvas)
+        canvas->setFocusProxy(nullptr);
     if (mTextView && canvas->window()->focusWidget() == mTextView)
         canvas->setFocus();
     delete mTextView;

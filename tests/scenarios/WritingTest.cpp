@@ -25,6 +25,7 @@
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -220,6 +221,14 @@ TEST_F(Writing, WhatIsTypedGoesOnWhenAMenuIsClosed)
         player->Run();
         EXPECT_TRUE(canvas->hasFocus());
     }
+}
+
+TEST_F(Writing, WhatIsTypedGoesOnWhenAPaneHasGivenTheKeyboardBack)
+{
+    Open({300, 300}).Type("12").Do(ReturnKeyboardToCanvas).Type("13");
+    Play();
+    EXPECT_EQ(Only().GetText(), "1213");
+    EXPECT_EQ(QApplication::focusWidget(), canvas);
 }
 
 TEST_F(Writing, RedoBringsBackWhatEscapeDropped)
