@@ -15,6 +15,7 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/Edit/ModalEdit.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -149,7 +150,14 @@ void EditTextWindow::interruptTextEditing(const std::function<void()>& meanwhile
 void EditTextWindow::cancelTextEditing()
 {
     if (gRunning)
-        gRunning->end(Outcome::takeBack);
+        gRunning->end(gRunning->wouldCostRedo() ? Outcome::drop : Outcome::takeBack);
+}
+
+/// To be taken back the letters become a step. That of a new leader comes anyway, for its line.
+bool EditTextWindow::wouldCostRedo() const
+{
+    const bool isNewLeader = mBefore.rtf.isEmpty() && StepOfOpenGesture(*mDB);
+    return mDB->UndoManager()->CanRedo() && !isNewLeader;
 }
 
 bool EditTextWindow::takesTextBack()
