@@ -15,6 +15,7 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/Edit/ModalEdit.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -149,7 +150,14 @@ void EditTextWindow::interruptTextEditing(const std::function<void()>& meanwhile
 void EditTextWindow::cancelTextEditing()
 {
     if (gRunning)
-        gRunning->end(Outcome::takeBack);
+        gRunning->end(gRunning->wouldCostRedo() ? Outcome::drop : Outcome::takeBack);
+}
+
+/// To be taken back the letters become a step. That of a new leader comes anyway, for its line.
+bool EditTextWindow::wouldCostRedo() const
+{
+    const bool isNewLeader = mBefore.rtf.isEmpty() && StepOfOpenGesture(*mDB);
+    return mDB->UndoManager()->CanRedo() && !isNewLeader;
 }
 
 bool EditTextWindow::takesTextBack()
@@ -206,7 +214,8 @@ bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
     canvas->snapView().setCrosshairVisible(false);
     mTextView = new TGEditTextView(*canvas, *mText, BackgroundFor(text));
     mTextView->show();
-    mTextView->setFocus();
+    canvas->setFocusProxy(mTextView); // who gives the keyboard back gives it to the text
+    canvas->setFocus();
     emit mText->showsSelection(); // a command may open what is out of sight
 
     EditorCommands commands(*mText, db);
@@ -225,6 +234,8 @@ bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
     if (ToolRemark() == kHowToEnd)
         SayInStrip({});
 
+    if (canvas)
+        canvas->setFocusProxy(nullptr);
     if (mTextView && canvas->window()->focusWidget() == mTextView)
         canvas->setFocus();
     delete mTextView;

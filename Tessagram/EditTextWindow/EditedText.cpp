@@ -119,10 +119,24 @@ TextRange EditedText::UnitAt(int position, QTextCursor::SelectionType unit) cons
 {
     if (unit == QTextCursor::BlockUnderCursor)
         return Text().ParagraphsAt({position, 0});
-    QTextCursor cursor(&Text().Document());
-    cursor.setPosition(position);
-    cursor.select(unit);
-    return {cursor.selectionStart(), cursor.selectionEnd() - cursor.selectionStart()};
+    const QTextDocument& document = Text().Document();
+    const auto at = [&](int place) {
+        QTextCursor cursor(&Text().Document());
+        cursor.setPosition(place);
+        cursor.select(unit);
+        return std::pair(cursor.selectionStart(), cursor.selectionEnd());
+    };
+    const auto isDecimalMark = [&](int place) {
+        const QChar mark = document.characterAt(place);
+        return place > 0 && (mark == u'.' || mark == u',') && document.characterAt(place - 1).isDigit() &&
+               document.characterAt(place + 1).isDigit();
+    };
+    auto [start, end] = at(isDecimalMark(position) ? position + 1 : position);
+    while (isDecimalMark(start - 1)) // a number is one word
+        start = at(start - 2).first;
+    while (isDecimalMark(end))
+        end = at(end + 1).second;
+    return {start, end - start};
 }
 
 void EditedText::Move(QTextCursor::MoveOperation move, QTextCursor::MoveMode mode)

@@ -176,7 +176,7 @@ const ProceduralTool kAreaLabelTool({
     .id = TGUUID::Literal("7d2f8e0a-9a3c-4d6e-8b1f-2c5a7e9b3d61"),
     .name = "Area Label",
     .tip = "Drag a rectangle over a room to write its size and area into it; Alt draws it aslant. With the "
-           "bucket at the bottom of the window, click a shape or into a closed room. The numbers do not "
+           "bucket at the bottom of the sheet, click a shape or into a closed room. The numbers do not "
            "follow changes; "
            "Object ▸ Construct ▸ Live Area does.",
     .row = ToolRow::measure,
@@ -193,7 +193,7 @@ const ProceduralTool kAreaLabelTool({
     .help =
         {.purpose = "Writes how large rooms and shapes are.",
          .steps = {"Drag from corner to corner of a room.",
-                   "Or choose the bucket at the bottom of the window, and click a shape, or into a room that "
+                   "Or choose the bucket at the bottom of the sheet, and click a shape, or into a room that "
                    "is closed all "
                    "round. Lines bound it, the swing of a door too: the floor behind that is not counted."},
          .keys = {"Hold Alt when you press for a rectangle that stands aslant.",

@@ -80,7 +80,7 @@ private:
 const ProceduralTool kCombineTool({
     .id = fwCombineToolID,
     .name = "Combine, Many",
-    .tip = "Drag from one outline to another to unite the shapes. The buttons at the bottom of the window "
+    .tip = "Drag from one outline to another to unite the shapes. The buttons at the bottom of the sheet "
            "let you click more shapes, or lay an outline over all in a marquee.",
     .row = ToolRow::knife,
     .place = 4,

@@ -20,7 +20,7 @@ inline constexpr const char* kHelpApex = "Press or click at the apex, the center
 inline constexpr const char* kHelpFirstRay = "Drag to a point of the first ray, or click it.";
 inline constexpr const char* kHelpTypeAngle =
     "Once you have begun, Tab lets you type the angle, and Shift holds the ray to the allowed angles.";
-inline constexpr const char* kHelpKeepApex = "The padlock at the bottom of the window keeps the last apex: "
+inline constexpr const char* kHelpKeepApex = "The padlock at the bottom of the sheet keeps the last apex: "
                                              "then drag from the first ray to the second.";
 inline constexpr const char* kHelpByArc = "Alt-click on an arc of a circle takes its center and its angle.";
 inline constexpr const char* kHelpUpright =

@@ -220,7 +220,7 @@ const ProceduralTool kKnifeTool({
     .help = {.purpose = "Cuts lines, shapes, curves and pictures along a line.",
              .steps = {"Drag a line through what is to be cut, or click its two ends."},
              .keys = {"Alt-click a line, dimension line or guide line to cut along it.",
-                      "The buttons at the bottom of the window close the pieces of closed shapes, and spare "
+                      "The buttons at the bottom of the sheet close the pieces of closed shapes, and spare "
                       "what is not selected. Shift-click selects.",
                       "An option lets a shake of the mouse change between all objects and the selected "
                       "ones."}},

@@ -115,7 +115,7 @@ const ProceduralTool kLeaderLineTool({
         },
     .help = {.purpose = "Points at something with a curved arrow.",
              .steps = {"Press on what you point at.", "Drag to where the note stands."},
-             .keys = {"The buttons at the bottom of the window have three shapes. A leader that is level or "
+             .keys = {"The buttons at the bottom of the sheet have three shapes. A leader that is level or "
                       "upright is straight.",
                       "Hold Alt to turn and stretch the leader in its present shape.",
                       "In the options leaders can be made to look as if drawn by hand."}},

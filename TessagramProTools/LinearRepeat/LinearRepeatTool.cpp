@@ -91,7 +91,7 @@ const ProceduralTool kLinearRepeatTool({
     .dialog = RepeatToolDialog,
     .help = {.purpose =
                  "Fills a distance with as many copies as fit at a fixed spacing. Set the spacing in the "
-                 "options, or click a favorite at the bottom of the window.",
+                 "options, or click a favorite at the bottom of the sheet.",
              .picture =
                  [](HelpPicture& picture) {
                      DrawRow(picture, {70, -14}, 4, {330, -66});

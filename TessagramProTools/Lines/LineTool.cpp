@@ -118,7 +118,7 @@ const ProceduralTool kLineTool({
         },
     .help =
         {.purpose = "Draws lines, guide lines at any angle, and arrows for stairs and ramps.",
-         .steps = {"Choose at the bottom of the window what to draw.", "Drag, or click both ends."},
+         .steps = {"Choose at the bottom of the sheet what to draw.", "Drag, or click both ends."},
          .keys = {"Press Alt to draw from the middle, and again for the end.",
                   "Hold Shift to keep to the allowed angles, or to leave them; a tap makes that the rule.",
                   "Press Tab to type length and angle.",

@@ -73,7 +73,7 @@ const ProceduralTool kPictureFrameTool({
                        "Drag from corner to corner of the picture. The frame lies outside."},
              .keys = {"Press Alt while you drag to draw from the center; hold Shift for a square.",
                       "Press Tab to type width and height of the picture.",
-                      "Favorite frames stand beside the gear at the bottom of the window."}},
+                      "Favorite frames stand beside the gear at the bottom of the sheet."}},
 });
 
 } // namespace

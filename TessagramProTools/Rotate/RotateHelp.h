@@ -12,6 +12,6 @@ inline constexpr ToolHelp kRotateHelp{
     .steps = {kHelpSelect, kHelpApex, kHelpFirstRay, "Click a point of the second ray."},
     .keys = {
         kHelpTypeAngle, kHelpByArc,
-        "Rotate only: the padlock at the bottom of the window keeps the last apex; then drag from the first "
+        "Rotate only: the padlock at the bottom of the sheet keeps the last apex; then drag from the first "
         "ray to the second. The options can keep objects upright, and give Shift steps of your own.",
         kHelpEscape}};

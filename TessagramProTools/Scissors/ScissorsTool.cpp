@@ -254,7 +254,7 @@ const ProceduralTool kScissorsTool({
                        "Drag along the object to where it ends, and let go."},
              .keys = {"A click cuts the object in two, or opens a closed shape.",
                       "Tap Alt on the way to take the other side of a closed shape.",
-                      "The buttons at the bottom of the window, or a tap on Shift, choose whether the "
+                      "The buttons at the bottom of the sheet, or a tap on Shift, choose whether the "
                       "stretch goes or becomes a hidden line.",
                       "Alt-click an object that lies under others; the next cut is made in it."}},
 });

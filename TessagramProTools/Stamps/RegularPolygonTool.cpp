@@ -107,7 +107,7 @@ const ProceduralTool kRegularPolygonTool({
             dialog.check({"mFlipBtn", "Turned by half a side"}, set.FlipPoly);
         },
     .help = {.purpose = "Stamps nuts and bolt heads by their size across flats, or draws regular polygons.",
-             .steps = {"Choose at the bottom of the window whether the size is fixed.",
+             .steps = {"Choose at the bottom of the sheet whether the size is fixed.",
                        "Click at the center; or press there and drag to a side or corner."},
              .keys = {"Press Alt on the way to turn it by half a side.",
                       "Hold Shift during a drag to let it turn with the pointer.",

@@ -155,7 +155,7 @@ const ProceduralTool kWallTrimTool({
                       "Used again, the tool closes the opening of a T, and takes the end of a wall away.",
                       "With one line across the frame, all others end on it.",
                       "Hold Alt for a turned frame: drag one of its sides, then click for its width.",
-                      "The buttons at the bottom of the window choose whether a wall joins another in square "
+                      "The buttons at the bottom of the sheet choose whether a wall joins another in square "
                       "corners or in arcs."}},
 });
 

@@ -25,6 +25,7 @@
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -222,6 +223,14 @@ TEST_F(Writing, WhatIsTypedGoesOnWhenAMenuIsClosed)
     }
 }
 
+TEST_F(Writing, WhatIsTypedGoesOnWhenAPaneHasGivenTheKeyboardBack)
+{
+    Open({300, 300}).Type("12").Do(ReturnKeyboardToCanvas).Type("13");
+    Play();
+    EXPECT_EQ(Only().GetText(), "1213");
+    EXPECT_EQ(QApplication::focusWidget(), canvas);
+}
+
 TEST_F(Writing, RedoBringsBackWhatEscapeDropped)
 {
     const auto strip = [this] { return window->findChild<QLabel*>("toolPrompt")->text(); };
@@ -264,6 +273,21 @@ TEST_F(Writing, RedoBringsBackWhatEscapeDropped)
     EXPECT_EQ(TextOf(Objects()[0].GroupList()[kLeaderTextPart]).GetText(), "oak");
     Undo(), Undo();
     EXPECT_TRUE(Objects().empty());
+}
+
+TEST_F(Writing, EscapeLeavesWhatCouldBeRedoneBefore)
+{
+    GivenText("Hall");
+    Given({LineShape({100, 300}, {200, 300})});
+    for (const TGPoint& place : {TGPoint(110, 95), {400, 300}}) {
+        Undo();
+        Open(place).Type("x");
+        Tap(Qt::Key_Escape).Run();
+        Redo();
+        ASSERT_EQ(Objects().size(), 2u);
+        EXPECT_EQ(TextOf(Objects()[0]).GetText(), "Hall");
+        EXPECT_EQ(Objects()[1].ObjectType(), TGObjectType::line);
+    }
 }
 
 TEST_F(Writing, HowATextEndsIsSaidAlsoWhereItBeganAtTypedCoordinates)

@@ -141,7 +141,7 @@ bool DrawEllipticalArc(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kTool({
     .id = fwEllipticalArcToolID,
     .name = "Quarter Ellipses",
-    .tip = "Drag from end to end of a quarter ellipse; a button at the bottom of the window makes a chain of "
+    .tip = "Drag from end to end of a quarter ellipse; a button at the bottom of the sheet makes a chain of "
            "them. Alt on the way changes "
            "the side to which it bulges.",
     .row = ToolRow::arcs,

@@ -38,7 +38,7 @@ const ProceduralTool kOvalTool({
     .id = fwEllipseToolID,
     .name = "Oval, Center Line",
     .tip = "Drag from corner to corner; Alt on the way starts from the center, Shift makes a circle. A "
-           "button at the bottom of the window draws about a center line instead.",
+           "button at the bottom of the sheet draws about a center line instead.",
     .row = ToolRow::circles,
     .place = 5,
     .icon = DrawOvalIcon,
@@ -51,7 +51,7 @@ const ProceduralTool kOvalTool({
     .cursor = SetDrawOrConvertCursor,
     .dock = [] { return std::vector{ToolDock::Segments(kOvalDrawMode, ToolModeStd(g2DOvalToolMode))}; },
     .help = {.purpose = "Draws an oval in its frame, or about its long axis at any turn.",
-             .steps = {"Choose at the bottom of the window: from corner to corner, or about a center line.",
+             .steps = {"Choose at the bottom of the sheet: from corner to corner, or about a center line.",
                        "Drag from corner to corner. For the other way drag the center line, then click half "
                        "the width beside it."},
              .keys = {"Tap Alt on the way: the first point is the center.",

@@ -113,7 +113,7 @@ const ProceduralTool kTool({
              .picture = PictureChamfer,
              .steps = {"Click the line on which the first length counts.", "Click the other line or side."},
              .keys = {"Press on empty paper, pause, and drag across two lines to bevel their corner.",
-                      "The buttons at the bottom of the window choose a length and an angle, or two lengths, "
+                      "The buttons at the bottom of the sheet choose a length and an angle, or two lengths, "
                       "and whether the lines are cut."}},
 });
 

@@ -174,7 +174,7 @@ const ProceduralTool kTool({
              .keys = {"Alt-click a circle to take its radius.",
                       "While the pointer gives the radius, Shift holds that of the options; Tab: type it.",
                       "With a fixed radius, press on empty paper, pause, and drag across two lines.",
-                      "The buttons at the bottom of the window choose the other arc, and whether the lines "
+                      "The buttons at the bottom of the sheet choose the other arc, and whether the lines "
                       "are cut back."}},
 });
 

@@ -79,7 +79,7 @@ const ProceduralTool kDimLineTool({
          .keys = {"Hold Shift to keep to the allowed angles, or to leave them; a tap makes that the rule.",
                   "Tap Alt while you drag to measure from the middle.", "Press Tab to type length and angle.",
                   "Click a line with Alt and Shift to turn it into a dimension.",
-                  "Click a favorite at the bottom of the window to measure as it says.",
+                  "Click a favorite at the bottom of the sheet to measure as it says.",
                   "Two values are two objects: drag a frame over both to move them together."}},
 });
 

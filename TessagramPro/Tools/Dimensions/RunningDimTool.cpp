@@ -163,7 +163,7 @@ const ProceduralTool kRunningTool({
     .name = "Dimension, Running",
     .tip = "Click [the base], [a point], then [where the dimension goes] and, if there are many, [all "
            "further points, and the last one again to end]; hold X for a crossing. Shift keeps it level or "
-           "upright; the buttons at the bottom of the window choose one point or many. For points closer "
+           "upright; the buttons at the bottom of the sheet choose one point or many. For points closer "
            "together than a number is long, take Dimension, Baseline.",
     .row = ToolRow::dualDimensions,
     .place = 9,
@@ -181,7 +181,7 @@ const ProceduralTool kRunningTool({
                  "Measures points from one base. Each has a short arrow with its distance from the base.",
              .steps = {"Click the base.", "Click the point to measure.", "Click where the arrow goes."},
              .keys = {"Hold Shift at the third click to stay level or upright.",
-                      "The buttons at the bottom of the window have a second way: go on clicking points, and "
+                      "The buttons at the bottom of the sheet have a second way: go on clicking points, and "
                       "click the last one again to end.",
                       "The distance is plain text: it stays when the arrow is moved."}},
 });

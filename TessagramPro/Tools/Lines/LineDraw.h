@@ -62,6 +62,8 @@ protected:
     virtual void NewLineDrawMouse2() { mLoop.NewTGMouseS(mShift, mEndPt); }
     virtual void HandleOurUnSelect(TGPoint click);
 
+    /// Shows the line, and takes the next end point.
+    Typing Step(Phase phase, TGPoint click, const QCursor& cursor, FernTwoPtEdit& edit);
     /// At the first point of the line.
     void DrawHold(Hold::Kind kind, const TGLine& line);
 
@@ -74,7 +76,6 @@ protected:
     bool mUnselected = false;
 
 private:
-    Typing Step(Phase phase, TGPoint click, const QCursor& cursor, FernTwoPtEdit& edit);
     Hold PickHold(TGPoint where) const;
 
     ToolModeRec* mToolMode;

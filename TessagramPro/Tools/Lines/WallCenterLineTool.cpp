@@ -144,7 +144,7 @@ const ProceduralTool kWallCenterLineTool({
          .keys = {"Away from lines the way keeps to the allowed angles, unless Shift is held. A short tap "
                   "on Shift turns that round.",
                   "Tab: type length and angle.",
-                  "The buttons at the bottom of the window choose between a center line and a solid one."}},
+                  "The buttons at the bottom of the sheet choose between a center line and a solid one."}},
 });
 
 } // namespace

@@ -160,7 +160,7 @@ const ProceduralTool kTool({
     .dock = [] { return std::vector{ToolDock::Segments(kBracketShape, g2DBracketSet)}; },
     .help = {.purpose = "Embraces what a note is about.",
              .steps = {"Drag from one end to the other.", "Move to the side, and click."},
-             .keys = {"The buttons at the bottom of the window have four shapes.",
+             .keys = {"The buttons at the bottom of the sheet have four shapes.",
                       "Shift leaves the allowed angles.", "Tab: type length and angle; then the width."}},
 });
 

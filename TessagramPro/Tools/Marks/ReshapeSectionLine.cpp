@@ -181,6 +181,11 @@ TGObject ReshapedSectionLine(const TGObject& section, long handle, TGPoint point
 TGObject SectionLineBetween(const TGObject& section, TGPoint start, TGPoint centre)
 {
     TGObject result = section;
+    if (const auto info = GetModSectInfo(section); info && start != info->start && centre != info->centre) {
+        result = section.CopyPreservingIdentity();
+        // The whole goes along first, so that the start is not kept away from where the other end was.
+        result.Offset(nullptr, start - info->start);
+    }
     for (const bool movesCentre : {false, true}) {
         const std::optional<aModSectInfo> info = GetModSectInfo(result);
         const TGPoint end = movesCentre ? centre : start;

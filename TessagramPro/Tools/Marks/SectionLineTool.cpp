@@ -32,7 +32,7 @@ public:
     /// Whoever types its labels is done with the line.
     bool KeepFinishedWork() override
     {
-        if (mIsLabelled && mWorking && mDB) {
+        if (mTypesLabels && mWorking && mDB && mSection.NotEmptyObject()) {
             AddExtraObjs();
             PlaceOurObject();
         }
@@ -58,7 +58,23 @@ private:
         mSection.EmptyObject() ? DrawObj(mDB, mBuffer, mLine, kGuidelineDraw)
                                : DrawObj(mDB, mBuffer, mSection, kStrongDraw);
     }
-    void PlaceOurObject() override { mWorking = !PlaceDrawnObject(mDB, mSection, mUnselected); }
+    void PlaceOurObject() override
+    {
+        if (!mHasLabels || mSection.NotEmptyObject() || TrackEnd())
+            mWorking = !PlaceDrawnObject(mDB, mSection, mUnselected);
+    }
+    /// The labels came first.
+    bool TrackEnd()
+    {
+        FernTwoPtEdit edit(mDB);
+        SetUpOurEditWindow(edit);
+        Ending ending;
+        do
+            ending =
+                TrackNextPoint([&] { return Step(Phase::betweenClicks, mStartPt, SetCurCursor(), edit); });
+        while (ending == Ending::typed && mSection.EmptyObject());
+        return ending != Ending::cancelled;
+    }
 
     void NewLineDrawMouse1() override
     {
@@ -92,18 +108,19 @@ private:
     }
     bool EditOurLineInfo(FernTwoPtEdit& edit, TGPoint&) override
     {
-        const QScopedValueRollback labelling(mIsLabelled, true);
-        if (mSet.SectType == kSectThreeLabelBubble)
-            return edit.EditThreeStrs(mSet.DetStr, mSet.ShtTakenStr, mSet.ShtStr);
-        if (mSet.SectType == kSectTwoLabelBubble)
-            return edit.EditTwoStrs(mSet.DetStr, mSet.ShtStr);
-        return edit.EditOneStr(mSet.DetStr);
+        const QScopedValueRollback labelling(mTypesLabels, true);
+        return mHasLabels = mSet.SectType == kSectThreeLabelBubble
+                                ? edit.EditThreeStrs(mSet.DetStr, mSet.ShtTakenStr, mSet.ShtStr)
+                            : mSet.SectType == kSectTwoLabelBubble
+                                ? edit.EditTwoStrs(mSet.DetStr, mSet.ShtStr)
+                                : edit.EditOneStr(mSet.DetStr);
     }
 
     aStdSectRec mSet = gStdSectChoices;
     TGObject mSection; ///< empty while the line is too short
     SectionSide mSide = SectionSide::left;
-    bool mIsLabelled = false; ///< its labels are being typed
+    bool mTypesLabels = false; ///< its labels are being typed
+    bool mHasLabels = false;   ///< they were typed
 };
 
 /// The legs of one that was drawn point up, those of a converted line down.

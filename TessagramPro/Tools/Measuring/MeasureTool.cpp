@@ -64,7 +64,7 @@ const ProceduralTool kMeasureTool({
              .steps = {"Press where the measured length begins.", "Drag to its end, or click there."},
              .keys = {"Hold Shift to keep to the allowed angles.", "Hold Alt to see all decimals.",
                       "Press Tab to type length and angle; a point then marks the end.",
-                      "The buttons at the bottom of the window have a second way to measure: along a run of "
+                      "The buttons at the bottom of the sheet have a second way to measure: along a run of "
                       "lines, with a double click at its end."}},
 });
 

@@ -53,7 +53,7 @@ const ProceduralTool kRectangleTool({
     .id = fwRectangleToolID,
     .name = "Rectangle, Crossed",
     .tip = "Drag from corner to corner; Alt on the way starts from the center, Shift makes a square. The "
-           "buttons at the bottom of the window add diagonals, or draw about a center line.",
+           "buttons at the bottom of the sheet add diagonals, or draw about a center line.",
     .row = ToolRow::rectangles,
     .place = 1,
     .image = ":/TessagramPro/Tools/RectangleCrossed.svg",
@@ -71,7 +71,7 @@ const ProceduralTool kRectangleTool({
         },
     .help = {.purpose = "Draws openings and shafts, which are crossed by diagonals, and beams and footings, "
                         "which lie on both sides of a center line.",
-             .steps = {"Choose at the bottom of the window: from corner to corner, with no, one or two "
+             .steps = {"Choose at the bottom of the sheet: from corner to corner, with no, one or two "
                        "diagonals, or about a "
                        "center line.",
                        "Drag from corner to corner. For the other way drag the center line, then click half "

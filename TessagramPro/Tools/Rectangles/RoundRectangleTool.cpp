@@ -48,7 +48,7 @@ const ProceduralTool kRoundRectangle({
     .id = fwRoundedRectangleToolID,
     .name = "Round Rectangle, Fixed",
     .tip = "Drag from corner to corner; Alt on the way starts from the center, Shift makes a square. A "
-           "button at the bottom of the window rounds the ends wholly.",
+           "button at the bottom of the sheet rounds the ends wholly.",
     .row = ToolRow::rectangles,
     .place = 3,
     .icon = DrawRoundRectIcon,
@@ -75,7 +75,7 @@ const ProceduralTool kRoundRectangle({
         },
     .help =
         {.purpose = "Draws rectangles with corners of one radius, or with half circles as ends.",
-         .steps = {"Set the radius in the options, or choose wholly round ends at the bottom of the window.",
+         .steps = {"Set the radius in the options, or choose wholly round ends at the bottom of the sheet.",
                    "Drag from corner to corner."},
          .keys = {"Tap Alt on the way: the first point is the center.", "Shift makes a square.",
                   "Tab: type width and height.", "Alt+Shift-click a rectangle or an oval to round it."}},

@@ -185,7 +185,7 @@ const ProceduralTool kSlotTool({
     .help =
         {.purpose = "Draws a long hole with half circles as ends, from its center line.",
          .steps =
-             {"Set the radius in the options, or choose at the bottom of the window to click it each time.",
+             {"Set the radius in the options, or choose at the bottom of the sheet to click it each time.",
               "Drag from the center of one end to that of the other, or click both.",
               "Where the radius is not fixed, click how far the outline lies from the second center."},
          .keys = {"Tap Alt on the way: the first point is the middle of the slot.",

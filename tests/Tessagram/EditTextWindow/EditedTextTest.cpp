@@ -53,6 +53,20 @@ TEST_F(Editing, AnEmptySelectionChangesOnlyWhatIsTypedNext)
     EXPECT_EQ(SizeAt(0), 8);
 }
 
+TEST_F(Editing, ANumberIsOneWord)
+{
+    text.Type(u"is 2.977, not 1,250.5mm."_qs);
+    const auto wordAt = [this](int place) {
+        const Platform::TextRange word = text.UnitAt(place, QTextCursor::WordUnderCursor);
+        return text.Text().PlainText().mid(word.start, word.length);
+    };
+    for (int place = 3; place < 8; ++place)
+        EXPECT_EQ(wordAt(place), "2.977") << place;
+    for (int place = 14; place < 23; ++place)
+        EXPECT_EQ(wordAt(place), "1,250.5mm") << place;
+    EXPECT_EQ(wordAt(11), "not");
+}
+
 TEST_F(Editing, WhatIsTypedInAnotherStyleIsUndoneByItself)
 {
     for (const QChar letter : u"Living"_qs)

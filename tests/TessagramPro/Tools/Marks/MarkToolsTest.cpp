@@ -13,6 +13,7 @@
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TGText.h"
+#include "Tessagramdb/ToolsInHand.h"
 
 #include <QScopedValueRollback>
 
@@ -184,6 +185,18 @@ TEST_F(MarkTools, ATypedNumberIsForOneSectionLineOnly)
         EXPECT_EQ(parts[parts.size() - 2].TextData()->GetText(), number);
         Undo();
     }
+}
+
+TEST_F(MarkTools, ASectionLineWhoseNumberComesFirstWaitsForItsEnd)
+{
+    Choose(fwSectionLineToolID);
+    Clicking({100, 200});
+    Typing({"7"});
+    Clicking({300, 200}).Run();
+    ASSERT_EQ(Objects().size(), 1);
+    EXPECT_TRUE(LiesAt(GetModSectInfo(Objects()[0])->centre, {300, 200}));
+    const TGObjectList parts = Objects()[0].GroupList();
+    EXPECT_EQ(parts[parts.size() - 2].TextData()->GetText(), u"7");
 }
 
 TEST_F(MarkTools, ASectionLineStandsWithTheNumberThatIsBeingTyped)

@@ -83,6 +83,10 @@ TEST_F(SectionLineKind, AnEndStopsBeforeTheOtherAndKeepsItsDirection)
     };
     EXPECT_TRUE(LiesAt(centre({110, 100}), {131.5, 100}));
     EXPECT_TRUE(LiesAt(centre({100, 100}), {131.5, 100}));
+
+    const auto both = GetModSectInfo(SectionLineBetween(section, {190, 120}, {300, 120}));
+    EXPECT_TRUE(LiesAt(both->start, {190, 120})) << "where the other one was does not count";
+    EXPECT_TRUE(LiesAt(both->centre, {300, 120}));
 }
 
 TEST_F(SectionLineKind, TheMarkTurnsToTheSideOnWhichItsPointerIs)
