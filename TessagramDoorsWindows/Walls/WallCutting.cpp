@@ -1,6 +1,7 @@
 #include "TessagramDoorsWindows/Walls/WallCutting.h"
 
 #include "TessagramDoorsWindows/Walls/WallFace.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
@@ -25,11 +26,13 @@ bool CanCut(const PickInfoRec& pick)
     return wall->ObjectType() == TGObjectType::line && ToolMayChange(wall) && !pick.InGroup();
 }
 
-TGObjectList ListForEndLines(TGPtr<TGDB> db, const PickInfoRec& wall)
+TGObjectList ListForEndLines(TGPtr<TGDB> db, const PickInfoRec& pick)
 {
     if (!TGUserDefaults::AllLayers())
         return db->CurrentList();
-    return ListBeside(WallFace::WallOf(wall));
+    const TGObjectSpec wall = WallFace::WallOf(pick);
+    // What is not cut has no ends on its own layer.
+    return IsReferenceObj(wall) ? ListForResult(db, db->CurrentList(), wall) : ListBeside(wall);
 }
 
 } // namespace
@@ -95,6 +98,8 @@ void SayIfNotCut(TGPtr<TGDB> db, const PickInfoRec& wall)
 {
     if (CanCut(wall))
         return;
+    if (IsReferenceObj(WallFace::WallOf(wall)))
+        return SayUntilNextPress(u"It lies in a reference: bind that first"_qs);
     const bool isLine = wall.TheObjS()->ObjectType() == TGObjectType::line;
     SayWhyNotTaken(db, isLine ? WallFace::WallOf(wall) : wall.TheObjS(),
                    isLine ? QString()

@@ -6,7 +6,7 @@
 namespace {
 
 constexpr double kSameCoordinate = 0.001;
-constexpr double kParallelSlopes = 0.001;
+constexpr double kParallelSine = 0.001;
 constexpr double kLevelSlope = 0.0001; // also how far slopes must differ for lines to cross
 constexpr double kUprightSlope = 10000;
 constexpr double kScanLineExtent = 0.012;
@@ -79,8 +79,9 @@ bool IsHorizontal(const TGPoint& a, const TGPoint& b)
 
 bool Parallel(const TGPoint& a, const TGPoint& b, const TGPoint& c, const TGPoint& d)
 {
+    const TGPoint first = b - a, second = d - c;
     return (IsVertical(a, b) && IsVertical(c, d)) || (IsHorizontal(a, b) && IsHorizontal(c, d)) ||
-           std::abs((b - a).Slope() - (d - c).Slope()) < kParallelSlopes;
+           std::abs(first.Cross(second)) < kParallelSine * first.Length() * second.Length();
 }
 
 bool PtinLine(const TGPoint& a, const TGPoint& b, const TGPoint& p)

@@ -5,7 +5,7 @@
 // Lines and segments, each given by two points, and the circles that are constructed from them. A line is
 // endless. A result that is not found leaves its argument as it was, unless said otherwise.
 
-/// Within 0.001, of the coordinates or of the slopes.
+/// Within 0.001, of the coordinates or of the sine between the lines.
 bool IsVertical(const TGPoint& a, const TGPoint& b);
 bool IsHorizontal(const TGPoint& a, const TGPoint& b);
 bool Parallel(const TGPoint& a, const TGPoint& b, const TGPoint& c, const TGPoint& d);

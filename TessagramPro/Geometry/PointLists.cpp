@@ -7,7 +7,7 @@ namespace {
 enum class Shift { up, down };
 
 /// A vertex is one point, or the three of a Bezier node.
-void ShiftClosed(TGPolygonRef& list, int pointsOfVertex, Shift shift)
+void ShiftClosed(TGPolygonRef& list, int pointsOfVertex, Shift shift, long vertices = 1)
 {
     std::vector<TGPoint>& points = list.Points();
     const int repeated = list.size() - pointsOfVertex, node = pointsOfVertex / 2;
@@ -17,7 +17,8 @@ void ShiftClosed(TGPolygonRef& list, int pointsOfVertex, Shift shift)
     // The control that leads into the first node counts only where the path comes back to it.
     points[0] = points[repeated];
     const auto first = points.begin(), closing = first + repeated;
-    std::rotate(first, shift == Shift::up ? first + pointsOfVertex : closing - pointsOfVertex, closing);
+    const long distance = vertices * pointsOfVertex % repeated;
+    std::rotate(first, shift == Shift::up ? first + distance : closing - distance, closing);
     std::copy_n(first, pointsOfVertex, closing);
     list.InvalBounds();
 }
@@ -41,9 +42,9 @@ void SortLeftToRight(TGPolygonRef& polygon)
     polygon.InvalBounds();
 }
 
-void ShiftClosedPolyUp(TGPolygonRef polygon)
+void ShiftClosedPolyUp(TGPolygonRef polygon, long points)
 {
-    ShiftClosed(polygon, 1, Shift::up);
+    ShiftClosed(polygon, 1, Shift::up, points);
 }
 
 void ShiftClosedPolyDown(TGPolygonRef polygon)
@@ -51,9 +52,9 @@ void ShiftClosedPolyDown(TGPolygonRef polygon)
     ShiftClosed(polygon, 1, Shift::down);
 }
 
-void ShiftClosedBezUp(TGPolygonRef path)
+void ShiftClosedBezUp(TGPolygonRef path, long nodes)
 {
-    ShiftClosed(path, 3, Shift::up);
+    ShiftClosed(path, 3, Shift::up, nodes);
 }
 
 void ShiftClosedBezDown(TGPolygonRef path)

@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGGroupEditing.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGGroups.h"
@@ -69,20 +70,31 @@ void SetObjectInList(TGObject object, TGPtr<TGDB> db, TGObjectList list)
     SetObject(db, list, object);
 }
 
+void InsertBeside(const TGObject& source, const TGObject& object, TGPtr<TGDB> db, TGObjectList list,
+                  unsigned long place)
+{
+    TGObject* const inserted = list.Insert(db, place, object);
+    SetOpenGroup(*inserted, OpenGroupOf(source));
+    SelectCheckInval(db, inserted);
+}
+
 void SetObjectsInOutline(const std::vector<TGObject>& objects, TGPtr<TGDB> db, TGObjectList list,
                          const TGObjectSpec& outline)
 {
-    unsigned long place = list.size();
-    if (outline && outline.List() == list) {
-        place = (unsigned long)outline.Index();
-        if (IsFilled(*outline))
-            do // over what was laid there before
-                ++place;
-            while (place < list.size() && IsBrickwork(list[place]));
+    if (!outline || outline.List() != list) {
+        for (const TGObject& object : objects)
+            SetObjectInList(object, db, list);
+        return;
     }
+    const TGObject& source = *outline;
+    auto place = (unsigned long)outline.Index();
+    if (IsFilled(source))
+        do // over what was laid there before
+            ++place;
+        while (place < list.size() && IsBrickwork(list[place]));
     for (TGObject object : objects) {
         CheckObjectBounds(object);
-        SelectCheckInval(db, list.Insert(db, place++, object));
+        InsertBeside(source, object, db, list, place++);
     }
 }
 

@@ -21,6 +21,10 @@ bool PlaceDrawnObject(TGPtr<TGDB> db, const TGObject& object, bool selectionIsCl
 bool PlaceDrawnObjects(TGPtr<TGDB> db, const std::vector<TGObject>& objects, bool selectionIsCleared);
 /// Selected, at the end of that list.
 void SetObjectInList(TGObject object, TGPtr<TGDB> db, TGObjectList list);
+/// Selected, at that place in the list of the source that it was made of. Where that is the member of a group
+/// that is open, it is one too, and else none.
+void InsertBeside(const TGObject& source, const TGObject& object, TGPtr<TGDB> db, TGObjectList list,
+                  unsigned long place);
 /// What ends at the outline that it fills, selected: directly behind the object with that outline, whose line
 /// then stays whole, as does all that crosses it. One that is filled would cover it: there it lies directly
 /// in front. At the end of the list when the outline lies elsewhere.

@@ -132,10 +132,9 @@ void BlendJob::BlendOurObjects(TGPtr<TGDB> db, TGObjectSpec first, TGObjectSpec 
             continue;
         }
         TGObjectList list = isBeyond ? second.List() : first.List();
+        const TGObject& source = isBeyond ? *second : *first;
         const long place = isBeyond ? ++second.Index() : share <= 0 ? first.Index() : above + 1;
-        TGObject* const inserted = list.Insert(db, (unsigned long)place, object);
-        inserted->Select();
-        db->InvalObject(inserted);
+        InsertBeside(source, object, db, list, (unsigned long)place);
         if (isBeyond)
             continue;
         ++above;

@@ -4,6 +4,7 @@
 #include "TessagramPro/Geometry/BezierPoints.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
+#include "TessagramPro/Geometry/PointLists.h"
 #include "TessagramPro/Operations/BezierShapes.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
@@ -313,6 +314,59 @@ void MatchPoints(K kind, bool bunched, TGObject& first, TGObject& second)
         bunched ? RepeatCorners(shorter, LastPoint(longer)) : EnlargePoly(shorter, LastPoint(longer));
 }
 
+// Points that lie opposite each other
+
+/// As seen from their middle.
+std::vector<TGPoint> NodesOf(K kind, const TGObject& object)
+{
+    const std::vector<TGPoint>& points = object.PolygonRef().Points();
+    const TGPoint middle = object.PolygonRef().Bounds().MidPt();
+    std::vector<TGPoint> nodes;
+    for (size_t index = kind == K::beziers; index < points.size(); index += kind == K::beziers ? 3 : 1)
+        nodes.push_back(points[index] - middle);
+    return nodes;
+}
+
+/// Which node of a closed outline lies opposite the first of the others, so that all lie as near to each
+/// other as can be. Of very many nodes some are tried.
+std::pair<double, long> BestStart(const std::vector<TGPoint>& nodes, const std::vector<TGPoint>& others)
+{
+    constexpr size_t kMostTried = 256;
+    const size_t count = nodes.size() - 1, stride = count / kMostTried + 1;
+    const bool isClosed = nodes.front() == nodes.back();
+    std::pair<double, long> best{-INFINITY, 0};
+    for (size_t start = 0; start < (isClosed ? count : 1); start += stride) {
+        double nearness = 0;
+        for (size_t index = 0; index < std::min(others.size(), nodes.size()); index += stride)
+            nearness += others[index].Dot(nodes[isClosed ? (start + index) % count : index]);
+        if (nearness > best.first)
+            best = {nearness, long(start)};
+    }
+    return best;
+}
+
+/// The outline begins at the same side as the other one, and runs the same way.
+void BeginAlike(K kind, TGObject& outline, const TGObject& other)
+{
+    const std::vector<TGPoint> others = NodesOf(kind, other);
+    std::vector<TGPoint> nodes = NodesOf(kind, outline);
+    const auto [nearness, start] = BestStart(nodes, others);
+    std::ranges::reverse(nodes);
+    const auto [nearnessBack, startBack] = BestStart(nodes, others);
+    const bool isReversed = nearnessBack > nearness;
+    if (isReversed)
+        ReverseObject(outline);
+    const long first = isReversed ? startBack : start;
+    kind == K::beziers ? ShiftClosedBezUp(outline.PolygonRef(), first)
+                       : ShiftClosedPolyUp(outline.PolygonRef(), first);
+}
+
+/// Point by point, by a hand that may want them to meet so.
+bool IsDrawnByPoints(Form form)
+{
+    return form <= line || form >= polygon;
+}
+
 // In between
 
 /// The same direction, as near to the first as can be.
@@ -404,12 +458,16 @@ void MakeAlike(BlendKind kind, bool bunched, TGObject& first, TGObject& second)
     first = WithoutSpline(first);
     second = WithoutSpline(second);
     // The simpler one follows what has become of the other.
+    const bool areBothDrawn = IsDrawnByPoints(FormOf(first)) && IsDrawnByPoints(FormOf(second));
     const bool firstIsSimpler = FormOf(first) <= FormOf(second);
     TGObject &simpler = firstIsSimpler ? first : second, &other = firstIsSimpler ? second : first;
     other = Converted(kind, other, simpler);
     simpler = Converted(kind, simpler, other);
-    if (kind >= K::polygons)
+    if (kind >= K::polygons) {
         MatchPoints(kind, bunched, first, second);
+        if (!areBothDrawn)
+            first.Closed() ? BeginAlike(kind, first, second) : BeginAlike(kind, second, first);
+    }
 }
 
 void RectifyTwoLines(const TGObject& first, TGObject& second)

@@ -25,6 +25,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -87,7 +88,14 @@ private:
     bool IsKept(TGPtr<TGDB> db) const
     {
         return mIsPicked && mDB && mDB == db && mObject.Valid() && !mObject->Deleted() &&
-               mObject->Visible() && mObject->UUID() == mID && mObject->Gradient() && ToolMayChange(*mObject);
+               mObject->Visible() && mObject->UUID() == mID && mObject->Gradient() &&
+               ToolMayChange(*mObject) && IsOnRequestedLayer();
+    }
+    bool IsOnRequestedLayer() const
+    {
+        unsigned long layer = 0;
+        return mDB->FindMatchingLayer(mObject.List(), layer) &&
+               RequestedLayers(mDB, mDB->GetLayer(layer), mDB->CurrentLayerIndex());
     }
 
     TGPtr<TGDB> mDB;

@@ -230,7 +230,8 @@ void LineBreakJob::CutSide(const TGObjectSpec& target, TGPoint click, LineBreaks
     });
     if (parts == 0)
         return;
-    std::ranges::move(ScissorsOutline(mDB, *target).Without(gap), std::back_inserter(broken.pieces));
+    std::ranges::move(ScissorsOutline(mDB, *target, side.MidPt()).Without(gap),
+                      std::back_inserter(broken.pieces));
     results.trims.push_back(std::move(broken));
 }
 
@@ -321,9 +322,16 @@ void LineBreakJob::CoverCrossing(const TGObjectSpec& dimension, TGPoint click, L
     spot.SetPenPattern(kWhitePat());
     spot.SetFillPattern(kWhitePat());
     spot.SetDataRect(SetSquareRect(crossing, mDB->DimensionSetup().WitShort()));
-    const bool crossingIsBehind =
-        mCrossing.object.List() == dimension.List() && mCrossing.object.Index() < dimension.Index();
-    results.spot = {crossingIsBehind ? mCrossing.object : dimension, spot};
+    // What lies over the other one stays whole.
+    unsigned long layer = 0, crossingLayer = 0;
+    const bool areLayers = mDB->FindMatchingLayer(dimension.List(), layer) &&
+                           mDB->FindMatchingLayer(mCrossing.object.List(), crossingLayer);
+    if (areLayers && crossingLayer < layer)
+        results.spot = {dimension, false, spot};
+    else if (areLayers && crossingLayer == layer && mCrossing.object.Index() < dimension.Index())
+        results.spot = {mCrossing.object, true, spot};
+    else
+        results.spot = {dimension, true, spot};
     results.inxPoly.push_back(crossing);
 }
 
@@ -343,8 +351,8 @@ bool LineBreaks::Place(TGPtr<TGDB> db) const
         return TrimObjList::Place(db);
     db->UnselectAll();
     db->SetUndo();
-    TGObjectList list = spot->behind.List();
-    SelectCheckInval(db, list.Insert(db, (unsigned long)spot->behind.Index() + 1, spot->oval));
+    const auto& [neighbor, isOver, oval] = *spot;
+    InsertBeside(*neighbor, oval, db, neighbor.List(), (unsigned long)neighbor.Index() + isOver);
     PlayIsOkaySnd();
     return true;
 }

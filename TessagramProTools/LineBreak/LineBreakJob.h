@@ -26,7 +26,8 @@ struct LineBreaks : TrimObjList
 {
     struct Spot
     {
-        TGObjectSpec behind; ///< it lies directly before this
+        TGObjectSpec neighbor; ///< it lies directly under or over this
+        bool isOver;
         TGObject oval;
     };
 

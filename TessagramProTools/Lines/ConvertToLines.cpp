@@ -12,6 +12,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -26,14 +27,16 @@ std::vector<TGObject> Legs(const TGObject& shape)
     TGObject polygon = shape;
     if (shape.ObjectType() != T::poly)
         ObjToPoly(&shape, polygon, kOutlineTolerance);
-    const std::vector<TGPoint> corners = polygon.PolygonRef().Points();
     std::vector<TGObject> legs;
-    for (size_t corner = 1; corner < corners.size(); ++corner) {
-        if (corners[corner - 1] == corners[corner])
-            continue;
-        legs.push_back(NewLineLike(shape, corners[corner - 1], corners[corner]));
-        legs.back().SetArrowAtStart(legs.size() == 1 && shape.ArrowAtStart());
-        legs.back().SetArrowAtEnd(corner + 1 == corners.size() && shape.ArrowAtEnd());
+    for (const TGPolygonRef& outline : OutlinesWithoutCuts(polygon.PolygonRef())) {
+        const std::vector<TGPoint>& corners = outline.Points();
+        for (size_t corner = 1; corner < corners.size(); ++corner) {
+            if (corners[corner - 1] == corners[corner])
+                continue;
+            legs.push_back(NewLineLike(shape, corners[corner - 1], corners[corner]));
+            legs.back().SetArrowAtStart(legs.size() == 1 && shape.ArrowAtStart());
+            legs.back().SetArrowAtEnd(corner + 1 == corners.size() && shape.ArrowAtEnd());
+        }
     }
     return legs;
 }

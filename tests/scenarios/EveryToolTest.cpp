@@ -13,6 +13,7 @@
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/DB/TGGroupEditing.h"
 
 #include <QAbstractButton>
 #include <QComboBox>
@@ -870,4 +871,59 @@ TEST_F(EveryTool, AWeightThatIsAmongTheOptionsIsTheToolsOwn)
     EXPECT_LT(tick(true), before.Attributes().PenSize());
     EXPECT_EQ(tick(true), 1);
     grid->SetToolAttributes(before);
+}
+
+/// Between the members lies what belongs to no group.
+TEST_F(EveryTool, WhatIsMadeOfMembersOfAnOpenGroupIsOneToo)
+{
+    db->SelectAll();
+    db->GroupSelected();
+    TGObjectSpec group;
+    ASSERT_TRUE(db->FirstSelectedObj(group) && db->EnterGroupEdit(group));
+    db->SetUndo();
+    TGObjectList list = db->CurrentList();
+    for (unsigned long place = list.size(); place > 0; --place)
+        SetOpenGroup(*list.Insert(db, place, LineShape({600, 10. * place}, {609, 10. * place})), {});
+    const auto countOutside = [&] {
+        return std::ranges::count_if(
+            list, [](const TGObject& object) { return !object.Deleted() && !OpenGroupOf(object); });
+    };
+    const auto outside = countOutside();
+    const quint64 place = UndoPlace();
+    const auto play = [&](const TGPickboardItemRef& tool, bool drags) {
+        // What the drag makes shows in a preview first.
+        dismissal.visit = [=](QDialog& dialog) {
+            if (drags && tool->ToolID() == fwBlendToolID)
+                dialog.accept();
+        };
+        SetCurrentTool(tool);
+        SelectWhatItNeeds(tool);
+        for (TGObject& object : list)
+            if (!OpenGroupOf(object))
+                object.Deselect();
+        if (drags)
+            player->Move(At(kPicks[3]))
+                .Press(At(kPicks[3]))
+                .After(0.5)
+                .Move(At({300, 200}))
+                .Move(At(kPicks[2]))
+                .Release(At(kPicks[2]));
+        else
+            ClickThroughEntry(0), player->Run();
+        GiveUp();
+        GiveUp();
+        EXPECT_LE(countOutside(), outside);
+        if (UndoPlace() != place)
+            Undo();
+        window->showView({0, 0}, 1);
+    };
+    window->setUpdatesEnabled(false); // painting takes its time
+    for (const TGPickboardItemRef& tool : BoundTools()) {
+        SCOPED_TRACE(tool->ToolName().toStdString());
+        if (tool->ToolID() == advancedTextToolID || tool->ToolID() == leaderTextToolID)
+            continue; // they wait for typing, and have tests of their own
+        play(tool, false);
+        play(tool, true);
+        ASSERT_EQ(UndoPlace(), place);
+    }
 }

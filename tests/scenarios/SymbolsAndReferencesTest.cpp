@@ -137,6 +137,18 @@ TEST_F(SymbolPane, ASymbolIsMadeNamedDraggedInAndDeleted)
     pane->view()->grab(); // outlives its drawing, as a floating one does
 }
 
+TEST_F(SymbolPane, ANameThatIsBeingTypedGoesToItsDrawingWhenAnotherComesInFront)
+{
+    Open(TGAssignedUUID::symbolViewID);
+    Given({BoxShape(T::rect, {100, 100, 140, 120})});
+    db->SelectAll();
+    Push("createButton");
+    EventPlayer(*pane->view()).Type("Table").Run();
+    TGDB another;
+    pane->setDb(&another); // before the keyboard leaves the name
+    EXPECT_EQ(db->SymbolList().begin()->SymbolName(), u"Table"_qs);
+}
+
 TEST_F(Referring, ADrawingIsPlacedAsThePreferencesSayInOneStep)
 {
     GivenSource({wall});

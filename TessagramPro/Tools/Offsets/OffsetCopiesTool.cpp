@@ -32,12 +32,6 @@ const StoredSetting kStored[] = {{"ParOffsetTMode", gParaOff2DTMode, 1},
                                  {"HighClipNbr", gHighClipNbr, 1}};
 FirstValues gFirst("ParOffsetSet", gParaOff2DSet.FirstLengths());
 
-double SizeOf(const TGObject& object)
-{
-    const TGPoint size = object.Bounds().Size();
-    return size.h + size.v;
-}
-
 /// Of the objects that tools make, only linked ones and splines are looked into.
 bool CanBeSetOff(const PickInfoRec& pick)
 {
@@ -152,8 +146,10 @@ private:
     void PlaceLinked()
     {
         const TGObject linked = mMember ? mPlace->Copy() : NewLinkedOffsets(mSource);
+        const std::size_t before = linked.GroupList().size();
         for (const aParOffSpec& spec : Specs())
             AppendLinkedOffset(mMember ? FromBase(spec) : spec, Copy(spec), linked);
+        UncoverMembers(linked, before);
         mDB->InvalObject(mPlace);
         ReplaceWithPieces(mDB, mPlace, {linked});
         ShowItem(mDB, mPlace);
@@ -181,12 +177,13 @@ private:
         std::ranges::stable_sort(copies, std::greater(), SizeOf);
         const auto below = std::ranges::count_if(
             copies, [&](const TGObject& copy) { return SizeOf(copy) > SizeOf(mSource) + kCollapsed; });
+        const TGObject& source = *mPlace;
         TGObjectList list = mPlace.List();
         auto index = (unsigned long)mPlace.Index();
         for (std::ptrdiff_t i = 0; i < std::ssize(copies); ++i, ++index) {
             if (i == below)
                 ++index;
-            SelectCheckInval(mDB, list.Insert(mDB, index, copies[i]));
+            InsertBeside(source, copies[i], mDB, list, index);
         }
     }
 

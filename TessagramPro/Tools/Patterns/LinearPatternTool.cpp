@@ -4,6 +4,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/Operations/SymObjs.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
@@ -21,6 +22,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 
 using T = TGObjectType;
 
@@ -53,6 +55,32 @@ bool CarriesPattern(const TGObject& path)
     return HasParallels(path) && !path.WhatObjInSet(T::guideLine, T::bits, T::pdf, T::kAdvText);
 }
 
+/// Of a region with holes the outline that lies under the point.
+TGObject OutlineAt(TGPtr<TGDB> db, TGPoint where, const TGObject& path)
+{
+    if (!path.WhatObjInSet(T::poly, T::bez))
+        return path;
+    const std::vector<TGPolygonRef> outlines = path.ObjectType() == T::bez
+                                                   ? CurvesWithoutCuts(path.PolygonRef())
+                                                   : OutlinesWithoutCuts(path.PolygonRef());
+    if (outlines.size() == 1)
+        return path;
+    TGObject nearest;
+    double least = INFINITY;
+    for (const TGPolygonRef& each : outlines) {
+        TGObject outline = path.Copy();
+        outline.SetPolygonRef(each);
+        outline.SetClosed(path.Closed());
+        TGPoint a, b, foot;
+        PickLeg(db, where, outline, a, b, foot);
+        if (const double distance = LineLength(where, foot); distance < least) {
+            least = distance;
+            nearest = outline;
+        }
+    }
+    return nearest;
+}
+
 bool CanLay(const PatternJob& job, const TGObject& path, std::optional<TGPoint> start)
 {
     const bool hasPath = path.NotEmptyObject();
@@ -75,7 +103,7 @@ public:
 private:
     bool TakeSource(const PickInfoRec& pick) override
     {
-        mSource = SourceOf(pick);
+        mSource = OutlineAt(mDB, mPress, SourceOf(pick));
         mIsInGroup = pick.InGroup();
         mPlace = PlaceOf(pick);
         mLayerList = pick.LayerList();
@@ -192,7 +220,7 @@ void ShowPath(TGPtr<TGDB> db, TGStrokeworks* env)
     PickInfoRec pick(db);
     if (g2DLinPatSetting.TheToolMode != PatternPath::picked || !pick.PickObjDeep(db->UnsnappedPt()))
         return;
-    if (const TGObject path = SourceOf(pick); CarriesPattern(path))
+    if (const TGObject path = OutlineAt(db, db->UnsnappedPt(), SourceOf(pick)); CarriesPattern(path))
         DrawObj(db, env, path, kHiliteFillDraw);
 }
 

@@ -66,6 +66,18 @@ TEST_F(DoorTool, CutsWallsOfAnyDirectionInOneStepAndSwingsTowardsThePointer)
     }
 }
 
+TEST_F(DoorTool, TakesAWallOfAnyDirectionWhoseFacesAreAPixelOutOfTrue)
+{
+    for (const double direction : {0, 90, 180, 270, 30}) {
+        angle = direction;
+        GivenOnly({LineShape(OnWall(0, 0), OnWall(kLength, 0.15)), WallLine(kLength, 0, kThickness)});
+        PlaceAt(100, -kWide);
+        EXPECT_EQ(ObjectsOfKind(grp).size(), 1) << direction;
+        const double hinge = Reached(100, -kWide) - kWide / 2;
+        EXPECT_TRUE(SameShapes(ObjectsOfKind(line), WallOpenBetween(hinge, hinge + kWide), 0.3)) << direction;
+    }
+}
+
 TEST_F(DoorTool, IsDeletedWithoutTheWallThatItCut)
 {
     Given(Wall());
@@ -245,6 +257,30 @@ TEST_F(DoorTool, AWallThatIsAShapeTakesTheDoorUncut)
     Click(OnWall(100, -40));
     EXPECT_TRUE(Swings(OnWall(125, 0), OnWall(75, -kWide)));
     EXPECT_TRUE(SameShapes(ObjectsOfKind(poly), {wall}));
+}
+
+TEST_F(DoorTool, AWallOfAReferenceStaysWholeAndTheDoorLiesOnTheCurrentLayer)
+{
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    const std::shared_ptr<TGLayer> plan = db->CurrentLayer();
+    TGObject reference(kRef), walls(grp);
+    for (const TGObject& face : Wall())
+        walls.GroupList().Append(nullptr, face);
+    TGReferenceDataRef content;
+    content.SetLayerNames({plan->Name()});
+    content.SetObjList(TGObjectList(nullptr, walls));
+    content.SetClipMask(TGPolygonRef(TGRect(0, 0, 600, 400)));
+    reference.SetReferenceData(content);
+    Given({reference});
+    db->AddLayer();
+    SetScale(kScale);
+    ClickBothFaces();
+    Move(OnWall(100, -40));
+    EXPECT_EQ(RemarkOfLastPress(), "It lies in a reference: bind that first");
+    Click(OnWall(100, -40));
+    EXPECT_EQ(ObjectsOfKind(grp).size(), 1);
+    EXPECT_TRUE(SameShapes(ObjectsOfKind(line), {LineAcross(75), LineAcross(125)}));
+    EXPECT_EQ(LiveObjects(plan->LayerList()).size(), 1);
 }
 
 TEST_F(DoorTool, TheSwingIsLighterThanTheWallAndAHiddenDoorIsDashed)

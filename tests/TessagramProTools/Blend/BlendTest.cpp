@@ -102,6 +102,32 @@ TEST(BlendShapes, EveryPairMeetsInTheMiddle)
     EXPECT_TRUE(Middle(shapes[5], PolyShape({{5, 5}})).EmptyObject()) << "it has no side";
 }
 
+/// Wherever the drawn one begins, and whichever way it runs.
+TEST(BlendShapes, TheMiddleIsOfASizeBetweenTheTwo)
+{
+    const TGRect square{0, 0, 60, 60};
+    const std::vector<TGPoint> triangle{{0, 60}, {60, 60}, {30, 0}, {0, 60}};
+    const std::vector<TGObject> shapes{BoxShape(T::rect, square),
+                                       BoxShape(T::rect, {0, 0, 180, 40}),
+                                       Turned(T::rtRect, 30),
+                                       Turned(T::rOval, 100),
+                                       CircleShape({30, 30}, 30),
+                                       PolyShape(triangle),
+                                       PolyShape({triangle.rbegin(), triangle.rend()}),
+                                       PolyShape(triangle, T::smooth)};
+    const auto isDrawn = [](const TGObject& shape) { return shape.WhatObjInSet(T::poly, T::smooth); };
+    for (const TGObject& first : shapes)
+        for (const TGObject& second : shapes) {
+            if (isDrawn(first) && isDrawn(second))
+                continue;
+            const auto [smaller, larger] = std::minmax({ObjectArea(&first), ObjectArea(&second)});
+            const TGObject step = Middle(first, second);
+            const double middle = ObjectArea(&step);
+            EXPECT_TRUE(middle > smaller * 0.9 && middle < larger * 1.1)
+                << int(first.ObjectType()) << " and " << int(second.ObjectType()) << ": " << middle;
+        }
+}
+
 TEST(BlendShapes, TurnsTheShortWay)
 {
     const struct

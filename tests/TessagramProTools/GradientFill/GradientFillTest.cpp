@@ -82,6 +82,22 @@ TEST_F(GradientEditor, DragsAddsAndDeletesStopsWhereTheyAre)
     EXPECT_EQ(Stops(), Places({0, 30, 100})) << "after undo it edits what is there";
 }
 
+TEST_F(GradientEditor, LetsGoOfWhatIsHiddenWithItsLayer)
+{
+    Given({Filled(kBox, Gradient({0, 0.5, 1}))});
+    const std::shared_ptr<TGLayer> plan = db->CurrentLayer();
+    db->AddLayer();
+    Choose(fwGradientFillToolID);
+    Move({350, 250});
+    const quint64 before = UndoPlace();
+    plan->SetVisible(false);
+    Drag({350, 250}, {250, 250});
+    EXPECT_EQ(UndoPlace(), before);
+    plan->SetVisible(true);
+    Drag({350, 250}, {250, 250});
+    EXPECT_NE(UndoPlace(), before);
+}
+
 TEST_F(GradientEditor, CarriesAGradientToFreeObjects)
 {
     const TGObject plain = BoxShape(T::rect, {100, 420, 200, 480}), line = LineShape({300, 450}, {400, 450});

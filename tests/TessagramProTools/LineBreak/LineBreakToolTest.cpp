@@ -75,7 +75,16 @@ TEST_F(LineBreakTool, ADimensionIsCoveredAndNotCut)
     drag();
     ASSERT_EQ(Objects().size(), 3u);
     EXPECT_EQ(Objects()[1].ObjectType(), TGObjectType::oval); // hides the dimension, under the duct
-    Undo();
+    Undo(), Undo();
+
+    Given({duct});
+    const std::shared_ptr<TGLayer> plan = db->CurrentLayer();
+    db->AddLayer();
+    Given({dimension});
+    drag();
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_EQ(Objects()[0].ObjectType(), TGObjectType::oval); // hides the duct, under the dimension
+    EXPECT_EQ(LiveObjects(plan->LayerList()).size(), 1u);
     Expect({dimension, LineShape({450, 100}, {450, 300})}, fwLineBreakToolID,
            [&] {
                Dragging({150, 200}, {450, 140}).Run();

@@ -105,6 +105,25 @@ TEST_F(LineTools, APointStandsAtTheSetDistance)
     EXPECT_EQ(Places(), (std::vector<TGPoint>{{128, 300}, {272, 300}}));
 }
 
+TEST_F(LineTools, ARegionBecomesTheLinesOfItsOutlines)
+{
+    const std::vector<TGPoint> outer{{400, 100}, {600, 100}, {600, 300}, {400, 100}},
+        hole{{500, 130}, {580, 130}, {580, 210}, {500, 130}};
+    std::vector<TGPoint> region = outer;
+    region.insert(region.end(), hole.begin(), hole.end());
+    region.push_back(outer.front());
+    Shapes lines;
+    for (const std::vector<TGPoint>& outline : {outer, hole})
+        for (size_t corner = 1; corner < outline.size(); ++corner)
+            lines.push_back(LineShape(outline[corner - 1], outline[corner]));
+    Expect(
+        {PolyShape(region)}, proLineToolID,
+        [&] {
+            With({Qt::Key_Alt, Qt::Key_Shift}, [&] { Clicking({500, 100}); });
+        },
+        lines);
+}
+
 TEST_F(LineTools, ShapesBecomeLinesUnlessTheyAreLocked)
 {
     const auto convert = [&](const TGPoint& where) {

@@ -75,6 +75,29 @@ TEST_F(LinearPatternTool, FollowsAnArcAtATypedOffsetAndCanLieBehindIt)
         EXPECT_NEAR(LineLength(Objects()[i].PolyPoints(0), {300, 250}), 120, 0.01);
 }
 
+TEST_F(LinearPatternTool, FollowsTheOutlineOfARegionThatWasPressed)
+{
+    const TGObject region = PolyShape({{100, 100},
+                                       {500, 100},
+                                       {500, 400},
+                                       {100, 400},
+                                       {100, 100},
+                                       {200, 200},
+                                       {300, 200},
+                                       {300, 300},
+                                       {200, 300},
+                                       {200, 200},
+                                       {100, 100}});
+    for (const auto& [press, length] : {std::pair(TGPoint(250, 200), 400), {{250, 100}, 1400}}) {
+        db->Clear();
+        Given({region});
+        Drag(press, press + TGPoint(20, 10));
+        EXPECT_EQ(Places(1).size(), length / 50);
+        for (const TGPoint& place : Places(1))
+            EXPECT_EQ(TGRect(200, 200, 300, 300).Contains(place), length == 400);
+    }
+}
+
 TEST_F(LinearPatternTool, FollowsASplineAsItDoesItsCurve)
 {
     TGObject spline;
