@@ -47,7 +47,7 @@ void Duplicate(TGPtr<TGDB> db)
 void Undo(TGDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
-    const long step = std::min(db->UndoRec().current, db->FindLastUndo());
+    const long step = StepToUndo(*db);
     if (const std::shared_ptr<TGLayer> layer = HiddenLayerOfStep(db, step))
         return SayUntilNextPress(
             u"The last step was on the hidden layer “%1”: show it with Drawing ▸ Show All Layers to undo"_qs

@@ -116,6 +116,24 @@ bool StepTouchedAny(const TGDB& db, long step)
         ListsWithUndo(db), [step](const TGObjectList& list) { return list.Sequence()->TouchedAnyIn(step); });
 }
 
+long StepToUndo(const TGDB& db)
+{
+    const long first = db.FindFirstUndo() + 1;
+    long step = std::min(db.Impl()->undo.current, db.FindLastUndo());
+    while (step > first && !StepTouchedAny(db, step))
+        --step;
+    return step;
+}
+
+long StepToRedo(const TGDB& db)
+{
+    const long last = db.FindLastUndo();
+    long step = db.Impl()->undo.current + 1;
+    while (step < last && !StepTouchedAny(db, step))
+        ++step;
+    return step;
+}
+
 bool StepIsWithinReach(const TGDB& db, long step)
 {
     const auto isWithin = [](const TGRect& bounds) {
@@ -282,7 +300,7 @@ bool TGDB::RedoAvailable() const
         return false;
     const TGUndoRecord& undo = mImpl->undo;
     return undo.current < undo.top && undo.current < FindLastUndo() &&
-           UndoVisible(const_cast<TGDB*>(this), undo.current + 1);
+           UndoVisible(const_cast<TGDB*>(this), StepToRedo(*this));
 }
 
 void TGDB::Undo()
@@ -291,7 +309,7 @@ void TGDB::Undo()
         return;
     DiscardOpenGesture(this);
     TGUndoRecord& undo = mImpl->undo;
-    undo.current = std::min(undo.current, FindLastUndo()); // a step that changed nothing is skipped
+    undo.current = StepToUndo(*this);
     if (!UndoAvailable()) {
         BMU::TGSysBeep();
         return;
@@ -312,8 +330,9 @@ void TGDB::Redo()
         BMU::TGSysBeep();
         return;
     }
-    DoListChange(this, mImpl->undo.current + 1, RedoListChange);
-    FollowOpenGroups(this, ++mImpl->undo.current);
+    mImpl->undo.current = StepToRedo(*this);
+    DoListChange(this, mImpl->undo.current, RedoListChange);
+    FollowOpenGroups(this, mImpl->undo.current);
     InvalSelectionInfo();
     FindAndSetEditObj(this);
 }

@@ -57,6 +57,9 @@ double& MostUndoWeight();
 
 /// Whether an object was created or deleted in the step.
 bool StepTouchedAny(const TGDB& db, long step);
+/// The next one each way. Those that hold nothing any more are passed over: their layer may be gone.
+long StepToUndo(const TGDB& db);
+long StepToRedo(const TGDB& db);
 /// False when something that came about in the step lies farther away than a file can keep.
 bool StepIsWithinReach(const TGDB& db, long step);
 /// False for a step that only changed objects.

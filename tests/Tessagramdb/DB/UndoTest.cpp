@@ -285,6 +285,27 @@ TEST(Undo, OnePressUndoesOneStep)
     EXPECT_THAT(Heights(db), ElementsAre(10, 20));
 }
 
+TEST(Undo, StepsThatWentWithTheirLayerTakeNoPress)
+{
+    Document document;
+    TGDB& db = *document.mDrawing;
+    DrawLines(db, {10});
+    db.AddLayer();
+    DrawLines(db, {20, 21});
+    db.ChangeCurrentLayer(0UL);
+    DrawLines(db, {30});
+    db.DeleteLayer(1, false);
+    document.mManager.Undo();
+    EXPECT_THAT(Heights(db), ElementsAre(10));
+    document.mManager.Undo();
+    EXPECT_THAT(Heights(db), IsEmpty());
+    EXPECT_FALSE(document.mManager.CanUndo());
+    document.mManager.Redo();
+    EXPECT_THAT(Heights(db), ElementsAre(10));
+    document.mManager.Redo();
+    EXPECT_THAT(Heights(db), ElementsAre(10, 30));
+}
+
 TEST(Undo, WhatAHeldKeyRepeatsBelongsToTheStepOfItsPress)
 {
     Document document;
