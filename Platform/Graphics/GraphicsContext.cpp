@@ -342,7 +342,13 @@ void GraphicsContext::SetShadow(QPointF offset, double blur, const Color& color)
     if (!isThere || !qIsFinite(offset.x()) || !qIsFinite(offset.y()))
         return RemoveShadow();
     constexpr double kSoftest = 500; // what is softer cannot be seen
-    d->state.shadow = {offset, blur > 0 ? std::min(blur, kSoftest) : 0, color};
+    const double scale = d->state.shadowScale;
+    d->state.shadow = {offset * scale, blur > 0 ? std::min(blur * scale, kSoftest) : 0, color};
+}
+
+void GraphicsContext::ScaleShadows(double factor)
+{
+    d->state.shadowScale *= factor;
 }
 
 void GraphicsContext::RemoveShadow()

@@ -167,6 +167,8 @@ public:
     /// In base units: positive y is up on screen. No offset and no blur means no shadow.
     void SetShadow(QPointF offset, double blur, const Color& color = DefaultShadowColor);
     void RemoveShadow();
+    /// Shadows that are set from now on are larger or smaller, as the sheet is that they lie on.
+    void ScaleShadows(double factor);
 
     /// What is drawn until EndLayer is put together first, at alpha 1 and without a shadow, and then drawn as
     /// one with the alpha, the clip and the shadow of now. The state of now comes back too. Nothing outside

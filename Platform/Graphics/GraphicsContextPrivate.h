@@ -145,6 +145,7 @@ struct GraphicsState
     std::optional<QPen> pen; ///< for base space, kept until one of the values above changes
 
     Shadow shadow;
+    double shadowScale = 1;
 
     Platform::Font font;
     TextMode textMode = TextMode::Fill;

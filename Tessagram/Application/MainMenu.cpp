@@ -281,9 +281,9 @@ TGMenuItem* AddMenuItem(QMenu& menu, const QString& title, qint64 command, std::
 {
     auto* const item = new TGMenuItem(title, command, [command, action = std::move(action)] {
         if (const Command* const submenu = FindSubmenuOfItem(command); !submenu || !submenu->keepsEntry) {
+            TGDrawingToolBase::cancelToolInSession();
             if (!FinishTypingForCommand())
                 return;
-            TGDrawingToolBase::cancelToolInSession();
         }
         action();
     });

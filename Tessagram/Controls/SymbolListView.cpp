@@ -142,6 +142,9 @@ SymbolListView::SymbolListView(int pictureSize, const QString& hint, Rename rena
 
 void SymbolListView::setDb(TGPtr<TGDB> db)
 {
+    // A name that is being typed was meant for the drawing before.
+    if (QWidget* const editor = mDB ? indexWidget(currentIndex()) : nullptr)
+        commitData(editor);
     mDB = db;
     mObservers.clear();
     mSymbols->reset();

@@ -230,6 +230,9 @@ std::shared_ptr<EditHandler> TGEditViewController::handler() const
 
 void TGEditViewController::setDb(TGPtr<TGDB> db)
 {
+    // What is being typed was meant for the drawing before.
+    if (QWidget* const typedIn = focusWidget(); typedIn && mDB && mDB != db)
+        typedIn->clearFocus();
     mDB = db;
     mDrawingObservers.clear();
     if (!db)

@@ -443,11 +443,24 @@ void TGDrawingCanvas::mouseDownMultipleClick(const Event& event)
     doToolInitiationClick(event, &text);
 }
 
+/// What was typed during a drag holds, as at a click. There the system takes the keyboard out of a floating
+/// bar; a release leaves it in its window.
+void TGDrawingCanvas::takeKeyboardBack()
+{
+    QWidget* const typedIn = QApplication::focusWidget();
+    if (!typedIn || typedIn == this)
+        return;
+    typedIn->clearFocus();
+    activateWindow();
+    becomeFirstResponder();
+}
+
 bool TGDrawingCanvas::mouseUp(const Event& event)
 {
     mAutoscrollTimer.stop();
     if (!std::exchange(mOwnsPress, false))
         return false;
+    takeKeyboardBack();
     const auto tool = preparedToolForEvent(event);
     if (!tool)
         return false;

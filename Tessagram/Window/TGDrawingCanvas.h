@@ -167,6 +167,7 @@ private:
     std::shared_ptr<TGDrawingToolBase> routedTool(const Platform::Event& event);
     bool mouseMoved(const Platform::Event& event);
     bool mouseDown(const Platform::Event& event);
+    void takeKeyboardBack();
     bool mouseUp(const Platform::Event& event);
     void doToolInitiationClick(const Platform::Event& event, const TGObjectSpec* selecting = nullptr);
     void mouseDownMultipleClick(const Platform::Event& event);

@@ -250,7 +250,10 @@ void TGDrawingWindowController::showToolSettings()
         tool->setCanvas(drawingCanvas());
     }
     mToolSettingsController->setName(CurrentTool()->ToolDisplayName() + u':');
-    mToolSettingsController->addInspectorView(tool->toolSettingsViewController());
+    std::unique_ptr<QWidget> options = tool->toolSettingsViewController();
+    if (auto* const form = dynamic_cast<Form*>(options.get()))
+        form->setDb(db()); // where a length goes that stands typed when another drawing comes in front
+    mToolSettingsController->addInspectorView(std::move(options));
 }
 
 void TGDrawingWindowController::showToolPrompt()

@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 using T = TGObjectType;
@@ -32,9 +33,7 @@ bool IsReferenceObjS(const TGObject* object)
 
 bool IsSplineID(const TGObject* object)
 {
-    return IsExternal(object, XTNLObjectUUID::StdSplineObjID) ||
-           IsExternal(object, XTNLObjectUUID::SkewSplineObjID) ||
-           IsExternal(object, XTNLObjectUUID::SimpSplineObjID);
+    return object && IsSpline(*object);
 }
 
 bool IsParallelObject(const TGObject* object)

@@ -8,9 +8,11 @@
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/Operations/TransformSelection.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGIterators.h"
@@ -95,6 +97,7 @@ void MirrorMapper::MirrorByKind(TGObject& object) const
             return MirrorLinkedObj(object);
         for (TGObject& member : object.GroupList())
             MirrorObj(member);
+        LetLeaderTextGrowAway(object);
         if (const ExternalProcedure remeasure(&object, &TGMethodTable::Remeasure);
             remeasure && ActiveDrawingWindow())
             remeasure(ActiveDrawingWindow(), &object, ActiveDrawingWindow()->EffectiveScale());
@@ -228,6 +231,7 @@ void MirrorTheObj(const TGObjectSpec& object, const TGPoint& a, const TGPoint& b
 
 void FernMirrorSelection(const TGPtr<TGDB>& db, const TGPoint& a, const TGPoint& b)
 {
+    SayWhichReferencesStay(db, SelectedUnlockedNonRefObjs);
     const MirrorMapper mirror(a, b);
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {

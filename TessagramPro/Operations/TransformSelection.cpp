@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/CommitObjects.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
@@ -119,6 +120,15 @@ bool ChangeObjects(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects,
     for (const auto& [dimension, before] : dimensions)
         FollowInPair(db, dimension.List(), before, dimension);
     return changed;
+}
+
+void SayWhichReferencesStay(TGPtr<TGDB> db, TGObjectTestFunction which)
+{
+    size_t count = 0;
+    for (TGObjectIterator each(db, false, SelectedUnlockedObjects, RequestedLayers); each.Next();)
+        count += IsReferenceObjS(each.Object()) && !which(each.Object());
+    if (count > 0)
+        SayUntilNextPress(HowManyStay(count, u"reference"_qs));
 }
 
 bool CopySelection(TGPtr<TGDB> db, TGObjectTestFunction which, long count, const CopyChange& change,

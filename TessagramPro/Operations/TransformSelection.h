@@ -15,6 +15,10 @@
 bool ChangeObjects(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects,
                    const std::function<void(TGObject&, size_t number)>& change);
 
+/// Before a change or copy of what passes the test: the strip says how many selected references it leaves
+/// behind.
+void SayWhichReferencesStay(TGPtr<TGDB> db, TGObjectTestFunction which);
+
 /// Makes a full copy into the copy of that number, counted from 1.
 using CopyChange = std::function<void(TGObject& copy, long number)>;
 

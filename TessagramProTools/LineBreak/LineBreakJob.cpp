@@ -230,7 +230,8 @@ void LineBreakJob::CutSide(const TGObjectSpec& target, TGPoint click, LineBreaks
     });
     if (parts == 0)
         return;
-    std::ranges::move(ScissorsOutline(mDB, *target).Without(gap), std::back_inserter(broken.pieces));
+    std::ranges::move(ScissorsOutline(mDB, *target, side.MidPt()).Without(gap),
+                      std::back_inserter(broken.pieces));
     results.trims.push_back(std::move(broken));
 }
 

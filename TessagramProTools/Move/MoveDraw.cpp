@@ -3,6 +3,7 @@
 #include "Platform/Input/EventMonitor.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Operations/TransformSelection.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
@@ -76,7 +77,10 @@ bool MoveDraw::Transform()
 
 void MoveDraw::PlaceOurObjects()
 {
-    if (mEndPt != mStartPt && HasGoodMove() && Transform())
+    if (mEndPt == mStartPt || !HasGoodMove())
+        return;
+    SayWhichReferencesStay(mDB, Objects());
+    if (Transform())
         mWorking = false;
 }
 

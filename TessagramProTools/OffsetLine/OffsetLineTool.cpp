@@ -18,6 +18,7 @@
 #include "TessagramProTools/Favorites/FavoriteOffsets.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 using T = TGObjectType;
@@ -224,7 +225,7 @@ private:
             mSpec.side = mPlaced->side;
     }
 
-    /// Until Escape, Enter, or a second click at the same place; what stands is kept.
+    /// Until Escape, Enter, or a second click at the same place; what stands is kept. Each click is a step.
     void GoOnOffsetting()
     {
         SnapSetter snaps(false, false);
@@ -237,6 +238,7 @@ private:
                 return;
             if (mSpec.distance <= kCollapsed)
                 continue;
+            BeginNextStep(mDB);
             mDB->UnselectAll();
             mDB->SetUndo();
             Place();

@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Geometry/ObjectAngles.h"
+#include "TessagramPro/Operations/TransformSelection.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
@@ -57,14 +58,17 @@ void BaseRotateDraw::ApexToolDraw(TGPoint click)
 
 bool BaseRotateDraw::RotateToMatch(TGPoint click)
 {
-    mWorking = !(PickCircularArc(click, kHiliteDraw, mApex, mArc) &&
-                 MakeJob()->Transform(SelectedUnlockedNonRefObjs));
+    if (!PickCircularArc(click, kHiliteDraw, mApex, mArc))
+        return false;
+    SayWhichReferencesStay(mDB, SelectedUnlockedNonRefObjs);
+    mWorking = !MakeJob()->Transform(SelectedUnlockedNonRefObjs);
     return !mWorking;
 }
 
 void BaseRotateDraw::PlaceOurObject()
 {
     mGhosts.reset();
+    SayWhichReferencesStay(mDB, Objects());
     if (MakeJob()->Transform(Objects()))
         mWorking = false;
 }

@@ -6,8 +6,10 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 namespace {
@@ -20,9 +22,11 @@ bool WouldChange(const ScaleJob& job)
     return job.IsUsable() && job.Factor() != 1;
 }
 
-/// Both halves of a dual dimension have one anchor.
+/// Both halves of a dual dimension have one anchor. A dimension point stays on its point.
 TGRect BoundsOf(const TGObjectSpec& object)
 {
+    if (IsDimensionPoint(*object))
+        return TGRect(OwnPoints(*object).front(), 0, 0);
     TGRect bounds = object->Bounds();
     if (const TGObjectSpec other = OtherOfPair(object.List(), object))
         bounds |= other->Bounds();

@@ -4,6 +4,7 @@
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 namespace {
@@ -46,7 +47,9 @@ void ScaleJob::ScaleAnObject(TGObject& object, const TGRect& bounds) const
 
 void Scale1ObjectSpecial(TGObject& object, bool aboutOwnCentre, double h, double v, TGPoint centre)
 {
-    if (HasMembers(object) && !IsParallelObject(&object)) { // that scales its distances too
+    // Linked copies scale their distances, too, and a dimension point tells where it stands then.
+    const bool scalesByItself(ExternalProcedure(&object, &TGMethodTable::Map));
+    if (HasMembers(object) && !scalesByItself) {
         for (TGObject& member : object.GroupList())
             Scale1ObjectSpecial(member, aboutOwnCentre, h, v, centre);
         return object.SetChanged();

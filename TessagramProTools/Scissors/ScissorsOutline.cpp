@@ -41,7 +41,7 @@ bool ScissorsOutline::CanCut(const TGObject& object)
             IsSplineID(&object));
 }
 
-ScissorsOutline::ScissorsOutline(TGPtr<TGDB> db, const TGObject& object)
+ScissorsOutline::ScissorsOutline(TGPtr<TGDB> db, const TGObject& object, TGPoint pressed)
     : mDB(db), mObject(JoinablePath(object).Copy())
 {
     if (mObject.WhatObjInSet(T::line, T::dimLine)) {
@@ -51,8 +51,8 @@ ScissorsOutline::ScissorsOutline(TGPtr<TGDB> db, const TGObject& object)
     } else if (IsElliptic(mObject)) {
         mForm = Form::oval;
         mIsClosed = true;
-    } else if (const std::vector<TGPath> outlines = OutlinesOf(mObject); !outlines.empty()) {
-        mPath = outlines.front();
+    } else if (mOthers = OutlinesOf(mObject); !mOthers.empty()) {
+        mPath = TakeNearest(mOthers, pressed);
         mIsClosed = mPath.Closed();
     }
 }
@@ -132,6 +132,7 @@ std::vector<TGObject> ScissorsOutline::Without(const TGLine& piece) const
         add(Stretch(0, from));
         add(Stretch(to, 1));
     }
+    AddRest(rest);
     return rest;
 }
 

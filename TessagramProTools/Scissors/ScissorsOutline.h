@@ -2,19 +2,19 @@
 
 #include "QuorCommon/TGPath.h"
 #include "QuorCommon/TGPtr.h"
-#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Geometry/Pieces.h"
 
 #include <optional>
 
 /// An object as the scissors see it: one line, on which a position runs from 0 at the start to 1 at the end.
 /// A closed one goes on beyond: there only the distance between two positions says how much lies between
-/// them.
+/// them. Of a region it is the outline that was pressed.
 class ScissorsOutline
 {
 public:
     static bool CanCut(const TGObject& object);
 
-    ScissorsOutline(TGPtr<TGDB> db, const TGObject& object);
+    ScissorsOutline(TGPtr<TGDB> db, const TGObject& object, TGPoint pressed = {});
 
     bool IsClosed() const { return mIsClosed; }
     /// The nearest one. Of an arc an end counts for all that lies about it.
@@ -27,6 +27,8 @@ public:
     /// The stretch between two ascending positions, at most once round, with the arrows of the ends that it
     /// keeps. None when it has no length.
     std::optional<TGObject> Stretch(double from, double to) const;
+    /// Beside its pieces: all that stays of a region.
+    void AddRest(std::vector<TGObject>& pieces) const { KeepRestOfRegion(mObject, mOthers, pieces); }
     /// What stays when that straight piece of it goes.
     std::vector<TGObject> Without(const TGLine& piece) const;
 
@@ -39,5 +41,6 @@ private:
     TGObject mObject;
     Form mForm = Form::path;
     TGPath mPath;
+    std::vector<TGPath> mOthers;
     bool mIsClosed = false;
 };

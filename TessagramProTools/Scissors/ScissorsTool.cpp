@@ -35,13 +35,22 @@ bool gScisChgPenColor = false; ///< which then also takes the colour of that sty
 const StoredSetting kMode("ScissorsMode", gScissorsMode, 0);
 const StoredSetting kChgPenColor("ScisChgPenColor", gScisChgPenColor);
 
-/// The only selected object comes first, though others lie over it.
+/// Whether the point is on the line itself, and not within what fills it.
+bool IsOnLineOf(TGPtr<TGDB> db, TGPoint where, const TGObject& object)
+{
+    TGObject line = JoinablePath(object).Copy();
+    line.SetFillPattern(kNonePat());
+    line.SetHatch({});
+    return PickInfoBase(db).PickOneObject(where, &line);
+}
+
+/// The only selected object comes first where it is drawn, though others lie over it.
 bool PickScissorsObject(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
 {
     if (db->GetSelectionInfo()->Count() == 1) {
         TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
         if (selected.Next() && ScissorsOutline::CanCut(*selected.Object()) &&
-            PickInfoBase(db).PickOneObject(where, selected.Spec())) {
+            IsOnLineOf(db, where, *selected.Object())) {
             found = selected.Spec();
             return true;
         }
@@ -112,7 +121,7 @@ void ScissorsDraw::Cut(TGPoint click)
 {
     const TGPoint start = UnsnappedClick(mDB, click);
     WorkOn(mObject.List());
-    mOutline.emplace(mDB, *mObject);
+    mOutline.emplace(mDB, *mObject, click);
     mFirst = mSecond = mOutline->PositionOf(click);
     mPointer = click;
     mDB->SetLastClick(click);
@@ -186,6 +195,7 @@ void ScissorsDraw::Place()
     // A click on the end of an open object cuts nothing.
     if (!between && !mOutline->IsClosed() && pieces.size() < 2)
         return PlayMissedPickSnd();
+    mOutline->AddRest(pieces);
     ReplaceObjects(mDB, {{mObject, pieces}});
     PlaySnipSnd();
 }

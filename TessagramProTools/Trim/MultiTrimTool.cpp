@@ -1,6 +1,7 @@
 // Brings many objects to one edge, which is chosen first and kept.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
@@ -14,23 +15,64 @@
 #include "TessagramProTools/Trim/TrimHelp.h"
 #include "TessagramProTools/Trim/TrimJob.h"
 #include "TessagramProTools/Trim/TrimPicks.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGReferences.h"
 
 namespace {
 
-/// A copy: what becomes of the object does not matter. It is forgotten with its drawing. The side that was
-/// picked is kept, since the same point need not hit it at another zoom.
+/// A copy, which counts while its drawing shows the same shape at the same place. The side that was picked is
+/// kept, since the same point need not hit it at another zoom.
 struct HeldEdge
 {
     TGPtr<TGDB> db;
     TGObject object;
+    std::vector<TGPoint> shape;
     std::optional<TrimJob> job;
 } gExtend;
 
+/// Without its looks.
+std::vector<TGPoint> ShapeOf(const TGObject& object)
+{
+    if (IsStraight(object))
+        return {object.Line().p1, object.Line().p2};
+    TGObject unfilled = object; // a filled arc would give its wedge
+    unfilled.SetFillPattern(kNonePat());
+    return BuildObjectPoly(&unfilled, kOutlineTolerance).Points();
+}
+
+bool Shows(const TGPtr<TGDB>& db, const TGObjectList& list, const std::vector<TGPoint>& shape)
+{
+    TGListIterator objects(list, false, &TGObject::VisibleObjectTest);
+    for (objects.Within(TGRect(shape.front(), shape.front())); objects.Next();) {
+        const TGObject& object = *objects.Object();
+        const auto holds = [&](const TGObjectList& members) { return Shows(db, members, shape); };
+        if (!IsShown(object))
+            continue;
+        if (HasMembers(object) ? holds(object.GroupList())
+            : object.ObjectType() == TGObjectType::kRef
+                ? std::ranges::any_of(ShownContent(db, object), holds)
+                : std::ranges::equal(ShapeOf(object), shape, SamePoint))
+            return true;
+    }
+    return false;
+}
+
 bool HasExtendObj(const TGPtr<TGDB>& db)
 {
-    return gExtend.db && gExtend.db == db;
+    if (!gExtend.db || gExtend.db != db || gExtend.shape.empty())
+        return false;
+    if (db->GuidelinesVisible() && Shows(db, db->GuideLineList(), gExtend.shape))
+        return true;
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(db, false, VisibleLayers); layers.Next(list);)
+        if (Shows(db, list, gExtend.shape))
+            return true;
+    return false;
 }
 
 /// A stroke may cross it too, and its own ends would go to the side that was picked.
@@ -50,7 +92,7 @@ bool AdoptAnObject(TGPtr<TGDB> db, TGPoint click)
     FernBuffer buffer(db);
     DrawObj(db, buffer, pick.TheObjS(), kHiliteDraw);
     const TGObject edge = pick.TheObjS()->Copy();
-    gExtend = {db, edge, TrimJob(db, edge, click)};
+    gExtend = {db, edge, ShapeOf(edge), TrimJob(db, edge, click)};
     DelayTillMouseUp();
     return true;
 }

@@ -85,6 +85,13 @@ void SayUntilNextPress(const QString& remark, bool isTrue)
         SayUntilNextPress({});
 }
 
+QString HowManyStay(size_t count, const QString& noun)
+{
+    if (count == 0)
+        return {};
+    return count == 1 ? u"1 %1 stays"_qs.arg(noun) : u"%1 %2s stay"_qs.arg(count).arg(noun);
+}
+
 QString RemarkOfLastPress()
 {
     return gOutlastsEntry ? gRemark : QString();

@@ -27,6 +27,9 @@ QString RemarkOfLastPress();
 
 // What several tools say of a press
 
+/// "2 references stay"; empty when there are none.
+QString HowManyStay(size_t count, const QString& noun);
+
 /// Of a frame, and of a stroke. The canvas says more where another layer has something there.
 inline const QString kNothingEnclosed = QStringLiteral("Nothing is enclosed");
 inline const QString kNothingCrossed = QStringLiteral("The line crosses nothing");

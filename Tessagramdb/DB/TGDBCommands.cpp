@@ -329,17 +329,29 @@ void TGDB::HideSelected()
         ChangeSelected(this, [](TGObject& object) { object.SetHidden(true); });
 }
 
+namespace {
+
+void ShowWhole(TGObject& object)
+{
+    if (object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
+        std::ranges::for_each(object.GroupList(), ShowWhole);
+    object.SetHidden(false);
+    object.SetChanged();
+}
+
+} // namespace
+
 void TGDB::ShowAllObjects()
 {
     if (!ValidScribble())
         return;
     UnselectAll(false);
-    SetFilteredUndo(&TGObject::Hidden, RequestedLayers);
-    TGObjectIterator hidden(this, false, &TGObject::Hidden, RequestedLayers);
+    SetFilteredUndo(&TGObject::HoldsHidden, RequestedLayers);
+    TGObjectIterator hidden(this, false, &TGObject::HoldsHidden, RequestedLayers);
     while (hidden.Next()) {
         if (hidden.Object()->Deleted())
             continue;
-        hidden.Object()->SetHidden(false);
+        ShowWhole(*hidden.Object());
         hidden.Object()->Select();
     }
     ShowNewSelection(this);

@@ -351,9 +351,10 @@ void TGDB::DeleteUndoSelected()
     while (selected.Next()) {
         TGObject* object = selected.Object();
         if (IsReference(*object)) {
-            if (!Confirm(ReferenceText(u"Delete the selected reference?"_qs)))
+            const bool isMeant = Confirm(ReferenceText(u"Delete the selected reference?"_qs));
+            InvalSelection(); // the alert let the rest be painted once more
+            if (!isMeant)
                 continue;
-            InvalSelection();
         }
         object->VirtualDelete(mImpl->undo.current);
     }

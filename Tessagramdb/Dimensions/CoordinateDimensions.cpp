@@ -17,8 +17,12 @@ bool IsBaselineDimension(const TGObject& object)
 
 bool IsRunningDimension(const TGObject& object)
 {
-    return object.ObjectType() == TGObjectType::dimLine && object.ArrowAtEnd() && !object.ArrowAtStart() &&
-           !IsBaselineDimension(object) && HasOwnValue(object.DimText());
+    if (object.ObjectType() != TGObjectType::dimLine || !object.ArrowAtEnd() || object.ArrowAtStart() ||
+        IsBaselineDimension(object) || !HasOwnValue(object.DimText()))
+        return false;
+    const auto [open, tip] = object.Line();
+    const bool isBehind = (object.TextRect().MidPt() - open).Dot(open - tip) > 0;
+    return isBehind && std::ranges::any_of(object.DimText(), [](QChar letter) { return letter.isDigit(); });
 }
 
 bool IsDimensionPoint(const TGObject& object)

@@ -14,6 +14,7 @@ class TGObject;
 // measures by.
 
 bool IsBaselineDimension(const TGObject& object);
+/// Its number stands behind the arrow's open end. A text on the line only says something.
 bool IsRunningDimension(const TGObject& object);
 /// The external group that labels a point with its coordinates.
 bool IsDimensionPoint(const TGObject& object);

@@ -12,7 +12,9 @@
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
+#include "Tessagramdb/Text/TGText.h"
 
+using Platform::TextAlignment;
 using T = TGObjectType;
 
 namespace {
@@ -169,6 +171,26 @@ void NoteCircleLeaderSide(TGObject& group)
     const double run = leader.PolyPoints(2).h - leader.PolyPoints(1).h;
     if (std::abs(run) > kCoincidence)
         parts[kMeasuringPart].SetDimFlag(TGDimensionDataRef::leaderOnLeft, run < 0);
+}
+
+void LetLeaderTextGrowAway(TGObject& group)
+{
+    if (!IsWholeDimension(group, TGGroupType::leaderDim))
+        return;
+    const TGObject& leader = group.GroupList()[kLeaderLinePart];
+    const TGObject& text = group.GroupList()[kLeaderTextPart];
+    if (!text.TextData() || text.TextData()->TrueFlip())
+        return;
+    const TGPolygonRef points = leader.PolygonRef();
+    TGPoint way = text.TextRect().MidPt() -
+                  (leader.ObjectType() == T::line ? leader.Line().p2 : points.GetPoint(points.LastIndex()));
+    way.Rotate(-text.RotationAngle());
+    const bool isBeside = std::abs(way.h) >= text.TextRect().Width() / 2;
+    const TextAlignment now = text.TextData()->TextAlignmet();
+    if (isBeside && way.h < 0 && (now == TextAlignment::Left || now == TextAlignment::Natural))
+        text.TextData()->SetAlignment(TextAlignment::Right);
+    else if (isBeside && way.h > 0 && now == TextAlignment::Right)
+        text.TextData()->SetAlignment(TextAlignment::Left);
 }
 
 bool HasRoomForArrows(const TGObject& dimensionLine)

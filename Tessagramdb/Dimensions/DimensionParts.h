@@ -55,6 +55,8 @@ bool NeedsCircleLeader(TGPoint centre, TGPoint end, TGPoint place);
 void AddCircleLeader(TGObjectList parts, TGPoint knee);
 /// After a group was flipped or turned: a radius or diameter notes the side on which its leader now lands.
 void NoteCircleLeaderSide(TGObject& group);
+/// After a group was flipped: the text of a leader, which stays readable, grows away from the line again.
+void LetLeaderTextGrowAway(TGObject& group);
 
 /// Whether the line is long enough to show its arrows between its ends.
 bool HasRoomForArrows(const TGObject& dimensionLine);

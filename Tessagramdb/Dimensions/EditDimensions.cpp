@@ -428,6 +428,7 @@ void InitCirDimLeader(TGObject dimension, TGRect oldTextRect)
         const TGPoint end = knee + outwards * gDimSettings.CDLeadLen();
         leader.SetPolyPoints(kEnd, end);
         line.SetTextCenterPt(end + outwards * (text.Width() / 2 + kCircleLeaderTextGap));
+        line.SetTextJustification(kTextByUser); // it has no other place
         return;
     }
     // The edge of the text that faces the leader stays where it was.

@@ -311,6 +311,17 @@ double CurvePerimeter(const TGObject* object)
     return sum;
 }
 
+double BezierPerimeter(const TGObject* object)
+{
+    double length = 0;
+    for (const TGPolygonRef& outline : CurvesWithoutCuts(object->PolygonRef())) {
+        TGObject curve(TGObjectType::bez);
+        curve.SetPolygonRef(outline);
+        length += CurvePerimeter(&curve);
+    }
+    return length;
+}
+
 // Groups: only objects attached to each other have an outline together.
 
 void Reverse(Contour& contour)
@@ -405,8 +416,9 @@ const TGMethods arcs({rtArc, arc}, [](TGMethodTable& table) { Measure(table, Arc
 const TGMethods ovals({oval}, [](TGMethodTable& table) { Measure(table, OvalArea, OvalPerimeter); });
 const TGMethods turnedOvals({rOval}, [](TGMethodTable& table) { Measure(table, ROvalArea, ROvalPerimeter); });
 const TGMethods polygons({poly}, [](TGMethodTable& table) { Measure(table, PolyArea, PolyPerimeter); });
-const TGMethods curves({smooth, bez, kPath},
+const TGMethods curves({smooth, kPath},
                        [](TGMethodTable& table) { Measure(table, CurveArea, CurvePerimeter); });
+const TGMethods beziers({bez}, [](TGMethodTable& table) { Measure(table, CurveArea, BezierPerimeter); });
 const TGMethods groups({grp}, [](TGMethodTable& table) { Measure(table, GroupArea, GroupPerimeter); });
 const TGMethods externalGroups({xtnlGrp},
                                [](TGMethodTable& table) { Measure(table, XTNLGrpArea, XTNLGrpPerimeter); });

@@ -82,15 +82,20 @@ void ForShapes(const TGPtr<TGDB>& db, const TGObject& before, const TGObject& no
     }
 }
 
+TGPoint CornerAt(const TGObject& rectangle, const TGPoint& onRounding)
+{
+    const TGPolygonRef outline(rectangle.UnRtRect(), rectangle.RotationAngle());
+    return *std::ranges::min_element(outline.Points(), {},
+                                     [&](const TGPoint& point) { return LineLength(point, onRounding); });
+}
+
 /// All of its rounding goes along with a corner, also where the rectangle becomes a polygon.
 TGPoint WayOfCorner(const TGObject& before, const TGObject& now, const TGPoint& onRounding,
                     const MeasuredShapes::Move& move)
 {
     if (now.ObjectType() == T::rrect && SamePoint(now.UnRtRect().Size(), before.UnRtRect().Size()))
         return now.UnRtRect().MidPt() - before.UnRtRect().MidPt();
-    const TGPolygonRef outline(before.UnRtRect(), before.RotationAngle());
-    const TGPoint corner = *std::ranges::min_element(
-        outline.Points(), {}, [&](const TGPoint& point) { return LineLength(point, onRounding); });
+    const TGPoint corner = CornerAt(before, onRounding);
     return move.changePoint(corner) - corner;
 }
 
@@ -217,6 +222,9 @@ MeasuredShapes::Share MeasuredShapes::ShareOf(const TGPtr<TGDB>& db, const TGObj
         TGLine ends;
         circle->before.GetArcPoints(ends.p1, ends.p2);
         add(ends, circle->mayChange);
+    } else if (circle->before.ObjectType() == T::rrect) {
+        const TGPoint corner = CornerAt(circle->before, MeasuringLine(dimension).p2);
+        add({corner, corner}, circle->mayChange);
     } else {
         return circle->mayChange ? Share::all : Share::none;
     }

@@ -507,6 +507,7 @@ void SetCirLeader(TGPtr<TGDB> db, TGObject& dimension, long handle, TGPoint poin
     if (handle == kFirstEndHandle) {
         TurnCircleDimension(db, dimension, point);
     } else if (handle == kSecondEndHandle && leader.NotEmptyObject()) {
+        line.SetTextJustification(kTextByUser); // the number goes along
         MoveLandingEnd(leader, line, point.h);
         line.SetDimFlag(TGDimensionDataRef::leaderOnLeft, RunsLeft(Landing(leader)));
     }

@@ -130,8 +130,7 @@ public:
             return;
         if (std::exchange(mPen, look.get()) != look.get())
             SetStrokeAttributes(mEnv, look);
-        const TGLine line =
-            isDot ? TGLine(object.Bounds().TopLeft(), object.Bounds().BottomRight()) : object.Line();
+        const TGLine line = isDot ? MiddleLine(object.Bounds()) : object.Line();
         mEnv->StrokeLine(line.p1, line.p2);
     }
     /// When something else has been drawn on the surface.
@@ -148,6 +147,13 @@ private:
             return false;
         const TGRect bounds = object.Bounds();
         return std::max(bounds.Width(), bounds.Height()) < TGObject::kMinDrawSize / mEnv->Zoom();
+    }
+
+    /// A slanted one would be pale, and look like a tick.
+    static TGLine MiddleLine(const TGRect& bounds)
+    {
+        return bounds.Height() >= 2 * bounds.Width() ? TGLine(bounds.TopMid(), bounds.BottomMid())
+                                                     : TGLine(bounds.MidLeft(), bounds.MidRight());
     }
 
     Sight SightOf(const TGObject& object) const

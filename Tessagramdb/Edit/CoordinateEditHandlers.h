@@ -44,6 +44,8 @@ public:
 
     TGPoint ApplyEditFilter(const TGPoint& point) override;
     bool IsEditLocked() override { return mCoordinates.EditedFieldCount() > 0; }
+    /// Whether more than an angle was typed.
+    bool FixesDistance() const { return mCoordinates.EditedFieldCount() > mCoordinates.Lock(kLockAngle); }
     /// For a line whose start has moved since it was tracked: its end keeps the way to it, and the length.
     void EditLockPos(TGPoint& first, TGPoint& second) override;
     /// The fields tell of this line, and not of the way from the anchor to the pointer.
@@ -167,7 +169,8 @@ protected:
     std::optional<Measures> StandardMeasures() override { return RectangleMeasures(); }
 };
 
-/// For shapes that Alt draws from their middle: the pointer then goes half of the way that the fields tell of.
+/// For shapes that Alt draws from their middle: the pointer then goes half of the way that the fields tell
+/// of.
 template <typename Handler>
 class TGFromMiddle : public Handler
 {

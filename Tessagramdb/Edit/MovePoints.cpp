@@ -8,6 +8,7 @@
 #include "Tessagramdb/Dimensions/MeasuredShapes.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
+#include "Tessagramdb/Dimensions/StayingEnds.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/EndPointIndex.h"
@@ -118,9 +119,11 @@ bool Moves(const TGObject& object, const TGPolygonRef& polygon, const SharedWitn
         return true;
     if (IsRunningDimension(object))
         return polygon.Contains(object.Line().p2);
+    if (object.ObjectType() == T::dimLine)
+        return goesAlong(object.Line().p1) || goesAlong(object.Line().p2);
     if (object.ObjectType() == T::bez)
         return HoldsNode(object.PolygonRef(), polygon);
-    if (object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth))
+    if (object.WhatObjInSet(T::line, T::rect, T::rtRect, T::rrect, T::poly, T::smooth))
         return !HighlightedPoints(object, polygon).empty();
     return !object.Bounds().Contains(polygon.Bounds()) || object.IsContainedInPoly(polygon, false);
 }
@@ -156,6 +159,11 @@ public:
                     AddWholeRectangles(*near.Object());
             }
         }
+        mStayingEnds.Note(
+            db, bounds,
+            {.mayChange = [this](const TGObjectSpec& object) { return MayMove(object); },
+             .takes = [this](const TGObject& object) { return MovesWithPoints(object, mPolygon); },
+             .takesPoint = [this](const TGPoint& point) { return PointGoesAlong(point); }});
     }
 
     /// What is measured on them lies in there.
@@ -165,9 +173,11 @@ public:
         return std::ranges::find(mLayers, object.List()) != mLayers.end() && TakesPart(object, mPolygon);
     }
     TGRect WholeRectangles() const { return mWholeArea; }
-    /// By itself, or as the corner of a rectangle that moves whole.
+    /// With dimensions, by itself or as the corner of a rectangle that moves whole.
     bool PointGoesAlong(const TGPoint& point) const
     {
+        if (mStayingEnds.Hold(point))
+            return false;
         return mPolygon.Contains(point) || mCorners.First({point}, [&](std::size_t rectangle) {
             return std::ranges::any_of(mRectangles[rectangle],
                                        [&](const TGPoint& corner) { return SamePoint(corner, point); });
@@ -183,6 +193,7 @@ private:
     std::vector<std::vector<TGPoint>> mRectangles; ///< the corners of those that move whole
     EndPointIndex mCorners{kCoincidence};
     TGRect mWholeArea;
+    StayingEnds mStayingEnds;
 };
 
 void MovingShapes::AddWholeRectangles(const TGObject& object)
@@ -402,14 +413,18 @@ void PointMove::Apply(TGObject& object) const
 
 void PointMove::MoveEnds(TGObject& line) const
 {
-    if (IsRectIncluded(line.Bounds(), mPolygon))
+    const auto [start, end] = line.Line();
+    const bool isDimension = line.ObjectType() == T::dimLine;
+    const bool startIsIn = isDimension ? PointGoesAlong(start) : mPolygon.Contains(start),
+               endIsIn = isDimension ? PointGoesAlong(end) : mPolygon.Contains(end);
+    if (startIsIn && endIsIn && IsRectIncluded(line.Bounds(), mPolygon))
         return line.Offset(mDB, mOffset);
     if (IsBaselineDimension(line))
         return MoveBaseline(line);
     if (IsRunningDimension(line))
-        return mPolygon.Contains(line.Line().p2) ? line.Offset(mDB, mOffset) : MoveText(line);
-    line.SetLinePts(Moved(line.Line().p1), Moved(line.Line().p2));
-    if (line.ObjectType() != T::dimLine)
+        return mPolygon.Contains(end) ? line.Offset(mDB, mOffset) : MoveText(line);
+    line.SetLinePts(startIsIn ? start + mOffset : start, endIsIn ? end + mOffset : end);
+    if (!isDimension)
         return;
     MoveText(line);
     DimLine(mDB, mLayer, line);

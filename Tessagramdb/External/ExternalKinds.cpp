@@ -69,6 +69,15 @@ std::shared_ptr<TGExternal> TGObject::OwningExternalForXTNLObject() const
     return kind ? kind->owner : nullptr;
 }
 
+bool IsSpline(const TGObject& object)
+{
+    if (object.ObjectType() != TGObjectType::xtnlGrp)
+        return false;
+    const TGUUID kind = object.XTNLObjectUUID();
+    return kind == XTNLObjectUUID::StdSplineObjID || kind == XTNLObjectUUID::SkewSplineObjID ||
+           kind == XTNLObjectUUID::SimpSplineObjID;
+}
+
 TGUUID LegacyXTNLObjectIDToUUID(short number)
 {
     for (const KindNumber& known : kNumbers)

@@ -18,6 +18,9 @@ TGMethodTable* CreateMethodTable();
 /// Enters a kind. Its first entry stands. The owner may be null.
 void AddXTNLObject(const TGUUID& kind, std::shared_ptr<TGExternal> owner, const TGMethodTable* methods);
 
+/// Of any kind of spline. Its curve is its first member.
+bool IsSpline(const TGObject& object);
+
 /// What old drawings call a kind: a number of 16 bits. A number that no kind has is carried in the
 /// identifier.
 TGUUID LegacyXTNLObjectIDToUUID(short number);

@@ -93,11 +93,7 @@ TGObjectList BreakPathObj(TGPtr<TGDB> db, TGObjectSpec object, TGPoint p1, TGPoi
     std::vector<TGPath> outlines = OutlinesOf(object);
     if (outlines.empty())
         return {};
-    const auto nearest = std::ranges::min_element(outlines, {}, [&p1](const TGPath& outline) {
-        return LineLength(outline.TPt(outline.FindTValue(p1)), p1);
-    });
-    const TGPath path = *nearest;
-    outlines.erase(nearest);
+    const TGPath path = TakeNearest(outlines, p1);
 
     // The stretch that leads from `from` to `to` goes; over the ends of the path when `from` is the larger.
     double from = path.FindTValue(p2), to = path.FindTValue(p1);

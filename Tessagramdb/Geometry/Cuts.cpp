@@ -3,9 +3,11 @@
 #include "Tessagramdb/Geometry/Coincidence.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
+#include <cstdint>
 #include <span>
-#include <tuple>
+#include <utility>
 
 namespace {
 
@@ -28,26 +30,31 @@ struct Sides
 /// For each side the earlier one that it runs back along, or -1; empty when no side does.
 std::vector<int> SidesRunBack(const Sides& sides)
 {
-    struct Side
-    {
-        TGPoint ends; ///< their sum is the same both ways
-        int number;
+    const auto sumOfEnds = [&](int side) { return sides[side].front() + sides[side].back(); };
+    const std::size_t places = std::bit_ceil(2 * std::size_t(sides.Count()));
+    const auto placeOf = [&](const TGPoint& sum) {
+        constexpr std::uint64_t kMix = 0x9E3779B97F4A7C15;
+        const auto h = std::bit_cast<std::uint64_t>(sum.h + 0.0); // which makes 0 of -0
+        const auto v = std::bit_cast<std::uint64_t>(sum.v + 0.0);
+        return std::size_t((h * kMix + v) * kMix >> 32) % places;
     };
-    std::vector<Side> straight;
-    for (int side = 0; side < sides.Count(); ++side)
-        if (sides.IsStraight(side))
-            straight.push_back({sides[side].front() + sides[side].back(), side});
-    std::ranges::sort(straight, {},
-                      [](const Side& side) { return std::tuple(side.ends.h, side.ends.v, side.number); });
-
+    std::vector<int> latest(places, -1); // of the straight sides whose ends have one sum, the same both ways
     std::vector<int> runBack;
-    for (std::size_t i = 1; i < straight.size(); ++i) {
-        const int first = straight[i - 1].number, second = straight[i].number;
-        const std::span<const TGPoint> there = sides[first], back = sides[second];
+    for (int side = 0; side < sides.Count(); ++side) {
+        const TGPoint sum = sumOfEnds(side);
+        if (!sides.IsStraight(side) || !std::isfinite(sum.h + sum.v))
+            continue;
+        std::size_t place = placeOf(sum);
+        while (latest[place] >= 0 && sumOfEnds(latest[place]) != sum)
+            place = (place + 1) % places;
+        const int earlier = std::exchange(latest[place], side);
+        if (earlier < 0)
+            continue;
+        const std::span<const TGPoint> there = sides[earlier], back = sides[side];
         if (there.front() != back.back() || there.back() != back.front() || there.front() == there.back())
             continue;
         runBack.resize(sides.Count(), -1);
-        runBack[second] = first;
+        runBack[side] = earlier;
     }
     return runBack;
 }

@@ -61,13 +61,6 @@ public:
         return corners;
     }
 
-    bool ShareSide(const TGPoint& a, const TGPoint& b) const
-    {
-        const auto both = [](double x, double y, double side) { return IsOn(x, side) && IsOn(y, side); };
-        return both(a.v, b.v, mFence.top) || both(a.v, b.v, mFence.bottom) || both(a.h, b.h, mFence.left) ||
-               both(a.h, b.h, mFence.right);
-    }
-
 private:
     static bool IsOn(double coordinate, double side) { return std::abs(coordinate - side) < kCoincidence; }
     double LengthOf(int side) const { return side % 2 == 0 ? mFence.Width() : mFence.Height(); }
@@ -95,13 +88,12 @@ class Joining
 public:
     Joining(const TGObject& whole, const WayRound& way) : mWhole(whole), mWay(way) {}
 
-    void Add(const TGObject& piece, std::vector<TGPoint> nodes)
+    void Add(std::vector<TGPoint> nodes)
     {
         const TGPoint first = nodes[1], last = nodes[nodes.size() - 2];
         mEnds.push_back({mWay.PlaceOf(first), mPieces.size(), false});
         mEnds.push_back({mWay.PlaceOf(last), mPieces.size(), true});
-        const bool staysAnArc = mWhole.WhatObjInSet(T::oval, T::rOval) && mWay.ShareSide(first, last);
-        mPieces.push_back({piece, std::move(nodes), staysAnArc});
+        mPieces.push_back(std::move(nodes));
     }
 
     /// False when the ends do not lie as those of a plain outline do: then nothing can be said.
@@ -139,12 +131,6 @@ public:
     }
 
 private:
-    struct Piece
-    {
-        TGObject object;
-        std::vector<TGPoint> nodes;
-        bool staysAnArc; ///< of a circle: it ends where it began, on one side of the fence
-    };
     struct End
     {
         double place;
@@ -182,15 +168,11 @@ private:
     void AppendLoop(std::size_t first, std::vector<bool>& done, std::vector<TGObject>& objects) const
     {
         std::vector<TGPoint> loop;
-        std::vector<TGObject> asTheyAre;
-        bool stayArcs = true;
         bool isBackwards = false;
         std::size_t piece = first;
         do {
             done[piece] = true;
-            asTheyAre.push_back(mPieces[piece].object);
-            stayArcs &= mPieces[piece].staysAnArc;
-            std::vector<TGPoint> nodes = mPieces[piece].nodes;
+            std::vector<TGPoint> nodes = mPieces[piece];
             if (isBackwards)
                 std::ranges::reverse(nodes);
             nodes.front() = nodes[1]; // the fence is straight
@@ -204,10 +186,6 @@ private:
             isBackwards = next.isLast;
         } while (!done[piece]);
 
-        if (stayArcs) {
-            objects.insert(objects.end(), asTheyAre.begin(), asTheyAre.end());
-            return;
-        }
         loop.insert(loop.end(), {loop[1], loop[1], loop[2]});
         TGPath path;
         FPolyBezToPath(TGPolygonRef(loop), true, path);
@@ -218,7 +196,7 @@ private:
 
     const TGObject& mWhole;
     const WayRound& mWay;
-    std::vector<Piece> mPieces;
+    std::vector<std::vector<TGPoint>> mPieces; ///< their nodes
     std::vector<End> mEnds;
     bool mIsFirstGapWithin = false;
 };
@@ -233,7 +211,7 @@ std::vector<TGObject> Joined(const TGObject& whole, std::vector<TGObject> pieces
             return pieces;
         TGPath path;
         FPolyBezToPath(TGPolygonRef(nodes), false, path);
-        (fence.Contains(path.TPt(0.5)) ? inside : outside).Add(piece, nodes);
+        (fence.Contains(path.TPt(0.5)) ? inside : outside).Add(nodes);
     }
     if (!inside.Sort() || !outside.Sort())
         return pieces;

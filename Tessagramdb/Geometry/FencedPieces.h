@@ -13,7 +13,7 @@ bool IsClosedShape(const TGObject& object);
 bool LiesOnOneSide(const TGObject& shape, const TGRect& fence);
 
 /// A fence has cut a filled closed shape into open pieces. They go on along the fence, through its corners,
-/// and are closed; where several bound one area, they are joined. A circle that is cut along one side of the
-/// fence stays an arc, and the pieces of any other object stay as they are.
+/// and are closed; where several bound one area, they are joined. The pieces of any other object stay as they
+/// are.
 std::vector<TGObject> ClosedAlongFence(const TGObject& whole, std::vector<TGObject> pieces,
                                        const TGRect& fence);

@@ -5,6 +5,7 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/ParallelPoly.h"
@@ -12,6 +13,8 @@
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <limits>
 
 using T = TGObjectType;
 
@@ -90,20 +93,37 @@ std::vector<T_contour> AreasWithin(const TGPolygonRef& outline)
     return areas;
 }
 
+std::vector<T_contour> ParallelsOf(const TGPolygonRef& outline, double outward)
+{
+    std::vector<T_contour> parallels;
+    for (const T_contour& area : AreasWithin(outline))
+        std::ranges::copy(OffsetContour(area, outward).Contours(), std::back_inserter(parallels));
+    return outward > 0 && parallels.size() > 1 ? UnionOf(parallels).Contours() : parallels;
+}
+
+/// While its parts grow, its holes shrink, and the other way round. None where the reference point lies in a
+/// hole that has no room left.
+std::vector<T_contour> ParallelsOfRegion(const TGPolygonRef& region, const TGPoint& reference, double outward)
+{
+    T_clip_polygon parallel;
+    const T_clip_polygon area = AreaWithoutCuts(region).Clip({}, TPolyOp::Union);
+    for (const T_contour& contour : area.Contours()) {
+        const T_clip_polygon moved = OffsetContour(contour, contour.isHole ? -outward : outward);
+        if (contour.isHole && moved.NumContours() == 0 && contour.ConvertToFPoly().Contains(reference))
+            return {};
+        parallel = parallel.Clip(moved, contour.isHole ? TPolyOp::Difference : TPolyOp::Union);
+    }
+    return PartsWithTheirHoles(parallel).Contours();
+}
+
 std::vector<TGObject> ParallelOutlines(const TGObject& source, const TGPoint& reference, double distance)
 {
     TGObject polygon = ObjectToPoly(source, kOutlineTolerance);
     const TGPolygonRef outline = polygon.PolygonRef();
-    const bool isInside = outline.Contains(reference);
-    std::vector<T_contour> parallels;
-    for (const T_contour& area : AreasWithin(outline))
-        std::ranges::copy(OffsetContour(area, isInside ? -distance : distance).Contours(),
-                          std::back_inserter(parallels));
-    if (!isInside && parallels.size() > 1)
-        parallels = UnionOf(parallels).Contours();
-
+    const double outward = outline.Contains(reference) ? -distance : distance;
     std::vector<TGObject> copies;
-    for (const T_contour& contour : parallels) {
+    for (const T_contour& contour :
+         HasCuts(outline) ? ParallelsOfRegion(outline, reference, outward) : ParallelsOf(outline, outward)) {
         polygon.SetPolygonRef(contour.ConvertToFPoly());
         polygon.SetClosed(true);
         copies.push_back(polygon.Copy());
@@ -126,10 +146,22 @@ MakeCopies CopyMakerFor(const TGObject& source)
 
 void GetClosestEdge(const TGPoint& point, const TGObject& object, TGLine& edge)
 {
-    if (object.WhatObjInSet(T::line, T::rect, T::rtRect, T::rrect, T::poly))
+    if (object.WhatObjInSet(T::line, T::rect, T::rtRect, T::rrect)) {
         edge = NearestStraightEdge(point, object).value_or(edge);
-    else if (IsElliptic(object) || object.WhatObjInSet(T::smooth, T::bez))
-        FindClosestPolyLine(point, BuildObjectPoly(&object, TGUserDefaults::PolyError()), edge.p1, edge.p2);
+    } else if (IsElliptic(object) || object.WhatObjInSet(T::poly, T::smooth, T::bez)) {
+        const TGPolygonRef polygon = object.ObjectType() == T::poly
+                                         ? object.PolygonRef()
+                                         : BuildObjectPoly(&object, TGUserDefaults::PolyError());
+        double least = std::numeric_limits<double>::infinity();
+        for (const TGPolygonRef& outline : OutlinesWithoutCuts(polygon)) {
+            TGLine nearest = edge;
+            FindClosestPolyLine(point, outline, nearest.p1, nearest.p2);
+            if (const double distance = LineLength(nearest.NearestPt(point), point); distance < least) {
+                least = distance;
+                edge = nearest;
+            }
+        }
+    }
 }
 
 void GetClosestEdge(const TGPoint& point, const TGObject& object, TGPoint& start, TGPoint& end)

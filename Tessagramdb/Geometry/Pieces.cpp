@@ -1,11 +1,28 @@
 #include "Tessagramdb/Geometry/Pieces.h"
 
 #include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Geometry/ArcSpan.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/PathObjects.h"
 
 using T = TGObjectType;
+
+namespace {
+
+/// None when it is no region: it has one outline then.
+std::vector<TGPolygonRef> OutlinesOfRegion(const TGObject& object)
+{
+    std::vector<TGPolygonRef> outlines;
+    if (object.ObjectType() == T::poly)
+        outlines = OutlinesWithoutCuts(object.PolygonRef());
+    else if (object.ObjectType() == T::bez)
+        outlines = CurvesWithoutCuts(object.PolygonRef());
+    return outlines.size() > 1 ? outlines : std::vector<TGPolygonRef>();
+}
+
+} // namespace
 
 void Pieces::AddLine(const TGPoint& start, const TGPoint& end)
 {
@@ -50,6 +67,8 @@ void Pieces::AddPath(const TGPath& path)
 
 void Pieces::AddUntouched(const std::vector<TGPath>& subpaths)
 {
+    if (mWhole.ObjectType() != T::kPath)
+        return KeepRestOfRegion(mWhole, subpaths, mPieces);
     TGPath path;
     for (const TGPath& subpath : subpaths)
         AddSubpaths(subpath, path);
@@ -67,10 +86,49 @@ void Pieces::Add(TGObject piece)
     mPieces.push_back(piece);
 }
 
+void KeepRestOfRegion(const TGObject& region, const std::vector<TGPath>& others,
+                      std::vector<TGObject>& pieces)
+{
+    if (OutlinesOfRegion(region).empty())
+        return;
+    Pieces outlines(region);
+    for (const TGPath& other : others)
+        outlines.AddPath(other);
+    std::ranges::move(outlines.Take(), std::back_inserter(pieces));
+    if (!region.PenPattern() || (!region.FillPattern() && !region.Hatch()))
+        return;
+    for (TGObject& piece : pieces) {
+        piece.SetFillPattern(kNonePat());
+        piece.SetHatch({});
+    }
+    TGObject ground = region.Copy();
+    ground.SetPenPattern(kNonePat());
+    ground.Select();
+    pieces.insert(pieces.begin(), ground);
+}
+
+TGPath TakeNearest(std::vector<TGPath>& outlines, const TGPoint& point)
+{
+    const auto nearest = std::ranges::min_element(outlines, {}, [&point](const TGPath& outline) {
+        return LineLength(outline.TPt(outline.FindTValue(point)), point);
+    });
+    const TGPath taken = *nearest;
+    outlines.erase(nearest);
+    return taken;
+}
+
 std::vector<TGPath> OutlinesOf(const TGObject& object)
 {
     if (object.ObjectType() == T::kPath)
         return Subpaths(object.Path());
-    TGPath path;
-    return ObjToPath(object, path) ? std::vector{path} : std::vector<TGPath>();
+    std::vector<TGPath> paths;
+    TGObject part = object;
+    for (const TGPolygonRef& outline : OutlinesOfRegion(object)) {
+        part.SetPolygonRef(outline);
+        part.SetClosed(true);
+        ObjToPath(part, paths.emplace_back());
+    }
+    if (TGPath path; paths.empty() && ObjToPath(object, path))
+        paths.push_back(path);
+    return paths;
 }

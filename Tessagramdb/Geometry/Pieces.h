@@ -20,7 +20,8 @@ public:
     void AddStretchOfArc(double from, double to);
     /// One subpath, as the plainest kind that holds it: a line, a polygon or a Bezier.
     void AddPath(const TGPath& path);
-    /// The subpaths of a path object that stay as they are, together, so that holes remain holes.
+    /// The outlines that stay as they are: those of a path object together, so that holes remain holes, those
+    /// of a region as KeepRestOfRegion keeps them.
     void AddUntouched(const std::vector<TGPath>& subpaths);
 
     std::size_t size() const { return mPieces.size(); }
@@ -33,5 +34,12 @@ private:
     std::vector<TGObject> mPieces;
 };
 
+/// When a region is cut at one of its outlines, the others stay, and so does its fill: as an object of its
+/// own under the pieces, which lose theirs. Nothing happens to the pieces of other objects.
+void KeepRestOfRegion(const TGObject& region, const std::vector<TGPath>& others,
+                      std::vector<TGObject>& pieces);
+
 /// Each unbroken run of an object's outline. None when it has no outline.
 std::vector<TGPath> OutlinesOf(const TGObject& object);
+/// That which comes nearest to the point is taken out of them. There is one.
+TGPath TakeNearest(std::vector<TGPath>& outlines, const TGPoint& point);

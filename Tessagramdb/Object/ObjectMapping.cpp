@@ -475,6 +475,8 @@ void MapGroup(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect
     NoteCircleLeaderSide(*object);
     constexpr double kRounding = 1e-6;
     const TGPoint factors = Factors(from, to);
+    if (factors.h < 0 || factors.v < 0)
+        LetLeaderTextGrowAway(*object);
     if (!NearlyEqual(std::abs(factors.h), std::abs(factors.v), kRounding))
         FitToRoundedArc(db, *object);
 }

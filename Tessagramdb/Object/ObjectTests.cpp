@@ -7,6 +7,8 @@
 #include "Tessagramdb/Selection/TGPicking.h"
 #include "Tessagramdb/StringTable.h"
 
+#include <algorithm>
+#include <functional>
 #include <utility>
 
 using T = TGObjectType;
@@ -55,6 +57,14 @@ bool TGObject::CanSelect() const
 bool TGObject::AllObjectTest() const
 {
     return true;
+}
+
+bool TGObject::HoldsHidden() const
+{
+    if (Hidden() || !WhatObjInSet(T::grp, T::xtnlGrp))
+        return Hidden();
+    const TGObjectList members = GroupList();
+    return std::any_of(members.begin(), members.end(), std::mem_fn(&TGObject::HoldsHidden));
 }
 
 bool TGObject::VisibleObjectTest() const

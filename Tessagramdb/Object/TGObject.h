@@ -103,6 +103,8 @@ public:
     bool Hidden() const { return mFlags & kHidden; }
     void SetHidden(bool on) { SetFlag(kHidden, on); }
     bool Visible() const { return !Hidden(); }
+    /// Whether it is hidden, or a member of it.
+    bool HoldsHidden() const;
     bool Deleted() const { return mFlags & kDeleted; }
     void SetDeleted(bool on) { SetFlag(kDeleted, on); }
     bool Marked() const { return mFlags & kMarked; }

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Operations/Chamfer.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Corner.h"
 #include "Tessagramdb/Geometry/Intersections.h"
@@ -53,6 +54,7 @@ TGObject CreateChamferObject(TGPtr<TGDB> db, TGPoint pick, TGObjectSpec first, T
     TGObject chamfer(TGObjectType::line);
     chamfer.SetLinePts(firstEnd, *secondEnd);
     chamfer.SetAttributeRef(first->AttributeRef());
+    RemoveArrows(chamfer);
     if (commit) {
         ChamferObjsToDataBase(db, first, true, firstEnd, corner->first.keptEnd);
         ChamferObjsToDataBase(db, second, true, *secondEnd, corner->second.keptEnd);
@@ -65,15 +67,18 @@ void ChamferObjsToDataBase(TGPtr<TGDB> db, TGObjectSpec line, bool extend, TGPoi
                            TGPoint keptEnd)
 {
     if (extend && ExtendLineWithUndo(db, line, chamferEnd))
-        return;
+        return RemoveArrowAt(*line, chamferEnd);
     const int option = TGUserDefaults::ChamferTrimOption();
     if (option == kSeparate) {
         SeparateLine(db, line, chamferEnd);
     } else if (option >= kTrim) {
         TGLine rest = line->Line();
         (rest.p2 == keptEnd ? rest.p1 : rest.p2) = chamferEnd;
-        Pieces kept(line);
-        kept.AddLine(rest.p1, rest.p2);
-        ReplaceKeepingSelection(db, line, kept.Take());
+        Pieces pieces(line);
+        pieces.AddLine(rest.p1, rest.p2);
+        std::vector<TGObject> kept = pieces.Take();
+        for (TGObject& piece : kept)
+            RemoveArrowAt(piece, chamferEnd);
+        ReplaceKeepingSelection(db, line, std::move(kept));
     }
 }

@@ -4,6 +4,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGGesture.h"
+#include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/FencedPieces.h"
@@ -25,6 +26,12 @@ bool Inside(const TGObject& object, TGRect fence)
         return fence.Contains(object.Bounds());
     const double middle = object.StartAngle() + object.ArcAngle() / 2 - std::numbers::pi / 2;
     return fence.Contains(GetArcPt(object.UnRtRect(), middle, object.RotationAngle()));
+}
+
+/// A spline is cut as its curve.
+const TGObject& ShapeOf(const TGObject& object)
+{
+    return IsSpline(object) && !object.GroupList().empty() ? object.GroupList()[0] : object;
 }
 
 /// None when the fence does not cross the object.
@@ -79,7 +86,7 @@ void CutAtFence(TGPtr<TGDB> db, const TGRect& fence, FenceCutMode mode, bool add
         std::vector<Replacement> replacements;
         TGListIterator objects(list, false, &TGObject::VisibleUnlockedObjectTest);
         for (objects.Within(reach); objects.Next();) {
-            std::vector<TGObject> pieces = PiecesAtFence(*objects.Object(), fence);
+            std::vector<TGObject> pieces = PiecesAtFence(ShapeOf(*objects.Object()), fence);
             if (!pieces.empty())
                 replacements.push_back({(unsigned long)objects.Spec().Index(), std::move(pieces)});
         }

@@ -121,7 +121,7 @@ bool Fillet2Lines(TGPtr<TGDB> db, TGPoint pick, TGObjectSpec first, TGObjectSpec
 
     const auto fit = [&](const TGObjectSpec& line, const TGPoint& tangent) {
         if (extend && ExtendLineWithUndo(db, line, tangent))
-            return;
+            return RemoveArrowAt(*line, tangent);
         if (trim)
             DeleteFilletEnd(db, line, tangent, vertex);
         else if (separate)
@@ -132,14 +132,26 @@ bool Fillet2Lines(TGPtr<TGDB> db, TGPoint pick, TGObjectSpec first, TGObjectSpec
     return true;
 }
 
+void RemoveArrowAt(TGObject& line, const TGPoint& point)
+{
+    const TGLine whole = line.Line();
+    if (LineLength(whole.p1, point) < LineLength(whole.p2, point))
+        line.SetArrowAtStart(false);
+    else
+        line.SetArrowAtEnd(false);
+}
+
 void SeparateLine(TGPtr<TGDB> db, TGObjectSpec object, TGPoint point)
 {
     const TGLine line = object->Line();
-    Pieces halves(object);
-    halves.AddLine(line.p1, point);
-    halves.AddLine(point, line.p2);
+    Pieces pieces(object);
+    pieces.AddLine(line.p1, point);
+    pieces.AddLine(point, line.p2);
+    std::vector<TGObject> halves = pieces.Take();
+    for (TGObject& half : halves)
+        RemoveArrowAt(half, point);
     if (halves.size() == 2 && InFptBounds(line.p1, line.p2, point, kCoincidence))
-        ReplaceKeepingSelection(db, object, halves.Take());
+        ReplaceKeepingSelection(db, object, std::move(halves));
 }
 
 void DeleteFilletEnd(TGPtr<TGDB> db, TGObjectSpec object, TGPoint point, TGPoint dropped)
@@ -153,10 +165,13 @@ void DeleteFilletEnd(TGPtr<TGDB> db, TGObjectSpec object, TGPoint point, TGPoint
     const TGLine rest = keepsStart ? TGLine(line.p1, point) : TGLine(point, line.p2);
 
     // A fillet that reaches the kept end uses the whole line up.
-    Pieces kept(object);
+    Pieces pieces(object);
     if (rest.Delta().Dot(line.Delta()) > 0)
-        kept.AddLine(rest.p1, rest.p2);
-    ReplaceKeepingSelection(db, object, kept.Take());
+        pieces.AddLine(rest.p1, rest.p2);
+    std::vector<TGObject> kept = pieces.Take();
+    for (TGObject& piece : kept)
+        RemoveArrowAt(piece, point);
+    ReplaceKeepingSelection(db, object, std::move(kept));
 }
 
 bool FilletPoly(TGPtr<TGDB> db, TGObject& polygon, long index, long& added)

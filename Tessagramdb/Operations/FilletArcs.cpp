@@ -2,6 +2,7 @@
 
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Geometry/ArcSpan.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Intersections.h"
@@ -203,15 +204,23 @@ bool Reaches(const TGObject& round, const TGPoint& tangent)
 void CutAt(TGPtr<TGDB> db, const TGObjectSpec& round, const TGPoint& tangent, const TGPoint& otherEnd,
            bool trim)
 {
-    if (IsOval(round))
-        return CutEllipse(db, round, tangent, tangent);
+    if (IsOval(round)) {
+        CutEllipse(db, round, tangent, tangent);
+        return RemoveArrows(*round);
+    }
     const TGPoint outward = tangent - round->UnRtRect().MidPt(), clockwise(-outward.v, outward.h);
     const double onward = clockwise.Normalized().Dot(tangent - otherEnd);
     if (!trim || std::abs(onward) < kOnLineWithin)
         return CutArc(db, round, tangent, tangent, trim);
     const std::vector<TGObject> pieces = CutArcPieces(round, tangent, tangent, false);
-    if (!pieces.empty())
-        ReplaceKeepingSelection(db, round, {onward > 0 ? pieces.back() : pieces.front()});
+    if (pieces.empty())
+        return;
+    TGObject kept = onward > 0 ? pieces.back() : pieces.front();
+    if ((onward > 0) == (round->ArcAngle() > 0))
+        kept.SetArrowAtStart(false);
+    else
+        kept.SetArrowAtEnd(false);
+    ReplaceKeepingSelection(db, round, {kept});
 }
 
 } // namespace

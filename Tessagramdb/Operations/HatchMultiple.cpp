@@ -4,8 +4,10 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Cuts.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGGroups.h"
@@ -78,6 +80,7 @@ void HatchMultiple(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
     hatched.SetHatch(hatch);
     hatched.SetPenPattern(kNonePat());
     hatched.SetFillPattern(kNonePat());
-    SetObject(db, hatched);
+    const TGObjectSpec source = db->GetSelectionInfo()->LastObject();
+    SetObject(db, ListForResult(db, db->CurrentList(), source), hatched);
     db->InvalSelection();
 }

@@ -32,6 +32,8 @@ TGObject CreatLongBreakObject(TGPoint first, TGPoint second)
     TGObject group(TGObjectType::grp);
     for (std::size_t i = 1; i < points.size(); ++i) {
         TGObject line = NewToolLine(points[i - 1], points[i]);
+        line.SetArrowAtStart(line.ArrowAtStart() && i == 1);
+        line.SetArrowAtEnd(line.ArrowAtEnd() && i + 1 == points.size());
         line.Select();
         AppendObj(line, group.GroupList());
     }

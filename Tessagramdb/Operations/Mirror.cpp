@@ -58,6 +58,7 @@ public:
         } else if (object.ObjectType() == T::grp || IsLeftToItsMembers(object)) {
             Reflect(object.GroupList());
             NoteCircleLeaderSide(object);
+            LetLeaderTextGrowAway(object);
         } else if (object.ObjectType() == T::kRef) {
             Reflect(object.ReferenceData().ObjList());
             object.ReferenceData().ClipMask().Transform(mMatrix);

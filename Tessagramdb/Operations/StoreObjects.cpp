@@ -5,6 +5,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/EditRecordsToObject.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -59,6 +60,8 @@ void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object)
     db->InvalSelectionInfo();
     if (list == db->GuideLineList() && !db->GuidelinesVisible())
         db->SetGuidelinesVisible(true);
+    if (object.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) || DimensionOrLeaderGrp(object))
+        TGUserDefaults::SetHideDimensions(false);
 }
 
 void SetObject(TGPtr<TGDB> db, const TGObject& object)

@@ -12,7 +12,7 @@ using T = TGObjectType;
 
 TGObject PickedShape(TGPtr<TGDB> db, const TGObject& picked)
 {
-    return picked.WhatObjInSet(T::grp, T::user) ? PickedMember(db, picked) : picked.Copy();
+    return picked.WhatObjInSet(T::grp, T::user, T::kRef) ? PickedMember(db, picked) : picked.Copy();
 }
 
 TGObject PickedMember(TGPtr<TGDB> db, const TGObject& picked)

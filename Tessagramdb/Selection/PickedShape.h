@@ -12,7 +12,8 @@ class TGObjectSpec;
 // For constructions, which want the shape under the pointer and not the group or symbol that it belongs to.
 // Shapes are copies, and lie where they are seen in the drawing; a miss is an empty object.
 
-/// Right after a pick that found `picked`: the object itself or, of a plain group or a symbol, PickedMember.
+/// Right after a pick that found `picked`: the object itself or, of a plain group, a symbol or a reference,
+/// PickedMember.
 TGObject PickedShape(TGPtr<TGDB> db, const TGObject& picked);
 /// Of any kind that has members: the innermost that the pick hit.
 TGObject PickedMember(TGPtr<TGDB> db, const TGObject& picked);

@@ -45,7 +45,7 @@ TGObject ShapeAt(const TGPtr<TGDB>& db, const TGPoint& point)
     TGObjectSpec picked;
     if (!FindPickObj(db, point, picked) && !PickNearby(db, point, picked))
         return {};
-    return picked->WhatObjInSet(T::xtnlGrp, T::kRef) ? PickedMember(db, picked) : PickedShape(db, picked);
+    return picked->ObjectType() == T::xtnlGrp ? PickedMember(db, picked) : PickedShape(db, picked);
 }
 
 bool IsStraight(const TGObject& object)

@@ -52,6 +52,20 @@ protected:
         player->Run();
     }
 
+    /// A placed drawing that shows this.
+    TGObject Placed(const TGObject& shape) const
+    {
+        TGObject layer(TGObjectType::grp);
+        layer.GroupList().Append(nullptr, shape);
+        TGReferenceDataRef drawing;
+        drawing.SetLayerNames({db->CurrentLayer()->Name()});
+        drawing.SetObjList(TGObjectList(nullptr, layer));
+        drawing.SetClipMask(TGPolygonRef(shape.Bounds() | TGRect(shape.Bounds().MidPt(), 10, 10)));
+        TGObject reference(TGObjectType::kRef);
+        reference.SetReferenceData(drawing);
+        return reference;
+    }
+
     /// One letter an object of the current layer: x for a selected one.
     std::string Selected() const
     {

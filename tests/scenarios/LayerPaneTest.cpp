@@ -373,3 +373,29 @@ TEST_F(LayerPane, AFloatingPaneFollowsTheActiveDrawing)
     EXPECT_EQ(floating->Layers(), LayerHandles{db->CurrentLayer()});
     manager.putBackInspectorWithUUID(TGAssignedUUID::layerViewID);
 }
+
+TEST_F(LayerPane, ALengthThatStandsTypedCountsAtTheScaleOfItsLayerAndDrawing)
+{
+    b->SetEffectiveScale(10 * c->EffectiveScale());
+    Choose(parallelLineToolID);
+    player->Run();
+    const auto typed = [this] { return window->findChild<QLineEdit*>("mLeftOffset")->text(); };
+    const auto typeThickness = [this](const QString& text) {
+        auto* const field = window->findChild<QLineEdit*>("mLeftOffset");
+        field->setFocus(Qt::TabFocusReason);
+        field->selectAll();
+        Type(text);
+    };
+    typeThickness("4");
+    ClickCell(1, Column::active);
+    ASSERT_EQ(db->CurrentLayer(), b);
+    player->Run();
+    EXPECT_EQ(typed(), "4 cm");
+
+    typeThickness("5");
+    auto* const first = document;
+    Show(NewDocument());
+    EXPECT_NE(typed(), "5 cm");
+    Show(first);
+    EXPECT_EQ(typed(), "5 cm");
+}

@@ -416,3 +416,28 @@ TEST_F(Selecting, TheStripChoosesWhatAMarqueeTakes)
     strip->findChild<QAbstractButton*>("modeControl0")->click();
     EXPECT_TRUE(TGUserDefaults::SelectionMode());
 }
+
+TEST_F(Selecting, AGuideLineGoesWhereANumberSendsItAndLeavesOnlyWithThePointer)
+{
+    db->SetGuidelinesVisible(true);
+    const TGPoint start(50, 450);
+    const auto draggedTo = [&](const TGPoint& place, const QString& down) {
+        db->GuideLineList().clear();
+        db->GuideLineList().Append(db, LineShape({0, 450}, {2000, 450}, T::guideLine));
+        Press(start);
+        Move(MidPt(start, place));
+        Move(place);
+        for (int field = 0; field < 4 && !down.isEmpty(); ++field)
+            Key(Qt::Key_Tab);
+        Type(down);
+        Key(Qt::Key_Return);
+        Release(place);
+        std::vector<double> places;
+        for (const TGObject& guide : LiveObjects(db->GuideLineList()))
+            places.push_back(guide.Line().p1.v);
+        return places;
+    };
+    EXPECT_EQ(draggedTo({50, 480}, "10\""), std::vector<double>{450 + 720});
+    EXPECT_EQ(draggedTo({50, 420}, {}), std::vector<double>{420});
+    EXPECT_TRUE(draggedTo({50, -150}, {}).empty());
+}

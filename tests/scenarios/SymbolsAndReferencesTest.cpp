@@ -137,6 +137,18 @@ TEST_F(SymbolPane, ASymbolIsMadeNamedDraggedInAndDeleted)
     pane->view()->grab(); // outlives its drawing, as a floating one does
 }
 
+TEST_F(SymbolPane, ANameThatIsBeingTypedGoesToItsDrawingWhenAnotherComesInFront)
+{
+    Open(TGAssignedUUID::symbolViewID);
+    Given({BoxShape(T::rect, {100, 100, 140, 120})});
+    db->SelectAll();
+    Push("createButton");
+    EventPlayer(*pane->view()).Type("Table").Run();
+    TGDB another;
+    pane->setDb(&another); // before the keyboard leaves the name
+    EXPECT_EQ(db->SymbolList().begin()->SymbolName(), u"Table"_qs);
+}
+
 TEST_F(Referring, ADrawingIsPlacedAsThePreferencesSayInOneStep)
 {
     GivenSource({wall});
@@ -557,6 +569,18 @@ TEST_F(Referring, ShadowsHaveRoomInAReference)
     ASSERT_TRUE(PlaceReference(db, path));
     EXPECT_GE(Reference()->Bounds().right, placedWall.Bounds().right + 30);
     EXPECT_GE(Reference()->Bounds().bottom, placedWall.Bounds().bottom + 30);
+}
+
+TEST_F(Referring, WhatIsDeletedIsNotSeenAnyMoreAlsoWhenTheReferenceStays)
+{
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    db->AddLayer();
+    Given({LineShape({200, 200}, {300, 300})});
+    db->SelectAll();
+    const AlertAnswers answers({"Cancel"});
+    player->Do([this] { PerformCommand(cmdClear, document); }).Run();
+    EXPECT_EQ(Seen().pixelColor(At({250, 250}).toPoint()), QColor(Qt::white));
 }
 
 TEST_F(Referring, ATurnedRectangleMasksWhatItCovers)

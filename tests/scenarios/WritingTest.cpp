@@ -25,6 +25,7 @@
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Operations/RotateSelection.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/EditAdvancedText.h"
@@ -781,6 +782,34 @@ TEST_F(Writing, ALeaderTakesItsTextOnEitherSide)
         Undo();
         EXPECT_EQ(UndoPlace(), before);
     }
+}
+
+TEST_F(Writing, TheTextOfAFlippedLeaderGrowsAwayFromItsLine)
+{
+    const auto gap = [this] {
+        const TGObjectList parts = Objects().at(0).GroupList();
+        const TGObject& text = parts[kLeaderTextPart];
+        TGPoint way = parts[kLeaderLinePart].PolyPoints(2) - text.TextRect().MidPt();
+        way.Rotate(-text.RotationAngle());
+        return std::abs(way.h) - text.TextRect().Width() / 2;
+    };
+    for (const bool isTurned : {false, true})
+        for (const auto flip : {&TGDB::FlipHorizontalCommand, &TGDB::FlipVerticalCommand}) {
+            db->Clear();
+            Choose(leaderTextToolID);
+            Clicks({{300, 300}, {340, 250}});
+            ClickAt({390, 250}).Type("oak");
+            Play();
+            db->SelectAll();
+            if (isTurned)
+                RotateLeft(db);
+            (*db.*flip)();
+            const double before = gap();
+            Open(Objects().at(0).GroupList()[kLeaderTextPart].TextRect().MidPt());
+            Tap(Qt::Key_End).Type(" from here");
+            Play();
+            EXPECT_NEAR(gap(), before, 1) << isTurned;
+        }
 }
 
 TEST_F(Writing, ALeaderThatWasSavedWithoutLettersIsStillOne)

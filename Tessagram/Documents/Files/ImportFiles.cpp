@@ -144,6 +144,8 @@ bool ImportFile(TGDrawingDocument& document, const QString& path,
     TakeScale(&imported, document.DB());
     if (!ReadInto(&imported, path, translator, "“%1” cannot be imported.") || !self)
         return false;
+    for (TGObjectIterator unseen(&imported, false, &TGObject::AllObjectTest, InvisibleLayers); unseen.Next();)
+        unseen.Object()->SetHidden(true); // the layer that hides them may stay behind
     CopySrcToDst(&imported, document.DB(), &TGObject::AllObjectTest, AllLayers);
     if (translator->DocumentKind() == TGDBDocument::Kind::symbolLibrary) {
         for (const TGObject& symbol : imported.SymbolList())

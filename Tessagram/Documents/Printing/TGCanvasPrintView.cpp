@@ -118,6 +118,7 @@ void TGCanvasPrintView::drawPage(Platform::GraphicsContext& context, qint64 page
                            .translate(mCorner.h, mCorner.v)
                            .scale(mPages.scale, mPages.scale)
                            .translate(-shown.left, -shown.top));
+        context.ScaleShadows(mPages.scale);
         if (TGPrinting::TGPrintSettingPrintPageBreaks(options)) {
             // Where the next pages begin, which is where this one is cut; where none follows, its end.
             const bool isLastColumn = page % mPages.columns == mPages.columns - 1;

@@ -145,6 +145,8 @@ void TGLayerViewController::Change(const std::function<void(TGDB&)>& change)
 {
     Act([&] {
         TGDrawingToolBase::cancelToolInSession();
+        if (!FinishTyping()) // a length counts at the scale of the layer for which it was typed
+            return;
         if (const TGPtr<TGDB> drawing = db())
             change(*drawing);
     });

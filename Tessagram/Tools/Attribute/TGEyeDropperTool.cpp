@@ -51,7 +51,7 @@ private:
         if (item->ToolID() == eyeDropperToolID) {
             EyeDropAttr(db(), hit.at);
         } else {
-            item->SetAttributes(*ShownAttributes(innermost(hit)));
+            item->SetAttributes(*ShownAttributes(GiverOfLook(db(), innermost(hit))));
             BMU::TGSysBeep();
         }
         return {};

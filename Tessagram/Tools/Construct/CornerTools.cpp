@@ -1,6 +1,7 @@
 // The corner between two picked objects is rounded or bevelled.
 
 #include "Tessagram/Tools/Construct/PickSequenceDelegate.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/FormPane.h"
@@ -164,6 +165,7 @@ private:
             arc.SetAttributes(picks[0].inner->Attributes());
             arc.SetFillPattern(kNonePat());
         }
+        RemoveArrows(arc);
         if (a->ObjectType() == T::line && b->ObjectType() != T::line)
             std::swap(a, b);
 

@@ -153,6 +153,7 @@ private:
     TGObject sourceOf(const TGObject& picked, const TGPoint& pointer) const override
     {
         TGLine edge = NearestStraightEdge(pointer, picked).value_or(TGLine());
+        GetClosestEdge(pointer, picked, edge); // of a region, never a cut
         if (picked.ObjectType() == T::rrect) {
             const TGPoint corner =
                 edge.Delta().Normalized() * (std::min(picked.OvalRad(), edge.Length()) / 2);

@@ -74,7 +74,7 @@ private:
         TGObjectList shown;
         for (const TGObject& piece : pieces(mSwitchDirection)) {
             shown.Append(db(), piece.CopyWithTrackingAttributes(db()->Zoom()));
-            if (IsClosed(mObject) && !mObject->WhatObjInSet(T::oval, T::rOval))
+            if (IsClosed(mObject) && !mObject->WhatObjInSet(T::oval, T::rOval) && !piece.Closed())
                 addRemovalFeedback(piece);
         }
         return shown;
@@ -98,7 +98,8 @@ private:
             return;
         if (LineLength(path.TPt(0), path.TPt(1)) > kSamePoint) {
             for (const TGObject& going : pieces(!mSwitchDirection))
-                showGoing(going.Copy());
+                if (!going.Closed())
+                    showGoing(going.Copy());
         }
         for (const TGPoint& end : {path.TPt(0), path.TPt(1)}) {
             tool()->addConstructionItem(TGConstructionTick(end, 6, 3, Platform::Colors::White));

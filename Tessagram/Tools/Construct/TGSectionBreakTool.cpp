@@ -13,6 +13,7 @@
 #include "Tessagramdb/Snap/PerpTanSnap.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
+#include <QScopeGuard>
 #include <QWidget>
 
 namespace {
@@ -87,8 +88,13 @@ public:
     /// free.
     bool shouldConstrainTrackingPoint() override
     {
+        if (placed() == 1) { // once the end is set, the handler has forgotten it
+            const auto handler = std::dynamic_pointer_cast<TGLineEditHandler>(tool()->editHandler());
+            mEndIsTyped = handler && handler->FixesDistance();
+        }
         const bool shift = TGDB::ConstrainRequested();
-        if (placed() == 0 || CanPickFirst(db(), tool()->rawTrackPt(), SelDiscrimT(T::line, true)))
+        const bool isOnLine = CanPickFirst(db(), tool()->rawTrackPt(), SelDiscrimT(T::line, true));
+        if (placed() == 0 || (isOnLine && !mEndIsTyped))
             return shift;
         return !shift && !TestSnap(TGSnapType::surface) && gPerpTanSnap.PerpObj().EmptyObject();
     }
@@ -106,14 +112,23 @@ private:
     /// Not one in a group.
     TGObjectSpec lineAt(size_t index) const
     {
-        const Pick hit = pick(index, SelDiscrimT(T::line, true));
-        return hit && hit.object->ObjectType() == T::line ? hit.object : TGObjectSpec();
+        const SelDiscrimT lines(T::line, true);
+        const TGObjectSpec hit = index == 1 && mEndIsTyped ? pickAtEnd(lines) : pick(index, lines).object;
+        return hit && hit->ObjectType() == T::line ? hit : TGObjectSpec();
+    }
+    /// Wherever the pointer rests.
+    TGObjectSpec pickAtEnd(SelDiscrimT kinds) const
+    {
+        SetSnapPickOn(false);
+        const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
+        TGObjectSpec object;
+        return PickObject(db(), point(1), object, kinds) ? object : TGObjectSpec();
     }
 
     TGLine across(const TGObjectSpec& secondLine) const
     {
         TGLine ends(point(0), point(1));
-        if (secondLine)
+        if (secondLine && !mEndIsTyped)
             ends.p2 = secondLine->Line().PerpendicularPt(ends.p2);
         MakePerpendicular(ends.p1, ends.p2, gPerpTanSnap.PerpObj());
         return ends;
@@ -153,6 +168,7 @@ private:
     }
 
     TGObjectSpec mFirstLine;
+    bool mEndIsTyped = false;
 };
 
 using TGSectionBreakTool = TGToolWith<TGSectionBreakToolDelegate>;

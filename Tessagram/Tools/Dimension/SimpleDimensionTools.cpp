@@ -8,6 +8,7 @@
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Edit/ObjectsFromPoints.h"
 #include "Tessagramdb/Geometry/Intersections.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 
 namespace {
 
@@ -82,6 +83,17 @@ public:
 
     /// Nearly all are level or upright, so Shift sets the line free.
     bool shouldConstrainTrackingPoint() override { return !TGDB::ConstrainRequested(); }
+
+    /// The hand gives the angle. What a place has snapped to by itself, such as the end of the dimension
+    /// beside it, gives only the distance.
+    TGPoint constrainPoint(TGPoint place) override
+    {
+        const TGPoint first = point(0), hand = tool()->rawTrackPt() - tool()->rawPointAtIndex(0);
+        if (tool()->standsOnTypedPt() || RequestedSnapTypeFromKeys() != TGSnapType::none || hand.Null())
+            return MeasuringTool::constrainPoint(place);
+        const TGPoint along = db()->RestrictedPt(first, first + hand) - first, way = place - first;
+        return first + along * (std::abs(along.h) >= std::abs(along.v) ? way.h / along.h : way.v / along.v);
+    }
 
 private:
     TGObject createObject() override

@@ -4,6 +4,7 @@
 #include "TessagramPro/Operations/LegPicking.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Operations/Fillet.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
 bool CutAtCorner(TGPoint cut, TGPoint corner, TGObject& line)
@@ -21,6 +22,7 @@ bool CutAtCorner(TGPoint cut, TGPoint corner, TGObject& line)
     else if (IsVertical(start, end))
         cut.h = kept.h;
     line.SetLinePts(keepsStart ? start : cut, keepsStart ? cut : end);
+    RemoveArrowAt(line, cut);
     return true;
 }
 

@@ -85,7 +85,7 @@ TGObject DimensionPointInfo::CreateBaseLine(const TGLine& line, const QString& v
     baseline.SetDimFlag(Flag::horizontalFractionBar, mSettings.HandFractions);
     baseline.SetDimFlag(Flag::baseline, true);
     baseline.SetDimFlag(Flag::arrowsInside, true);
-    SetDimsionLineText(mDB, value, prefix, placement == kTextBelow, baseline);
+    SetDimsionLineText(mDB, value, PrefixBefore(value, prefix), placement == kTextBelow, baseline);
     const TGPoint drop(0, ValueDrop());
     CalcBaseDimLineCtrPt(line.p1 + drop, line.p2 + drop, placement, baseline);
     return baseline;

@@ -54,10 +54,13 @@ void UpdateText(TGPtr<TGDB> db, const DimPointData& data, const DimPointUnits& u
         text->TextData()->SetText(AssembleDimPtStr(db, label));
 }
 
-/// Between its markers stands the value; the rest is the user's.
-void SetValue(TGPtr<TGDB> db, const QString& value, const TGUnitRecord& units, TGObject& baseline)
+/// Between its markers stands the value; the rest is the user's. But the mark's own prefix suits its sign.
+void SetValue(TGPtr<TGDB> db, const QString& value, const QString& prefix, const TGUnitRecord& units,
+              TGObject& baseline)
 {
     DimensionTextParts parts = DecomposeDimensionString(baseline.DimText());
+    if (parts.prefix == prefix || parts.prefix == PrefixBefore(u"-"_qs, prefix))
+        parts.prefix = PrefixBefore(value, prefix);
     baseline.SetUnits(units.Units());
     baseline.SetAccuracy(units.Accuracy());
     baseline.SetDimText(parts.prefix + dimensionMarker + value + dimensionMarker + parts.suffix);
@@ -67,7 +70,7 @@ void SetValue(TGPtr<TGDB> db, const QString& value, const TGUnitRecord& units, T
 using ValueText = QString (*)(TGPtr<TGDB>, const TGUnitRecord&, double);
 
 void UpdateBaselines(TGPtr<TGDB> db, const DimPointUnits& units, bool dual, ValueText text, double place,
-                     const std::vector<unsigned long>& lines, TGObjectList members)
+                     const QString& prefix, const std::vector<unsigned long>& lines, TGObjectList members)
 {
     if (lines.empty() || (dual && lines.size() < 2))
         return;
@@ -75,13 +78,13 @@ void UpdateBaselines(TGPtr<TGDB> db, const DimPointUnits& units, bool dual, Valu
     const auto [p1, p2] = first.Line();
     if (dual) {
         TGObject& second = members[lines.back()];
-        SetValue(db, text(db, units.top, place), units.top, first);
-        SetValue(db, text(db, units.bottom, place), units.bottom, second);
+        SetValue(db, text(db, units.top, place), prefix, units.top, first);
+        SetValue(db, text(db, units.bottom, place), {}, units.bottom, second);
         return AlignBaseLineTextRects(p1, p2, first, second);
     }
     // A level line's text may stand higher than the line.
     const TGPoint lift(0, IsHorizontal(p1, p2) ? first.TextRect().MidPt().v - p1.v : 0);
-    SetValue(db, text(db, units.main, place), units.main, first);
+    SetValue(db, text(db, units.main, place), prefix, units.main, first);
     CalcBaseDimLineCtrPt(p1 + lift, p2 + lift, kTextCentered, first);
 }
 
@@ -134,9 +137,9 @@ void UpdateDimensionPtBaseLinesAndText(TGPtr<TGDB> db, TGObject& object, double 
         const BaselineInfo lines(object.GroupList());
         const TGPoint point = GetDimensionPointPt(object);
         const bool dual = data->DualDimensioning;
-        UpdateBaselines(db, units, dual, GetXString, point.h, lines.x, object.GroupList());
-        UpdateBaselines(db, units, dual, data->CountsUpwards ? GetHeightString : GetYString, point.v, lines.y,
-                        object.GroupList());
+        UpdateBaselines(db, units, dual, GetXString, point.h, data->XPrefix, lines.x, object.GroupList());
+        UpdateBaselines(db, units, dual, data->CountsUpwards ? GetHeightString : GetYString, point.v,
+                        data->YPrefix, lines.y, object.GroupList());
     } else {
         UpdateText(db, *data, units, object);
     }

@@ -47,6 +47,11 @@ QString GetHeightString(TGPtr<TGDB>, const TGUnitRecord& units, double v)
     return Written(units, units.ZeroPt().v - v);
 }
 
+QString PrefixBefore(const QString& value, const QString& prefix)
+{
+    return value.startsWith(u'-') && prefix.endsWith(u'+') ? prefix.chopped(1) : prefix;
+}
+
 QString GetZString(const DimensionPointLabel& label)
 {
     const double height = ScaleToLocal(label.main, label.z);

@@ -14,6 +14,9 @@ QString GetYString(TGPtr<TGDB> db, const TGUnitRecord& units, double v);
 /// More is higher up, also where the drawing counts downwards.
 QString GetHeightString(TGPtr<TGDB> db, const TGUnitRecord& units, double v);
 
+/// A minus takes the place of a plus right before it.
+QString PrefixBefore(const QString& value, const QString& prefix);
+
 /// What stands beside a dimension point.
 struct DimensionPointLabel
 {

@@ -50,15 +50,18 @@ std::vector<TGObject> DoubleLine::Lines(const TGObject& axis) const
 
 TGObject DoubleLine::Linked(const TGObject& axis) const
 {
-    const std::vector<aParOffSpec> specs = Specs(*this);
+    std::vector<aParOffSpec> specs = Specs(*this);
     if (specs.empty())
         return axis.Copy();
+    std::ranges::stable_sort(specs, std::greater(),
+                             [&](const aParOffSpec& spec) { return SizeOf(Parallel(axis, spec)); });
     TGObject base = axis;
     if (specs.size() > 1)
         base.SetPenPattern(kNonePat());
     const TGObject linked = NewLinkedOffsets(base);
     for (const aParOffSpec& spec : specs)
         AppendLinkedOffset(spec, Parallel(axis, spec), linked);
+    UncoverMembers(linked);
     return linked;
 }
 

@@ -14,6 +14,7 @@
 #include "TessagramPro/Tools/Nodes/LinkedPaths.h"
 #include "TessagramPro/Tools/Nodes/PolygonConversions.h"
 #include "TessagramPro/Tools/Offsets/DoubleLine.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Polygons/PolygonDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -39,7 +40,12 @@ private:
     {
         if (mSet.ParaLnOp != 0)
             return {mDouble.Band(axis, mSet.ParaLnOp == 2)};
-        return mSet.Linked ? std::vector{mDouble.Linked(axis)} : mDouble.Lines(axis);
+        if (mSet.Linked)
+            return {mDouble.Linked(axis)};
+        std::vector<TGObject> lines = mDouble.Lines(axis);
+        // The fill of the outer one would hide the other.
+        std::ranges::stable_sort(lines, std::greater(), SizeOf);
+        return lines;
     }
 
     void Show(const TGObject& axis)

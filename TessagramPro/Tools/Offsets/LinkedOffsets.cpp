@@ -3,6 +3,7 @@
 #include "BMUtilities/TGStreamBase.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/BuildObjects.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -63,6 +64,34 @@ void AppendLinkedOffset(const aParOffSpec& spec, const TGObject& parallel, const
     infos.push_back({spec, FernAttrRec(parallel.Attributes())});
     StoreOffstInfos(infos, linked);
     SelectAppendObj(parallel.Copy(), linked.GroupList());
+}
+
+double SizeOf(const TGObject& object)
+{
+    const TGPoint size = object.Bounds().Size();
+    return size.h + size.v;
+}
+
+void UncoverMembers(const TGObject& linked, std::size_t first)
+{
+    std::vector<OffstInfo> infos = OffstInfosOf(linked);
+    const TGObjectList members = linked.GroupList();
+    double smallest = INFINITY;
+    for (std::size_t i = 0; i < members.size(); ++i) {
+        TGObject& member = members[i];
+        if (member.EmptyObject())
+            continue;
+        if (i >= first && i <= infos.size() && SizeOf(member) > smallest + kCollapsed) {
+            member.SetFillPattern(kNonePat());
+            member.SetHatch({});
+            if (member.PenPattern() == kNonePat())
+                member.SetPenPattern(kBlackPat());
+            infos[i - 1].look.Set(member.Attributes());
+        }
+        if (member.PenPattern() != kNonePat()) // else it is the axis of a duct
+            smallest = std::min(smallest, SizeOf(member));
+    }
+    StoreOffstInfos(infos, linked);
 }
 
 TGObject* LinkedBase(const TGObject& object)

@@ -25,6 +25,12 @@ TGObject NewLinkedOffsets(const TGObject& base);
 /// room, keeps its place and comes back when there is.
 void AppendLinkedOffset(const aParOffSpec& spec, const TGObject& parallel, const TGObject& linked);
 
+/// Of shapes that lie round each other the outer one is larger.
+double SizeOf(const TGObject& object);
+/// Copies lie over the base, in their order. From member `first` on those lose their fill that would hide a
+/// smaller one.
+void UncoverMembers(const TGObject& linked, std::size_t first = 1);
+
 /// Null for other objects, and for one whose records are lost: that is a group like any other.
 TGObject* LinkedBase(const TGObject& object);
 /// What a person reshapes: the base of a linked object, or the object itself.

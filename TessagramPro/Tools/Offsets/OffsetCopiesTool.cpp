@@ -32,12 +32,6 @@ const StoredSetting kStored[] = {{"ParOffsetTMode", gParaOff2DTMode, 1},
                                  {"HighClipNbr", gHighClipNbr, 1}};
 FirstValues gFirst("ParOffsetSet", gParaOff2DSet.FirstLengths());
 
-double SizeOf(const TGObject& object)
-{
-    const TGPoint size = object.Bounds().Size();
-    return size.h + size.v;
-}
-
 /// Of the objects that tools make, only linked ones and splines are looked into.
 bool CanBeSetOff(const PickInfoRec& pick)
 {
@@ -152,8 +146,10 @@ private:
     void PlaceLinked()
     {
         const TGObject linked = mMember ? mPlace->Copy() : NewLinkedOffsets(mSource);
+        const std::size_t before = linked.GroupList().size();
         for (const aParOffSpec& spec : Specs())
             AppendLinkedOffset(mMember ? FromBase(spec) : spec, Copy(spec), linked);
+        UncoverMembers(linked, before);
         mDB->InvalObject(mPlace);
         ReplaceWithPieces(mDB, mPlace, {linked});
         ShowItem(mDB, mPlace);

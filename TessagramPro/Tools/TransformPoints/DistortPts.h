@@ -31,6 +31,7 @@ private:
     void Entered() override;
     bool BendsShapes() const override { return true; }
     QCursor GhostCursor(bool withOption) const override;
+    bool HasFinished() override { return mIsDragged; }
     bool IsSelecting() const override { return !mIsDragged; }
     void DrawAnts(TGStrokeworks* env) override;
     void UpdateMoreStuff(TGStrokeworks* env) override { DrawDistortHdls(env); }

@@ -91,7 +91,16 @@ PointTransform::Next Move2DPts::DoStretchByTwoPts(TGPoint from, TGPoint to)
 PointTransform::Next Move2DPts::Tabbed()
 {
     TGPoint typed;
-    return mEdit.EditTwoPtsDXDY({}, mNudge, typed) ? DoStretchByTwoPts({}, typed) : Next::done;
+    const bool wasAccepted = Type(
+        mEdit, [&] { SetLinearStretch({}, typed); }, [&] { return mEdit.EditTwoPtsDXDY({}, mNudge, typed); });
+    return wasAccepted ? DoStretchByTwoPts({}, typed) : Next::done;
+}
+
+bool Move2DPts::HasFinished()
+{
+    if (!StandsTyped())
+        SetLinearStretch({}, mNudge);
+    return mDisplacement != TGPoint();
 }
 
 PointTransform::Next Move2DPts::KeyTyped(const Platform::Event& key)
@@ -168,8 +177,12 @@ PointTransform::Next Move2DPts::DoInteractiveStretch()
             mDB->Restrict(start, current);
         target = current + mNudge;
         return TypeOnTab([&] {
-            return byLength ? EditLengthPts(mEdit, start, target, target)
-                            : mEdit.EditTwoPtsDXDY(start, target, target);
+            return Type(
+                mEdit, [&] { SetLinearStretch(start, target); },
+                [&] {
+                    return byLength ? EditLengthPts(mEdit, start, target, target)
+                                    : mEdit.EditTwoPtsDXDY(start, target, target);
+                });
         });
     });
     if (ending == Ending::cancelled)

@@ -28,6 +28,7 @@ private:
     void Entered() override { DoStretchByTwoPts({}, mNudge); }
     QCursor GhostCursor(bool withOption) const override;
     void ShowPointerInfo() override {}
+    bool HasFinished() override;
     bool IsSelecting() const override { return !mIsNudged; }
     void DrawAnts(TGStrokeworks* env) override;
 

@@ -12,6 +12,7 @@
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Forms/FormPane.h"
 
 #include <algorithm>
 #include <bit>
@@ -150,15 +151,35 @@ PointTransform::Next PointTransform::Place()
     return Next::done;
 }
 
+bool PointTransform::Type(FernEdit& edit, const std::function<void()>& take, const std::function<bool()>& run)
+{
+    edit.FollowNextEdit([&] {
+        take();
+        mStandsTyped = true;
+    });
+    const bool wasAccepted = run();
+    mStandsTyped = false;
+    if (wasAccepted)
+        take();
+    return wasAccepted;
+}
+
+bool PointTransform::KeepFinishedWork()
+{
+    if (mWorking && FinishTyping() && mDB && HasFinished())
+        Place();
+    return !mWorking;
+}
+
 void PointTransform::SayWhatStays()
 {
-    const size_t locked = LockedObjects();
-    QStringList remarks{locked == 0   ? QString()
-                        : locked == 1 ? u"1 locked object stays"_qs
-                                      : u"%1 locked objects stay"_qs.arg(locked),
+    QStringList remarks{HowManyStay(LockedObjects(), u"locked object"_qs),
+                        HowManyStay(References(), u"reference"_qs),
                         LeavesRunningNumbers() ? kRunningNumbersStay : QString(),
                         LosesMeasures() ? kMeasureIsLost : QString(),
-                        LeavesBricks() ? kBricksStay : QString(), WhatIsCut(), LayersThatStay()};
+                        LeavesBricks() ? kBricksStay : QString(),
+                        WhatIsCut(),
+                        LayersThatStay()};
     if (BendsShapes()) {
         std::vector<TGObjectSpec> objects;
         std::ranges::transform(StretchList(), std::back_inserter(objects), &aStretchObject::object);

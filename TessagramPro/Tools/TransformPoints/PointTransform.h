@@ -3,6 +3,7 @@
 #include "TessagramPro/Feedback/SelectionGhosts.h"
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Tools/TransformPoints/StretchRec.h"
+#include "TessagramPro/Typing/FernEdit.h"
 
 #include <QCursor>
 
@@ -20,6 +21,7 @@ public:
     /// True when nothing was placed.
     bool MarchingAntsLoop();
     bool ToolDraw(TGPoint) final { return !MarchingAntsLoop(); }
+    bool KeepFinishedWork() override;
 
 protected:
     enum class Next { goOn, done };
@@ -44,6 +46,9 @@ protected:
     virtual QCursor GhostCursor(bool withOption) const = 0;
     /// Writes the read-out for a pointer that has moved.
     virtual void ShowPointerInfo();
+    /// Whether a transformation stands, nudged, bent or typed, and has only to be placed. Then it is set.
+    virtual bool HasFinished() { return false; }
+    bool StandsTyped() const { return mStandsTyped; }
     /// False once a transformation is under way: the points are settled, and DrawAnts is not repeated.
     virtual bool IsSelecting() const { return true; }
     /// The whole picture between gestures: the ants, the points, and UpdateMoreStuff.
@@ -55,6 +60,9 @@ protected:
     /// Where the present transformation would put the objects: as outlines, or as they look.
     void DrawGhosts(TGStrokeworks* env, bool asObjects = false);
     bool SnapToOurList(TGPoint& point) const;
+    /// Runs the edit bar. `take` makes the transformation of what is typed; it counts as soon as it stands
+    /// there.
+    bool Type(FernEdit& edit, const std::function<void()>& take, const std::function<bool()>& run);
     /// Applies the present transformation, unless the user has escaped.
     Next Place();
     /// For TransformBitmap, where pixels have to follow: a ghost is only the bitmap's outline.
@@ -77,6 +85,7 @@ private:
     void SortGhosts();
     QTransform RoughPlacement() const;
 
+    bool mStandsTyped = false;
     int mAntsPhase = 0;
     double mLastAntsStep = 0;
     bool mShowsPoints = true;

@@ -80,9 +80,8 @@ bool RotatePts::TrackRotation(FernEdit& edit, TGPoint reference)
                mAngle = GetArcAngle(sweep);
                return TypeOnTab([&] {
                    double typed = shownAngle();
-                   const bool accepted = edit.EditAngle(typed);
-                   mAngle = -typed;
-                   return accepted;
+                   return Type(
+                       edit, [&] { mAngle = -typed; }, [&] { return edit.EditAngle(typed); });
                });
            });
 }

@@ -13,6 +13,7 @@ private:
     void TransformPt(TGPoint& point) const override;
     void TransformWholeObj(TGObject& object) const override;
 
+    bool HasFinished() override { return StandsTyped() && std::remainder(mAngle, 360) != 0; }
     QCursor GhostCursor(bool withOption) const override;
     Next Pressed(bool withOption) override
     {

@@ -76,10 +76,12 @@ void ScalePts::ShowScaleInfo()
 bool ScalePts::EditTheScale()
 {
     TGPoint percent = mFactors * kPercent;
-    if (!(mUniform ? mEdit.EditOneReal(percent.h) : mEdit.EditTwoReals(percent.h, percent.v)))
-        return false;
-    mFactors = Sizes({percent.h, mUniform ? percent.h : percent.v}) / kPercent;
-    return true;
+    return Type(
+        mEdit,
+        [&] {
+            mFactors = Sizes({percent.h, mUniform ? percent.h : percent.v}) / kPercent;
+        },
+        [&] { return mUniform ? mEdit.EditOneReal(percent.h) : mEdit.EditTwoReals(percent.h, percent.v); });
 }
 
 // The gesture

@@ -20,6 +20,7 @@ private:
     Next Began() override;
     Next Pressed(bool withOption) override;
     Next Tabbed() override;
+    bool HasFinished() override { return StandsTyped() && FactorsAreUsable() && mFactors != TGPoint(1, 1); }
     QCursor GhostCursor(bool withOption) const override;
     void UpdateMoreStuff(TGStrokeworks* env) override;
 

@@ -90,10 +90,8 @@ void ShearPts::UpdateMoreStuff(TGStrokeworks* env)
 bool ShearPts::EditShearAngle()
 {
     double angle = mAngle;
-    if (!mEdit.EditAngle(angle))
-        return false;
-    AcceptShearAngle(std::remainder(angle, 180));
-    return true;
+    return Type(
+        mEdit, [&] { AcceptShearAngle(std::remainder(angle, 180)); }, [&] { return mEdit.EditAngle(angle); });
 }
 
 PointTransform::Next ShearPts::Tabbed()

@@ -21,6 +21,7 @@ private:
     Next Pressed(bool withOption) override;
     Next Tabbed() override;
     bool BendsShapes() const override { return true; }
+    bool HasFinished() override { return StandsTyped() && mAngle != 0; }
     QCursor GhostCursor(bool withOption) const override;
     void UpdateMoreStuff(TGStrokeworks* env) override;
 

@@ -22,7 +22,8 @@ namespace {
 struct Side
 {
     Side(const aStretchRec& area, TGPoint dimensionEnd, const SharedWitnesses::Holder& holder)
-        : end(dimensionEnd), endIsIn(area.PtInOurObj(end)), isHeld(holder.witness.ObjectType() == T::line)
+        : end(dimensionEnd), isHeld(holder.witness.ObjectType() == T::line),
+          endIsIn(isHeld ? area.PtInOurObj(end) : area.EndIsIn(end))
     {
         if (!isHeld)
             return;
@@ -69,8 +70,8 @@ struct Side
     }
 
     TGPoint end;
-    bool endIsIn;
     bool isHeld;
+    bool endIsIn;
     TGLine old;
     TGPoint origin;
     TGPoint measured;
@@ -148,11 +149,15 @@ TGObject aStretchRec::RebuiltDimLine(const TGObject& old, const TGLine& line, do
     return rebuilt;
 }
 
-/// By an extension line that it shares: its own lie within its box.
-bool aStretchRec::IsHeldOutside(const TGObject& dimensionGroup) const
+/// By an extension line, its own or one that it shares, or by an end without one.
+bool aStretchRec::IsHeld(const TGObject& dimensionGroup) const
 {
-    return mWitnesses.AnySharedBy(dimensionGroup,
-                                  [this](const TGObject& extension) { return !WitnessIsIn(extension); });
+    const TGLine line = dimensionGroup.GroupList()[kMeasuringPart].Line();
+    const auto isHeld = [&](DimensionPart part, const TGPoint& end) {
+        const TGObject extension = mWitnesses.HolderOf(dimensionGroup, part).witness;
+        return !(extension.ObjectType() == T::line ? WitnessIsIn(extension) : EndIsIn(end));
+    };
+    return isHeld(kFirstWitnessPart, line.p1) || isHeld(kSecondWitnessPart, line.p2);
 }
 
 void aStretchRec::StretchDimensionGroup(TGObject& group, double scale) const

@@ -14,6 +14,7 @@
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/TGGroups.h"
+#include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Selection/CutByFrame.h"
 
 #include <QHash>
@@ -58,6 +59,16 @@ bool UnlockedObjs(const TGObject* object)
 bool SelectedUnlockedObjs(const TGObject* object)
 {
     return object->Selected() && UnlockedObjs(object);
+}
+
+bool References(const TGObject* object)
+{
+    return object->VisibleObjectTest() && IsReferenceObjS(object);
+}
+
+bool SelectedReferences(const TGObject* object)
+{
+    return object->Selected() && References(object);
 }
 
 TGObjectTestFunction Changeable(bool selectedOnly)
@@ -138,7 +149,20 @@ std::vector<aStretchObject> aStretchRec::Candidates()
     const std::vector<aStretchObject> near = Candidates(which);
     for (const aStretchObject& candidate : near)
         mWitnesses.Add(candidate.object);
+    NoteStayingEnds(near);
     return mWitnesses.Area().Null() ? near : Candidates(which);
+}
+
+void aStretchRec::NoteStayingEnds(const std::vector<aStretchObject>& near)
+{
+    std::unordered_set<const TGObject*> changeable;
+    for (const aStretchObject& each : near)
+        changeable.insert(&*each.object);
+    mStayingEnds = {};
+    mStayingEnds.Note(mDrawing, mEnclosingRect,
+                      {.mayChange = [&](const TGObjectSpec& object) { return changeable.contains(&*object); },
+                       .takes = [this](const TGObject& object) { return ObjectIsIn(object); },
+                       .takesPoint = [this](const TGPoint& point) { return PtInOurObj(point); }});
 }
 
 std::vector<aStretchObject> aStretchRec::Candidates(TGObjectTestFunction which) const
@@ -180,6 +204,12 @@ void aStretchRec::CheckObject(const TGObject& object, std::vector<TGPoint>& poin
         if (WitnessIsIn(object))
             points.push_back(object.Line().p1);
         return accept(object.Line().p2);
+    }
+    if (object.ObjectType() == T::dimLine && !IsRunningDimension(object)) {
+        for (const TGPoint& end : {object.Line().p1, object.Line().p2})
+            if (EndIsIn(end))
+                points.push_back(end);
+        return;
     }
     const TGRect bounds = object.Bounds(mDrawing);
     if (!NaiveSectCDRect(bounds, mEnclosingRect))
@@ -252,10 +282,10 @@ void aStretchRec::CheckDimensionGroup(const TGObject& group, std::vector<TGPoint
             ++originsIn;
         }
     }
-    const bool lineMoves =
-        PtInOurObj(ends[0]) && PtInOurObj(ends[1]) && !(held[0] && held[1] && originsIn == 1);
+    const auto endIsIn = [&](int side) { return held[side] ? PtInOurObj(ends[side]) : EndIsIn(ends[side]); };
+    const bool lineMoves = endIsIn(0) && endIsIn(1) && !(held[0] && held[1] && originsIn == 1);
     for (int side = 0; side < 2; ++side) {
-        if (lineMoves || (!held[side] && PtInOurObj(ends[side])))
+        if (lineMoves || (!held[side] && endIsIn(side)))
             points.push_back(ends[side]);
     }
 }
@@ -354,6 +384,22 @@ size_t aStretchRec::LockedObjects() const
     const std::vector<aStretchObject> locked = Candidates(mSelectedOnly ? SelectedLockedObjs : LockedObjs);
     return std::ranges::count_if(locked,
                                  [this](const aStretchObject& each) { return ObjectIsIn(each.object); });
+}
+
+size_t aStretchRec::References() const
+{
+    const auto showsSomething = [this](const aStretchObject& reference) {
+        const TGRect seen = mEnclosingRect & reference.object->ReferenceData().ClipMask().Bounds();
+        return std::ranges::any_of(ShownContent(mDrawing, *reference.object), [&](const TGObjectList& list) {
+            TGListIterator parts(list, false, &TGObject::VisibleObjectTest);
+            for (parts.Within(seen); parts.Next();)
+                if (ObjectIsIn(*parts.Object()))
+                    return true;
+            return false;
+        });
+    };
+    return size_t(
+        std::ranges::count_if(Candidates(mSelectedOnly ? SelectedReferences : ::References), showsSomething));
 }
 
 bool aStretchRec::LeavesRunningNumbers() const

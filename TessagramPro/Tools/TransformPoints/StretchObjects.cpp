@@ -70,7 +70,7 @@ void aStretchRec::StretchObject(TGObject& object, double scale, bool final) cons
         StretchMembers(object, scale, final);
     else if (!IsLinearDimensionGroup(object))
         TransformAnyObj(object);
-    else if (BoxInOurObj(object.Bounds(mDrawing)) && !IsHeldOutside(object))
+    else if (BoxInOurObj(object.Bounds(mDrawing)) && !IsHeld(object))
         StretchEntireDimensionGroup(object, scale, final);
     else
         StretchDimensionGroup(object, scale);
@@ -142,10 +142,11 @@ void aStretchRec::Become(TGObject& object, TGObject other)
 void aStretchRec::StretchLineObj(TGObject& line, double scale) const
 {
     const auto [start, end] = line.Line();
-    const bool isBaseline = IsBaselineDimension(line), endIsIn = PtInOurObj(end);
-    const bool startIsIn = isBaseline                 ? WitnessIsIn(line)
-                           : IsRunningDimension(line) ? endIsIn
-                                                      : PtInOurObj(start);
+    const auto isIn = [&](const TGPoint& point) {
+        return line.ObjectType() == T::line ? PtInOurObj(point) : EndIsIn(point);
+    };
+    const bool isBaseline = IsBaselineDimension(line), endIsIn = isIn(end);
+    const bool startIsIn = isBaseline ? WitnessIsIn(line) : IsRunningDimension(line) ? endIsIn : isIn(start);
     const TGLine stretched(startIsIn ? Transformed(start) : start, endIsIn ? Transformed(end) : end);
     if (line.ObjectType() == T::line)
         return line.SetLine(stretched);

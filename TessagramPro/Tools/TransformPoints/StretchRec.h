@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/Dimensions/MeasuredShapes.h"
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
+#include "Tessagramdb/Dimensions/StayingEnds.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -34,9 +35,11 @@ public:
     void AppendSelectionObj(bool remove, const TGObject& region);
     void DropLastSelectionObj() { mRegions.pop_back(); }
     bool PtInOurObj(TGPoint point) const;
+    /// Of a dimension: inside, and not held by what stays.
+    bool EndIsIn(const TGPoint& point) const { return PtInOurObj(point) && !mStayingEnds.Hold(point); }
     bool WitnessIsIn(const TGObject& witness) const
     {
-        return WitnessGoesAlong(witness, [this](TGPoint point) { return PtInOurObj(point); });
+        return WitnessGoesAlong(witness, [this](const TGPoint& point) { return EndIsIn(point); });
     }
     /// Judged by the corners, the vertices, and the flattened outline.
     bool BoxInOurObj(const TGRect& box) const;
@@ -64,6 +67,8 @@ public:
     const std::vector<aStretchObject>& StretchList() const { return mStretchList; }
     /// How many it would reach if they were not locked.
     size_t LockedObjects() const;
+    /// How many show something in the area. They stay.
+    size_t References() const;
     /// Whether something on the stretch list may be measured by running dimensions.
     bool LeavesRunningNumbers() const;
     /// Whether angles or radii of the stretch list keep numbers that are no longer true.
@@ -133,6 +138,7 @@ private:
     std::vector<aStretchObject> Candidates(TGObjectTestFunction which, TGRect near) const;
     std::vector<aStretchObject> Candidates(TGObjectTestFunction which) const;
     std::vector<aStretchObject> Candidates();
+    void NoteStayingEnds(const std::vector<aStretchObject>& near);
     void AddWhatIsMeasuredOnThem();
     void CheckObject(const TGObject& object, std::vector<TGPoint>& points) const;
     void CheckDimensionGroup(const TGObject& group, std::vector<TGPoint>& points) const;
@@ -140,7 +146,7 @@ private:
     bool LeavesBricksIn(const TGObject& object) const;
 
     // StretchDimensions.cpp
-    bool IsHeldOutside(const TGObject& dimensionGroup) const;
+    bool IsHeld(const TGObject& dimensionGroup) const;
     void StretchDimensionGroup(TGObject& group, double scale) const;
     MeasuredShapes::Share MeasuredShareIn(const TGObject& dimension) const;
     MeasuredShapes::Outcome FollowShapes(TGObject& dimension, double scale, bool final) const;
@@ -156,7 +162,8 @@ private:
     TGRect mPointsBox;
     std::vector<aStretchObject> mStretchList;
     SharedWitnesses mWitnesses; ///< of what lies at the area
-    MeasuredShapes mShapes;     ///< what the dimensions of the stretch list measure
+    StayingEnds mStayingEnds;
+    MeasuredShapes mShapes; ///< what the dimensions of the stretch list measure
 };
 
 /// A group with a dimension line, and the places of both extension lines behind it.

@@ -416,10 +416,18 @@ void DoAttrStyle(TGPtr<TGDB> db, const TGAttributeStyle& style)
         {style.FillPatternOn(), kChangeFillPattern}, {style.HatchesOn(), kChangeHatch},
         {style.FillAlphaOn(), kChangeFillAlpha},
     };
+    const TGAttributeRec& look = *style.Attributes();
     db->SetUndo();
     for (const auto& [isOn, code] : changes) {
-        if (isOn)
-            ChangeAttributes(db, code, *style.Attributes());
+        if (!isOn)
+            continue;
+        const auto change = [&] { ChangeAttributes(db, code, look); };
+        if (code == kChangeFillPattern)
+            Fill(db, look.FillPattern(), change);
+        else if (code == kChangeHatch)
+            Fill(db, look.Hatch(), change);
+        else
+            change();
     }
 }
 

@@ -14,6 +14,7 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ChangeSelected.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Selection/PickedShape.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 #include "Tessagramdb/Text/TGText.h"
 
@@ -61,9 +62,9 @@ void ApplyPenAndFill(TGObject& object, const TGAttributeRec& from)
     apply(kDropPenSize, &TGObject::SetLineWidth, from.PenSize());
     apply(kDropEndCaps, &TGObject::SetEndCaps, from.EndCaps());
     apply(kDropDash, &TGObject::SetDash, from.Dash());
-    apply(kDropHatch, &TGObject::SetHatch, from.Hatch());
     apply(kDropShadow, &TGObject::SetShadow, from.Shadow());
     if (object.ObjectType() != T::line) {
+        apply(kDropHatch, &TGObject::SetHatch, from.Hatch());
         apply(kDropFillColor, &TGObject::SetFillColor, from.FillColor());
         apply(kDropFillPattern, &TGObject::SetFillPattern, from.FillPattern());
         apply(kDropFillAlpha, &TGObject::SetFillAlpha, from.FillAlpha());
@@ -135,7 +136,14 @@ void ApplyAttrToObject(const TGPtr<TGDB>& db, TGObject& object, const TGToolAttr
 {
     if (object.ObjectType() == T::xtnlGrp)
         return ApplyToPlugInObject(object, attributes.Attributes());
-    ApplyPenAndFill(object, attributes.Attributes());
+    TGAttributeRec look = attributes.Attributes();
+    if (object.ObjectType() == T::grp) {
+        // Its members get these, and would fade twice.
+        look.SetPenAlpha(1);
+        look.SetFillAlpha(1);
+        look.SetShadow(nullptr);
+    }
+    ApplyPenAndFill(object, look);
     if (Drops(kDropArrows))
         ApplyArrows(object, attributes.Attributes(), inDimension);
     TGTextStyleRecord style;
@@ -157,12 +165,18 @@ void ApplyAttrToObject(const TGPtr<TGDB>& db, TGObject& object, const TGToolAttr
 
 } // namespace
 
+TGObject GiverOfLook(TGPtr<TGDB> db, const TGObjectSpec& picked)
+{
+    return picked->WhatObjInSet(T::user, T::kRef) ? PickedMember(db, picked) : *picked;
+}
+
 bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point)
 {
     const TGPickboardItemRef tool = CurrentTool();
     TGObjectSpec outer, inner;
     if (!tool || !PickObject(db, point, outer, inner))
         return false;
+    const TGObject giver = GiverOfLook(db, outer->ObjectType() == T::grp ? inner : outer);
     const bool takesUp = BMU::KeyIsDown(BMU::kOptionKey), fillsSelection = BMU::KeyIsDown(BMU::kCommandKey);
     if (!takesUp && !LayersUnlockedOrPermissionGranted({outer}))
         return true;
@@ -172,7 +186,7 @@ bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point)
 
     TGToolAttr attributes = tool->ToolAttributes();
     if (takesUp) {
-        GetObjectAttr(outer->ObjectType() == T::grp ? inner : outer, attributes);
+        GetObjectAttr(giver, attributes);
         tool->SetToolAttributes(attributes);
     } else if (fillsSelection) {
         ChangeSelected(db, [&](TGObject& object) { ApplyAttrToObject(db, object, attributes); });

@@ -7,6 +7,8 @@
 #include <vector>
 
 class TGDB;
+class TGObject;
+class TGObjectSpec;
 
 /// What the eyedropper hands on: the indexes of the preference EyeDropperFilters.
 enum EyeDropperFilter : unsigned long {
@@ -33,6 +35,9 @@ enum EyeDropperFilter : unsigned long {
 /// held the current tool takes up the object's attributes. Else the object gets those of the tool, with
 /// Command the whole selection does, in one undo step.
 bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point);
+
+/// Right after a pick: the object itself or, of a symbol or a placed drawing, the part that was clicked.
+TGObject GiverOfLook(TGPtr<TGDB> db, const TGObjectSpec& picked);
 
 /// The kinds that a gradient can fill.
 const std::vector<TGObjectType>& GradientObjectIDs();

@@ -167,10 +167,13 @@ TGObject TGDragGroupHandler::CreateModifiedLeaderObject() const
 
 // Guide lines
 
+/// Else it is dropped outside. A typed number may send it out of view.
 bool TGDragGuidelineHandler::Valid() const
 {
-    return TGDBDelegate::Current()->DrawingRectForDB(mDB).Contains(mCurrent) &&
-           mDB->DrawingRect().Contains(mCurrent);
+    const TGRect view = TGDBDelegate::Current()->DrawingRectForDB(mDB), sheet = mDB->DrawingRect();
+    return std::ranges::any_of(std::array{mCurrent, mRawCurrent}, [&](const TGPoint& place) {
+        return view.Contains(place) && sheet.Contains(place);
+    });
 }
 
 TGObject TGDragGuidelineHandler::CreateModifiedObject() const

@@ -410,17 +410,22 @@ TEST_F(Documents, AnImportIsOneStepAndIsRememberedOnce)
 TEST_F(Documents, AnImportBringsWhatIsHiddenAndLeavesItHidden)
 {
     New();
-    DrawLine();
-    Drawing().CurrentList()[0].SetHidden(true);
-    QFile file(Path("hidden.tx10"));
-    ASSERT_TRUE(file.open(QFile::WriteOnly));
-    file.write(Saved(Drawing()));
-    file.close();
-    Drawing().Clear();
-    ASSERT_TRUE(ImportFile(*document, file.fileName(), nullptr));
-    EXPECT_EQ(Objects(), 0u);
-    MenuItem(cmdShowAllObjects)->trigger();
-    EXPECT_EQ(Objects(), 1u);
+    for (const bool hidesLayer : {false, true}) {
+        DrawLine();
+        Drawing().CurrentList()[0].SetHidden(!hidesLayer);
+        Drawing().AddLayer();
+        Drawing().GetLayer(0)->SetVisible(!hidesLayer);
+        QFile file(Path("hidden.tx10"));
+        ASSERT_TRUE(file.open(QFile::WriteOnly));
+        file.write(Saved(Drawing()));
+        file.close();
+        Drawing().Clear();
+        ASSERT_TRUE(ImportFile(*document, file.fileName(), nullptr));
+        EXPECT_EQ(Objects(), 0u);
+        MenuItem(cmdShowAllObjects)->trigger();
+        EXPECT_EQ(Objects(), 1u);
+        Drawing().Clear();
+    }
 }
 
 TEST_F(Documents, APageKeepsItsSizeWhenThingsAreImportedAtScale)

@@ -18,8 +18,10 @@
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Geometry/CurveSegments.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
+#include "Tessagramdb/Text/TGText.h"
 #include "scenarios/Scenario.h"
 
+#include <QBitmap>
 #include <QComboBox>
 #include <QDialog>
 #include <QDialogButtonBox>
@@ -176,6 +178,34 @@ TEST_F(PrintedDrawing, TranslucentHatchesGroupsAndSharpShadowsAreLinesInAFile)
     keepsLayers = true;
     EXPECT_FALSE(Printed().contains("/Subtype /Image"));
     EXPECT_TRUE(SamePicture(shown(), asPictures, "printed", {.level = 60, .share = 0.01}));
+}
+
+TEST_F(PrintedDrawing, ShadowsShrinkWithTheSheet)
+{
+    TGShadow shadow;
+    shadow.SetBlur(4);
+    shadow.SetOffset({40, -20});
+    TGObject box = BoxShape(TGObjectType::rect, {100, 100, 140, 140}), text;
+    box.SetShadow(TGSharedResource<TGShadow>(shadow));
+    CreateTextObject("Hall", 12, false, false, 0, {100, 100}, text);
+    text.TextData()->SetTextShadow(true);
+    for (const TGObject& object : {box, text}) {
+        db->Clear();
+        Given({object});
+        const auto inked = [this](double scale) {
+            db->SetPrintScale(scale);
+            const double pixels = 1.5 / scale;
+            QImage image((QSizeF(600, 400) * pixels).toSize(), QImage::Format_Grayscale8);
+            image.fill(Qt::white);
+            image.setDevicePixelRatio(pixels);
+            Platform::GraphicsContext context(&image, Platform::GraphicsContext::Axis::Up);
+            Platform::PdfPage::Read(Printed()).at(0).Draw(context);
+            return QRegion(QBitmap::fromImage(image.createHeuristicMask())).boundingRect().size();
+        };
+        const QSize whole = inked(1), half = inked(0.5);
+        EXPECT_NEAR(half.width(), whole.width(), 4);
+        EXPECT_NEAR(half.height(), whole.height(), 4);
+    }
 }
 
 TEST_F(PrintedDrawing, ASmoothPolygonIsRoundFromCloseByToo)

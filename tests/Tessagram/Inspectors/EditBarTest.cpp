@@ -79,6 +79,23 @@ TEST_F(EditBar, AClickTakesTheTypedLengthEvenWhenItReadsAsThePointersDid)
     EXPECT_EQ(Objects()[0].Line(), TGLine({100, 200}, {100, 250}));
 }
 
+TEST_F(EditBar, AReleaseTakesWhatWasTypedDuringTheDrag)
+{
+    Press({100, 200});
+    Move({100, 300});
+    TabAndType("120");
+    Release({100, 310});
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape({100, 200}, {100, 320})}));
+    EXPECT_TRUE(canvas->hasFocus());
+
+    Choose(selectionToolID);
+    Press({100, 250});
+    Move({150, 250});
+    TabAndType("70");
+    Release({160, 250});
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape({170, 200}, {170, 320})}));
+}
+
 TEST_F(EditBar, LAndULockAndUnlockAndEscapeForgetsWhatIsTyped)
 {
     BeginLine({150, 200});

@@ -8,6 +8,7 @@
 #include "Tessagram/Inspectors/TGSettingsViewWindow.h"
 #include "Tessagram/Window/CanvasSplitViewController.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
 
@@ -210,6 +211,20 @@ TEST_F(Inspectors, TheEditBarMovesOutAndBackInTheMiddleOfALine)
     EXPECT_EQ(TGEditViewController::current(), window->editViewController());
     EXPECT_EQ(window->editViewController()->field(0)->text(), longer);
     EXPECT_TRUE(InEntry());
+}
+
+TEST_F(Inspectors, WhatIsTypedInTheFloatingBarGoesToItsDrawingWhenAnotherComesInFront)
+{
+    Given({BoxShape(TGObjectType::rect, {10, 20, 110, 70})});
+    db->SelectAll();
+    ShowNewSelection(db);
+    TearOff(editViewID);
+    Key(Qt::Key_Tab);
+    ASSERT_TRUE(Floating(editViewID)->isActiveWindow());
+    EventPlayer(*Floating(editViewID)).Type("1\"").Run();
+    const TGPtr<TGDB> first = db;
+    Show(NewDocument());
+    EXPECT_EQ(LiveObjects(first->CurrentList()).at(0).Bounds(), TGRect(10, 20, 82, 70));
 }
 
 TEST_F(Inspectors, TabFindsTheEditBarWhereverItIsHidden)

@@ -3,6 +3,7 @@
 #include "Tessagram/Tools/Construct/OffsetOptions.h"
 #include "Tessagram/Tools/ToolScenario.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/OffsetObjects.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -182,6 +183,25 @@ TEST_F(OffsetTools, TheStripSaysThatAnEllipseStaysOne)
         Key(Qt::Key_Escape);
         EXPECT_EQ(ToolRemark(), QString());
     }
+}
+
+TEST_F(OffsetTools, TheHoleOfARegionHasParallelsAndItsCutHasNone)
+{
+    TGUserDefaults::SetParOffsetAmt(10);
+    TGUserDefaults::SetLineOffsetAmt(10);
+    TGPolygonRef plate;
+    for (const TGRect& outline : {TGRect(100, 100, 300, 300), TGRect(160, 160, 240, 240)})
+        CombinePolys(plate, TGPolygonRef(outline));
+    const TGObject region = PolyShape(plate.Points());
+    Given({region});
+    Choose(parallelOffsetToolID);
+    Clicks({{160, 200}, {170, 200}});
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_EQ(Objects()[1].Bounds(), TGRect(90, 90, 310, 310));
+    EXPECT_FALSE(Objects()[1].PolygonRef().Contains(TGPoint(200, 200)));
+    Expect({region}, offsetLineToolID, {{160, 170}, {148, 150}}, {region, LineShape({150, 240}, {150, 160})});
+    TGUserDefaults::ResetParOffsetAmt();
+    TGUserDefaults::ResetLineOffsetAmt();
 }
 
 TEST_F(OffsetTools, ACopyOfAnOpenOutlineRunsBesideAllOfIt)

@@ -261,7 +261,9 @@ TEST_F(CuttingTools, ATextIsNotCombinedAway)
 
 TEST_F(CuttingTools, AFenceCutsAndDeletesOneSide)
 {
-    const Shapes scene = {level, LineShape({500, 50}, {600, 60}), CircleShape({250, 150}, 30)};
+    TGObject ring = CircleShape({250, 150}, 30);
+    ring.SetFillPattern(kNonePat());
+    const Shapes scene = {level, LineShape({500, 50}, {600, 60}), ring};
     const std::vector<TGPoint> corners = {{150, 150}, {330, 260}};
     const TGObject fence = BoxShape(T::rect, {150, 150, 330, 260});
     const Shapes inside = {LineShape({150, 200}, {330, 200}), ArcShape({250, 150}, 30, 90, 180), fence};

@@ -111,6 +111,30 @@ TEST_F(SectionBreakTool, LandsOnTheLinesAndCutsThemAsTheOptionSays)
     Expect(shaft, sectionBreakToolID, {{200, 100}, {200, 100}}, shaft);
 }
 
+TEST_F(SectionBreakTool, ATypedLengthEndsWhereItEndsAndCutsWhatLiesThere)
+{
+    const auto level = [](double v) { return LineShape({100, v}, {500, v}); };
+    const auto cut = [](double v) {
+        return Shapes{LineShape({100, v}, {200, v}), LineShape({200, v}, {500, v})};
+    };
+    const auto typed = [this](const TGPoint& pointer) {
+        return [=, this] {
+            Click({200, 100});
+            Move(pointer);
+            Key(Qt::Key_Tab);
+            Type("2\"");
+            Key(Qt::Key_Return);
+            Click(pointer);
+        };
+    };
+    Cutting(1);
+    const TGObject symbol = Symbol({200, 100}, {200, 244});
+    Shapes result{cut(100)[0], cut(100)[1], level(180), symbol};
+    Expect({level(100), level(180)}, sectionBreakToolID, typed({201, 180}), result);
+    result.insert(result.end(), {cut(244)[0], cut(244)[1]});
+    Expect({level(100), level(180), level(244)}, sectionBreakToolID, typed({201, 180}), result);
+}
+
 TEST_F(SectionBreakTool, OffTheLinesItKeepsToTheAnglesUnlessShiftIsHeld)
 {
     Choose(sectionBreakToolID);

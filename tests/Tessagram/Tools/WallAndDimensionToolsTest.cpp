@@ -256,6 +256,24 @@ TEST_F(DimensionTools, TheStripTellsTheScaleWhereLayersDiffer)
     Key(Qt::Key_Escape);
 }
 
+TEST_F(DimensionTools, OneFromTheZeroPointIsNotTurnedByTheEndOfTheOneBesideIt)
+{
+    const TGPoint holes[] = {{200, 200}, {206, 206}}, up(0, -16), across(16, 0);
+    for (const TGPoint& away : {up, across}) {
+        db->Clear();
+        Given({LineShape(holes[0], {200, 260}), LineShape(holes[1], {206, 260})});
+        Choose(baseLineToolID);
+        for (const TGPoint& hole : holes) {
+            Click(hole);
+            Click(hole + away);
+        }
+        ASSERT_EQ(Objects().size(), 4u);
+        const TGLine line = Objects()[3].Line();
+        EXPECT_EQ(away == up ? line.p1.h : line.p1.v, away == up ? line.p2.h : line.p2.v);
+        EXPECT_EQ(away == up ? line.p1.h : line.p1.v, away == up ? holes[1].h : holes[1].v);
+    }
+}
+
 TEST_F(DimensionTools, AChainRunsEndToEndAndAStackFromTheFirstPoint)
 {
     for (const TGToolID& tool : {chainDimensionToolID, stackDimensionToolID}) {

@@ -148,6 +148,11 @@ TEST_F(OffsetLine, InAChainEachClickGoesOnFromTheLineBefore)
     Tapping(Qt::Key_Escape).Run();
     EXPECT_TRUE(Has({340, 380, 420}));
     Undo();
+    EXPECT_TRUE(Has({340, 380})) << "Undo takes the last one back";
+    Redo();
+    EXPECT_TRUE(Has({340, 380, 420}));
+    for (int line = 0; line < 3; ++line)
+        Undo();
     Dragging({200, 300}, {220, 330});
     Clicking({220, 360}).Move(At({220, 400})).Do([] { PerformCommand(cmdSelectAll); }).Run();
     EXPECT_TRUE(Has({340, 380})) << "a command ends it as well";

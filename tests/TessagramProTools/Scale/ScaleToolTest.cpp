@@ -111,6 +111,29 @@ TEST_F(ScaleTool, TheTextOfDimensionsFollowsInWholePoints)
     }
 }
 
+TEST_F(ScaleTool, ADatumTellsTheLevelWhereItStandsThen)
+{
+    TGUnitRecord units = db->EffectiveUnits();
+    units.SetZeroPt({0, 216});
+    db->SetEffectiveUnits__(units);
+    ChooseNamed("Datum");
+    Clicking({300, 288}).Run();
+    const TGObject datum = Objects().at(0).Copy();
+    const auto level = [](const TGObject& each) { return each.GroupList()[2].DimText(); };
+    EXPECT_EQ(level(datum), "El.^-1\"^");
+
+    Choose(kScaleToolID);
+    Clicking({300, 288}).Run();
+    EXPECT_TRUE(SameShapes(Objects(), {datum}));
+    EXPECT_EQ(level(Objects().at(0)), "El.^-1\"^");
+
+    TGObject scaled = datum.Copy(), moved = datum.Copy();
+    Scale1ObjectSpecial(scaled, false, 3, 3, {300, 216});
+    moved.Offset(db, {0, 144});
+    EXPECT_TRUE(SameShape(scaled, moved));
+    EXPECT_EQ(level(scaled), "El.^-3\"^");
+}
+
 TEST_F(ScaleTool, TheDialogTakesOnlyFactorsAboveZero)
 {
     Choose(kScaleToolID);

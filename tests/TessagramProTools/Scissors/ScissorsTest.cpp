@@ -1,6 +1,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramProTools/Scissors/ScissorsOutline.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 
 namespace {
 
@@ -142,6 +143,42 @@ TEST_F(Scissors, TheSelectedObjectComesFirstAndOnlyInItsDrawing)
     player->Run();
     EXPECT_TRUE(
         SameShapes(Objects(), {LineShape({100, 200}, {150, 200}), LineShape({200, 200}, {400, 200}), over}));
+}
+
+TEST_F(Scissors, WhatWasOpenedFilledLeavesTheNextCutToTheLineThatIsPressed)
+{
+    TGObject filled = box;
+    filled.SetFillPattern(kBlackPat());
+    const TGObject inside = LineShape({120, 150}, {180, 150});
+    Given({filled, inside});
+    Choose(fwScissorsToolID);
+    Clicking({130, 100}).Run();
+    Along({{140, 150}, {160, 150}});
+    player->Run();
+    ASSERT_EQ(Objects().size(), 3u);
+    EXPECT_TRUE(SameShapes({Objects()[1], Objects()[2]},
+                           {LineShape({120, 150}, {140, 150}), LineShape({160, 150}, {180, 150})}));
+}
+
+TEST_F(Scissors, OfARegionOnlyTheOutlineIsCutThatIsPressed)
+{
+    const std::vector<TGPoint> outer{{100, 100}, {300, 100}, {300, 300}, {100, 300}, {100, 100}},
+        hole{{150, 150}, {250, 150}, {250, 250}, {150, 250}, {150, 150}};
+    std::vector<TGPoint> corners = outer;
+    corners.insert(corners.end(), hole.begin(), hole.end());
+    corners.push_back(outer.front());
+    TGObject region = PolyShape(corners), filled = region.Copy();
+    region.SetFillPattern(kNonePat());
+    const TGObject cutOuter =
+                       PolyShape({{300, 160}, {300, 300}, {100, 300}, {100, 100}, {300, 100}, {300, 120}}),
+                   cutHole =
+                       PolyShape({{250, 210}, {250, 250}, {150, 250}, {150, 150}, {250, 150}, {250, 180}});
+    ExpectOf(region, [&] { Along({{300, 120}, {300, 160}}); }, {cutOuter, PolyShape(hole)});
+    ExpectOf(region, [&] { Along({{250, 180}, {250, 210}}); }, {cutHole, PolyShape(outer)});
+
+    // Its fill stays as it was, under them.
+    filled.SetFillPattern(kBlackPat());
+    ExpectOf(filled, [&] { Along({{300, 120}, {300, 160}}); }, {filled, cutOuter, PolyShape(hole)});
 }
 
 TEST_F(Scissors, EscapeAndMissesLeaveEverything)

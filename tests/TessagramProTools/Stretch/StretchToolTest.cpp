@@ -1,5 +1,6 @@
 #include "TessagramPro/TurningScenario.h"
 #include "TessagramProTools/Scale/ScaleSettings.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 namespace {
 
@@ -40,6 +41,24 @@ TEST_F(StretchTool, ShiftOrTheOptionsKeepItOnItsRay)
 TEST_F(StretchTool, OptionMakesACopy)
 {
     ExpectOf([&] { ClickWith(Qt::Key_Alt, {300, 200}); }, {Hook(), Stretched(0.5, 90)});
+}
+
+TEST_F(StretchTool, SaysWhenAPlacedDrawingStays)
+{
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"Stretch", [&] { Beginning(), Clicking({300, 200}); }},
+        {"Spin", [&] { Dragging(kApex, OnRay(0)), Clicking(OnRay(90)); }},
+        {"Linear Duplicate", [&] { Dragging({100, 100}, {300, 200}); }},
+    };
+    for (const auto& [tool, gesture] : cases) {
+        db->Clear();
+        Given({Hook(), Placed(Hook())});
+        db->SelectAll();
+        ChooseNamed(tool);
+        gesture();
+        player->Run();
+        EXPECT_EQ(RemarkOfLastPress(), "1 reference stays") << tool;
+    }
 }
 
 TEST_F(StretchTool, PensAloneAreNeitherTurnedNorCopied)

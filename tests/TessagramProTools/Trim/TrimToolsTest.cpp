@@ -163,7 +163,7 @@ TEST_F(TrimTools, AStrokeThatCrossesTheEdgeTooLeavesItAlone)
         result);
 }
 
-TEST_F(TrimTools, TheEdgeIsKeptUntilItsDrawingCloses)
+TEST_F(TrimTools, TheEdgeIsKeptWhileItsDrawingShowsIt)
 {
     ExpectOf(fwMultiTrimToolID, {level, upright},
              [&] {
@@ -171,9 +171,34 @@ TEST_F(TrimTools, TheEdgeIsKeptUntilItsDrawingCloses)
                  Clicking({150, 200});
              },
              {levelCut, upright});
-    ExpectOf(fwMultiTrimToolID, {level}, [&] { Clicking({150, 200}); }, {levelCut});
+    const TGObject moved = LineShape({301, 100}, {301, 350});
+    TGObject thick = upright.Copy(), hidden = upright.Copy(), group(T::grp), reference(T::kRef);
+    thick.SetLineWidth(3);
+    hidden.SetHidden(true);
+    group.GroupList().Append(nullptr, upright);
+    TGReferenceDataRef content;
+    content.SetLayerNames({db->CurrentLayer()->Name()});
+    content.SetObjList(TGObjectList(nullptr, group));
+    content.SetClipMask(TGPolygonRef(TGRect(0, 0, 500, 500)));
+    reference.SetReferenceData(content);
+    const std::pair<TGObject, bool> edges[] = {
+        {moved, false}, {hidden, false}, {thick, true}, {group, true}, {reference, true}};
+    const auto choose = [&] {
+        db->Clear();
+        Given({level, upright});
+        With(Qt::Key_Alt, [&] { Clicking({300, 320}); });
+        player->Run();
+        db->Clear();
+    };
+    for (const auto& [edge, counts] : edges) {
+        choose();
+        Given({level, edge});
+        Clicking({150, 200}).Run();
+        EXPECT_TRUE(SameShapes(Objects(), {counts ? levelCut : level, edge}));
+    }
+    choose();
     // Quick clicks go on, also on what ends there already.
-    Given({levelCut});
+    Given({levelCut, upright});
     for (const TGPoint& point : {TGPoint(150, 200), TGPoint(150, 204)})
         player->Move(At(point)).Press(At(point)).After(0.05).Release(At(point)).Run();
     EXPECT_EQ(Chosen(), fwMultiTrimToolID);

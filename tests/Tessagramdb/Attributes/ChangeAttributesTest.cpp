@@ -166,10 +166,17 @@ TEST_F(ChangeAttributesTest, AFillColorFillsTheSelectedTextsWhereThereAreNoShape
 TEST_F(ChangeAttributesTest, WhatFillsPassesOverOpenShapesWhereThereAreClosedOnes)
 {
     const TGSharedResource<TGGradient> gradient{TGGradient()};
+    TGAttributeRec look;
+    look.SetFillPattern(kGrayPat());
+    look.SetHatch(hatch);
+    TGAttributeStyle style;
+    style.SetAttributes(look);
+    style.SetFillPatternOn(true);
+    style.SetHatchesOn(true);
     const std::function<void()> fills[] = {[&] { DoSetGradient(&db, gradient); }, // not for arcs
                                            [&] { DoSetFillColor(&db, kRedColor()); },
                                            [&] { DoSetFillPattern(&db, kGrayPat()); },
-                                           [&] { DoSetHatch(&db, hatch); }};
+                                           [&] { DoSetHatch(&db, hatch); }, [&] { DoAttrStyle(&db, style); }};
     TGObject room(T::rect), swing(T::arc), circle(T::arc), path(T::poly);
     swing.SetArcAngle(1);
     circle.SetArcAngle(2 * std::numbers::pi);

@@ -40,10 +40,11 @@ TEST(EyeDropper, HandsOnWhatTheFiltersAllowAndTheKindTakes)
     model.SetPenAlpha(0.5);
     model.SetFillPattern(kGrayPat());
     model.SetGradient(TGSharedResource<TGGradient>(TGGradient()));
+    model.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord()));
     group.GroupList().Append(nullptr, LineShape({100, 0}, {150, 0}));
     group.GroupList().Append(nullptr, CircleShape({125, 50}, 10));
     Scene scene({}, {model, group});
-    Allow({kDropPenSize, kDropFillPattern, kDropGradient});
+    Allow({kDropPenSize, kDropFillPattern, kDropGradient, kDropHatch});
 
     EXPECT_FALSE(EyeDropAttr(&scene.db, {300, 300}));
     PickUp(scene, {0, 25});
@@ -56,8 +57,60 @@ TEST(EyeDropper, HandsOnWhatTheFiltersAllowAndTheKindTakes)
         EXPECT_EQ(member.PenAlpha(), 1);
         EXPECT_EQ(member.FillPattern() == kGrayPat(), !isLine);
         EXPECT_EQ(member.Gradient() == model.Gradient(), !isLine);
+        EXPECT_EQ(member.Hatch() == model.Hatch(), !isLine);
     }
     EXPECT_TRUE(scene.UndoRestores());
+}
+
+TEST(EyeDropper, TakesUpThePartOfASymbolOrAPlacedDrawingThatIsClicked)
+{
+    TakeArrowTool(eyeDropperToolID);
+    Allow({kDropPenSize, kDropPenColor});
+    TGObject thin = LineShape({0, 0}, {50, 0}), thick = LineShape({0, 30}, {50, 30}), symbol(T::user);
+    thick.SetLineWidth(4);
+    thick.SetPenColor(kRedColor());
+    for (const TGObject& part : {thin, thick})
+        symbol.UserData().SymbolData().List().Append(nullptr, part);
+    TGObject group(T::grp), moved = symbol.Copy();
+    moved.SetSymbolPt({200, 0});
+    group.GroupList().Append(nullptr, moved);
+    TGObject layer(T::grp), reference(T::kRef);
+    layer.GroupList().Append(nullptr, thick);
+    layer.Offset(nullptr, {400, 0});
+    TGReferenceDataRef site;
+    site.SetLayerNames({"Walls"});
+    site.SetObjList(TGObjectList(nullptr, layer));
+    site.SetClipMask(TGPolygonRef(TGRect(400, 0, 500, 100)));
+    reference.SetReferenceData(site);
+    for (const double place : {0, 200, 400}) {
+        Scene scene({}, {symbol, group, LineShape({0, 100}, {50, 100}), reference});
+        scene.db.AddLayer("Walls");
+        scene.db.SetCurrentLayerIndex(0);
+        PickUp(scene, {place + 25, 30});
+        ASSERT_TRUE(EyeDropAttr(&scene.db, {25, 100}));
+        EXPECT_EQ(scene.Objects()[2].PenSize(), 4) << place;
+        EXPECT_EQ(scene.Objects()[2].PenColor(), kRedColor());
+    }
+}
+
+TEST(EyeDropper, AGroupFadesOnceAndCastsOneShadow)
+{
+    TakeArrowTool(eyeDropperToolID);
+    Allow({kDropPenAlpha, kDropFillAlpha, kDropShadow});
+    TGObject model = BoxShape(T::rect, {0, 0, 50, 50}), group(T::grp);
+    model.SetPenAlpha(0.5);
+    model.SetFillAlpha(0.5);
+    model.SetShadow(TGSharedResource<TGShadow>(TGShadow(0.5, {3, 5}, 2, kYellowColor())));
+    group.GroupList().Append(nullptr, BoxShape(T::rect, {100, 0, 150, 50}));
+    group.SetPenAlpha(0.8);
+    group.SetFillAlpha(0.8);
+    Scene scene({}, {model, group});
+    PickUp(scene, {0, 25});
+    ASSERT_TRUE(EyeDropAttr(&scene.db, {100, 25}));
+    const TGObject faded = scene.Objects()[1];
+    EXPECT_EQ(faded.PenAlpha() * faded.GroupList()[0].PenAlpha(), 0.5);
+    EXPECT_EQ(faded.FillAlpha() * faded.GroupList()[0].FillAlpha(), 0.5);
+    EXPECT_NE(bool(faded.Shadow()), bool(faded.GroupList()[0].Shadow()));
 }
 
 TEST(EyeDropper, ALookWithoutAGradientTakesItAwayUnlessGradientsStay)

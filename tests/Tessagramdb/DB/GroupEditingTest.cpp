@@ -94,6 +94,27 @@ TEST_F(GroupEditing, TakesInWhatIsDrawnAndChangedMeanwhile)
     EXPECT_THAT(Lines(), ElementsAre(10, 30, 50));
 }
 
+TEST_F(GroupEditing, WhatWasHiddenInsideCanBeShownAgain)
+{
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    Select(db, {21, 22});
+    db.GroupSelected();
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    Select(db, {21});
+    db.HideSelected();
+    db.ExitGroupEditing();
+    const auto innerShown = [this] {
+        const TGObjectList inner = Group()->GroupList()[1].GroupList();
+        return std::count_if(inner.begin(), inner.end(), std::mem_fn(&TGObject::Visible));
+    };
+    EXPECT_EQ(innerShown(), 1);
+    db.ShowAllObjects();
+    EXPECT_EQ(innerShown(), 2);
+    EXPECT_TRUE(Group()->Selected());
+    db.Undo();
+    EXPECT_EQ(innerShown(), 1);
+}
+
 TEST_F(GroupEditing, AnInnerGroupClosesIntoTheOuterOne)
 {
     ASSERT_TRUE(db.EnterGroupEdit(Group()));

@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Scenes.h"
 #include "Tessagramdb/Selection/TGHandles.h"
@@ -163,6 +164,23 @@ TEST_F(ReshapeDimensions, TheTextOfACircleChangesSidesWithItsLanding)
     const TGPoint knee = moved[1].PolyPoints(1);
     EXPECT_NEAR(knee.h, 0, 1e-9);
     EXPECT_TRUE(LiesAt(moved[0].TextRect().MidRight(), knee - TGPoint(38, 0)));
+}
+
+TEST_F(ReshapeDimensions, ANumberBesideItsCircleStaysAtTheLeaderWhateverPlaceIsChosen)
+{
+    for (const bool isDrawnAnew : {true, false}) { // older drawings kept the choice
+        TGObject dimension = MakeDimensionObject(&db, CircleShape({}, 50), {-60, -80}, false);
+        TGObject& line = dimension.GroupList()[0];
+        const TGPoint before = line.TextRect().MidPt();
+        line.SetTextJustification(kTextAbove);
+        if (isDrawnAnew) {
+            RebuildDimension(&db, dimension, 1);
+            EXPECT_EQ(line.TextJustification(), kTextByUser);
+            EXPECT_TRUE(LiesAt(line.TextRect().MidPt(), before));
+        }
+        const TGObject longer = Dragged(dimension, 0, {-120, 5}, kSecondEndHandle);
+        EXPECT_TRUE(LiesAt(longer.GroupList()[0].TextRect().MidRight(), {-128, -80}));
+    }
 }
 
 TEST_F(ReshapeDimensions, TheTextOfALeaderFollowsItsLanding)

@@ -104,6 +104,25 @@ TEST(ScreenAndExport, SmallObjectsAreLeftOutOnScreenOnly)
     EXPECT_GT(Ink(DrawnOnPage(kPage, 1, [&](TGStrokeworks* env) { pages[0].Draw(*env->Context()); })), 50);
 }
 
+TEST(ScreenAndExport, ALineThroughItsMiddleStandsForASmallShape)
+{
+    const struct
+    {
+        TGRect shape;
+        QPoint alongIt, besideIt;
+    } cases[] = {{{20, 19.8, 21.4, 21.2}, {21, 20}, {20, 21}}, {{20.2, 20, 20.8, 21.4}, {20, 21}, {21, 20}}};
+    for (const auto& [shape, alongIt, besideIt] : cases) {
+        TGDB db;
+        db.SetDrawingSize({100, 100});
+        db.CurrentList().Append(&db, BoxShape(T::rect, shape));
+        const QImage seen = OnScreen(db, Platform::Colors::White);
+        EXPECT_LT(qGray(seen.pixel(20, 20)), 20);
+        EXPECT_LT(qGray(seen.pixel(alongIt)), 180);
+        EXPECT_GT(qGray(seen.pixel(besideIt)), 240);
+        EXPECT_GT(qGray(seen.pixel(21, 21)), 240);
+    }
+}
+
 TEST(ScreenAndExport, PagesForOtherProgramsShowTextsAsTheSheetDoes)
 {
     for (const TGObject& text : Texts()) {

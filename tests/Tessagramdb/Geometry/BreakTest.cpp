@@ -1,6 +1,9 @@
 #include "Tessagramdb/Geometry/Break.h"
 
 #include "../Scenes.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Geometry/Cuts.h"
+#include "Tessagramdb/Geometry/ToBezier.h"
 
 using T = TGObjectType;
 
@@ -87,6 +90,28 @@ TEST(Break, TakesOutTheStretchBetweenTwoPointsAndLeavesTheDrawingAlone)
             EXPECT_TRUE(scene.Unchanged());
         }
     }
+}
+
+TEST(Break, OfARegionTheNearestOutlineIsBrokenAndAllElseStays)
+{
+    TGPolygonRef corners;
+    const TGRect outer(0, 0, 90, 90), hole(30, 30, 60, 60);
+    for (const TGRect& outline : {outer, hole})
+        CombinePolys(corners, TGPolygonRef(outline));
+    TGObject region = PolyShape(corners.Points()), filled = region.Copy(), curved = region.Copy();
+    filled.SetFillPattern(kBlackPat());
+    PolygonToBezier(&curved);
+    const TGObject broken = PolyShape({{40, 0}, {0, 0}, {0, 90}, {90, 90}, {90, 0}, {50, 0}});
+    for (const TGObject& object : {region, filled, curved})
+        for (const Pose& pose : kPoses) {
+            Scene scene(pose, {object});
+            const std::vector<TGObject> pieces =
+                LiveObjects(BreakObject(&scene.db, scene[0], pose({40, 1}), pose({50, 1}), false));
+            std::vector<TGObject> expected{pose(broken), pose(PolyShape(TGPolygonRef(hole).Points()))};
+            if (object.FillPattern())
+                expected.push_back(pose(filled));
+            EXPECT_TRUE(SameShapes(pieces, expected)) << pose;
+        }
 }
 
 TEST(Break, WhatRemainsOfACurveAndWhatGoesMakeTheWhole)

@@ -68,6 +68,13 @@ TEST(Cuts, CountForNeitherLengthNorPen)
 {
     TGObject region = PolyShape(Joined({kOuter, kHole, {{0, 0}}}));
     EXPECT_DOUBLE_EQ(ObjectPerimeter(&region), 400);
+    TGPath rings;
+    rings.RRect({0, 0, 80, 80}, 8);
+    rings.RRect({20, 20, 40, 40}, 8);
+    TGObject path(T::kPath), curve;
+    path.SetPath(rings);
+    ASSERT_TRUE(PathToObj(rings, curve));
+    EXPECT_NEAR(ObjectPerimeter(&curve), ObjectPerimeter(&path), 1e-6);
 
     const auto seen = [](const std::vector<TGObject>& objects) {
         return DrawnOnPage({-10, -10, 100, 100}, 2, [&](TGStrokeworks* env) {

@@ -1,5 +1,6 @@
 #include "Tessagramdb/Geometry/OffsetObjects.h"
 
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/ToBezier.h"
 #include "Tessagramdb/Scenes.h"
 
@@ -48,6 +49,27 @@ TEST(OffsetObjects, CopiesLieOnThePointersSideAndEndWhereNoRoomIsLeft)
             EXPECT_TRUE(
                 SameShapes(Offset(grown(0), pose(TGPoint(50, -7)), 12, Mode::pointer, 1), {grown(7)}));
         }
+}
+
+TEST(OffsetObjects, ARegionIsSetOffRoundItsHolesToo)
+{
+    TGPolygonRef plate;
+    for (const TGRect& outline : {TGRect(0, 0, 100, 100), TGRect(40, 40, 60, 60)})
+        CombinePolys(plate, TGPolygonRef(outline));
+    const struct
+    {
+        TGPoint pointer;
+        double outer, hole; ///< the sides of the copy
+    } cases[] = {{{45, 50}, 110, 10}, {{35, 50}, 90, 30}, {{50, -5}, 110, 10}, {{15, 15.5}, 70, 50}};
+    for (const Pose& pose : kPoses) {
+        const TGObject region = pose(PolyShape(plate.Points()));
+        for (const auto& [pointer, outer, hole] : cases) {
+            const std::vector<TGObject> copies = Offset(region, pose(pointer), 1, Mode::pointer, 1);
+            ASSERT_EQ(copies.size(), 1u);
+            EXPECT_NEAR(ObjectArea(&copies[0]), outer * outer - hole * hole, 1e-3) << pose << pointer.h;
+        }
+        EXPECT_TRUE(Offset(region, pose(TGPoint(50, 50)), 12, Mode::oneStep, 1).empty());
+    }
 }
 
 TEST(OffsetObjects, ALineIsCopiedInWholeSteps)

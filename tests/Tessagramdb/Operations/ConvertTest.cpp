@@ -413,6 +413,16 @@ TEST(HatchMultiple, LooseLinesEncloseARegionAndAShapeInsideIsAHole)
     }
 }
 
+TEST(HatchMultiple, TheRegionIsMeasuredAtTheScaleOfItsShapes)
+{
+    Scene scene({}, {BoxShape(T::rect, {0, 0, 50, 50})});
+    const TGObjectList plan = scene.db.CurrentList();
+    scene.db.SelectAll();
+    scene.db.AddLayer()->SetEffectiveScale(10 * scene.db.EffectiveScale());
+    HatchMultiple(&scene.db, LevelLines());
+    EXPECT_EQ(LiveObjects(plan).size(), 2u);
+}
+
 TEST(HatchMultiple, SaysThatGroupsAreLeftOut)
 {
     const TGObject square = BoxShape(T::rect, {0, 0, 50, 50});

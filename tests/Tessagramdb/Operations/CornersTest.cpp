@@ -4,6 +4,7 @@
 #include "Tessagramdb/Operations/Fillet.h"
 #include "Tessagramdb/Operations/FilletArcs.h"
 #include "Tessagramdb/Operations/LongBreak.h"
+#include "Tessagramdb/ToolsInHand.h"
 
 using Platform::TemporaryDefault;
 using T = TGObjectType;
@@ -269,6 +270,19 @@ TEST(Fillet, WithArcsAndCircles)
     EXPECT_FALSE(FilletIn(scene, {25, 15}, 20, kPreview).EmptyObject());
 }
 
+TEST(Fillet, TakesTheArrowheadOffTheCutEndOfAnArc)
+{
+    for (const bool isReversed : {false, true}) {
+        TGObject arc = ArcShape({0, 50}, 30, isReversed ? 180 : 0, isReversed ? -180 : 180);
+        arc.SetArrowAtStart(true);
+        arc.SetArrowAtEnd(true);
+        Scene scene({}, {arc, Level(-50, 200)});
+        ASSERT_FALSE(FilletIn(scene, {30, 9}, 20, kTrim).EmptyObject());
+        EXPECT_EQ(scene.Objects()[0].ArrowAtStart(), isReversed);
+        EXPECT_EQ(scene.Objects()[0].ArrowAtEnd(), !isReversed);
+    }
+}
+
 TEST(Fillet, OfRandomObjectsTouchesBothAndIsTheSameInEveryPose)
 {
     std::mt19937 random(1);
@@ -396,14 +410,18 @@ TEST(Chamfer, CutsOffThePickedCorner)
 
 TEST(LongBreak, IsAChainOfSixLinesWhoseZigzagGrowsWithMiddlingLengths)
 {
+    const auto tool = TakeArrowTool();
     for (const auto& [length, scale] : {std::pair(100.0, 1.0), {300.0, 1.46}, {612.5, 1.0}})
         for (const Pose& pose : kPoses) {
             const TGObjectList lines =
                 CreatLongBreakObject(pose(TGPoint()), pose(TGPoint(length, 0))).GroupList();
             ASSERT_EQ(lines.size(), 6u);
             TGPoint reached = pose(TGPoint());
-            for (const TGObject& line : lines)
+            for (const TGObject& line : lines) {
                 EXPECT_EQ(line.Line().p1, std::exchange(reached, line.Line().p2));
+                EXPECT_EQ(line.ArrowAtStart(), &line == &lines[0]);
+                EXPECT_EQ(line.ArrowAtEnd(), &line == &lines[5]);
+            }
             EXPECT_EQ(reached, pose(TGPoint(length, 0)));
             EXPECT_LT(LineLength(lines[2].Line().p2, pose(TGPoint(length / 2, 5.9976 * scale))), 1e-6);
         }

@@ -2,6 +2,7 @@
 
 #include "../Scenes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Operations/CutWithLine.h"
@@ -41,6 +42,9 @@ TEST(CutAtFence, PiecesOfAFilledShapeGoOnAlongTheFence)
         {"a corner", BoxShape(T::rect, {50, 50, 150, 140}), 50 * 40, 1, 1},
         {"two corners", BoxShape(T::rect, {50, 50, 150, 250}), 50 * 100, 1, 1},
         {"a circle round a corner", CircleShape({100, 100}, 40), 400 * std::numbers::pi, 1, 1},
+        {"a circle on a side", CircleShape({200, 100}, 40), 800 * std::numbers::pi, 1, 1},
+        {"a circle whose middle lies outside", CircleShape({200, 80}, 40),
+         1600 * std::acos(0.5) - 20 * std::sqrt(1200), 1, 1},
         {"a band through the fence", BoxShape(T::rect, {50, 120, 350, 150}), 200 * 30, 1, 2},
         {"a band over a corner", PolyShape({{40, 180}, {180, 40}, {210, 70}, {70, 210}, {40, 180}}), 3000, 1,
          2},
@@ -88,6 +92,18 @@ TEST(CutAtFence, ASmoothPolygonStaysRound)
     EXPECT_NEAR(TotalLength(pieces), TotalLength({depthLine}), 1e-3);
 }
 
+TEST(CutAtFence, ASplineIsCutAsItsCurve)
+{
+    TGObject spline(T::xtnlGrp);
+    spline.SetXTNLObjectUUID(XTNLObjectUUID::StdSplineObjID);
+    spline.GroupList().Append(
+        nullptr, PolyShape({{50, 150}, {50, 150}, {80, 110}, {170, 190}, {200, 150}, {200, 150}}, T::bez));
+    const std::vector<TGObject> kept = CutAll(spline, FenceCutMode::deleteOutside);
+    ASSERT_EQ(kept.size(), 1u);
+    EXPECT_NEAR(kept[0].Bounds().left, kFence.left, 1e-3);
+    EXPECT_NEAR(kept[0].Bounds().right, 200, 1e-3);
+}
+
 TEST(CutAtFence, OtherPiecesStayOpen)
 {
     TGObject empty = BoxShape(T::rect, {50, 50, 150, 140});
@@ -95,7 +111,9 @@ TEST(CutAtFence, OtherPiecesStayOpen)
     const std::vector<TGObject> pieces = CutAll(empty);
     ASSERT_EQ(pieces.size(), 2u);
     EXPECT_FALSE(pieces[0].Closed() || pieces[1].Closed());
-    for (const TGObject& piece : CutAll(Filled(CircleShape({200, 100}, 40))))
+    TGObject ring = CircleShape({200, 100}, 40);
+    ring.SetFillPattern(kNonePat());
+    for (const TGObject& piece : CutAll(ring))
         EXPECT_EQ(piece.ObjectType(), T::arc);
 }
 

@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/Lines.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <gtest/gtest.h>
 
@@ -21,6 +22,21 @@ TEST(StoreObjects, NewObjectsComeSelectedAndGoWithTheirStep)
     EXPECT_TRUE(FindLine(db, 3)->PenSize() == 3 && FindLine(db, 4)->PenSize() == 3);
     db.Undo();
     EXPECT_EQ(Heights(db), Numbers({1}));
+}
+
+TEST(StoreObjects, DrawingADimensionShowsThoseThatAreHidden)
+{
+    TGObject leader(TGObjectType::grp);
+    leader.SetSpecialGroupKind(TGGroupType::leaderDim);
+    const std::pair<TGObject, bool> cases[] = {
+        {LineAt(1), false}, {TGObject(TGObjectType::dimLine), true}, {leader, true}};
+    for (const auto& [object, shows] : cases) {
+        TGUserDefaults::SetHideDimensions(true);
+        TGDB db;
+        SetObject(&db, object);
+        EXPECT_EQ(TGUserDefaults::HideDimensions(), !shows);
+    }
+    TGUserDefaults::ResetHideDimensions();
 }
 
 TEST(StoreObjects, WithoutADrawingTheSelectionStaysAsGiven)

@@ -74,6 +74,28 @@ TEST_F(PerpTanSnap, BothEndsHoldInEveryPose)
         }
 }
 
+TEST_F(PerpTanSnap, ALineBeginsOnAnythingThatHoldsAShapeAsOnTheShape)
+{
+    const TGObject floor = LineShape({-100, 200}, {100, 200}), wheel = CircleShape({0, 0}, 30);
+    const auto heldBy = [this](const TGObject& shape) {
+        return std::vector{shape, GroupOf({shape}), SymbolOf({shape}, {}, 0, {1, 1}), ReferenceOf({shape})};
+    };
+    for (const TGObject& holder : heldBy(floor)) {
+        db.CurrentList().clear();
+        Draw(holder);
+        Draw(wheel);
+        Begin(Snap::perpendicular, {50, 200});
+        EXPECT_THAT(At(Snap::perpendicular, {30, 0}), IsAt(0, 30)) << int(holder.ObjectType());
+    }
+    for (const TGObject& holder : heldBy(wheel)) {
+        db.CurrentList().clear();
+        Draw(holder);
+        Draw(floor);
+        Begin(Snap::tangent, {-18, 24});
+        EXPECT_THAT(At(Snap::perpendicular, {60, 201}), IsAt(-30, 200)) << int(holder.ObjectType());
+    }
+}
+
 TEST_F(PerpTanSnap, ATangentTouchesAnEllipse)
 {
     Draw(BoxShape(T::oval, {-60, -30, 60, 30}));

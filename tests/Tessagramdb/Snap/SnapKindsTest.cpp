@@ -149,12 +149,7 @@ TEST_F(SnapKinds, MembersOfGroupsSymbolsAndReferencesGiveTheirsWhereTheyAreSeen)
         const TGObject symbol = SymbolOf({GroupOf({doubled(c.object)})}, pose.shift, 30, {0.5, 0.5}),
                        inner = SymbolOf({doubled(c.object)}, {0, 0}, 50, {0.5, 0.5}),
                        nested = SymbolOf({GroupOf({inner})}, pose.shift, -20, {1, 1});
-        TGReferenceDataRef content;
-        content.SetLayerNames({db.CurrentLayer()->Name()});
-        content.SetObjList(TGObjectList(nullptr, GroupOf({pose(c.object)})));
-        content.SetClipMask(TGPolygonRef(TGRect(0, 0, 1000, 1000)));
-        TGObject reference(T::kRef);
-        reference.SetReferenceData(content);
+        const TGObject reference = ReferenceOf({pose(c.object)});
 
         for (const TGObject& holder :
              {GroupOf({GroupOf({pose(c.object)})}), GroupOf({pose(c.object)}, T::xtnlGrp), symbol,

@@ -376,12 +376,7 @@ TEST_F(Snapping, OutlinesCrossInEveryPose)
 TEST_F(Snapping, GuideLinesAndReferencesAreCrossedToo)
 {
     DrawGuide({0, 50}, {500, 50});
-    TGReferenceDataRef content;
-    content.SetLayerNames({db.CurrentLayer()->Name()});
-    content.SetObjList(TGObjectList(nullptr, GroupOf({LineShape({70, 0}, {70, 300})})));
-    content.SetClipMask(TGPolygonRef(TGRect(0, 0, 500, 500)));
-    TGObject reference(T::kRef);
-    reference.SetReferenceData(content);
+    const TGObject reference = ReferenceOf({LineShape({70, 0}, {70, 300})});
     const std::shared_ptr<TGLayer> shown = db.CurrentLayer();
     db.ChangeCurrentLayer(db.AddLayer("References"));
     db.SetSnapAllVisibleLayers(true);

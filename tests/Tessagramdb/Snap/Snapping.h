@@ -79,6 +79,17 @@ protected:
         db.GuideLineList().Append(&db, LineShape(from, to, TGObjectType::guideLine));
         db.SetGuidelinesVisible(true);
     }
+    /// What is placed shows on the current layer.
+    TGObject ReferenceOf(const std::vector<TGObject>& content)
+    {
+        TGReferenceDataRef data;
+        data.SetLayerNames({db.CurrentLayer()->Name()});
+        data.SetObjList(TGObjectList(nullptr, GroupOf(content)));
+        data.SetClipMask(TGPolygonRef(TGRect(-1000, -1000, 1000, 1000)));
+        TGObject reference(TGObjectType::kRef);
+        reference.SetReferenceData(data);
+        return reference;
+    }
     TGPoint At(Snap key, const TGPoint& point) { return Snapped(db, key, point).snappedPt; }
     bool Stays(Snap key, const TGPoint& point) { return At(key, point) == point; }
 

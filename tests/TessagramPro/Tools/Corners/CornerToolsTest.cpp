@@ -1,6 +1,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Corners/CornerSettings.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QLabel>
 
@@ -80,6 +81,30 @@ TEST_F(CornerTools, RoundTheCornerOfEachPair)
         SCOPED_TRACE(&row - rows);
         ExpectOfAll(
             row.scene, fwFilletToolID, [&] { ClickingAll(row.clicks); }, row.result);
+    }
+}
+
+TEST_F(CornerTools, LeaveArrowheadsAtTheOuterEndsAlone)
+{
+    TGUserDefaults::SetFilletInteractive(false);
+    Shapes arrows{kLevel, kUpright};
+    for (TGObject& line : arrows) {
+        line.SetArrowAtStart(true);
+        line.SetArrowAtEnd(true);
+    }
+    for (const TGToolID& tool : {fwFilletToolID, fwChamferToolID, filletToolID, chamferToolID}) {
+        SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
+        db->Clear();
+        Given(arrows);
+        Choose(tool);
+        ClickingAll({{150, 200}, {200, 150}});
+        player->Run();
+        ASSERT_EQ(Objects().size(), 3u);
+        for (const TGObject& object : Objects()) {
+            const TGLine line = object.ObjectType() == T::line ? object.Line() : TGLine();
+            EXPECT_EQ(object.ArrowAtStart(), line.p1 == kLevel.Line().p1);
+            EXPECT_EQ(object.ArrowAtEnd(), line.p2 == kUpright.Line().p2);
+        }
     }
 }
 

@@ -8,6 +8,7 @@
 #include "TessagramPro/ToolBench.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
+#include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
@@ -319,6 +320,52 @@ TEST_F(OffsetTools, ARoadFollowsItsAxis)
     const Shapes band = After({}, fwParallelPolygonToolID, draw);
     ASSERT_EQ(band.size(), 1u);
     EXPECT_NEAR(ObjectArea(&band[0]), 40 * 400, 1e-6);
+}
+
+TEST_F(OffsetTools, NoFillHidesAnotherLine)
+{
+    const auto isSeen = [](const Shapes& shapes) {
+        for (size_t upper = 1; upper < shapes.size(); ++upper)
+            for (size_t lower = 0; lower < upper; ++lower)
+                if (shapes[upper].FillPattern() && shapes[lower].PenPattern() &&
+                    SizeOf(shapes[upper]) > SizeOf(shapes[lower]))
+                    return false;
+        return true;
+    };
+    TGObject filled = Ring(0);
+    filled.SetFillPattern(kBlackPat());
+    gParaOff2DSet.Linked = true;
+    gParaOff2DSet.NbrOffsets = 2;
+    player->KeyDown(Qt::Key_Alt);
+    Pressing({200, 250});
+    player->KeyUp(Qt::Key_Alt);
+    After({filled}, fwParallelOffsetToolID, [&] { Releasing({190, 250}); });
+    ASSERT_EQ(Members().size(), 5u);
+    EXPECT_TRUE(isSeen(Members()));
+    EXPECT_TRUE(Members()[0].FillPattern());
+
+    const TGPickboardItemRef tool = TGPickboard::GetToolByToolID(fwParallelPolygonToolID);
+    const TGToolAttr usual = tool->ToolAttributes();
+    db->Clear();
+    Choose(fwParallelPolygonToolID);
+    DoSetFillPattern(db, kBlackPat());
+    std::vector<TGPoint> corners{{100, 100}, {300, 100}, {300, 300}, {100, 300}, {100, 100}};
+    for (const bool isReversed : {false, true}) {
+        for (const bool isLinked : {false, true})
+            for (const aOffsetType type : {kOffsetLeft, kOffsetCentered, kOffsetRight}) {
+                g2DParaPolySet = {.TheOffset = 40, .TheOffType = type, .Linked = isLinked};
+                const Shapes road = After({}, fwParallelPolygonToolID, [&] {
+                    for (const TGPoint& corner : corners)
+                        Clicking(corner);
+                });
+                const Shapes edges = isLinked ? Members() : road;
+                ASSERT_EQ(edges.size(), isLinked && type == kOffsetCentered ? 3u : 2u);
+                EXPECT_TRUE(edges.front().FillPattern());
+                EXPECT_TRUE(isSeen(edges)) << isReversed << isLinked << type;
+            }
+        std::ranges::reverse(corners);
+    }
+    tool->SetToolAttributes(usual);
 }
 
 TEST_F(OffsetTools, RowsOfLinesAndGuides)

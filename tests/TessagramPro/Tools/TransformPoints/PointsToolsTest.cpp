@@ -7,7 +7,9 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Dimensions/MeasuredCircle.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
+#include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -192,6 +194,21 @@ TEST_F(PointsTools, SayHowManyLockedObjectsStay)
     EXPECT_EQ(remarkAfter(3), "3 locked objects stay");
 }
 
+TEST_F(PointsTools, SayWhenAPlacedDrawingStays)
+{
+    for (const auto& [place, remark] : {std::pair(TGPoint(), "1 reference stays"), {{-150, 0}, ""}}) {
+        db->Clear();
+        TGObject shown = line.Copy();
+        shown.Offset(db, place);
+        Given({line, Placed(shown)});
+        Choose(fwMovePointsToolID);
+        Dragging({180, 50}, {260, 250});
+        Dragging({400, 300}, {436, 372}).Run();
+        EXPECT_TRUE(SameShape(Objects()[0], LineTo({236, 172})));
+        EXPECT_EQ(RemarkOfLastPress(), remark);
+    }
+}
+
 TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
 {
     const auto asSymbol = [this](const TGObject& object) {
@@ -331,6 +348,75 @@ TEST_F(PointsTools, ADimensionMeasuresTheCornerWhereverThatIsPut)
     }
 }
 
+TEST_F(PointsTools, AMeasuredEndStaysOnAWallThatStays)
+{
+    const TGRect area(290, 90, 380, 230);
+    const TGPoint atWall(320, 100), atTable(320, 180), down(0, 40);
+    const TGObject wall = LineShape({100, 100}, {600, 100}), table = BoxShape(T::rect, {300, 180, 340, 220});
+    TGObject locked = wall.Copy();
+    locked.SetLocked(true);
+    const struct
+    {
+        const char* name;
+        Shapes shapes;
+        bool endStays;
+    } cases[] = {
+        {"a wall", {wall, table}, true},
+        {"locked", {locked, table}, true},
+        {"in groups", {GroupOf({wall, GroupOf({wall})}), GroupOf({table})}, true},
+        {"of a room that moves elsewhere",
+         {PolyShape({{100, 100}, {600, 100}, {370, 200}, {100, 300}, {100, 100}}), table},
+         true},
+        {"a curve",
+         {PolyShape({{100, 100}, {100, 100}, {200, 100}, {500, 100}, {600, 100}, {600, 100}}, T::bez), table},
+         true},
+        {"with an end of its own there", {LineShape({100, 100}, {330, 100}), table}, false},
+        {"with a shelf that moves", {wall, BoxShape(T::rect, {310, 100, 330, 110}), table}, false},
+        {"nothing but dimensions moves", {wall}, false},
+    };
+    const auto measuring = [](const TGObject& dimension) {
+        return dimension.ObjectType() == T::grp ? dimension.GroupList()[kMeasuringPart].Copy() : dimension;
+    };
+    const TGObject beside = MakeDimensionAlong(db, {{360, 100}, {360, 180}}, {atWall, atTable}),
+                   between = MakeDimensionAlong(db, {atWall, atTable}, {atWall, atTable});
+    for (const auto& [name, shapes, endStays] : cases) {
+        for (const TGObject& dimension : {beside, between, measuring(between)}) {
+            for (const bool inArea : {true, false}) {
+                SCOPED_TRACE(testing::Message()
+                             << name << ' ' << inArea << ' ' << dimension.Bounds().Width());
+                db->Clear();
+                Given(shapes);
+                db->CurrentList().Append(db, dimension.Copy());
+                inArea ? void(Move2DPts(db, BoxShape(T::rect, area), false).DoStretchByTwoPts({}, down))
+                       : PerformMovePoints(db, down, TGPolygonRef(area));
+                const TGLine before = measuring(dimension).Line(), now = measuring(Objects().back()).Line();
+                EXPECT_TRUE(SamePoint(now.p1, endStays ? before.p1 : before.p1 + down));
+                EXPECT_TRUE(SamePoint(now.p2, before.p2 + down));
+            }
+        }
+    }
+}
+
+TEST_F(PointsTools, ARadiusStaysWithItsRoundCorner)
+{
+    TGObject round = BoxShape(T::rrect, {100, 100, 300, 200});
+    round.SetOvalRad(60);
+    const TGObject radius =
+        MakeDimensionObject(db, RoundCornerAt(round, {291, 109}), TGPoint(340, 60), false);
+    const TGPoint by(20, 0);
+    for (const auto& [area, goesAlong] : {std::pair(TGRect(90, 90, 150, 210), false),
+                                          {{250, 90, 310, 210}, true},
+                                          {{90, 90, 310, 210}, true}}) {
+        db->Clear();
+        Given({round});
+        db->CurrentList().Append(db, radius.Copy());
+        Move2DPts(db, BoxShape(T::rect, area), false).DoStretchByTwoPts({}, by);
+        TGObject expected = radius.Copy();
+        expected.Offset(db, goesAlong ? by : TGPoint());
+        EXPECT_TRUE(SameShape(Objects().back(), expected)) << area.left << ' ' << area.right;
+    }
+}
+
 TEST_F(PointsTools, SayThatARunningDimensionKeepsItsNumber)
 {
     TGObject running = LineShape({190, 50}, {200, 50}, T::dimLine);
@@ -359,6 +445,78 @@ TEST_F(PointsTools, SayThatARunningDimensionKeepsItsNumber)
     }
     running.SetDimText("^6^");
     EXPECT_EQ(say(fwMovePointsToolID, corner), "");
+}
+
+TEST_F(PointsTools, TheStartOfAnArrowWithATextIsMovedAsAnyEnd)
+{
+    const TGRect start({200, 100}, 9, 9);
+    for (const auto& [text, middle] : {std::pair("16 steps up", TGPoint(250, 100)), {"up", {185, 100}}}) {
+        TGObject arrow = LineShape({200, 100}, {300, 100}, T::dimLine);
+        arrow.SetArrowAtStart(false);
+        arrow.SetArrowAtEnd(true);
+        arrow.SetDimText(text);
+        arrow.SetTextCenterPt(middle);
+        for (const bool inArea : {true, false}) {
+            db->Clear();
+            Given({arrow});
+            inArea ? void(Move2DPts(db, BoxShape(T::rect, start), false).DoStretchByTwoPts({}, {-30, 0}))
+                   : PerformMovePoints(db, {-30, 0}, TGPolygonRef(start));
+            EXPECT_EQ(Objects().at(0).Line(), TGLine({170, 100}, {300, 100})) << text << ' ' << inArea;
+        }
+    }
+}
+
+TEST_F(PointsTools, WhatIsNudgedBentOrTypedIsKeptWhateverComesNext)
+{
+    const TGObject figure = PolyShape({{100, 100}, {200, 100}, {250, 160}, {190, 200}});
+    const struct
+    {
+        const char* name;
+        TGToolID tool;
+        std::function<void()> gesture;
+    } cases[] = {
+        {"nudged", fwMovePointsToolID, [&] { Tapping(Qt::Key_Right), Tapping(Qt::Key_Down); }},
+        {"distance", fwMovePointsToolID, [&] { Tapping(Qt::Key_Tab).Type("1"); }},
+        {"bent", fwDistortPointsToolID,
+         [&] {
+             Dragging({250, 200}, {300, 230});
+         }},
+        {"percentage", fwScalePointsToolID, [&] { Tapping(Qt::Key_Tab).Type("200"); }},
+        {"slant", fwShearPointsToolID, [&] { Tapping(Qt::Key_Tab).Type("30"); }},
+        {"turn", fwRotatePointsToolID,
+         [&] {
+             Dragging({200, 150}, {240, 150});
+             Tapping(Qt::Key_Tab).Type("30");
+         }},
+    };
+    const std::function<void()> keep[] = {
+        [&] { Tapping(Qt::Key_Return); },
+        [&] { player->Do([] { Choose(lineToolID); }); },
+        [&] { player->Do([] { TGDrawingToolBase::cancelToolInSession(); }); },
+        [&] { player->Do([&] { EXPECT_TRUE(TGDrawingToolBase::drawingWillBeSaved(*db)); }); },
+    };
+    for (const auto& [name, tool, gesture] : cases) {
+        SCOPED_TRACE(name);
+        const auto after = [&](const std::function<void()>& end) {
+            db->Clear();
+            Given({figure});
+            Choose(tool);
+            Dragging({180, 50}, {260, 250});
+            gesture();
+            end();
+            player->Run();
+            Choose(selectionToolID);
+            return Objects();
+        };
+        const Shapes placed = after(keep[0]);
+        EXPECT_FALSE(SameShapes(placed, {figure}));
+        for (const auto& end : keep) {
+            EXPECT_TRUE(SameShapes(after(end), placed)) << &end - keep;
+            Undo();
+            EXPECT_TRUE(SameShapes(Objects(), {figure})) << &end - keep;
+        }
+        EXPECT_TRUE(SameShapes(after([&] { Tapping(Qt::Key_Escape); }), {figure}));
+    }
 }
 
 TEST_F(PointsTools, SayWhenAnAngleHasLostItsSides)
