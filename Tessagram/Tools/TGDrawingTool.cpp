@@ -233,8 +233,9 @@ void TGDrawingTool::cycleToolLoop()
 
 TGCommandTarget::Answer TGDrawingTool::validateUserInterfaceItem(qint64 command)
 {
-    return command == cmdClear && editing() && mDelegate->givesPointsBack() ? Answer::enabled
-                                                                            : Answer::notMine;
+    const bool takesPointBack = (command == cmdClear && mDelegate->givesPointsBack()) ||
+                                (command == cmdUndo && mDelegate->undoesPoints());
+    return takesPointBack && editing() ? Answer::enabled : Answer::notMine;
 }
 
 /// Takes back the last point.

@@ -12,6 +12,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/TGToolWindow.h"
+#include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -98,7 +99,11 @@ size_t TGTX9ToolAdapter::stepsDone() const
 
 bool TGTX9ToolAdapter::keepFinishedWork()
 {
-    return mActiveTool && mActiveTool->KeepFinishedWork();
+    if (!mActiveTool)
+        return false;
+    if (const TGToolWindow* const window = TGToolWindow::Of(db()); window && window->isTyping())
+        static_cast<void>(FinishTyping()); // a text that was refused is not kept
+    return mActiveTool->KeepFinishedWork();
 }
 
 TGCommandTarget::Answer TGTX9ToolAdapter::validateUserInterfaceItem(qint64 command)

@@ -352,8 +352,10 @@ bool FernEdit::EditStrs(const std::vector<QString*>& texts)
 {
     for (size_t i = 0; i < texts.size(); ++i)
         Handler().values.Text(TextNumber(i)) = *texts[i];
-    const bool accepted = Edit({});
-    for (size_t i = 0; i < texts.size(); ++i)
-        *texts[i] = Handler().values.Text(TextNumber(i));
-    return accepted;
+    if (!mShared->follower)
+        FollowNextEdit([] {}); // what is broken off and kept has them, too
+    return Edit({}, [&] {
+        for (size_t i = 0; i < texts.size(); ++i)
+            *texts[i] = Handler().values.Text(TextNumber(i));
+    });
 }

@@ -53,6 +53,7 @@ bool AcrossDraw::TrackLength(FernEdit edit, const char* title, const QString& la
 
 bool AcrossDraw::PushSideways(const std::function<void()>& follow)
 {
+    mFirst = mSymbols[0];
     const FernEdit edit(mDB);
     const auto measure = [&](TGPoint pointer) {
         MeasureOffset(pointer);
@@ -94,4 +95,13 @@ void AcrossDraw::DrawOurObject()
 void AcrossDraw::PlaceSymbols()
 {
     mWorking = !PlaceDrawnObjects(mDB, mSymbols, mUnselected);
+}
+
+bool AcrossDraw::KeepFinishedWork()
+{
+    if (mWorking && mDB && mFirst.NotEmptyObject()) {
+        mSymbols = {mFirst};
+        PlaceSymbols();
+    }
+    return !mWorking;
 }

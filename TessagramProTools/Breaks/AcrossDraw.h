@@ -12,6 +12,8 @@ class AcrossDraw : public LineDraw
 {
 public:
     explicit AcrossDraw(TGPtr<TGDB> db) : LineDraw(db) {}
+    /// The first symbol, while the second one follows the pointer.
+    bool KeepFinishedWork() override;
 
 protected:
     void DoInitialPicks(TGPoint click) override;
@@ -35,6 +37,7 @@ protected:
     std::optional<TGLine> mEdge; ///< on which the line begins
 
 private:
+    TGObject mFirst; ///< empty until the second symbol is due
     TGPoint mPressed;
     bool mIsSquare = false; ///< to the edge
 };

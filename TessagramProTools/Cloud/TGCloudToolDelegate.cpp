@@ -48,6 +48,16 @@ bool TGCloudToolDelegate::isDone()
     return mDone || !FollowsClicks();
 }
 
+bool TGCloudToolDelegate::undoesPoints()
+{
+    return FollowsClicks();
+}
+
+bool TGCloudToolDelegate::hasFinishedWork()
+{
+    return FollowsClicks() && tool()->pts().size() > 1;
+}
+
 // Along corners
 
 TGObjectList TGCloudToolDelegate::createObjectsPolygonCloud()

@@ -9,6 +9,8 @@ class TGCloudToolDelegate : public CTGDrawingToolDelegate
 public:
     TGObjectList createObjects(TGDrawingPhase phase) override;
     bool isDone() override;
+    bool undoesPoints() override;
+    bool hasFinishedWork() override;
     void becomeActive() override;
     void becomeInactive() override;
     void toolBeginEditing() override { mDone = false; }

@@ -55,6 +55,8 @@ public:
     virtual bool allowSnappingToEntryPoints() { return true; }
     /// During an entry Delete and Backspace take back its last point.
     virtual bool givesPointsBack() { return false; }
+    /// During an entry Undo takes back its last point, and not the whole entry.
+    virtual bool undoesPoints() { return false; }
     /// The points entered so far give a result that the user may go on with but need not. It is kept when a
     /// command or another tool ends the entry.
     virtual bool hasFinishedWork() { return false; }

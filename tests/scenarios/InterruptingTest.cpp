@@ -178,6 +178,8 @@ TEST_F(Interrupting, ACommandKeepsWhatIsFinishedAndNoRubberBand)
         {"Line, Parallel", {{100, 100}}, 0},
         {"Line, Parallel", {{100, 100}, {200, 100}, {200, 200}}, 9},
         {"Smooth Polygon", {{100, 100}, {200, 100}, {200, 200}}, 1},
+        {"Break Line", {{100, 100}}, 0},
+        {"Break Line", {{100, 100}, {200, 100}}, 1},
         {"Dimension, Chain", {{100, 100}, {200, 100}}, 0},
         {"Dimension, Chain", {{100, 100}, {200, 100}, {200, 80}, {300, 100}}, 2},
     };

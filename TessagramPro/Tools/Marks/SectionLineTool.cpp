@@ -14,6 +14,8 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 
+#include <QScopedValueRollback>
+
 namespace {
 
 QString Label(const char* key)
@@ -26,6 +28,16 @@ class SectionLineDraw : public LineDraw
 {
 public:
     using LineDraw::LineDraw;
+
+    /// Whoever types its labels is done with the line.
+    bool KeepFinishedWork() override
+    {
+        if (mIsLabelled && mWorking && mDB) {
+            AddExtraObjs();
+            PlaceOurObject();
+        }
+        return !mWorking;
+    }
 
 private:
     void DoInitialPicks(TGPoint) override {}
@@ -80,6 +92,7 @@ private:
     }
     bool EditOurLineInfo(FernTwoPtEdit& edit, TGPoint&) override
     {
+        const QScopedValueRollback labelling(mIsLabelled, true);
         if (mSet.SectType == kSectThreeLabelBubble)
             return edit.EditThreeStrs(mSet.DetStr, mSet.ShtTakenStr, mSet.ShtStr);
         if (mSet.SectType == kSectTwoLabelBubble)
@@ -90,6 +103,7 @@ private:
     aStdSectRec mSet = gStdSectChoices;
     TGObject mSection; ///< empty while the line is too short
     SectionSide mSide = SectionSide::left;
+    bool mIsLabelled = false; ///< its labels are being typed
 };
 
 /// The legs of one that was drawn point up, those of a converted line down.

@@ -1,4 +1,5 @@
 #include "TessagramPro/Tools/Clouds/CloudTool.h"
+#include "Tessagram/Application/Commands.h"
 #include "TessagramPro/Geometry/BezierPoints.h"
 #include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Operations/BezierShapes.h"
@@ -118,6 +119,14 @@ TEST_F(CloudTool, SidesAreDividedAndADoubleClickLeavesTheCloudOpen)
     DoubleClick({300, 140});
     EXPECT_TRUE(Joins(Cloud(), {{100, 100}, {150, 100}, {200, 100}, {250, 100}, {300, 100}, {300, 140}}));
     EXPECT_FALSE(Cloud().Closed());
+}
+
+TEST_F(CloudTool, UndoTakesBackOneCornerAndAnotherToolKeepsTheRest)
+{
+    Clicks({{100, 100}, {200, 100}, {300, 100}, {300, 300}});
+    PerformCommand(cmdUndo);
+    Choose(selectionToolID);
+    EXPECT_TRUE(Joins(Cloud(), {{100, 100}, {200, 100}, {300, 100}}));
 }
 
 TEST_F(CloudTool, AsArcsItIsOneGroup)

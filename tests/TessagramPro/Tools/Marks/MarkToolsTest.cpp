@@ -186,6 +186,16 @@ TEST_F(MarkTools, ATypedNumberIsForOneSectionLineOnly)
     }
 }
 
+TEST_F(MarkTools, ASectionLineStandsWithTheNumberThatIsBeingTyped)
+{
+    Choose(fwSectionLineToolID);
+    Clicking({100, 200}).Move(At({300, 200}));
+    Tapping(Qt::Key_Tab).Type(u"7"_qs).Do([] { Choose(selectionToolID); }).Run();
+    ASSERT_EQ(Objects().size(), 1);
+    const TGObjectList parts = Objects()[0].GroupList();
+    EXPECT_EQ(parts[parts.size() - 2].TextData()->GetText(), u"7");
+}
+
 TEST_F(MarkTools, ASectionLineTurnsItsArrowsAndReplacesAPlainLine)
 {
     Choose(fwSectionLineToolID);
