@@ -1,6 +1,7 @@
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 
 #include "Platform/Input/Cursor.h"
+#include "Platform/NotificationCenter.h"
 #include "TessagramPro/Docks/ToolDock.h"
 #include "TessagramPro/Feedback/FernBuffer.h"
 #include "TessagramPro/Feedback/TickleJob.h"
@@ -259,6 +260,8 @@ bool TGTX9ToolAdapter::RunProcedure(const std::function<bool(TGPtr<TGDB>)>& proc
     const StTrace trace(Q_FUNC_INFO);
     const StCurrentTX9Tool current(this);
     const StLayerOfList layer = MeasuredLayer();
+    const auto entryEnd = Platform::NotificationCenter::Default().Observe(
+        u"TGToolEntryDidEndNotification"_qs, [&drawing](const auto&) { StLayerOfList::EndAll(drawing); });
     const QScopedValueRollback pressed(mIsPressed, true);
     mPressedIn = drawing;
     const bool didSomething = procedure(drawing);

@@ -11,11 +11,18 @@ StLayerOfList::StLayerOfList(TGPtr<TGDB> db, const TGObjectList& list)
     if (!db || !db->FindMatchingLayer(list, index))
         return;
     mDB = db;
-    mBefore = std::exchange(db->Impl()->measuredLayer, db->GetLayer(index));
+    mOwn = db->GetLayer(index);
+    mBefore = std::exchange(db->Impl()->measuredLayer, mOwn);
 }
 
 StLayerOfList::~StLayerOfList()
 {
-    if (mDB)
+    if (mDB && mDB->Impl()->measuredLayer.lock() == mOwn.lock())
         mDB->Impl()->measuredLayer = mBefore;
+}
+
+void StLayerOfList::EndAll(TGPtr<TGDB> db)
+{
+    if (db)
+        db->Impl()->measuredLayer.reset();
 }

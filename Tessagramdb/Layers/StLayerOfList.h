@@ -14,7 +14,11 @@ public:
     ~StLayerOfList();
     Q_DISABLE_COPY(StLayerOfList)
 
+    /// The current layer counts again, though some of these still live: an entry can end before its tool has
+    /// returned, and what comes next begins at once.
+    static void EndAll(TGPtr<TGDB> db);
+
 private:
     TGPtr<TGDB> mDB;
-    std::weak_ptr<TGLayer> mBefore;
+    std::weak_ptr<TGLayer> mOwn, mBefore;
 };

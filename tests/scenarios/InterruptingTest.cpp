@@ -188,6 +188,31 @@ TEST_F(Interrupting, EachToolWritesInItsOwnSizeThoughAnotherWasLeftHalfDrawn)
     }
 }
 
+/// The selection is measured on its own layer, but only by the tool that works on it.
+TEST_F(Interrupting, WhatFollowsAHalfDrawnEntryCountsAtTheCurrentLayersScale)
+{
+    const Platform::TemporaryDefault allLayers{"TX10_AllLayers", true};
+    db->SetEffectiveScale(50);
+    Given({LineShape({100, 100}, {400, 100})});
+    db->AddLayer()->SetEffectiveScale(1);
+    db->ChangeCurrentLayer(1ul);
+    const auto lineAfter = [this](const std::vector<TGPoint>& clicks) {
+        ChooseNamed(u"Linear Move"_qs);
+        db->SelectAll();
+        for (const TGPoint& click : clicks)
+            Clicking(click);
+        player->Move(At({200, 150})).Do([this] { ChooseNamed(u"Double Line"_qs); }).Run();
+        Clicking({200, 300});
+        Clicking({500, 300}).Run();
+        const std::vector<TGObject> result = Objects();
+        Undo();
+        return result;
+    };
+    const std::vector<TGObject> expected = lineAfter({});
+    EXPECT_EQ(expected.size(), 1u);
+    EXPECT_TRUE(SameShapes(lineAfter({{180, 100}}), expected));
+}
+
 TEST_F(Interrupting, ACommandKeepsWhatIsFinishedAndNoRubberBand)
 {
     const struct
