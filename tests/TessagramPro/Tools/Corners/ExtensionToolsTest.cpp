@@ -75,6 +75,7 @@ TEST_F(ExtensionTools, TheValuesOfAnArcAreTyped)
     ExpectOfAll({kPipe}, fwExtensionArcToolID, typed("400"), {kPipe, arc(-360)});
     ExpectOfAll({kPipe}, fwExtensionArcToolID, typed("0"), {kPipe});
     ExpectOfAll({kPipe}, fwExtensionArcToolID, typed("90", "0"), {kPipe});
+    ExpectOfAll({kPipe}, fwExtensionArcToolID, typed("90", "-10"), {kPipe, arc(-90)});
 }
 
 TEST_F(ExtensionTools, AnArcAndItsLineBecomeOnePath)
