@@ -79,10 +79,13 @@ void ExtendDraw::Draw()
     });
 }
 
-TGObject ExtendDraw::NewArc() const
+TGObject ExtendDraw::NewArc(bool isLast) const
 {
     TGObject arc = NewObjectLike(mFrom.Path(), TGObjectType::arc);
     arc.SetFillPattern(kNonePat());
+    arc.SetArrowAtStart(false);
+    arc.SetArrowAtEnd(isLast && mFrom.HasArrow());
+    arc.SetArrow2(mFrom.Arrow());
     return arc;
 }
 
