@@ -164,8 +164,10 @@ private:
         } else {
             arc.SetAttributes(picks[0].inner->Attributes());
             arc.SetFillPattern(kNonePat());
+            arc.SetHatch({});
         }
         RemoveArrows(arc);
+        RemoveLabels(arc);
         if (a->ObjectType() == T::line && b->ObjectType() != T::line)
             std::swap(a, b);
 

@@ -9,6 +9,7 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 
 using T = TGObjectType;
@@ -101,16 +102,21 @@ void ChamferJob::SetCut(const TGLine& firstSide, const TGLine& secondSide)
 TGObject ChamferJob::BuildNewPoly() const
 {
     const bool closed = mFirstPiece.Closed();
-    std::vector<TGPoint> points = mFirstPiece.PolygonRef().Points();
+    std::vector<TGPolygonRef> outlines = OutlinesWithoutCuts(mFirstPiece.PolygonRef());
+    std::vector<TGPoint> points = outlines[mCorner->outline].Points();
     if (closed)
         points.pop_back();
     points[mCorner->index] = mCorner->backwards ? mCut.p2 : mCut.p1;
     points.insert(points.begin() + mCorner->index + 1, mCorner->backwards ? mCut.p1 : mCut.p2);
     if (closed)
         points.push_back(points.front());
+    outlines[mCorner->outline] = TGPolygonRef(points);
+    TGPolygonRef whole = outlines.front();
+    for (size_t k = 1; k < outlines.size(); ++k)
+        CombinePolys(whole, outlines[k]);
 
     TGObject polygon = NewObjectLike(mFirstPiece, T::poly);
-    polygon.SetPolygonRef(TGPolygonRef(points));
+    polygon.SetPolygonRef(whole);
     polygon.SetClosed(closed);
     PurgePoly(polygon, polygon);
     return polygon;

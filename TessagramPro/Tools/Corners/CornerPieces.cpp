@@ -4,8 +4,11 @@
 #include "TessagramPro/Operations/LegPicking.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Operations/Fillet.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
+
+#include <limits>
 
 bool CutAtCorner(TGPoint cut, TGPoint corner, TGObject& line)
 {
@@ -48,20 +51,35 @@ void ReplacePicked(TGPtr<TGDB> db, const CornerPick& pick, TGObject piece)
 std::optional<ClickedCorner> GoodOnePoly(TGPtr<TGDB> db, const TGObject& polygon, TGPoint firstClick,
                                          TGPoint secondClick)
 {
-    const std::vector<TGPoint>& points = polygon.PolygonRef().Points();
+    const std::vector<TGPolygonRef> outlines = OutlinesWithoutCuts(polygon.PolygonRef());
+    const auto legAt = [&](TGPoint click) {
+        std::pair<size_t, long> nearest;
+        double least = std::numeric_limits<double>::infinity();
+        for (size_t k = 0; k < outlines.size(); ++k) {
+            TGObject outline = polygon.Copy();
+            outline.SetPolygonRef(outlines[k]);
+            long leg = 0;
+            TGPoint foot;
+            PickPolyLeg(db, click, outline, leg, foot);
+            if (const double distance = LineLength(click, foot); distance < least) {
+                least = distance;
+                nearest = {k, leg};
+            }
+        }
+        return nearest;
+    };
+    const auto [outline, first] = legAt(firstClick);
+    const auto [secondOutline, second] = legAt(secondClick);
+    const std::vector<TGPoint>& points = outlines[outline].Points();
     const long legs = long(points.size()) - 1;
-    if (legs < 2)
+    if (legs < 2 || outline != secondOutline)
         return {};
-    long first = 0, second = 0;
-    TGPoint foot;
-    PickPolyLeg(db, firstClick, polygon, first, foot);
-    PickPolyLeg(db, secondClick, polygon, second, foot);
-    const auto follows = [&](long leg, long before) {
-        return leg == before + 1 || (polygon.Closed() && leg == 0 && before == legs - 1);
+    const auto follows = [&, closed = polygon.Closed()](long leg, long before) {
+        return leg == before + 1 || (closed && leg == 0 && before == legs - 1);
     };
     if (follows(second, first))
-        return ClickedCorner{second, points[second], points[first], points[second + 1], false};
+        return ClickedCorner{outline, second, points[second], points[first], points[second + 1], false};
     if (follows(first, second))
-        return ClickedCorner{first, points[first], points[first + 1], points[second], true};
+        return ClickedCorner{outline, first, points[first], points[first + 1], points[second], true};
     return {};
 }

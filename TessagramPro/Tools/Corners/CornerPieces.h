@@ -14,10 +14,11 @@ TGObjectList ListForBoth(TGPtr<TGDB> db, const CornerPick& first, const CornerPi
 /// As selected as it was, in the undo step that the caller has opened. What may not change stays.
 void ReplacePicked(TGPtr<TGDB> db, const CornerPick& pick, TGObject piece);
 
-/// Two clicked sides that meet: the corner and the far end of each.
+/// Two clicked sides that meet: the corner and the far end of each. The cuts of a region are no sides.
 struct ClickedCorner
 {
-    long index; ///< of the corner among the polygon's points
+    size_t outline; ///< among those of OutlinesWithoutCuts
+    long index;     ///< of the corner among the outline's points
     TGPoint corner;
     TGPoint firstEnd;
     TGPoint secondEnd;

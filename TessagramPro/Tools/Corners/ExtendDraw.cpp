@@ -9,6 +9,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -79,10 +80,15 @@ void ExtendDraw::Draw()
     });
 }
 
-TGObject ExtendDraw::NewArc() const
+TGObject ExtendDraw::NewArc(bool isLast) const
 {
     TGObject arc = NewObjectLike(mFrom.Path(), TGObjectType::arc);
+    RemoveLabels(arc);
     arc.SetFillPattern(kNonePat());
+    arc.SetHatch({});
+    arc.SetArrowAtStart(false);
+    arc.SetArrowAtEnd(isLast && mFrom.HasArrow());
+    arc.SetArrow2(mFrom.Arrow());
     return arc;
 }
 

@@ -25,7 +25,8 @@ protected:
     virtual bool EditValues() = 0;
     virtual void DrawMore(TGStrokeworks*) const {}
 
-    TGObject NewArc() const;
+    /// Only the last one ends with the arrowhead that the object has there.
+    TGObject NewArc(bool isLast = true) const;
 
     OpenEnd mFrom;
     ToolModeRec& mMode;

@@ -90,6 +90,7 @@ bool ExtensionArcDraw::EditValues()
     double length = CalcChordLength(2 * radius, sweep);
     if (!mEdit.EditRadArcAngCLgth(radius, sweep, length))
         return false;
+    radius = std::abs(radius);
     if (radius == 0 || sweep == 0) {
         mArcs.clear();
         return true;

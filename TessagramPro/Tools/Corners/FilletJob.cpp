@@ -161,8 +161,12 @@ TGObject FilletJob::ArcOf(const FilletCircle& circle) const
     TGObject arc = NewObjectLike(JoinablePath(model), T::arc);
     circle.SetArc(mSet.OutsideFillet, arc);
     RemoveArrows(arc);
-    if (SideOf(model) == Side::line && SideOf(mSecond.Object()) == Side::line)
+    RemoveLabels(arc);
+    const bool isBetweenLines = SideOf(model) == Side::line && SideOf(mSecond.Object()) == Side::line;
+    if (isBetweenLines)
         arc.SetFillPattern(kNonePat());
+    if (isBetweenLines || mFirst.object.TheObjS() == mSecond.object.TheObjS()) // which has its hatch there
+        arc.SetHatch({});
     return arc;
 }
 

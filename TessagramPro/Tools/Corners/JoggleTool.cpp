@@ -140,7 +140,7 @@ void JoggleArcDraw::SetFixedArcs()
     mTarget = {};
     if (!(mOffset * mDB->Zoom() > kTooSmall))
         return;
-    mArcs = {NewArc(), NewArc()};
+    mArcs = {NewArc(false), NewArc()};
     mEndPt = SetFixedJoggle(mFrom, mOffset, mToTheLeft, mRadius1, mRadius2, mArcs[0], mArcs[1]);
 }
 
@@ -150,7 +150,7 @@ void JoggleArcDraw::SetInteractiveArcs()
     if (!target)
         mTarget = {};
     const auto [point, direction] = target.value_or(JoggleTarget{mPointer, mFrom.Direction()});
-    mArcs = {NewArc(), NewArc()};
+    mArcs = {NewArc(false), NewArc()};
     if (!SetInteractiveJoggle(mFrom, point, direction, mArcs[0], mArcs[1]))
         mArcs.clear();
 }

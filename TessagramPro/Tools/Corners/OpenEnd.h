@@ -20,6 +20,9 @@ public:
 
     const TGObject& Path() const { return mPath; }
     TGPoint EndPt() const { return mEndPt; }
+    /// Whether an arrowhead is there, and which.
+    bool HasArrow() const { return mWasReversed ? mPath.ArrowAtStart() : mPath.ArrowAtEnd(); }
+    auto Arrow() const { return mWasReversed ? mPath.Arrow1() : mPath.Arrow2(); }
     /// In which the object leaves there, as GetAngle counts it.
     double Direction() const { return mDirection; }
     /// Whether the point lies on the left of that.

@@ -162,7 +162,8 @@ bool TakeUpLook(TGPtr<TGDB> db, const Needle& needle, TGPoint point)
         needle.results = look.results;
     item->Attributes() = look.attributes;
     SetCurrentAttributesForTool(db, item, true);
-    if (look.results.HasFont)
+    // Only the needle carries letters; a style would leave them to all new texts.
+    if (look.results.HasFont && !needle.isStyle)
         SetToolTextAttributes(db, TextTool(), look.text);
     return true;
 }

@@ -184,6 +184,14 @@ void RemoveArrows(TGObject& object)
     object.SetArrowAtEnd(false);
 }
 
+void RemoveLabels(TGObject& object)
+{
+    TGAttributeRec look = object.Attributes();
+    look.SetLiveArea(nullptr);
+    look.SetTextOnPath(nullptr);
+    object.SetAttributes(look);
+}
+
 bool ChangeAttrRec(short code, TGObject* object, TGAttributeRec& values)
 {
     if (code == kChangePenColor && object->WhatObjInSet(T::oldText, T::kAdvText))

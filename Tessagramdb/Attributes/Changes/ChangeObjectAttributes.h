@@ -43,6 +43,8 @@ void ChangeAttribute(short code, const TGAttributeRec& values, TGAttributeRec& r
 
 /// From both ends.
 void RemoveArrows(TGObject& object);
+/// The area and the text along the outline speak of one object; what only looks like it has neither.
+void RemoveLabels(TGObject& object);
 
 // The rest tells whether anything changed. An object takes only what its kind has.
 

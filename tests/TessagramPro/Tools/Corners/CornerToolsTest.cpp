@@ -1,6 +1,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Corners/CornerSettings.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QLabel>
@@ -108,6 +109,38 @@ TEST_F(CornerTools, LeaveArrowheadsAtTheOuterEndsAlone)
     }
 }
 
+TEST_F(CornerTools, AnArcLikeAShapeHasNoAreaLabelOfItsOwn)
+{
+    TGUserDefaults::SetFilletInteractive(false);
+    TGObject room = BoxShape(T::rect, {100, 100, 300, 200}),
+             bay = PolyShape({{100, 100}, {300, 100}, {300, 200}});
+    for (TGObject* shape : {&room, &bay})
+        shape->SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
+    const auto corner = [&] { ClickingAll({{150, 100}, {300, 150}}); };
+    const auto onwards = [&] { Dragging({300, 195}, {250, 250}); };
+    struct
+    {
+        TGToolID tool;
+        TGObject shape;
+        std::function<void()> gesture;
+    } const rows[] = {{fwFilletToolID, room, corner},
+                      {filletToolID, room, corner},
+                      {fwExtensionArcToolID, bay, onwards},
+                      {fwJoggleToolID, bay, onwards}};
+    for (const auto& row : rows) {
+        SCOPED_TRACE(&row - rows);
+        db->Clear();
+        Given({row.shape});
+        Choose(row.tool);
+        row.gesture();
+        player->Run();
+        const Shapes objects = Objects();
+        ASSERT_GT(objects.size(), 1u);
+        for (const TGObject& object : objects)
+            EXPECT_EQ(bool(object.LiveArea()), object.ObjectType() != T::arc);
+    }
+}
+
 TEST_F(CornerTools, TheRadiusFollowsThePointerOrIsTyped)
 {
     gFillet2DTMode.SetMode(1);
@@ -192,6 +225,33 @@ TEST_F(CornerTools, BevelCorners)
          {{150, 100}, {100, 150}},
          {PolyShape({{120, 100}, {300, 100}, {300, 200}, {100, 200}, {100, 140}, {120, 100}})}},
         {false, false, {kPlate}, {{150, 100}, {100, 150}}, {kPlate, LineShape({120, 100}, {100, 140})}},
+        // At the corner from which the plate runs to its hole.
+        {true,
+         true,
+         {PolyShape({{100, 100},
+                     {300, 100},
+                     {300, 200},
+                     {100, 200},
+                     {100, 100},
+                     {150, 140},
+                     {150, 160},
+                     {180, 160},
+                     {180, 140},
+                     {150, 140},
+                     {100, 100}})},
+         {{250, 100}, {100, 180}},
+         {PolyShape({{100, 120},
+                     {120, 100},
+                     {300, 100},
+                     {300, 200},
+                     {100, 200},
+                     {100, 120},
+                     {150, 140},
+                     {150, 160},
+                     {180, 160},
+                     {180, 140},
+                     {150, 140},
+                     {100, 120}})}},
     };
     for (const auto& row : rows) {
         SCOPED_TRACE(&row - rows);

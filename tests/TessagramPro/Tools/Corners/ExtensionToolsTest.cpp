@@ -75,6 +75,29 @@ TEST_F(ExtensionTools, TheValuesOfAnArcAreTyped)
     ExpectOfAll({kPipe}, fwExtensionArcToolID, typed("400"), {kPipe, arc(-360)});
     ExpectOfAll({kPipe}, fwExtensionArcToolID, typed("0"), {kPipe});
     ExpectOfAll({kPipe}, fwExtensionArcToolID, typed("90", "0"), {kPipe});
+    ExpectOfAll({kPipe}, fwExtensionArcToolID, typed("90", "-10"), {kPipe, arc(-90)});
+}
+
+TEST_F(ExtensionTools, OnlyTheLastArcEndsWithTheArrowheadOfThatEnd)
+{
+    TGObject arrow = kPipe.Copy();
+    arrow.SetArrowAtStart(true);
+    for (const TGToolID& tool : {fwExtensionArcToolID, fwJoggleToolID}) {
+        ChooseMode(tool, true);
+        for (const bool fromTip : {true, false}) {
+            Given({arrow});
+            fromTip ? Dragging({110, 200}, {50, 250}) : Dragging({190, 200}, {250, 250});
+            player->Run();
+            const Shapes objects = Objects();
+            ASSERT_EQ(objects.size(), tool == fwJoggleToolID ? 3u : 2u);
+            for (size_t k = 1; k < objects.size(); ++k) {
+                EXPECT_FALSE(objects[k].ArrowAtStart());
+                EXPECT_EQ(objects[k].ArrowAtEnd(), fromTip && k + 1 == objects.size());
+            }
+            Undo();
+            Undo();
+        }
+    }
 }
 
 TEST_F(ExtensionTools, AnArcAndItsLineBecomeOnePath)
