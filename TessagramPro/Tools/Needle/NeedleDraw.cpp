@@ -162,8 +162,7 @@ bool TakeUpLook(TGPtr<TGDB> db, const Needle& needle, TGPoint point)
         needle.results = look.results;
     item->Attributes() = look.attributes;
     SetCurrentAttributesForTool(db, item, true);
-    // Only the needle carries letters; a style would leave them to all new texts.
-    if (look.results.HasFont && !needle.isStyle)
+    if (look.results.HasFont)
         SetToolTextAttributes(db, TextTool(), look.text);
     return true;
 }

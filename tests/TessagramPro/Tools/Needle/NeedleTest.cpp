@@ -216,21 +216,6 @@ TEST_F(AlikeParts, SymbolsChangeWithADefinitionOfTheirOwn)
     EXPECT_EQ(colorOf(instances()[0]), kRedColor());
 }
 
-TEST_F(NeedleTool, NewTextsKeepTheirLettersWhenALineStyleIsTakenFromAText)
-{
-    TGObject title;
-    CreateTextObject(u"Title"_qs, 31, false, false, 0, {100, 100}, title);
-    SetTextObjColor(kRedRGB, title);
-    Given({title});
-    const double size = TextToolStyle(db).FontSize();
-    ASSERT_NE(size, 31);
-    SetCurrentTool(gHiddenLineToolNum);
-    TakeUp({110, 90});
-    EXPECT_EQ(gHiddenLineToolNum->Attributes().PenColor(), kRedColor());
-    EXPECT_EQ(TextToolStyle(db).FontSize(), size);
-    ResetStyleToolsAttributes(false);
-}
-
 TEST_F(NeedleTool, AStyleIsGivenAndRedefined)
 {
     Given(kLines);
