@@ -9,6 +9,7 @@
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
+#include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/SelectionTools.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
@@ -113,6 +114,21 @@ TGObjectSpec ObjectMeant(const TGPtr<TGDB>& db, const TGPoint& press, const TGPo
         if (frame.Contains(objects.Object()->Bounds()) || ObjTouchesRect(objects.Object(), frame, false))
             return objects.Spec();
     return {};
+}
+
+/// Whether a part of a symbol lies at the press, which the tool could only take from the drawing itself. Of
+/// later presses some only mean a place.
+bool TakesFromNoSymbol(const TGPtr<TGDB>& db, const TGPoint& press, ToolNeeds needs, bool beginsEntry)
+{
+    const auto isSymbol = [](const TGObject& object) { return object.ObjectType() == TGObjectType::user; };
+    TGObjectSpec object;
+    if (needs == ToolNeeds::shapeToChange)
+        return PickOnLayers(db, press, RequestedLayers, object) && isSymbol(object);
+    const ToolCard* const card = FindToolCard(ActiveToolID());
+    if (!card || needs != ToolNeeds::object || card->type != TGToolType::drawing || !beginsEntry)
+        return false;
+    PickInfoRec pick(db);
+    return pick.PickObjDeep(press) && isSymbol(pick.TheObjS());
 }
 
 /// A leader, a balloon and their like have a text that was typed; what is measured has not.
@@ -482,6 +498,8 @@ void TGDrawingCanvas::explainVainClick() const
     const TGObjectSpec object = meant(RequestedLayers);
     if (const TGObjectSpec beyond = object ? TGObjectSpec() : meant(VisibleLayers))
         SayWhyOutOfReach(db(), beyond);
+    if (said.isEmpty() && TakesFromNoSymbol(db(), mLastPress->place, needs, mLastPress->beginsEntry))
+        return SayUntilNextPress(u"It lies in a symbol: take that apart first"_qs);
     if (!object || !mLastPress->beginsEntry)
         return; // what only bounds may be locked
     if (needs == ToolNeeds::shapeToChange || (needs == ToolNeeds::objectToChange && !ToolMayChange(*object)))

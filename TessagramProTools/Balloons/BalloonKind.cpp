@@ -31,11 +31,18 @@ void DrawWhichHandle(TGPtr<TGDB> db, TGStrokeworks* env, TGPoint point, bool sta
     (standard ? DrawStdHndl : DrawEditHandle)(db, env, point);
 }
 
-bool ChangeMembers(short code, const TGObjectList& members, size_t first, TGAttributeRec& values)
+/// Who fills the ring does not mean a box behind each text.
+bool FillMembers(short code, const TGObjectList& members, TGAttributeRec& values)
 {
-    for (size_t index = first; index < members.size(); ++index)
-        ChangeAttrRec(code, &members[index], values);
-    return first < members.size();
+    using T = TGObjectType;
+    const bool hasRing = std::any_of(members.begin() + 1, members.end(), [](const TGObject& member) {
+        return !member.WhatObjInSet(T::line, T::kAdvText);
+    });
+    for (size_t index = 1; index < members.size(); ++index)
+        if (TGObject& member = members[index];
+            !hasRing || member.ObjectType() != T::kAdvText || member.FillPattern())
+            ChangeAttrRec(code, &member, values);
+    return members.size() > 1;
 }
 
 void KeepArrowAtTip(TGObject& leader)
@@ -184,11 +191,13 @@ bool ChangeBallAttr(short code, TGObject* balloon, TGAttributeRec& values)
     case kChangePenPattern:
     case kChangePenAlpha:
     case kChangeDash:
-        return ChangeMembers(code, members, 0, values);
+        for (TGObject& member : members)
+            ChangeAttrRec(code, &member, values);
+        return true;
     case kChangeFillColor:
     case kChangeFillPattern:
     case kChangeFillAlpha:
-        return ChangeMembers(code, members, 1, values);
+        return FillMembers(code, members, values);
     case kChangeArrows:
     case kChangeArrowEnds:
         ChangeAttrRec(code, &members[0], values);

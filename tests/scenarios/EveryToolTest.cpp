@@ -173,6 +173,37 @@ TEST_F(EveryTool, AClickInVainOnWhatMayNotBeChangedIsExplained)
     }
 }
 
+TEST_F(EveryTool, AClickInVainOnPartOfASymbolIsExplained)
+{
+    db->SelectAll();
+    db->CreateSymbolFromSelection();
+    ASSERT_EQ(Objects().size(), 1u);
+    const quint64 place = UndoPlace();
+    for (const TGPickboardItemRef& tool : BoundTools()) {
+        const ToolCard* const card = FindToolCard(tool->ToolID());
+        const bool takesParts = card && card->type == TGToolType::drawing && card->needs == ToolNeeds::object;
+        if (!takesParts && NeedsOf(tool->ToolID()) != ToolNeeds::shapeToChange &&
+            tool->ToolID() != filletToolID)
+            continue;
+        SCOPED_TRACE(tool->ToolName().toStdString());
+        SetCurrentTool(tool);
+        player->Move(At(kPicks[0])).Click(At(kPicks[0])).Do([&] {
+            const bool didSomething = InEntry() || UndoPlace() != place;
+            EXPECT_NE(didSomething, !RemarkOfLastPress().isEmpty());
+            if (tool->ToolName() == "Center Mark" || tool->ToolName() == "Dual Dimension, Face")
+                EXPECT_EQ(RemarkOfLastPress(), "It lies in a symbol: take that apart first");
+        });
+        GiveUp();
+        GiveUp();
+        if (UndoPlace() != place)
+            Undo();
+    }
+    Given({LineShape({20, 400}, {300, 400})});
+    Choose(filletToolID);
+    Clicks({{180, 400}, kPicks[0]});
+    EXPECT_EQ(RemarkOfLastPress(), "It lies in a symbol: take that apart first");
+}
+
 TEST_F(EveryTool, ASecondClickInVainOnAnotherLayerIsExplained)
 {
     const Platform::TemporaryDefault currentLayerAlone("TX10_AllLayers", false);

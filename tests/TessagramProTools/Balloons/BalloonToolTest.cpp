@@ -390,6 +390,21 @@ TEST_F(BalloonTool, FillsSpareTheLeaderAndArrowsStayAtItsTip)
     EXPECT_TRUE(Member(balloon, 0).ArrowAtStart() && !Member(balloon, 0).ArrowAtEnd());
 }
 
+TEST_F(BalloonTool, AFillColorFillsTheRingAloneWithALeaderAndWithout)
+{
+    gBalloon.NoteStr1 = "M8";
+    for (const aLeaderType leader : {kNoLeader, kStraightLeader}) {
+        db->Clear();
+        gBalloon.LeaderType = leader;
+        Choose(balloonTextToolID);
+        leader == kNoLeader ? Click({200, 200}) : Drag({100, 100}, {200, 200});
+        db->SelectAll();
+        DoSetFillColor(db, kRedColor());
+        for (const TGObject& member : LiveObjects(Objects().at(0).GroupList()))
+            EXPECT_EQ(bool(member.FillPattern()), member.ObjectType() == TGObjectType::oval) << leader;
+    }
+}
+
 TEST_F(BalloonTool, RingAndLeaderHaveThePenThatTheSidebarShows)
 {
     const TGPickboardItemRef tool = CurrentTool();
