@@ -3,10 +3,12 @@
 #include "Platform/MainWindow.h"
 #include "Tessagram/Application/TGApplication.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGKeyStep.h"
+#include "Tessagramdb/Forms/SharedFormWindow.h"
 
 #include <QAbstractButton>
 #include <QAbstractItemView>
@@ -46,10 +48,20 @@ bool LeavesToDrawing(const QWidget* widget, const QEvent& event)
                      (key.matches(QKeySequence::Redo) && !field->isRedoAvailable()));
 }
 
+bool ClosesOrQuits(const Event& event)
+{
+    return std::ranges::any_of(TGKeyCommand::CommandsMatchingEvent(event), [](const TGKeyCommandRef& key) {
+        return key->MenuCommand() == cmdClose || key->MenuCommand() == cmdQuit;
+    });
+}
+
 bool MayGiveCommands(const Event& event, const QWidget& window)
 {
     // Never a change of modifiers: several commands have Alt alone as their shortcut.
     if (event.type != Event::Type::KeyDown || AppIsModal() || QApplication::activePopupWidget())
+        return false;
+    const auto* const form = dynamic_cast<const SharedFormWindow*>(window.window());
+    if (form && form->keepsKeys() && !ClosesOrQuits(event))
         return false;
     return CannotBeTyping(event) ||
            (dynamic_cast<const DocumentWindow*>(&window) && !IsTextField(window.focusWidget()));

@@ -5,6 +5,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Dialogs/KeyCommandOutline.h"
 #include "Tessagram/Dialogs/TGKeyCommandEntryDialog.h"
+#include "Tessagram/Documents/Files/FilePanels.h"
 #include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/Forms/SharedFormWindow.h"
 
@@ -86,6 +87,8 @@ public:
         resize(kFirstSize);
     }
 
+    bool keepsKeys() const override { return true; }
+
     /// The view stays as it is.
     void reload()
     {
@@ -145,9 +148,18 @@ private:
 
     void saveKeyCommands()
     {
-        const QString path =
-            QFileDialog::getSaveFileName(this, {}, Text(u"Key Commands.keys"_qs), nameFilter());
-        if (!path.isEmpty() && !TGKeyCommand::SaveKeyCmmds(QUrl::fromLocalFile(path)))
+        const QString extension = u"keys"_qs;
+        QFileDialog panel(this, {}, {}, nameFilter());
+        panel.setAcceptMode(QFileDialog::AcceptSave);
+        panel.setDefaultSuffix(extension);
+        panel.selectFile(Text(u"Key Commands.keys"_qs));
+        if (panel.exec() != QDialog::Accepted)
+            return;
+        QString path = panel.selectedFiles().front();
+        const bool hasExtension = QFileInfo(path).suffix().compare(extension, Qt::CaseInsensitive) == 0;
+        if (!hasExtension && !AddExtension(path, extension))
+            return;
+        if (!TGKeyCommand::SaveKeyCmmds(QUrl::fromLocalFile(path)))
             Error(Text(u"The key commands could not be saved."_qs), path);
     }
 

@@ -264,6 +264,8 @@ public:
                           0, Qt::AlignLeft);
     }
 
+    bool keepsKeys() const override { return true; }
+
 private:
     void resetPreferences()
     {

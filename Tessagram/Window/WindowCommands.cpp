@@ -1,7 +1,6 @@
 // The commands that show and hide the parts of a drawing window.
 
-#include "Platform/Input/InputState.h"
-#include "Platform/Input/KeyTable.h"
+#include "BMUtilities/SystemExtensions.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Documents/CommandSteps.h"
@@ -17,6 +16,7 @@
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/DB/TGKeyStep.h"
 
 namespace {
 
@@ -59,7 +59,7 @@ void InvokeEditWindow(Document& document)
 
 void ChooseInspector(const QString& uuid)
 {
-    if (Platform::InputState::KeyIsDown(Platform::KeyTable::kAlt))
+    if (TGKeyStep::HasModifierOfMouse(BMU::kOptionKey))
         Manager::sharedManager().tearOffInspectorWithUUID(uuid);
     else
         Manager::sharedManager().revealWithUUID(uuid);

@@ -26,6 +26,9 @@ namespace {
 TGTX9ToolAdapter* gChosenTool = nullptr;
 /// While one of its procedures runs. The user can choose another tool meanwhile.
 TGTX9ToolAdapter* gCalledTool = nullptr;
+/// Was put down while its press procedure runs, which must find what the activation has set up until it
+/// returns. The tool that is chosen next is activated after that.
+TGTX9ToolAdapter* gLeavingTool = nullptr;
 
 } // namespace
 
@@ -65,6 +68,8 @@ TGTX9ToolAdapter::~TGTX9ToolAdapter()
 {
     if (gChosenTool == this)
         gChosenTool = nullptr;
+    if (gLeavingTool == this)
+        gLeavingTool = nullptr;
 }
 
 TGTX9ToolAdapter* TGTX9ToolAdapter::CurrentTX9Tool()
@@ -120,8 +125,16 @@ void TGTX9ToolAdapter::becomeActive()
 {
     if (std::exchange(gChosenTool, this) == this)
         return;
+    if (gLeavingTool == this)
+        gLeavingTool = nullptr; // it is still active
+    else if (!gLeavingTool)
+        Activate();
+}
+
+void TGTX9ToolAdapter::Activate()
+{
     const StCurrentTX9Tool current(this);
-    if (mProcedures.activate && !std::exchange(mMustDeactivate, false))
+    if (mProcedures.activate)
         mProcedures.activate(true);
 }
 
@@ -132,10 +145,25 @@ void TGTX9ToolAdapter::becomeInactive()
     gChosenTool = nullptr;
     Hover(false);
     ShutDownGTickleBuffer();
-    // A procedure that still runs must find what its activation has set up until it returns.
-    mMustDeactivate = mIsPressed;
-    if (mProcedures.activate && !mIsPressed)
+    if (gLeavingTool)
+        return; // this one was not active yet
+    if (mIsPressed)
+        gLeavingTool = this;
+    else if (mProcedures.activate)
         mProcedures.activate(false);
+}
+
+void TGTX9ToolAdapter::Leave()
+{
+    gLeavingTool = nullptr;
+    if (mProcedures.activate)
+        mProcedures.activate(false);
+    if (!gChosenTool)
+        return;
+    gChosenTool->Activate();
+    gChosenTool->HoverAgain();
+    if (const TGPtr<TGDB> drawing = ActiveDrawingWindow())
+        drawing->UpdateSelectionPresentation(); // with nothing selected, the attributes are the tool's
 }
 
 // The press
@@ -236,8 +264,8 @@ bool TGTX9ToolAdapter::RunProcedure(const std::function<bool(TGPtr<TGDB>)>& proc
     const bool didSomething = procedure(drawing);
     if (TGToolWindow* const window = TGToolWindow::Of(drawing))
         window->forgetPress();
-    if (std::exchange(mMustDeactivate, false) && mProcedures.activate)
-        mProcedures.activate(false);
+    if (gLeavingTool == this)
+        Leave();
     return didSomething;
 }
 

@@ -84,6 +84,9 @@ private:
     class ShownDock;
     enum class Abandoned { no, byEscape, byQuickClick };
 
+    void Activate();
+    /// At the end of a procedure that has outlasted the choice of its tool.
+    void Leave();
     void Press();
     /// The whole entry, whose session has begun.
     void RunEntry(const std::function<bool(TGPtr<TGDB>)>& procedure);
@@ -103,7 +106,6 @@ private:
     size_t mStepsDone = 0; ///< of the present entry, or of the last one
     Abandoned mAbandoned = Abandoned::no;
     bool mIsHovering = false;
-    bool mMustDeactivate = false;
 };
 
 /// Makes an adapter the current one for a block.

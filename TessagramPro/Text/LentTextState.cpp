@@ -5,6 +5,13 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 
+namespace {
+
+/// There is one text tool.
+LentTextState* gLent = nullptr;
+
+} // namespace
+
 LentTextState::LentTextState(Lend lend, Keep keep)
     : mLend(std::move(lend)), mKeep(std::move(keep)),
       mObserver(Platform::NotificationCenter::Default().Observe(
@@ -13,7 +20,19 @@ LentTextState::LentTextState(Lend lend, Keep keep)
               LendTo(heard.info["TGDB"].value<TGPtr<TGDB>>());
           }))
 {
+    if (gLent)
+        gLent->End();
+    gLent = this;
     LendTo(ActiveDrawingWindow());
+}
+
+void LentTextState::End()
+{
+    if (gLent != this)
+        return;
+    gLent = nullptr;
+    mObserver.Stop();
+    TakeBack();
 }
 
 void LentTextState::LendTo(TGPtr<TGDB> db)
@@ -33,9 +52,13 @@ void LentTextState::TakeBack()
 
 void LendTextState(bool active, TGTextStyleRecord& style)
 {
-    // One tool is active at a time. Never destroyed: the program may end while it is.
+    // Never destroyed: the program may end while the tool is active.
     static auto& lent = *new std::optional<LentTextState>;
+    static const TGTextStyleRecord* lentStyle = nullptr;
+    if (!active && lentStyle != &style)
+        return; // the next tool has begun already
     lent.reset();
+    lentStyle = active ? &style : nullptr;
     if (active)
         lent.emplace([&style](auto) { return style; }, [&style](auto, const auto& kept) { style = kept; });
 }

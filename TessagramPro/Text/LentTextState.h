@@ -10,8 +10,8 @@
 
 class TGDB;
 
-/// For as long as it lives, the text tool has a style of another tool in the drawing in front. Every drawing
-/// gets its own style back when it goes to the back.
+/// Until it ends or the next one begins, the text tool has a style of another tool in the drawing in front.
+/// Every drawing gets its own style back when it goes to the back.
 class LentTextState
 {
 public:
@@ -20,13 +20,14 @@ public:
     using Keep = std::function<void(TGPtr<TGDB>, const TGTextStyleRecord&)>;
 
     LentTextState(Lend lend, Keep keep);
-    ~LentTextState() { TakeBack(); }
+    ~LentTextState() { End(); }
     LentTextState(const LentTextState&) = delete;
     LentTextState& operator=(const LentTextState&) = delete;
 
 private:
     void LendTo(TGPtr<TGDB> db);
     void TakeBack();
+    void End();
 
     Lend mLend;
     Keep mKeep;

@@ -50,13 +50,16 @@ bool Shows(const TGPtr<TGDB>& db, const TGObjectList& list, const std::vector<TG
     TGListIterator objects(list, false, &TGObject::VisibleObjectTest);
     for (objects.Within(TGRect(shape.front(), shape.front())); objects.Next();) {
         const TGObject& object = *objects.Object();
-        const auto holds = [&](const TGObjectList& members) { return Shows(db, members, shape); };
         if (!IsShown(object))
             continue;
-        if (HasMembers(object) ? holds(object.GroupList())
-            : object.ObjectType() == TGObjectType::kRef
-                ? std::ranges::any_of(ShownContent(db, object), holds)
-                : std::ranges::equal(ShapeOf(object), shape, SamePoint))
+        std::vector<TGObjectList> content;
+        if (HasMembers(object))
+            content = {object.GroupList()};
+        else if (object.ObjectType() == TGObjectType::kRef)
+            content = ShownContent(db, object);
+        const auto holds = [&](const TGObjectList& members) { return Shows(db, members, shape); };
+        if (std::ranges::any_of(content, holds) ||
+            (content.empty() && std::ranges::equal(ShapeOf(object), shape, SamePoint)))
             return true;
     }
     return false;

@@ -10,6 +10,7 @@
 #include "Tessagramdb/Clipboard/PasteboardImport.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Drawing/TGDrawingContainer.h"
 #include "Tessagramdb/Files/TGSimpleStream.h"
@@ -132,7 +133,9 @@ public:
     {
         if (mPage.isNull() && qApp) { // text and pages cannot be drawn any more once it is gone
             TGDB copied;
-            if (ImportNativeData(data(TGPasteboardTypeTGDB10), &copied))
+            const bool isRead = ImportNativeData(data(TGPasteboardTypeTGDB10), &copied);
+            const QScopedValueRollback own(gDimSettings, copied.DimensionSetup());
+            if (isRead)
                 mPage = ObjectsToPDFData(&copied, &TGObject::AllObjectTest, AllLayers);
         }
         return mPage;

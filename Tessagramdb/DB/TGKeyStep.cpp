@@ -1,5 +1,6 @@
 #include "Tessagramdb/DB/TGKeyStep.h"
 
+#include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
@@ -9,6 +10,8 @@
 #include <algorithm>
 
 namespace {
+
+int gKeysCarriedOut = 0;
 
 long LastDone(const TGPtr<TGDB>& db)
 {
@@ -39,6 +42,7 @@ void JoinLastSteps(const TGPtr<TGDB>& db)
 
 TGKeyStep::TGKeyStep(TGPtr<TGDB> db, bool repeats) : mDB(db)
 {
+    ++gKeysCarriedOut;
     if (!db)
         return;
     mOpened = db->Impl()->stepsOpened;
@@ -48,6 +52,7 @@ TGKeyStep::TGKeyStep(TGPtr<TGDB> db, bool repeats) : mDB(db)
 
 TGKeyStep::~TGKeyStep()
 {
+    --gKeysCarriedOut;
     if (!mDB)
         return;
     TGDB::impl& drawing = *mDB->Impl();
@@ -59,4 +64,9 @@ TGKeyStep::~TGKeyStep()
         drawing.keyStep = LastDone(mDB);
     else if (!mJoins)
         drawing.keyStep = 0;
+}
+
+bool TGKeyStep::HasModifierOfMouse(unsigned short keyCode)
+{
+    return gKeysCarriedOut == 0 && BMU::KeyIsDown(keyCode);
 }

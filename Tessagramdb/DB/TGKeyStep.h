@@ -14,6 +14,10 @@ public:
     TGKeyStep(const TGKeyStep&) = delete;
     TGKeyStep& operator=(const TGKeyStep&) = delete;
 
+    /// Whether Shift or Alt (BMU::kShiftKey, kOptionKey) is held to choose something else with the mouse.
+    /// While a key is carried out they are part of it.
+    static bool HasModifierOfMouse(unsigned short keyCode);
+
 private:
     TGPtr<TGDB> mDB;
     unsigned long mOpened = 0; ///< how many steps the drawing had opened before

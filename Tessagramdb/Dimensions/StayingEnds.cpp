@@ -14,6 +14,7 @@
 #include "Tessagramdb/Object/TGSymbols.h"
 
 #include <algorithm>
+#include <ranges>
 
 using T = TGObjectType;
 
@@ -63,6 +64,7 @@ public:
     Shapes(const TGPtr<TGDB>& db, const StayingEnds::Move& move, std::vector<End>& ends)
         : mDB(db), mMove(move), mEnds(ends)
     {
+        std::ranges::sort(ends, {}, Across);
     }
 
     void Look(const TGObject& shape, bool mayChange)
@@ -74,7 +76,9 @@ public:
             for (const TGObject& member : shape.GroupList())
                 Look(member, mayChange);
         } else if (mayChange && shape.WhatObjInSet(T::line, T::rect, T::rtRect, T::poly)) {
-            Meet(shape, [this](const TGLine& side) {
+            Meet(shape, [this](const TGLine& side, const TGPoint& end) {
+                if (SamePoint(end, side.p1) || SamePoint(end, side.p2))
+                    return mMove.takesPoint(SamePoint(end, side.p1) ? side.p1 : side.p2);
                 return mMove.takesPoint(side.p1) || mMove.takesPoint(side.p2);
             });
         } else {
@@ -83,11 +87,17 @@ public:
     }
 
 private:
-    bool IsNearAnEnd(TGRect bounds) const
+    static double Across(const End& end) { return end.measured.h; }
+
+    /// Those in the box, or close to it.
+    auto EndsAt(TGRect box) const
     {
-        bounds.Outset(kOutlineTolerance);
-        return std::ranges::any_of(mEnds, [&](const End& end) { return bounds.Contains(end.measured); });
+        box.Outset(kOutlineTolerance);
+        return std::ranges::subrange(std::ranges::lower_bound(mEnds, box.left, {}, Across),
+                                     std::ranges::upper_bound(mEnds, box.right, {}, Across)) |
+               std::views::filter([box](const End& end) { return box.Contains(end.measured); });
     }
+    bool IsNearAnEnd(const TGRect& bounds) const { return !EndsAt(bounds).empty(); }
 
     /// All of them move, or none.
     void LookAtParts(const TGObject& object, bool moves)
@@ -105,7 +115,7 @@ private:
             for (const TGObject& member : object.GroupList())
                 LookAtParts(member, moves);
         } else {
-            Meet(object, [moves](const TGLine&) { return moves; });
+            Meet(object, [moves](const TGLine&, const TGPoint&) { return moves; });
         }
     }
 
@@ -116,9 +126,9 @@ private:
         const TGPolygonRef outline = BuildObjectPoly(&shape, kOutlineTolerance);
         for (int corner = 1; corner < outline.size(); ++corner) {
             const TGLine side(outline.GetPoint(corner - 1), outline.GetPoint(corner));
-            for (End& end : mEnds)
+            for (End& end : EndsAt(side.Bounds()))
                 if (side.HitTest(end.measured, isStraight ? kCoincidence : kOutlineTolerance))
-                    (moves(side) ? end.isOnMoving : end.isOnStaying) = true;
+                    (moves(side, end.measured) ? end.isOnMoving : end.isOnStaying) = true;
         }
     }
 
@@ -131,7 +141,7 @@ private:
 
 void StayingEnds::Note(const TGPtr<TGDB>& db, TGRect area, const Move& move)
 {
-    mPoints.clear();
+    *this = {};
     area.Outset(std::max(db->DimensionSetup().WitShort(), 0.0));
     std::vector<End> ends;
     TGObjectIterator dimensions(db, false, &TGObject::VisibleObjectTest, VisibleLayers);
@@ -158,11 +168,16 @@ void StayingEnds::Note(const TGPtr<TGDB>& db, TGRect area, const Move& move)
     };
     if (ends.empty() || !moves())
         return;
-    for (const End& end : ends)
-        mPoints.insert(mPoints.end(), {end.measured, end.start});
+    for (const End& end : ends) {
+        for (const TGPoint& point : {end.measured, end.start}) {
+            mPlaces.Add(point, mPoints.size());
+            mPoints.push_back(point);
+        }
+    }
 }
 
 bool StayingEnds::Hold(const TGPoint& point) const
 {
-    return std::ranges::any_of(mPoints, [&point](const TGPoint& each) { return SamePoint(each, point); });
+    return !mPoints.empty() &&
+           mPlaces.First({point}, [&](std::size_t number) { return SamePoint(mPoints[number], point); });
 }

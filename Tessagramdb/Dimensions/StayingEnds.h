@@ -2,6 +2,8 @@
 
 #include "QuorCommon/TGPtr.h"
 #include "QuorCommon/TGRect.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/EndPointIndex.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 
 #include <functional>
@@ -29,4 +31,5 @@ public:
 
 private:
     std::vector<TGPoint> mPoints;
+    EndPointIndex mPlaces{kCoincidence};
 };

@@ -11,6 +11,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
@@ -136,6 +137,7 @@ void TGDB::DrawDB(TGStrokeworks* env, const TGRect* rect, TGObjectTest objects, 
     bool gray, transparent;
     GetLayerDrawingAttr(gray, transparent);
     const auto restore = qScopeGuard([=] { SetLayerDrawingAttr(gray, transparent); });
+    const QScopedValueRollback own(gDimSettings, DimensionSetup()); // another drawing may be in front
     for (TGLayerIterator each(this, false, layers); each.Next();) {
         const std::shared_ptr<TGLayer> layer = each.Layer();
         if (Printing() && !layer->Printable())
@@ -156,6 +158,7 @@ void TGDB::DrawDBHandles(TGStrokeworks* env, const TGRect& rect)
     if (!CanDraw(*this, env))
         return;
     const QScopedValueRollback painting(gPaintingHandles, true);
+    const QScopedValueRollback own(gDimSettings, DimensionSetup());
     if (TGUserDefaults::HiliteSelection())
         OutlineSelection(*this, env, rect);
     const StPaintHandleState state(env);

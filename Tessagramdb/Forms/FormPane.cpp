@@ -52,6 +52,7 @@ bool FinishTyping()
     if (!field || QApplication::activeModalWidget())
         return true;
 
+    const bool isInDialog = qobject_cast<QDialog*>(field->window());
     const QString text = field->text();
     bool wasRefused = false;
     const auto refusal = Platform::NotificationCenter::Default().Observe(
@@ -61,7 +62,7 @@ bool FinishTyping()
         TypeAgain(*field, text);
         return false;
     }
-    if (AppInTool() && typedIn)
+    if ((AppInTool() || isInDialog) && typedIn)
         typedIn->setFocus(Qt::TabFocusReason);
     else
         ReturnKeyboardToCanvas();

@@ -22,6 +22,6 @@ protected:
 void ReturnKeyboardToCanvas();
 
 /// Takes what is being typed in a field, before the drawing is saved, printed or closed. The canvas has the
-/// keyboard afterwards, as after Return; only during a tool's entry it stays in the field. False when the
-/// text was refused: it waits in its field to be corrected, and so must whatever was to come.
+/// keyboard afterwards, as after Return; only in a dialog and during a tool's entry it stays in the field.
+/// False when the text was refused: it waits in its field to be corrected, and so must whatever was to come.
 [[nodiscard]] bool FinishTyping();

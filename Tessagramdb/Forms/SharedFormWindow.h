@@ -25,6 +25,10 @@ public:
     /// Shows it in front, where it was left.
     void showWindow();
 
+    /// Whether its keys are meant for it alone: no other command than to close or to quit reaches the drawing
+    /// behind it.
+    virtual bool keepsKeys() const { return false; }
+
 protected:
     /// The window's name is that of its string table; its place on the screen is remembered by it.
     SharedFormWindow(const QString& windowName, const QString& title, Arrangement arrangement = Rows);

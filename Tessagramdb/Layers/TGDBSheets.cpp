@@ -3,6 +3,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGGroupEditing.h"
+#include "Tessagramdb/DB/TGKeyStep.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -56,7 +57,7 @@ void TGDB::SelectSheet(unsigned long index)
     const TGSheet sheet = mImpl->sheets[index];
     mImpl->currentSheet = sheet.SheetID();
     ChooseSheet(this, sheet); // what could be redone still can: no object changes
-    if (BMU::KeyIsDown(BMU::kOptionKey))
+    if (TGKeyStep::HasModifierOfMouse(BMU::kOptionKey))
         LayersOffToBottom(this);
     PostStateChangeNotification(kLayerStateNotification);
     InvalWindow();

@@ -174,11 +174,15 @@ void ChooseSheet(TGPtr<TGDB> db, TGSheet sheet)
 
     // A locked layer is current too, where the sheet says so.
     const unsigned long current = db->FindLayerIndex(sheet.CurrentLayer());
-    TGLayerIterator requested(db, false, RequestedLayers);
+    TGLayerIterator requested(db, false, RequestedLayers), visible(db, false, VisibleLayers);
     if (current < layers.size())
         db->SetCurrentLayerIndex__(current);
     else if (requested.Next())
         db->SetCurrentLayerIndex__(db->FindLayerIndex(requested.Layer()->LayerID()));
+    else if (visible.Next())
+        db->SetCurrentLayerIndex__(db->FindLayerIndex(visible.Layer()->LayerID()));
+    if (const Layer drawnOn = db->CurrentLayer())
+        drawnOn->SetVisible(true); // also where all that the sheet shows is gone
     // The index may be the same and the layer another one.
     db->SynchronizeUnitsToLayer(db->FindLayerIndex(before ? before->LayerID() : TGUUID::Zero()),
                                 db->CurrentLayerIndex());

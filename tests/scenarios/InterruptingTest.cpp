@@ -3,6 +3,7 @@
 #include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 
 #include <QComboBox>
@@ -163,6 +164,27 @@ TEST_F(Interrupting, ANumberTypedDuringADragHoldsWhenTheButtonGoesUp)
         const std::vector<TGObject> expected = dragAndType(tool, true);
         EXPECT_GT(expected.size(), 1u);
         EXPECT_TRUE(SameShapes(dragAndType(tool, false), expected));
+    }
+}
+
+TEST_F(Interrupting, EachToolWritesInItsOwnSizeThoughAnotherWasLeftHalfDrawn)
+{
+    const auto size = [this] {
+        return GetToolTextAttributes(db, TGPickboard::GetToolByToolID(advancedTextToolID)).FontSize();
+    };
+    const double own = size();
+    for (const char* const before : {"Dual Dimension, Line", "Needle"}) {
+        for (const char* const next : {"Dual Dimension, Baseline", "Datum", "Balloon Text"}) {
+            SCOPED_TRACE(testing::Message() << before << ", " << next);
+            ChooseNamed(next);
+            const double lent = size();
+            EXPECT_NE(lent, own);
+            ChooseNamed(before);
+            Clicking({100, 100}).Move(At({200, 100})).Do([this, next] { ChooseNamed(next); }).Run();
+            EXPECT_EQ(size(), lent);
+            Choose(selectionToolID);
+            EXPECT_EQ(size(), own);
+        }
     }
 }
 

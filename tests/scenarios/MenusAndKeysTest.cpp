@@ -120,6 +120,26 @@ TEST_F(MenusAndKeys, KeysComeFromTheTableAlone)
     EXPECT_EQ(Chosen(), selectionToolID);
 }
 
+TEST_F(MenusAndKeys, AnOwnKeyWithShiftOrAltDoesWhatItsItemDoes)
+{
+    const auto penOf = [](const TGToolID& tool) {
+        return TGPickboard::GetToolByToolID(tool)->Attributes().PenColor();
+    };
+    Choose(lineToolID);
+    const auto line = penOf(lineToolID), rectangle = penOf(rectangleToolID);
+    Bind(TGKeyCommand(cmdPenColor + 5), {Platform::Event::Ctrl | Platform::Event::Shift, u'4'});
+    Keys({Qt::Key_Control, Qt::Key_Shift, Qt::Key_4});
+    EXPECT_NE(penOf(lineToolID), line);
+    EXPECT_EQ(penOf(rectangleToolID), rectangle);
+
+    Given({BoxShape(TGObjectType::rect, {100, 100, 200, 200})});
+    db->SelectAll();
+    Bind(TGKeyCommand(cmdHatchPattern + 2), {Platform::Event::Alt, u'3'});
+    Keys({Qt::Key_Alt, Qt::Key_3});
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_TRUE(Objects()[0].Hatch());
+}
+
 TEST_F(MenusAndKeys, ATapOnAltIsForTheMenusOnlyWithTheArrow)
 {
     const QMenu* const fileMenu = window->menuBar()->actions().first()->menu();

@@ -48,21 +48,22 @@ bool HasExtensionOf(const QString& path, const Translator& translator)
     return translator->Extensions().contains(QFileInfo(path).suffix(), Qt::CaseInsensitive);
 }
 
-/// The toolkit adds an extension only to names without a dot, so here it has not asked about the file that is
-/// meant. False when that is to stay.
 bool CompleteName(QString& path, const Translator& format, const Translators& translators)
 {
     const auto hasExtension = [&](const Translator& each) { return HasExtensionOf(path, each); };
-    if (std::ranges::any_of(translators, hasExtension))
-        return true;
-    path += u'.' + format->Extensions().front();
+    return std::ranges::any_of(translators, hasExtension) || AddExtension(path, format->Extensions().front());
+}
+
+} // namespace
+
+bool AddExtension(QString& path, const QString& extension)
+{
+    path += u'.' + extension;
     return !QFileInfo::exists(path) ||
            TGStandardAlert2(0, LocalizedText("“%1” exists already.").arg(QFileInfo(path).fileName()),
                             LocalizedText("Do you want to replace it?"), LocalizedText("Replace"),
                             LocalizedText("Cancel"));
 }
-
-} // namespace
 
 Translators Chosen(const std::function<bool(const TGFileTranslatorBase&)>& test)
 {

@@ -21,6 +21,10 @@ struct PanelResult
 PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Translators& translators,
                      const QString& file = {}, bool several = false);
 
+/// For a name that lacks it. The toolkit adds one only to names without a dot, so it has not asked about the
+/// file that is meant. False when that is to stay.
+bool AddExtension(QString& path, const QString& extension);
+
 /// A name typed with the ending of another format means that format.
 Translator FormatOf(const QString& path, const PanelResult& chosen, const Translators& translators);
 

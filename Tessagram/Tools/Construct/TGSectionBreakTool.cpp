@@ -93,8 +93,8 @@ public:
             mEndIsTyped = handler && handler->FixesDistance();
         }
         const bool shift = TGDB::ConstrainRequested();
-        const bool isOnLine = CanPickFirst(db(), tool()->rawTrackPt(), SelDiscrimT(T::line, true));
-        if (placed() == 0 || (isOnLine && !mEndIsTyped))
+        if (placed() == 0 ||
+            (!mEndIsTyped && CanPickFirst(db(), tool()->rawTrackPt(), SelDiscrimT(T::line, true))))
             return shift;
         return !shift && !TestSnap(TGSnapType::surface) && gPerpTanSnap.PerpObj().EmptyObject();
     }

@@ -53,8 +53,9 @@ TGObject DoubleLine::Linked(const TGObject& axis) const
     std::vector<aParOffSpec> specs = Specs(*this);
     if (specs.empty())
         return axis.Copy();
-    std::ranges::stable_sort(specs, std::greater(),
-                             [&](const aParOffSpec& spec) { return SizeOf(Parallel(axis, spec)); });
+    if (axis.Closed() && axis.FillPattern()) // as with lines that are not linked, the outer one comes first
+        std::ranges::stable_sort(specs, std::greater(),
+                                 [&](const aParOffSpec& spec) { return SizeOf(Parallel(axis, spec)); });
     TGObject base = axis;
     if (specs.size() > 1)
         base.SetPenPattern(kNonePat());

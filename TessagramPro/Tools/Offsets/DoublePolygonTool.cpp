@@ -43,8 +43,8 @@ private:
         if (mSet.Linked)
             return {mDouble.Linked(axis)};
         std::vector<TGObject> lines = mDouble.Lines(axis);
-        // The fill of the outer one would hide the other.
-        std::ranges::stable_sort(lines, std::greater(), SizeOf);
+        if (axis.Closed() && axis.FillPattern()) // that of the outer one would hide the other
+            std::ranges::stable_sort(lines, std::greater(), SizeOf);
         return lines;
     }
 

@@ -21,6 +21,7 @@
 #include "Tessagramdb/Commands/ToolFamilies.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGKeyStep.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -355,7 +356,7 @@ void DoSetHatch(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
 {
     if (db->CalcSelectNum() == 0 && (HatchTools(db, hatch) || hatch))
         return;
-    if (hatch && BMU::KeyIsDown(BMU::kOptionKey))
+    if (hatch && TGKeyStep::HasModifierOfMouse(BMU::kOptionKey))
         HatchMultiple(db, hatch);
     else
         Fill(db, hatch, [&] { ChangeOne(db, kChangeHatch, &TGAttributeRec::SetHatch, hatch); });

@@ -5,6 +5,7 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Commands/ToolFamilies.h"
+#include "Tessagramdb/DB/TGKeyStep.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QScopedValueRollback>
@@ -62,7 +63,7 @@ void ChangePaletteAttributes(short code, const TGAttributeRec& values)
         const QScopedValueRollback one(gOneSelected, true);
         ChangeAttrRec(code, *current, values);
     }
-    if (scope == kAllTools || BMU::KeyIsDown(BMU::kShiftKey)) {
+    if (scope == kAllTools || TGKeyStep::HasModifierOfMouse(BMU::kShiftKey)) {
         ChangeTools(code, values, [](const TGPickboardItem&) { return true; });
     } else if (current && scope > kCurrentToolOnly) {
         ChangeTools(code, values, [&](const TGPickboardItem& tool) {

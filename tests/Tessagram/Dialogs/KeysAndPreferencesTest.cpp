@@ -11,9 +11,12 @@
 #include <QAbstractButton>
 #include <QDialog>
 #include <QDialogButtonBox>
+#include <QFileDialog>
 #include <QKeyEvent>
 #include <QLabel>
+#include <QLineEdit>
 #include <QPushButton>
+#include <QTemporaryDir>
 #include <QTreeWidget>
 
 namespace {
@@ -105,6 +108,52 @@ TEST_F(Settings, EscapeCanBeAShortcutAndItsConflictIsShown)
     const AlertAnswers answers({"OK"});
     Push("factoryDefaults");
     EXPECT_EQ(RowOf(u"Undo"_qs)->text(1), u"Ctrl+Z"_qs);
+}
+
+TEST_F(Settings, SavedKeyCommandsHaveTheirEnding)
+{
+    const QTemporaryDir folder;
+    Open(cmdKeyboardShortcuts, u"KeyCommands"_qs);
+    for (const QString& name : {u"mine"_qs, u"mine 2.1"_qs, u"yours.keys"_qs}) {
+        player->Do([this] { Push("save"); }).Do([&] {
+            auto& panel = OpenDialog<QFileDialog>();
+            panel.setDirectory(folder.path());
+            panel.findChild<QLineEdit*>()->setText(name);
+            static_cast<QDialog&>(panel).accept();
+        });
+        player->Run();
+    }
+    EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files),
+              QStringList({"mine 2.1.keys", "mine.keys", "yours.keys"}));
+}
+
+TEST_F(Settings, KeysLeaveTheDrawingBehindThemAlone)
+{
+    Given({BoxShape(TGObjectType::rect, {10, 20, 110, 70})});
+    db->SelectAll();
+    const auto press = [this](Qt::Key key) {
+        EventPlayer(*opened).KeyDown(Qt::Key_Control).KeyDown(key).KeyUp(key).KeyUp(Qt::Key_Control).Run();
+    };
+    const struct
+    {
+        qint64 command;
+        QString name;
+        size_t objects;
+    } windows[] = {{cmdTessagramPreferences, u"Preferences"_qs, 1},
+                   {cmdKeyboardShortcuts, u"KeyCommands"_qs, 1},
+                   {cmdAttachOptions, u"TGAttachOptionsWindow"_qs, 2}}; // open while one draws
+    for (const auto& [command, name, objects] : windows) {
+        SCOPED_TRACE(name.toStdString());
+        Open(command, name);
+        if (auto* const field = opened->findChild<QLineEdit*>())
+            field->setFocus();
+        press(Qt::Key_D);
+        EXPECT_EQ(Objects().size(), objects);
+        EXPECT_TRUE(opened->isActiveWindow());
+        press(Qt::Key_W);
+        EXPECT_FALSE(opened->isVisible());
+        EXPECT_TRUE(window->isVisible());
+    }
 }
 
 TEST_F(Settings, PreferencesAreStoredAtOnceAndReset)

@@ -5,6 +5,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGPrinting.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/DrawSelection.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -105,6 +106,24 @@ TEST(DrawDB, OnAGreyLayerTextsAndNumbersAreAsPaleAsLines)
         db.CurrentLayer()->SetGray(true);
         EXPECT_NEAR(darkest(), 128, 2);
     }
+}
+
+TEST(DrawDB, DimensionsReadAsTheirOwnDrawingSaysWhicheverIsInFront)
+{
+    TGDB db;
+    TGObject upright(TGObjectType::dimLine);
+    upright.SetLinePts({50, 10}, {50, 90});
+    upright.SetDimFlag(TGDimensionDataRef::rotatedText, true);
+    upright.SetDimText("7");
+    upright.SetTextRect({40, 40, 60, 60});
+    db.CurrentList().Append(&db, upright);
+    const QScopedValueRollback inFront(gDimSettings);
+    std::vector<QImage> seen;
+    for (const short reading : {1, 2}) {
+        gDimSettings.SetVertTxtJust(reading);
+        seen.push_back(Drawn(db));
+    }
+    EXPECT_EQ(seen[0], seen[1]);
 }
 
 TEST(DrawDB, FeedbackShowsTheSelectionWhereItWouldLand)

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Layers/TGSheet.h"
 
 #include "Harness/AlertAnswers.h"
+#include "Platform/Defaults.h"
 #include "Platform/Input/InputState.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -65,6 +66,22 @@ TEST(Sheet, BringsBackTheLayersAsTheyWere)
     EXPECT_TRUE(drawing[u"doors"_qs].Locked());
     EXPECT_EQ(drawing[u"walls"_qs].Alpha(), 0.5);
     EXPECT_EQ(drawing.CurrentLayer()->Name(), u"doors"_qs);
+}
+
+TEST(Sheet, TheCurrentLayerShowsAlsoWhenItsOwnLayersAreGone)
+{
+    const Platform::TemporaryDefault onlyCurrent(u"TX10_AllLayers"_qs, false);
+    Drawing drawing({u"walls"_qs, u"doors"_qs});
+    const TGSheet sheet = CreateSheet(&drawing, u"plan"_qs);
+    drawing.AddLayer(u"new"_qs);
+    for (const auto& [gone, order, current] : {std::tuple(u"doors"_qs, u"walls (new)"_qs, u"walls"_qs),
+                                               std::tuple(u"walls"_qs, u"new"_qs, u"new"_qs)}) {
+        drawing.ChangeCurrentLayer(drawing.FindLayerIndex(u"new"_qs));
+        drawing.DeleteLayer(drawing.FindLayerIndex(gone), false);
+        ChooseSheet(&drawing, sheet);
+        EXPECT_EQ(drawing.Order(), order);
+        EXPECT_EQ(drawing.CurrentLayer()->Name(), current);
+    }
 }
 
 TEST(Sheet, ChoosingItSaysWhichNewerLayersNoSheetShows)
