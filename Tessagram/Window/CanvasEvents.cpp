@@ -448,7 +448,7 @@ void TGDrawingCanvas::mouseDownMultipleClick(const Event& event)
 void TGDrawingCanvas::takeKeyboardBack()
 {
     QWidget* const typedIn = QApplication::focusWidget();
-    if (!typedIn || typedIn == this)
+    if (!typedIn || qobject_cast<TGDrawingCanvas*>(typedIn)) // perhaps that of a drawing in front by now
         return;
     typedIn->clearFocus();
     activateWindow();
