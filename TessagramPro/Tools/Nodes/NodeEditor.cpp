@@ -106,6 +106,8 @@ void NodeEditor::PathChanged()
 
 bool NodeEditor::KeepFinishedWork()
 {
+    if (const auto node = mPath.LoneNode(); node && mStandsTyped)
+        ChangePath([&] { mPath.MoveNode(*node, *mStandsTyped); });
     Store();
     return !mWorking;
 }
@@ -318,14 +320,13 @@ bool NodeEditor::HandleKey(const ToolLoop::Event& key)
 /// The place of the next node; with one node selected that nothing can follow, the place of that.
 void NodeEditor::TypePoint()
 {
-    const auto selected = [this] {
-        return size_t(std::ranges::find_if(mPath.nodes, &PathNode::selected) - mPath.nodes.begin());
-    };
-    const bool moves = mPath.SelectedCount() == 1 && !mPath.GrowingEnd();
-    TGPoint point = moves ? mPath.nodes[selected()].pt : mPointer;
-    if (!mEdit.EditPoint(point) || mPath.SelectedCount() != 1)
-        return;
-    ChangePath([&] { moves ? mPath.MoveNode(selected(), point) : void(mPath.Extend(point)); });
+    TGPoint point = mPath.LoneNode() ? mPath.nodes[*mPath.LoneNode()].pt : mPointer;
+    mEdit.FollowNextEdit([&] { mStandsTyped = point; });
+    const bool wasAccepted = mEdit.EditPoint(point);
+    mStandsTyped.reset();
+    if (wasAccepted && mPath.SelectedCount() == 1)
+        ChangePath(
+            [&] { mPath.LoneNode() ? mPath.MoveNode(*mPath.LoneNode(), point) : void(mPath.Extend(point)); });
 }
 
 void NodeEditor::WaitForRelease()

@@ -195,7 +195,8 @@ private:
     FernBuffer mRubberBand;
     TGRect mShownView; ///< null when the path has changed
 
-    TGPoint mPointer; ///< snapped
+    TGPoint mPointer;                    ///< snapped
+    std::optional<TGPoint> mStandsTyped; ///< a place, without Return
     bool mShift = false;
     bool mIsDragging = false;
     bool mDone = false;

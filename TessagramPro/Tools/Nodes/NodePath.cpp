@@ -132,6 +132,13 @@ std::optional<size_t> NodePath::GrowingEnd() const
     return nodes.front().selected ? std::optional<size_t>(0) : std::nullopt;
 }
 
+std::optional<size_t> NodePath::LoneNode() const
+{
+    if (SelectedCount() != 1 || GrowingEnd())
+        return {};
+    return size_t(std::ranges::find_if(nodes, &PathNode::selected) - nodes.begin());
+}
+
 size_t NodePath::Extend(const TGPoint& point)
 {
     const bool atStart = nodes.size() > 1 && GrowingEnd() == 0;

@@ -60,6 +60,8 @@ public:
     void SelectOnly(size_t index);
     /// The end that drawing goes on from: it alone is selected.
     std::optional<size_t> GrowingEnd() const;
+    /// The only selected node, when nothing can follow it.
+    std::optional<size_t> LoneNode() const;
     /// Beyond that end, or the last, as the only selected node. Gives its place.
     size_t Extend(const TGPoint& point);
 

@@ -9,6 +9,7 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Strokes/CatchDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 namespace {
@@ -53,7 +54,7 @@ private:
 
 bool Target::Gather(const CaughtObjects& objects) const
 {
-    const CaughtObjects strays = StraysOf(objects);
+    const CaughtObjects strays = WithOtherHalves(StraysOf(objects));
     if (objects.empty())
         PlayMissedPickSnd();
     else if (strays.empty())
@@ -124,7 +125,7 @@ const ProceduralTool kTornadoTool({
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             const TGPoint pointer = db->UnsnappedPt();
             if (TGObjectSpec object; PickTornadoObjS(db, pointer, object))
-                Target(db).Show(env, {object}, pointer);
+                Target(db).Show(env, WithOtherHalves({object}), pointer);
         },
     .cursor = [] { SetToolCursor(Fernworks::tornado()); },
     .keepsDoubleClicks = true, // two brisk clicks bring two objects

@@ -179,6 +179,11 @@ TEST_F(NodeEditing, AnotherToolKeepsWhatIsDone)
         player->Do([] { Choose(selectionToolID); });
     };
     ExpectEdited(fwPolygonToolID, PolyShape({a, b, c}), side, gesture, PolyShape({d, b, c}));
+    const auto type = [&] {
+        Clicking(b), Tapping(Qt::Key_Tab).Type(u"5\""_qs), Tapping(Qt::Key_Tab).Type(u"2\""_qs);
+        player->Do([] { Choose(selectionToolID); });
+    };
+    ExpectEdited(fwPolygonToolID, PolyShape({a, b, c, a}), side, type, PolyShape({a, {360, 144}, c, a}));
 }
 
 TEST_F(NodeEditing, AfterACancelledPrintAPathGoesOnAndIsKept)

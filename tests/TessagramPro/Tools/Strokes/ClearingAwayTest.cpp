@@ -1,8 +1,12 @@
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Tools/Dimensions/DimLineSettings.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QScopedValueRollback>
 
 using T = TGObjectType;
 
@@ -176,6 +180,20 @@ TEST_F(TornadoTool, AClickBringsOneObjectInTheColourOfItsNewLayer)
     const quint64 place = UndoPlace();
     Click({280, 150});
     EXPECT_EQ(UndoPlace(), place) << "it is there already";
+}
+
+TEST_F(TornadoTool, BringsBothValuesOfADualDimension)
+{
+    const QScopedValueRollback dimensions(gDimLineSet);
+    gDimLineSet.DualDims = true;
+    db->ChangeCurrentLayer(strays);
+    ChooseNamed("Dual Dimension, Line");
+    Clicking({300, 300}), Clicking({444, 300}).Run();
+    db->SetCurrentLayerIndex(0);
+    Choose(fwTornadoToolID);
+    Click({320, 300});
+    ASSERT_EQ(Objects().size(), 3);
+    EXPECT_TRUE(OtherOfPair(db->CurrentList(), Objects()[1]));
 }
 
 class Counting : public ClearingAway
