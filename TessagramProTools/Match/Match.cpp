@@ -132,6 +132,7 @@ TGAttributeRec PlainLook(TGAttributeRec attributes)
     attributes.SetFillColor(kBlackColor());
     attributes.SetPenPattern(kBlackPat());
     attributes.SetFillPattern(kNonePat());
+    attributes.SetGradient({});
     attributes.SetPenAlpha(1);
     attributes.SetFillAlpha(1);
     attributes.SetPenSize(1);

@@ -4,6 +4,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGGesture.h"
+#include "Tessagramdb/Drawing/BitmapCapture.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Cuts.h"
@@ -34,9 +35,48 @@ const TGObject& ShapeOf(const TGObject& object)
     return IsSpline(object) && !object.GroupList().empty() ? object.GroupList()[0] : object;
 }
 
+/// What was turned is laid out anew, in a larger one.
+TGObject LevelBitmap(const TGObject& bitmap)
+{
+    TGObject level = bitmap.Copy();
+    if (bitmap.RotationAngle() == 0)
+        return level;
+    const std::unique_ptr<TGBitmapContext> picture = CreateContextFromBitsObj(bitmap);
+    if (!picture)
+        return {};
+    level.SetRotationAngle(0);
+    level.SetDestRect(picture->Area());
+    level.SetCropRect(picture->Area());
+    level.SetImage(picture->TakeImage());
+    level.SetFillPattern(kNonePat()); // it is in the picture
+    return level;
+}
+
+/// The fence is level, too: its parts are cropped, and no pixel changes.
+std::vector<TGObject> PartsOfBitmap(const TGObject& bitmap, const TGRect& fence)
+{
+    TGObject frame(TGObjectType::poly);
+    frame.SetPolygonRef(TGPolygonRef(bitmap.CropRect(), bitmap.RotationAngle()));
+    frame.SetClosed(true);
+    const TGObject level = LiesOnOneSide(frame, fence) ? TGObject() : LevelBitmap(bitmap);
+    if (level.EmptyObject())
+        return {};
+    const TGRect shown = level.CropRect(), inside = shown & fence;
+    std::vector<TGObject> parts;
+    for (const TGRect& part : {inside, TGRect(shown.left, shown.top, shown.right, inside.top),
+                               TGRect(shown.left, inside.bottom, shown.right, shown.bottom),
+                               TGRect(shown.left, inside.top, inside.left, inside.bottom),
+                               TGRect(inside.right, inside.top, shown.right, inside.bottom)})
+        if (!part.Empty() && !LiesOnOneSide(frame, part))
+            parts.emplace_back(level.Copy()).SetCropRect(part);
+    return parts;
+}
+
 /// None when the fence does not cross the object.
 std::vector<TGObject> PiecesAtFence(const TGObject& object, const TGRect& fence)
 {
+    if (object.ObjectType() == TGObjectType::bits && !fence.Empty())
+        return PartsOfBitmap(object, fence);
     if (LiesOnOneSide(object, fence))
         return {};
     const bool isRegion = object.ObjectType() == TGObjectType::poly && HasCuts(object.PolygonRef());

@@ -12,6 +12,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 TGPickboardItemRef gFloodToolNum;
@@ -30,15 +31,16 @@ bool CanRefill(const TGObjectSpec& object)
     return IsShape(object) && ToolMayChange(object);
 }
 
-/// Whether the area is the inside of one shape, and not only one of its loops.
+/// Whether the area is the inside of one shape, and not only one of its loops, or its hole: walls are thin on
+/// paper.
 bool IsWholeShape(const FloodRegion& region)
 {
-    constexpr double kSlack = 8;
     if (!region.singleObject.Valid() || !IsShape(region.singleObject))
         return false;
-    const TGRect shape = region.singleObject->Bounds(), area = region.outline.Bounds();
-    return EqualTPt(shape.TopLeft(), area.TopLeft(), kSlack) &&
-           EqualTPt(shape.BottomRight(), area.BottomRight(), kSlack);
+    const TGRect shape = BuildObjectPoly(&*region.singleObject, kOutlineTolerance).Bounds();
+    const TGRect area = region.outline.Bounds();
+    return EqualTPt(shape.TopLeft(), area.TopLeft(), kOutlineTolerance) &&
+           EqualTPt(shape.BottomRight(), area.BottomRight(), kOutlineTolerance);
 }
 
 /// A copy keeps the curves, which the outline only comes near.

@@ -175,6 +175,8 @@ void CopyAttributes(const NeedleChoiceRec& choices, const TGAttributeRec& from, 
     for (const Row& row : kRows)
         if (choices.*row.choice)
             row.copy(from, to);
+    if (choices.DoFillPattern)
+        to.SetGradient(from.Gradient());
 }
 
 bool NeedleLook::TakeFrom(const TGObject& object)

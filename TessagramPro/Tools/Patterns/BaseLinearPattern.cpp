@@ -6,10 +6,11 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Geometry/RandomNumbers.h"
-#include "TessagramPro/Operations/FernMirror.h"
 #include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/Mirror.h"
 
 using T = TGObjectType;
 
@@ -141,10 +142,10 @@ void BaseLinearPattern::LinearPatOnPoly(const TGObject& seed) const
 
 TGObject BaseLinearPattern::Mirrored(const TGObject& seed) const
 {
-    TGObject copy = seed.Copy();
+    const TGObjectList copy(nullptr, seed.Copy());
     if (mMirror)
-        MirrorTheObj(copy, {0, 0}, {100, 0});
-    return copy;
+        MirrorObject(ActiveDrawingWindow(), 0, copy, {0, 0}, {100, 0}, false);
+    return copy[0];
 }
 
 TGObject BaseLinearPattern::CopyAt(const TGObject& seed, TGPoint place, double angle) const

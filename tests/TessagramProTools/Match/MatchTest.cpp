@@ -3,6 +3,7 @@
 #include "TessagramPro/Text/TextLooks.h"
 #include "TessagramProTools/CommandScenario.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
@@ -49,6 +50,22 @@ TEST_F(MatchCommand, GivesTheToolInHandTheLookAndTheLayerOfAnObject)
 
     Drag({100, 200}, {300, 250});
     EXPECT_EQ(Objects().back().PenColor(), kRedColor());
+}
+
+TEST_F(MatchCommand, AGradientIsPartOfTheFill)
+{
+    TGObject plain = BoxShape(TGObjectType::rect, {100, 100, 200, 200});
+    plain.SetFillPattern(kBlackPat());
+    TGObject shaded = BoxShape(TGObjectType::rect, {300, 100, 400, 200});
+    shaded.SetFillPattern(kBlackPat());
+    shaded.SetGradient(TGSharedResource<TGGradient>(TGGradient()));
+    Given({plain, shaded});
+    Choose(rectangleToolID);
+    for (const TGObject& object : {shaded, plain}) {
+        Choosing(u"Match"_qs);
+        Clicking(object.Bounds().MidPt()).Run();
+        EXPECT_EQ(Look().Gradient(), object.Gradient());
+    }
 }
 
 TEST_F(MatchCommand, EscapeAndAMissChangeNothing)

@@ -104,6 +104,26 @@ TEST(CutAtFence, ASplineIsCutAsItsCurve)
     EXPECT_NEAR(kept[0].Bounds().right, 200, 1e-3);
 }
 
+TEST(CutAtFence, APictureIsCroppedAtTheFence)
+{
+    TGObject picture(T::bits);
+    QImage image(60, 40, QImage::Format_RGB32);
+    image.fill(Qt::darkGreen);
+    picture.SetImage(image);
+    picture.SetDestRect({50, 50, 200, 150});
+    picture.SetCropRect({50, 50, 200, 150});
+    for (const double angle : {0.0, std::numbers::pi}) {
+        picture.SetRotationAngle(angle);
+        const std::vector<TGObject> kept = CutAll(picture, FenceCutMode::deleteOutside);
+        ASSERT_EQ(kept.size(), 1u);
+        EXPECT_EQ(kept[0].CropRect(), TGRect(100, 100, 200, 150));
+        EXPECT_EQ(CutAll(picture, FenceCutMode::deleteInside).size(), 2u);
+    }
+    picture.Offset(nullptr, {75, 50});
+    picture.SetRotationAngle(0);
+    EXPECT_EQ(CutAll(picture, FenceCutMode::deleteOutside)[0].DestRect(), picture.DestRect()) << "within";
+}
+
 TEST(CutAtFence, OtherPiecesStayOpen)
 {
     TGObject empty = BoxShape(T::rect, {50, 50, 150, 140});

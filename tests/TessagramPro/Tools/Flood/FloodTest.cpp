@@ -263,4 +263,16 @@ TEST_F(Flood, InsideOneShapeItIsACopyOfIt)
     EXPECT_NE(flood.UUID(), circle.UUID());
 }
 
+TEST_F(Flood, InsideThinWallsItIsTheRoom)
+{
+    const Shapes walls{PolyShape({{100, 100}, {400, 100}, {400, 300}, {100, 300}, {100, 100}, {106, 106},
+                                  {106, 294}, {394, 294}, {394, 106}, {106, 106}, {100, 100}})};
+    Given(walls[0]);
+    TGObject flood;
+    TGObjectSpec clicked;
+    bool refill = true;
+    ASSERT_TRUE(DrawFloodTool(db, {200, 200}, flood, refill, clicked));
+    EXPECT_TRUE(SameShape(flood, BoxShape(T::rect, {106, 106, 394, 294})));
+}
+
 } // namespace

@@ -53,6 +53,25 @@ TEST_F(LinearPatternTool, SetsTurnedCopiesAtTheSpacingFromWhereThePointerIs)
     EXPECT_LT(LineLength(copy.PolyPoints(2), places[0] + TGPoint(-30, 0)), 0.01);
 }
 
+TEST_F(LinearPatternTool, ATapOnAltMirrorsSymbolsToo)
+{
+    TGSymbolDataRef symbol;
+    symbol.List().Append(db, LineShape({600, 400}, {620, 370}));
+    db->AddSymbol(symbol);
+    TGObject group(T::grp);
+    group.GroupList().Append(db, db->SymbolList()[0].Copy());
+    group.GroupList().Append(db, LineShape({600, 400}, {630, 350}));
+    Given({group});
+    AdoptCloneObject(db, {600, 400});
+    db->CurrentList().LastObject()->SetDeleted(true);
+    Given({LineShape({100, 200}, {140, 200})});
+    Pressing({100, 200}).Move(At({110, 200})).KeyDown(Qt::Key_Alt).KeyUp(Qt::Key_Alt);
+    Releasing({120, 200}).Run();
+    ASSERT_EQ(Objects().size(), 2);
+    for (const TGObject& member : Objects()[1].GroupList())
+        EXPECT_GT(member.Bounds().MidPt().v, 200);
+}
+
 TEST_F(LinearPatternTool, TheRowCanBeginWhereThePathWasClicked)
 {
     Given({LineShape({100, 300}, {100, 100})});
