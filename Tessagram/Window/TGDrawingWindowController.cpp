@@ -19,6 +19,7 @@
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
+#include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QScreen>
@@ -234,8 +235,10 @@ void TGDrawingWindowController::flipDrawingVertically()
     // A layer that stayed behind, locked or not, would no longer fit the others.
     const TGPoint size = drawing->DrawingSize();
     const auto flip = [&](TGObject& object) {
-        if (!object.Deleted())
-            object.Map(drawing, TGRect(0, 0, size.h, size.v), TGRect(0, size.v, size.h, 0));
+        if (object.Deleted())
+            return;
+        object.Map(drawing, TGRect(0, 0, size.h, size.v), TGRect(0, size.v, size.h, 0));
+        ReflectGradient(object, 0);
     };
     drawing->SetFilteredUndo(&TGObject::AllObjectTest, AllLayers);
     for (TGObjectIterator each(drawing, false, &TGObject::AllObjectTest, AllLayers); each.Next();) {

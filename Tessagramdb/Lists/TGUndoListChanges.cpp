@@ -4,6 +4,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Object/FetchAhead.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -78,8 +79,11 @@ void DoListChange(TGPtr<TGDB> db, long step, ListChange change)
             places | std::views::transform([&](unsigned long place) { return sequence[place]; });
         for (std::size_t k = 0; k < places.size(); ++k) {
             FetchAhead(touched, k);
-            if (change(*touched[k], step))
-                changed.Add(sequence, places[k]);
+            if (!change(*touched[k], step))
+                continue;
+            changed.Add(sequence, places[k]);
+            if (!IsShown(*touched[k])) // what nobody sees would be changed and deleted with the rest
+                touched[k]->Deselect();
         }
         if (!places.empty() && LockedLayerOf(*touched.front()))
             for (TGObject* const object : touched)

@@ -9,6 +9,7 @@
 #include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Documents/RecentFiles.h"
 #include "Tessagram/Documents/References/ReferenceCommands.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
@@ -402,13 +403,19 @@ TEST_F(EveryCommand, TheDrawingIsFlippedWithAllLayersAndWhatIsHidden)
     db->SetEffectiveScale(50);
     TGObject hidden = LineShape({200, 200}, {300, 260});
     hidden.SetHidden(true);
-    GivenSelected({LineShape({100, 100}, {150, 120}), hidden});
+    TGGradientData slanted;
+    slanted.SetAngle(0.4);
+    TGObject shaded = BoxShape(T::rect, {20, 30, 60, 50});
+    shaded.SetGradient(TGSharedResource<TGGradient>(TGGradient(slanted)));
+    GivenSelected({LineShape({100, 100}, {150, 120}), hidden, shaded});
     const auto guide = [this] { return LiveObjects(db->GuideLineList()).at(0).Line(); };
     db->GuideLineList().Append(db, LineShape({0, 100}, {500, 100}, TGObjectType::guideLine));
     ASSERT_TRUE(Perform(cmdFlipDrawingVertically));
     EXPECT_EQ(guide(), TGLine({0, height - 100}, {500, height - 100}));
     EXPECT_TRUE(SameShapes(Objects(), {LineShape({100, height - 100}, {150, height - 120}),
-                                       LineShape({200, height - 200}, {300, height - 260})}));
+                                       LineShape({200, height - 200}, {300, height - 260}),
+                                       BoxShape(T::rect, {20, height - 50, 60, height - 30})}));
+    EXPECT_NEAR(std::cos(Objects()[2].Gradient()->GetGradientData().Angle() + 0.4), 1, 1e-9);
     const TGObject flipped = LiveObjects(below->LayerList()).at(0);
     EXPECT_EQ(flipped.Line(), length.Line() + TGPoint(0, height - 600));
     EXPECT_EQ(flipped.DimText(), length.DimText());

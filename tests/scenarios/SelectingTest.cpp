@@ -448,7 +448,10 @@ TEST_F(Selecting, HiddenDimensionsAreLetGoOf)
     Given({LineShape({100, 300}, {200, 300}, T::dimLine)});
     db->SelectAll();
     ASSERT_EQ(Selection(), "SSS");
+    db->SetSelectUndo();
     const Platform::TemporaryDefault hides(u"TX10_HideDimensions"_qs, true);
+    EXPECT_EQ(Selection(), "SS-");
+    Undo();
     EXPECT_EQ(Selection(), "SS-");
     Key(Qt::Key_Delete);
     EXPECT_EQ(Objects().size(), 1u);

@@ -664,6 +664,8 @@ TEST_F(Referring, WhatShowsInsideTheMaskIsBoundWhole)
         {grouped({floor}), true},
         {outline, false},
         {withHole, false},
+        {PolyShape({{90, 90}, {210, 90}, {210, 140}, {140, 140}, {140, 210}, {90, 210}, {90, 90}}), true},
+        {BoxShape(T::rect, {140, 140, 190, 190}), false},
     };
     std::vector<TGObject> all, shown;
     for (const auto& [object, isShown] : cases) {
@@ -677,7 +679,8 @@ TEST_F(Referring, WhatShowsInsideTheMaskIsBoundWhole)
     source.CurrentLayer()->SetName(u"Walls"_qs);
     Write(path, WriteTX10File(&source));
     ASSERT_TRUE(PlaceReference(db, path));
-    MaskReference(Reference(), TGPolygonRef(TGRect(100, 100, 200, 200)));
+    const std::vector<TGPoint> angle{{100, 100}, {200, 100}, {200, 130}, {130, 130}, {130, 200}, {100, 200}};
+    MaskReference(Reference(), PolyShape(angle).PolygonRef());
     BindReferences(db, AllReferences(db));
     EXPECT_TRUE(SameShapes(LiveObjects(db->FindLayer(u"Walls"_qs)->LayerList()), shown));
 }

@@ -141,7 +141,9 @@ bool ShowsInside(const TGPolygonRef& mask, TGObject object)
     border.Points().push_back(mask.front());
     // What neither ends in the mask nor crosses its border covers all of it, or nothing.
     return object.IsContainedInPoly(mask, false) || ObjTouchesPoly(&object, border) ||
-           ObjectPick(nullptr, mask.Bounds().MidPt(), &object);
+           std::ranges::all_of(mask.Points(), [&object](const TGPoint& corner) {
+               return ObjectPick(nullptr, corner, &object);
+           });
 }
 
 void Bind(TGPtr<TGDB> db, const TGObjectSpec& reference)
