@@ -169,6 +169,7 @@ void GiveLookToTool(TGPtr<TGDB> db, const Picked& picked)
         return;
     DoCursorsAndSipSound();
     CopyAttributes(gMatchSetting.attributes, look.attributes, item->Attributes());
+    item->Attributes() = LookFor(*item, item->Attributes());
     SetCurrentAttributesForTool(db, item, true);
     const TGPickboardItemRef textTool = TGPickboard::GetToolByToolID(advancedTextToolID);
     if (const auto style = WithFontOf(picked, GetToolTextAttributes(db, textTool)))

@@ -68,6 +68,18 @@ TEST_F(MatchCommand, AGradientIsPartOfTheFill)
     }
 }
 
+TEST_F(MatchCommand, LinesTakeNoFillThatWouldShowWhenTheyAreJoined)
+{
+    TGObject shape = BoxShape(TGObjectType::rect, {100, 100, 200, 200});
+    shape.SetFillPattern(kBlackPat());
+    Given({HatchedShape(shape, TGHatchType::hatch)});
+    Choose(lineToolID);
+    Choosing(u"Match"_qs);
+    Clicking({150, 150}).Run();
+    EXPECT_FALSE(Look().Hatch());
+    EXPECT_EQ(Look().FillPattern(), kNonePat());
+}
+
 TEST_F(MatchCommand, EscapeAndAMissChangeNothing)
 {
     Given({Wide(LineShape({100, 100}, {300, 100}))});
