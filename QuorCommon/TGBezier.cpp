@@ -181,7 +181,9 @@ bool TGBezier::Flat(double tolerance) const
     const auto& [start, control1, control2, end] = mPoints;
     if (start == end)
         return LineLength(start, ::MidPt(control1, control2)) <= tolerance;
-    return TGLine(start, end).Distance(MidPt()) <= tolerance;
+    // One in the form of an S may cross its chord in the middle.
+    const TGLine chord(start, end);
+    return chord.Distance(MidPt()) <= tolerance && chord.Distance(TPt(0.25)) <= tolerance;
 }
 
 double TGBezier::Length() const

@@ -222,6 +222,7 @@ bool FernEditHandler::WaitForUser(const std::function<void()>& typed)
     TGToolWindow* const window = TGToolWindow::Of(mDB);
     if (!window || mWait || !window->beginTyping())
         return false;
+    window->forgetPress(); // at its end the canvas would take the keyboard
 
     const FernValues offered = values;
     QEventLoop wait;

@@ -70,6 +70,24 @@ TEST(Bezier, FlattensWithinTheToleranceAndLeavesTheCurveErrorAlone)
     EXPECT_EQ(line.LastIndex(), 1);
 }
 
+TEST(Bezier, FollowsAnSThatCrossesItsChordInTheMiddle)
+{
+    const TGPoint start(0, 0), control(33, 40), other(66, -40), end(100, 0);
+    const auto beyond = [](const TGPoint& a, const TGPoint& b) { return b * 2 - a; };
+    const TGPoint far = beyond(control, other);
+    // Goes on as long again, so that halving it leaves the S.
+    const TGBezier curve(start, beyond(start, control), beyond(beyond(start, control), far),
+                         beyond(beyond(beyond(start, control), far), beyond(far, beyond(other, end))));
+    TGPoly polygon;
+    curve.Flatten(polygon, 0.5);
+    for (const double t : {0.1, 0.125, 0.15, 0.35, 0.375, 0.4}) {
+        double nearest = INFINITY;
+        for (long i = 0; i < long(polygon.LastIndex()); ++i)
+            nearest = std::min(nearest, TGLine(polygon.GetPt(i), polygon.GetPt(i + 1)).Distance(curve.TPt(t)));
+        EXPECT_LE(nearest, 0.5) << t;
+    }
+}
+
 TEST(Bezier, HalvesNoDeeperThanAsked)
 {
     const struct

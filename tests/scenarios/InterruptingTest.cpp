@@ -167,6 +167,24 @@ TEST_F(Interrupting, ANumberTypedDuringADragHoldsWhenTheButtonGoesUp)
     }
 }
 
+TEST_F(Interrupting, ATwitchOfTheHandLeavesTheKeyboardToWhatIsTyped)
+{
+    std::vector<TGObject> results[2];
+    for (const bool twitches : {false, true}) {
+        ChooseNamed(u"Line, Guide or Arrow"_qs);
+        Clicking({100, 100}).Move(At({200, 150}));
+        Tapping(Qt::Key_Tab).Type(u"1"_qs);
+        if (twitches)
+            player->Move(At({201, 150}));
+        player->Type(u".5"_qs);
+        Tapping(Qt::Key_Return).Run();
+        results[twitches] = Objects();
+        Undo();
+    }
+    EXPECT_EQ(results[0].size(), 1u);
+    EXPECT_TRUE(SameShapes(results[1], results[0]));
+}
+
 TEST_F(Interrupting, EachToolWritesInItsOwnSizeThoughAnotherWasLeftHalfDrawn)
 {
     const auto size = [this] {

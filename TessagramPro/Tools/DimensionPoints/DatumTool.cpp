@@ -23,6 +23,8 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 
+#include <QScopedValueRollback>
+
 using T = TGObjectType;
 
 namespace {
@@ -179,6 +181,16 @@ class DatumDimDraw : public BasicPointDraw
 public:
     using BasicPointDraw::BasicPointDraw;
 
+    /// Whoever types its texts is done with its place.
+    bool KeepFinishedWork() override
+    {
+        if (mTypesTexts && mWorking && mDB) {
+            SetOurObject();
+            PlaceOurObject();
+        }
+        return !mWorking;
+    }
+
 private:
     void InitOurObject() override { SetOurObject(); }
     void SetOurObject() override
@@ -237,6 +249,7 @@ private:
     bool HandleEditWindowEdit(FernEdit& edit) override
     {
         const std::vector<QString*> texts = TextsInUse();
+        const QScopedValueRollback typing(mTypesTexts, !texts.empty());
         return texts.size() == 2   ? edit.EditTwoStrs(*texts[0], *texts[1])
                : texts.size() == 1 ? edit.EditOneStr(*texts[0])
                                    : edit.EditPoint(mCurPt);
@@ -244,6 +257,7 @@ private:
 
     DatumDimRec mSet = gDatumSetting;
     bool mIsRight = true;
+    bool mTypesTexts = false; ///< they are being typed
 };
 
 /// Never destroyed: the program may end while the tool is active.

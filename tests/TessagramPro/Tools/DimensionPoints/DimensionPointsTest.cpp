@@ -252,6 +252,15 @@ TEST_F(DimensionPoints, ADatumTakesTypedTextsAndAnEmptyOneLeavesItOut)
     EXPECT_TRUE(Values().contains("FFL -3"));
 }
 
+TEST_F(DimensionPoints, ADatumStandsWithTheTextThatIsBeingTyped)
+{
+    ChooseNamed("Datum");
+    Pressing({300, 144}).Move(At({310, 144}));
+    Tapping(Qt::Key_Tab).Release(At({310, 144})).Type("FFL ").Do([] { Choose(selectionToolID); }).Run();
+    ASSERT_EQ(Objects().size(), 1);
+    EXPECT_TRUE(Values().contains("FFL -2")) << Values().join(u'/').toStdString();
+}
+
 TEST_F(DimensionPoints, AMinusTakesThePlaceOfThePlusOfADatum)
 {
     TGUnitRecord units = db->EffectiveUnits();
