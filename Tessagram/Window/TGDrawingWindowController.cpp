@@ -239,6 +239,9 @@ void TGDrawingWindowController::flipDrawingVertically()
             return;
         object.Map(drawing, TGRect(0, 0, size.h, size.v), TGRect(0, size.v, size.h, 0));
         ReflectGradient(object, 0);
+        if (object.ObjectType() == TGObjectType::kRef)
+            for (TGObject& layer : object.ReferenceData().ObjList())
+                ReflectGradient(layer, 0);
     };
     drawing->SetFilteredUndo(&TGObject::AllObjectTest, AllLayers);
     for (TGObjectIterator each(drawing, false, &TGObject::AllObjectTest, AllLayers); each.Next();) {

@@ -9,6 +9,7 @@
 #include "Tessagram/Documents/References/ReferenceObjects.h"
 #include "Tessagram/Inspectors/Layers/TGLayerTableView.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -273,6 +274,21 @@ TEST_F(Referring, AnUpdateLeavesItFlippedWithItsPhotosAndSlantedTexts)
                         1e-9);
         EXPECT_TRUE(SameShapes(updated, flipped));
     }
+}
+
+TEST_F(Referring, FlippingTheDrawingMirrorsItsGradientsAsAnUpdateDoes)
+{
+    TGGradientData slanted;
+    slanted.SetAngle(0.4);
+    TGObject shaded = BoxShape(T::rect, {10, 10, 60, 30});
+    shaded.SetGradient(TGSharedResource<TGGradient>(TGGradient(slanted)));
+    GivenSource({shaded});
+    ASSERT_TRUE(PlaceReference(db, path));
+    window->flipDrawingVertically();
+    const auto angle = [this] { return Shown().at(0).Gradient()->GetGradientData().Angle(); };
+    const double flipped = angle();
+    UpdateReferences(db, AllReferences(db));
+    EXPECT_NEAR(std::cos(flipped - angle()), 1, 1e-9);
 }
 
 TEST_F(Referring, ItsDimensionsSayWhatTheirOwnFileSays)
