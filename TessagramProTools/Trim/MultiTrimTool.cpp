@@ -47,15 +47,18 @@ std::vector<TGPoint> ShapeOf(const TGObject& object)
 
 bool Shows(const TGPtr<TGDB>& db, const TGObjectList& list, const std::vector<TGPoint>& shape)
 {
+    TGRect start(shape.front(), shape.front());
+    start.Outset(kCoincidence);
     TGListIterator objects(list, false, &TGObject::VisibleObjectTest);
-    for (objects.Within(TGRect(shape.front(), shape.front())); objects.Next();) {
+    for (objects.Within(TGPolygonRef(shape).Bounds()); objects.Next();) {
         const TGObject& object = *objects.Object();
-        if (!IsShown(object))
+        const bool isReference = object.ObjectType() == TGObjectType::kRef; // its mask may hide the start
+        if (!IsShown(object) || (!isReference && !NaiveSectTRect(start, object.Bounds())))
             continue;
         std::vector<TGObjectList> content;
         if (HasMembers(object))
             content = {object.GroupList()};
-        else if (object.ObjectType() == TGObjectType::kRef)
+        else if (isReference)
             content = ShownContent(db, object);
         const auto holds = [&](const TGObjectList& members) { return Shows(db, members, shape); };
         if (std::ranges::any_of(content, holds) ||

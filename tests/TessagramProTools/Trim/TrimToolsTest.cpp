@@ -181,8 +181,12 @@ TEST_F(TrimTools, TheEdgeIsKeptWhileItsDrawingShowsIt)
     content.SetObjList(TGObjectList(nullptr, group));
     content.SetClipMask(TGPolygonRef(TGRect(0, 0, 500, 500)));
     reference.SetReferenceData(content);
-    const std::pair<TGObject, bool> edges[] = {
-        {moved, false}, {hidden, false}, {thick, true}, {group, true}, {reference, true}};
+    TGObject masked = reference.Copy(); // its mask hides both ends of the edge
+    TGReferenceDataRef middle = masked.ReferenceData().Copy();
+    middle.SetClipMask(TGPolygonRef(TGRect(0, 150, 500, 340)));
+    masked.SetReferenceData(middle);
+    const std::pair<TGObject, bool> edges[] = {{moved, false}, {hidden, false},   {thick, true},
+                                               {group, true},  {reference, true}, {masked, true}};
     const auto choose = [&] {
         db->Clear();
         Given({level, upright});
