@@ -109,8 +109,9 @@ TEST_F(CornerTools, LeaveArrowheadsAtTheOuterEndsAlone)
     }
 }
 
-TEST_F(CornerTools, AnArcLikeAShapeHasNoAreaLabelOfItsOwn)
+TEST_F(CornerTools, WhatIsDrawnAtAShapeHasNoAreaLabelOfItsOwn)
 {
+    gChamfer2DSettings.TrimItems = false;
     TGUserDefaults::SetFilletInteractive(false);
     TGObject room = BoxShape(T::rect, {100, 100, 300, 200}),
              bay = PolyShape({{100, 100}, {300, 100}, {300, 200}});
@@ -125,6 +126,7 @@ TEST_F(CornerTools, AnArcLikeAShapeHasNoAreaLabelOfItsOwn)
         std::function<void()> gesture;
     } const rows[] = {{fwFilletToolID, room, corner},
                       {filletToolID, room, corner},
+                      {fwChamferToolID, room, corner},
                       {fwExtensionArcToolID, bay, onwards},
                       {fwJoggleToolID, bay, onwards}};
     for (const auto& row : rows) {
@@ -137,7 +139,7 @@ TEST_F(CornerTools, AnArcLikeAShapeHasNoAreaLabelOfItsOwn)
         const Shapes objects = Objects();
         ASSERT_GT(objects.size(), 1u);
         for (const TGObject& object : objects)
-            EXPECT_EQ(bool(object.LiveArea()), object.ObjectType() != T::arc);
+            EXPECT_EQ(bool(object.LiveArea()), bool(object.WhatObjInSet(T::rect, T::poly)));
     }
 }
 
