@@ -51,7 +51,7 @@ struct Curve
 {
     TGPolygonRef points;
     TGSharedResource<TGAttributeRec> attributes;
-    TGObject* source = nullptr; ///< null for a new curve
+    TGObject* source = nullptr;  ///< null for a new curve
     std::optional<TGUUID> group; ///< that it lies in, if one is open
     int pieces = 1;
     /// How much more of its length runs as it was drawn than the other way.

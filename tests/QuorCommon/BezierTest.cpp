@@ -83,7 +83,8 @@ TEST(Bezier, FollowsAnSThatCrossesItsChordInTheMiddle)
     for (const double t : {0.1, 0.125, 0.15, 0.35, 0.375, 0.4}) {
         double nearest = INFINITY;
         for (long i = 0; i < long(polygon.LastIndex()); ++i)
-            nearest = std::min(nearest, TGLine(polygon.GetPt(i), polygon.GetPt(i + 1)).Distance(curve.TPt(t)));
+            nearest =
+                std::min(nearest, TGLine(polygon.GetPt(i), polygon.GetPt(i + 1)).Distance(curve.TPt(t)));
         EXPECT_LE(nearest, 0.5) << t;
     }
 }

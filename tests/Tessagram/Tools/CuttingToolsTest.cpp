@@ -73,12 +73,13 @@ TEST_F(CuttingTools, MultiTrimKeepsTheSwipedPartsWhereverTheBoundaryIsClicked)
 TEST_F(CuttingTools, MultiTrimSaysWhenNoLineMeetsTheBoundary)
 {
     const Shapes apart = {CircleShape({300, 390}, 10), LineShape({200, 150}, {400, 170})};
-    Expect(apart, multiTrimExtendToolID,
-           [&] {
-               Drag({300, 130}, {300, 190});
-               Click({300, 400});
-           },
-           apart);
+    Expect(
+        apart, multiTrimExtendToolID,
+        [&] {
+            Drag({300, 130}, {300, 190});
+            Click({300, 400});
+        },
+        apart);
     EXPECT_EQ(RemarkOfLastPress(), "Nothing has changed: the lines end there already, or do not meet it");
 }
 

@@ -46,9 +46,15 @@ TEST_F(StretchTool, OptionMakesACopy)
 TEST_F(StretchTool, SaysWhenAPlacedDrawingStays)
 {
     const std::pair<const char*, std::function<void()>> cases[] = {
-        {"Stretch", [&] { Beginning(), Clicking({300, 200}); }},
+        {"Stretch",
+         [&] {
+             Beginning(), Clicking({300, 200});
+         }},
         {"Spin", [&] { Dragging(kApex, OnRay(0)), Clicking(OnRay(90)); }},
-        {"Linear Duplicate", [&] { Dragging({100, 100}, {300, 200}); }},
+        {"Linear Duplicate",
+         [&] {
+             Dragging({100, 100}, {300, 200});
+         }},
     };
     for (const auto& [tool, gesture] : cases) {
         db->Clear();

@@ -265,8 +265,17 @@ TEST_F(Flood, InsideOneShapeItIsACopyOfIt)
 
 TEST_F(Flood, InsideThinWallsItIsTheRoom)
 {
-    const Shapes walls{PolyShape({{100, 100}, {400, 100}, {400, 300}, {100, 300}, {100, 100}, {106, 106},
-                                  {106, 294}, {394, 294}, {394, 106}, {106, 106}, {100, 100}})};
+    const Shapes walls{PolyShape({{100, 100},
+                                  {400, 100},
+                                  {400, 300},
+                                  {100, 300},
+                                  {100, 100},
+                                  {106, 106},
+                                  {106, 294},
+                                  {394, 294},
+                                  {394, 106},
+                                  {106, 106},
+                                  {100, 100}})};
     Given(walls[0]);
     TGObject flood;
     TGObjectSpec clicked;
