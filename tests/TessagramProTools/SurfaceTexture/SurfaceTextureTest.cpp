@@ -69,6 +69,21 @@ TEST_F(SurfaceTextureTool, StandsOnAnEdgeHowEverItWasDrawn)
     }
 }
 
+TEST_F(SurfaceTextureTool, StandsTheSameOnAnUprightEdgeDrawnDownwards)
+{
+    for (const TGPoint to : {TGPoint(300, 250), {400, 250}, {200, 350}}) {
+        Shapes placed;
+        for (const bool reversed : {false, true}) {
+            db->Clear();
+            const TGPoint top(300, 100), bottom(300, 450);
+            Given({reversed ? LineShape(bottom, top) : LineShape(top, bottom)});
+            Drag({300, 300}, to);
+            placed.push_back(Objects().back());
+        }
+        EXPECT_TRUE(SameShape(placed[0], placed[1])) << to.h;
+    }
+}
+
 TEST_F(SurfaceTextureTool, PlacesASymbolByItselfAndNothingAfterEscape)
 {
     Click({300, 300});
