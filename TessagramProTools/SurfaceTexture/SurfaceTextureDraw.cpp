@@ -105,6 +105,7 @@ bool AcceptablePick(const TGObject& object, TGPoint& centre, double& radius)
 
 bool SurfaceTextureDraw::CanBeginAt(TGPoint click)
 {
+    click = UnsnappedClick(mDB, click); // at a corner no edge is picked
     if (mPick.PickAllLinePtsDeep(click, mLegStart, mLegEnd)) {
         mPlace.emplace(mLegStart, mLegEnd, mTextSize);
         return true;

@@ -84,6 +84,13 @@ TEST_F(SurfaceTextureTool, StandsTheSameOnAnUprightEdgeDrawnDownwards)
     }
 }
 
+TEST_F(SurfaceTextureTool, TakesTheEdgeUnderThePointerAlsoWhereTheCornerSnaps)
+{
+    Given({BoxShape(T::rect, {100, 100, 300, 200})});
+    Drag({105, 100}, {165, 30});
+    EXPECT_EQ(Objects().back().GroupList()[0].ObjectType(), T::poly) << "a leader from the edge";
+}
+
 TEST_F(SurfaceTextureTool, PlacesASymbolByItselfAndNothingAfterEscape)
 {
     Click({300, 300});
