@@ -1,3 +1,4 @@
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramProTools/FernworksDRec.h"
@@ -169,4 +170,13 @@ TEST(SurfaceTextureRec, ARangeKeepsTwoGrades)
     set.ShowAllGrades(false);
     set.SetStyle(aTextureStyle::range);
     EXPECT_TRUE(is(13, 14)) << "one grade stays where it is";
+}
+
+TEST(SurfaceTextureRec, LengthsAreWrittenAsTyped)
+{
+    SurfaceTextureRec set;
+    EXPECT_EQ(set.GetUnitString(set.WavinessHgt), "0.03");
+    set.IsMetric = true;
+    for (const char* typed : {"0.8", "0.125", "0.025", "0.002", "12.5"})
+        EXPECT_EQ(set.GetUnitString(Millimeters2Points(QString(typed).toDouble())), typed);
 }
