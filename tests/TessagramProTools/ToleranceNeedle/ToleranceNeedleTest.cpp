@@ -120,3 +120,20 @@ TEST_F(ToleranceNeedle, ANumberThatGrowsStaysClearOfItsRunningArrow)
         EXPECT_NEAR(after.right, before.right, 0.01);
     }
 }
+
+TEST_F(ToleranceNeedle, LimitsLieAboutTheNumberOfARunningDimension)
+{
+    gToleranceNeedle.isFilled = true;
+    gToleranceNeedle.measure.DimStyle = kLimits;
+    gToleranceNeedle.measure.Tol1 = 7.2;
+    gToleranceNeedle.measure.Tol2 = -7.2;
+    for (const auto& [scale, text] : {std::pair(1, "4.0|4.10\"||3.90\"|"), {10, "40.0|40.10\"||39.90\"|"}}) {
+        db->Clear();
+        db->SetEffectiveScale(scale);
+        ChooseNamed("Dimension, Running");
+        ClickThrough({{100, 300}, {388, 300}, {388, 340}});
+        ChooseNamed("Tolerance Needle");
+        ClickThrough({Measures()[0].TextRect().MidPt()});
+        EXPECT_EQ(Values(), QStringList(text));
+    }
+}
