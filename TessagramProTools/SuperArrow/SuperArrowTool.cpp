@@ -16,6 +16,7 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramProTools/CoreSettings.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -143,6 +144,12 @@ Shapes SuperArrowDraw::Copies() const
     copy.SetLine(*mSource.edge);
     if (copy.PenPattern() == kNonePat())
         copy.SetPenPattern(kBlackPat());
+    if (mSource.object->ObjectType() != T::line) {
+        RemoveArrows(copy);
+        RemoveLabels(copy);
+        copy.SetFillPattern(kNonePat()); // or it would show on a polygon that the edge is joined to later
+        copy.SetHatch({});
+    }
     return {copy};
 }
 
