@@ -33,9 +33,10 @@ std::vector<TGObject> FourStrokes(const TGObject& rectangle, Squiggle& squiggle)
 {
     const TGObject outline = ObjectToPoly(rectangle, kOutlineTolerance);
     std::vector<TGObject> pieces;
-    if (rectangle.FillPattern() != kNonePat())
+    if (rectangle.Filled())
         pieces.push_back(squiggle.SquigglePoly(outline));
     TGObject side = NewObjectLike(rectangle, line);
+    side.SetHatch({});
     const TGPolygonRef corners = outline.PolygonRef();
     for (int i = 0; i < corners.LastIndex(); ++i) {
         side.SetLinePts(corners.GetPoint(i), corners.GetPoint(i + 1));

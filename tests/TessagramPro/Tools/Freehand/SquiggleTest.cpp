@@ -2,6 +2,7 @@
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/TGMenuHandler.h"
 
@@ -80,6 +81,17 @@ TEST_F(SquiggleWork, TheCommandPutsSeparateStrokesInPlaceInOneStep)
     EXPECT_EQ(Kinds().back(), T::oval);
     Undo();
     EXPECT_EQ(Kinds(), (std::vector{T::line, T::rect, T::oval}));
+}
+
+TEST_F(SquiggleWork, AHatchWithoutAFillStaysToo)
+{
+    TGObject wall = BoxShape(T::rect, {100, 100, 200, 200});
+    wall.SetFillPattern(kNonePat());
+    wall.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord()));
+    Given({wall});
+    Command();
+    EXPECT_EQ(Objects().size(), 5);
+    EXPECT_EQ(std::ranges::count_if(Objects(), &TGObject::Filled), 1);
 }
 
 TEST_F(SquiggleWork, NothingLockedIsChangedByCommandOrTool)
