@@ -25,6 +25,17 @@ namespace {
 /// Of smoothing.
 constexpr size_t kRounds = 3;
 
+/// With ink even where a shape has only its fill.
+TGObject InkOf(const TGObject& look)
+{
+    TGObject ink = NewObjectLike(look, T::poly);
+    if (!ink.PenPattern())
+        ink.SetPenPattern(kBlackPat());
+    ink.SetGradient({});
+    ink.SetHatch({});
+    return ink;
+}
+
 /// A filled outline without a pen looks like the line that it stands for.
 void AdoptSketchAttr(const TGObject& source, TGObject& outline)
 {
@@ -211,12 +222,13 @@ TGObject BrushStroke::Painted(const std::vector<Sample>& samples, const TGObject
     const bool isDab = !held.empty() && std::ranges::all_of(held, [&](const BrushSample& sample) {
         return AlmostEqualPt(sample.point, held.front().point);
     });
+    const TGObject ink = InkOf(look);
     if (isDab && nib.shape != BrushNib::ellipse)
-        return FlatDab(held.front(), look);
+        return FlatDab(held.front(), ink);
     TGObject outline =
         isDab ? OvalDab(held.front(), nib) : BrushOutline(BrushPieces(held, nib), mSet.ConvertToBez);
     if (outline.NotEmptyObject())
-        AdoptSketchAttr(look, outline);
+        AdoptSketchAttr(ink, outline);
     return outline;
 }
 

@@ -3,6 +3,8 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Freehand/BrushOutline.h"
 #include "TessagramPro/Tools/Freehand/BrushStroke.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
 
@@ -152,6 +154,17 @@ TEST(BrushStroke, LooksWhileItGrowsAsItWillBe)
                                     {.share = 0.01})); // its outline has fewer corners
         }
     }
+}
+
+TEST(BrushStroke, HasTheColorOfThePenWhateverFillsTheShape)
+{
+    TGObject shape = CircleShape({50, 50}, 40);
+    shape.SetPenPattern(kNonePat());
+    shape.SetFillPattern(kBlackPat());
+    shape.SetGradient(TGSharedResource<TGGradient>(TGGradient()));
+    const TGObject ink = BrushStroke({}).Along(shape);
+    EXPECT_EQ(ink.FillPattern(), kBlackPat());
+    EXPECT_FALSE(ink.Gradient());
 }
 
 class BrushTool : public ProceduralScenario
