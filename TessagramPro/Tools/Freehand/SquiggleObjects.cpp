@@ -76,7 +76,7 @@ std::vector<TGObject> SquigglePieces(const TGObject& object, Squiggle& squiggle)
         return pieces;
     }
     const TGObject outline = object.ObjectType() == poly ? object : ObjectToPoly(object, kOutlineTolerance);
-    if (squiggle.ShowsOn(outline))
+    if (squiggle.ShowsOn(outline.PolygonRef()))
         AddStroke(squiggle.SquigglePoly(outline), object, squiggle.Settings(), pieces);
     return pieces;
 }

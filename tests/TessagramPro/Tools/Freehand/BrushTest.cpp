@@ -7,6 +7,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 
 #include <QTabletEvent>
 
@@ -154,6 +155,21 @@ TEST(BrushStroke, LooksWhileItGrowsAsItWillBe)
                                     {.share = 0.01})); // its outline has fewer corners
         }
     }
+}
+
+TEST(BrushStroke, LeavesOutTheCutToAHole)
+{
+    TGPolygonRef frame(TGRect(0, 0, 90, 90));
+    CombinePolys(frame, TGPolygonRef(TGRect(30, 30, 60, 60)));
+    frame.SetClosed(true);
+    TGObject region(T::poly);
+    region.SetPolygonRef(frame);
+    aSketchRec set;
+    const TGObject ink = BrushStroke(set).Along(region);
+    ASSERT_EQ(ink.ObjectType(), T::grp);
+    EXPECT_EQ(ink.GroupList().size(), 2);
+    set.CurrBrushID = 0;
+    EXPECT_EQ(OutlinesWithoutCuts(BrushStroke(set).Along(region).PolygonRef()).size(), 2);
 }
 
 TEST(BrushStroke, HasTheColorOfThePenWhateverFillsTheShape)

@@ -1,10 +1,12 @@
 #include "Tessagram/Application/Commands.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Tools/Freehand/SimplifySquiggle.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/TGMenuHandler.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 
 using T = TGObjectType;
 
@@ -126,6 +128,24 @@ TEST_F(SquiggleWork, SimplifyThinsTheSelectedPolygonsAndLeavesTheRest)
     EXPECT_TRUE(std::ranges::all_of(simpler, &TGObject::Selected));
     Undo();
     EXPECT_TRUE(SameShapes({Objects()[0]}, {arch}));
+}
+
+TEST(Squiggle, TheCutToAHoleIsNeitherDrawnNorThinned)
+{
+    TGPolygonRef frame(TGRect(0, 0, 200, 100));
+    CombinePolys(frame, TGPolygonRef(TGRect(60, 20, 120, 60))); // the cut turns little into its first side
+    frame.SetClosed(true);
+    TGObject region(T::poly);
+    region.SetPolygonRef(frame);
+    SimplifySquigglePoly(1, region);
+    EXPECT_EQ(region.PolygonRef().Points(), frame.Points());
+
+    const TGObject stroke = Squiggle(aSquiggleRec()).SquigglePoly(region);
+    EXPECT_TRUE(stroke.Closed());
+    const std::vector<TGPolygonRef> outlines = OutlinesWithoutCuts(stroke.PolygonRef());
+    ASSERT_EQ(outlines.size(), 2);
+    EXPECT_NEAR(outlines[0].Bounds().Width(), 200, 4);
+    EXPECT_NEAR(outlines[1].Bounds().Width(), 60, 4);
 }
 
 TEST_F(SquiggleWork, ATapOnShiftChangesFromWholeGroupsToTheirParts)
