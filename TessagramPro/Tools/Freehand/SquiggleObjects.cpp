@@ -100,7 +100,11 @@ TGObject SquiggleObject(const TGObject& object, Squiggle& squiggle,
         changes |= stroke.NotEmptyObject();
         members.push_back(stroke.NotEmptyObject() ? stroke : member.Copy());
     }
-    return changes ? GroupOf(members) : TGObject();
+    if (!changes)
+        return {};
+    TGObject group = GroupOf(members);
+    SetAttrLike(object, group); // its transparency and its shadow
+    return group;
 }
 
 void DoSquiggleCmd(TGPtr<TGDB> db)

@@ -153,10 +153,12 @@ TEST_F(SquiggleWork, ATapOnShiftChangesFromWholeGroupsToTheirParts)
     TGObject group(T::grp);
     group.GroupList().Append(db, LineShape({100, 100}, {300, 100}));
     group.GroupList().Append(db, LineShape({100, 200}, {300, 200}));
+    group.SetPenAlpha(0.5);
     Given({group});
     Choose(kSquiggleToolID);
     const auto changed = [&] {
         Click({200, 100});
+        EXPECT_EQ(Objects()[0].PenAlpha(), 0.5);
         const TGObjectList parts = Objects()[0].GroupList();
         const size_t count = std::ranges::count(parts, T::poly, &TGObject::ObjectType);
         Undo();
