@@ -13,6 +13,7 @@
 #include "TessagramPro/Tools/Freehand/DrawnByHand.h"
 #include "TessagramPro/Tools/Freehand/SimplifySquiggle.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Geometry/CubicFit.h"
 #include "Tessagramdb/Geometry/Cuts.h"
@@ -35,6 +36,7 @@ TGObject InkOf(const TGObject& look)
         ink.SetPenPattern(kBlackPat());
     ink.SetGradient({});
     ink.SetHatch({});
+    RemoveLabels(ink); // they would measure the ink
     return ink;
 }
 

@@ -125,6 +125,7 @@ TGObject InkBlob(TGPoint centre, const TGObject& model, bool small)
     blob.SetFillColor(model.PenColor());
     blob.SetDash({});
     RemoveArrows(blob);
+    RemoveLabels(blob);
     blob.SetDataRect(SetSquareRect(centre, (small ? 2.5 : 3.5) * model.PenSize() / 2));
     return blob;
 }

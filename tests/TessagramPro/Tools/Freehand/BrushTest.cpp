@@ -4,6 +4,7 @@
 #include "TessagramPro/Tools/Freehand/BrushOutline.h"
 #include "TessagramPro/Tools/Freehand/BrushStroke.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
@@ -172,15 +173,17 @@ TEST(BrushStroke, LeavesOutTheCutToAHole)
     EXPECT_EQ(OutlinesWithoutCuts(BrushStroke(set).Along(region).PolygonRef()).size(), 2);
 }
 
-TEST(BrushStroke, HasTheColorOfThePenWhateverFillsTheShape)
+TEST(BrushStroke, HasTheColorOfThePenAndNoLabelWhateverTheShapeHas)
 {
     TGObject shape = CircleShape({50, 50}, 40);
     shape.SetPenPattern(kNonePat());
     shape.SetFillPattern(kBlackPat());
     shape.SetGradient(TGSharedResource<TGGradient>(TGGradient()));
+    shape.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
     const TGObject ink = BrushStroke({}).Along(shape);
     EXPECT_EQ(ink.FillPattern(), kBlackPat());
     EXPECT_FALSE(ink.Gradient());
+    EXPECT_FALSE(ink.LiveArea());
 }
 
 class BrushTool : public ProceduralScenario

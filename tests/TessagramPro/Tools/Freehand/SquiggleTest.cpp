@@ -4,6 +4,7 @@
 #include "TessagramPro/Tools/Freehand/SimplifySquiggle.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/TGMenuHandler.h"
 #include "Tessagramdb/Geometry/Cuts.h"
@@ -85,15 +86,21 @@ TEST_F(SquiggleWork, TheCommandPutsSeparateStrokesInPlaceInOneStep)
     EXPECT_EQ(Kinds(), (std::vector{T::line, T::rect, T::oval}));
 }
 
-TEST_F(SquiggleWork, AHatchWithoutAFillStaysToo)
+TEST_F(SquiggleWork, AHatchAndALabelStayWithTheWholeRectangle)
 {
-    TGObject wall = BoxShape(T::rect, {100, 100, 200, 200});
-    wall.SetFillPattern(kNonePat());
-    wall.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord()));
-    Given({wall});
-    Command();
-    EXPECT_EQ(Objects().size(), 5);
-    EXPECT_EQ(std::ranges::count_if(Objects(), &TGObject::Filled), 1);
+    TGObject hatched = BoxShape(T::rect, {100, 100, 200, 200});
+    hatched.SetFillPattern(kNonePat());
+    TGObject labelled = hatched.Copy();
+    hatched.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord()));
+    labelled.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
+    for (const TGObject& rectangle : {hatched, labelled}) {
+        db->Clear();
+        Given({rectangle});
+        Command();
+        const auto hasMore = [](const TGObject& stroke) { return stroke.Filled() || stroke.LiveArea(); };
+        EXPECT_EQ(Objects().size(), 5);
+        EXPECT_EQ(std::ranges::count_if(Objects(), hasMore), 1);
+    }
 }
 
 TEST_F(SquiggleWork, NothingLockedIsChangedByCommandOrTool)
