@@ -13,7 +13,6 @@
 #include "TessagramPro/Tools/Freehand/DrawnByHand.h"
 #include "TessagramPro/Tools/Freehand/SimplifySquiggle.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
-#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Geometry/CubicFit.h"
 #include "Tessagramdb/Geometry/Cuts.h"
@@ -36,7 +35,7 @@ TGObject InkOf(const TGObject& look)
         ink.SetPenPattern(kBlackPat());
     ink.SetGradient({});
     ink.SetHatch({});
-    RemoveLabels(ink); // they would measure the ink
+    ink.SetLiveArea({}); // it would measure the ink
     return ink;
 }
 
