@@ -344,6 +344,17 @@ TEST_F(OffsetTools, NoFillHidesAnotherLine)
     EXPECT_TRUE(isSeen(Members()));
     EXPECT_TRUE(Members()[0].FillPattern());
 
+    gParaOff2DSet = {};
+    gParaOff2DSet.NbrOffsets = 2;
+    gParaOff2DSet.OnCurrLayer = true;
+    const Shapes rings = After({filled}, fwParallelOffsetToolID, [&] { Dragging({200, 250}, {190, 250}); });
+    ASSERT_EQ(rings.size(), 3u);
+    EXPECT_TRUE(isSeen(rings));
+    db->ChangeCurrentLayer(db->AddLayer());
+    Dragging({200, 250}, {190, 250}).Run();
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_TRUE(isSeen(Objects()));
+
     const TGPickboardItemRef tool = TGPickboard::GetToolByToolID(fwParallelPolygonToolID);
     const TGToolAttr usual = tool->ToolAttributes();
     db->Clear();
