@@ -81,7 +81,7 @@ TGObject CloneObjectIn(TGPtr<TGDB> db, TGPoint place)
     if (!Held())
         return clone;
     CloneItem(&Held()->object, clone);
-    RemeasureDimensions(db, clone, Held()->measured, MeasuringBaseOf(db->CurrentList()));
+    RemeasureDimensions(db, clone, Held()->measured, {db->EffectiveScale(), db->EffectiveUnits().ZeroPt()});
     clone.Offset(db, place - Held()->place);
     return clone;
 }
