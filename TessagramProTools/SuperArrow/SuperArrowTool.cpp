@@ -141,6 +141,7 @@ Shapes SuperArrowDraw::Copies() const
         return copies;
     }
     TGObject copy = NewObjectLike(mSource.object, T::line);
+    KeepPenAlone(copy);
     copy.SetLine(*mSource.edge);
     if (copy.PenPattern() == kNonePat())
         copy.SetPenPattern(kBlackPat());
