@@ -17,6 +17,8 @@
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramProTools/CoreSettings.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -149,6 +151,7 @@ Shapes SuperArrowDraw::Copies() const
         RemoveLabels(copy);
         copy.SetFillPattern(kNonePat()); // or it would show on a polygon that the edge is joined to later
         copy.SetHatch({});
+        copy.SetGradient({});
     }
     return {copy};
 }
