@@ -7,7 +7,9 @@
 #include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Corners/CornerSettings.h"
+#include "TessagramPro/Tools/Marks/CloneObject.h"
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
+#include "TessagramPro/Tools/Patterns/LinePatSettings.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
@@ -266,6 +268,21 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
     };
     for (const auto& row : rows)
         Play(row.tool, row.scene, row.gesture, [&] { EXPECT_TRUE(SameShapes(Detail(), row.result)); });
+}
+
+TEST_F(OtherScale, CopiesAlongTheDetailMeasureAsItDoes)
+{
+    aLinePatRec copies;
+    copies.PatMode = PatternSeed::clone;
+    copies.NbrObjs = 2;
+    copies.PlaceGroup = false;
+    const QScopedValueRollback settings(g2DLinPatSetting, copies);
+    const TGObject path = LineShape({100, 200}, {500, 200}), held = Dimension({100, 300}, {172, 300});
+    GivenDetail({held});
+    ASSERT_TRUE(AdoptCloneObject(db, {110, 300}));
+    Play(
+        "Linear Pattern", {path}, [&] { Dragging({120, 200}, {160, 210}); },
+        [&] { EXPECT_EQ(Texts(Detail()), "10 10 10"); });
 }
 
 TEST_F(OtherScale, ATypedMoveOfPointsOnBothLayersCountsAtTheCurrentOne)

@@ -23,6 +23,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Cuts.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 using T = TGObjectType;
 
@@ -107,6 +108,8 @@ private:
         mIsInGroup = pick.InGroup();
         mPlace = PlaceOf(pick);
         mLayerList = pick.LayerList();
+        const StLayerOfList measured(mDB, ResultList());
+        mJob.seed = GetSeedObj(mDB, mJob.set);
         return CarriesPattern(mSource);
     }
     bool IsBehind() const { return mJob.set.PlaceBehind && !mIsInGroup && !LockedLayerOf(mPlace); }

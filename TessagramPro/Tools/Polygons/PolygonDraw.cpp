@@ -3,6 +3,7 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/ToolHandles.h"
 #include "TessagramPro/Geometry/NormalsAndTangents.h"
+#include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
@@ -233,7 +234,7 @@ void PolygonDraw::TrackCorners(FernTwoPtEdit& edit)
         GetDrawOptionKeyOnly();
         CheckPoint3(sounded, atStart);
         mTypingCancelled = false;
-        const bool edited = EditOurPoint3(edit);
+        const bool edited = mCornerWasTyped = EditOurPoint3(edit);
         UpdateToolMode();
         mLoop.CallZoomer();
         SetOur23Line(edited, atStart);
@@ -334,7 +335,10 @@ void PolygonDraw::AppendToPoly(TGPoint point)
 
 void PolygonDraw::AddToOurPoly(bool atStart, bool& closed)
 {
-    const bool closes = !mOption && SimilarOnScreen(mDB, mCurrentPt, mFirstPt);
+    // A typed side stays as long as it was typed, also where the view shows no difference.
+    const bool isOnFirst = mCornerWasTyped ? !AboveMinimumJoinLength(mCurrentPt, mFirstPt)
+                                           : SimilarOnScreen(mDB, mCurrentPt, mFirstPt);
+    const bool closes = !mOption && isOnFirst;
     Remember(mPolygon.PolygonRef().Copy());
     AppendToPoly(closes ? mFirstPt : mCurrentPt);
     if (closes)

@@ -157,7 +157,7 @@ private:
     TGPoint mClicked; ///< where the pointer was at the last click, unsnapped
     bool mIsDragging = false;
     bool mTypingCancelled = false; ///< in this step
-    bool mCornerWasTyped = false;  ///< in the last drag
+    bool mCornerWasTyped = false;  ///< in this step, or in the last drag
     std::optional<TGObject> mStartPerpObject;
     // Legs that stand on an object, each from its foot.
     std::optional<TGLine> mFirstPerpLeg;

@@ -36,8 +36,8 @@ bool RtRectDraw::ToolDraw(TGPoint click)
     InitOurObject();
     SetOurObject();
     ResetOurEditWindow(edit);
-    if (TrackNextPoint([&] { return StepRect(edit); }) != Ending::cancelled &&
-        !NothingRectObject(mDB, ourObject))
+    const Ending corner = TrackNextPoint([&] { return StepRect(edit); });
+    if (corner == Ending::typed || (corner != Ending::cancelled && !NothingRectObject(mDB, ourObject)))
         PlaceOurObject(mUnselected);
     return !mWorking;
 }

@@ -78,6 +78,17 @@ TEST_F(PolygonTools, UndoTakesBackOneCornerAndAnotherToolKeepsThem)
     }
 }
 
+TEST_F(PolygonTools, ATypedSideDoesNotCloseAPolygonThatLooksThin)
+{
+    const auto draw = [&] {
+        Clicking({100, 100}).Move(At({300, 100}));
+        Typing({u"2\""_qs, u"0"_qs}), player->Move(At({244, 200}));
+        Typing({u"0.02\""_qs, u"90"_qs}), player->Move(At({50, 102}));
+        Typing({u"2\""_qs, u"180"_qs}), Tapping(Qt::Key_Return).Run();
+    };
+    Expect({}, fwPolygonToolID, draw, {PolyShape({{100, 100}, {244, 100}, {244, 101.44}, {100, 101.44}})});
+}
+
 TEST_F(PolygonTools, CornersAreRounded)
 {
     const TGPoint a(100, 100), b(300, 100), c(300, 250);

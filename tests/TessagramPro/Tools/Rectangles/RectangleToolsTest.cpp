@@ -103,13 +103,14 @@ TEST_F(RectangleTools, SlantedShapesStartFromACornerOrTheCenter)
         ExpectDrawn(tool, fromCenter, {shape});
         ExpectDrawn(tool, [&] { Dragging({300, 200}, {340, 230}), Tapping(Qt::Key_Escape); }, {});
     }
-    // Up and to the left, the typed size keeps its side.
-    ExpectDrawn(fwRotatedRectangleToolID,
-                [&] {
-                    Dragging({300, 200}, {200, 200}), Hovering({250, 150});
-                    Typing({u"2\""_qs, u"1\""_qs});
-                },
-                {BoxShape(T::rect, {156, 128, 300, 200})});
+    // Up and to the left, the typed size keeps its side, however small it is on the screen.
+    for (const auto& [height, top] : {std::pair(u"1\""_qs, 128.0), {u"0.02\""_qs, 198.56}})
+        ExpectDrawn(fwRotatedRectangleToolID,
+                    [&] {
+                        Dragging({300, 200}, {200, 200}), Hovering({250, 150});
+                        Typing({u"2\""_qs, height});
+                    },
+                    {BoxShape(T::rect, {156, top, 300, 200})});
 }
 
 TEST_F(RectangleTools, RoundRectanglesTakeTheirRadiusFromTheOptions)
