@@ -12,6 +12,7 @@
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/SelectionTools.h"
+#include "TessagramPro/Tools/Marks/CloneObject.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/EventTypeNames.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
@@ -412,7 +413,8 @@ bool TGDrawingCanvas::mouseDown(const Event& event)
 TGDrawingCanvas::Press TGDrawingCanvas::pressAt(const Event& event, bool beginsEntry) const
 {
     const unsigned long staySelected = event.modifiers & Event::Shift ? db()->CountSelected() : 0;
-    return {event.time, dbPt(), db()->UndoManager()->Place(), db()->ViewRect(), staySelected, beginsEntry};
+    return {event.time,     dbPt(),     db()->UndoManager()->Place(), db()->ViewRect(), staySelected,
+            TimesTakenUp(), beginsEntry};
 }
 
 void TGDrawingCanvas::doToolInitiationClick(const Event& event, const TGObjectSpec* selecting)
@@ -479,7 +481,7 @@ bool TGDrawingCanvas::isQuickClick(const Event& release) const
 void TGDrawingCanvas::explainVainClick() const
 {
     if (!mLastPress || !db() || inEditingSession() || db()->UndoManager()->Place() != mLastPress->history ||
-        db()->ViewRect() != mLastPress->view)
+        db()->ViewRect() != mLastPress->view || TimesTakenUp() != mLastPress->takenUp)
         return;
     const QString said = RemarkOfLastPress();
     const bool isMissed = said == kNothingEnclosed || said == kNothingCrossed;

@@ -202,6 +202,7 @@ private:
         quint64 history;
         TGRect view;
         unsigned long staySelected; ///< when the arrow hits nothing
+        unsigned takenUp;           ///< so many objects, by tools that hold one
         bool beginsEntry;
     };
     Press pressAt(const Platform::Event& event, bool beginsEntry) const;

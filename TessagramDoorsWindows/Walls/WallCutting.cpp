@@ -28,11 +28,10 @@ bool CanCut(const PickInfoRec& pick)
 
 TGObjectList ListForEndLines(TGPtr<TGDB> db, const PickInfoRec& pick)
 {
-    if (!TGUserDefaults::AllLayers())
-        return db->CurrentList();
     const TGObjectSpec wall = WallFace::WallOf(pick);
     // What is not cut has no ends on its own layer.
-    return IsReferenceObj(wall) ? ListForResult(db, db->CurrentList(), wall) : ListBeside(wall);
+    const bool liesWithDoor = !TGUserDefaults::AllLayers() || IsReferenceObj(wall);
+    return liesWithDoor ? ListForResult(db, db->CurrentList(), wall) : ListBeside(wall);
 }
 
 } // namespace

@@ -3,7 +3,11 @@
 #include "BMUtilities/TGStreamBase.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Text/TextLooks.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -31,6 +35,14 @@ TGObject NewLineLike(const TGObject& model, TGPoint from, TGPoint to)
     TGObject line = NewObjectLike(model, TGObjectType::line);
     line.SetLinePts(from, to);
     return line;
+}
+
+void KeepPenAlone(TGObject& object)
+{
+    RemoveLabels(object);
+    object.SetFillPattern(kNonePat());
+    object.SetHatch({});
+    object.SetGradient({});
 }
 
 void FillWithPen(TGObject& object)

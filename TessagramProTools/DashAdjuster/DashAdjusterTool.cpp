@@ -4,6 +4,7 @@
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Feedback/ShowTips.h"
 #include "TessagramPro/Feedback/ToolHandles.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Operations/ReplaceObjects.h"
@@ -56,6 +57,17 @@ Limits DashLimits(const TGDashedLine& dash)
     return {std::min(limits.least, 1.0), std::max(limits.most, 1.0)};
 }
 
+/// Dimensions and splines are drawn by their parts, which have the look too.
+void ChangeWithParts(TGObject& object, const std::function<void(TGObject&)>& change)
+{
+    change(object);
+    if (!HasMembers(object))
+        return;
+    for (TGObject& part : object.GroupList())
+        ChangeWithParts(part, change);
+    object.SetChanged();
+}
+
 class DrawDashAdjust : public BaseTool
 {
 public:
@@ -67,6 +79,7 @@ private:
     Typing Step(FernEdit& edit);
     Limits Range() const { return mOnDashes ? DashLimits(*mPicked->Dash()) : Limits(); }
     TGObject Adjusted() const;
+    void Adjust(TGObject& part) const;
     TGObject Enlarged(const TGObject& dashed) const;
     QString Size(const TGObject& adjusted) const;
     void Draw(TGStrokeworks* env) const;
@@ -137,24 +150,31 @@ BaseTool::Typing DrawDashAdjust::Step(FernEdit& edit)
 TGObject DrawDashAdjust::Adjusted() const
 {
     TGObject adjusted = mPicked->Copy();
+    ChangeWithParts(adjusted, [this](TGObject& part) { Adjust(part); });
+    return adjusted;
+}
+
+void DrawDashAdjust::Adjust(TGObject& part) const
+{
     if (mOnDashes) {
-        TGDashedLine dash = *mPicked->Dash();
+        if (!part.Dashed())
+            return;
+        TGDashedLine dash = *part.Dash();
         dash *= mScale;
-        adjusted.SetDash(TGSharedResource<TGDashedLine>(dash));
+        part.SetDash(TGSharedResource<TGDashedLine>(dash));
         if (mShift)
-            adjusted.SetEndCaps(TGLineCap::butt);
-        return adjusted;
+            part.SetEndCaps(TGLineCap::butt);
+        return;
     }
     const auto scaled = [this](const TGSharedResource<TGLineEndType>& arrow) {
         TGLineEndType head = *arrow;
         head.SetLocation(head.Location() * TGPoint(mShift ? 1 : mScale, mScale));
         return TGSharedResource<TGLineEndType>(head);
     };
-    if (mPicked->ArrowAtStart() && mPicked->Arrow1())
-        adjusted.SetArrow1(scaled(mPicked->Arrow1()));
-    if (mPicked->ArrowAtEnd() && mPicked->Arrow2())
-        adjusted.SetArrow2(scaled(mPicked->Arrow2()));
-    return adjusted;
+    if (part.ArrowAtStart() && part.Arrow1())
+        part.SetArrow1(scaled(part.Arrow1()));
+    if (part.ArrowAtEnd() && part.Arrow2())
+        part.SetArrow2(scaled(part.Arrow2()));
 }
 
 /// Two periods of the dashes beside the slider: fine ones cannot be told apart on the line itself.
@@ -186,9 +206,13 @@ void DrawDashAdjust::Draw(TGStrokeworks* env) const
 {
     // The old dashes would show through the new ones.
     TGObject eraser = mPicked->Copy();
-    eraser.SetDash({});
-    eraser.SetPenPattern(kWhitePat());
-    eraser.SetLineWidth(2 * mPicked->PenSize());
+    ChangeWithParts(eraser, [](TGObject& part) {
+        if (part.PenPattern() == kNonePat())
+            return;
+        part.SetDash({});
+        part.SetPenPattern(kWhitePat());
+        part.SetLineWidth(2 * part.PenSize());
+    });
     DrawObj(mDB, env, eraser, kStrongDraw);
     const TGObject adjusted = Adjusted();
     DrawObj(mDB, env, adjusted, kStrongDraw);

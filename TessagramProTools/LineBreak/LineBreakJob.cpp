@@ -230,8 +230,10 @@ void LineBreakJob::CutSide(const TGObjectSpec& target, TGPoint click, LineBreaks
     });
     if (parts == 0)
         return;
-    std::ranges::move(ScissorsOutline(mDB, *target, side.MidPt()).Without(gap),
-                      std::back_inserter(broken.pieces));
+    // Over the marks its fill would hide half of them.
+    std::vector<TGObject> pieces = ScissorsOutline(mDB, *target, side.MidPt()).Without(gap);
+    std::ranges::move(broken.pieces, std::back_inserter(pieces));
+    broken.pieces = std::move(pieces);
     results.trims.push_back(std::move(broken));
 }
 
@@ -283,6 +285,7 @@ void LineBreakJob::Keep(const Way& way, int side, double base, Successors& broke
     const double half = mSet.TriagSize / 2;
     TGObject triangle = ClosedPolygon({way.At(cut), way.Beside(base, half), way.Beside(base, -half)});
     SetAttrLike(target, triangle);
+    KeepPenAlone(triangle);
     FillWithPen(triangle);
     RemoveArrows(triangle);
     triangle.SetDash({});
@@ -303,7 +306,7 @@ TGObject LineBreakJob::JumpArc(const TGObject& target, const TGLine& line, TGPoi
     TGObject arc = NewObjectLike(target, T::arc);
     const double sweep = (side > 0) != mFlipsJump ? 180 : -180;
     SetArcSangArcAngRectR(90 - angle, sweep, SetSquareRect(crossing, mGap / 2), arc);
-    arc.SetFillPattern(kNonePat());
+    KeepPenAlone(arc);
     RemoveArrows(arc);
     return arc;
 }

@@ -34,6 +34,7 @@ std::vector<TGObject> Legs(const TGObject& shape)
             if (corners[corner - 1] == corners[corner])
                 continue;
             legs.push_back(NewLineLike(shape, corners[corner - 1], corners[corner]));
+            KeepPenAlone(legs.back());
             legs.back().SetArrowAtStart(legs.size() == 1 && shape.ArrowAtStart());
             legs.back().SetArrowAtEnd(corner + 1 == corners.size() && shape.ArrowAtEnd());
         }

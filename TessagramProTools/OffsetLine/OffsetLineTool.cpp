@@ -158,6 +158,7 @@ private:
             return NewToolObject(T::line);
         const TGObject& source = mEdge.TheObjS();
         TGObject line = NewObjectLike(source, T::line);
+        KeepPenAlone(line);
         if (source.WhatObjInSet(T::bits, T::pdf, T::kAdvText))
             GetNormalStyle(&line);
         if (line.PenPattern() == kNonePat())

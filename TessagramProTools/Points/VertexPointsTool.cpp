@@ -14,6 +14,7 @@
 #include "TessagramProTools/Lines/TakeEdge.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -32,18 +33,32 @@ TGObject PointAt(TGPoint where)
     return point;
 }
 
+/// Of a region with holes each outline has its own.
+std::vector<TGPolygonRef> OutlinesOf(const TGObject& path)
+{
+    switch (path.ObjectType()) {
+    case T::poly:
+        return OutlinesWithoutCuts(path.PolygonRef());
+    case T::bez:
+        return CurvesWithoutCuts(path.PolygonRef());
+    default:
+        return {path.PolygonRef()};
+    }
+}
+
 /// A closed outline repeats its first corner. Of a Bezier the nodes count, not their controls.
 std::vector<TGPoint> CornersOf(const TGObject& path)
 {
-    std::vector<TGPoint> corners = path.PolygonRef().Points();
-    if (path.ObjectType() == T::bez) {
-        std::vector<TGPoint> nodes;
-        for (size_t node = 1; node < corners.size(); node += 3)
-            nodes.push_back(corners[node]);
-        corners = nodes;
+    const bool isBezier = path.ObjectType() == T::bez;
+    std::vector<TGPoint> corners;
+    for (const TGPolygonRef& outline : OutlinesOf(path)) {
+        const std::vector<TGPoint>& points = outline.Points();
+        const size_t first = corners.size();
+        for (size_t point = isBezier ? 1 : 0; point < points.size(); point += isBezier ? 3 : 1)
+            corners.push_back(points[point]);
+        if (path.Closed() && corners.size() > first + 1 && corners[first] == corners.back())
+            corners.pop_back();
     }
-    if (path.Closed() && corners.size() > 1 && corners.front() == corners.back())
-        corners.pop_back();
     return corners;
 }
 

@@ -16,6 +16,7 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramProTools/CoreSettings.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -143,6 +144,10 @@ Shapes SuperArrowDraw::Copies() const
     copy.SetLine(*mSource.edge);
     if (copy.PenPattern() == kNonePat())
         copy.SetPenPattern(kBlackPat());
+    if (mSource.object->ObjectType() != T::line) {
+        RemoveArrows(copy);
+        KeepPenAlone(copy);
+    }
     return {copy};
 }
 

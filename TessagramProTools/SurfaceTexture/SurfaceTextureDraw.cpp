@@ -21,6 +21,12 @@ using T = TGObjectType;
 
 namespace {
 
+/// How the text of a drawing reads: from left to right, and else upwards.
+bool RunsAsTextReads(TGPoint a, TGPoint b)
+{
+    return IsVertical(a, b) ? a.v >= b.v : a.h <= b.h;
+}
+
 /// Out of an edge that runs to the right.
 TGPoint UpFrom(TGPoint along)
 {
@@ -38,8 +44,8 @@ void CalcLeaderRight(TGPoint from, TGPoint to, bool& right)
 // At an edge
 
 TexturePlace::TexturePlace(TGPoint a, TGPoint b, double size)
-    : mStart(a.h <= b.h ? a : b), mEnd(a.h <= b.h ? b : a), mAlong((mEnd - mStart).Normalized()), mSize(size),
-      mAnchor(mStart)
+    : mStart(RunsAsTextReads(a, b) ? a : b), mEnd(RunsAsTextReads(a, b) ? b : a),
+      mAlong((mEnd - mStart).Normalized()), mSize(size), mAnchor(mStart)
 {
 }
 
@@ -99,6 +105,7 @@ bool AcceptablePick(const TGObject& object, TGPoint& centre, double& radius)
 
 bool SurfaceTextureDraw::CanBeginAt(TGPoint click)
 {
+    click = UnsnappedClick(mDB, click); // at a corner no edge is picked
     if (mPick.PickAllLinePtsDeep(click, mLegStart, mLegEnd)) {
         mPlace.emplace(mLegStart, mLegEnd, mTextSize);
         return true;

@@ -8,7 +8,7 @@
 #include <optional>
 
 /// Where a symbol goes that belongs to an edge: on it, or on a leader from it. The edge runs from left to
-/// right, so that the symbol is the same however the edge was drawn.
+/// right, an upright one upwards, so that the symbol is the same however the edge was drawn.
 class TexturePlace
 {
 public:

@@ -123,7 +123,7 @@ TGUnitRecord SurfaceTextureRec::TextureUnitRec(bool showUnits) const
 
 QString SurfaceTextureRec::GetUnitString(double length) const
 {
-    return UnitsToString(TextureUnitRec(false), length);
+    return UnitsToString(UnitsThatShow(TextureUnitRec(false), length), length);
 }
 
 QString SurfaceTextureRec::UnitHeightStr(aTextureUnit grade) const

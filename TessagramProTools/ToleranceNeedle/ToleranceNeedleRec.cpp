@@ -4,6 +4,7 @@
 #include "TessagramPro/Tools/Dimensions/DimLineText.h"
 #include "TessagramPro/Tools/Dimensions/FavoriteDimensions.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -30,7 +31,8 @@ void InjectLine(TGPtr<TGDB> db, const aDimLineRec& needle, TGObject& dimension)
     const bool english = IsEnglish(dimension);
     const EUnits units = english ? ChoiceToEUnits(needle.EngChoice) : ChoiceToEUnits(needle.MetChoice);
     const bool showsUnit = needle.ShowUnit || (english && needle.EngChoiceFractional());
-    const TGPoint middle = dimension.TextRect().MidPt();
+    const TGRect oldTextRect = dimension.TextRect();
+    const bool isRunning = IsRunningDimension(dimension);
     const QString words = DimensionTextWithoutTolerances(dimension.DimText()).text;
 
     dimension.SetUnits(showsUnit ? units : -units);
@@ -45,7 +47,9 @@ void InjectLine(TGPtr<TGDB> db, const aDimLineRec& needle, TGObject& dimension)
     if (dimension.DimFlag(Flag::baseline))
         CalcBaseDimLineCtrPt(dimension.Line().p1, dimension.Line().p2, dimension);
     else
-        dimension.SetTextCenterPt(middle);
+        dimension.SetTextCenterPt(oldTextRect.MidPt());
+    if (isRunning)
+        KeepNumberBehindArrow(dimension, oldTextRect);
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
@@ -159,10 +160,13 @@ void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale)
     const bool isGroup = dimension.ObjectType() == T::grp;
     TGObject& measuring = MeasuringPart(dimension);
     const TGRect oldTextRect = measuring.TextRect();
+    const bool isRunning = measuring.TextJustification() == kTextByUser && IsRunningDimension(measuring);
     if (measuring.ObjectType() == T::dimArc)
         DimArc(db, measuring);
     else
         DimLine(db, measuring, scale);
+    if (isRunning)
+        KeepNumberBehindArrow(measuring, oldTextRect);
 
     if (isGroup) {
         const bool hasRoom = measuring.ObjectType() == T::dimArc || HasRoomForArrows(measuring);

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Geometry/Pieces.h"
 
 #include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Geometry/ArcSpan.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
@@ -95,15 +96,22 @@ void KeepRestOfRegion(const TGObject& region, const std::vector<TGPath>& others,
     for (const TGPath& other : others)
         outlines.AddPath(other);
     std::ranges::move(outlines.Take(), std::back_inserter(pieces));
-    if (!region.PenPattern() || (!region.FillPattern() && !region.Hatch()))
+    TGObject ground = region.Copy();
+    ground.SetPenPattern(kNonePat());
+    ground.Select();
+    if (!region.PenPattern()) { // nobody sees the outlines
+        pieces = {ground};
+        return;
+    }
+    if (!region.FillPattern() && !region.Hatch() && !region.LiveArea() && !region.Attributes().TextOnPath())
         return;
     for (TGObject& piece : pieces) {
         piece.SetFillPattern(kNonePat());
         piece.SetHatch({});
+        RemoveLabels(piece);
+        if (region.FillPattern())
+            piece.SetShadow({});
     }
-    TGObject ground = region.Copy();
-    ground.SetPenPattern(kNonePat());
-    ground.Select();
     pieces.insert(pieces.begin(), ground);
 }
 

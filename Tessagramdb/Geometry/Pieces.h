@@ -34,8 +34,8 @@ private:
     std::vector<TGObject> mPieces;
 };
 
-/// When a region is cut at one of its outlines, the others stay, and so does its fill: as an object of its
-/// own under the pieces, which lose theirs. Nothing happens to the pieces of other objects.
+/// When a region is cut at one of its outlines, the others stay, and so do its fill, its area and the like: as
+/// an object of its own under the pieces, which lose theirs. Nothing happens to the pieces of other objects.
 void KeepRestOfRegion(const TGObject& region, const std::vector<TGPath>& others,
                       std::vector<TGObject>& pieces);
 

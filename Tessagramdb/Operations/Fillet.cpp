@@ -132,13 +132,15 @@ bool Fillet2Lines(TGPtr<TGDB> db, TGPoint pick, TGObjectSpec first, TGObjectSpec
     return true;
 }
 
-void RemoveArrowAt(TGObject& line, const TGPoint& point)
+void RemoveArrowAt(TGObject& lineOrArc, const TGPoint& point)
 {
-    const TGLine whole = line.Line();
-    if (LineLength(whole.p1, point) < LineLength(whole.p2, point))
-        line.SetArrowAtStart(false);
+    TGLine ends = lineOrArc.Line();
+    if (lineOrArc.WhatObjInSet(TGObjectType::arc, TGObjectType::rtArc))
+        lineOrArc.GetArcPoints(ends.p1, ends.p2);
+    if (LineLength(ends.p1, point) < LineLength(ends.p2, point))
+        lineOrArc.SetArrowAtStart(false);
     else
-        line.SetArrowAtEnd(false);
+        lineOrArc.SetArrowAtEnd(false);
 }
 
 void SeparateLine(TGPtr<TGDB> db, TGObjectSpec object, TGPoint point)

@@ -23,8 +23,8 @@ bool Fillet2Lines(TGPtr<TGDB> db, TGPoint pick, TGObjectSpec first, TGObjectSpec
 /// `added` points. False, with a beep, where there is no such corner or the radius does not fit.
 bool FilletPoly(TGPtr<TGDB> db, TGObject& polygon, long index, long& added);
 
-/// Takes the arrowhead off the end of the line that lies nearer to the point: in a corner there are none.
-void RemoveArrowAt(TGObject& line, const TGPoint& point);
+/// Takes the arrowhead off the end that lies nearer to the point: in a corner there are none.
+void RemoveArrowAt(TGObject& lineOrArc, const TGPoint& point);
 /// Parts the line in two at a point between its ends.
 void SeparateLine(TGPtr<TGDB> db, TGObjectSpec line, TGPoint point);
 /// Cuts the line back to the point: the side toward `dropped` goes, or the shorter one where that lies

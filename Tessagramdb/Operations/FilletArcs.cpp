@@ -2,7 +2,6 @@
 
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
-#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Geometry/ArcSpan.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Intersections.h"
@@ -204,23 +203,21 @@ bool Reaches(const TGObject& round, const TGPoint& tangent)
 void CutAt(TGPtr<TGDB> db, const TGObjectSpec& round, const TGPoint& tangent, const TGPoint& otherEnd,
            bool trim)
 {
+    std::vector<TGObject> pieces;
     if (IsOval(round)) {
-        CutEllipse(db, round, tangent, tangent);
-        return RemoveArrows(*round);
+        pieces = CutEllipsePieces(round, tangent, tangent);
+    } else {
+        const TGPoint outward = tangent - round->UnRtRect().MidPt(), clockwise(-outward.v, outward.h);
+        const double onward = clockwise.Normalized().Dot(tangent - otherEnd);
+        const bool carriesOn = trim && std::abs(onward) >= kOnLineWithin;
+        pieces = CutArcPieces(round, tangent, tangent, trim && !carriesOn);
+        if (carriesOn && !pieces.empty())
+            pieces = {onward > 0 ? pieces.back() : pieces.front()};
+        for (TGObject& piece : pieces)
+            RemoveArrowAt(piece, tangent);
     }
-    const TGPoint outward = tangent - round->UnRtRect().MidPt(), clockwise(-outward.v, outward.h);
-    const double onward = clockwise.Normalized().Dot(tangent - otherEnd);
-    if (!trim || std::abs(onward) < kOnLineWithin)
-        return CutArc(db, round, tangent, tangent, trim);
-    const std::vector<TGObject> pieces = CutArcPieces(round, tangent, tangent, false);
-    if (pieces.empty())
-        return;
-    TGObject kept = onward > 0 ? pieces.back() : pieces.front();
-    if ((onward > 0) == (round->ArcAngle() > 0))
-        kept.SetArrowAtStart(false);
-    else
-        kept.SetArrowAtEnd(false);
-    ReplaceKeepingSelection(db, round, {kept});
+    if (!pieces.empty())
+        ReplaceKeepingSelection(db, round, std::move(pieces));
 }
 
 } // namespace

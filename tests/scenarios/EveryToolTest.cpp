@@ -188,7 +188,8 @@ TEST_F(EveryTool, AClickInVainOnPartOfASymbolIsExplained)
         SCOPED_TRACE(tool->ToolName().toStdString());
         SetCurrentTool(tool);
         player->Move(At(kPicks[0])).Click(At(kPicks[0])).Do([&] {
-            const bool didSomething = InEntry() || UndoPlace() != place;
+            const bool takesItUp = tool->ToolID() == fwRubberStampToolID;
+            const bool didSomething = InEntry() || UndoPlace() != place || takesItUp;
             EXPECT_NE(didSomething, !RemarkOfLastPress().isEmpty());
             if (tool->ToolName() == "Center Mark" || tool->ToolName() == "Dual Dimension, Face")
                 EXPECT_EQ(RemarkOfLastPress(), "It lies in a symbol: take that apart first");

@@ -3,6 +3,7 @@
 #include "Tessagram/Tools/Construct/PickSequenceDelegate.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
@@ -10,6 +11,7 @@
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/TangentCircles.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Operations/Chamfer.h"
 #include "Tessagramdb/Operations/Fillet.h"
@@ -54,14 +56,19 @@ TGPoint BesideLine(const TGLine& line, const TGPoint& click, const TGPoint& othe
     return line.PerpendicularPt(click) + way.Normalized() * kClearOfLine;
 }
 
-/// The edge nearest to the point, as a line in a list of its own.
+TGObjectSpec AloneInList(const TGObject& object)
+{
+    TGObjectList list;
+    list.Append(nullptr, object);
+    return list.LastObject();
+}
+
+/// The edge nearest to the point.
 TGObjectSpec GetPLine(const TGObject& figure, const TGPoint& point)
 {
     TGObject line(T::line);
     line.SetLine(NearestStraightEdge(point, figure).value_or(TGLine()));
-    TGObjectList list;
-    list.Append(nullptr, line);
-    return list.LastObject();
+    return AloneInList(line);
 }
 
 /// The places that lead from a group down to one of its members.
@@ -81,18 +88,43 @@ std::optional<std::vector<unsigned long>> WayTo(const TGObjectSpec& member, cons
     return std::nullopt;
 }
 
+/// A part that follows another one, or leads it, is no line that could be cut: the next change of the whole
+/// would lay it out anew.
+bool IsLinked(const Pick& pick)
+{
+    TGObjectSpec part = pick.object;
+    for (const unsigned long place : WayTo(pick.inner, part).value_or(std::vector<unsigned long>())) {
+        if (LeadingPart(*part))
+            return true;
+        part = TGObjectSpec(place, part->GroupList());
+    }
+    return false;
+}
+
+/// These lend their side, and are never changed themselves.
+bool StaysWhole(const Pick& pick)
+{
+    return IsFigure(pick.inner) || IsLinked(pick);
+}
+
 /// Undo does not look into groups: a member is changed in an undo copy of its whole group.
 std::vector<Pick> WithGroupsCopied(TGPtr<TGDB> db, std::vector<Pick> picks)
 {
     std::vector<std::vector<unsigned long>> ways;
-    for (const Pick& pick : picks)
+    std::vector<TGObjectSpec> changing;
+    for (const Pick& pick : picks) {
         ways.push_back(WayTo(pick.inner, pick.object).value_or(std::vector<unsigned long>()));
+        if (!ways.back().empty() && !StaysWhole(pick))
+            changing.push_back(pick.object);
+    }
+    for (const TGObjectSpec& group : changing) {
+        if (group->CreateNum() != db->UndoRec().current)
+            SetUndoOne(db, group);
+    }
     for (size_t index = 0; index < picks.size(); ++index) {
         Pick& pick = picks[index];
-        if (ways[index].empty() || IsFigure(pick.inner))
+        if (ways[index].empty())
             continue;
-        if (pick.object->CreateNum() != db->UndoRec().current)
-            SetUndoOne(db, pick.object);
         pick.inner = pick.object;
         for (const unsigned long place : ways[index])
             pick.inner = TGObjectSpec(place, pick.inner->GroupList());
@@ -141,9 +173,11 @@ private:
     {
         return TGUserDefaults::FilletTrimOption() != kLeave || TGUserDefaults::FilletExtend();
     }
-    bool changes(const Pick& pick) const override { return !IsFigure(pick.inner); }
+    bool changes(const Pick& pick) const override { return !StaysWhole(pick); }
     void changePicked(const std::vector<Pick>& picks) override
     {
+        if (TGUserDefaults::FilletTrimOption() != kLeave && std::ranges::any_of(picks, IsLinked))
+            SayUntilNextPress(u"Linked lines stay whole: Ungroup them first"_qs);
         createFilletArc(WithGroupsCopied(db(), picks), true);
         for (const Pick& pick : picks) {
             BBoxOne(pick.object);
@@ -154,7 +188,9 @@ private:
     TGObject createFilletArc(const std::vector<Pick>& picks, bool commit) const
     {
         const auto sideOf = [](const Pick& pick) {
-            return IsFigure(pick.inner) ? GetPLine(pick.inner, pick.at) : pick.inner;
+            if (IsFigure(pick.inner))
+                return GetPLine(pick.inner, pick.at);
+            return IsLinked(pick) ? AloneInList(pick.inner->Copy()) : pick.inner;
         };
         TGObjectSpec a = sideOf(picks[0]);
         TGObjectSpec b = sideOf(picks[1]);

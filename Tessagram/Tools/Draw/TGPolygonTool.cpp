@@ -7,6 +7,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/PerpTanSnap.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
@@ -243,10 +244,17 @@ private:
         return dragged == nodes.end() ? std::nullopt : std::optional(size_t(dragged - nodes.begin()));
     }
 
-    /// Before the first of an open polygon there is only the next.
+    /// Before the first of an open polygon there is only the next. The cut to a region's hole is no side.
     TGPoint cornerBefore(size_t corner) const
     {
         const auto& nodes = figure().Nodes();
+        if (const TGPolygonRef region(figure()); figure().Closed() && HasCuts(region))
+            for (const TGPolygonRef& outline : OutlinesWithoutCuts(region)) {
+                const std::vector<TGPoint>& corners = outline.Points();
+                const auto found = std::find(corners.begin() + 1, corners.end(), nodes[corner].Pt());
+                if (found != corners.end())
+                    return *(found - 1);
+            }
         if (corner > 0)
             return nodes[corner - 1].Pt();
         return figure().Closed() ? nodes.back().Pt() : nodes[figure().NodeAfter(0)].Pt();

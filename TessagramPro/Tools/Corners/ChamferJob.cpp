@@ -8,7 +8,6 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
@@ -129,9 +128,7 @@ TGObject ChamferJob::Edge() const
         return {};
     TGObject edge = NewLineLike(mFirst.Object(), mCut.p1, mCut.p2);
     RemoveArrows(edge);
-    RemoveLabels(edge);
-    edge.SetFillPattern(kNonePat()); // or a polygon that it is joined to later would show that of the shape
-    edge.SetHatch({});
+    KeepPenAlone(edge);
     return edge;
 }
 

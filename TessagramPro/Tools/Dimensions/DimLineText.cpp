@@ -8,6 +8,7 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Dimensions/TypedValues.h"
 
 namespace {
 
@@ -168,7 +169,12 @@ void SetDimLineText(TGPtr<TGDB> db, double scale, const QString& userString, TGO
     const auto deviation = [&](bool isPlus, double tolerance) {
         return (isPlus ? u'+' : u'–') + format(std::abs(tolerance), tolerance);
     };
-    const double value = Measure(db, dimension);
+    QString text, suffix;
+    bool showValue = false;
+    ParseUsersStr(userString, text, suffix, showValue);
+    // The limits of a number that somebody typed lie about that.
+    const std::optional<double> typed = showValue ? std::nullopt : ParseUnits(text, units);
+    const double value = typed.value_or(Measure(db, dimension));
     const double first = dimension.Tolerance1(), second = dimension.Tolerance2();
     const int kind = dimension.NumTolerances();
 
@@ -180,10 +186,7 @@ void SetDimLineText(TGPtr<TGDB> db, double scale, const QString& userString, TGO
     else if (kind == kLimits)
         tolerances = {format(value + first, first), format(value + second, second)};
 
-    QString text, suffix;
-    bool showValue = false;
-    ParseUsersStr(userString, text, suffix, showValue);
-    if (showValue || kind == kLimits)
+    if (showValue || (kind == kLimits && !typed))
         text += dimensionMarker + (kind == kLimits ? QString() : format(value)) + dimensionMarker;
     for (const QString& tolerance : tolerances)
         text += dimensionToleranceMarker + tolerance + dimensionToleranceMarker;

@@ -11,9 +11,11 @@
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Tools/Freehand/BrushOutline.h"
 #include "TessagramPro/Tools/Freehand/DrawnByHand.h"
+#include "TessagramPro/Tools/Freehand/SimplifySquiggle.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Geometry/CubicFit.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/FitCurves.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -24,6 +26,18 @@ namespace {
 
 /// Of smoothing.
 constexpr size_t kRounds = 3;
+
+/// With ink even where a shape has only its fill.
+TGObject InkOf(const TGObject& look)
+{
+    TGObject ink = NewObjectLike(look, T::poly);
+    if (!ink.PenPattern())
+        ink.SetPenPattern(kBlackPat());
+    ink.SetGradient({});
+    ink.SetHatch({});
+    ink.SetLiveArea({}); // it would measure the ink
+    return ink;
+}
 
 /// A filled outline without a pen looks like the line that it stands for.
 void AdoptSketchAttr(const TGObject& source, TGObject& outline)
@@ -211,12 +225,13 @@ TGObject BrushStroke::Painted(const std::vector<Sample>& samples, const TGObject
     const bool isDab = !held.empty() && std::ranges::all_of(held, [&](const BrushSample& sample) {
         return AlmostEqualPt(sample.point, held.front().point);
     });
+    const TGObject ink = InkOf(look);
     if (isDab && nib.shape != BrushNib::ellipse)
-        return FlatDab(held.front(), look);
+        return FlatDab(held.front(), ink);
     TGObject outline =
         isDab ? OvalDab(held.front(), nib) : BrushOutline(BrushPieces(held, nib), mSet.ConvertToBez);
     if (outline.NotEmptyObject())
-        AdoptSketchAttr(look, outline);
+        AdoptSketchAttr(ink, outline);
     return outline;
 }
 
@@ -257,7 +272,7 @@ PenState BrushStroke::PenAt(double length) const
     return std::ranges::lower_bound(mSamples, place, {}, &Sample::length)->pen;
 }
 
-TGObject BrushStroke::LineAlong(const std::vector<TGPoint>& path, const TGObject& look) const
+TGObject BrushStroke::LineAlong(const TGPolygonRef& path, const TGObject& look) const
 {
     if (!mSet.ShakeyLine)
         return {};
@@ -265,7 +280,9 @@ TGObject BrushStroke::LineAlong(const std::vector<TGPoint>& path, const TGObject
     for (const Sample& sample : mSamples)
         stroke.push_back(sample.point);
     TGObject line = NewObjectLike(look, T::poly);
-    line.SetPolygonRef(TGPolygonRef(DrawnByHand(path, stroke)));
+    line.SetPolygonRef(RedrawOutlines(path, [&stroke](const TGPolygonRef& outline) {
+        return TGPolygonRef(DrawnByHand(outline.Points(), stroke));
+    }));
     line.SetClosed(path.front() == path.back());
     return line;
 }
@@ -301,18 +318,27 @@ TGObject BrushStroke::Along(const TGObject& object) const
         Squiggle squiggle(gSquiggleSet);
         return SquiggleObject(object, squiggle, [](const TGObject&) { return true; });
     }
-    const std::vector<TGPoint> corners = object.ObjectType() == T::line
-                                             ? std::vector{object.Line().p1, object.Line().p2}
-                                             : PenPath(object).PolygonRef().Points();
+    const TGPolygonRef path = object.ObjectType() == T::line
+                                  ? TGPolygonRef(std::vector{object.Line().p1, object.Line().p2})
+                                  : PenPath(object).PolygonRef();
+    const std::vector<TGPoint>& corners = path.Points();
     if (corners.size() < 2)
         return {};
     if (mSet.CurrentBrush().BrushType == kLineBrush)
-        return LineAlong(corners, object);
+        return LineAlong(path, object);
     const bool closed = corners.size() > 2 && corners.front() == corners.back();
-    if (object.ObjectType() != T::rect)
+    const std::vector<TGPolygonRef> outlines = OutlinesWithoutCuts(path);
+    if (object.ObjectType() != T::rect && outlines.size() == 1)
         return Along(corners, closed, object);
-    TGObject edges(T::grp);
-    for (size_t i = 1; i < corners.size(); ++i)
-        SelectAppendObj(Along({corners[i - 1], corners[i]}, false, object), edges.GroupList());
-    return edges;
+    TGObject strokes(T::grp);
+    const auto add = [&](const std::vector<TGPoint>& way, bool isClosed) {
+        SelectAppendObj(Along(way, isClosed, object), strokes.GroupList());
+    };
+    if (outlines.size() > 1)
+        for (const TGPolygonRef& outline : outlines)
+            add(outline.Points(), true);
+    else
+        for (size_t i = 1; i < corners.size(); ++i)
+            add({corners[i - 1], corners[i]}, false);
+    return strokes;
 }

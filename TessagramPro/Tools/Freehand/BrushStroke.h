@@ -77,7 +77,7 @@ private:
     std::vector<BrushSample> Held(std::span<const Sample> samples) const;
     TGObject Painted(const std::vector<Sample>& samples, const TGObject& look) const;
     TGObject LineOf(const std::vector<Sample>& samples, const TGObject& look) const;
-    TGObject LineAlong(const std::vector<TGPoint>& path, const TGObject& look) const;
+    TGObject LineAlong(const TGPolygonRef& path, const TGObject& look) const;
     TGObject Along(const std::vector<TGPoint>& path, bool closed, const TGObject& look) const;
 
     const aSketchRec mSet;

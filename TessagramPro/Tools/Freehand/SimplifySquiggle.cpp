@@ -1,7 +1,7 @@
 #include "TessagramPro/Tools/Freehand/SimplifySquiggle.h"
 
-#include "QuorCommon/TGPolygonRef.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 namespace {
@@ -12,17 +12,14 @@ bool IsGentleTurn(const TGPoint& before, const TGPoint& at, const TGPoint& after
     return std::abs(GetDeltaAngle(GetAngle(before, at), GetAngle(at, after))) <= kSharpestGentleTurn;
 }
 
-/// False when there was nothing to drop.
-bool SimplifyOnce(TGObject& object)
+TGPolygonRef Simplified(const TGPolygonRef& polygon, bool& hasDropped)
 {
-    const TGPolygonRef polygon = object.PolygonRef();
     const std::vector<TGPoint>& points = polygon.Points();
     if (points.size() < 4)
-        return false;
+        return polygon;
 
     std::vector<TGPoint> kept{points.front()};
     bool drops = false;
-    bool hasDropped = false;
     for (size_t i = 1; i + 1 < points.size(); ++i) {
         drops = !drops && IsGentleTurn(points[i - 1], points[i], points[i + 1]);
         hasDropped |= drops;
@@ -31,12 +28,38 @@ bool SimplifyOnce(TGObject& object)
             kept.push_back(points[i]);
     }
     kept.push_back(points.back());
+    return TGPolygonRef(kept);
+}
+
+/// False when there was nothing to drop.
+bool SimplifyOnce(TGObject& object)
+{
+    bool hasDropped = false;
+    const TGPolygonRef simpler = RedrawOutlines(
+        object.PolygonRef(), [&](const TGPolygonRef& outline) { return Simplified(outline, hasDropped); });
     if (hasDropped)
-        object.SetPolygonRef(TGPolygonRef(kept));
+        object.SetPolygonRef(simpler);
     return hasDropped;
 }
 
 } // namespace
+
+TGPolygonRef RedrawOutlines(const TGPolygonRef& polygon,
+                            const std::function<TGPolygonRef(const TGPolygonRef&)>& redraw)
+{
+    std::vector<TGPolygonRef> outlines = OutlinesWithoutCuts(polygon);
+    if (outlines.size() == 1)
+        return redraw(polygon);
+    TGPolygonRef region;
+    for (TGPolygonRef& outline : outlines) {
+        outline.SetClosed(true);
+        TGPolygonRef drawn = redraw(outline).Copy();
+        drawn.Resize(drawn.LastIndex()); // it is closed anew
+        CombinePolys(region, drawn);
+    }
+    region.SetClosed(true);
+    return region;
+}
 
 void SimplifySquigglePoly(short passes, TGObject& polygon)
 {

@@ -72,19 +72,20 @@ TGObject Squiggle::SquiggleLine(const TGObject& line)
     return stroke;
 }
 
-bool Squiggle::ShowsOn(const TGObject& polygon) const
+bool Squiggle::ShowsOn(const TGPolygonRef& polygon) const
 {
     constexpr double kFewestSteps = 8;
-    const TGPolygonRef path = polygon.PolygonRef();
-    return path.size() > 2 && PolyLength(path) >= kFewestSteps * mSet.Step;
+    return polygon.size() > 2 && PolyLength(polygon) >= kFewestSteps * mSet.Step;
 }
 
 TGObject Squiggle::SquigglePoly(const TGObject& polygon)
 {
-    if (!ShowsOn(polygon))
+    if (!ShowsOn(polygon.PolygonRef()))
         return polygon.Copy();
     TGObject stroke = NewObjectLike(polygon, TGObjectType::poly);
-    stroke.SetPolygonRef(DoPolyToSquigglePoly(polygon.PolygonRef()));
+    stroke.SetPolygonRef(RedrawOutlines(polygon.PolygonRef(), [this](const TGPolygonRef& outline) {
+        return ShowsOn(outline) ? DoPolyToSquigglePoly(outline) : outline;
+    }));
     SimplifySquigglePoly(mSet.Simplify, stroke);
     mDidIt = true;
     return stroke;
@@ -124,6 +125,7 @@ TGObject InkBlob(TGPoint centre, const TGObject& model, bool small)
     blob.SetFillColor(model.PenColor());
     blob.SetDash({});
     RemoveArrows(blob);
+    RemoveLabels(blob);
     blob.SetDataRect(SetSquareRect(centre, (small ? 2.5 : 3.5) * model.PenSize() / 2));
     return blob;
 }

@@ -20,7 +20,7 @@ public:
     /// An open polygon from a little before the line to a little past it.
     TGObject SquiggleLine(const TGObject& line);
     /// False of polygons so small that their wobble would eat them; SquigglePoly only copies them.
-    bool ShowsOn(const TGObject& polygon) const;
+    bool ShowsOn(const TGPolygonRef& polygon) const;
     /// A closed one may come out open, with its ends together.
     TGObject SquigglePoly(const TGObject& polygon);
 

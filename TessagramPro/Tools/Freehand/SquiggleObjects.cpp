@@ -8,7 +8,7 @@
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Operations/ReplaceObjects.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -28,14 +28,16 @@ void AddStroke(const TGObject& stroke, const TGObject& model, const aSquiggleRec
     pieces.push_back(InkBlob(points.back(), model, false));
 }
 
-/// The sides of a rectangle, drawn one by one as people do. Its filling keeps together.
+/// The sides of a rectangle, drawn one by one as people do. Its filling and its labels need the whole.
 std::vector<TGObject> FourStrokes(const TGObject& rectangle, Squiggle& squiggle)
 {
     const TGObject outline = ObjectToPoly(rectangle, kOutlineTolerance);
     std::vector<TGObject> pieces;
-    if (rectangle.FillPattern() != kNonePat())
+    if (rectangle.Filled() || rectangle.LiveArea() || rectangle.TextOnPath())
         pieces.push_back(squiggle.SquigglePoly(outline));
     TGObject side = NewObjectLike(rectangle, line);
+    side.SetHatch({});
+    RemoveLabels(side);
     const TGPolygonRef corners = outline.PolygonRef();
     for (int i = 0; i < corners.LastIndex(); ++i) {
         side.SetLinePts(corners.GetPoint(i), corners.GetPoint(i + 1));
@@ -75,7 +77,7 @@ std::vector<TGObject> SquigglePieces(const TGObject& object, Squiggle& squiggle)
         return pieces;
     }
     const TGObject outline = object.ObjectType() == poly ? object : ObjectToPoly(object, kOutlineTolerance);
-    if (squiggle.ShowsOn(outline))
+    if (squiggle.ShowsOn(outline.PolygonRef()))
         AddStroke(squiggle.SquigglePoly(outline), object, squiggle.Settings(), pieces);
     return pieces;
 }
@@ -99,7 +101,11 @@ TGObject SquiggleObject(const TGObject& object, Squiggle& squiggle,
         changes |= stroke.NotEmptyObject();
         members.push_back(stroke.NotEmptyObject() ? stroke : member.Copy());
     }
-    return changes ? GroupOf(members) : TGObject();
+    if (!changes)
+        return {};
+    TGObject group = GroupOf(members);
+    SetAttrLike(object, group); // its transparency and its shadow
+    return group;
 }
 
 void DoSquiggleCmd(TGPtr<TGDB> db)

@@ -19,6 +19,7 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Freehand/WaveLineJob.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
@@ -98,11 +99,12 @@ bool AddWaveTo(TGPtr<TGDB> db, TGPoint where)
         line = LineToFill(db, picked, set);
     else if (picked->ObjectType() == T::line)
         line = picked;
-    const TGObject wave = line.EmptyObject() ? line : WaveLineJob(db, set).ConvertLineToWave(line, false);
+    TGObject wave = line.EmptyObject() ? line : WaveLineJob(db, set).ConvertLineToWave(line, false);
     if (wave.EmptyObject()) {
         BMU::TGSysBeep();
         return false;
     }
+    RemoveLabels(wave); // the object that stays has them
     PlayPickSound();
     g2DWaveSet = set;
     db->UnselectAll();

@@ -41,6 +41,8 @@ std::optional<Clone>& Held()
     return held;
 }
 
+unsigned gTimesTakenUp = 0;
+
 } // namespace
 
 bool AdoptCloneObject(TGPtr<TGDB> db, TGPoint point)
@@ -52,6 +54,7 @@ bool AdoptCloneObject(TGPtr<TGDB> db, TGPoint point)
     if (!PickOneObjS(db, point, picked))
         return false;
     PlayPickSound();
+    ++gTimesTakenUp;
     const TGObjectSpec half = OtherOfPair(picked.List(), *picked);
     Held() = {.object = !half                           ? picked->Copy()
                         : half.Index() < picked.Index() ? GroupOfCopies(half, picked)
@@ -65,6 +68,11 @@ bool AdoptCloneObject(TGPtr<TGDB> db, TGPoint point)
 bool CanGetCloneObject()
 {
     return Held().has_value();
+}
+
+unsigned TimesTakenUp()
+{
+    return gTimesTakenUp;
 }
 
 void GetCloneObject(TGPoint place, TGObject& object)

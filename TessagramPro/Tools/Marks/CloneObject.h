@@ -12,6 +12,8 @@ class TGObject;
 /// that was held, and gives false.
 bool AdoptCloneObject(TGPtr<TGDB> db, TGPoint point);
 bool CanGetCloneObject();
+/// How often one was taken up since the program began.
+unsigned TimesTakenUp();
 /// A copy that is an object of its own, brought to that place. Nothing happens when none is held.
 void GetCloneObject(TGPoint place, TGObject& object);
 /// The same for the current layer of a drawing: its dimensions say what they measure there.

@@ -63,9 +63,13 @@ private:
         if (!mHasLabels || mSection.NotEmptyObject() || TrackEnd())
             mWorking = !PlaceDrawnObject(mDB, mSection, mUnselected);
     }
-    /// The labels came first.
+    /// The labels came first. What ended their typing may have been the click at the end.
     bool TrackEnd()
     {
+        mLoop.GetTGMouse(mEndPt);
+        SetOurObject(mStartPt);
+        if (mSection.NotEmptyObject())
+            return true;
         FernTwoPtEdit edit(mDB);
         SetUpOurEditWindow(edit);
         Ending ending;

@@ -50,12 +50,9 @@ std::vector<TGObject> DoubleLine::Lines(const TGObject& axis) const
 
 TGObject DoubleLine::Linked(const TGObject& axis) const
 {
-    std::vector<aParOffSpec> specs = Specs(*this);
+    const std::vector<aParOffSpec> specs = Specs(*this);
     if (specs.empty())
         return axis.Copy();
-    if (axis.Closed() && axis.FillPattern()) // as with lines that are not linked, the outer one comes first
-        std::ranges::stable_sort(specs, std::greater(),
-                                 [&](const aParOffSpec& spec) { return SizeOf(Parallel(axis, spec)); });
     TGObject base = axis;
     if (specs.size() > 1)
         base.SetPenPattern(kNonePat());

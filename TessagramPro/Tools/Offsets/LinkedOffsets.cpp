@@ -72,10 +72,33 @@ double SizeOf(const TGObject& object)
     return size.h + size.v;
 }
 
+namespace {
+
+/// Closed, and its axis shows no line that an edge could hide.
+bool IsFilledRoad(const TGObjectList& members)
+{
+    const TGObject& axis = members[0];
+    return axis.PenPattern() == kNonePat() && axis.Closed() && axis.FillPattern() != kNonePat();
+}
+
+void SortLargerFirst(const TGObjectList& members, std::vector<OffstInfo>& infos)
+{
+    std::vector<std::pair<TGObject, OffstInfo>> copies;
+    for (std::size_t i = 0; i < infos.size() && i + 1 < members.size(); ++i)
+        copies.emplace_back(members[i + 1], infos[i]);
+    std::ranges::stable_sort(copies, std::greater(), [](const auto& copy) { return SizeOf(copy.first); });
+    for (std::size_t i = 0; i < copies.size(); ++i)
+        std::tie(members[i + 1], infos[i]) = copies[i];
+}
+
+} // namespace
+
 void UncoverMembers(const TGObject& linked, std::size_t first)
 {
     std::vector<OffstInfo> infos = OffstInfosOf(linked);
     const TGObjectList members = linked.GroupList();
+    if (IsFilledRoad(members))
+        SortLargerFirst(members, infos);
     double smallest = INFINITY;
     for (std::size_t i = 0; i < members.size(); ++i) {
         TGObject& member = members[i];

@@ -77,7 +77,11 @@ private:
         return !mIsLinked || ToolMayChange(mPlace);
     }
 
-    bool GoesToCurrentLayer() const { return mSet.OnCurrLayer || LockedLayerOf(mPlace); }
+    bool GoesToCurrentLayer() const
+    {
+        const bool isWanted = mSet.OnCurrLayer && mPlace.List() != mDB->CurrentList();
+        return isWanted || LockedLayerOf(mPlace);
+    }
     TGObjectList ResultList() const override
     {
         if (!mIsLinked && mSource.ObjectType() == T::guideLine)
@@ -137,7 +141,7 @@ private:
             for (const TGObject& copy : Results())
                 SetObjectInList(copy, mDB, mDB->GuideLineList());
         else if (GoesToCurrentLayer())
-            for (const TGObject& copy : Results())
+            for (const TGObject& copy : LargerFirst())
                 SetTheObject(mDB, copy);
         else
             PlaceBeside();
@@ -170,11 +174,17 @@ private:
         return spec;
     }
 
-    /// What is larger lies beneath the source, where it hides nothing.
-    void PlaceBeside()
+    /// So that their fill hides none of them.
+    std::vector<TGObject> LargerFirst() const
     {
         std::vector<TGObject> copies = Results();
         std::ranges::stable_sort(copies, std::greater(), SizeOf);
+        return copies;
+    }
+    /// What is larger lies beneath the source, where it hides nothing.
+    void PlaceBeside()
+    {
+        const std::vector<TGObject> copies = LargerFirst();
         const auto below = std::ranges::count_if(
             copies, [&](const TGObject& copy) { return SizeOf(copy) > SizeOf(mSource) + kCollapsed; });
         const TGObject& source = *mPlace;

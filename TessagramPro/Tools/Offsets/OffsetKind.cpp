@@ -101,6 +101,8 @@ bool ChangeParOffsetAttr(short code, TGObject* object, TGAttributeRec& values)
     for (std::size_t i = 0; i < infos.size() && i + 1 < members.size(); ++i)
         infos[i].look.Set(members[i + 1].Attributes());
     StoreOffstInfos(infos, *object);
+    if (code == kChangeFillPattern)
+        UncoverMembers(*object);
     object->SetChanged();
     return true;
 }

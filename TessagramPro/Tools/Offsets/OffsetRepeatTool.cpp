@@ -162,7 +162,11 @@ TGObject OffsetRepeatDraw::NewLine() const
     const bool hasLine = !source.WhatObjInSet(T::bits, T::pdf, T::kAdvText, T::guideLine);
     if (mSet.DoGuides)
         return TGObject(T::guideLine);
-    return mSet.CopyAttr && hasLine ? NewObjectLike(source, T::line) : NewToolObject(T::line);
+    if (!mSet.CopyAttr || !hasLine)
+        return NewToolObject(T::line);
+    TGObject line = NewObjectLike(source, T::line);
+    KeepPenAlone(line);
+    return line;
 }
 
 std::vector<TGObject> OffsetRepeatDraw::Lines() const

@@ -76,6 +76,7 @@ bool PivotLineDraw::ToolDraw(TGPoint click)
     const TGObject& source = pick.TheObjS();
     mModel = source.WhatObjInSet(T::bits, T::pdf, T::kAdvText) ? NewToolObject(T::line)
                                                                : NewObjectLike(source, T::line);
+    KeepPenAlone(mModel);
     if (!mModel.PenPattern())
         mModel.SetPenPattern(kBlackPat());
 

@@ -246,6 +246,22 @@ TEST_F(FigureTools, WhatIsTypedWhileReshapingHoldsForTheNextCornerThatIsDragged)
     }
 }
 
+TEST_F(FigureTools, ALengthTypedForACornerOfARegionIsThatOfItsSideAndNotOfTheCutToTheHole)
+{
+    const TGPoint outer(100, 100), hole(200, 200);
+    const Points region{outer,      {400, 100}, {400, 400}, {100, 400}, outer, hole,
+                        {300, 200}, {300, 300}, {200, 300}, hole,       outer};
+    for (const auto& [corner, before] : {std::pair(outer, TGPoint(100, 400)), {hole, {200, 300}}}) {
+        BeginReshaping(PolyShape(region));
+        TabAndType("1\"");
+        Drag(corner, corner + TGPoint(0, 20));
+        Key(Qt::Key_Return);
+        Points reshaped = region;
+        std::ranges::replace(reshaped, corner, before - TGPoint(0, 72));
+        EXPECT_EQ(Stored(), reshaped) << corner.h;
+    }
+}
+
 TEST_F(FigureTools, TheFieldsOfACornerTellWhatANumberTypedThereChanges)
 {
     const auto shown = [this] {

@@ -70,4 +70,15 @@ TEST_F(DashAdjuster, ShiftKeepsTheLengthOfAnArrowhead)
     EXPECT_EQ(Last().Arrow2()->Location(), TGPoint(10, 6));
 }
 
+TEST_F(DashAdjuster, ADimensionWithExtensionLinesHasItsArrowheadsOnItsParts)
+{
+    ChooseNamed(u"Dimension, Line with Witness"_qs);
+    Clicks({{100, 350}, {400, 350}, {250, 300}});
+    const auto head = [this] { return Last().GroupList()[0].Arrow1()->Location(); };
+    const TGPoint before = head();
+    Choose(fwDashAdjusterToolID);
+    Dragging({150, 300}, {150, 275}).Run();
+    EXPECT_EQ(head(), before * 1.5);
+}
+
 } // namespace

@@ -1,4 +1,5 @@
 #include "TessagramProTools/LineBreak/LineBreakJob.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Scenes.h"
 
 namespace {
@@ -111,6 +112,20 @@ TEST_F(Breaks, TrianglesPointAwayFromTheGap)
     EXPECT_NEAR(pieces[1].Bounds().left, 41 - height, 1e-9);
     EXPECT_NEAR(pieces[1].Bounds().right, 41, 1e-9);
     EXPECT_NEAR(pieces[1].Bounds().Height(), 10, 1e-9);
+}
+
+TEST_F(Breaks, MarksLieOverTheFillOfARoomAndDoNotTellItsArea)
+{
+    TGObject room = BoxShape(T::rect, {0, 0, 100, 80});
+    room.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
+    set.EndType = 1;
+    for (const Mode mode : {Mode::bothSides, Mode::jump}) {
+        set.TheMode = mode;
+        const std::vector<TGObject> pieces = Pieces(room, Upright(50), {30, 0});
+        ASSERT_EQ(pieces.size(), mode == Mode::jump ? 2u : 3u);
+        for (const TGObject& piece : pieces)
+            EXPECT_EQ(bool(piece.LiveArea()), &piece == &pieces[0]);
+    }
 }
 
 TEST_F(Breaks, AJumpArcLooksTheSameWhicheverWayTheLineRuns)

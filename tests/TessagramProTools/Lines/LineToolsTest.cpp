@@ -1,6 +1,9 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolServices.h"
 #include "TessagramProTools/SettingScenario.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Forms/FormWidgets.h"
 
@@ -122,6 +125,28 @@ TEST_F(LineTools, ARegionBecomesTheLinesOfItsOutlines)
             With({Qt::Key_Alt, Qt::Key_Shift}, [&] { Clicking({500, 100}); });
         },
         lines);
+}
+
+TEST_F(LineTools, LinesLikeAnEdgeTakeOnlyItsPen)
+{
+    TGObject room = BoxShape(T::rect, {100, 100, 400, 200});
+    room.SetFillPattern(kBlackPat());
+    room.SetGradient(TGSharedResource<TGGradient>(TGGradient()));
+    room.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
+    room.SetLineWidth(3);
+    for (const char* const tool : {"Offset Line, Both Sides", "Pivot Line", "Line, Guide or Arrow"}) {
+        SCOPED_TRACE(tool);
+        db->Clear();
+        Given({room});
+        ChooseNamed(tool);
+        if (Chosen() == proLineToolID)
+            With({Qt::Key_Alt, Qt::Key_Shift}, [&] { Clicking({200, 200}); });
+        else
+            Dragging({200, 200}, {200, 480}).Run();
+        ASSERT_EQ(Last().ObjectType(), T::line);
+        EXPECT_EQ(Last().PenSize(), 3);
+        EXPECT_FALSE(Last().Filled() || Last().Gradient() || Last().LiveArea());
+    }
 }
 
 TEST_F(LineTools, ShapesBecomeLinesUnlessTheyAreLocked)

@@ -2,6 +2,8 @@
 #include "TessagramPro/ToolBench.h"
 #include "TessagramProTools/CoreSettings.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 
 using T = TGObjectType;
 
@@ -50,6 +52,24 @@ TEST_F(SuperArrowTool, LeavesTheObjectAndDragsACopy)
     player->Release(At({200, 150})).Run();
     EXPECT_EQ(UndoPlace(), before);
     EXPECT_EQ(Objects().size(), 2);
+}
+
+TEST_F(SuperArrowTool, AnEdgeComesWithoutWhatBelongsToTheWholeShape)
+{
+    TGObject path = PolyShape({{100, 100}, {300, 100}, {300, 200}});
+    path.SetArrowAtStart(true);
+    path.SetArrowAtEnd(true);
+    path.SetFillPattern(kBlackPat());
+    path.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
+    path.SetPenColor(kRedColor());
+    Given({path});
+    gSupArrowSetting.ActionChoice = 1;
+    Choose(fwSuperArrowToolID);
+    DragWithAlt({200, 100}, {200, 50});
+    const TGObject edge = Objects().back();
+    ASSERT_EQ(edge.ObjectType(), T::line);
+    EXPECT_EQ(edge.PenColor(), kRedColor());
+    EXPECT_FALSE(edge.ArrowAtStart() || edge.ArrowAtEnd() || edge.Filled() || edge.LiveArea());
 }
 
 TEST_F(SuperArrowTool, FetchesFromALockedLayerAndLeavesItAlone)

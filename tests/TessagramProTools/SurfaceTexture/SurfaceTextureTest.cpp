@@ -1,3 +1,4 @@
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramProTools/FernworksDRec.h"
@@ -67,6 +68,28 @@ TEST_F(SurfaceTextureTool, StandsOnAnEdgeHowEverItWasDrawn)
             Undo();
         EXPECT_EQ(UndoPlace(), before);
     }
+}
+
+TEST_F(SurfaceTextureTool, StandsTheSameOnAnUprightEdgeDrawnDownwards)
+{
+    for (const TGPoint to : {TGPoint(300, 250), {400, 250}, {200, 350}}) {
+        Shapes placed;
+        for (const bool reversed : {false, true}) {
+            db->Clear();
+            const TGPoint top(300, 100), bottom(300, 450);
+            Given({reversed ? LineShape(bottom, top) : LineShape(top, bottom)});
+            Drag({300, 300}, to);
+            placed.push_back(Objects().back());
+        }
+        EXPECT_TRUE(SameShape(placed[0], placed[1])) << to.h;
+    }
+}
+
+TEST_F(SurfaceTextureTool, TakesTheEdgeUnderThePointerAlsoWhereTheCornerSnaps)
+{
+    Given({BoxShape(T::rect, {100, 100, 300, 200})});
+    Drag({105, 100}, {165, 30});
+    EXPECT_EQ(Objects().back().GroupList()[0].ObjectType(), T::poly) << "a leader from the edge";
 }
 
 TEST_F(SurfaceTextureTool, PlacesASymbolByItselfAndNothingAfterEscape)
@@ -147,4 +170,13 @@ TEST(SurfaceTextureRec, ARangeKeepsTwoGrades)
     set.ShowAllGrades(false);
     set.SetStyle(aTextureStyle::range);
     EXPECT_TRUE(is(13, 14)) << "one grade stays where it is";
+}
+
+TEST(SurfaceTextureRec, LengthsAreWrittenAsTyped)
+{
+    SurfaceTextureRec set;
+    EXPECT_EQ(set.GetUnitString(set.WavinessHgt), "0.03");
+    set.IsMetric = true;
+    for (const char* typed : {"0.8", "0.125", "0.025", "0.002", "12.5"})
+        EXPECT_EQ(set.GetUnitString(Millimeters2Points(QString(typed).toDouble())), typed);
 }

@@ -1,6 +1,7 @@
 #include "TessagramPro/DimensionScenario.h"
 #include "TessagramProTools/ToleranceNeedle/ToleranceNeedleRec.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 
 namespace {
 
@@ -94,4 +95,45 @@ TEST_F(ToleranceNeedle, LeavesLockedDimensionsAlone)
     ClickThrough({{110, 100}});
     EXPECT_EQ(Values()[0], "2.0");
     EXPECT_EQ(UndoPlace(), before);
+}
+
+TEST_F(ToleranceNeedle, ANumberThatGrowsStaysClearOfItsRunningArrow)
+{
+    gToleranceNeedle.isFilled = true;
+    gToleranceNeedle.measure.DimStyle = kOneTolerance;
+    const auto byNeedle = [this] {
+        ChooseNamed("Tolerance Needle");
+        ClickThrough({Measures()[0].TextRect().MidPt()});
+    };
+    const auto byEditing = [this] {
+        const TGObjectSpec running(0, db->CurrentList());
+        ChangeDimension(db, running, {}, "a longer number: 4", {.text = true});
+    };
+    for (const std::function<void()>& change : {std::function<void()>(byNeedle), {byEditing}}) {
+        db->Clear();
+        ChooseNamed("Dimension, Running");
+        ClickThrough({{100, 300}, {388, 300}, {388, 340}});
+        const TGRect before = Measures()[0].TextRect();
+        change();
+        const TGRect after = Measures()[0].TextRect();
+        EXPECT_GT(after.Width(), before.Width() + 10);
+        EXPECT_NEAR(after.right, before.right, 0.01);
+    }
+}
+
+TEST_F(ToleranceNeedle, LimitsLieAboutTheNumberOfARunningDimension)
+{
+    gToleranceNeedle.isFilled = true;
+    gToleranceNeedle.measure.DimStyle = kLimits;
+    gToleranceNeedle.measure.Tol1 = 7.2;
+    gToleranceNeedle.measure.Tol2 = -7.2;
+    for (const auto& [scale, text] : {std::pair(1, "4.0|4.10\"||3.90\"|"), {10, "40.0|40.10\"||39.90\"|"}}) {
+        db->Clear();
+        db->SetEffectiveScale(scale);
+        ChooseNamed("Dimension, Running");
+        ClickThrough({{100, 300}, {388, 300}, {388, 340}});
+        ChooseNamed("Tolerance Needle");
+        ClickThrough({Measures()[0].TextRect().MidPt()});
+        EXPECT_EQ(Values(), QStringList(text));
+    }
 }

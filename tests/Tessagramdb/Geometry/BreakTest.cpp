@@ -1,7 +1,9 @@
 #include "Tessagramdb/Geometry/Break.h"
 
 #include "../Scenes.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/ToBezier.h"
 
@@ -112,6 +114,28 @@ TEST(Break, OfARegionTheNearestOutlineIsBrokenAndAllElseStays)
                 expected.push_back(pose(filled));
             EXPECT_TRUE(SameShapes(pieces, expected)) << pose;
         }
+}
+
+TEST(Break, ARegionKeepsItsFillItsAreaAndItsShadowOnce)
+{
+    TGPolygonRef corners;
+    for (const TGRect& outline : {TGRect(0, 0, 90, 90), TGRect(30, 30, 60, 60)})
+        CombinePolys(corners, TGPolygonRef(outline));
+    TGObject region = PolyShape(corners.Points());
+    region.SetFillPattern(kBlackPat());
+    region.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
+    region.SetShadow(TGSharedResource<TGShadow>(TGShadow()));
+    for (const bool hasPen : {true, false}) {
+        region.SetPenPattern(hasPen ? kBlackPat() : kNonePat());
+        Scene scene({}, {region});
+        const std::vector<TGObject> pieces =
+            LiveObjects(BreakObject(&scene.db, scene[0], {40, 0}, {50, 0}, false));
+        ASSERT_EQ(pieces.size(), hasPen ? 3u : 1u) << "an outline that is not seen has no pieces";
+        EXPECT_TRUE(SameShape(pieces[0], region));
+        for (const TGObject& piece : pieces)
+            for (const bool hasIt : {bool(piece.FillPattern()), bool(piece.LiveArea()), bool(piece.Shadow())})
+                EXPECT_EQ(hasIt, &piece == &pieces[0]);
+    }
 }
 
 TEST(Break, WhatRemainsOfACurveAndWhatGoesMakeTheWhole)

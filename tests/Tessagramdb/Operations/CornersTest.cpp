@@ -270,17 +270,25 @@ TEST(Fillet, WithArcsAndCircles)
     EXPECT_FALSE(FilletIn(scene, {25, 15}, 20, kPreview).EmptyObject());
 }
 
-TEST(Fillet, TakesTheArrowheadOffTheCutEndOfAnArc)
+TEST(Fillet, LeavesArrowheadsAtTheOuterEndsOfAnArc)
 {
-    for (const bool isReversed : {false, true}) {
-        TGObject arc = ArcShape({0, 50}, 30, isReversed ? 180 : 0, isReversed ? -180 : 180);
-        arc.SetArrowAtStart(true);
-        arc.SetArrowAtEnd(true);
-        Scene scene({}, {arc, Level(-50, 200)});
-        ASSERT_FALSE(FilletIn(scene, {30, 9}, 20, kTrim).EmptyObject());
-        EXPECT_EQ(scene.Objects()[0].ArrowAtStart(), isReversed);
-        EXPECT_EQ(scene.Objects()[0].ArrowAtEnd(), !isReversed);
-    }
+    for (const Option option : {kTrim, kSeparate})
+        for (const bool isReversed : {false, true}) {
+            TGObject arc = ArcShape({0, 50}, 30, isReversed ? 180 : 0, isReversed ? -180 : 180);
+            arc.SetArrowAtStart(true);
+            arc.SetArrowAtEnd(true);
+            Scene scene({}, {arc, Level(-50, 200)});
+            ASSERT_FALSE(FilletIn(scene, {30, 9}, 20, option).EmptyObject());
+            TGLine whole, piece;
+            arc.GetArcPoints(whole.p1, whole.p2);
+            for (const TGObject& object : scene.Objects()) {
+                if (object.ObjectType() != T::arc)
+                    continue;
+                object.GetArcPoints(piece.p1, piece.p2);
+                EXPECT_EQ(object.ArrowAtStart(), bool(LiesAt(piece.p1, whole.p1))) << option;
+                EXPECT_EQ(object.ArrowAtEnd(), bool(LiesAt(piece.p2, whole.p2))) << option;
+            }
+        }
 }
 
 TEST(Fillet, OfRandomObjectsTouchesBothAndIsTheSameInEveryPose)

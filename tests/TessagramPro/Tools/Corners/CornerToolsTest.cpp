@@ -1,6 +1,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Corners/CornerSettings.h"
+#include "TessagramPro/Tools/Offsets/DoubleLine.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -107,6 +108,24 @@ TEST_F(CornerTools, LeaveArrowheadsAtTheOuterEndsAlone)
             EXPECT_EQ(object.ArrowAtEnd(), line.p2 == kUpright.Line().p2);
         }
     }
+}
+
+TEST_F(CornerTools, AFilletLeavesLinkedLinesWhole)
+{
+    TGUserDefaults::SetFilletInteractive(false);
+    const int usual = TGUserDefaults::FilletTrimOption();
+    const TGObject duct = DoubleLine{kOffsetCentered, 20}.Linked(kLevel);
+    for (const int trimOption : {1, 2}) {
+        TGUserDefaults::SetFilletTrimOption(trimOption);
+        db->Clear();
+        Given({duct, kUpright});
+        Choose(filletToolID);
+        ClickingAll({{150, 190}, {200, 150}});
+        player->Run();
+        EXPECT_TRUE(SameShapes(LiveObjects(Objects()[0].GroupList()), LiveObjects(duct.GroupList())));
+        EXPECT_FALSE(SameShape(Objects()[1], kUpright));
+    }
+    TGUserDefaults::SetFilletTrimOption(usual);
 }
 
 TEST_F(CornerTools, WhatIsDrawnAtAShapeHasNoAreaLabelOfItsOwn)

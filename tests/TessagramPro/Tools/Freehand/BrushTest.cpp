@@ -3,8 +3,12 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Freehand/BrushOutline.h"
 #include "TessagramPro/Tools/Freehand/BrushStroke.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 
 #include <QTabletEvent>
 
@@ -152,6 +156,34 @@ TEST(BrushStroke, LooksWhileItGrowsAsItWillBe)
                                     {.share = 0.01})); // its outline has fewer corners
         }
     }
+}
+
+TEST(BrushStroke, LeavesOutTheCutToAHole)
+{
+    TGPolygonRef frame(TGRect(0, 0, 90, 90));
+    CombinePolys(frame, TGPolygonRef(TGRect(30, 30, 60, 60)));
+    frame.SetClosed(true);
+    TGObject region(T::poly);
+    region.SetPolygonRef(frame);
+    aSketchRec set;
+    const TGObject ink = BrushStroke(set).Along(region);
+    ASSERT_EQ(ink.ObjectType(), T::grp);
+    EXPECT_EQ(ink.GroupList().size(), 2);
+    set.CurrBrushID = 0;
+    EXPECT_EQ(OutlinesWithoutCuts(BrushStroke(set).Along(region).PolygonRef()).size(), 2);
+}
+
+TEST(BrushStroke, HasTheColorOfThePenAndNoLabelWhateverTheShapeHas)
+{
+    TGObject shape = CircleShape({50, 50}, 40);
+    shape.SetPenPattern(kNonePat());
+    shape.SetFillPattern(kBlackPat());
+    shape.SetGradient(TGSharedResource<TGGradient>(TGGradient()));
+    shape.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
+    const TGObject ink = BrushStroke({}).Along(shape);
+    EXPECT_EQ(ink.FillPattern(), kBlackPat());
+    EXPECT_FALSE(ink.Gradient());
+    EXPECT_FALSE(ink.LiveArea());
 }
 
 class BrushTool : public ProceduralScenario

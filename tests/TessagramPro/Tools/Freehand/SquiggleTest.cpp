@@ -1,9 +1,13 @@
 #include "Tessagram/Application/Commands.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Tools/Freehand/SimplifySquiggle.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/TGMenuHandler.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 
 using T = TGObjectType;
 
@@ -82,6 +86,23 @@ TEST_F(SquiggleWork, TheCommandPutsSeparateStrokesInPlaceInOneStep)
     EXPECT_EQ(Kinds(), (std::vector{T::line, T::rect, T::oval}));
 }
 
+TEST_F(SquiggleWork, AHatchAndALabelStayWithTheWholeRectangle)
+{
+    TGObject hatched = BoxShape(T::rect, {100, 100, 200, 200});
+    hatched.SetFillPattern(kNonePat());
+    TGObject labelled = hatched.Copy();
+    hatched.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord()));
+    labelled.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
+    for (const TGObject& rectangle : {hatched, labelled}) {
+        db->Clear();
+        Given({rectangle});
+        Command();
+        const auto hasMore = [](const TGObject& stroke) { return stroke.Filled() || stroke.LiveArea(); };
+        EXPECT_EQ(Objects().size(), 5);
+        EXPECT_EQ(std::ranges::count_if(Objects(), hasMore), 1);
+    }
+}
+
 TEST_F(SquiggleWork, NothingLockedIsChangedByCommandOrTool)
 {
     const TGObject line = LineShape({100, 300}, {300, 300});
@@ -116,15 +137,35 @@ TEST_F(SquiggleWork, SimplifyThinsTheSelectedPolygonsAndLeavesTheRest)
     EXPECT_TRUE(SameShapes({Objects()[0]}, {arch}));
 }
 
+TEST(Squiggle, TheCutToAHoleIsNeitherDrawnNorThinned)
+{
+    TGPolygonRef frame(TGRect(0, 0, 200, 100));
+    CombinePolys(frame, TGPolygonRef(TGRect(60, 20, 120, 60))); // the cut turns little into its first side
+    frame.SetClosed(true);
+    TGObject region(T::poly);
+    region.SetPolygonRef(frame);
+    SimplifySquigglePoly(1, region);
+    EXPECT_EQ(region.PolygonRef().Points(), frame.Points());
+
+    const TGObject stroke = Squiggle(aSquiggleRec()).SquigglePoly(region);
+    EXPECT_TRUE(stroke.Closed());
+    const std::vector<TGPolygonRef> outlines = OutlinesWithoutCuts(stroke.PolygonRef());
+    ASSERT_EQ(outlines.size(), 2);
+    EXPECT_NEAR(outlines[0].Bounds().Width(), 200, 4);
+    EXPECT_NEAR(outlines[1].Bounds().Width(), 60, 4);
+}
+
 TEST_F(SquiggleWork, ATapOnShiftChangesFromWholeGroupsToTheirParts)
 {
     TGObject group(T::grp);
     group.GroupList().Append(db, LineShape({100, 100}, {300, 100}));
     group.GroupList().Append(db, LineShape({100, 200}, {300, 200}));
+    group.SetPenAlpha(0.5);
     Given({group});
     Choose(kSquiggleToolID);
     const auto changed = [&] {
         Click({200, 100});
+        EXPECT_EQ(Objects()[0].PenAlpha(), 0.5);
         const TGObjectList parts = Objects()[0].GroupList();
         const size_t count = std::ranges::count(parts, T::poly, &TGObject::ObjectType);
         Undo();

@@ -1,6 +1,7 @@
 #include "Platform/Defaults.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Freehand/WaveLineJob.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 
 using T = TGObjectType;
 
@@ -108,9 +109,12 @@ TEST_F(WavyLineTool, DrawsAWaveAndBeepsWhereTheSizeIsOfNoUse)
 
 TEST_F(WavyLineTool, FillsARectangleAndReplacesALine)
 {
-    Given({BoxShape(T::rect, {100, 100, 300, 140}), LineShape({100, 200}, {300, 200})});
+    TGObject room = BoxShape(T::rect, {100, 100, 300, 140});
+    room.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
+    Given({room, LineShape({100, 200}, {300, 200})});
     ClickWith({Qt::Key_Alt}, {100, 120});
     ASSERT_EQ(Objects().size(), 3);
+    EXPECT_FALSE(Objects()[2].LiveArea());
     EXPECT_NEAR(Objects()[2].Bounds().Height(), 40, 1e-6);
     EXPECT_EQ(g2DWaveSet.OnPWaveA, 40);
     ClickWith({Qt::Key_Alt, Qt::Key_Shift}, {200, 200});

@@ -190,13 +190,18 @@ TEST_F(MarkTools, ATypedNumberIsForOneSectionLineOnly)
 TEST_F(MarkTools, ASectionLineWhoseNumberComesFirstWaitsForItsEnd)
 {
     Choose(fwSectionLineToolID);
-    Clicking({100, 200});
-    Typing({"7"});
-    Clicking({300, 200}).Run();
-    ASSERT_EQ(Objects().size(), 1);
-    EXPECT_TRUE(LiesAt(GetModSectInfo(Objects()[0])->centre, {300, 200}));
-    const TGObjectList parts = Objects()[0].GroupList();
-    EXPECT_EQ(parts[parts.size() - 2].TextData()->GetText(), u"7");
+    for (const bool withReturn : {true, false}) {
+        Clicking({100, 200});
+        Tapping(Qt::Key_Tab).Type(u"7"_qs);
+        if (withReturn)
+            Tapping(Qt::Key_Return);
+        Clicking({300, 200}).Run();
+        ASSERT_EQ(Objects().size(), 1);
+        EXPECT_TRUE(LiesAt(GetModSectInfo(Objects()[0])->centre, {300, 200}));
+        const TGObjectList parts = Objects()[0].GroupList();
+        EXPECT_EQ(parts[parts.size() - 2].TextData()->GetText(), u"7");
+        Undo();
+    }
 }
 
 TEST_F(MarkTools, ASectionLineStandsWithTheNumberThatIsBeingTyped)

@@ -6,6 +6,7 @@
 #include "TessagramPro/Text/TextLooks.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/ToolBench.h"
+#include "TessagramPro/Tools/Offsets/DoubleLine.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
 #include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
@@ -343,6 +344,19 @@ TEST_F(OffsetTools, NoFillHidesAnotherLine)
     ASSERT_EQ(Members().size(), 5u);
     EXPECT_TRUE(isSeen(Members()));
     EXPECT_TRUE(Members()[0].FillPattern());
+    DoSetFillPattern(db, kBlackPat());
+    EXPECT_TRUE(isSeen(Members()));
+
+    gParaOff2DSet = {};
+    gParaOff2DSet.NbrOffsets = 2;
+    gParaOff2DSet.OnCurrLayer = true;
+    const Shapes rings = After({filled}, fwParallelOffsetToolID, [&] { Dragging({200, 250}, {190, 250}); });
+    ASSERT_EQ(rings.size(), 3u);
+    EXPECT_TRUE(isSeen(rings));
+    db->ChangeCurrentLayer(db->AddLayer());
+    Dragging({200, 250}, {190, 250}).Run();
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_TRUE(isSeen(Objects()));
 
     const TGPickboardItemRef tool = TGPickboard::GetToolByToolID(fwParallelPolygonToolID);
     const TGToolAttr usual = tool->ToolAttributes();
@@ -363,6 +377,14 @@ TEST_F(OffsetTools, NoFillHidesAnotherLine)
                 EXPECT_TRUE(edges.front().FillPattern());
                 EXPECT_TRUE(isSeen(edges)) << isReversed << isLinked << type;
             }
+        db->Clear();
+        TGObject axis = PolyShape(corners);
+        axis.SetFillPattern(kNonePat());
+        Given({DoubleLine{kOffsetCentered, 40}.Linked(axis)});
+        db->SelectAll();
+        DoSetFillPattern(db, kBlackPat()); // later
+        EXPECT_TRUE(isSeen(Members()));
+        EXPECT_TRUE(std::ranges::all_of(Members(), &TGObject::Filled));
         std::ranges::reverse(corners);
     }
     tool->SetToolAttributes(usual);
