@@ -53,7 +53,7 @@ inline int RoomForText(const QWidget& widget)
         .width();
 }
 
-/// Empty unless the widget is too small for it.
+/// Empty unless the widget is too small for it. Where a file lies may take any room: one scrolls it.
 inline QString CutText(const QWidget& widget)
 {
     if (!widget.isVisible())
@@ -69,7 +69,8 @@ inline QString CutText(const QWidget& widget)
         fits = widget.property("wordWrap").toBool() ? widget.heightForWidth(widget.width()) <= widget.height()
                                                     : widget.minimumSizeHint().width() <= widget.width();
     else if (qobject_cast<const QLineEdit*>(&widget) || qobject_cast<const QComboBox*>(&widget))
-        fits = widget.fontMetrics().horizontalAdvance(shown) <= RoomForText(widget);
+        fits = QDir::isAbsolutePath(shown) ||
+               widget.fontMetrics().horizontalAdvance(shown) <= RoomForText(widget);
     return fits ? QString() : shown;
 }
 
