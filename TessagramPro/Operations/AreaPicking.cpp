@@ -65,7 +65,7 @@ PickedArea PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
     PickFromWithin front(db, [canFill, behind = hit.TheObjS()->Bounds()](const TGObject& shape) {
         return canFill(shape) && IsClosed(shape) && !shape.Bounds().Contains(behind);
     });
-    front.PickAllObjDeep(where);
+    front.PickAllObjDeep(where, isMeant);
     return AreaOf(front);
 }
 

@@ -194,6 +194,17 @@ TEST_F(BricksTool, TakesTheShapeWithoutFillInFrontButNotTheFrameRoundAll)
     }
 }
 
+TEST_F(BricksTool, FillTheShapeBehindALineThatIsClicked)
+{
+    TGObject wall = BoxShape(T::rect, {100, 100, 500, 300});
+    wall.SetFillPattern(kWhitePat());
+    const TGObject line = LineShape({50, 200}, {550, 200});
+    Given({wall, line, GroupOf({line})});
+    Choose(fwPatternToolID);
+    Click({300, 200});
+    EXPECT_NEAR(Bricks().Bounds().Width(), 400, 2);
+}
+
 TEST_F(BricksTool, LetTheEdgeOfTheirShapeBeMeasuredWhereItIsRound)
 {
     const TGRect pool(100, 100, 500, 300);
