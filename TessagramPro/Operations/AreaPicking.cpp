@@ -5,29 +5,43 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 using T = TGObjectType;
 
 namespace {
 
-/// Shapes that pass the test are hit all over, also when they have no fill.
-class PickFromWithin : public PickInfoRec
+/// Bricks and tiles are no shapes of their own: they fill the one that holds them.
+class PickPastBricks : public PickInfoRec
 {
 public:
-    using Test = std::function<bool(const TGObject&)>;
-    PickFromWithin(TGPtr<TGDB> db, Test test) : PickInfoRec(db), mTest(std::move(test)) {}
+    using PickInfoRec::PickInfoRec;
 
     using PickInfoRec::PickOneObject;
     bool PickOneObject(TGPoint where, TGObjectSpec object) const override
     {
-        return PickInfoRec::PickOneObject(where, object) || Surrounds(*object, where);
+        return !IsBrickwork(*object) && PickInfoRec::PickOneObject(where, object);
+    }
+};
+
+/// Shapes that pass the test are hit all over, also when they have no fill.
+class PickFromWithin : public PickPastBricks
+{
+public:
+    using Test = std::function<bool(const TGObject&)>;
+    PickFromWithin(TGPtr<TGDB> db, Test test) : PickPastBricks(db), mTest(std::move(test)) {}
+
+    using PickPastBricks::PickOneObject;
+    bool PickOneObject(TGPoint where, TGObjectSpec object) const override
+    {
+        return PickPastBricks::PickOneObject(where, object) || Surrounds(*object, where);
     }
 
 private:
     bool Surrounds(const TGObject& object, TGPoint where) const
     {
-        if (object.Deleted() || !object.Bounds().Contains(where))
+        if (object.Deleted() || IsBrickwork(object) || !object.Bounds().Contains(where))
             return false;
         if (object.ObjectType() != T::grp)
             return mTest(object) && ClosedOutlineOf(object).Contains(where);
@@ -56,10 +70,12 @@ PickedArea AreaOf(const PickInfoRec& pick)
 
 PickedArea PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
 {
-    PickInfoRec hit(db);
+    PickPastBricks hit(db);
     const auto isMeant = [canFill](const TGObject& object) { return canFill(object) || IsPicture(object); };
-    if (!hit.PickAllObjDeep(where, isMeant) && !hit.PickAllObjDeep(where))
-        return {};
+    if (!hit.PickAllObjDeep(where, isMeant) && !hit.PickAllObjDeep(where)) {
+        const bool isOnBricks = PickInfoRec(db).PickAllObjDeep(where);
+        return isOnBricks ? PickShapeAround(db, where, canFill) : PickedArea();
+    }
     if (!canFill(*hit.TheObjS()) || IsHitOnOutline(hit, where))
         return AreaOf(hit);
     PickFromWithin front(db, [canFill, behind = hit.TheObjS()->Bounds()](const TGObject& shape) {
