@@ -66,6 +66,24 @@ PickedArea AreaOf(const PickInfoRec& pick)
     return {pick.TheObjS(), pick.GrpObjS() ? pick.GrpObjS() : pick.TheObjS()};
 }
 
+/// The innermost closed shape round a point on bricks: no frame round the sheet.
+PickedArea ShapeOfBricks(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
+{
+    PickedArea innermost;
+    const auto isFartherIn = [&](const TGObject& shape) {
+        const TGRect bounds = shape.Bounds();
+        const TGRect around = innermost ? innermost.shape->Bounds() : TGRect();
+        return canFill(shape) && IsClosed(shape) &&
+               (!innermost || (around != bounds && around.Contains(bounds)));
+    };
+    for (;;) {
+        PickFromWithin pick(db, isFartherIn);
+        if (!pick.PickAllObjDeep(where, isFartherIn))
+            return innermost;
+        innermost = AreaOf(pick);
+    }
+}
+
 } // namespace
 
 PickedArea PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
@@ -74,7 +92,7 @@ PickedArea PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
     const auto isMeant = [canFill](const TGObject& object) { return canFill(object) || IsPicture(object); };
     if (!hit.PickAllObjDeep(where, isMeant) && !hit.PickAllObjDeep(where)) {
         const bool isOnBricks = PickInfoRec(db).PickAllObjDeep(where);
-        return isOnBricks ? PickShapeAround(db, where, canFill) : PickedArea();
+        return isOnBricks ? ShapeOfBricks(db, where, canFill) : PickedArea();
     }
     if (!canFill(*hit.TheObjS()) || IsHitOnOutline(hit, where))
         return AreaOf(hit);

@@ -102,7 +102,10 @@ TEST_F(AreaLabel, ARoomOnAFilledFloorIsMeasuredAndNotTheFloorOrATile)
         GroupOf({BoxShape(T::rect, {100, 100, 170, 244}), BoxShape(T::rect, {174, 100, 244, 244})});
     SetBrickwork(tiles);
     UseDock(-12);
-    for (const Shapes& scene : {Shapes{floor, room}, {floor, tiles, room}, {tiles, room}}) {
+    TGObject frame = floor;
+    frame.SetFillPattern(kNonePat());
+    for (const Shapes& scene :
+         {Shapes{floor, room}, {floor, tiles, room}, {tiles, room}, {tiles, room, frame}}) {
         db->Clear();
         Given(scene);
         Click({200, 200});
