@@ -1,5 +1,6 @@
 #include "TessagramPro/Operations/AreaPicking.h"
 
+#include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -43,8 +44,8 @@ private:
     {
         if (object.Deleted() || IsBrickwork(object) || !object.Bounds().Contains(where))
             return false;
-        if (object.ObjectType() != T::grp)
-            return mTest(object) && ClosedOutlineOf(object).Contains(where);
+        if (const TGObject& shape = JoinablePath(object); shape.ObjectType() != T::grp)
+            return mTest(shape) && ClosedOutlineOf(shape).Contains(where);
         return object.SpecialGroupKind() == TGGroupType::plain &&
                std::ranges::any_of(object.GroupList(), [&](const TGObject& member) {
                    return member.VisibleObjectTest() && Surrounds(member, where);
