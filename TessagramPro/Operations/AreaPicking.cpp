@@ -67,6 +67,13 @@ PickedArea AreaOf(const PickInfoRec& pick)
     return {pick.TheObjS(), pick.GrpObjS() ? pick.GrpObjS() : pick.TheObjS()};
 }
 
+/// Of a point where nothing else is hit.
+bool IsOnBricks(TGPtr<TGDB> db, TGPoint where)
+{
+    PickInfoRec pick(db);
+    return pick.PickAllObjDeep(where) && !HasMembers(*pick.TheObjS());
+}
+
 /// The innermost closed shape round a point on bricks: no frame round the sheet.
 PickedArea ShapeOfBricks(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
 {
@@ -91,9 +98,12 @@ PickedArea PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
 {
     PickPastBricks hit(db);
     const auto isMeant = [canFill](const TGObject& object) { return canFill(object) || IsPicture(object); };
-    if (!hit.PickAllObjDeep(where, isMeant) && !hit.PickAllObjDeep(where)) {
-        const bool isOnBricks = PickInfoRec(db).PickAllObjDeep(where);
-        return isOnBricks ? ShapeOfBricks(db, where, canFill) : PickedArea();
+    if (!hit.PickAllObjDeep(where, isMeant)) {
+        const bool isHit = hit.PickAllObjDeep(where);
+        if ((!isHit || HasMembers(*hit.TheObjS())) && IsOnBricks(db, where))
+            return ShapeOfBricks(db, where, canFill);
+        if (!isHit)
+            return {};
     }
     if (!canFill(*hit.TheObjS()) || IsHitOnOutline(hit, where))
         return AreaOf(hit);
