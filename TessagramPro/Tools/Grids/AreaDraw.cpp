@@ -113,6 +113,9 @@ bool AreaDraw::PressLasts()
         mLoop.NewTGMouseQuick(pointer);
         now = Platform::Time();
     } while (!mLoop.MouseUp() && !mLoop.Escaped() && QuickClick(pressed, now));
+    if (mLoop.MouseUp())
+        mLoop.BeginWithTypedClick(); // the release is used up: the pattern follows the pointer to the next
+                                     // click
     return !mLoop.Escaped() && !QuickToolClick(pressed, mLoop.MouseUp() ? mLoop.LastEventTime() : now);
 }
 

@@ -1,8 +1,10 @@
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/ToolBench.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Layers/TGLayer.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Text/TGText.h"
 
 using T = TGObjectType;
@@ -88,6 +90,26 @@ TEST_F(AreaLabel, AreasCountAtTheScaleOfTheLayerOnWhichTheShapeLies)
     for (const TGPoint& click : {TGPoint(100, 150), TGPoint(170, 170), TGPoint(400, 150)}) {
         Click(click);
         EXPECT_EQ(Written(), "0.0278 Sq ft") << click.h;
+    }
+}
+
+TEST_F(AreaLabel, ARoomOnAFilledFloorIsMeasuredAndNotTheFloorOrATile)
+{
+    TGObject floor = BoxShape(T::rect, {50, 50, 600, 400}), room = BoxShape(T::rect, {100, 100, 244, 244});
+    floor.SetFillPattern(kWhitePat());
+    room.SetFillPattern(kNonePat());
+    TGObject tiles =
+        GroupOf({BoxShape(T::rect, {100, 100, 170, 244}), BoxShape(T::rect, {174, 100, 244, 244})});
+    SetBrickwork(tiles);
+    UseDock(-12);
+    TGObject frame = floor;
+    frame.SetFillPattern(kNonePat());
+    for (const Shapes& scene :
+         {Shapes{floor, room}, {floor, tiles, room}, {tiles, room}, {tiles, room, frame}}) {
+        db->Clear();
+        Given(scene);
+        Click({200, 200});
+        EXPECT_EQ(Written(), "0.0278 Sq ft") << scene.size();
     }
 }
 
