@@ -6,43 +6,29 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
-#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 using T = TGObjectType;
 
 namespace {
 
-/// Bricks and tiles are no shapes of their own: they fill the one that holds them.
-class PickPastBricks : public PickInfoRec
+/// Shapes that pass the test are hit all over, also when they have no fill.
+class PickFromWithin : public PickInfoRec
 {
 public:
-    using PickInfoRec::PickInfoRec;
+    using Test = std::function<bool(const TGObject&)>;
+    PickFromWithin(TGPtr<TGDB> db, Test test) : PickInfoRec(db), mTest(std::move(test)) {}
 
     using PickInfoRec::PickOneObject;
     bool PickOneObject(TGPoint where, TGObjectSpec object) const override
     {
-        return !IsBrickwork(*object) && PickInfoRec::PickOneObject(where, object);
-    }
-};
-
-/// Shapes that pass the test are hit all over, also when they have no fill.
-class PickFromWithin : public PickPastBricks
-{
-public:
-    using Test = std::function<bool(const TGObject&)>;
-    PickFromWithin(TGPtr<TGDB> db, Test test) : PickPastBricks(db), mTest(std::move(test)) {}
-
-    using PickPastBricks::PickOneObject;
-    bool PickOneObject(TGPoint where, TGObjectSpec object) const override
-    {
-        return PickPastBricks::PickOneObject(where, object) || Surrounds(*object, where);
+        return PickInfoRec::PickOneObject(where, object) || Surrounds(*object, where);
     }
 
 private:
     bool Surrounds(const TGObject& object, TGPoint where) const
     {
-        if (object.Deleted() || IsBrickwork(object) || !object.Bounds().Contains(where))
+        if (object.Deleted() || !object.Bounds().Contains(where))
             return false;
         if (const TGObject& shape = JoinablePath(object); shape.ObjectType() != T::grp)
             return mTest(shape) && ClosedOutlineOf(shape).Contains(where);
@@ -67,44 +53,14 @@ PickedArea AreaOf(const PickInfoRec& pick)
     return {pick.TheObjS(), pick.GrpObjS() ? pick.GrpObjS() : pick.TheObjS()};
 }
 
-/// Of a point where nothing else is hit.
-bool IsOnBricks(TGPtr<TGDB> db, TGPoint where)
-{
-    PickInfoRec pick(db);
-    return pick.PickAllObjDeep(where) && !HasMembers(*pick.TheObjS());
-}
-
-/// The innermost closed shape round a point on bricks: no frame round the sheet.
-PickedArea ShapeOfBricks(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
-{
-    PickedArea innermost;
-    const auto isFartherIn = [&](const TGObject& shape) {
-        const TGRect bounds = shape.Bounds();
-        const TGRect around = innermost ? innermost.shape->Bounds() : TGRect();
-        return canFill(shape) && IsClosed(shape) &&
-               (!innermost || (around != bounds && around.Contains(bounds)));
-    };
-    for (;;) {
-        PickFromWithin pick(db, isFartherIn);
-        if (!pick.PickAllObjDeep(where, isFartherIn))
-            return innermost;
-        innermost = AreaOf(pick);
-    }
-}
-
 } // namespace
 
 PickedArea PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
 {
-    PickPastBricks hit(db);
+    PickInfoRec hit(db);
     const auto isMeant = [canFill](const TGObject& object) { return canFill(object) || IsPicture(object); };
-    if (!hit.PickAllObjDeep(where, isMeant)) {
-        const bool isHit = hit.PickAllObjDeep(where);
-        if ((!isHit || HasMembers(*hit.TheObjS())) && IsOnBricks(db, where))
-            return ShapeOfBricks(db, where, canFill);
-        if (!isHit)
-            return {};
-    }
+    if (!hit.PickAllObjDeep(where, isMeant) && !hit.PickAllObjDeep(where))
+        return {};
     if (!canFill(*hit.TheObjS()) || IsHitOnOutline(hit, where))
         return AreaOf(hit);
     PickFromWithin front(db, [canFill, behind = hit.TheObjS()->Bounds()](const TGObject& shape) {

@@ -23,8 +23,7 @@ struct PickedArea
 /// What a tool that fills shapes takes from a click: the shape that the click hits, also through lines and
 /// texts, or else what lies there. But where that is the inside of a shape, and a closed one without fill
 /// lies in front of it, that one. Invalid on empty paper. The shape in front may not surround the other: a
-/// frame round a whole facade does not take the facade's clicks. Bricks and tiles stand for the shape that
-/// holds them.
+/// frame round a whole facade does not take the facade's clicks.
 PickedArea PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill);
 /// The frontmost shape round the point, whether it has a fill or not.
 PickedArea PickShapeAround(TGPtr<TGDB> db, TGPoint where, AreaTest canFill);

@@ -4,7 +4,6 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Layers/TGLayer.h"
-#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Text/TGText.h"
 
 using T = TGObjectType;
@@ -93,24 +92,15 @@ TEST_F(AreaLabel, AreasCountAtTheScaleOfTheLayerOnWhichTheShapeLies)
     }
 }
 
-TEST_F(AreaLabel, ARoomOnAFilledFloorIsMeasuredAndNotTheFloorOrATile)
+TEST_F(AreaLabel, ARoomOnAFilledFloorIsMeasuredAndNotTheFloor)
 {
     TGObject floor = BoxShape(T::rect, {50, 50, 600, 400}), room = BoxShape(T::rect, {100, 100, 244, 244});
     floor.SetFillPattern(kWhitePat());
     room.SetFillPattern(kNonePat());
-    TGObject tiles =
-        GroupOf({BoxShape(T::rect, {100, 100, 170, 244}), BoxShape(T::rect, {174, 100, 244, 244})});
-    SetBrickwork(tiles);
     UseDock(-12);
-    TGObject frame = floor;
-    frame.SetFillPattern(kNonePat());
-    for (const Shapes& scene :
-         {Shapes{floor, room}, {floor, tiles, room}, {tiles, room}, {tiles, room, frame}}) {
-        db->Clear();
-        Given(scene);
-        Click({200, 200});
-        EXPECT_EQ(Written(), "0.0278 Sq ft") << scene.size();
-    }
+    Given({floor, room});
+    Click({200, 200});
+    EXPECT_EQ(Written(), "0.0278 Sq ft");
 }
 
 TEST_F(AreaLabel, TheStripSaysThatADoorTakesAPartOfTheRoom)

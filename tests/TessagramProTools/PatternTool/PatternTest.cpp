@@ -234,35 +234,6 @@ TEST_F(BricksTool, FillTheShapeBehindALineThatIsClicked)
     EXPECT_NEAR(Bricks().Bounds().Width(), 400, 2);
 }
 
-TEST_F(BricksTool, AClickOnThemMeansTheShapeThatHoldsThem)
-{
-    for (const bool isFilled : {false, true})
-        for (const bool isGrouped : {false, true})
-            for (const TGToolID& tool : {fwPatternToolID, fwGridLineToolID}) {
-                SCOPED_TRACE(testing::Message() << isFilled << isGrouped);
-                db->Clear();
-                db->SetDefaultUnits(OneToFifty());
-                TGObject wall = BoxShape(T::rect, {100, 100, 500, 300});
-                wall.SetFillPattern(isFilled ? kWhitePat() : kNonePat());
-                Given({wall});
-                Choose(fwPatternToolID);
-                Click({300, 200});
-                const TGPoint brick = Bricks().GroupList()[100].Bounds().MidPt();
-                if (isGrouped) {
-                    db->SelectAll();
-                    db->GroupSelected();
-                }
-                db->UnselectAll();
-                Choose(tool);
-                Drag(brick, brick + TGPoint(20, 20));
-                TGRect laid;
-                for (const TGObject& object : Objects())
-                    if (object.Selected())
-                        laid |= object.Bounds();
-                EXPECT_NEAR(laid.Width(), 400, 2);
-            }
-}
-
 TEST_F(BricksTool, LetTheEdgeOfTheirShapeBeMeasuredWhereItIsRound)
 {
     const TGRect pool(100, 100, 500, 300);
