@@ -141,15 +141,12 @@ Shapes SuperArrowDraw::Copies() const
         return copies;
     }
     TGObject copy = NewObjectLike(mSource.object, T::line);
-    KeepPenAlone(copy);
     copy.SetLine(*mSource.edge);
     if (copy.PenPattern() == kNonePat())
         copy.SetPenPattern(kBlackPat());
     if (mSource.object->ObjectType() != T::line) {
         RemoveArrows(copy);
-        RemoveLabels(copy);
-        copy.SetFillPattern(kNonePat()); // or it would show on a polygon that the edge is joined to later
-        copy.SetHatch({});
+        KeepPenAlone(copy);
     }
     return {copy};
 }
