@@ -1,6 +1,8 @@
 #include "TessagramPro/Tools/Marks/SectionLineKind.h"
 
+#include "QuorCommon/TGAngles.h"
 #include "TessagramPro/Feedback/KindHandles.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Tools/Marks/ReshapeSectionLine.h"
 #include "TessagramPro/Tools/Marks/SectionLineFormat.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
@@ -11,6 +13,7 @@
 #include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/OwnPoints.h"
+#include "Tessagramdb/Text/TGText.h"
 
 using T = TGObjectType;
 
@@ -86,7 +89,36 @@ void PlaceEnds(TGPtr<TGDB>, TGObject& section, const std::vector<TGPoint>& ends)
     section = SectionLineBetween(section, ends[0], ends[1]);
 }
 
-constexpr TGOwnPoints kEnds{EndsOf, PlaceEnds};
+/// In a bubble the number stands above the sheets, and the one that shows the section on the right.
+void PutLabelsBack(TGObject& section)
+{
+    const std::optional<aModSectInfo> info = GetModSectInfo(section);
+    if (!info || IsMechanical(info->info.type))
+        return;
+    const TGObjectList members = section.GroupList();
+    std::vector<TGPoint> labels;
+    double angle = 0;
+    const auto fromCentre = [&](const TGObject& member) {
+        TGPoint place = member.Bounds().MidPt();
+        RotatePtAbout(place, angle, info->centre);
+        return place - info->centre;
+    };
+    for (size_t index = info->circleIndex + 1; index < members.size(); ++index) {
+        if (const TGText* const text = members[index].TextData()) {
+            angle = RadToDeg(text->Angle());
+            labels.push_back(fromCentre(members[index]));
+        }
+    }
+    const bool isOnItsHead = labels.size() > 1 && labels[0].v > labels[1].v;
+    const bool isSwapped = labels.size() > 2 && labels[1].h < labels[2].h;
+    for (size_t index = info->circleIndex + 1; index < members.size(); ++index) {
+        TGPoint way = fromCentre(members[index]) * TGPoint(isSwapped ? -2 : 0, isOnItsHead ? -2 : 0);
+        RotatePtAbout(way, -angle, {});
+        members[index].Offset(nullptr, way);
+    }
+}
+
+constexpr TGOwnPoints kEnds{.of = EndsOf, .place = PlaceEnds, .settleMirrored = PutLabelsBack};
 
 // Attributes
 
