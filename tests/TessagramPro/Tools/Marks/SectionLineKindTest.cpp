@@ -1,3 +1,5 @@
+#include "Harness/Pictures.h"
+#include "Tessagram/Application/Commands.h"
 #include "TessagramPro/Operations/FernMirror.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Marks/ReshapeSectionLine.h"
@@ -101,6 +103,31 @@ TEST_F(SectionLineKind, EachLabelKeepsItsPlaceInAMirroredBubble)
             for (size_t label = 0; label < 3; ++label)
                 EXPECT_LT(LineLength(after.at(label), before.at(label)), 0.01) << end.h << ' ' << label;
         }
+    }
+}
+
+TEST_F(SectionLineKind, AMirroredSymbolShowsItsLabelsLikeItsObjects)
+{
+    settings.SectType = kSectThreeLabelBubble;
+    settings.ShtTakenStr = "B2";
+    Given({Make({100, 200}, {250, 200})});
+    const auto seen = [this] {
+        db->UnselectAll();
+        return Seen();
+    };
+    const auto command = [this](long number) {
+        db->SelectAll();
+        PerformCommand(number);
+    };
+    db->SelectAll();
+    db->CreateSymbolFromSelection();
+    for (const long flip : {cmdFlipVertical, cmdFlipHorizontal}) {
+        command(flip);
+        const QImage symbol = seen();
+        command(cmdConvertToObjects);
+        ASSERT_EQ(Objects().at(0).ObjectType(), T::xtnlGrp);
+        EXPECT_TRUE(SamePicture(seen(), symbol, "MirroredSectionLine", kEveryStroke));
+        Undo();
     }
 }
 
