@@ -281,7 +281,10 @@ TEST_F(OtherScale, CopiesAlongTheDetailMeasureAsItDoes)
     GivenDetail({held});
     ASSERT_TRUE(AdoptCloneObject(db, {110, 300}));
     Play(
-        "Linear Pattern", {path}, [&] { Dragging({120, 200}, {160, 210}); },
+        "Linear Pattern", {path},
+        [&] {
+            Dragging({120, 200}, {160, 210});
+        },
         [&] { EXPECT_EQ(Texts(Detail()), "10 10 10"); });
 }
 
