@@ -15,6 +15,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 
 namespace {
 
@@ -57,6 +58,18 @@ bool MarksCorners()
     return g2DMkrToolSet.PtMode <= MarkerShape::hexagon;
 }
 
+/// A closed outline repeats its first. Of a region with holes each outline has its own.
+std::vector<TGPoint> CornersOf(const TGObject& polygon)
+{
+    std::vector<TGPoint> corners;
+    for (const TGPolygonRef& outline : OutlinesWithoutCuts(polygon.PolygonRef())) {
+        corners.insert(corners.end(), outline.Points().begin(), outline.Points().end());
+        if (polygon.Closed())
+            corners.pop_back();
+    }
+    return corners;
+}
+
 bool MarkCorners(TGPtr<TGDB> db, TGPoint where)
 {
     TGObjectSpec polygon;
@@ -69,9 +82,7 @@ bool MarkCorners(TGPtr<TGDB> db, TGPoint where)
     PlayPickSound();
     db->UnselectAll();
     db->SetUndo();
-    std::vector<TGPoint> corners = polygon->PolygonRef().Points();
-    if (polygon->Closed())
-        corners.pop_back();
+    const std::vector<TGPoint> corners = CornersOf(polygon);
     const TGObjectList list = ListBeside(polygon);
     for (const TGPoint& corner : corners) {
         TGObject marker;
