@@ -1,6 +1,7 @@
 #include "Tessagramdb/Geometry/Cuts.h"
 
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
 #include <bit>
@@ -138,6 +139,18 @@ std::vector<TGPolygonRef> CurvesWithoutCuts(const TGPolygonRef& bezier)
         curves.emplace_back(points).SetClosed(true);
     }
     return curves.empty() ? std::vector{bezier} : curves;
+}
+
+std::vector<TGPolygonRef> PathsWithoutCuts(const TGObject& path)
+{
+    switch (path.ObjectType()) {
+    case TGObjectType::poly:
+        return OutlinesWithoutCuts(path.PolygonRef());
+    case TGObjectType::bez:
+        return CurvesWithoutCuts(path.PolygonRef());
+    default:
+        return {path.PolygonRef()};
+    }
 }
 
 bool HasCuts(const TGPolygonRef& polygon)

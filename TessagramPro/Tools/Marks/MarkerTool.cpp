@@ -4,6 +4,7 @@
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
@@ -15,7 +16,6 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
-#include "Tessagramdb/Geometry/Cuts.h"
 
 namespace {
 
@@ -56,18 +56,6 @@ private:
 bool MarksCorners()
 {
     return g2DMkrToolSet.PtMode <= MarkerShape::hexagon;
-}
-
-/// A closed outline repeats its first. Of a region with holes each outline has its own.
-std::vector<TGPoint> CornersOf(const TGObject& polygon)
-{
-    std::vector<TGPoint> corners;
-    for (const TGPolygonRef& outline : OutlinesWithoutCuts(polygon.PolygonRef())) {
-        corners.insert(corners.end(), outline.Points().begin(), outline.Points().end());
-        if (polygon.Closed())
-            corners.pop_back();
-    }
-    return corners;
 }
 
 bool MarkCorners(TGPtr<TGDB> db, TGPoint where)
