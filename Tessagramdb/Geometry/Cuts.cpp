@@ -37,7 +37,9 @@ std::vector<int> SidesRunBack(const Sides& sides)
         constexpr std::uint64_t kMix = 0x9E3779B97F4A7C15;
         const auto h = std::bit_cast<std::uint64_t>(sum.h + 0.0); // which makes 0 of -0
         const auto v = std::bit_cast<std::uint64_t>(sum.v + 0.0);
-        return std::size_t((h * kMix + v) * kMix >> 32) % places;
+        const std::uint64_t sums = h * kMix + v;
+        // Whole numbers differ in their upper bits alone.
+        return std::size_t((sums ^ sums >> 32) * kMix >> 32) % places;
     };
     std::vector<int> latest(places, -1); // of the straight sides whose ends have one sum, the same both ways
     std::vector<int> runBack;
