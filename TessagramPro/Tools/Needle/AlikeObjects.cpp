@@ -33,24 +33,20 @@ class AlikeChange
 public:
     AlikeChange(const NeedleLook& look, const TGObject& source) : mLook(look), mSource(source) {}
 
-    bool Apply(TGObject& object)
+    bool Apply(TGObject& object) { return Apply(mLook, object); }
+
+private:
+    bool Apply(const NeedleLook& look, TGObject& object)
     {
         if (object.ObjectType() == T::user)
             return ApplyToSymbol(object);
         if (!HasMembers(object))
-            return AttributesMatch(object, mSource) && mLook.ApplyTo(object, &mSource);
-        const bool changed = ApplyToAll(object.GroupList());
+            return AttributesMatch(object, mSource) && look.ApplyTo(object, &mSource);
+        bool changed = false;
+        for (TGObject& member : object.GroupList())
+            changed |= Apply(look.For(member, object), member);
         if (changed)
             object.SetChanged();
-        return changed;
-    }
-
-private:
-    bool ApplyToAll(const TGObjectList& objects)
-    {
-        bool changed = false;
-        for (TGObject& object : objects)
-            changed |= Apply(object);
         return changed;
     }
 
@@ -62,7 +58,10 @@ private:
         if (isNew) {
             TGSymbolDataRef changed = old.Copy();
             changed.SetID(TGUUID());
-            if (ApplyToAll(changed.List()))
+            bool isOther = false;
+            for (TGObject& part : changed.List())
+                isOther |= Apply(mLook, part);
+            if (isOther)
                 entry->second = changed;
         }
         if (!entry->second)

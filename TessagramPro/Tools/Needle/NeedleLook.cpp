@@ -11,6 +11,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
@@ -225,6 +226,21 @@ bool NeedleLook::ApplyTo(TGObject& object, const TGObject* alike) const
     return looksDifferent || hasOtherColor || hasOtherFont;
 }
 
+NeedleLook NeedleLook::For(const TGObject& member, const TGObject& group) const
+{
+    NeedleLook look = *this;
+    if (!DimensionGrp(group))
+        return look;
+    TGAttributeRec& given = look.attributes;
+    if (!given.ArrowAtStart())
+        given.SetArrow1(member.Arrow1());
+    if (!given.ArrowAtEnd())
+        given.SetArrow2(member.Arrow2());
+    given.SetArrowAtStart(member.ArrowAtStart());
+    given.SetArrowAtEnd(member.ArrowAtEnd());
+    return look;
+}
+
 bool ApplyToParts(const NeedleLook& look, TGObject& object,
                   const std::function<bool(const TGObject&)>& isMeant)
 {
@@ -233,7 +249,7 @@ bool ApplyToParts(const NeedleLook& look, TGObject& object,
         return (!isMeant || isMeant(object)) && look.ApplyTo(object);
     bool changed = false;
     for (TGObject& member : object.GroupList())
-        changed |= ApplyToParts(look, member, isMeant);
+        changed |= ApplyToParts(look.For(member, object), member, isMeant);
     if (changed)
         object.SetChanged();
     return changed;
