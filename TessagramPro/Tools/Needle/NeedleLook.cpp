@@ -230,9 +230,16 @@ bool NeedleLook::ApplyTo(TGObject& object, const TGObject* alike) const
 NeedleLook NeedleLook::For(const TGObject& member, const TGObject& group) const
 {
     NeedleLook look = *this;
+    TGAttributeRec& given = look.attributes;
+    if (const TGObject* const outline = OutlineOfAttached(group); outline == &member) {
+        given.SetPenPattern(member.PenPattern());
+    } else if (outline) {
+        given.SetFillPattern(member.FillPattern());
+        given.SetGradient(member.Gradient());
+        given.SetHatch(member.Hatch());
+    }
     if (!DimensionGrp(group))
         return look;
-    TGAttributeRec& given = look.attributes;
     if (!given.ArrowAtStart())
         given.SetArrow1(member.Arrow1());
     if (!given.ArrowAtEnd())

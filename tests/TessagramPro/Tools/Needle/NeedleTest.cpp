@@ -13,6 +13,8 @@
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Object/TGGroups.h"
+#include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
 using T = TGObjectType;
@@ -196,6 +198,26 @@ TEST(NeedleLook, WhatCoversTheWallInAGroupStaysUnseen)
     EXPECT_TRUE(ApplyToParts(look, opening, nullptr));
     EXPECT_EQ(opening.GroupList()[0].AttributeRef(), cover.AttributeRef());
     EXPECT_EQ(opening.GroupList()[1].PenColor(), kRedColor());
+}
+
+TEST(NeedleLook, AttachedLinesAreFilledAndDrawnOnce)
+{
+    TGDB db;
+    db.SetUndo();
+    for (const TGObject& piece : {LineShape({0, 0}, {100, 0}), ArcShape({50, 0}, 50, 90, 180)})
+        db.CurrentList().Append(&db, piece)->Select();
+    AttachSelected(&db, true);
+    TGObject attached = LiveObjects(db.CurrentList()).at(0);
+    ASSERT_EQ(attached.SpecialGroupKind(), TGGroupType::attach);
+    NeedleLook look;
+    EXPECT_TRUE(look.TakeFrom(Red(BoxShape(T::rect, {0, 0, 10, 10}))));
+    EXPECT_TRUE(ApplyToParts(look, attached, nullptr));
+    EXPECT_FALSE(ApplyToParts(look, attached, nullptr));
+    for (const TGObject& part : attached.GroupList()) {
+        const bool isOutline = &part == &attached.GroupList()[0];
+        EXPECT_EQ(bool(part.PenPattern()), !isOutline);
+        EXPECT_EQ(bool(part.FillPattern()), isOutline);
+    }
 }
 
 TEST(NeedleLook, OneOfManyAlikeKeepsItsArrowheads)
