@@ -21,7 +21,14 @@ using T = TGObjectType;
 
 namespace {
 
-/// Only the outer ends have the arrows.
+void SetTextOnPath(const TGSharedResource<TGTextOnPath>& text, TGObject& line)
+{
+    TGAttributeRec look = line.Attributes();
+    look.SetTextOnPath(text);
+    line.SetAttributes(look);
+}
+
+/// Only the outer ends have the arrows, and the longest line the text along the outline.
 std::vector<TGObject> Legs(const TGObject& shape)
 {
     TGObject polygon = shape;
@@ -39,6 +46,9 @@ std::vector<TGObject> Legs(const TGObject& shape)
             legs.back().SetArrowAtEnd(corner + 1 == corners.size() && shape.ArrowAtEnd());
         }
     }
+    const auto length = [](const TGObject& leg) { return leg.Line().Length(); };
+    if (!legs.empty())
+        SetTextOnPath(shape.TextOnPath(), *std::ranges::max_element(legs, {}, length));
     return legs;
 }
 

@@ -485,6 +485,8 @@ void FigureTool<Figure>::performCommand(qint64 command)
         break;
     case cmdClosePoly:
     case cmdOpenPoly:
+        if (command == cmdOpenPoly && tearsRegion([](Figure& opened) { opened.Closed() = false; }))
+            return;
         figure().Closed() = command == cmdClosePoly;
         break;
     }

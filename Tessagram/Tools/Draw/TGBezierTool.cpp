@@ -167,7 +167,9 @@ private:
     }
     void setClosed(bool closed)
     {
-        change([closed](TGBezier_& path) { path.Closed() = closed; });
+        const auto set = [closed](TGBezier_& path) { path.Closed() = closed; };
+        if (closed || !tearsRegion(set))
+            change(set);
     }
 
     long cursorFor(const FigureHit& hit, Event::Modifiers modifiers) const override

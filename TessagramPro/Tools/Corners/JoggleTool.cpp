@@ -87,7 +87,7 @@ private:
     bool IsFixed() const { return mMode.TheMode() == 0; }
 
     void FollowPointer() override;
-    void SetFixedArcs();
+    void SetFixedArcs(bool areMeant);
     void SetInteractiveArcs();
     void NextPoint() override;
 
@@ -130,15 +130,15 @@ void JoggleArcDraw::FollowPointer()
     mToTheLeft = mFrom.IsOnTheLeft(mPointer);
     mIsHeld = IsFixed() && aside > mRadius1 + mRadius2;
     mOffset = mIsHeld ? mRadius1 + mRadius2 : aside;
-    IsFixed() ? SetFixedArcs() : SetInteractiveArcs();
+    constexpr double kTooSmall = 2; // pixels
+    IsFixed() ? SetFixedArcs(mOffset * mDB->Zoom() > kTooSmall) : SetInteractiveArcs();
 }
 
-void JoggleArcDraw::SetFixedArcs()
+void JoggleArcDraw::SetFixedArcs(bool areMeant)
 {
-    constexpr double kTooSmall = 2; // pixels
     mArcs.clear();
     mTarget = {};
-    if (!(mOffset * mDB->Zoom() > kTooSmall))
+    if (!areMeant)
         return;
     mArcs = {NewArc(false), NewArc()};
     mEndPt = SetFixedJoggle(mFrom, mOffset, mToTheLeft, mRadius1, mRadius2, mArcs[0], mArcs[1]);
@@ -171,7 +171,7 @@ bool JoggleArcDraw::EditValues()
         mOffset = mRadius1 + mRadius2;
         BMU::TGSysBeep();
     }
-    SetFixedArcs();
+    SetFixedArcs(mOffset > 0);
     return true;
 }
 

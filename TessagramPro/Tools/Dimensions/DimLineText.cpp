@@ -186,7 +186,7 @@ void SetDimLineText(TGPtr<TGDB> db, double scale, const QString& userString, TGO
     else if (kind == kLimits)
         tolerances = {format(value + first, first), format(value + second, second)};
 
-    if (showValue || (kind == kLimits && !typed))
+    if (showValue)
         text += dimensionMarker + (kind == kLimits ? QString() : format(value)) + dimensionMarker;
     for (const QString& tolerance : tolerances)
         text += dimensionToleranceMarker + tolerance + dimensionToleranceMarker;

@@ -5,6 +5,7 @@
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/SelectionTools.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Freehand/SpiralDraw.h"
@@ -107,8 +108,10 @@ void SwirlInfo::SwirlObj(TGPtr<TGDB> db, TGObject& object, long number) const
     const double scale = Scale(number);
     const TGPoint middle = object.Bounds().MidPt();
     const TGPoint target = Placement(number).map(middle);
-    if (mSet.ScaleItems)
+    if (mSet.ScaleItems) {
+        const ScaleTextSaver withText;
         ScaleTheObj(object, false, scale, scale, middle);
+    }
     if (mSet.RotateItems)
         RotateTheObj(db, &object, -Rotation(number), middle);
     object.Offset(db, target - middle);

@@ -52,7 +52,7 @@ void JoinPieces(Pieces& pieces, std::size_t first)
     pieces.resize(std::min(pieces.size(), last + 1));
 }
 
-/// What is inside on either side of the row counts.
+/// What is inside on either side of the row counts. Where the outline runs to a hole and back, pieces meet.
 void AppendRow(const Crossings& crossings, long row, Pieces& pieces)
 {
     const std::size_t first = pieces.size();
@@ -61,7 +61,7 @@ void AppendRow(const Crossings& crossings, long row, Pieces& pieces)
         places.append(ends.data(), ends.size());
         AppendPairs(places, row, pieces);
         if (crossings.fromAbove.isEmpty() && crossings.fromBelow.isEmpty())
-            return;
+            break;
     }
     JoinPieces(pieces, first);
 }

@@ -173,15 +173,21 @@ void NodeEditor::StoreReshaped()
 
 // The history
 
+bool NodeEditor::Tears(const NodePath& region, const NodePath& edited) const
+{
+    const auto points = [this](const NodePath& path) { return path.Points(mRules.pointsOfNode); };
+    const bool tears = TearsRegion(points(region), points(edited), mRules.pointsOfNode);
+    if (tears)
+        SayUntilNextPress(kRunsToHole);
+    return tears;
+}
+
 void NodeEditor::ChangePath(const std::function<void()>& change)
 {
     const NodePath before = mPath;
     change();
-    const auto points = [this](const NodePath& path) { return path.Points(mRules.pointsOfNode); };
-    if (mPath.closed && TearsRegion(points(before), points(mPath), mRules.pointsOfNode)) {
+    if (mPath.closed && Tears(before, mPath))
         mPath = before;
-        SayUntilNextPress(kRunsToHole);
-    }
     PathChanged();
     if (mPath.SameShape(before))
         return;

@@ -143,6 +143,8 @@ private:
     /// Puts what there is into the drawing, once.
     void Store();
     void StoreReshaped();
+    /// Whether the edit would part a region from one of its holes; the strip says so then.
+    bool Tears(const NodePath& region, const NodePath& edited) const;
     void ChangePath(const std::function<void()>& change);
     void Restore(std::vector<NodePath>& from, std::vector<NodePath>& to);
 

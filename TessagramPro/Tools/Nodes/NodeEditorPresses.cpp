@@ -144,10 +144,12 @@ void NodeEditor::DragOneHandle(size_t index)
     });
 }
 
-/// With Option the path opens there, and its end stays behind.
+/// With Option the path opens there, and its end stays behind; a region stays whole.
 void NodeEditor::DragOfClosed(size_t index, const DragPoint& at)
 {
-    if (!at.option)
+    NodePath opened = mPath;
+    opened.closed = false;
+    if (!at.option || Tears(mPath, opened))
         return mPath.MoveNode(index, at.to);
     mPath.BeginWith(index);
     mPath.OpenAtFirst();

@@ -72,7 +72,12 @@ bool OffsetDraw::FindSource(TGPoint press)
 
 bool OffsetDraw::CanPlace(Ending ending) const
 {
-    return IsMeant(ending, mPress, mPointer) && mSpec.distance > kCollapsed;
+    if (!IsMeant(ending, mPress, mPointer) || mSpec.distance <= kCollapsed)
+        return false;
+    const bool hasRoom = !Results().empty();
+    if (!hasRoom)
+        SayUntilNextPress(u"Nothing fits there: try another size, or another place"_qs);
+    return hasRoom;
 }
 
 BaseTool::Typing OffsetDraw::Step(FernEdit& edit)

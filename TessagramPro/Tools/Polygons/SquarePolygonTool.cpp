@@ -84,8 +84,11 @@ bool SquarePolyDraw::ToolDraw(TGPoint click)
         PlaceSoFar();
         return !mWorking;
     }
+    const size_t drawn = mCorners.size();
     AddCorner(mCorner);
     AddCorner(mPointer);
+    if (mIsOnStart && mCorners.size() == drawn)
+        mCorners.push_back(mStart); // a thin strip ends beside its start
     if (mCorners.size() > 1)
         Place(mIsOnStart);
     return !mWorking;

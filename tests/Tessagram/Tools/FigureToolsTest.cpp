@@ -429,6 +429,7 @@ TEST_F(FigureTools, ARegionStaysWholeWhereItsOutlineRunsToTheHole)
             Key(Qt::Key_Delete);
             EXPECT_TRUE(ToolRemark().contains("hole"));
             With(Qt::Key_Alt, [&] { Click(corner); });
+            Button("closeButton").click();
             Key(Qt::Key_Return);
             EXPECT_EQ(Stored(), before);
         }

@@ -4,8 +4,10 @@
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGTextOnPath.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Forms/FormWidgets.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 namespace {
 
@@ -147,6 +149,21 @@ TEST_F(LineTools, LinesLikeAnEdgeTakeOnlyItsPen)
         EXPECT_EQ(Last().PenSize(), 3);
         EXPECT_FALSE(Last().Filled() || Last().Gradient() || Last().LiveArea());
     }
+}
+
+TEST_F(LineTools, TheTextAlongAShapeStaysWithItsLongestLine)
+{
+    TGObject words, sign = PolyShape({{100, 300}, {100, 200}, {400, 200}, {400, 300}});
+    CreateTextObject(u"Exit"_qs, 12, false, false, 0, {}, words);
+    TGAttributeRec look = sign.Attributes();
+    look.SetTextOnPath(TGSharedResource<TGTextOnPath>(TGTextOnPath(*words.TextData())));
+    sign.SetAttributes(look);
+    Given({sign});
+    Choose(proLineToolID);
+    With({Qt::Key_Alt, Qt::Key_Shift}, [&] { Clicking({200, 200}); });
+    ASSERT_EQ(Objects().size(), 3u);
+    for (const TGObject& line : Objects())
+        EXPECT_EQ(bool(line.TextOnPath()), line.Line().Length() == 300);
 }
 
 TEST_F(LineTools, ShapesBecomeLinesUnlessTheyAreLocked)

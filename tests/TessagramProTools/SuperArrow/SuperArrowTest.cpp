@@ -2,6 +2,7 @@
 #include "TessagramPro/ToolBench.h"
 #include "TessagramProTools/CoreSettings.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 
@@ -60,6 +61,7 @@ TEST_F(SuperArrowTool, AnEdgeComesWithoutWhatBelongsToTheWholeShape)
     path.SetArrowAtStart(true);
     path.SetArrowAtEnd(true);
     path.SetFillPattern(kBlackPat());
+    path.SetGradient(TGSharedResource<TGGradient>(TGGradient()));
     path.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
     path.SetPenColor(kRedColor());
     Given({path});
@@ -69,7 +71,8 @@ TEST_F(SuperArrowTool, AnEdgeComesWithoutWhatBelongsToTheWholeShape)
     const TGObject edge = Objects().back();
     ASSERT_EQ(edge.ObjectType(), T::line);
     EXPECT_EQ(edge.PenColor(), kRedColor());
-    EXPECT_FALSE(edge.ArrowAtStart() || edge.ArrowAtEnd() || edge.Filled() || edge.LiveArea());
+    EXPECT_FALSE(edge.ArrowAtStart() || edge.ArrowAtEnd() || edge.Filled() || edge.LiveArea() ||
+                 edge.Gradient());
 }
 
 TEST_F(SuperArrowTool, FetchesFromALockedLayerAndLeavesItAlone)

@@ -137,3 +137,16 @@ TEST_F(ToleranceNeedle, LimitsLieAboutTheNumberOfARunningDimension)
         EXPECT_EQ(Values(), QStringList(text));
     }
 }
+
+TEST_F(ToleranceNeedle, WordsWithoutAPlaceForTheNumberGetNoneWhenLimitsComeAndGo)
+{
+    const QString words = u"about 4"_qs;
+    db->CurrentList()[0].SetDimText(words);
+    gToleranceNeedle.isFilled = true;
+    ChooseNamed("Tolerance Needle");
+    for (const ToleranceKind kind : {kLimits, kNoTolerance}) {
+        gToleranceNeedle.measure.DimStyle = kind;
+        ClickThrough({{102, 100}});
+        EXPECT_EQ(Values()[0] == words, kind == kNoTolerance) << Values()[0].toStdString();
+    }
+}

@@ -151,8 +151,8 @@ TEST_F(ExtensionTools, TwoArcsLeadAPipeAside)
 TEST_F(ExtensionTools, TheOffsetOfTwoArcsIsTypedAfterAClickOrInADrag)
 {
     db->SetEffectiveUnits__(TGUnitRecord(kMillimetres, 1));
-    const double length = 10 * 72 / 25.4;
-    for (const bool byPointer : {true, false}) {
+    // However small it is on the screen.
+    for (const auto& [byPointer, offset] : {std::pair(true, 10.0), {false, 10}, {false, 0.5}}) {
         ChooseMode(fwJoggleToolID, byPointer);
         g2DJoggleSetting.Radius1 = g2DJoggleSetting.Radius2 = 30;
         for (const bool clicks : {true, false}) {
@@ -161,7 +161,7 @@ TEST_F(ExtensionTools, TheOffsetOfTwoArcsIsTypedAfterAClickOrInADrag)
             Given({kPipe});
             clicks ? Clicking({195, 200}) : Pressing({195, 200}); // the end snaps
             player->Move(At({300, 175}));
-            Typing({"10"});
+            Typing({QString::number(offset)});
             if (!clicks)
                 player->Release(At({300, 175}));
             player->Run();
@@ -169,7 +169,7 @@ TEST_F(ExtensionTools, TheOffsetOfTwoArcsIsTypedAfterAClickOrInADrag)
             ASSERT_EQ(Objects().size(), 3);
             TGPoint start, end;
             Objects()[2].GetArcPoints(start, end);
-            EXPECT_NEAR((start.v < end.v ? start : end).v, 200 - length, 0.001);
+            EXPECT_NEAR((start.v < end.v ? start : end).v, 200 - offset * 72 / 25.4, 0.001);
             Undo();
             Undo();
         }

@@ -6,6 +6,7 @@
 #include "TessagramPro/Tools/Freehand/SpiralJob.h"
 #include "TessagramPro/Tools/Freehand/SwirlInfo.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 using T = TGObjectType;
 
@@ -89,6 +90,18 @@ TEST(Swirl, CarriesCopiesInwardsAndMakesThemSmaller)
     set.TheMode = SwirlMode::touching;
     const SwirlInfo touching(nullptr, set, {100, 0}, {}, 360, seed);
     EXPECT_NEAR(double(touching.Count()), 360 / 11.5, 1.5);
+}
+
+TEST(Swirl, MakesLettersSmallerToo)
+{
+    aSwirlRec set;
+    set.IsLogthic = false;
+    set.NbrDistributes = 10;
+    TGObject letter;
+    CreateTextObject(u"M"_qs, 40, false, false, 0, {90, -20}, letter);
+    TGObject copy = letter.Copy();
+    SwirlInfo(nullptr, set, {100, 0}, {}, 360, letter).SwirlAnObj(nullptr, copy, 5); // turned by half
+    EXPECT_NEAR(copy.Bounds().Height(), letter.Bounds().Height() / 2, 1);
 }
 
 TEST(Swirl, TurnsAndShrinksPhotographsLikeShapes)

@@ -38,6 +38,15 @@ TEST(LineGridTest, RefusesSpacingsThatCannotBeUsed)
     EXPECT_TRUE(LineGrid(30, 5000, {-100, -100}).PiecesInside(TGPolygonRef(area, 0)).empty());
 }
 
+TEST(LineGridTest, RunsOnWhereTheOutlineGoesToAHole)
+{
+    const std::vector<TGPoint> hole{{150, 150}, {150, 250}, {250, 250}, {250, 150}, {150, 150}};
+    std::vector<TGPoint> region{{100, 100}, {300, 100}, {300, 300}, {100, 300}, {100, 100}};
+    region.insert(region.end(), hole.begin(), hole.end());
+    EXPECT_EQ(LineGrid(0, 1000, {200, 130}).PiecesInside(TGPolygonRef(region)).size(), 1);
+    EXPECT_EQ(LineGrid(0, 1000, {200, 200}).PiecesInside(TGPolygonRef(region)).size(), 2);
+}
+
 class GridTools : public ProceduralScenario
 {
 protected:

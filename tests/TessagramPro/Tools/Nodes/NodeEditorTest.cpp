@@ -127,6 +127,11 @@ TEST_F(NodeEditing, ARegionStaysWholeWhereItsOutlineRunsToTheHole)
         for (const TGPoint& corner : {a, TGPoint(180, 180)}) {
             const TGPoint nudge(db->NudgeAmount(), 0);
             expect([&] { Dragging(corner, {140, 150}); }, corner, {140, 150});
+            expect(
+                [&] {
+                    Pressing(corner).KeyDown(Qt::Key_Alt), Releasing({140, 150}).KeyUp(Qt::Key_Alt);
+                },
+                corner, {140, 150}); // which would open another shape
             expect([&] { Clicking(corner), Tapping(Qt::Key_Right); }, corner, corner + nudge);
             expect([&] { Clicking(corner), Tapping(Qt::Key_Delete); }, corner, corner);
             EXPECT_TRUE(ToolRemark().contains("hole"));

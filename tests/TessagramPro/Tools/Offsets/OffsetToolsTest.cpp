@@ -159,6 +159,20 @@ TEST_F(OffsetTools, LinkedCopiesReplaceTheirSourceAndMoreCanBeAdded)
     EXPECT_TRUE(SameShapes(Objects(), {axis}));
 }
 
+TEST_F(OffsetTools, WithoutRoomForACopyTheObjectStaysAsItIs)
+{
+    for (const bool isLinked : {false, true}) {
+        gParaOff2DSet.Linked = isLinked;
+        const auto drag = [&] {
+            Pressing({300, 200}).Move(At({300, 210}));
+            Typing({"1\""});
+            Releasing({300, 210}).Run();
+        };
+        Expect(kBox, fwParallelOffsetToolID, drag, kBox);
+        EXPECT_TRUE(RemarkOfLastPress().startsWith("Nothing fits there"));
+    }
+}
+
 TEST_F(OffsetTools, ALockedObjectIsCopiedButNotReplaced)
 {
     db->SetUndo();

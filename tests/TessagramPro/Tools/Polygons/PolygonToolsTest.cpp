@@ -78,15 +78,22 @@ TEST_F(PolygonTools, UndoTakesBackOneCornerAndAnotherToolKeepsThem)
     }
 }
 
-TEST_F(PolygonTools, ATypedSideDoesNotCloseAPolygonThatLooksThin)
+TEST_F(PolygonTools, AThinStripOfTypedSidesKeepsItsCorners)
 {
-    const auto draw = [&] {
-        Clicking({100, 100}).Move(At({300, 100}));
-        Typing({u"2\""_qs, u"0"_qs}), player->Move(At({244, 200}));
-        Typing({u"0.02\""_qs, u"90"_qs}), player->Move(At({50, 102}));
-        Typing({u"2\""_qs, u"180"_qs}), Tapping(Qt::Key_Return).Run();
-    };
-    Expect({}, fwPolygonToolID, draw, {PolyShape({{100, 100}, {244, 100}, {244, 101.44}, {100, 101.44}})});
+    for (const TGToolID& tool : {fwPolygonToolID, fwSquarePolygonToolID}) {
+        const auto type = [&](const QString& length, const QString& angle) {
+            Typing(tool == fwPolygonToolID ? QStringList{length, angle} : QStringList{length});
+        };
+        const auto draw = [&] {
+            Clicking({100, 100}).Move(At({300, 100}));
+            Typing({u"2\""_qs, u"0"_qs}), player->Move(At({244, 200}));
+            type(u"0.02\""_qs, u"90"_qs), player->Move(At({50, 102}));
+            type(u"2\""_qs, u"180"_qs), player->Move(At({60, 60}));
+            Clicking({100, 100}).Run();
+        };
+        Expect({}, tool, draw,
+               {PolyShape({{100, 100}, {244, 100}, {244, 101.44}, {100, 101.44}, {100, 100}})});
+    }
 }
 
 TEST_F(PolygonTools, CornersAreRounded)
