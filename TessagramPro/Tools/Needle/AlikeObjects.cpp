@@ -3,7 +3,9 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/FernSelection.h"
 #include "TessagramPro/Operations/TransformSelection.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <map>
@@ -76,6 +78,14 @@ private:
     std::map<TGUUID, std::optional<TGSymbolDataRef>> mDefinitions;
 };
 
+void GivePen(TGObject& dimension, const TGSharedResource<TGPattern>& pattern)
+{
+    if (!HasMembers(dimension))
+        return dimension.SetPenPattern(pattern);
+    for (TGObject& part : dimension.GroupList())
+        part.SetPenPattern(pattern);
+}
+
 } // namespace
 
 CaughtObjects AlikeObjects(TGPtr<TGDB> db, const TGObject& source, const std::optional<TGRect>& within)
@@ -101,5 +111,15 @@ bool ChangeAlikeObjects(TGPtr<TGDB> db, const TGObject& source, const NeedleLook
     if (TGObject copy = source.Copy(); !look.ApplyTo(copy, &source))
         return false;
     const std::function<bool(TGObject&)> restyle = RestyleAlike(look, source);
-    return ChangeObjects(db, AlikeObjects(db, source), [&](TGObject& object, size_t) { restyle(object); });
+    const CaughtObjects objects = WithOtherHalves(AlikeObjects(db, source));
+    std::vector<bool> hasHiddenLines;
+    for (const TGObjectSpec& object : objects)
+        hasHiddenLines.push_back(HasHiddenLines(object));
+    return ChangeObjects(db, objects, [&](TGObject& object, size_t index) {
+        if (!hasHiddenLines[index])
+            return void(restyle(object));
+        GivePen(object, source.PenPattern()); // it looks as its other half does
+        restyle(object);
+        HideLines(object);
+    });
 }

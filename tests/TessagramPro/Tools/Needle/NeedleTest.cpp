@@ -7,6 +7,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Text/TextLooks.h"
 #include "TessagramPro/ToolBench.h"
+#include "TessagramPro/Tools/Dimensions/DimLineSettings.h"
 #include "TessagramPro/Tools/Needle/AlikeObjects.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
@@ -16,6 +17,8 @@
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
+
+#include <QScopedValueRollback>
 
 using T = TGObjectType;
 
@@ -93,6 +96,24 @@ TEST_F(NeedleTool, CarriesALookToOneObjectToAStrokeAndToAllAlike)
     Click({200, 200});
     EXPECT_EQ(UndoPlace(), before) << "it looks so already";
     EXPECT_FALSE(heard.contains("NeedleSnd"));
+}
+
+TEST_F(NeedleTool, AllThatLookAlikeTakesBothValuesOfADualDimension)
+{
+    const QScopedValueRollback dimensions(gDimLineSet);
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Line");
+    Clicking({100, 300}), Clicking({244, 300}).Run();
+    ASSERT_EQ(Objects().size(), 2u);
+    TGObject alike = LineShape({100, 150}, {300, 150});
+    alike.SetAttributes(Objects()[0].Attributes());
+    Given({alike, kRow[0]});
+    Choose(fwNeedleToolID);
+    TakeUp({200, 100});
+    ClickWith(Qt::Key_Shift, {200, 150});
+    EXPECT_EQ(RedOnes(), std::vector<bool>(4, true));
+    EXPECT_TRUE(Objects()[0].PenPattern());
+    EXPECT_FALSE(Objects()[1].PenPattern()) << "there is one line";
 }
 
 TEST_F(NeedleTool, LeavesLockedObjectsAlone)
