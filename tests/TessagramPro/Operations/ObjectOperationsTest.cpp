@@ -358,16 +358,8 @@ TEST(LineCut, ClosesTheTruePartsOfAShapeThatItCrossesOftener)
         {{{10, 30}, {50, 30}}, {u}},
         {{{26, 72}, {54, -12}},
          {PolyShape({{40, 0}, {50, 0}, {40, 30}, {40, 0}}),
-          PolyShape({{0, 0},
-                     {20, 0},
-                     {20, 60},
-                     {40, 60},
-                     {40, 30},
-                     {50, 0},
-                     {60, 0},
-                     {60, 80},
-                     {0, 80},
-                     {0, 0}})}},
+          PolyShape(
+              {{0, 0}, {20, 0}, {20, 60}, {40, 60}, {40, 30}, {50, 0}, {60, 0}, {60, 80}, {0, 80}, {0, 0}})}},
     };
     for (const Pose& pose : kPoses) {
         for (const auto& [cut, parts] : cuts) {

@@ -113,8 +113,7 @@ TEST(CutAtFence, APictureOrPageIsCroppedAtTheFence)
         double degrees;
         TGRect inside;
         size_t outside;
-    } cases[] = {
-        {0, {100, 100, 200, 150}, 2}, {180, {100, 100, 200, 150}, 2}, {90, {100, 100, 175, 175}, 2}};
+    } cases[] = {{0, {100, 100, 200, 150}, 2}, {180, {100, 100, 200, 150}, 2}, {90, {100, 100, 175, 175}, 2}};
     for (const T kind : {T::bits, T::pdf}) {
         TGObject picture(kind);
         if (kind == T::bits)
