@@ -8,6 +8,7 @@
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
@@ -151,13 +152,15 @@ double MeasuredLength(const TGDimensionDataRef& dimension, const TGLine& line, c
 }
 
 /// What a dimension along the line says. Its own record has the last word on units.
-QString MeasuredText(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, const TGLine& line,
-                     TGUnitRecord units)
+QString MeasuredText(TGPtr<TGDB> db, const TGObject& object, const TGLine& line, TGUnitRecord units)
 {
+    const TGDimensionDataRef dimension = object.DimData();
     units.SetUnits(EUnits(dimension.Units()));
     units.SetShowUnits(dimension.Units() > 0);
     units.SetAccuracy(dimension.Accuracy());
-    return TextFor(db, dimension, units, false, MeasuredLength(dimension, line, units.ZeroPt()));
+    const double length =
+        RunningLength(object, units).value_or(MeasuredLength(dimension, line, units.ZeroPt()));
+    return TextFor(db, dimension, units, false, length);
 }
 
 // Its place
@@ -245,7 +248,7 @@ TGDimensionDataRef NewDimension(TGPtr<TGDB> db, DimensionKind kind, bool isArc)
 void DimLine(TGPtr<TGDB> db, TGObject& object, TGUnitRecord units)
 {
     const TGDimensionDataRef dimension = object.DimData();
-    SetText(dimension, MeasuredText(db, dimension, dimension.Line(), units));
+    SetText(dimension, MeasuredText(db, object, dimension.Line(), units));
     object.SetChanged();
     InitDimLineTextLoc(db, object);
 }
@@ -297,7 +300,7 @@ bool MeasuresOtherwise(TGPtr<TGDB> db, const TGObject& object, const TGLine& lin
         units.SetZeroPt(base.zeroPoint);
         units.SetRemoveLeadingZeros(units.RemoveLeadingZeros() != base.otherLeadingZeros);
         units.SetRemoveTrailingZeros(units.RemoveTrailingZeros() != base.otherTrailingZeros);
-        return MeasuredText(db, dimension, line, units);
+        return MeasuredText(db, object, line, units);
     };
     return text(lineBefore, before) != text(dimension.Line(), now);
 }

@@ -127,14 +127,19 @@ TEST_F(ToleranceNeedle, LimitsLieAboutTheNumberOfARunningDimension)
     gToleranceNeedle.measure.DimStyle = kLimits;
     gToleranceNeedle.measure.Tol1 = 7.2;
     gToleranceNeedle.measure.Tol2 = -7.2;
-    for (const auto& [scale, text] : {std::pair(1, "4.0|4.10\"||3.90\"|"), {10, "40.0|40.10\"||39.90\"|"}}) {
+    const std::tuple<int, QString, QString> cases[] = {{1, "4.0", "|4.10\"||3.90\"|"},
+                                                       {10, "40.0", "|40.10\"||39.90\"|"}};
+    for (const auto& [scale, number, limits] : cases) {
         db->Clear();
         db->SetEffectiveScale(scale);
         ChooseNamed("Dimension, Running");
         ClickThrough({{100, 300}, {388, 300}, {388, 340}});
-        ChooseNamed("Tolerance Needle");
-        ClickThrough({Measures()[0].TextRect().MidPt()});
-        EXPECT_EQ(Values(), QStringList(text));
+        for (const QString& words : {number, u"2 x %1 REF"_qs.arg(number)}) {
+            db->CurrentList()[0].SetDimText(words);
+            ChooseNamed("Tolerance Needle");
+            ClickThrough({Measures()[0].TextRect().MidPt()});
+            EXPECT_EQ(Values(), QStringList(words + limits));
+        }
     }
 }
 
