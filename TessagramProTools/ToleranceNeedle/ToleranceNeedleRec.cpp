@@ -9,6 +9,8 @@
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <algorithm>
+
 ToleranceNeedleRec gToleranceNeedle;
 
 namespace {
@@ -29,16 +31,20 @@ void InjectLine(TGPtr<TGDB> db, const aDimLineRec& needle, TGObject& dimension)
 {
     const double scale = db->EffectiveUnits().Scale();
     const bool english = IsEnglish(dimension);
-    const EUnits units = english ? ChoiceToEUnits(needle.EngChoice) : ChoiceToEUnits(needle.MetChoice);
-    const bool showsUnit = needle.ShowUnit || (english && needle.EngChoiceFractional());
     const TGRect oldTextRect = dimension.TextRect();
     const bool isRunning = IsRunningDimension(dimension);
     const QString words = DimensionTextWithoutTolerances(dimension.DimText()).text;
+    const bool hasOwnNumber =
+        HasOwnValue(words) && std::ranges::any_of(words, [](QChar letter) { return letter.isDigit(); });
+    const EUnits units = hasOwnNumber
+                             ? EUnits(std::abs(dimension.Units())) // a number that stays, in that unit
+                         : english ? ChoiceToEUnits(needle.EngChoice)
+                                   : ChoiceToEUnits(needle.MetChoice);
+    const bool isFractional = units == kFractionalInches || units == kFeetAndInches;
+    const bool showsUnit = needle.ShowUnit || isFractional;
 
     dimension.SetUnits(showsUnit ? units : -units);
-    dimension.SetAccuracy(!english                       ? needle.MNbrDecs
-                          : needle.EngChoiceFractional() ? needle.NbrFracs
-                                                         : needle.ENbrDecs);
+    dimension.SetAccuracy(!english ? needle.MNbrDecs : isFractional ? needle.NbrFracs : needle.ENbrDecs);
     dimension.SetNumTolerances(needle.DimStyle);
     dimension.SetTolerance1(ScaleToLocal(scale, needle.Tol1));
     dimension.SetTolerance2(ScaleToLocal(scale, needle.Tol2));

@@ -143,6 +143,19 @@ TEST_F(ToleranceNeedle, LimitsLieAboutTheNumberOfARunningDimension)
     }
 }
 
+TEST_F(ToleranceNeedle, ANumberThatStaysKeepsItsUnit)
+{
+    gToleranceNeedle.isFilled = true;
+    gToleranceNeedle.measure.EngChoice = kEngFeet;
+    gToleranceNeedle.measure.DimStyle = kLimits;
+    gToleranceNeedle.measure.Tol1 = 7.2;
+    gToleranceNeedle.measure.Tol2 = -7.2;
+    db->CurrentList()[0].SetDimText(u"4.0"_qs);
+    ChooseNamed("Tolerance Needle");
+    ClickThrough({{102, 100}});
+    EXPECT_EQ(Values()[0], "4.0|4.10\"||3.90\"|");
+}
+
 TEST_F(ToleranceNeedle, WordsWithoutAPlaceForTheNumberGetNoneWhenLimitsComeAndGo)
 {
     const QString words = u"about 4"_qs;
