@@ -4,7 +4,7 @@
 #include "TessagramPro/Tools/Dimensions/DimLineText.h"
 #include "TessagramPro/Tools/Dimensions/FavoriteDimensions.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -31,8 +31,6 @@ void InjectLine(TGPtr<TGDB> db, const aDimLineRec& needle, TGObject& dimension)
 {
     const double scale = db->EffectiveUnits().Scale();
     const bool english = IsEnglish(dimension);
-    const TGRect oldTextRect = dimension.TextRect();
-    const bool isRunning = IsRunningDimension(dimension);
     const QString words = DimensionTextWithoutTolerances(dimension.DimText()).text;
     const bool hasOwnNumber =
         HasOwnValue(words) && std::ranges::any_of(words, [](QChar letter) { return letter.isDigit(); });
@@ -50,12 +48,6 @@ void InjectLine(TGPtr<TGDB> db, const aDimLineRec& needle, TGObject& dimension)
     dimension.SetTolerance2(ScaleToLocal(scale, needle.Tol2));
     dimension.SetDimFlag(Flag::literalTolerances, false);
     SetDimLineText(db, scale, words, dimension);
-    if (dimension.DimFlag(Flag::baseline))
-        CalcBaseDimLineCtrPt(dimension.Line().p1, dimension.Line().p2, dimension);
-    else
-        dimension.SetTextCenterPt(oldTextRect.MidPt());
-    if (isRunning)
-        KeepNumberBehindArrow(dimension, oldTextRect);
 }
 
 } // namespace
@@ -101,7 +93,11 @@ bool Inject(TGPtr<TGDB> db, const ToleranceNeedleRec& needle, TGObject& object)
     TGObject& dimension = object.ObjectType() == TGObjectType::dimLine ? object : object.GroupList()[0];
     const TGRect textBefore = dimension.TextRect();
     InjectLine(db, needle.measure, dimension);
-    InitCirDimLeader(object, textBefore);
+    dimension.SetTextCenterPt(textBefore.MidPt());
+    if (IsWholeCircleDimension(object))
+        InitCirDimLeader(object, textBefore);
+    else
+        KeepTextClearOfLine(dimension, textBefore);
     object.SetChanged();
     return true;
 }

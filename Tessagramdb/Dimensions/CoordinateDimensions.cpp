@@ -47,16 +47,6 @@ std::optional<double> RunningLength(const TGObject& dimension, const TGUnitRecor
     return length;
 }
 
-void KeepNumberBehindArrow(TGObject& running, const TGRect& oldTextRect)
-{
-    const auto [open, tip] = running.Line();
-    const TGPoint back = (open - tip).Normalized(), growth = running.TextRect().Size() - oldTextRect.Size();
-    const double along = running.DimFlag(TGDimensionDataRef::rotatedText)
-                             ? growth.h
-                             : std::abs(back.h) * growth.h + std::abs(back.v) * growth.v;
-    running.SetTextCenterPt(running.TextRect().MidPt() + back * (along / 2));
-}
-
 bool IsDimensionPoint(const TGObject& object)
 {
     return object.ObjectType() == TGObjectType::xtnlGrp &&

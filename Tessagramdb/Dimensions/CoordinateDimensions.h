@@ -20,8 +20,6 @@ bool IsBaselineDimension(const TGObject& object);
 bool IsRunningDimension(const TGObject& object);
 /// The length that its number says, also beside words: what a running dimension measures.
 std::optional<double> RunningLength(const TGObject& dimension, const TGUnitRecord& units);
-/// It has got a wider or narrower number, centred where the old one was: the side towards the arrow stays.
-void KeepNumberBehindArrow(TGObject& running, const TGRect& oldTextRect);
 /// The external group that labels a point with its coordinates.
 bool IsDimensionPoint(const TGObject& object);
 

@@ -97,28 +97,43 @@ TEST_F(ToleranceNeedle, LeavesLockedDimensionsAlone)
     EXPECT_EQ(UndoPlace(), before);
 }
 
-TEST_F(ToleranceNeedle, ANumberThatGrowsStaysClearOfItsRunningArrow)
+TEST_F(ToleranceNeedle, ATextThatGrowsStaysClearOfItsLine)
 {
     gToleranceNeedle.isFilled = true;
-    gToleranceNeedle.measure.DimStyle = kOneTolerance;
+    gToleranceNeedle.measure.DimStyle = kTwoTolerances;
+    gToleranceNeedle.measure.Tol1 = 7.2;
     const auto byNeedle = [this] {
         ChooseNamed("Tolerance Needle");
         ClickThrough({Measures()[0].TextRect().MidPt()});
     };
     const auto byEditing = [this] {
-        const TGObjectSpec running(0, db->CurrentList());
-        ChangeDimension(db, running, {}, "a longer number: 4", {.text = true});
+        DimDefaults settings;
+        settings.SetNumTolerances(kTwoTolerances);
+        settings.SetTolerance1(7.2);
+        ChangeDimension(db, TGObjectSpec(0, db->CurrentList()), settings, {},
+                        {.numTolerances = true, .tolerance1 = true});
     };
-    for (const std::function<void()>& change : {std::function<void()>(byNeedle), {byEditing}}) {
-        db->Clear();
-        ChooseNamed("Dimension, Running");
-        ClickThrough({{100, 300}, {388, 300}, {388, 340}});
-        const TGRect before = Measures()[0].TextRect();
-        change();
-        const TGRect after = Measures()[0].TextRect();
-        EXPECT_GT(after.Width(), before.Width() + 10);
-        EXPECT_NEAR(after.right, before.right, 0.01);
-    }
+    const struct
+    {
+        const char* tool;
+        std::vector<TGPoint> clicks;
+        double TGRect::*sideAtLine;
+    } kCases[] = {{"Dimension, Running", {{100, 300}, {388, 300}, {388, 340}}, &TGRect::right},
+                  {"Dual Dimension, Baseline", {{144, 216}, {200, 216}}, &TGRect::left},
+                  {"Dual Dimension, Line", {{100, 300}, {388, 300}}, &TGRect::bottom}};
+    gDimLineSet.RotText = true;
+    gDimLineSet.TextPos = kTextAbove;
+    for (const std::function<void()>& change : {std::function<void()>(byNeedle), {byEditing}})
+        for (const auto& [tool, clicks, sideAtLine] : kCases) {
+            db->Clear();
+            ChooseNamed(tool);
+            ClickThrough(clicks);
+            const TGRect before = Measures()[0].TextRect();
+            change();
+            const TGRect after = Measures()[0].TextRect();
+            EXPECT_GT(after.Width(), before.Width() + 10) << tool;
+            EXPECT_NEAR(after.*sideAtLine, before.*sideAtLine, 0.01) << tool;
+        }
 }
 
 TEST_F(ToleranceNeedle, LimitsLieAboutTheNumberOfARunningDimension)
