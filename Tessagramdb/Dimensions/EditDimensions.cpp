@@ -78,9 +78,14 @@ void SetSelDimSettings(TGDimensionDataRef dimension, const DimDefaults& settings
                        const DimChanges& changes, bool angular)
 {
     TakeSettings(dimension, settings, changes, angular);
-    dimension.SetDimText(MergeDimensionEditText(
-        dimension.DimText(), text, changes.text, changes.tolerance1, changes.tolerance2,
-        dimension.DimFlag(Flag::literalTolerances), short(dimension.NumTolerances())));
+    const DimensionTextParts old = DecomposeDimensionString(dimension.DimText());
+    QString merged = MergeDimensionEditText(dimension.DimText(), text, changes.text, changes.tolerance1,
+                                            changes.tolerance2, dimension.DimFlag(Flag::literalTolerances),
+                                            short(dimension.NumTolerances()));
+    if (!HasOwnValue(merged)) // the new number is worded as the old one
+        merged.insert(merged.indexOf(dimensionMarker) + 1,
+                      old.number.isEmpty() ? old.tolerance1 : old.number);
+    dimension.SetDimText(merged);
 }
 
 // Parts
