@@ -13,6 +13,7 @@
 #include "TessagramPro/Tools/Freehand/DrawnByHand.h"
 #include "TessagramPro/Tools/Freehand/SimplifySquiggle.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Geometry/CubicFit.h"
 #include "Tessagramdb/Geometry/Cuts.h"
@@ -35,8 +36,28 @@ TGObject InkOf(const TGObject& look)
         ink.SetPenPattern(kBlackPat());
     ink.SetGradient({});
     ink.SetHatch({});
-    ink.SetLiveArea({}); // it would measure the ink
+    RemoveLabels(ink); // they would measure the ink, and run round it
     return ink;
+}
+
+/// The ink of a shape, with the text along its outline where that was.
+TGObject WithTextOf(const TGObject& shape, const TGObject& ink)
+{
+    if (!shape.TextOnPath() || ink.EmptyObject())
+        return ink;
+    TGAttributeRec look;
+    look.SetPenPattern(kNonePat());
+    look.SetFillPattern(kNonePat());
+    look.SetTextOnPath(shape.TextOnPath());
+    TGObject way = PenPath(shape);
+    way.SetAttributes(look);
+    TGObject both = ink;
+    if (ink.ObjectType() != T::grp) {
+        both = TGObject(T::grp);
+        SelectAppendObj(ink, both.GroupList());
+    }
+    SelectAppendObj(way, both.GroupList());
+    return both;
 }
 
 /// A filled outline without a pen looks like the line that it stands for.
@@ -329,7 +350,7 @@ TGObject BrushStroke::Along(const TGObject& object) const
     const bool closed = corners.size() > 2 && corners.front() == corners.back();
     const std::vector<TGPolygonRef> outlines = OutlinesWithoutCuts(path);
     if (object.ObjectType() != T::rect && outlines.size() == 1)
-        return Along(corners, closed, object);
+        return WithTextOf(object, Along(corners, closed, object));
     TGObject strokes(T::grp);
     const auto add = [&](const std::vector<TGPoint>& way, bool isClosed) {
         SelectAppendObj(Along(way, isClosed, object), strokes.GroupList());
@@ -340,5 +361,5 @@ TGObject BrushStroke::Along(const TGObject& object) const
     else
         for (size_t i = 1; i < corners.size(); ++i)
             add({corners[i - 1], corners[i]}, false);
-    return strokes;
+    return WithTextOf(object, strokes);
 }

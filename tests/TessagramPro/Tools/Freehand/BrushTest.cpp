@@ -6,6 +6,7 @@
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGTextOnPath.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Geometry/Cuts.h"
@@ -184,6 +185,19 @@ TEST(BrushStroke, HasTheColorOfThePenAndNoLabelWhateverTheShapeHas)
     EXPECT_EQ(ink.FillPattern(), kBlackPat());
     EXPECT_FALSE(ink.Gradient());
     EXPECT_FALSE(ink.LiveArea());
+}
+
+TEST(BrushStroke, LeavesTheTextAlongAShapeWhereItIs)
+{
+    for (TGObject shape : {LineShape({0, 0}, {100, 0}), BoxShape(T::rect, {0, 0, 100, 60}),
+                           CircleShape({50, 50}, 40), ArcShape({50, 50}, 40, 0, 120)}) {
+        TGAttributeRec look = shape.Attributes();
+        look.SetTextOnPath(TGSharedResource<TGTextOnPath>(TGTextOnPath()));
+        shape.SetAttributes(look);
+        std::vector<TGObject> lettered = LiveObjects(BrushStroke({}).Along(shape).GroupList());
+        std::erase_if(lettered, [](const TGObject& part) { return !part.TextOnPath(); });
+        EXPECT_TRUE(SameShapes(lettered, {shape}));
+    }
 }
 
 class BrushTool : public ProceduralScenario
