@@ -97,7 +97,7 @@ TGObject SquiggleObject(const TGObject& object, Squiggle& squiggle,
     for (const TGObject& member : object.GroupList()) {
         if (member.Deleted())
             continue;
-        const TGObject stroke = SquiggleObject(member, squiggle, isMeant);
+        const TGObject stroke = member.Hidden() ? TGObject() : SquiggleObject(member, squiggle, isMeant);
         changes |= stroke.NotEmptyObject();
         members.push_back(stroke.NotEmptyObject() ? stroke : member.Copy());
     }

@@ -160,6 +160,7 @@ TEST_F(SquiggleWork, ATapOnShiftChangesFromWholeGroupsToTheirParts)
     TGObject group(T::grp);
     group.GroupList().Append(db, LineShape({100, 100}, {300, 100}));
     group.GroupList().Append(db, LineShape({100, 200}, {300, 200}));
+    group.GroupList().Append(db, LineShape({100, 300}, {300, 300}))->SetHidden(true); // stays as it is
     group.SetPenAlpha(0.5);
     Given({group});
     Choose(kSquiggleToolID);
