@@ -88,6 +88,13 @@ TGObject OvalDab(const BrushSample& sample, const BrushNib& nib)
     return oval;
 }
 
+/// With its ink blots; empty for what is too short to tremble.
+TGObject Squiggled(const TGObject& object)
+{
+    Squiggle squiggle(gSquiggleSet);
+    return SquiggleObject(object, squiggle, [](const TGObject&) { return true; });
+}
+
 QPainterPath PathOf(const std::vector<std::vector<TGPoint>>& pieces)
 {
     QPainterPath path;
@@ -206,10 +213,8 @@ TGObject BrushStroke::LineOf(const std::vector<Sample>& samples, const TGObject&
     line.SetPolygonRef(TGPolygonRef(points));
     line.SetClosed(false);
     line.SetFillPattern(kNonePat());
-    if (mSet.CurrentBrush().BrushType == kLineBrush)
-        return line;
-    Squiggle squiggle(gSquiggleSet);
-    return squiggle.SquigglePoly(line);
+    const TGObject squiggled = mSet.CurrentBrush().BrushType == kLineBrush ? TGObject() : Squiggled(line);
+    return squiggled.EmptyObject() ? line : squiggled;
 }
 
 BrushNib BrushStroke::NibFor(const std::vector<Sample>& samples) const
@@ -335,10 +340,8 @@ TGObject BrushStroke::Along(const TGObject& object) const
 {
     if (!LargeEnough(object))
         return {};
-    if (mSet.CurrentBrush().BrushType == kSquiggleBrush) {
-        Squiggle squiggle(gSquiggleSet);
-        return SquiggleObject(object, squiggle, [](const TGObject&) { return true; });
-    }
+    if (mSet.CurrentBrush().BrushType == kSquiggleBrush)
+        return Squiggled(object);
     const TGPolygonRef path = object.ObjectType() == T::line
                                   ? TGPolygonRef(std::vector{object.Line().p1, object.Line().p2})
                                   : PenPath(object).PolygonRef();

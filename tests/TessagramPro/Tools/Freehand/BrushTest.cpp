@@ -3,6 +3,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Freehand/BrushOutline.h"
 #include "TessagramPro/Tools/Freehand/BrushStroke.h"
+#include "TessagramPro/Tools/Freehand/SquiggleSettings.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -239,6 +240,18 @@ TEST_F(BrushTool, ShowsTheWholeStrokeWhileItGrows)
             ASSERT_LT(qGray(seen.pixel(At({100. + way, 100}).toPoint())), 50) << way;
     });
     Releasing({500, 100}).Run();
+}
+
+TEST_F(BrushTool, EndsASquiggleWithInkBlotsWhereTheyAreAskedFor)
+{
+    gSketch.CurrBrushID = 1;
+    gSquiggleSet.DoBlobs = true;
+    Drag({100, 100}, {300, 100});
+    Drag({100, 200}, {106, 200}); // too short to tremble
+    gSquiggleSet = {};
+    ASSERT_EQ(Objects().size(), 2);
+    EXPECT_EQ(Objects()[0].GroupList().size(), 3);
+    EXPECT_EQ(Objects()[1].ObjectType(), T::poly);
 }
 
 TEST_F(BrushTool, DrawsALineAnewWithAltAndShift)
