@@ -3,6 +3,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Freehand/SimplifySquiggle.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -47,6 +48,18 @@ TEST(Squiggle, APathKeepsItsShapeAndStaysClosedWhenItIsNotThinned)
     EXPECT_EQ(stroke.PolygonRef().size(), 202); // one each 1.8 of 360, and the first again
     for (const TGPoint& point : stroke.PolygonRef().Points())
         EXPECT_TRUE(TGRect(-2, -2, 92, 92).Contains(point) && !TGRect(2, 2, 88, 88).Contains(point));
+}
+
+TEST(Squiggle, AnInkBlotLooksLikeThePenWhateverFillsTheShape)
+{
+    TGObject shape = CircleShape({}, 50);
+    shape.SetGradient(TGSharedResource<TGGradient>(TGGradient()));
+    shape.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord()));
+    shape.SetFillAlpha(0.2);
+    const TGObject blot = InkBlob({}, shape, true);
+    EXPECT_EQ(blot.FillPattern(), kBlackPat());
+    EXPECT_FALSE(blot.Gradient() || blot.Hatch());
+    EXPECT_EQ(blot.FillAlpha(), 1);
 }
 
 class SquiggleWork : public ProceduralScenario
