@@ -15,12 +15,26 @@ namespace {
 /// None when it is no region: it has one outline then.
 std::vector<TGPolygonRef> OutlinesOfRegion(const TGObject& object)
 {
-    std::vector<TGPolygonRef> outlines;
-    if (object.ObjectType() == T::poly)
-        outlines = OutlinesWithoutCuts(object.PolygonRef());
-    else if (object.ObjectType() == T::bez)
-        outlines = CurvesWithoutCuts(object.PolygonRef());
+    if (!object.WhatObjInSet(T::poly, T::bez))
+        return {};
+    std::vector<TGPolygonRef> outlines = PathsWithoutCuts(object);
     return outlines.size() > 1 ? outlines : std::vector<TGPolygonRef>();
+}
+
+/// None of a closed one.
+std::optional<TGLine> EndsOf(const TGObject& object)
+{
+    if (object.WhatObjInSet(T::line, T::dimLine))
+        return object.Line();
+    if (object.WhatObjInSet(T::arc, T::rtArc)) {
+        TGLine ends;
+        object.GetArcPoints(ends.p1, ends.p2);
+        return ends;
+    }
+    TGPath path;
+    if (!object.WhatObjInSet(T::poly, T::smooth, T::bez) || object.Closed() || !ObjToPath(object, path))
+        return {};
+    return TGLine(path.TPt(0), path.TPt(1));
 }
 
 } // namespace
@@ -113,6 +127,17 @@ void KeepRestOfRegion(const TGObject& region, const std::vector<TGPath>& others,
             piece.SetShadow({});
     }
     pieces.insert(pieces.begin(), ground);
+}
+
+void KeepOuterHeads(const TGObject& whole, TGObject& piece)
+{
+    const std::optional<TGLine> outer = EndsOf(whole), ends = EndsOf(piece);
+    if (!outer || !ends)
+        return;
+    if (!SamePoint(ends->p1, outer->p1))
+        piece.SetArrowAtStart(false);
+    if (!SamePoint(ends->p2, outer->p2))
+        piece.SetArrowAtEnd(false);
 }
 
 TGPath TakeNearest(std::vector<TGPath>& outlines, const TGPoint& point)
