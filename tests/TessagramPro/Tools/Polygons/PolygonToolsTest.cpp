@@ -94,6 +94,18 @@ TEST_F(PolygonTools, AThinStripOfTypedSidesKeepsItsCorners)
         Expect({}, tool, draw,
                {PolyShape({{100, 100}, {244, 100}, {244, 101.44}, {100, 101.44}, {100, 100}})});
     }
+    // The click that closes draws the last two sides of a square one.
+    for (const auto& [first, second] : {std::pair(u"2\""_qs, u"0.02\""_qs), {u"0.02\""_qs, u"2\""_qs}}) {
+        const auto draw = [&] {
+            Clicking({100, 100}).Move(At({300, 100}));
+            Typing({first, u"0"_qs}), player->Move(At({244, 200}));
+            Typing({second}), player->Move(At({60, 60}));
+            Clicking({100, 100}).Run();
+        };
+        const TGPoint far = first == u"2\""_qs ? TGPoint(244, 101.44) : TGPoint(101.44, 244);
+        Expect({}, fwSquarePolygonToolID, draw,
+               {PolyShape({{100, 100}, {far.h, 100}, far, {100, far.v}, {100, 100}})});
+    }
 }
 
 TEST_F(PolygonTools, CornersAreRounded)
