@@ -136,6 +136,7 @@ TEST_F(LineTools, LinesLikeAnEdgeTakeOnlyItsPen)
     room.SetGradient(TGSharedResource<TGGradient>(TGGradient()));
     room.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
     room.SetLineWidth(3);
+    room.SetPenPattern(kNonePat());
     for (const char* const tool : {"Offset Line, Both Sides", "Pivot Line", "Line, Guide or Arrow"}) {
         SCOPED_TRACE(tool);
         db->Clear();
@@ -147,6 +148,7 @@ TEST_F(LineTools, LinesLikeAnEdgeTakeOnlyItsPen)
             Dragging({200, 200}, {200, 480}).Run();
         ASSERT_EQ(Last().ObjectType(), T::line);
         EXPECT_EQ(Last().PenSize(), 3);
+        EXPECT_TRUE(Last().PenPattern()) << "it could not be seen";
         EXPECT_FALSE(Last().Filled() || Last().Gradient() || Last().LiveArea());
     }
 }
