@@ -62,6 +62,14 @@ TEST_F(LineBreakTool, SaysWhatItTakes)
     const TGObject ring = CircleShape({200, 200}, 50);
     Expect({duct, ring}, fwLineBreakToolID, [&] { Dragging({150, 200}, {250, 140}).Run(); }, {duct, ring});
     EXPECT_EQ(RemarkOfLastPress(), "Takes lines, polygons, rectangles and dimensions");
+
+    db->Clear();
+    Given({duct});
+    db->SelectAll();
+    db->CreateSymbolFromSelection();
+    Given({pipe});
+    Dragging({150, 200}, {250, 140}).Run();
+    EXPECT_EQ(RemarkOfLastPress(), "It lies in a symbol: take that apart first");
 }
 
 TEST_F(LineBreakTool, ADimensionIsCoveredAndNotCut)
