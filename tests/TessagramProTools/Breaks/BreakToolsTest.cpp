@@ -1,6 +1,7 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramProTools/SettingScenario.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 
 namespace {
@@ -69,6 +70,15 @@ TEST_F(BreakTools, WhatABreakHidesStaysHiddenInALookThatAllToolsShare)
     ASSERT_EQ(Parts().size(), 3u);
     EXPECT_EQ(Parts()[0].FillAlpha(), 1);
     EXPECT_FALSE(Parts()[0].Shadow());
+}
+
+TEST_F(BreakTools, ALineThatHasNoRoomForItsSymbolSaysSo)
+{
+    Choose(fwBreakLineToolID);
+    Clicking({100, 200}).Move(At({300, 200}));
+    Typing({"0.1"}).Run();
+    EXPECT_TRUE(Objects().empty());
+    EXPECT_TRUE(RemarkOfLastPress().startsWith(u"Too short"));
 }
 
 TEST_F(BreakTools, ATypedSideOfTheSecondBreakIsMeantAsItStands)
