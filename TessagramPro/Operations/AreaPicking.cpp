@@ -1,5 +1,6 @@
 #include "TessagramPro/Operations/AreaPicking.h"
 
+#include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -29,8 +30,8 @@ private:
     {
         if (object.Deleted() || !object.Bounds().Contains(where))
             return false;
-        if (object.ObjectType() != T::grp)
-            return mTest(object) && ClosedOutlineOf(object).Contains(where);
+        if (const TGObject& shape = JoinablePath(object); shape.ObjectType() != T::grp)
+            return mTest(shape) && ClosedOutlineOf(shape).Contains(where);
         return object.SpecialGroupKind() == TGGroupType::plain &&
                std::ranges::any_of(object.GroupList(), [&](const TGObject& member) {
                    return member.VisibleObjectTest() && Surrounds(member, where);
@@ -65,7 +66,7 @@ PickedArea PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
     PickFromWithin front(db, [canFill, behind = hit.TheObjS()->Bounds()](const TGObject& shape) {
         return canFill(shape) && IsClosed(shape) && !shape.Bounds().Contains(behind);
     });
-    front.PickAllObjDeep(where);
+    front.PickAllObjDeep(where, isMeant);
     return AreaOf(front);
 }
 

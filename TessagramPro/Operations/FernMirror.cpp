@@ -16,6 +16,7 @@
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGIterators.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/Mirror.h"
@@ -98,6 +99,7 @@ void MirrorMapper::MirrorByKind(TGObject& object) const
         for (TGObject& member : object.GroupList())
             MirrorObj(member);
         LetLeaderTextGrowAway(object);
+        SettleMirrored(object);
         if (const ExternalProcedure remeasure(&object, &TGMethodTable::Remeasure);
             remeasure && ActiveDrawingWindow())
             remeasure(ActiveDrawingWindow(), &object, ActiveDrawingWindow()->EffectiveScale());

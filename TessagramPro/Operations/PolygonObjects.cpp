@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -17,6 +18,21 @@ TGObject ClosedPolygon(std::vector<TGPoint> corners)
     polygon.SetPolygonRef(TGPolygonRef(corners));
     polygon.SetClosed(true);
     return polygon;
+}
+
+std::vector<TGPoint> CornersOf(const TGObject& path)
+{
+    const bool isBezier = path.ObjectType() == T::bez;
+    std::vector<TGPoint> corners;
+    for (const TGPolygonRef& outline : PathsWithoutCuts(path)) {
+        const std::vector<TGPoint>& points = outline.Points();
+        const size_t first = corners.size();
+        for (size_t point = isBezier ? 1 : 0; point < points.size(); point += isBezier ? 3 : 1)
+            corners.push_back(points[point]);
+        if (path.Closed() && corners.size() > first + 1 && corners[first] == corners.back())
+            corners.pop_back();
+    }
+    return corners;
 }
 
 void PurgePoly(const TGObject& source, TGObject& result)

@@ -8,6 +8,9 @@ class TGObject;
 
 /// A polygon with these corners, each given once.
 TGObject ClosedPolygon(std::vector<TGPoint> corners);
+/// The corners of an object that is made of points, each once, also where the cut to a hole begins. Of a
+/// Bezier the nodes count, not their controls.
+std::vector<TGPoint> CornersOf(const TGObject& path);
 
 // Small changes of objects that are made of points. Source and result may be the same variable.
 

@@ -103,6 +103,8 @@ public:
     /// Once for each Tab, or click into the edit bar: the tool lets the user type, and the phase ends.
     bool TabForEditWindow();
     void ResetTypedTab() { mTabForEdit = false; }
+    /// After the typing: the release of a button that was held meanwhile ends the phase, too.
+    void CountRelease() { mReleaseIsStale = false; }
 
     // The view (ToolLoopZoom.cpp)
 

@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/AreaPicking.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
@@ -122,10 +123,8 @@ public:
         } while (mLoop.MouseDown(releaseTime));
         if (mLoop.Escaped() || !mDB)
             return false;
-        PickInfoRec pick(mDB);
-        const auto hasArea = [](const TGObject& object) { return IsShape(object) || IsPicture(object); };
-        if (pick.PickAllObjDeep(click, hasArea) || pick.PickAllObjDeep(click))
-            return Measure(pick.TheObjS(), pick.LayerList());
+        if (const PickedArea picked = PickArea(mDB, click, IsShape))
+            return Measure(picked.shape, picked.LayerList());
         if (MissedPick(mDB, click))
             return true;
         if (QuickToolClick(mPressTime, releaseTime))

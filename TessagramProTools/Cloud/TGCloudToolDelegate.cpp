@@ -24,6 +24,16 @@ bool FollowsADrag()
     return g2DCloudSetting.CloudType == kFreehandCloud;
 }
 
+/// What was typed holds for one corner.
+class CornerEditHandler : public TGWidthHeightEditHandler
+{
+public:
+    using TGWidthHeightEditHandler::Reset;
+    using TGWidthHeightEditHandler::TGWidthHeightEditHandler;
+
+    void Reset() override { ReleaseTypedValues(); }
+};
+
 } // namespace
 
 TGObjectList TGCloudToolDelegate::createObjects(TGDrawingPhase phase)
@@ -135,7 +145,7 @@ void TGCloudToolDelegate::cursorUpdate()
 
 std::shared_ptr<TGToolDelegateEditHandler> TGCloudToolDelegate::createEditHandler()
 {
-    return std::make_shared<TGWidthHeightEditHandler>(EditBarText(u"Edit - Cloud"_qs), db(), this);
+    return std::make_shared<CornerEditHandler>(EditBarText(u"Edit - Cloud"_qs), db(), this);
 }
 
 std::unique_ptr<QWidget> TGCloudToolDelegate::toolSettingsViewController()

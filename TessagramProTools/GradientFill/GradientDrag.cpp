@@ -48,7 +48,7 @@ GradientDrag::GradientDrag(TGGradientData& gradient, short& selected, const Layo
     : mGradient(gradient), mSelected(selected), mLayout(layout), mInfo(layout(gradient)),
       mHit(mInfo.HitTest(gradient, press))
 {
-    if (mHit.part == GradientHit::stop)
+    if (mHit.index >= 0)
         mSelected = mHit.index;
     if (mHit.part == GradientHit::slider)
         DragSlider(mInfo.ToChart(press));

@@ -172,8 +172,12 @@ GradientHit GradientEditInfo::HitTest(const TGGradientData& gradient, TGPoint po
         const bool isInChart = std::abs(inChart.h - ChartX(stop.Percent())) <= kReachOfChartStop * mPixel &&
                                inChart.v >= mChart.top - kBeyondChart * mPixel &&
                                inChart.v <= mChart.bottom + kBeyondChart * mPixel;
-        if (isAt(LinePt(stop.Percent())))
-            return {GradientHit::stop, false, index};
+        if (const TGPoint place = LinePt(stop.Percent()); isAt(place)) {
+            // The first stop of a radial gradient mostly covers its centre, and can be moved in the chart.
+            const bool isCentre =
+                mType == kRadialGradient && LineLength(point, mA) <= LineLength(point, place);
+            return {isCentre ? GradientHit::centre : GradientHit::stop, false, index};
+        }
         if (isInChart)
             return {GradientHit::stop, true, index};
         ++index;

@@ -19,7 +19,7 @@ struct GradientHit
 
     Part part = nothing;
     bool inChart = false; ///< of a stop: on the chart, not on the line
-    short index = -1;     ///< of the stop
+    short index = -1;     ///< of the stop, also of one that covers the centre
     double place = 0;     ///< on the line or on a profile
     ColorSlider which = ColorSlider::hue;
 };

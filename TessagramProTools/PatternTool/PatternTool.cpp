@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"
+#include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/AreaPicking.h"
 #include "TessagramPro/Operations/CommitObjects.h"
@@ -37,14 +38,16 @@ PickedArea ShapeUnder(TGPtr<TGDB> db, TGPoint where)
 
 /// Shapes in front of the picked one are doors and windows, but for one that holds it all, and for an open
 /// one that only passes by.
-PatternArea AreaOf(const TGObjectSpec& picked)
+PatternArea AreaOf(const PickedArea& picked)
 {
     constexpr double kTolerance = kOutlineTolerance / 25; // dimensions snap to the bricks that end there
-    PatternArea area{ClosedOutlineOf(picked, kTolerance), {}};
+    PatternArea area{ClosedOutlineOf(picked.shape, kTolerance), {}};
     const T_clip_polygon wall = AreaWithoutCuts(area.outline);
-    for (long index = picked.Index() + 1; index < long(picked.List().size()); ++index) {
-        const TGObject& shape = picked.List()[size_t(index)];
-        if (shape.Deleted() || shape.Hidden() || !IsShape(shape) || !MayMeet(wall.Bounds(), shape.Bounds()))
+    const TGObjectSpec& place = IsSplineID(&*picked.outermost) ? picked.outermost : picked.shape;
+    for (long index = place.Index() + 1; index < long(place.List().size()); ++index) {
+        const TGObject& object = place.List()[size_t(index)];
+        const TGObject& shape = JoinablePath(object);
+        if (object.Deleted() || object.Hidden() || !IsShape(shape) || !MayMeet(wall.Bounds(), shape.Bounds()))
             continue;
         const TGPolygonRef outline = ClosedOutlineOf(shape, kTolerance);
         const T_clip_polygon opening = AreaWithoutCuts(outline);
@@ -79,7 +82,7 @@ bool PatternDraw::ToolDraw(TGPoint click)
     TGObject bricks;
     const TGObjectList target = ListForResult(mDB, mDB->CurrentList(), wall.LayerList());
     WorkOn(target);
-    const PatternJob::Result result = PatternJob(gPattern).CreatePatternObj(mDB, AreaOf(wall.shape), bricks);
+    const PatternJob::Result result = PatternJob(gPattern).CreatePatternObj(mDB, AreaOf(wall), bricks);
     if (result != PatternJob::Result::done || bricks.GroupList().empty()) {
         if (result != PatternJob::Result::cancelled)
             BMU::TGSysBeep();

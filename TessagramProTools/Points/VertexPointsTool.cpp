@@ -6,6 +6,7 @@
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
@@ -14,7 +15,6 @@
 #include "TessagramProTools/Lines/TakeEdge.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -31,35 +31,6 @@ TGObject PointAt(TGPoint where)
     ApplyToolAttributesToObject(point);
     point.SetDataPoint(where);
     return point;
-}
-
-/// Of a region with holes each outline has its own.
-std::vector<TGPolygonRef> OutlinesOf(const TGObject& path)
-{
-    switch (path.ObjectType()) {
-    case T::poly:
-        return OutlinesWithoutCuts(path.PolygonRef());
-    case T::bez:
-        return CurvesWithoutCuts(path.PolygonRef());
-    default:
-        return {path.PolygonRef()};
-    }
-}
-
-/// A closed outline repeats its first corner. Of a Bezier the nodes count, not their controls.
-std::vector<TGPoint> CornersOf(const TGObject& path)
-{
-    const bool isBezier = path.ObjectType() == T::bez;
-    std::vector<TGPoint> corners;
-    for (const TGPolygonRef& outline : OutlinesOf(path)) {
-        const std::vector<TGPoint>& points = outline.Points();
-        const size_t first = corners.size();
-        for (size_t point = isBezier ? 1 : 0; point < points.size(); point += isBezier ? 3 : 1)
-            corners.push_back(points[point]);
-        if (path.Closed() && corners.size() > first + 1 && corners[first] == corners.back())
-            corners.pop_back();
-    }
-    return corners;
 }
 
 std::vector<TGPoint> VerticesOf(const TGObject& object)

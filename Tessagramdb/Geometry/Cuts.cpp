@@ -1,6 +1,7 @@
 #include "Tessagramdb/Geometry/Cuts.h"
 
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
 #include <bit>
@@ -36,7 +37,9 @@ std::vector<int> SidesRunBack(const Sides& sides)
         constexpr std::uint64_t kMix = 0x9E3779B97F4A7C15;
         const auto h = std::bit_cast<std::uint64_t>(sum.h + 0.0); // which makes 0 of -0
         const auto v = std::bit_cast<std::uint64_t>(sum.v + 0.0);
-        return std::size_t((h * kMix + v) * kMix >> 32) % places;
+        const std::uint64_t sums = h * kMix + v;
+        // Whole numbers differ in their upper bits alone.
+        return std::size_t((sums ^ sums >> 32) * kMix >> 32) % places;
     };
     std::vector<int> latest(places, -1); // of the straight sides whose ends have one sum, the same both ways
     std::vector<int> runBack;
@@ -138,6 +141,18 @@ std::vector<TGPolygonRef> CurvesWithoutCuts(const TGPolygonRef& bezier)
         curves.emplace_back(points).SetClosed(true);
     }
     return curves.empty() ? std::vector{bezier} : curves;
+}
+
+std::vector<TGPolygonRef> PathsWithoutCuts(const TGObject& path)
+{
+    switch (path.ObjectType()) {
+    case TGObjectType::poly:
+        return OutlinesWithoutCuts(path.PolygonRef());
+    case TGObjectType::bez:
+        return CurvesWithoutCuts(path.PolygonRef());
+    default:
+        return {path.PolygonRef()};
+    }
 }
 
 bool HasCuts(const TGPolygonRef& polygon)

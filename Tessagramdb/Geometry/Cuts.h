@@ -4,6 +4,8 @@
 
 #include <vector>
 
+class TGObject;
+
 // A polygon or Bezier has one outline. Where a region has holes, or several parts, it reaches them by cuts:
 // sides that it runs there and back, and that are no edge of the region.
 
@@ -12,6 +14,8 @@
 std::vector<TGPolygonRef> OutlinesWithoutCuts(const TGPolygonRef& polygon);
 /// The same of a Bezier.
 std::vector<TGPolygonRef> CurvesWithoutCuts(const TGPolygonRef& bezier);
+/// The same of an object with a list of points. Those of a smooth polygon have no cuts.
+std::vector<TGPolygonRef> PathsWithoutCuts(const TGObject& path);
 bool HasCuts(const TGPolygonRef& polygon);
 /// Whether a region that was edited has lost one of its cuts, and not all of the outline that it led to. A
 /// Bezier has three points for each node.

@@ -15,11 +15,9 @@ namespace {
 /// None when it is no region: it has one outline then.
 std::vector<TGPolygonRef> OutlinesOfRegion(const TGObject& object)
 {
-    std::vector<TGPolygonRef> outlines;
-    if (object.ObjectType() == T::poly)
-        outlines = OutlinesWithoutCuts(object.PolygonRef());
-    else if (object.ObjectType() == T::bez)
-        outlines = CurvesWithoutCuts(object.PolygonRef());
+    if (!object.WhatObjInSet(T::poly, T::bez))
+        return {};
+    std::vector<TGPolygonRef> outlines = PathsWithoutCuts(object);
     return outlines.size() > 1 ? outlines : std::vector<TGPolygonRef>();
 }
 

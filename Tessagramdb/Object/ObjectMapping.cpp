@@ -8,6 +8,7 @@
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/PenScale.h"
 #include "Tessagramdb/Object/ReferenceMask.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -475,8 +476,10 @@ void MapGroup(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect
     NoteCircleLeaderSide(*object);
     constexpr double kRounding = 1e-6;
     const TGPoint factors = Factors(from, to);
-    if (factors.h < 0 || factors.v < 0)
+    if (factors.h < 0 || factors.v < 0) {
         LetLeaderTextGrowAway(*object);
+        SettleMirrored(*object);
+    }
     if (!NearlyEqual(std::abs(factors.h), std::abs(factors.v), kRounding))
         FitToRoundedArc(db, *object);
 }

@@ -98,3 +98,9 @@ void FollowLeadingPart(TGObject& object)
     if (const TGOwnPoints* const own = Find(object); own && own->followIt)
         own->followIt(object);
 }
+
+void SettleMirrored(TGObject& object)
+{
+    if (const TGOwnPoints* const own = Find(object); own && own->settleMirrored)
+        own->settleMirrored(object);
+}

@@ -26,6 +26,9 @@ TGObject* LeadingPart(const TGObject& object);
 /// After that part has changed.
 void FollowLeadingPart(TGObject& object);
 
+/// After the parts were mirrored: those that tell something by where they stand go back to their places.
+void SettleMirrored(TGObject& object);
+
 /// How a kind of external groups says so. Kinds of one point need no `place`: the object goes along with it.
 struct TGOwnPoints
 {
@@ -33,5 +36,6 @@ struct TGOwnPoints
     void (*place)(TGPtr<TGDB>, TGObject&, const std::vector<TGPoint>&) = nullptr;
     TGObject* (*leadingPart)(const TGObject&) = nullptr;
     void (*followIt)(TGObject&) = nullptr;
+    void (*settleMirrored)(TGObject&) = nullptr;
 };
 extern const TGOwnPoints kItsMiddle;

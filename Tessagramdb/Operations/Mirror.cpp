@@ -10,6 +10,7 @@
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/ReferenceMask.h"
 #include "Tessagramdb/Object/RotateObject.h"
@@ -59,6 +60,7 @@ public:
             Reflect(object.GroupList());
             NoteCircleLeaderSide(object);
             LetLeaderTextGrowAway(object);
+            SettleMirrored(object);
         } else if (object.ObjectType() == T::kRef) {
             Reflect(object.ReferenceData().ObjList());
             object.ReferenceData().ClipMask().Transform(mMatrix);

@@ -89,6 +89,23 @@ TEST_F(MarkingAPlan, TwoSectionsAreMarkedAndOneIsTurnedRound)
     EXPECT_EQ(Labels(Objects()[1]), QStringList({"2", "A4"}));
 }
 
+TEST_F(MarkingAPlan, EachCornerOfARoomWithAColumnIsMarkedOnce)
+{
+    Given({PolyShape({{100, 100},
+                      {300, 100},
+                      {300, 200},
+                      {100, 100},
+                      {200, 120},
+                      {250, 120},
+                      {250, 150},
+                      {200, 120},
+                      {100, 100}})});
+    Choose(fwMarkerToolID);
+    player->KeyDown(Qt::Key_Alt);
+    Clicking({170, 100}).KeyUp(Qt::Key_Alt).Run();
+    EXPECT_EQ(Objects().size(), 1u + 6u);
+}
+
 TEST_F(MarkingAPlan, LampsAreStampedAlsoIntoAnotherDrawingThenSelectedAndCounted)
 {
     TGDB library;

@@ -373,6 +373,13 @@ TEST_F(Saving, AnOpenGroupIsAGroupInEveryFile)
         ASSERT_EQ(Saved(name).size(), 1u);
         EXPECT_EQ(Saved(name)[0].GroupList().size(), 2u);
     }
+    TGObjectSpec group;
+    ASSERT_TRUE(db->FirstSelectedObj(group) && db->EnterGroupEdit(group));
+    Given({LineShape({10, 70}, {60, 70})});
+    const AlertAnswers answers({u"Save"_qs});
+    EXPECT_TRUE(MayClose(*document));
+    EXPECT_FALSE(db->GroupEditingActive());
+    EXPECT_EQ(RemarkOfLastPress(), "") << "it would stand above the next drawing";
 }
 
 TEST_F(Saving, ASystemThatEndsTheProgramLeavesTheQuestionToThePerson)

@@ -9,6 +9,7 @@
 #include "Tessagram/Documents/TGDocument.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/LocalizedText.h"
 
@@ -71,7 +72,12 @@ bool MayClose(TGDocument& document)
         LocalizedText("Cancel"));
     if (!self)
         return true;
-    return answer == 1 ? SaveDocument(document) : answer == 2;
+    if (answer != 1)
+        return answer == 2;
+    const bool isSaved = SaveDocument(document);
+    if (isSaved)
+        SayUntilNextPress({}); // the next drawing would show what was said of this one
+    return isSaved;
 }
 
 void CloseAllDocuments()

@@ -8,6 +8,7 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
@@ -116,7 +117,9 @@ bool AdoptFlood(TGPtr<TGDB> db, TGPoint point)
         pick.PickAllObjDeep(point) ? PlayMissedPickSnd() : BMU::TGSysBeep();
     } else {
         if (gFloodToolNum) {
-            gFloodToolNum->SetAttributes(pick.TheObjS()->Attributes());
+            TGObject look = pick.TheObjS()->Copy();
+            RemoveLabels(look);
+            gFloodToolNum->SetAttributes(look.Attributes());
             SetCurrentAttributesForTool(db, gFloodToolNum);
         }
         DoCursorsAndSipSound();

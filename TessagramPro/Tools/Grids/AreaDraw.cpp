@@ -113,6 +113,9 @@ bool AreaDraw::PressLasts()
         mLoop.NewTGMouseQuick(pointer);
         now = Platform::Time();
     } while (!mLoop.MouseUp() && !mLoop.Escaped() && QuickClick(pressed, now));
+    // The release is used up: the pattern follows the pointer to the next click.
+    if (mLoop.MouseUp())
+        mLoop.BeginWithTypedClick();
     return !mLoop.Escaped() && !QuickToolClick(pressed, mLoop.MouseUp() ? mLoop.LastEventTime() : now);
 }
 

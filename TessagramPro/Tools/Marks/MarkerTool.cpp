@@ -4,6 +4,7 @@
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
@@ -69,9 +70,7 @@ bool MarkCorners(TGPtr<TGDB> db, TGPoint where)
     PlayPickSound();
     db->UnselectAll();
     db->SetUndo();
-    std::vector<TGPoint> corners = polygon->PolygonRef().Points();
-    if (polygon->Closed())
-        corners.pop_back();
+    const std::vector<TGPoint> corners = CornersOf(polygon);
     const TGObjectList list = ListBeside(polygon);
     for (const TGPoint& corner : corners) {
         TGObject marker;

@@ -65,7 +65,7 @@ std::optional<aModSectInfo> Architectural(const SectionInfo& info, const TGObjec
         found.pointer = members[index].PolyPoints(0);
         found.pointerIndex = index++;
     }
-    if (index >= members.size() || members[index].ObjectType() != T::oval)
+    if (index >= members.size() || !members[index].WhatObjInSet(T::oval, T::rOval))
         return {};
     found.circleIndex = index;
     found.centre = members[index].UnRtRect().MidPt();

@@ -1,16 +1,20 @@
 #include "TessagramPro/Tools/Marks/SectionLineKind.h"
 
+#include "QuorCommon/TGAngles.h"
 #include "TessagramPro/Feedback/KindHandles.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Tools/Marks/ReshapeSectionLine.h"
 #include "TessagramPro/Tools/Marks/SectionLineFormat.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/Drawing/TextsInSymbols.h"
 #include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
 #include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/OwnPoints.h"
+#include "Tessagramdb/Text/TGText.h"
 
 using T = TGObjectType;
 
@@ -86,7 +90,79 @@ void PlaceEnds(TGPtr<TGDB>, TGObject& section, const std::vector<TGPoint>& ends)
     section = SectionLineBetween(section, ends[0], ends[1]);
 }
 
-constexpr TGOwnPoints kEnds{EndsOf, PlaceEnds};
+// Its labels
+
+/// What stands in a bubble, as seen along its lines of text.
+class BubbleContent
+{
+public:
+    explicit BubbleContent(const TGObject& section)
+        : mInfo(GetModSectInfo(section)), mMembers(section.GroupList())
+    {
+        for (size_t index = First(); index < mMembers.size(); ++index)
+            if (const TGText* const text = mMembers[index].TextData())
+                mAngle = text->Angle();
+    }
+
+    double Angle() const { return mAngle; }
+    std::vector<TGPoint> Labels() const
+    {
+        std::vector<TGPoint> places;
+        for (size_t index = First(); index < mMembers.size(); ++index)
+            if (mMembers[index].TextData())
+                places.push_back(FromCentre(mMembers[index]));
+        return places;
+    }
+    /// Each part keeps its own form. The factors are 1 or -1.
+    void Reflect(TGPoint factors)
+    {
+        for (size_t index = First(); index < mMembers.size(); ++index) {
+            TGPoint way = FromCentre(mMembers[index]) * (factors - TGPoint(1, 1));
+            RotatePtAbout(way, -RadToDeg(mAngle), {});
+            mMembers[index].Offset(nullptr, way);
+        }
+    }
+
+private:
+    size_t First() const
+    {
+        return mInfo && !IsMechanical(mInfo->info.type) ? mInfo->circleIndex + 1 : mMembers.size();
+    }
+    TGPoint FromCentre(const TGObject& member) const
+    {
+        TGPoint place = member.Bounds().MidPt();
+        RotatePtAbout(place, RadToDeg(mAngle), mInfo->centre);
+        return place - mInfo->centre;
+    }
+
+    const std::optional<aModSectInfo> mInfo;
+    TGObjectList mMembers;
+    double mAngle = 0;
+};
+
+/// The number stands above the sheets, and the one that shows the section on the right.
+void PutLabelsBack(TGObject& section)
+{
+    BubbleContent content(section);
+    const std::vector<TGPoint> labels = content.Labels();
+    const bool isOnItsHead = labels.size() > 1 && labels[0].v > labels[1].v;
+    const bool isSwapped = labels.size() > 2 && labels[1].h < labels[2].h;
+    if (isOnItsHead || isSwapped)
+        content.Reflect({isSwapped ? -1.0 : 1.0, isOnItsHead ? -1.0 : 1.0});
+}
+
+/// In a mirrored symbol, too.
+void DrawSectionLine(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
+{
+    const TGPoint factors = TurnedOver(BubbleContent(*object).Angle());
+    if (factors == TGPoint(1, 1))
+        return MethodTable(T::grp).Draw(env, object, dirty);
+    const TGObject shown = object->Copy();
+    BubbleContent(shown).Reflect(factors);
+    MethodTable(T::grp).Draw(env, &shown, dirty);
+}
+
+constexpr TGOwnPoints kEnds{.of = EndsOf, .place = PlaceEnds, .settleMirrored = PutLabelsBack};
 
 // Attributes
 
@@ -177,6 +253,7 @@ bool ChangeSectLineAttr(short code, TGObject* object, TGAttributeRec& values)
 void InstallSectionLineMethods()
 {
     static TGMethodTable* const methods = CreateMethodTable();
+    methods->Draw = DrawSectionLine;
     methods->FindHndl = FindSectLineHandles;
     methods->PaintHndls = PaintSectLineHandles;
     methods->ObjectAttr = ChangeSectLineAttr;

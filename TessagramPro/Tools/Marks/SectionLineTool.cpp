@@ -63,20 +63,19 @@ private:
         if (!mHasLabels || mSection.NotEmptyObject() || TrackEnd())
             mWorking = !PlaceDrawnObject(mDB, mSection, mUnselected);
     }
-    /// The labels came first. What ended their typing may have been the click at the end.
+    /// The labels came first. What ended their typing may have been the click at the end; or the button is
+    /// still held, and its release is the end.
     bool TrackEnd()
     {
         mLoop.GetTGMouse(mEndPt);
         SetOurObject(mStartPt);
-        if (mSection.NotEmptyObject())
-            return true;
+        mLoop.CountRelease();
         FernTwoPtEdit edit(mDB);
         SetUpOurEditWindow(edit);
-        Ending ending;
-        do
+        auto ending = Ending::pointed;
+        while (mSection.EmptyObject() && ending != Ending::cancelled)
             ending =
                 TrackNextPoint([&] { return Step(Phase::betweenClicks, mStartPt, SetCurCursor(), edit); });
-        while (ending == Ending::typed && mSection.EmptyObject());
         return ending != Ending::cancelled;
     }
 

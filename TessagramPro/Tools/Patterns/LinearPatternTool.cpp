@@ -61,9 +61,7 @@ TGObject OutlineAt(TGPtr<TGDB> db, TGPoint where, const TGObject& path)
 {
     if (!path.WhatObjInSet(T::poly, T::bez))
         return path;
-    const std::vector<TGPolygonRef> outlines = path.ObjectType() == T::bez
-                                                   ? CurvesWithoutCuts(path.PolygonRef())
-                                                   : OutlinesWithoutCuts(path.PolygonRef());
+    const std::vector<TGPolygonRef> outlines = PathsWithoutCuts(path);
     if (outlines.size() == 1)
         return path;
     TGObject nearest;

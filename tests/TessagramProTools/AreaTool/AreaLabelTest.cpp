@@ -1,6 +1,7 @@
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/ToolBench.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -89,6 +90,17 @@ TEST_F(AreaLabel, AreasCountAtTheScaleOfTheLayerOnWhichTheShapeLies)
         Click(click);
         EXPECT_EQ(Written(), "0.0278 Sq ft") << click.h;
     }
+}
+
+TEST_F(AreaLabel, ARoomOnAFilledFloorIsMeasuredAndNotTheFloor)
+{
+    TGObject floor = BoxShape(T::rect, {50, 50, 600, 400}), room = BoxShape(T::rect, {100, 100, 244, 244});
+    floor.SetFillPattern(kWhitePat());
+    room.SetFillPattern(kNonePat());
+    UseDock(-12);
+    Given({floor, room});
+    Click({200, 200});
+    EXPECT_EQ(Written(), "0.0278 Sq ft");
 }
 
 TEST_F(AreaLabel, TheStripSaysThatADoorTakesAPartOfTheRoom)

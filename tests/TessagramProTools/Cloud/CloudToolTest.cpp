@@ -112,6 +112,20 @@ TEST_F(CloudTool, ClosesBesideItsFirstCornerFromWhateverAngle)
     EXPECT_TRUE(Cloud().Closed());
 }
 
+TEST_F(CloudTool, WhatIsTypedHoldsForOneCorner)
+{
+    TGUnitRecord units(kInches, 1);
+    units.SetGridSnap(false);
+    db->SetEffectiveUnits__(units);
+    Click({100, 100});
+    Move({250, 100});
+    Key(Qt::Key_Tab);
+    Type("2");
+    Clicks({{300, 100}, {300, 300}, {100, 300}, {100, 100}});
+    EXPECT_FALSE(InEntry());
+    EXPECT_TRUE(Joins(Cloud(), {{100, 100}, {244, 100}, {300, 300}, {100, 300}, {100, 100}}));
+}
+
 TEST_F(CloudTool, SidesAreDividedAndADoubleClickLeavesTheCloudOpen)
 {
     g2DCloudSetting.CloudType = kRepeatingCloud;

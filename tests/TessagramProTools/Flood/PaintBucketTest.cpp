@@ -1,6 +1,8 @@
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGTextOnPath.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
 
@@ -119,6 +121,24 @@ TEST_F(PaintBucket, OptionPicksUpAndEndsTheEntry)
     EXPECT_FALSE(bucket->FillPattern());
     EXPECT_FALSE(InEntry());
     EXPECT_EQ(UndoPlace(), before);
+}
+
+TEST_F(PaintBucket, PicksUpNoLabels)
+{
+    TGObject named = BoxShape(TGObjectType::rect, {450, 100, 600, 300});
+    named.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea(kSquareMillimetres, 1)));
+    TGAttributeRec look = named.Attributes();
+    look.SetTextOnPath(TGSharedResource<TGTextOnPath>(TGTextOnPath()));
+    named.SetAttributes(look);
+    Given({named});
+    Hold(Qt::Key_Alt);
+    Click({450, 200});
+    LetGo(Qt::Key_Alt);
+    Click({300, 200});
+    ASSERT_EQ(Objects().size(), 4u);
+    EXPECT_EQ(Objects().back().PenPattern(), named.PenPattern());
+    EXPECT_FALSE(Objects().back().LiveArea());
+    EXPECT_FALSE(Objects().back().TextOnPath());
 }
 
 } // namespace

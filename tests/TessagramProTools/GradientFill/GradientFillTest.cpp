@@ -115,6 +115,20 @@ TEST_F(GradientEditor, CarriesAGradientToFreeObjects)
     EXPECT_EQ(UndoPlace(), before) << "a line has no fill, and the last one is locked";
 }
 
+TEST_F(GradientEditor, TheCentreOfARadialGradientIsDraggedThoughAStopCoversIt)
+{
+    TGGradientData gradient = Gradient({0, 0.5, 1});
+    gradient.SetType(kRadialGradient);
+    gradient.SetStart({0.5, 0.5});
+    Given({Filled(kBox, gradient)});
+    Choose(fwGradientFillToolID);
+    Drag({350, 250}, {200, 340});
+    EXPECT_EQ(Stops(), Places({0, 50, 100}));
+    const TGPoint centre = Objects()[0].Gradient()->GetGradientData().Start();
+    EXPECT_NEAR(centre.h, 0.2, 1e-9);
+    EXPECT_NEAR(centre.v, 0.8, 1e-9);
+}
+
 TEST_F(GradientEditor, ATypedAngleIsThatOfTheLine)
 {
     for (const KGradientType type : {kLinearGradient, kRadialGradient}) {

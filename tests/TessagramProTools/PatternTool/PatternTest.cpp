@@ -1,6 +1,9 @@
 #include "Harness/SavedDrawing.h"
 #include "Platform/Defaults.h"
+#include "TessagramPro/Geometry/ObjectEnds.h"
+#include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/ToolBench.h"
 #include "TessagramProTools/PatternTool/PatternJob.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -192,6 +195,43 @@ TEST_F(BricksTool, TakesTheShapeWithoutFillInFrontButNotTheFrameRoundAll)
         EXPECT_NEAR(bricks.Height(), area.Height(), 2);
         Undo();
     }
+}
+
+TEST_F(BricksTool, FillASplineAndLeaveOneFree)
+{
+    const auto spline = [](const TGRect& box) {
+        TGObject shape;
+        ConvertPolyToSpline({}, PolyShape(TGPolygonRef(box, 0).Points()), shape);
+        shape.GroupList()[0].SetFillPattern(kNonePat());
+        return shape;
+    };
+    const auto areaOf = [](const TGObject& shape) { return ObjectArea(&JoinablePath(shape)); };
+    const TGRect terrace(100, 100, 500, 300), pool(250, 150, 350, 250);
+    const TGObject flat = BoxShape(T::rect, terrace);
+    Choose(fwPatternToolID);
+    for (const TGObject& floor : {flat, spline(terrace)}) {
+        db->Clear();
+        db->SetDefaultUnits(OneToFifty());
+        Given({floor});
+        Click({150, 200});
+        const double share = AreaOf(Bricks()) / areaOf(floor);
+        Undo();
+        Given({spline(pool)});
+        Click({150, 200});
+        EXPECT_NEAR(AreaOf(Bricks()) / (areaOf(floor) - areaOf(spline(pool))), share, 0.01);
+        EXPECT_GT(share, 0.5);
+    }
+}
+
+TEST_F(BricksTool, FillTheShapeBehindALineThatIsClicked)
+{
+    TGObject wall = BoxShape(T::rect, {100, 100, 500, 300});
+    wall.SetFillPattern(kWhitePat());
+    const TGObject line = LineShape({50, 200}, {550, 200});
+    Given({wall, line, GroupOf({line})});
+    Choose(fwPatternToolID);
+    Click({300, 200});
+    EXPECT_NEAR(Bricks().Bounds().Width(), 400, 2);
 }
 
 TEST_F(BricksTool, LetTheEdgeOfTheirShapeBeMeasuredWhereItIsRound)

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Geometry/Cuts.h"
 
 #include "Harness/Pictures.h"
+#include "Harness/WorkTimer.h"
 #include "Platform/Pdf/PdfContent.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -62,6 +63,22 @@ TEST(Cuts, TheEdgesOfARegionAreFoundWhereverItIsCut)
             found.push_back(outline.Points());
         EXPECT_EQ(found, outlines.empty() ? std::vector<Points>{polygon} : outlines);
     }
+}
+
+TEST(Cuts, AreFoundAsFastWhereTheCornersLieOnAGrid)
+{
+    const auto timeAt = [](double pitch) {
+        Points stairs;
+        for (int i = 0; i < 200; ++i)
+            stairs.emplace_back((i + 1) / 2 * pitch, i / 2 * pitch);
+        stairs.push_back(stairs.front());
+        const TGPolygonRef polygon(stairs);
+        const WorkTimer timer;
+        for (int i = 0; i < 2000; ++i)
+            EXPECT_FALSE(HasCuts(polygon));
+        return timer.Milliseconds();
+    };
+    EXPECT_LT(timeAt(9), 3 * timeAt(8.7) + 50);
 }
 
 TEST(Cuts, CountForNeitherLengthNorPen)

@@ -174,6 +174,25 @@ TEST_F(GridTools, ARoomOfLinesIsTiledAlongASlantedWall)
     });
 }
 
+TEST_F(GridTools, AClickIntoARoomLetsTheTilesFollowToTheNextClick)
+{
+    TGObject room = BoxShape(T::rect, mRoom);
+    room.SetFillPattern(kNonePat());
+    for (const bool quickClickPutsDown : {true, false}) {
+        const Platform::TemporaryDefault preference("TX10_QuickClickToolFallOut", quickClickPutsDown);
+        db->Clear();
+        Given({room});
+        Choose(fwGridLineToolID);
+        Pressing({150, 140}).After(quickClickPutsDown ? 0.3 : 0.05).Release(At({150, 140}));
+        player->Move(At({170, 150}));
+        Clicking(mRoom.TopLeft()).Run();
+        const Shapes groups = GroupsIn(Objects());
+        ASSERT_EQ(groups.size(), 2) << quickClickPutsDown;
+        EXPECT_EQ(SizeOf(groups[0]), 5) << quickClickPutsDown;
+        EXPECT_EQ(SizeOf(groups[1]), 3) << quickClickPutsDown;
+    }
+}
+
 TEST_F(GridTools, TilesLieBehindTheLineOfAnOutlineAndInFrontOfAFill)
 {
     const TGObject table = LineShape({50, 90}, {50, 200});

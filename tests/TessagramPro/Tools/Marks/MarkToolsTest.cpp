@@ -190,13 +190,15 @@ TEST_F(MarkTools, ATypedNumberIsForOneSectionLineOnly)
 TEST_F(MarkTools, ASectionLineWhoseNumberComesFirstWaitsForItsEnd)
 {
     Choose(fwSectionLineToolID);
-    for (const bool withReturn : {true, false}) {
-        Clicking({100, 200});
-        Tapping(Qt::Key_Tab).Type(u"7"_qs);
-        if (withReturn)
-            Tapping(Qt::Key_Return);
-        Clicking({300, 200}).Run();
-        ASSERT_EQ(Objects().size(), 1);
+    const std::function<void()> gestures[] = {
+        [&] { Clicking({100, 200}), Tapping(Qt::Key_Tab).Type("7"), Tapping(Qt::Key_Return), Clicking({300, 200}); },
+        [&] { Clicking({100, 200}), Tapping(Qt::Key_Tab).Type("7"), Clicking({300, 200}); },
+        [&] { Pressing({100, 200}), Tapping(Qt::Key_Tab).Type("7"), Tapping(Qt::Key_Return), Releasing({300, 200}); },
+    };
+    for (const auto& gesture : gestures) {
+        gesture();
+        player->Run();
+        ASSERT_EQ(Objects().size(), 1) << &gesture - gestures;
         EXPECT_TRUE(LiesAt(GetModSectInfo(Objects()[0])->centre, {300, 200}));
         const TGObjectList parts = Objects()[0].GroupList();
         EXPECT_EQ(parts[parts.size() - 2].TextData()->GetText(), u"7");

@@ -1,3 +1,6 @@
+#include "Harness/Pictures.h"
+#include "Tessagram/Application/Commands.h"
+#include "TessagramPro/Operations/FernMirror.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Marks/ReshapeSectionLine.h"
 #include "TessagramPro/Tools/Marks/SectionLineFormat.h"
@@ -7,6 +10,7 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 #include "Tessagramdb/Text/TGText.h"
 #include "Tessagramdb/ToolsInHand.h"
@@ -72,6 +76,58 @@ TEST_F(SectionLineKind, EveryStyleKeepsItsSizesWhenItIsStretchedAndTurned)
                     << index;
             }
         }
+    }
+}
+
+TEST_F(SectionLineKind, EachLabelKeepsItsPlaceInAMirroredBubble)
+{
+    settings.SectType = kSectThreeLabelBubble;
+    const TGPoint centre(250, 200);
+    const TGObject made = Make({100, 200}, centre);
+    const auto places = [](const TGObject& section, double turn) {
+        std::vector<TGPoint> labels;
+        for (const TGObject& member : section.GroupList())
+            if (member.TextData())
+                labels.push_back(Pose{-turn}(member.Bounds().MidPt() - GetModSectInfo(section)->centre));
+        return labels;
+    };
+    for (const auto& [end, turn] : {std::pair(TGPoint(0, 100), 0.0), {{100, 0}, 0}, {{100, 20}, 22.62}}) {
+        TGObject group(T::grp);
+        group.GroupList().Append(nullptr, made.Copy());
+        const TGObjectList list(db, group);
+        MirrorObject(db, 0, list, {}, end, false);
+        TGObject other = made.Copy();
+        MirrorTheObj(other, {}, end);
+        for (const TGObject& mirrored : {list[0].GroupList()[0], other}) {
+            const std::vector<TGPoint> before = places(made, 0), after = places(mirrored, DegToRad(turn));
+            for (size_t label = 0; label < 3; ++label)
+                EXPECT_LT(LineLength(after.at(label), before.at(label)), 0.01) << end.h << ' ' << label;
+        }
+    }
+}
+
+TEST_F(SectionLineKind, AMirroredSymbolShowsItsLabelsLikeItsObjects)
+{
+    settings.SectType = kSectThreeLabelBubble;
+    settings.ShtTakenStr = "B2";
+    Given({Make({100, 200}, {250, 200})});
+    const auto seen = [this] {
+        db->UnselectAll();
+        return Seen();
+    };
+    const auto command = [this](long number) {
+        db->SelectAll();
+        PerformCommand(number);
+    };
+    db->SelectAll();
+    db->CreateSymbolFromSelection();
+    for (const long flip : {cmdFlipVertical, cmdFlipHorizontal}) {
+        command(flip);
+        const QImage symbol = seen();
+        command(cmdConvertToObjects);
+        ASSERT_EQ(Objects().at(0).ObjectType(), T::xtnlGrp);
+        EXPECT_TRUE(SamePicture(seen(), symbol, "MirroredSectionLine", kEveryStroke));
+        Undo();
     }
 }
 
