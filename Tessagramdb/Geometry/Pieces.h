@@ -39,6 +39,9 @@ private:
 void KeepRestOfRegion(const TGObject& region, const std::vector<TGPath>& others,
                       std::vector<TGObject>& pieces);
 
+/// A piece of an open object has arrowheads where that had them, and none at a cut.
+void KeepOuterHeads(const TGObject& whole, TGObject& piece);
+
 /// Each unbroken run of an object's outline. None when it has no outline.
 std::vector<TGPath> OutlinesOf(const TGObject& object);
 /// That which comes nearest to the point is taken out of them. There is one.
