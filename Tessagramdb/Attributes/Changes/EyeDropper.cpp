@@ -158,7 +158,8 @@ void ApplyAttrToObject(const TGPtr<TGDB>& db, TGObject& object, const TGToolAttr
         ApplyDimensionFont(db, object, style);
     } else if (object.ObjectType() == T::grp) {
         for (TGObject& member : object.GroupList())
-            ApplyAttrToObject(db, member, attributes, inDimension || DimensionGrp(object));
+            if (!OnlyCovers(member))
+                ApplyAttrToObject(db, member, attributes, inDimension || DimensionGrp(object));
         if (object.SpecialGroupKind() == TGGroupType::attach)
             FillOutlineAlone(object);
         object.SetChanged();
