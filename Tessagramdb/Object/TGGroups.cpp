@@ -135,10 +135,18 @@ bool HasUnseenOutline(const TGObject& object)
     return outline && !outline->FillPattern() && !outline->Gradient() && !outline->Hatch();
 }
 
-bool OnlyCovers(const TGObject& member)
+std::vector<unsigned long> SeenMembers(const TGObject& group)
 {
-    return member.PenPattern() == kWhitePat() && member.FillPattern() == kWhitePat() &&
-           !member.WhatObjInSet(T::dimLine, T::dimArc);
+    const TGObjectList members = group.GroupList();
+    std::vector<unsigned long> seen, white;
+    for (unsigned long index = 0; index < members.size(); ++index) {
+        const TGObject& member = members[index];
+        const bool isWhite = member.PenPattern() == kWhitePat() && member.FillPattern() == kWhitePat() &&
+                             !member.WhatObjInSet(T::line, T::dimLine, T::dimArc);
+        if (!member.Deleted())
+            (isWhite ? white : seen).push_back(index);
+    }
+    return seen.empty() ? white : seen;
 }
 
 void SetBrickwork(TGObject& group)
