@@ -113,7 +113,10 @@ FormRow& FWDialog::ScaledLength(const FWName& name, bool& toScale, FWNumber glob
     const auto isOnPaper = [&toScale] { return !toScale; };
     FormRow& row = line(name, [&] {
         GlobalLength(part("Global"), global, globalSign).Tip(u"In the real world"_qs).VisibleWhen(isToScale);
-        PaperLength(part("OnPaper"), onPaper, unit).Tip(u"On paper"_qs).VisibleWhen(isOnPaper);
+        PaperLength(part("OnPaper"), onPaper, unit)
+            .Accepts([globalSign](double typed) { return globalSign != LengthSign::aboveZero || typed != 0; })
+            .Tip(u"On paper"_qs)
+            .VisibleWhen(isOnPaper);
         check(part("ToScale", GetTessagramProLocalizedNSString(u"To Scale"_qs)), toScale);
         QWidget* const popUp = SizeUnitChoice(part("Unit"), unit).VisibleWhen(isOnPaper).Widget();
         // The window keeps its size under the pointer.
