@@ -110,20 +110,25 @@ void KeepRestOfRegion(const TGObject& region, const std::vector<TGPath>& others,
     for (const TGPath& other : others)
         outlines.AddPath(other);
     std::ranges::move(outlines.Take(), std::back_inserter(pieces));
-    TGObject ground = region.Copy();
+    KeepGround(region, pieces);
+}
+
+void KeepGround(const TGObject& shape, std::vector<TGObject>& pieces)
+{
+    TGObject ground = shape.Copy();
     ground.SetPenPattern(kNonePat());
     ground.Select();
-    if (!region.PenPattern()) { // nobody sees the outlines
+    if (!shape.PenPattern()) { // nobody sees the outlines
         pieces = {ground};
         return;
     }
-    if (!region.FillPattern() && !region.Hatch() && !region.LiveArea() && !region.Attributes().TextOnPath())
+    if (!shape.FillPattern() && !shape.Hatch() && !shape.LiveArea() && !shape.Attributes().TextOnPath())
         return;
     for (TGObject& piece : pieces) {
         piece.SetFillPattern(kNonePat());
         piece.SetHatch({});
         RemoveLabels(piece);
-        if (region.FillPattern())
+        if (shape.FillPattern())
             piece.SetShadow({});
     }
     pieces.insert(pieces.begin(), ground);
