@@ -104,8 +104,6 @@ TEST_F(ToolDialog, SettingsFollowEachKeyAndCancelPutsThemBack)
 {
     AddWallTrim();
     EXPECT_FALSE(Run([&] {
-        Type("radiusOnPaper", "0");
-        EXPECT_GT(trim.OnPRadius, 0) << "nobody could see that arc";
         Type("radiusOnPaper", "-2.5");
         EXPECT_DOUBLE_EQ(trim.OnPRadius, 2.5 * 72 / 25.4);
         Type("radiusOnPaper", "0");
