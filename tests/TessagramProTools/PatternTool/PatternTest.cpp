@@ -223,6 +223,28 @@ TEST_F(BricksTool, FillASplineAndLeaveOneFree)
     }
 }
 
+TEST_F(BricksTool, KeepAWindowFreeInAGroupAndInFrontOfOne)
+{
+    const TGObject wall = BoxShape(T::rect, {100, 100, 500, 300});
+    const TGObject frame = BoxShape(T::rect, {250, 150, 350, 250}),
+                   pane = BoxShape(T::rect, {260, 160, 340, 240});
+    Choose(fwPatternToolID);
+    std::vector<double> areas;
+    for (const Shapes& facade : {Shapes{wall, frame, pane},
+                                 {wall, GroupOf({frame, pane})},
+                                 {GroupOf({wall}), frame},
+                                 {GroupOf({wall, GroupOf({frame, pane})})}}) {
+        db->Clear();
+        db->SetDefaultUnits(OneToFifty());
+        Given(facade);
+        Click({150, 200});
+        areas.push_back(AreaOf(Bricks()));
+    }
+    EXPECT_LT(areas[0], 400 * 200 - 100 * 100);
+    for (const double area : areas)
+        EXPECT_NEAR(area, areas[0], 1);
+}
+
 TEST_F(BricksTool, FillTheShapeBehindALineThatIsClicked)
 {
     TGObject wall = BoxShape(T::rect, {100, 100, 500, 300});
