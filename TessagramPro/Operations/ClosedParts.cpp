@@ -13,6 +13,7 @@
 #include <algorithm>
 #include <numeric>
 #include <optional>
+#include <ranges>
 
 using T = TGObjectType;
 
@@ -54,7 +55,8 @@ public:
             path.Flatten(points);
             mStarts.push_back(path.TPt(0));
             mEnds.push_back(path.CurrentPoint());
-            mSides.push_back(SideOf(points.Points(), cut.p1));
+            mStartSides.push_back(SideOf(points.Points(), cut.p1));
+            mEndSides.push_back(SideOf(points.Points() | std::views::reverse, cut.p1));
         }
         mPieceAt.resize(pieces.size());
         mPlaceOf.resize(pieces.size());
@@ -73,7 +75,7 @@ public:
             if (!AlmostEqualPt(mEnds[first], mStarts[Next(first)]))
                 return {};
             // What runs along the cut bounds a part together with others, or is nothing.
-            if (isTaken[first] || mSides[first] == 0)
+            if (isTaken[first] || mEndSides[first] == 0)
                 continue;
             std::optional<Part> part = PartFrom(first, isTaken);
             if (!part)
@@ -94,15 +96,16 @@ private:
         return area < 0 ? -1 : 1;
     }
 
-    /// Of the cut; 0 for a piece that runs along it.
-    int SideOf(const std::vector<TGPoint>& points, const TGPoint& onCut) const
+    /// On which side of the cut the points set out; 0 for a piece that runs along it. Round the end of a cut
+    /// that ends within the shape, a piece comes back on the other side.
+    template <typename Points>
+    int SideOf(const Points& points, const TGPoint& onCut) const
     {
         constexpr double kAlongWithin = 1e-4;
-        double farthest = 0;
         for (const TGPoint& point : points)
-            if (const double away = mAlong.Cross(point - onCut); std::abs(away) > std::abs(farthest))
-                farthest = away;
-        return std::abs(farthest) < kAlongWithin ? 0 : farthest < 0 ? -1 : 1;
+            if (const double away = mAlong.Cross(point - onCut); std::abs(away) > kAlongWithin)
+                return away < 0 ? -1 : 1;
+        return 0;
     }
 
     size_t Next(size_t piece) const { return (piece + 1) % mStarts.size(); }
@@ -117,7 +120,7 @@ private:
                 return {};
             isTaken[*piece] = true;
             part.push_back(*piece);
-            side = mSides[*piece] != 0 ? mSides[*piece] : side;
+            side = mEndSides[*piece] != 0 ? mEndSides[*piece] : side;
             piece = After(*piece, side);
         } while (piece && *piece != first);
         return piece ? std::optional(part) : std::nullopt;
@@ -135,7 +138,7 @@ private:
         do {
             place += step;
             const size_t found = mPieceAt[size_t(place)];
-            if (mSides[found] == side || mSides[found] == 0)
+            if (mStartSides[found] == side || mStartSides[found] == 0)
                 return found;
         } while (IsInside(place, place + step));
         return {};
@@ -154,7 +157,7 @@ private:
     const TGPolygonRef mOutline;
     const int mTurn; ///< which way round the outline runs
     std::vector<TGPoint> mStarts, mEnds;
-    std::vector<int> mSides;
+    std::vector<int> mStartSides, mEndSides;
     std::vector<size_t> mPieceAt; ///< the one that begins at each place
     std::vector<long> mPlaceOf;   ///< where each piece begins
 };

@@ -8,6 +8,7 @@
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -40,6 +41,8 @@ TGObject NewLineLike(const TGObject& model, TGPoint from, TGPoint to)
 void KeepPenAlone(TGObject& object)
 {
     RemoveLabels(object);
+    if (object.Filled())
+        object.SetShadow({}); // that of the area
     object.SetFillPattern(kNonePat());
     object.SetHatch({});
     object.SetGradient({});

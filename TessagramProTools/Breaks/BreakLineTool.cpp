@@ -8,8 +8,10 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramProTools/Breaks/AcrossDraw.h"
 #include "TessagramProTools/Breaks/BreakLineJob.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 
 namespace {
 
@@ -27,8 +29,11 @@ private:
     void PlaceOurObject() override
     {
         const TGObject first = mSymbols[0];
-        if (first.EmptyObject())
+        if (first.EmptyObject()) {
+            if (!EmptyObject(mLine, mDB->Zoom()))
+                SayUntilNextPress(u"Too short for this symbol: choose a smaller one in the options"_qs);
             return;
+        }
         const auto follow = [&] {
             const bool isBeside = mOffset.distance > kCollapsed;
             mSymbols = {isBeside ? BreakLineJob::DoubleBreak(first, mJob.LineToBrkLine(PushedLine()))

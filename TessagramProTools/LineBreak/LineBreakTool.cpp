@@ -90,8 +90,11 @@ private:
     bool Join() override
     {
         const bool isBroken = Breaks().Place(mDB);
-        if (!isBroken)
-            SayUntilNextPress(u"No crossing is left to break"_qs);
+        if (!isBroken) {
+            const bool isInSymbol = mSecond.TheObjS()->ObjectType() == TGObjectType::user;
+            SayUntilNextPress(isInSymbol ? u"It lies in a symbol: take that apart first"_qs
+                                         : u"No crossing is left to break"_qs);
+        }
         return isBroken;
     }
 

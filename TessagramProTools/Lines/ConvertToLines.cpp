@@ -8,6 +8,7 @@
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
@@ -42,6 +43,8 @@ std::vector<TGObject> Legs(const TGObject& shape)
                 continue;
             legs.push_back(NewLineLike(shape, corners[corner - 1], corners[corner]));
             KeepPenAlone(legs.back());
+            if (!shape.PenPattern())
+                legs.back().SetPenPattern(kBlackPat()); // nothing would be left to see
             legs.back().SetArrowAtStart(legs.size() == 1 && shape.ArrowAtStart());
             legs.back().SetArrowAtEnd(corner + 1 == corners.size() && shape.ArrowAtEnd());
         }

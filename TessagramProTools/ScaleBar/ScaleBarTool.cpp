@@ -113,14 +113,16 @@ void AddTicks(const TGLine& bar, double interval, double offset, double length, 
 
 TGObject ScaleBar(TGPtr<TGDB> db, double zoom, TGPoint from, TGPoint to)
 {
-    constexpr double kTickPen = 1, kHalfTickPen = 0.75;
+    constexpr double kTickPen = 1, kHalfTickPen = 0.75, kMostTicks = 10'000;
     TGObject group(T::grp);
     SetOnePiece(group); // its ticks stand at whole lengths
     const TGObject bar = NewToolLine(from, to);
     group.GroupList().Append(nullptr, bar);
-    const ScaleTickInfo ticks(db, zoom, gDrawingScaleSet.DualDimension);
+    ScaleTickInfo ticks(db, zoom, gDrawingScaleSet.DualDimension);
     if (gDrawingScaleSet.TheStyle != ScaleStyle::ticks || ticks.interval == 0 || from == to)
         return group;
+    while (bar.Line().Length() / ticks.interval > kMostTicks) // a length that was typed by mistake
+        ticks.interval *= 10;
     AddTicks(bar.Line(), ticks.interval, 0, ticks.length, kTickPen, group.GroupList());
     if (ticks.halfLength > 0)
         AddTicks(bar.Line(), ticks.interval, ticks.interval / 2, ticks.halfLength, kHalfTickPen,

@@ -132,6 +132,8 @@ std::vector<TGObject> ScissorsOutline::Without(const TGLine& piece) const
         add(Stretch(0, from));
         add(Stretch(to, 1));
     }
+    if (mOthers.empty() && rest.size() > 1)
+        KeepGround(mObject, rest); // each would fill, and measure, another area
     AddRest(rest);
     return rest;
 }

@@ -4,10 +4,12 @@
 #include "TessagramPro/Tools/Dimensions/DimLineText.h"
 #include "TessagramPro/Tools/Dimensions/FavoriteDimensions.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
+
+#include <algorithm>
 
 ToleranceNeedleRec gToleranceNeedle;
 
@@ -29,27 +31,25 @@ void InjectLine(TGPtr<TGDB> db, const aDimLineRec& needle, TGObject& dimension)
 {
     const double scale = db->EffectiveUnits().Scale();
     const bool english = IsEnglish(dimension);
-    const EUnits units = english ? ChoiceToEUnits(needle.EngChoice) : ChoiceToEUnits(needle.MetChoice);
-    const bool showsUnit = needle.ShowUnit || (english && needle.EngChoiceFractional());
-    const TGRect oldTextRect = dimension.TextRect();
-    const bool isRunning = IsRunningDimension(dimension);
     const QString words = DimensionTextWithoutTolerances(dimension.DimText()).text;
+    const bool hasOwnNumber =
+        HasOwnValue(words) && std::ranges::any_of(words, [](QChar letter) { return letter.isDigit(); });
+    const EUnits units = hasOwnNumber
+                             ? EUnits(std::abs(dimension.Units())) // a number that stays, in that unit
+                         : english ? ChoiceToEUnits(needle.EngChoice)
+                                   : ChoiceToEUnits(needle.MetChoice);
+    const bool isFractional = units == kFractionalInches || units == kFeetAndInches;
+    const bool showsUnit = needle.ShowUnit || isFractional;
 
     dimension.SetUnits(showsUnit ? units : -units);
-    dimension.SetAccuracy(!english                       ? needle.MNbrDecs
-                          : needle.EngChoiceFractional() ? needle.NbrFracs
-                                                         : needle.ENbrDecs);
+    dimension.SetAccuracy(!english ? needle.MNbrDecs : isFractional ? needle.NbrFracs : needle.ENbrDecs);
     dimension.SetNumTolerances(needle.DimStyle);
     dimension.SetTolerance1(ScaleToLocal(scale, needle.Tol1));
     dimension.SetTolerance2(ScaleToLocal(scale, needle.Tol2));
     dimension.SetDimFlag(Flag::literalTolerances, false);
+    if (!isFractional)
+        dimension.SetDimFlag(Flag::horizontalFractionBar, true); // worded by a tool: "3.00" stays "3.00"
     SetDimLineText(db, scale, words, dimension);
-    if (dimension.DimFlag(Flag::baseline))
-        CalcBaseDimLineCtrPt(dimension.Line().p1, dimension.Line().p2, dimension);
-    else
-        dimension.SetTextCenterPt(oldTextRect.MidPt());
-    if (isRunning)
-        KeepNumberBehindArrow(dimension, oldTextRect);
 }
 
 } // namespace
@@ -95,7 +95,11 @@ bool Inject(TGPtr<TGDB> db, const ToleranceNeedleRec& needle, TGObject& object)
     TGObject& dimension = object.ObjectType() == TGObjectType::dimLine ? object : object.GroupList()[0];
     const TGRect textBefore = dimension.TextRect();
     InjectLine(db, needle.measure, dimension);
-    InitCirDimLeader(object, textBefore);
+    dimension.SetTextCenterPt(textBefore.MidPt());
+    if (IsWholeCircleDimension(object))
+        InitCirDimLeader(object, textBefore);
+    else
+        KeepTextClearOfLine(dimension, textBefore);
     object.SetChanged();
     return true;
 }

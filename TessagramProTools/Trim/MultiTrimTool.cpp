@@ -10,6 +10,7 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Settings/OptionalTools.h"
+#include "TessagramPro/Tools/Marks/CloneObject.h"
 #include "TessagramPro/Tools/Strokes/StrikerLine.h"
 #include "TessagramPro/Tools/Strokes/TrimInfoRec.h"
 #include "TessagramProTools/Trim/TrimHelp.h"
@@ -95,6 +96,7 @@ bool AdoptAnObject(TGPtr<TGDB> db, TGPoint click)
     if (!pick.PickAllObjOrGuideDeep(click) || !IsTrimEdge(pick))
         return MissedPick(db, click);
     PlayPickSound();
+    CountTakenUp();
     FernBuffer buffer(db);
     DrawObj(db, buffer, pick.TheObjS(), kHiliteDraw);
     const TGObject edge = pick.TheObjS()->Copy();

@@ -25,16 +25,6 @@ bool IsRunningDimension(const TGObject& object)
     return isBehind && std::ranges::any_of(object.DimText(), [](QChar letter) { return letter.isDigit(); });
 }
 
-void KeepNumberBehindArrow(TGObject& running, const TGRect& oldTextRect)
-{
-    const auto [open, tip] = running.Line();
-    const TGPoint back = (open - tip).Normalized(), growth = running.TextRect().Size() - oldTextRect.Size();
-    const double along = running.DimFlag(TGDimensionDataRef::rotatedText)
-                             ? growth.h
-                             : std::abs(back.h) * growth.h + std::abs(back.v) * growth.v;
-    running.SetTextCenterPt(running.TextRect().MidPt() + back * (along / 2));
-}
-
 bool IsDimensionPoint(const TGObject& object)
 {
     return object.ObjectType() == TGObjectType::xtnlGrp &&

@@ -16,8 +16,6 @@ class TGObject;
 bool IsBaselineDimension(const TGObject& object);
 /// Its number stands behind the arrow's open end. A text on the line only says something.
 bool IsRunningDimension(const TGObject& object);
-/// It has got a wider or narrower number, centred where the old one was: the side towards the arrow stays.
-void KeepNumberBehindArrow(TGObject& running, const TGRect& oldTextRect);
 /// The external group that labels a point with its coordinates.
 bool IsDimensionPoint(const TGObject& object);
 

@@ -12,7 +12,6 @@
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
-#include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Drawing/DrawDimText.h"
 #include "Tessagramdb/Drawing/MeasureEnv.h"
 #include "Tessagramdb/Geometry/Intersections.h"
@@ -128,7 +127,7 @@ QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, TGUnitRecor
         number = StringByRemovingLeadingZeros(number);
     const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(dimension.DimText());
     if (HasOwnValue(old.text)) // its limits lie about that
-        value = (angular ? ParseDeltaAngle : ParseUnits)(old.text, units).value_or(value);
+        value = OwnValue(old.text, units, angular).value_or(value);
     // A new dimension has none yet that could stay.
     const bool literal = dimension.DimFlag(TGDimensionDataRef::literalTolerances) &&
                          !(old.tolerance1.isEmpty() && old.tolerance2.isEmpty());

@@ -2,8 +2,10 @@
 
 #include "BMUtilities/TGUnitRecord.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/LocalizedText.h"
 
+#include <QRegularExpression>
 #include <QStringList>
 
 #include <algorithm>
@@ -114,6 +116,38 @@ QString MergeDimensionEditText(const QString& current, const QString& edited, bo
 bool HasOwnValue(const QString& text)
 {
     return text.count(dimensionMarker) != 2;
+}
+
+namespace {
+
+/// As in "2 x", "M8" or "H7".
+bool IsCountOrCode(const QString& text, const QRegularExpressionMatch& number)
+{
+    static const QRegularExpression letter(u"[A-QS-Za-z]$"_qs), times(u"^ *[x×]"_qs);
+    return letter.match(text.first(number.capturedStart())).hasMatch() ||
+           times.match(text.sliced(number.capturedEnd())).hasMatch();
+}
+
+} // namespace
+
+std::optional<double> OwnValue(const QString& text, const TGUnitRecord& units, bool angular)
+{
+    static const QRegularExpression number(uR"([.,]?\d(?:[\d.,'"′″°/ -]*[\d'"′″°])?(?: ?[cmk]?m\b)?)"_qs);
+    const auto parse = angular ? ParseDeltaAngle : ParseUnits;
+    std::optional<double> value = parse(text, units);
+    if (value)
+        return value;
+    qsizetype longest = 0;
+    for (auto each = number.globalMatch(text); each.hasNext();) {
+        const QRegularExpressionMatch match = each.next();
+        const QString piece = match.captured();
+        const std::optional<double> read = parse(LengthInOwnNotation(piece), units);
+        if (read && !IsCountOrCode(text, match) && piece.size() > longest) {
+            value = read;
+            longest = piece.size();
+        }
+    }
+    return value;
 }
 
 QString ExtractDimensionSubstring(const QString& text)

@@ -4,7 +4,6 @@
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
@@ -79,9 +78,14 @@ void SetSelDimSettings(TGDimensionDataRef dimension, const DimDefaults& settings
                        const DimChanges& changes, bool angular)
 {
     TakeSettings(dimension, settings, changes, angular);
-    dimension.SetDimText(MergeDimensionEditText(
-        dimension.DimText(), text, changes.text, changes.tolerance1, changes.tolerance2,
-        dimension.DimFlag(Flag::literalTolerances), short(dimension.NumTolerances())));
+    const DimensionTextParts old = DecomposeDimensionString(dimension.DimText());
+    QString merged = MergeDimensionEditText(dimension.DimText(), text, changes.text, changes.tolerance1,
+                                            changes.tolerance2, dimension.DimFlag(Flag::literalTolerances),
+                                            short(dimension.NumTolerances()));
+    if (!HasOwnValue(merged)) // the new number is worded as the old one
+        merged.insert(merged.indexOf(dimensionMarker) + 1,
+                      old.number.isEmpty() ? old.tolerance1 : old.number);
+    dimension.SetDimText(merged);
 }
 
 // Parts
@@ -153,6 +157,21 @@ void PutArrowsOutside(TGObject& dimension)
 
 } // namespace
 
+void KeepTextClearOfLine(TGObject& dimension, const TGRect& oldTextRect)
+{
+    constexpr double kMargin = 1;
+    const TGPoint middle = oldTextRect.MidPt(), size = oldTextRect.Size();
+    const TGPoint growth = dimension.TextRect().Size() - size;
+    const TGPoint fromLine = middle - dimension.Line().NearestPt(middle);
+    const TGPoint textRuns =
+        dimension.DimFlag(Flag::rotatedText) ? dimension.Line().Delta().Normalized() : TGPoint(1, 0);
+    const double along = std::abs(fromLine.Dot(textRuns)), across = std::abs(fromLine.Cross(textRuns));
+    if (along <= std::max(size.h / 2 - kMargin, 0.0) && across <= std::max(size.v / 2 - kMargin, 0.0))
+        return;
+    const double grows = (along * growth.h + across * growth.v) / fromLine.Hypotenuse();
+    dimension.SetTextCenterPt(middle + fromLine.Normalized() * (grows / 2));
+}
+
 void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale)
 {
     if (!MeasuringPartOf(dimension))
@@ -160,13 +179,15 @@ void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale)
     const bool isGroup = dimension.ObjectType() == T::grp;
     TGObject& measuring = MeasuringPart(dimension);
     const TGRect oldTextRect = measuring.TextRect();
-    const bool isRunning = measuring.TextJustification() == kTextByUser && IsRunningDimension(measuring);
+    const bool keepsItsPlace = measuring.ObjectType() == T::dimLine &&
+                               measuring.TextJustification() == kTextByUser &&
+                               !IsWholeCircleDimension(dimension);
     if (measuring.ObjectType() == T::dimArc)
         DimArc(db, measuring);
     else
         DimLine(db, measuring, scale);
-    if (isRunning)
-        KeepNumberBehindArrow(measuring, oldTextRect);
+    if (keepsItsPlace)
+        KeepTextClearOfLine(measuring, oldTextRect);
 
     if (isGroup) {
         const bool hasRoom = measuring.ObjectType() == T::dimArc || HasRoomForArrows(measuring);

@@ -22,9 +22,7 @@ double AngleOfFoot(const TGObject& arc, TGPoint point)
     return angle;
 }
 
-} // namespace
-
-TGObjectList BreakObject(TGPtr<TGDB> db, TGObjectSpec object, TGPoint p1, TGPoint p2, bool otherStretch)
+TGObjectList Remains(TGPtr<TGDB> db, const TGObjectSpec& object, TGPoint p1, TGPoint p2, bool otherStretch)
 {
     if (object->WhatObjInSet(T::line))
         return BreakLine(db, object, p1, p2);
@@ -36,6 +34,16 @@ TGObjectList BreakObject(TGPtr<TGDB> db, TGObjectSpec object, TGPoint p1, TGPoin
         return BreakOval(db, object, p1, p2, otherStretch);
     TGLogError("Object type not handled.");
     return {};
+}
+
+} // namespace
+
+TGObjectList BreakObject(TGPtr<TGDB> db, TGObjectSpec object, TGPoint p1, TGPoint p2, bool otherStretch)
+{
+    const TGObjectList remains = Remains(db, object, p1, p2, otherStretch);
+    for (TGObject& piece : remains)
+        KeepOuterHeads(object, piece);
+    return remains;
 }
 
 TGObjectList BreakLine(TGPtr<TGDB> db, TGObjectSpec object, TGPoint p1, TGPoint p2)

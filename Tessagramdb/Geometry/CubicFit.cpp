@@ -66,8 +66,9 @@ TGBezier Thirds(const Stretch& stretch)
 TGBezier LeastSquares(const Stretch& stretch, std::span<const double> places)
 {
     const TGPoint start = stretch.points.front(), end = stretch.points.back();
-    double c11 = 0, c12 = 0, c22 = 0, x1 = 0, x2 = 0;
+    double c11 = 0, c12 = 0, c22 = 0, x1 = 0, x2 = 0, traced = 0;
     for (std::size_t i = 0; i < places.size(); ++i) {
+        traced += i == 0 ? 0 : LineLength(stretch.points[i - 1], stretch.points[i]);
         const double u = places[i], w = 1 - u;
         const double b0 = w * w * w, b1 = 3 * u * w * w, b2 = 3 * u * u * w, b3 = u * u * u;
         const TGPoint a1 = stretch.startTangent * b1, a2 = stretch.endTangent * b2;
@@ -84,8 +85,9 @@ TGBezier LeastSquares(const Stretch& stretch, std::span<const double> places)
     const double startHandle = (x1 * c22 - x2 * c12) / determinant;
     const double endHandle = (c11 * x2 - c12 * x1) / determinant;
 
-    const bool usable =
-        startHandle >= 0 && endHandle >= 0 && std::isfinite(startHandle) && std::isfinite(endHandle);
+    // Longer ones would lead the curve far away between the points, and back to each.
+    const auto isUsable = [traced](double handle) { return handle >= 0 && handle <= traced; };
+    const bool usable = isUsable(startHandle) && isUsable(endHandle);
     return usable ? Cubic(stretch, startHandle, endHandle) : Thirds(stretch);
 }
 

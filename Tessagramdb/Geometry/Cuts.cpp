@@ -90,18 +90,24 @@ std::vector<Loop> LoopsOf(const Sides& sides)
     std::vector<Loop> loops;
     Loop way; // what lies behind a cut is taken off it
     std::vector<std::size_t> places(runBack.size());
+    bool comesBack = false; // from a loop, by a cut that can have more sides than one
     for (int side = 0; side < sides.Count(); ++side) {
         if (sides.IsStraight(side) && sides[side].front() == sides[side].back())
             continue;
         const int there = runBack[side];
         if (const std::size_t cut = there < 0 ? way.size() : places[there];
             cut < way.size() && way[cut] == there) {
-            if (const std::span behind = std::span(way).subspan(cut + 1); Encloses(sides, behind)) {
+            const std::span behind = std::span(way).subspan(cut + 1);
+            const bool isLoop = Encloses(sides, behind);
+            if (isLoop)
                 loops.emplace_back(behind.begin(), behind.end());
+            if (isLoop || (behind.empty() && comesBack)) {
                 way.resize(cut);
+                comesBack = true;
                 continue;
             }
         }
+        comesBack = false;
         places[side] = way.size();
         way.push_back(side);
     }

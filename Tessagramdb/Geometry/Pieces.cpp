@@ -21,6 +21,22 @@ std::vector<TGPolygonRef> OutlinesOfRegion(const TGObject& object)
     return outlines.size() > 1 ? outlines : std::vector<TGPolygonRef>();
 }
 
+/// None of a closed one.
+std::optional<TGLine> EndsOf(const TGObject& object)
+{
+    if (object.WhatObjInSet(T::line, T::dimLine))
+        return object.Line();
+    if (object.WhatObjInSet(T::arc, T::rtArc)) {
+        TGLine ends;
+        object.GetArcPoints(ends.p1, ends.p2);
+        return ends;
+    }
+    TGPath path;
+    if (!object.WhatObjInSet(T::poly, T::smooth, T::bez) || object.Closed() || !ObjToPath(object, path))
+        return {};
+    return TGLine(path.TPt(0), path.TPt(1));
+}
+
 } // namespace
 
 void Pieces::AddLine(const TGPoint& start, const TGPoint& end)
@@ -94,23 +110,39 @@ void KeepRestOfRegion(const TGObject& region, const std::vector<TGPath>& others,
     for (const TGPath& other : others)
         outlines.AddPath(other);
     std::ranges::move(outlines.Take(), std::back_inserter(pieces));
-    TGObject ground = region.Copy();
+    KeepGround(region, pieces);
+}
+
+void KeepGround(const TGObject& shape, std::vector<TGObject>& pieces)
+{
+    TGObject ground = shape.Copy();
     ground.SetPenPattern(kNonePat());
     ground.Select();
-    if (!region.PenPattern()) { // nobody sees the outlines
+    if (!shape.PenPattern()) { // nobody sees the outlines
         pieces = {ground};
         return;
     }
-    if (!region.FillPattern() && !region.Hatch() && !region.LiveArea() && !region.Attributes().TextOnPath())
+    if (!shape.FillPattern() && !shape.Hatch() && !shape.LiveArea() && !shape.Attributes().TextOnPath())
         return;
     for (TGObject& piece : pieces) {
         piece.SetFillPattern(kNonePat());
         piece.SetHatch({});
         RemoveLabels(piece);
-        if (region.FillPattern())
+        if (shape.FillPattern())
             piece.SetShadow({});
     }
     pieces.insert(pieces.begin(), ground);
+}
+
+void KeepOuterHeads(const TGObject& whole, TGObject& piece)
+{
+    const std::optional<TGLine> outer = EndsOf(whole), ends = EndsOf(piece);
+    if (!outer || !ends)
+        return;
+    if (!SamePoint(ends->p1, outer->p1))
+        piece.SetArrowAtStart(false);
+    if (!SamePoint(ends->p2, outer->p2))
+        piece.SetArrowAtEnd(false);
 }
 
 TGPath TakeNearest(std::vector<TGPath>& outlines, const TGPoint& point)

@@ -34,10 +34,16 @@ private:
     std::vector<TGObject> mPieces;
 };
 
-/// When a region is cut at one of its outlines, the others stay, and so do its fill, its area and the like: as
-/// an object of its own under the pieces, which lose theirs. Nothing happens to the pieces of other objects.
+/// When a region is cut at one of its outlines, the others stay, and so does its ground. Nothing happens to
+/// the pieces of other objects.
 void KeepRestOfRegion(const TGObject& region, const std::vector<TGPath>& others,
                       std::vector<TGObject>& pieces);
+/// The fill, the area and the like of what is cut: as an object of its own under the pieces, which lose
+/// theirs.
+void KeepGround(const TGObject& shape, std::vector<TGObject>& pieces);
+
+/// A piece of an open object has arrowheads where that had them, and none at a cut.
+void KeepOuterHeads(const TGObject& whole, TGObject& piece);
 
 /// Each unbroken run of an object's outline. None when it has no outline.
 std::vector<TGPath> OutlinesOf(const TGObject& object);

@@ -5,10 +5,12 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/Drawing/BitmapCapture.h"
+#include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/FencedPieces.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/CutWithLine.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
@@ -35,48 +37,73 @@ const TGObject& ShapeOf(const TGObject& object)
     return IsSpline(object) && !object.GroupList().empty() ? object.GroupList()[0] : object;
 }
 
-/// What was turned is laid out anew, in a larger one.
-TGObject LevelBitmap(const TGObject& bitmap)
+bool StandsUpright(double angle)
 {
-    TGObject level = bitmap.Copy();
-    if (bitmap.RotationAngle() == 0)
-        return level;
-    const std::unique_ptr<TGBitmapContext> picture = CreateContextFromBitsObj(bitmap);
-    if (!picture)
-        return {};
-    level.SetRotationAngle(0);
-    level.SetDestRect(picture->Area());
-    level.SetCropRect(picture->Area());
-    level.SetImage(picture->TakeImage());
-    level.SetFillPattern(kNonePat()); // it is in the picture
-    return level;
+    return std::abs(std::sin(2 * angle)) < 1e-9;
 }
 
-/// The fence is level, too: its parts are cropped, and no pixel changes.
-std::vector<TGObject> PartsOfBitmap(const TGObject& bitmap, const TGRect& fence)
+/// A rectangle as it lies after so many quarter turns about its middle, and back.
+TGRect TurnedUpright(const TGRect& rect, double angle)
+{
+    return std::abs(std::sin(angle)) < 0.5 ? rect : TGRect(rect.MidPt(), rect.Height() / 2, rect.Width() / 2);
+}
+
+/// A slanted bitmap is laid out anew, in a larger one; a slanted page cannot be.
+TGObject UprightPicture(const TGObject& picture)
+{
+    TGObject upright = picture.Copy();
+    if (StandsUpright(picture.RotationAngle()))
+        return upright;
+    const std::unique_ptr<TGBitmapContext> pixels =
+        picture.ObjectType() == TGObjectType::bits ? CreateContextFromBitsObj(picture) : nullptr;
+    if (!pixels)
+        return {};
+    upright.SetRotationAngle(0);
+    upright.SetDestRect(pixels->Area());
+    upright.SetCropRect(pixels->Area());
+    upright.SetImage(pixels->TakeImage());
+    upright.SetFillPattern(kNonePat()); // it is in the picture
+    return upright;
+}
+
+TGObject CroppedTo(const TGRect& part, const TGObject& upright)
+{
+    const double angle = upright.RotationAngle();
+    const TGRect crop = TurnedUpright(part, angle);
+    TGRect whole = upright.DestRect();
+    if (angle != 0)
+        ReverseMapCropDestRotation(angle, upright.CropRect(), crop, upright.DestRect(), whole);
+    TGObject cropped = upright.Copy();
+    cropped.SetDestRect(whole);
+    cropped.SetCropRect(crop);
+    return cropped;
+}
+
+/// The fence is level: its parts are cropped, and no pixel changes.
+std::vector<TGObject> PartsOfPicture(const TGObject& picture, const TGRect& fence)
 {
     TGObject frame(TGObjectType::poly);
-    frame.SetPolygonRef(TGPolygonRef(bitmap.CropRect(), bitmap.RotationAngle()));
+    frame.SetPolygonRef(TGPolygonRef(picture.CropRect(), picture.RotationAngle()));
     frame.SetClosed(true);
-    const TGObject level = LiesOnOneSide(frame, fence) ? TGObject() : LevelBitmap(bitmap);
-    if (level.EmptyObject())
+    const TGObject upright = LiesOnOneSide(frame, fence) ? TGObject() : UprightPicture(picture);
+    if (upright.EmptyObject())
         return {};
-    const TGRect shown = level.CropRect(), inside = shown & fence;
+    const TGRect shown = TurnedUpright(upright.CropRect(), upright.RotationAngle()), inside = shown & fence;
     std::vector<TGObject> parts;
     for (const TGRect& part : {inside, TGRect(shown.left, shown.top, shown.right, inside.top),
                                TGRect(shown.left, inside.bottom, shown.right, shown.bottom),
                                TGRect(shown.left, inside.top, inside.left, inside.bottom),
                                TGRect(inside.right, inside.top, shown.right, inside.bottom)})
         if (!part.Empty() && !LiesOnOneSide(frame, part))
-            parts.emplace_back(level.Copy()).SetCropRect(part);
+            parts.push_back(CroppedTo(part, upright));
     return parts;
 }
 
 /// None when the fence does not cross the object.
 std::vector<TGObject> PiecesAtFence(const TGObject& object, const TGRect& fence)
 {
-    if (object.ObjectType() == TGObjectType::bits && !fence.Empty())
-        return PartsOfBitmap(object, fence);
+    if (IsPicture(object) && !fence.Empty())
+        return PartsOfPicture(object, fence);
     if (LiesOnOneSide(object, fence))
         return {};
     const bool isRegion = object.ObjectType() == TGObjectType::poly && HasCuts(object.PolygonRef());

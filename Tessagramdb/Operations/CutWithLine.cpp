@@ -152,9 +152,7 @@ std::vector<TGObject> CutBitmap(const TGObject& bitmap, const TGLine& cut)
     return halves;
 }
 
-} // namespace
-
-CutPieces PiecesOfCut(const TGObject& object, const TGLine& cut)
+CutPieces CutByKind(const TGObject& object, const TGLine& cut)
 {
     if (cut.p1 == cut.p2 || !NaiveSectTRect(Reach(cut), object.Bounds()))
         return {};
@@ -168,6 +166,16 @@ CutPieces PiecesOfCut(const TGObject& object, const TGLine& cut)
     if (object.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::poly, T::smooth, T::bez, T::kPath))
         return CutOutlines(object, cut);
     return {};
+}
+
+} // namespace
+
+CutPieces PiecesOfCut(const TGObject& object, const TGLine& cut)
+{
+    CutPieces result = CutByKind(object, cut);
+    for (TGObject& piece : result.pieces)
+        KeepOuterHeads(object, piece);
+    return result;
 }
 
 bool MakeBitsHalfSpaceMasked(const TGObject& bitmap, const TGLine& line, bool clearFarSide, TGObject& out)

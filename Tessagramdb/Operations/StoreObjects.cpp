@@ -13,6 +13,8 @@ void ApplyToolAttributesToObject(TGObject& object)
 {
     if (const TGPickboardItemRef tool = CurrentTool())
         object.SetAttributes(tool->Attributes());
+    if (object.ObjectType() == TGObjectType::grp)
+        object.SetFillAlpha(1); // that of a group counts for its lines and numbers too
 }
 
 TGObject NewToolObject(TGObjectType kind)

@@ -9,6 +9,7 @@
 #include "Tessagram/Application/MenuItems.h"
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Runtime/ToolServices.h"
+#include "TessagramPro/Tools/Marks/CloneObject.h"
 #include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
@@ -124,8 +125,10 @@ TEST_F(EveryTool, AClickInVainOnAnotherLayerIsExplained)
             continue; // a text begins anywhere
         SetCurrentTool(tool);
         const TGRect view = db->ViewRect();
+        const unsigned takenUp = TimesTakenUp();
         player->Move(At(kPicks[0])).Click(At(kPicks[0])).Do([&] {
-            const bool didSomething = InEntry() || UndoPlace() != place || db->ViewRect() != view;
+            const bool didSomething =
+                InEntry() || UndoPlace() != place || db->ViewRect() != view || TimesTakenUp() != takenUp;
             const ToolCard* const card = FindToolCard(tool->ToolID());
             EXPECT_TRUE(didSomething || !RemarkOfLastPress().isEmpty() ||
                         (card && card->needs == ToolNeeds::nothing));
@@ -158,9 +161,11 @@ TEST_F(EveryTool, AClickInVainOnWhatMayNotBeChangedIsExplained)
         SetCurrentTool(tool);
         const auto isExplained = [&](const TGPoint& click, const QString& reason) {
             bool isSaid = false;
+            const unsigned takenUp = TimesTakenUp();
             player->Move(At(click)).Click(At(click)).Do([&] {
                 const QString remark = RemarkOfLastPress();
-                isSaid = InEntry() || UndoPlace() != place || remark == reason || remark == kTakesShapes;
+                isSaid = InEntry() || UndoPlace() != place || TimesTakenUp() != takenUp || remark == reason ||
+                         remark == kTakesShapes;
             });
             GiveUp();
             GiveUp();

@@ -231,6 +231,14 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
              Dragging({190, 200}, {300, 50});
          },
          {PolyShape(aside)}},
+        {"Joggle",
+         {level},
+         [&] {
+             g2DJoggleSetting.Radius1 = g2DJoggleSetting.Radius2 = 200;
+             g2DJoggleSetting.AppendAsBez = false;
+             Dragging({190, 200}, {300, 50});
+         },
+         {level, ArcShape({200, 180}, 20, 180, -90), ArcShape({240, 180}, 20, 270, 90)}},
         {"Offset Copies", {level}, typedOffset, {level, parallel}},
         {"Offset Copies",
          {level},

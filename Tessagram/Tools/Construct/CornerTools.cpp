@@ -13,6 +13,7 @@
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/RotateObject.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Operations/Chamfer.h"
 #include "Tessagramdb/Operations/Fillet.h"
 #include "Tessagramdb/Operations/FilletArcs.h"
@@ -88,13 +89,20 @@ std::optional<std::vector<unsigned long>> WayTo(const TGObjectSpec& member, cons
     return std::nullopt;
 }
 
+/// Whether the lines are attached round an area, which would keep its corner.
+bool BoundsArea(const TGObject& group)
+{
+    const TGObject* const outline = OutlineOfAttached(group);
+    return outline && (outline->FillPattern() || outline->Hatch() || outline->LiveArea() || group.LiveArea());
+}
+
 /// A part that follows another one, or leads it, is no line that could be cut: the next change of the whole
 /// would lay it out anew.
 bool IsLinked(const Pick& pick)
 {
     TGObjectSpec part = pick.object;
     for (const unsigned long place : WayTo(pick.inner, part).value_or(std::vector<unsigned long>())) {
-        if (LeadingPart(*part))
+        if (LeadingPart(*part) || BoundsArea(*part))
             return true;
         part = TGObjectSpec(place, part->GroupList());
     }

@@ -77,7 +77,8 @@ bool OpenEnd::MayReplace() const
 
 TGObjectList OpenEnd::ListForArcs(bool asOnePath) const
 {
-    return asOnePath && MayReplace() ? PlaceOf(mPick).List() : mDB->CurrentList();
+    return asOnePath && MayReplace() ? PlaceOf(mPick).List()
+                                     : ListForResult(mDB, mDB->CurrentList(), mPick.LayerList());
 }
 
 void OpenEnd::Place(const std::vector<TGObject>& arcs, bool asOnePath) const
@@ -85,7 +86,12 @@ void OpenEnd::Place(const std::vector<TGObject>& arcs, bool asOnePath) const
     mDB->SetUndo();
     if (!asOnePath || !MayReplace()) {
         for (const TGObject& arc : arcs)
-            SetTheObject(mDB, arc);
+            SetObjectInList(arc, mDB, ListForArcs(false));
+        if (HasArrow() && !mPick.InGroup() && MayReplace()) { // the last arc has it now
+            TGObject bare = mPick.TheObjS()->Copy();
+            mWasReversed ? bare.SetArrowAtStart(false) : bare.SetArrowAtEnd(false);
+            ReplaceKeepingSelection(mDB, mPick.TheObjS(), {bare});
+        }
         return;
     }
 

@@ -8,7 +8,6 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
-#include "Tessagramdb/Dimensions/TypedValues.h"
 
 namespace {
 
@@ -173,8 +172,8 @@ void SetDimLineText(TGPtr<TGDB> db, double scale, const QString& userString, TGO
     bool showValue = false;
     ParseUsersStr(userString, text, suffix, showValue);
     // The limits of a number that somebody typed lie about that.
-    const std::optional<double> typed = showValue ? std::nullopt : ParseUnits(text, units);
-    const double value = typed.value_or(Measure(db, dimension));
+    const double value =
+        (showValue ? std::nullopt : OwnValue(text, units, false)).value_or(Measure(db, dimension));
     const double first = dimension.Tolerance1(), second = dimension.Tolerance2();
     const int kind = dimension.NumTolerances();
 

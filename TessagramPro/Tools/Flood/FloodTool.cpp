@@ -13,6 +13,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -32,16 +33,18 @@ bool CanRefill(const TGObjectSpec& object)
     return IsShape(object) && ToolMayChange(object);
 }
 
-/// Whether the area is the inside of one shape, and not only one of its loops, or its hole: walls are thin on
-/// paper.
+/// Whether the area is the inside of one shape, and not only one of its loops, its hole, or what lies on one
+/// side of a diagonal: walls are thin on paper.
 bool IsWholeShape(const FloodRegion& region)
 {
     if (!region.singleObject.Valid() || !IsShape(region.singleObject))
         return false;
-    const TGRect shape = BuildObjectPoly(&*region.singleObject, kOutlineTolerance).Bounds();
-    const TGRect area = region.outline.Bounds();
+    const TGPolygonRef outline = BuildObjectPoly(&*region.singleObject, kOutlineTolerance);
+    const TGRect shape = outline.Bounds(), area = region.outline.Bounds();
+    const double slack = kOutlineTolerance * (shape.Width() + shape.Height());
     return EqualTPt(shape.TopLeft(), area.TopLeft(), kOutlineTolerance) &&
-           EqualTPt(shape.BottomRight(), area.BottomRight(), kOutlineTolerance);
+           EqualTPt(shape.BottomRight(), area.BottomRight(), kOutlineTolerance) &&
+           PolyArea(region.outline.PolygonRef()) > PolyArea(outline) - slack;
 }
 
 /// A copy keeps the curves, which the outline only comes near.

@@ -13,6 +13,7 @@
 #include "TessagramPro/Tools/Freehand/DrawnByHand.h"
 #include "TessagramPro/Tools/Freehand/SimplifySquiggle.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Geometry/CubicFit.h"
 #include "Tessagramdb/Geometry/Cuts.h"
@@ -35,8 +36,28 @@ TGObject InkOf(const TGObject& look)
         ink.SetPenPattern(kBlackPat());
     ink.SetGradient({});
     ink.SetHatch({});
-    ink.SetLiveArea({}); // it would measure the ink
+    RemoveLabels(ink); // they would measure the ink, and run round it
     return ink;
+}
+
+/// The ink of a shape, with the text along its outline where that was.
+TGObject WithTextOf(const TGObject& shape, const TGObject& ink)
+{
+    if (!shape.TextOnPath() || ink.EmptyObject())
+        return ink;
+    TGAttributeRec look;
+    look.SetPenPattern(kNonePat());
+    look.SetFillPattern(kNonePat());
+    look.SetTextOnPath(shape.TextOnPath());
+    TGObject way = PenPath(shape);
+    way.SetAttributes(look);
+    TGObject both = ink;
+    if (ink.ObjectType() != T::grp) {
+        both = TGObject(T::grp);
+        SelectAppendObj(ink, both.GroupList());
+    }
+    SelectAppendObj(way, both.GroupList());
+    return both;
 }
 
 /// A filled outline without a pen looks like the line that it stands for.
@@ -65,6 +86,13 @@ TGObject OvalDab(const BrushSample& sample, const BrushNib& nib)
     if (nib.minorFactor < 1)
         RotateTheObj(nullptr, &oval, -sample.angle, sample.point);
     return oval;
+}
+
+/// With its ink blots; empty for what is too short to tremble.
+TGObject Squiggled(const TGObject& object)
+{
+    Squiggle squiggle(gSquiggleSet);
+    return SquiggleObject(object, squiggle, [](const TGObject&) { return true; });
 }
 
 QPainterPath PathOf(const std::vector<std::vector<TGPoint>>& pieces)
@@ -185,10 +213,8 @@ TGObject BrushStroke::LineOf(const std::vector<Sample>& samples, const TGObject&
     line.SetPolygonRef(TGPolygonRef(points));
     line.SetClosed(false);
     line.SetFillPattern(kNonePat());
-    if (mSet.CurrentBrush().BrushType == kLineBrush)
-        return line;
-    Squiggle squiggle(gSquiggleSet);
-    return squiggle.SquigglePoly(line);
+    const TGObject squiggled = mSet.CurrentBrush().BrushType == kLineBrush ? TGObject() : Squiggled(line);
+    return squiggled.EmptyObject() ? line : squiggled;
 }
 
 BrushNib BrushStroke::NibFor(const std::vector<Sample>& samples) const
@@ -314,10 +340,8 @@ TGObject BrushStroke::Along(const TGObject& object) const
 {
     if (!LargeEnough(object))
         return {};
-    if (mSet.CurrentBrush().BrushType == kSquiggleBrush) {
-        Squiggle squiggle(gSquiggleSet);
-        return SquiggleObject(object, squiggle, [](const TGObject&) { return true; });
-    }
+    if (mSet.CurrentBrush().BrushType == kSquiggleBrush)
+        return Squiggled(object);
     const TGPolygonRef path = object.ObjectType() == T::line
                                   ? TGPolygonRef(std::vector{object.Line().p1, object.Line().p2})
                                   : PenPath(object).PolygonRef();
@@ -329,7 +353,7 @@ TGObject BrushStroke::Along(const TGObject& object) const
     const bool closed = corners.size() > 2 && corners.front() == corners.back();
     const std::vector<TGPolygonRef> outlines = OutlinesWithoutCuts(path);
     if (object.ObjectType() != T::rect && outlines.size() == 1)
-        return Along(corners, closed, object);
+        return WithTextOf(object, Along(corners, closed, object));
     TGObject strokes(T::grp);
     const auto add = [&](const std::vector<TGPoint>& way, bool isClosed) {
         SelectAppendObj(Along(way, isClosed, object), strokes.GroupList());
@@ -340,5 +364,5 @@ TGObject BrushStroke::Along(const TGObject& object) const
     else
         for (size_t i = 1; i < corners.size(); ++i)
             add({corners[i - 1], corners[i]}, false);
-    return strokes;
+    return WithTextOf(object, strokes);
 }

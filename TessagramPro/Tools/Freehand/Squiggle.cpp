@@ -9,7 +9,6 @@
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Tools/Freehand/SimplifySquiggle.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
-#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 
@@ -120,12 +119,12 @@ TGPolygonRef Squiggle::DoPolyToSquigglePoly(const TGPolygonRef& polygon)
 TGObject InkBlob(TGPoint centre, const TGObject& model, bool small)
 {
     TGObject blob = NewObjectLike(model, TGObjectType::oval);
+    KeepPenAlone(blob);
     blob.SetPenPattern(kBlackPat());
-    blob.SetFillPattern(kBlackPat());
-    blob.SetFillColor(model.PenColor());
+    FillWithPen(blob);
+    blob.SetFillAlpha(model.PenAlpha());
     blob.SetDash({});
     RemoveArrows(blob);
-    RemoveLabels(blob);
     blob.SetDataRect(SetSquareRect(centre, (small ? 2.5 : 3.5) * model.PenSize() / 2));
     return blob;
 }

@@ -8,7 +8,6 @@
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Operations/ReplaceObjects.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -36,8 +35,7 @@ std::vector<TGObject> FourStrokes(const TGObject& rectangle, Squiggle& squiggle)
     if (rectangle.Filled() || rectangle.LiveArea() || rectangle.TextOnPath())
         pieces.push_back(squiggle.SquigglePoly(outline));
     TGObject side = NewObjectLike(rectangle, line);
-    side.SetHatch({});
-    RemoveLabels(side);
+    KeepPenAlone(side);
     const TGPolygonRef corners = outline.PolygonRef();
     for (int i = 0; i < corners.LastIndex(); ++i) {
         side.SetLinePts(corners.GetPoint(i), corners.GetPoint(i + 1));
@@ -97,7 +95,7 @@ TGObject SquiggleObject(const TGObject& object, Squiggle& squiggle,
     for (const TGObject& member : object.GroupList()) {
         if (member.Deleted())
             continue;
-        const TGObject stroke = SquiggleObject(member, squiggle, isMeant);
+        const TGObject stroke = member.Hidden() ? TGObject() : SquiggleObject(member, squiggle, isMeant);
         changes |= stroke.NotEmptyObject();
         members.push_back(stroke.NotEmptyObject() ? stroke : member.Copy());
     }

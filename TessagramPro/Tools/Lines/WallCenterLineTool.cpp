@@ -16,7 +16,9 @@
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Selection/PickedShape.h"
 
 namespace {
 
@@ -24,6 +26,14 @@ ToolModeRec g2DWallCLTlMode;
 bool g2DWallCLSolid = false;
 const StoredSetting kMode("WallCtrLnTMode", g2DWallCLTlMode, 0);
 const StoredSetting kSolid("WallCtrLnSolid", g2DWallCLSolid);
+
+/// Also of a wall in a symbol.
+std::optional<TGLine> FaceAt(TGPtr<TGDB> db, TGPoint press)
+{
+    if (TGLine face; PickInfoRec(db).PickAllLinePtsDeep(press, face.p1, face.p2))
+        return face;
+    return NearestStraightEdge(press, PickShapeToSnapTo(db, press));
+}
 
 /// Measures across a wall, and marks its middle with a short line that runs along it.
 class WallCenterLineDraw : public BaseTool
@@ -48,8 +58,7 @@ private:
 bool WallCenterLineDraw::ToolDraw(TGPoint click)
 {
     SetUpTool(mDB, click, mFirstPt, mSecondPt, mUnselected);
-    if (TGLine face; PickInfoRec(mDB).PickAllLinePtsDeep(UnsnappedClick(mDB, click), face.p1, face.p2))
-        mFace = face;
+    mFace = FaceAt(mDB, UnsnappedClick(mDB, click));
     FernEdit edit(mDB);
     edit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit - Line"_qs));
     if (mFace)

@@ -106,6 +106,7 @@ private:
     }
     void InitOurObject() override {}
     void SetOurObject() override;
+    void SetBracket(double width);
 
     void SetUpLineEdit() override
     {
@@ -121,6 +122,7 @@ private:
     bool EditObjectInfo() override;
 
     TGPoint Foot() const { return PerpendicularPt(mPt1, mPt2, mPt3); }
+    double Width() const { return LineLength(Foot(), mPt3); }
 
     FernEdit mEdit;
 };
@@ -128,11 +130,15 @@ private:
 void BracketDraw::SetOurObject()
 {
     constexpr double kTooFlat = 2; // pixels
-    const double length = LineLength(mPt1, mPt2), width = LineLength(Foot(), mPt3);
-    const bool isPlain = g2DBracketSet == aBracketChoice::square || g2DBracketSet == aBracketChoice::round;
     mObject = {};
-    if (width * mDB->Zoom() <= kTooFlat)
-        return;
+    if (const double width = Width(); width * mDB->Zoom() > kTooFlat)
+        SetBracket(width);
+}
+
+void BracketDraw::SetBracket(double width)
+{
+    const double length = LineLength(mPt1, mPt2);
+    const bool isPlain = g2DBracketSet == aBracketChoice::square || g2DBracketSet == aBracketChoice::round;
     mObject = Bracket(g2DBracketSet, BracketFrame(mPt1, mPt2, mPt3), length,
                       std::min(width, length / (isPlain ? 6 : 3)));
     ApplyToolAttributesToObject(mObject);
@@ -142,7 +148,10 @@ void BracketDraw::SetOurObject()
 bool BracketDraw::EditObjectInfo()
 {
     const bool accepted = EditHeight(mEdit, mPt1, mPt2, mPt3);
-    SetOurObject();
+    if (accepted && Width() > 0)
+        SetBracket(Width()); // however flat it looks
+    else
+        SetOurObject();
     return accepted;
 }
 

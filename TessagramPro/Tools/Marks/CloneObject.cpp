@@ -54,7 +54,7 @@ bool AdoptCloneObject(TGPtr<TGDB> db, TGPoint point)
     if (!PickOneObjS(db, point, picked))
         return false;
     PlayPickSound();
-    ++gTimesTakenUp;
+    CountTakenUp();
     const TGObjectSpec half = OtherOfPair(picked.List(), *picked);
     Held() = {.object = !half                           ? picked->Copy()
                         : half.Index() < picked.Index() ? GroupOfCopies(half, picked)
@@ -73,6 +73,11 @@ bool CanGetCloneObject()
 unsigned TimesTakenUp()
 {
     return gTimesTakenUp;
+}
+
+void CountTakenUp()
+{
+    ++gTimesTakenUp;
 }
 
 void GetCloneObject(TGPoint place, TGObject& object)

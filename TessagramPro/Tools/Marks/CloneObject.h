@@ -12,8 +12,9 @@ class TGObject;
 /// that was held, and gives false.
 bool AdoptCloneObject(TGPtr<TGDB> db, TGPoint point);
 bool CanGetCloneObject();
-/// How often one was taken up since the program began.
+/// How often one was taken up since the program began, by whichever tool: such a click is not in vain.
 unsigned TimesTakenUp();
+void CountTakenUp();
 /// A copy that is an object of its own, brought to that place. Nothing happens when none is held.
 void GetCloneObject(TGPoint place, TGObject& object);
 /// The same for the current layer of a drawing: its dimensions say what they measure there.

@@ -3,7 +3,9 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/FernSelection.h"
 #include "TessagramPro/Operations/TransformSelection.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <map>
@@ -33,24 +35,20 @@ class AlikeChange
 public:
     AlikeChange(const NeedleLook& look, const TGObject& source) : mLook(look), mSource(source) {}
 
-    bool Apply(TGObject& object)
+    bool Apply(TGObject& object) { return Apply(mLook, object); }
+
+private:
+    bool Apply(const NeedleLook& look, TGObject& object)
     {
         if (object.ObjectType() == T::user)
             return ApplyToSymbol(object);
         if (!HasMembers(object))
-            return AttributesMatch(object, mSource) && mLook.ApplyTo(object, &mSource);
-        const bool changed = ApplyToAll(object.GroupList());
+            return AttributesMatch(object, mSource) && look.ApplyTo(object, &mSource);
+        bool changed = false;
+        for (TGObject& member : object.GroupList())
+            changed |= Apply(look.For(member, object), member);
         if (changed)
             object.SetChanged();
-        return changed;
-    }
-
-private:
-    bool ApplyToAll(const TGObjectList& objects)
-    {
-        bool changed = false;
-        for (TGObject& object : objects)
-            changed |= Apply(object);
         return changed;
     }
 
@@ -62,7 +60,10 @@ private:
         if (isNew) {
             TGSymbolDataRef changed = old.Copy();
             changed.SetID(TGUUID());
-            if (ApplyToAll(changed.List()))
+            bool isOther = false;
+            for (TGObject& part : changed.List())
+                isOther |= Apply(mLook, part);
+            if (isOther)
                 entry->second = changed;
         }
         if (!entry->second)
@@ -76,6 +77,14 @@ private:
     TGObject mSource;
     std::map<TGUUID, std::optional<TGSymbolDataRef>> mDefinitions;
 };
+
+void GivePen(TGObject& dimension, const TGSharedResource<TGPattern>& pattern)
+{
+    if (!HasMembers(dimension))
+        return dimension.SetPenPattern(pattern);
+    for (TGObject& part : dimension.GroupList())
+        part.SetPenPattern(pattern);
+}
 
 } // namespace
 
@@ -102,5 +111,15 @@ bool ChangeAlikeObjects(TGPtr<TGDB> db, const TGObject& source, const NeedleLook
     if (TGObject copy = source.Copy(); !look.ApplyTo(copy, &source))
         return false;
     const std::function<bool(TGObject&)> restyle = RestyleAlike(look, source);
-    return ChangeObjects(db, AlikeObjects(db, source), [&](TGObject& object, size_t) { restyle(object); });
+    const CaughtObjects objects = WithOtherHalves(AlikeObjects(db, source));
+    std::vector<bool> hasHiddenLines;
+    for (const TGObjectSpec& object : objects)
+        hasHiddenLines.push_back(HasHiddenLines(object));
+    return ChangeObjects(db, objects, [&](TGObject& object, size_t index) {
+        if (!hasHiddenLines[index])
+            return void(restyle(object));
+        GivePen(object, source.PenPattern()); // it looks as its other half does
+        restyle(object);
+        HideLines(object);
+    });
 }

@@ -8,9 +8,11 @@
 #include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Attributes/SameWhenStored.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
@@ -209,6 +211,8 @@ bool NeedleLook::ApplyTo(TGObject& object, const TGObject* alike) const
     }
     if (withGradient && choices.DoFillPattern && results.HasFillPattern && GradientRelevant(object))
         changed.SetGradient(attributes.Gradient());
+    if (IsDimension(object) && !changed.FillPattern()) // the line would run through the number
+        changed.SetFillPattern(object.FillPattern());
     if (alike && object.Arrow1())
         changed.SetArrow1(object.Arrow1());
     if (alike && object.Arrow2())
@@ -223,6 +227,28 @@ bool NeedleLook::ApplyTo(TGObject& object, const TGObject* alike) const
     return looksDifferent || hasOtherColor || hasOtherFont;
 }
 
+NeedleLook NeedleLook::For(const TGObject& member, const TGObject& group) const
+{
+    NeedleLook look = *this;
+    TGAttributeRec& given = look.attributes;
+    if (const TGObject* const outline = OutlineOfAttached(group); outline == &member) {
+        given.SetPenPattern(member.PenPattern());
+    } else if (outline) {
+        given.SetFillPattern(member.FillPattern());
+        given.SetGradient(member.Gradient());
+        given.SetHatch(member.Hatch());
+    }
+    if (!DimensionGrp(group))
+        return look;
+    if (!given.ArrowAtStart())
+        given.SetArrow1(member.Arrow1());
+    if (!given.ArrowAtEnd())
+        given.SetArrow2(member.Arrow2());
+    given.SetArrowAtStart(member.ArrowAtStart());
+    given.SetArrowAtEnd(member.ArrowAtEnd());
+    return look;
+}
+
 bool ApplyToParts(const NeedleLook& look, TGObject& object,
                   const std::function<bool(const TGObject&)>& isMeant)
 {
@@ -231,7 +257,8 @@ bool ApplyToParts(const NeedleLook& look, TGObject& object,
         return (!isMeant || isMeant(object)) && look.ApplyTo(object);
     bool changed = false;
     for (TGObject& member : object.GroupList())
-        changed |= ApplyToParts(look, member, isMeant);
+        if (member.PenPattern() != kWhitePat()) // it only covers what lies below
+            changed |= ApplyToParts(look.For(member, object), member, isMeant);
     if (changed)
         object.SetChanged();
     return changed;

@@ -330,9 +330,19 @@ void NodeEditor::TypePoint()
     mEdit.FollowNextEdit([&] { mStandsTyped = point; });
     const bool wasAccepted = mEdit.EditPoint(point);
     mStandsTyped.reset();
-    if (wasAccepted && mPath.SelectedCount() == 1)
-        ChangePath(
-            [&] { mPath.LoneNode() ? mPath.MoveNode(*mPath.LoneNode(), point) : void(mPath.Extend(point)); });
+    if (!wasAccepted || mPath.SelectedCount() != 1)
+        return;
+    if (const auto node = mPath.LoneNode())
+        return ChangePath([&] { mPath.MoveNode(*node, point); });
+    const std::optional<TGPoint> first = DrawsLikePolygon() ? ClosingPoint() : std::nullopt;
+    ChangePath([&] {
+        PathNode& node = mPath.nodes[mPath.Extend(point)];
+        if (first && IsOn(*first, point, true)) {
+            node.MoveTo(*first);
+            mPath.JoinEnds();
+        }
+    });
+    mDone = DrawsLikePolygon() && mPath.closed;
 }
 
 void NodeEditor::WaitForRelease()

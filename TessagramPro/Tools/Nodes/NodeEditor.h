@@ -151,6 +151,7 @@ private:
     bool DrawsLikePolygon() const { return mRules.drawsLikePolygon && !mTarget; }
     /// The end on which the next node would close the path.
     std::optional<TGPoint> ClosingPoint() const;
+    bool IsOn(const TGPoint& end, const TGPoint& point, bool typed) const;
     /// Whether a new leg is held to the drawing's angles.
     bool Constrains(bool shift) const;
     /// Until the user ends it.

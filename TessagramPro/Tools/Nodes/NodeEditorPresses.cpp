@@ -5,6 +5,7 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Nodes/NodeEditor.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QApplication>
@@ -156,6 +157,12 @@ void NodeEditor::DragOfClosed(size_t index, const DragPoint& at)
     mPath.nodes.front().MoveTo(at.to);
 }
 
+/// What was typed lies where its numbers say, also where the view shows no difference.
+bool NodeEditor::IsOn(const TGPoint& end, const TGPoint& point, bool typed) const
+{
+    return typed ? SamePoint(point, end) : SimilarOnScreen(mDB, point, end);
+}
+
 /// Option keeps the path from closing.
 void NodeEditor::DragEnd(size_t index)
 {
@@ -163,7 +170,7 @@ void NodeEditor::DragEnd(size_t index)
     const bool canClose = mPath.nodes.size() > mRules.fewestClosed;
     const QScopedValueRollback snap(gEndOfPath, canClose ? std::optional(otherEnd) : std::nullopt);
     Drag(mPath.nodes[index].pt, [&](const DragPoint& at) {
-        if (canClose && !at.option && SimilarOnScreen(mDB, at.to, otherEnd)) {
+        if (canClose && !at.option && IsOn(otherEnd, at.to, at.typed)) {
             mPath.nodes[index].MoveTo(otherEnd);
             mPath.JoinEnds();
         } else if (!(at.shift && !at.typed && mRules.slidesEnds && mPath.SlideEnd(index, at.to))) {
@@ -198,7 +205,7 @@ void NodeEditor::AddToPath(const TGPoint& click)
     Drag(click, [&](const DragPoint& at) {
         PathNode& node = mPath.nodes[mPath.Extend(click)];
         PlaceNewNode(node, {from, atStart, withShift}, at);
-        if (otherEnd && !at.option && SimilarOnScreen(mDB, node.pt, *otherEnd)) {
+        if (otherEnd && !at.option && IsOn(*otherEnd, node.pt, at.typed)) {
             node.MoveTo(*otherEnd);
             mPath.JoinEnds();
         }

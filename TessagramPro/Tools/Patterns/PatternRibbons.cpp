@@ -250,8 +250,10 @@ void BaseLinearPattern::StretchRibbonObj(TGObject& object) const
     if (IsMadeOfPoints(object))
         return ChangePoints(object, [this](TGPoint& point) { StretchPt(point); });
     if (mStretch != 1) {
-        object.Offset(nullptr, {(mStretch - 1) * object.Bounds().MidPt().h, 0});
-        ScaleTheObj(object, true, mStretch, 1, {});
+        // An arc's or a symbol's own centre is not its middle.
+        const TGPoint middle = object.Bounds().MidPt();
+        ScaleTheObj(object, false, mStretch, 1, middle);
+        object.Offset(nullptr, {(mStretch - 1) * middle.h, 0});
     }
     object = Mirrored(object);
 }

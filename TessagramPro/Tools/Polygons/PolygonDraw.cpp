@@ -3,7 +3,6 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/ToolHandles.h"
 #include "TessagramPro/Geometry/NormalsAndTangents.h"
-#include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
@@ -20,6 +19,7 @@
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
@@ -244,7 +244,8 @@ void PolygonDraw::TrackCorners(FernTwoPtEdit& edit)
         // To give up typing one leg does not cost those that are drawn.
         if (mLoop.MouseDown(mEndedByKey) || (mTypingCancelled && !mEndedByKey))
             continue;
-        if (closed || mEndedByKey || IsOnLastCorner(edited))
+        const bool isOnFirst = atStart && !edited && ClosingPoint(); // it may lie beside the last one
+        if (closed || mEndedByKey || (!isOnFirst && IsOnLastCorner(edited)))
             return;
         justAdded = true;
         if (!edited)
@@ -336,8 +337,8 @@ void PolygonDraw::AppendToPoly(TGPoint point)
 void PolygonDraw::AddToOurPoly(bool atStart, bool& closed)
 {
     // A typed side stays as long as it was typed, also where the view shows no difference.
-    const bool isOnFirst = mCornerWasTyped ? !AboveMinimumJoinLength(mCurrentPt, mFirstPt)
-                                           : SimilarOnScreen(mDB, mCurrentPt, mFirstPt);
+    const bool isOnFirst =
+        mCornerWasTyped ? SamePoint(mCurrentPt, mFirstPt) : SimilarOnScreen(mDB, mCurrentPt, mFirstPt);
     const bool closes = !mOption && isOnFirst;
     Remember(mPolygon.PolygonRef().Copy());
     AppendToPoly(closes ? mFirstPt : mCurrentPt);
@@ -396,6 +397,8 @@ bool PolygonDraw::PressHandle(short handle, FernTwoPtEdit& edit, bool& closed)
     const bool isClick = SimilarOnScreen(mDB, mLoop.LastUnsnappedPt(), press) && !mCornerWasTyped;
     if (isClick && handle == LastIndex()) {
         mPolygon.SetPolyPoints(handle, corner);
+        if (closed && ClosingPoint())
+            AppendToPoly(mFirstPt); // of a thin strip, which ends beside it
         return true;
     }
     if (!isClick)

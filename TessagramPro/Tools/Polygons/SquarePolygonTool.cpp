@@ -84,11 +84,15 @@ bool SquarePolyDraw::ToolDraw(TGPoint click)
         PlaceSoFar();
         return !mWorking;
     }
-    const size_t drawn = mCorners.size();
-    AddCorner(mCorner);
-    AddCorner(mPointer);
-    if (mIsOnStart && mCorners.size() == drawn)
-        mCorners.push_back(mStart); // a thin strip ends beside its start
+    if (mIsOnStart) {
+        // However thin a strip looks, it has all its corners.
+        if (!SamePoint(mCorner, mCorners.back()) && !SamePoint(mCorner, mStart))
+            mCorners.push_back(mCorner);
+        mCorners.push_back(mStart);
+    } else {
+        AddCorner(mCorner);
+        AddCorner(mPointer);
+    }
     if (mCorners.size() > 1)
         Place(mIsOnStart);
     return !mWorking;

@@ -356,6 +356,10 @@ TEST(LineCut, ClosesTheTruePartsOfAShapeThatItCrossesOftener)
         {{{-9, 60}, {70, 60}}, {box(0, 0, 20, 60), box(40, 0, 60, 60), box(0, 60, 60, 80)}}, // along a side
         {{{10, 30}, {70, 30}}, {box(40, 0, 60, 30), lowerRight}},                            // from within
         {{{10, 30}, {50, 30}}, {u}},
+        {{{26, 72}, {54, -12}},
+         {PolyShape({{40, 0}, {50, 0}, {40, 30}, {40, 0}}),
+          PolyShape(
+              {{0, 0}, {20, 0}, {20, 60}, {40, 60}, {40, 30}, {50, 0}, {60, 0}, {60, 80}, {0, 80}, {0, 0}})}},
     };
     for (const Pose& pose : kPoses) {
         for (const auto& [cut, parts] : cuts) {

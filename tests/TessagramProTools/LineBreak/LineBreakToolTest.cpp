@@ -1,5 +1,7 @@
 #include "TessagramPro/ProceduralScenario.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
 
 namespace {
 
@@ -24,7 +26,8 @@ TEST_F(LineBreakTool, DragsFromTheLineToWhatItPasses)
 
 TEST_F(LineBreakTool, OneSideOfAPolygonIsBroken)
 {
-    const TGObject bent = PolyShape({{100, 200}, {400, 200}, {400, 300}});
+    TGObject bent = PolyShape({{100, 200}, {400, 200}, {400, 300}});
+    bent.SetFillPattern(kNonePat());
     const auto drag = [&] { Dragging({150, 200}, {250, 140}).Run(); };
     const auto strike = [&] {
         Pressing({150, 150}).After(0.3).Move(At({150, 250})).Release(At({150, 250}));
@@ -57,11 +60,34 @@ TEST_F(LineBreakTool, OneSideOfAPolygonIsBroken)
         }
 }
 
+TEST_F(LineBreakTool, AFilledShapeKeepsItsAreaHoweverManySidesAreBroken)
+{
+    TGObject room = BoxShape(TGObjectType::rect, {100, 200, 400, 280});
+    room.SetFillPattern(kBlackPat());
+    const double area = ObjectArea(&room);
+    Given({room, duct});
+    Choose(fwLineBreakToolID);
+    for (const double side : {200, 280})
+        Dragging({150, side}, {250, 140}).Run();
+    double filled = 0;
+    for (const TGObject& part : Objects())
+        filled += part.Filled() ? ObjectArea(&part) : 0;
+    EXPECT_NEAR(filled, area, 1e-6);
+}
+
 TEST_F(LineBreakTool, SaysWhatItTakes)
 {
     const TGObject ring = CircleShape({200, 200}, 50);
     Expect({duct, ring}, fwLineBreakToolID, [&] { Dragging({150, 200}, {250, 140}).Run(); }, {duct, ring});
     EXPECT_EQ(RemarkOfLastPress(), "Takes lines, polygons, rectangles and dimensions");
+
+    db->Clear();
+    Given({duct});
+    db->SelectAll();
+    db->CreateSymbolFromSelection();
+    Given({pipe});
+    Dragging({150, 200}, {250, 140}).Run();
+    EXPECT_EQ(RemarkOfLastPress(), "It lies in a symbol: take that apart first");
 }
 
 TEST_F(LineBreakTool, ADimensionIsCoveredAndNotCut)

@@ -4,6 +4,7 @@
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Attributes/TGTextOnPath.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Forms/FormWidgets.h"
@@ -135,7 +136,9 @@ TEST_F(LineTools, LinesLikeAnEdgeTakeOnlyItsPen)
     room.SetFillPattern(kBlackPat());
     room.SetGradient(TGSharedResource<TGGradient>(TGGradient()));
     room.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
+    room.SetShadow(TGSharedResource<TGShadow>(TGShadow()));
     room.SetLineWidth(3);
+    room.SetPenPattern(kNonePat());
     for (const char* const tool : {"Offset Line, Both Sides", "Pivot Line", "Line, Guide or Arrow"}) {
         SCOPED_TRACE(tool);
         db->Clear();
@@ -147,7 +150,8 @@ TEST_F(LineTools, LinesLikeAnEdgeTakeOnlyItsPen)
             Dragging({200, 200}, {200, 480}).Run();
         ASSERT_EQ(Last().ObjectType(), T::line);
         EXPECT_EQ(Last().PenSize(), 3);
-        EXPECT_FALSE(Last().Filled() || Last().Gradient() || Last().LiveArea());
+        EXPECT_TRUE(Last().PenPattern()) << "it could not be seen";
+        EXPECT_FALSE(Last().Filled() || Last().Gradient() || Last().Shadow() || Last().LiveArea());
     }
 }
 

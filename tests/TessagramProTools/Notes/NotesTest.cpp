@@ -103,6 +103,17 @@ TEST_F(NoteTools, ScaleBarHasTicksAtWholeUnits)
     }
 }
 
+TEST_F(NoteTools, AScaleBarOfAnAbsurdLengthHasFewerTicks)
+{
+    db->SetDefaultUnits(TGUnitRecord(kMillimetres, 2));
+    Choose(kScaleBar);
+    Pressing({100, 300}).Move(At({200, 300}));
+    Typing({"1000000000"}).Release(At({200, 300})).Run();
+    const TGObjectList parts = Objects().back().GroupList();
+    EXPECT_GT(parts[0].Line().Length(), 1e9);
+    EXPECT_LT(parts.size(), 21'000);
+}
+
 TEST_F(NoteTools, DateStampWritesWhatIsChosen)
 {
     Choose(kDateStamp);

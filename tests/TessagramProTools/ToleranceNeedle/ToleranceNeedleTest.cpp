@@ -97,28 +97,57 @@ TEST_F(ToleranceNeedle, LeavesLockedDimensionsAlone)
     EXPECT_EQ(UndoPlace(), before);
 }
 
-TEST_F(ToleranceNeedle, ANumberThatGrowsStaysClearOfItsRunningArrow)
+TEST_F(ToleranceNeedle, WhatItWroteKeepsItsDecimalsWhenTheDimensionChanges)
+{
+    db->Clear();
+    gToleranceNeedle.isFilled = true;
+    Choose(dimensionLineToolID);
+    ClickThrough({{100, 100}, {244, 100}});
+    ChooseNamed("Tolerance Needle");
+    ClickThrough({Measures()[0].TextRect().MidPt()});
+    EXPECT_EQ(Values(), QStringList("2.00\""));
+    db->SelectAll();
+    db->ScaleSelection(false, 1.5, 1.5, {100, 100});
+    EXPECT_EQ(Values(), QStringList("3.00\""));
+}
+
+TEST_F(ToleranceNeedle, ATextThatGrowsStaysClearOfItsLine)
 {
     gToleranceNeedle.isFilled = true;
-    gToleranceNeedle.measure.DimStyle = kOneTolerance;
+    gToleranceNeedle.measure.DimStyle = kTwoTolerances;
+    gToleranceNeedle.measure.Tol1 = 7.2;
     const auto byNeedle = [this] {
         ChooseNamed("Tolerance Needle");
         ClickThrough({Measures()[0].TextRect().MidPt()});
     };
     const auto byEditing = [this] {
-        const TGObjectSpec running(0, db->CurrentList());
-        ChangeDimension(db, running, {}, "a longer number: 4", {.text = true});
+        DimDefaults settings;
+        settings.SetNumTolerances(kTwoTolerances);
+        settings.SetTolerance1(7.2);
+        ChangeDimension(db, TGObjectSpec(0, db->CurrentList()), settings, {},
+                        {.numTolerances = true, .tolerance1 = true});
     };
-    for (const std::function<void()>& change : {std::function<void()>(byNeedle), {byEditing}}) {
-        db->Clear();
-        ChooseNamed("Dimension, Running");
-        ClickThrough({{100, 300}, {388, 300}, {388, 340}});
-        const TGRect before = Measures()[0].TextRect();
-        change();
-        const TGRect after = Measures()[0].TextRect();
-        EXPECT_GT(after.Width(), before.Width() + 10);
-        EXPECT_NEAR(after.right, before.right, 0.01);
-    }
+    const struct
+    {
+        const char* tool;
+        std::vector<TGPoint> clicks;
+        double TGRect::*sideAtLine;
+    } kCases[] = {{"Dimension, Running", {{100, 300}, {388, 300}, {388, 340}}, &TGRect::right},
+                  {"Dual Dimension, Baseline", {{144, 216}, {200, 216}}, &TGRect::left},
+                  {"Dual Dimension, Line", {{100, 300}, {388, 300}}, &TGRect::bottom}};
+    gDimLineSet.RotText = true;
+    gDimLineSet.TextPos = kTextAbove;
+    for (const std::function<void()>& change : {std::function<void()>(byNeedle), {byEditing}})
+        for (const auto& [tool, clicks, sideAtLine] : kCases) {
+            db->Clear();
+            ChooseNamed(tool);
+            ClickThrough(clicks);
+            const TGRect before = Measures()[0].TextRect();
+            change();
+            const TGRect after = Measures()[0].TextRect();
+            EXPECT_GT(after.Width(), before.Width() + 10) << tool;
+            EXPECT_NEAR(after.*sideAtLine, before.*sideAtLine, 0.01) << tool;
+        }
 }
 
 TEST_F(ToleranceNeedle, LimitsLieAboutTheNumberOfARunningDimension)
@@ -127,15 +156,33 @@ TEST_F(ToleranceNeedle, LimitsLieAboutTheNumberOfARunningDimension)
     gToleranceNeedle.measure.DimStyle = kLimits;
     gToleranceNeedle.measure.Tol1 = 7.2;
     gToleranceNeedle.measure.Tol2 = -7.2;
-    for (const auto& [scale, text] : {std::pair(1, "4.0|4.10\"||3.90\"|"), {10, "40.0|40.10\"||39.90\"|"}}) {
+    const std::tuple<int, QString, QString> cases[] = {{1, "4.0", "|4.10\"||3.90\"|"},
+                                                       {10, "40.0", "|40.10\"||39.90\"|"}};
+    for (const auto& [scale, number, limits] : cases) {
         db->Clear();
         db->SetEffectiveScale(scale);
         ChooseNamed("Dimension, Running");
         ClickThrough({{100, 300}, {388, 300}, {388, 340}});
-        ChooseNamed("Tolerance Needle");
-        ClickThrough({Measures()[0].TextRect().MidPt()});
-        EXPECT_EQ(Values(), QStringList(text));
+        for (const QString& words : {number, u"2 x %1 REF"_qs.arg(number)}) {
+            db->CurrentList()[0].SetDimText(words);
+            ChooseNamed("Tolerance Needle");
+            ClickThrough({Measures()[0].TextRect().MidPt()});
+            EXPECT_EQ(Values(), QStringList(words + limits));
+        }
     }
+}
+
+TEST_F(ToleranceNeedle, ANumberThatStaysKeepsItsUnit)
+{
+    gToleranceNeedle.isFilled = true;
+    gToleranceNeedle.measure.EngChoice = kEngFeet;
+    gToleranceNeedle.measure.DimStyle = kLimits;
+    gToleranceNeedle.measure.Tol1 = 7.2;
+    gToleranceNeedle.measure.Tol2 = -7.2;
+    db->CurrentList()[0].SetDimText(u"4.0"_qs);
+    ChooseNamed("Tolerance Needle");
+    ClickThrough({{102, 100}});
+    EXPECT_EQ(Values()[0], "4.0|4.10\"||3.90\"|");
 }
 
 TEST_F(ToleranceNeedle, WordsWithoutAPlaceForTheNumberGetNoneWhenLimitsComeAndGo)

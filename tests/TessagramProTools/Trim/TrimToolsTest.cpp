@@ -1,5 +1,6 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 namespace {
@@ -200,6 +201,10 @@ TEST_F(TrimTools, TheEdgeIsKeptWhileItsDrawingShowsIt)
         Clicking({150, 200}).Run();
         EXPECT_TRUE(SameShapes(Objects(), {counts ? levelCut : level, edge}));
     }
+    Given({group});
+    With(Qt::Key_Alt, [&] { Clicking({300, 320}); });
+    player->Run();
+    EXPECT_EQ(RemarkOfLastPress(), QString()) << "an edge in a group is taken as well";
     choose();
     // Quick clicks go on, also on what ends there already.
     Given({levelCut, upright});

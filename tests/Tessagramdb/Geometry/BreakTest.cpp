@@ -6,6 +6,7 @@
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/ToBezier.h"
+#include "Tessagramdb/Operations/CutWithLine.h"
 
 using T = TGObjectType;
 
@@ -155,4 +156,28 @@ TEST(Break, WhatRemainsOfACurveAndWhatGoesMakeTheWhole)
             };
             EXPECT_NEAR(length(false) + length(true), TotalLength({object}), 1e-3) << pose;
         }
+}
+
+TEST(Break, AndACutLeaveArrowheadsAtTheOuterEndsAlone)
+{
+    for (const Pose& pose : kPoses) {
+        for (TGObject arrow : {LineShape({-50, 0}, {50, 0}), ArcShape({0, 0}, 50, 270, 180),
+                               PolyShape({{-50, 20}, {-50, 0}, {50, 0}, {50, 20}})}) {
+            SCOPED_TRACE(testing::Message() << int(arrow.ObjectType()) << ", " << pose);
+            arrow.SetArrowAtStart(true);
+            arrow.SetArrowAtEnd(true);
+            Scene scene(pose, {arrow});
+            const TGPoint middle = pose({0, arrow.ObjectType() == T::arc ? -50. : 0.});
+            for (const std::vector<TGObject>& pieces :
+                 {LiveObjects(BreakObject(&scene.db, scene[0], middle, middle, false)),
+                  PiecesOfCut(scene[0], pose(TGLine({0, -70}, {0, 10}))).pieces}) {
+                ASSERT_EQ(pieces.size(), 2u);
+                for (const TGObject& piece : pieces) {
+                    const std::vector<TGPoint> way = Outline(piece);
+                    EXPECT_EQ(piece.ArrowAtStart(), LineLength(way.front(), middle) > 1);
+                    EXPECT_EQ(piece.ArrowAtEnd(), LineLength(way.back(), middle) > 1);
+                }
+            }
+        }
+    }
 }

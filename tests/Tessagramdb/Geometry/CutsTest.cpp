@@ -49,6 +49,7 @@ TEST(Cuts, TheEdgesOfARegionAreFoundWhereverItIsCut)
          Joined({{{0, 0}, {80, 0}}, kHole, {{80, 0}, {80, 80}, {0, 80}, {0, 0}}}),
          {kOuter, kHole}},
         {"from hole to hole", Joined({kOuter, kHole, kOther, {{20, 20}, {0, 0}}}), {kOuter, kOther, kHole}},
+        {"with a point on the way", Joined({kOuter, {{10, 10}}, kHole, {{10, 10}, {0, 0}}}), {kOuter, kHole}},
         {"a side that only leads out and back",
          Joined({kOuter, {{-20, 0}, {-40, 0}, {-40, -20}, {-40, 0}, {-20, 0}, {0, 0}}}),
          {}},

@@ -48,6 +48,12 @@ TEST(FitCurves, FollowTheTracedPoints)
     }
 }
 
+TEST(FitCurves, StayNearATremblingTraceBetweenItsPointsToo)
+{
+    for (const TGPoint& control : FitCurve(std::vector<TGPoint>{{6, 0}, {2, 7}, {3, 7}, {1, 9}, {2, 8}}, 0.5))
+        EXPECT_LT(LineLength(control, {3, 5}), 20);
+}
+
 TEST(FitCurves, EndWhateverThePoints)
 {
     const TGPoint p(5, 5);

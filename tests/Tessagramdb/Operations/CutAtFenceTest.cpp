@@ -104,24 +104,38 @@ TEST(CutAtFence, ASplineIsCutAsItsCurve)
     EXPECT_NEAR(kept[0].Bounds().right, 200, 1e-3);
 }
 
-TEST(CutAtFence, APictureIsCroppedAtTheFence)
+TEST(CutAtFence, APictureOrPageIsCroppedAtTheFence)
 {
-    TGObject picture(T::bits);
     QImage image(60, 40, QImage::Format_RGB32);
     image.fill(Qt::darkGreen);
-    picture.SetImage(image);
-    picture.SetDestRect({50, 50, 200, 150});
-    picture.SetCropRect({50, 50, 200, 150});
-    for (const double angle : {0.0, std::numbers::pi}) {
-        picture.SetRotationAngle(angle);
-        const std::vector<TGObject> kept = CutAll(picture, FenceCutMode::deleteOutside);
-        ASSERT_EQ(kept.size(), 1u);
-        EXPECT_EQ(kept[0].CropRect(), TGRect(100, 100, 200, 150));
-        EXPECT_EQ(CutAll(picture, FenceCutMode::deleteInside).size(), 2u);
+    const struct
+    {
+        double degrees;
+        TGRect inside;
+        size_t outside;
+    } cases[] = {{0, {100, 100, 200, 150}, 2}, {180, {100, 100, 200, 150}, 2}, {90, {100, 100, 175, 175}, 2}};
+    for (const T kind : {T::bits, T::pdf}) {
+        TGObject picture(kind);
+        if (kind == T::bits)
+            picture.SetImage(image);
+        picture.SetDestRect({50, 50, 200, 150});
+        picture.SetCropRect({50, 50, 200, 150});
+        for (const auto& each : cases) {
+            picture.SetRotationAngle(DegToRad(each.degrees));
+            const std::vector<TGObject> kept = CutAll(picture, FenceCutMode::deleteOutside);
+            ASSERT_EQ(kept.size(), 1u);
+            EXPECT_LT((kept[0].Bounds().TopLeft() - each.inside.TopLeft()).Length(), 1e-6);
+            EXPECT_LT((kept[0].Bounds().BottomRight() - each.inside.BottomRight()).Length(), 1e-6);
+            TGPoint middle = kept[0].DestRect().MidPt() - kept[0].CropRect().MidPt();
+            middle.Rotate(kept[0].RotationAngle());
+            EXPECT_LT((kept[0].CropRect().MidPt() + middle - TGPoint(125, 100)).Length(), 1e-6)
+                << "the whole stays in place";
+            EXPECT_EQ(CutAll(picture, FenceCutMode::deleteInside).size(), each.outside);
+        }
+        picture.Offset(nullptr, {75, 50});
+        picture.SetRotationAngle(0);
+        EXPECT_EQ(CutAll(picture, FenceCutMode::deleteOutside)[0].DestRect(), picture.DestRect()) << "within";
     }
-    picture.Offset(nullptr, {75, 50});
-    picture.SetRotationAngle(0);
-    EXPECT_EQ(CutAll(picture, FenceCutMode::deleteOutside)[0].DestRect(), picture.DestRect()) << "within";
 }
 
 TEST(CutAtFence, OtherPiecesStayOpen)

@@ -1,5 +1,6 @@
 #include "Tessagramdb/Operations/StoreObjects.h"
 
+#include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Lines.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -37,6 +38,20 @@ TEST(StoreObjects, DrawingADimensionShowsThoseThatAreHidden)
         EXPECT_EQ(TGUserDefaults::HideDimensions(), !shows);
     }
     TGUserDefaults::ResetHideDimensions();
+}
+
+TEST(StoreObjects, ATranslucentFillLeavesLinesAndNumbersOfADimensionOpaque)
+{
+    const auto tool = std::make_shared<TGPickboardItem>();
+    TGAttributeRec look;
+    look.SetFillAlpha(0.3);
+    tool->SetAttributes(look);
+    SetCurrentTool(tool);
+    TGObject dimension(TGObjectType::grp);
+    ApplyToolAttributesToObject(dimension);
+    EXPECT_EQ(dimension.FillAlpha(), 1);
+    EXPECT_EQ(NewToolObject(TGObjectType::rect).FillAlpha(), 0.3);
+    SetCurrentTool({});
 }
 
 TEST(StoreObjects, WithoutADrawingTheSelectionStaysAsGiven)

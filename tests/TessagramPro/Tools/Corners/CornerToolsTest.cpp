@@ -3,6 +3,8 @@
 #include "TessagramPro/Tools/Corners/CornerSettings.h"
 #include "TessagramPro/Tools/Offsets/DoubleLine.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QLabel>
@@ -115,16 +117,22 @@ TEST_F(CornerTools, AFilletLeavesLinkedLinesWhole)
     TGUserDefaults::SetFilletInteractive(false);
     const int usual = TGUserDefaults::FilletTrimOption();
     const TGObject duct = DoubleLine{kOffsetCentered, 20}.Linked(kLevel);
-    for (const int trimOption : {1, 2}) {
-        TGUserDefaults::SetFilletTrimOption(trimOption);
-        db->Clear();
-        Given({duct, kUpright});
-        Choose(filletToolID);
-        ClickingAll({{150, 190}, {200, 150}});
-        player->Run();
-        EXPECT_TRUE(SameShapes(LiveObjects(Objects()[0].GroupList()), LiveObjects(duct.GroupList())));
-        EXPECT_FALSE(SameShape(Objects()[1], kUpright));
-    }
+    Given({LineShape({100, 190}, {200, 190}), ArcShape({100, 240}, 50, 180, 180)});
+    db->SelectAll();
+    AttachSelected(db, true);
+    const TGObject area = Objects().at(0);
+    area.GroupList()[0].SetFillPattern(kBlackPat());
+    for (const TGObject& linked : {duct, area})
+        for (const int trimOption : {1, 2}) {
+            TGUserDefaults::SetFilletTrimOption(trimOption);
+            db->Clear();
+            Given({linked, kUpright});
+            Choose(filletToolID);
+            ClickingAll({{150, 190}, {200, 150}});
+            player->Run();
+            EXPECT_TRUE(SameShapes(LiveObjects(Objects()[0].GroupList()), LiveObjects(linked.GroupList())));
+            EXPECT_FALSE(SameShape(Objects()[1], kUpright));
+        }
     TGUserDefaults::SetFilletTrimOption(usual);
 }
 

@@ -165,6 +165,9 @@ TEST_F(LinearTools, AValueThatFollowsIsWordedAsBefore)
         EXPECT_EQ(Values(), QStringList(before));
         db->ScaleSelection(false, 1.5, 1.5, {100, 100});
         EXPECT_EQ(Values(), QStringList(after));
+        const DimDefaults toTheRight(0, 0, kTextBeyondRight, kInches, 0);
+        ChangeDimension(db, TGObjectSpec(0, db->CurrentList()), toTheRight, {}, {.justification = true});
+        EXPECT_EQ(Values(), QStringList(after));
         db->Clear();
     }
     gDimLineSet.DimStyle = kTwoTolerances;

@@ -263,6 +263,18 @@ TEST_F(Flood, InsideOneShapeItIsACopyOfIt)
     EXPECT_NE(flood.UUID(), circle.UUID());
 }
 
+TEST_F(Flood, OnOneSideOfADiagonalItIsThatSide)
+{
+    TGObject square = PolyShape({{100, 100}, {300, 100}, {300, 300}, {100, 300}, {100, 100}, {300, 300}});
+    square.SetFillPattern(kNonePat());
+    Given(square);
+    TGObject flood;
+    TGObjectSpec clicked;
+    bool refill = true;
+    ASSERT_TRUE(DrawFloodTool(db, {250, 150}, flood, refill, clicked));
+    EXPECT_NEAR(ObjectArea(&flood), 20000, 0.1);
+}
+
 TEST_F(Flood, InsideThinWallsItIsTheRoom)
 {
     const Shapes walls{PolyShape({{100, 100},

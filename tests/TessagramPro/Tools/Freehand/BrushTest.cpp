@@ -3,9 +3,11 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Freehand/BrushOutline.h"
 #include "TessagramPro/Tools/Freehand/BrushStroke.h"
+#include "TessagramPro/Tools/Freehand/SquiggleSettings.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGTextOnPath.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Geometry/Cuts.h"
@@ -186,6 +188,19 @@ TEST(BrushStroke, HasTheColorOfThePenAndNoLabelWhateverTheShapeHas)
     EXPECT_FALSE(ink.LiveArea());
 }
 
+TEST(BrushStroke, LeavesTheTextAlongAShapeWhereItIs)
+{
+    for (TGObject shape : {LineShape({0, 0}, {100, 0}), BoxShape(T::rect, {0, 0, 100, 60}),
+                           CircleShape({50, 50}, 40), ArcShape({50, 50}, 40, 0, 120)}) {
+        TGAttributeRec look = shape.Attributes();
+        look.SetTextOnPath(TGSharedResource<TGTextOnPath>(TGTextOnPath()));
+        shape.SetAttributes(look);
+        std::vector<TGObject> lettered = LiveObjects(BrushStroke({}).Along(shape).GroupList());
+        std::erase_if(lettered, [](const TGObject& part) { return !part.TextOnPath(); });
+        EXPECT_TRUE(SameShapes(lettered, {shape}));
+    }
+}
+
 class BrushTool : public ProceduralScenario
 {
 protected:
@@ -225,6 +240,18 @@ TEST_F(BrushTool, ShowsTheWholeStrokeWhileItGrows)
             ASSERT_LT(qGray(seen.pixel(At({100. + way, 100}).toPoint())), 50) << way;
     });
     Releasing({500, 100}).Run();
+}
+
+TEST_F(BrushTool, EndsASquiggleWithInkBlotsWhereTheyAreAskedFor)
+{
+    gSketch.CurrBrushID = 1;
+    gSquiggleSet.DoBlobs = true;
+    Drag({100, 100}, {300, 100});
+    Drag({100, 200}, {106, 200}); // too short to tremble
+    gSquiggleSet = {};
+    ASSERT_EQ(Objects().size(), 2);
+    EXPECT_EQ(Objects()[0].GroupList().size(), 3);
+    EXPECT_EQ(Objects()[1].ObjectType(), T::poly);
 }
 
 TEST_F(BrushTool, DrawsALineAnewWithAltAndShift)

@@ -3,6 +3,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Freehand/SimplifySquiggle.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -47,6 +48,18 @@ TEST(Squiggle, APathKeepsItsShapeAndStaysClosedWhenItIsNotThinned)
     EXPECT_EQ(stroke.PolygonRef().size(), 202); // one each 1.8 of 360, and the first again
     for (const TGPoint& point : stroke.PolygonRef().Points())
         EXPECT_TRUE(TGRect(-2, -2, 92, 92).Contains(point) && !TGRect(2, 2, 88, 88).Contains(point));
+}
+
+TEST(Squiggle, AnInkBlotLooksLikeThePenWhateverFillsTheShape)
+{
+    TGObject shape = CircleShape({}, 50);
+    shape.SetGradient(TGSharedResource<TGGradient>(TGGradient()));
+    shape.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord()));
+    shape.SetFillAlpha(0.2);
+    const TGObject blot = InkBlob({}, shape, true);
+    EXPECT_EQ(blot.FillPattern(), kBlackPat());
+    EXPECT_FALSE(blot.Gradient() || blot.Hatch());
+    EXPECT_EQ(blot.FillAlpha(), 1);
 }
 
 class SquiggleWork : public ProceduralScenario
@@ -160,6 +173,7 @@ TEST_F(SquiggleWork, ATapOnShiftChangesFromWholeGroupsToTheirParts)
     TGObject group(T::grp);
     group.GroupList().Append(db, LineShape({100, 100}, {300, 100}));
     group.GroupList().Append(db, LineShape({100, 200}, {300, 200}));
+    group.GroupList().Append(db, LineShape({100, 300}, {300, 300}))->SetHidden(true); // stays as it is
     group.SetPenAlpha(0.5);
     Given({group});
     Choose(kSquiggleToolID);

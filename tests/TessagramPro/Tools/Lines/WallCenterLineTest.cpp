@@ -34,6 +34,28 @@ TEST_F(WallCenterLine, LiesInTheMiddleAlongTheFaces)
     EXPECT_EQ(UndoPlace(), place);
 }
 
+TEST_F(WallCenterLine, RunsAlongAWallInASymbol)
+{
+    TGSymbolDataRef bath;
+    for (const TGObject& face : {LineShape({0, 0}, {200, 0}), LineShape({0, 40}, {200, 40})})
+        bath.List().Append(nullptr, face);
+    TGObject symbol(TGObjectType::user);
+    symbol.UserData().SetSymbolData(bath);
+    symbol.SetSymbolPt(mPose({0, 0}));
+    symbol.SetSymbolAngle(mPose.angle);
+    TGObject group(TGObjectType::grp);
+    group.GroupList().Append(nullptr, symbol);
+    for (const TGObject& placed : {symbol, group}) {
+        db->Clear();
+        Given({placed});
+        Dragging(mPose({100, 0}), mPose({120, 40})).Run();
+        ASSERT_EQ(Objects().size(), 2);
+        const TGLine mark = Objects().back().Line();
+        const TGPoint along = mPose({1, 0}) - mPose({0, 0});
+        EXPECT_NEAR(std::abs((mark.p2 - mark.p1).Normalized().Dot(along)), 1, 1e-9);
+    }
+}
+
 TEST_F(WallCenterLine, RunsAlongTheFaceWhenTheThicknessIsTypedAtOnce)
 {
     Clicking(mPose({100, 0})), Typing({u"1\""_qs}).Run();

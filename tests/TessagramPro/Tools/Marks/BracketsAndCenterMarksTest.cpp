@@ -36,6 +36,8 @@ TEST_F(BracketsAndCenterMarks, ABracketStandsOutToThePointerWithinItsLimit)
                 },
                 {PolyShape({a, {100, 220}, {220, 220}, b})});
     ExpectOfAll({}, fwBracketToolID, [&] { Dragging(a, b), Clicking({150, 201}); }, {});
+    const auto type = [&] { Dragging(a, b).Move(At({150, 190})), Typing({u"0.02\""_qs}); };
+    ExpectOfAll({}, fwBracketToolID, type, {PolyShape({a, {100, 198.56}, {220, 198.56}, b})});
     ExpectOfAll({}, fwBracketToolID, [&] { Dragging(a, b), Tapping(Qt::Key_Escape); }, {});
 
     PressOnDock(-50);

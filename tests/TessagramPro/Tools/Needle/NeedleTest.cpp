@@ -7,12 +7,18 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Text/TextLooks.h"
 #include "TessagramPro/ToolBench.h"
+#include "TessagramPro/Tools/Dimensions/DimLineSettings.h"
 #include "TessagramPro/Tools/Needle/AlikeObjects.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Object/TGGroups.h"
+#include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
+
+#include <QScopedValueRollback>
 
 using T = TGObjectType;
 
@@ -92,6 +98,24 @@ TEST_F(NeedleTool, CarriesALookToOneObjectToAStrokeAndToAllAlike)
     EXPECT_FALSE(heard.contains("NeedleSnd"));
 }
 
+TEST_F(NeedleTool, AllThatLookAlikeTakesBothValuesOfADualDimension)
+{
+    const QScopedValueRollback dimensions(gDimLineSet);
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Line");
+    Clicking({100, 300}), Clicking({244, 300}).Run();
+    ASSERT_EQ(Objects().size(), 2u);
+    TGObject alike = LineShape({100, 150}, {300, 150});
+    alike.SetAttributes(Objects()[0].Attributes());
+    Given({alike, kRow[0]});
+    Choose(fwNeedleToolID);
+    TakeUp({200, 100});
+    ClickWith(Qt::Key_Shift, {200, 150});
+    EXPECT_EQ(RedOnes(), std::vector<bool>(4, true));
+    EXPECT_TRUE(Objects()[0].PenPattern());
+    EXPECT_FALSE(Objects()[1].PenPattern()) << "there is one line";
+}
+
 TEST_F(NeedleTool, LeavesLockedObjectsAlone)
 {
     db->SetUndo();
@@ -141,6 +165,80 @@ TEST(NeedleLook, CarriesWhatBothKindsShow)
     look.ApplyTo(other);
     EXPECT_NE(other.PenColor(), kRedColor());
     EXPECT_FALSE(other.Gradient());
+}
+
+TEST(NeedleLook, WithoutAFillLeavesADimensionTheGroundOfItsNumber)
+{
+    NeedleLook look;
+    TGObject outline = Red(BoxShape(T::rect, {0, 0, 10, 10}));
+    outline.SetFillPattern(kNonePat());
+    EXPECT_TRUE(look.TakeFrom(outline));
+    TGObject dimension = LineShape({0, 0}, {100, 0}, T::dimLine), box = BoxShape(T::rect, {0, 0, 10, 10});
+    for (TGObject* object : {&dimension, &box}) {
+        object->SetFillPattern(kWhitePat());
+        EXPECT_TRUE(look.ApplyTo(*object));
+    }
+    EXPECT_EQ(dimension.PenColor(), kRedColor());
+    EXPECT_EQ(dimension.FillPattern(), kWhitePat());
+    EXPECT_FALSE(box.FillPattern());
+}
+
+TEST(NeedleLook, ADimensionKeepsArrowheadsAtItsMeasuringLineAlone)
+{
+    TGDB db;
+    TGObject arrow = Red(LineShape({0, 0}, {10, 0})), plain = arrow.Copy();
+    arrow.SetArrowAtStart(true);
+    arrow.SetArrowAtEnd(true);
+    for (const TGObject& source : {arrow, plain}) {
+        NeedleLook look;
+        EXPECT_TRUE(look.TakeFrom(source));
+        TGObject clicked = MakeDimensionObject(&db, TGLine({0, 100}, {200, 100}), {100, 150});
+        clicked.GroupList()[0].SetArrowAtStart(true);
+        clicked.GroupList()[0].SetArrowAtEnd(true);
+        TGObject alike = clicked.Copy();
+        EXPECT_TRUE(ApplyToParts(look, clicked, nullptr));
+        EXPECT_TRUE(RestyleAlike(look, alike.GroupList()[1].Copy())(alike));
+        for (const TGObject& dimension : {clicked, alike})
+            for (const TGObject& part : LiveObjects(dimension.GroupList())) {
+                EXPECT_EQ(part.ArrowAtStart(), part.ObjectType() == T::dimLine);
+                EXPECT_EQ(part.ArrowAtEnd(), part.ObjectType() == T::dimLine);
+            }
+        EXPECT_EQ(clicked.GroupList()[0].PenColor(), kRedColor());
+    }
+}
+
+TEST(NeedleLook, WhatCoversTheWallInAGroupStaysUnseen)
+{
+    NeedleLook look;
+    EXPECT_TRUE(look.TakeFrom(Red(BoxShape(T::rect, {0, 0, 10, 10}))));
+    TGObject opening(T::grp), cover = BoxShape(T::rect, {0, 0, 100, 20});
+    cover.SetPenPattern(kWhitePat());
+    cover.SetFillPattern(kWhitePat());
+    opening.GroupList().Append(nullptr, cover);
+    opening.GroupList().Append(nullptr, LineShape({0, 0}, {0, 20}));
+    EXPECT_TRUE(ApplyToParts(look, opening, nullptr));
+    EXPECT_EQ(opening.GroupList()[0].AttributeRef(), cover.AttributeRef());
+    EXPECT_EQ(opening.GroupList()[1].PenColor(), kRedColor());
+}
+
+TEST(NeedleLook, AttachedLinesAreFilledAndDrawnOnce)
+{
+    TGDB db;
+    db.SetUndo();
+    for (const TGObject& piece : {LineShape({0, 0}, {100, 0}), ArcShape({50, 0}, 50, 90, 180)})
+        db.CurrentList().Append(&db, piece)->Select();
+    AttachSelected(&db, true);
+    TGObject attached = LiveObjects(db.CurrentList()).at(0);
+    ASSERT_EQ(attached.SpecialGroupKind(), TGGroupType::attach);
+    NeedleLook look;
+    EXPECT_TRUE(look.TakeFrom(Red(BoxShape(T::rect, {0, 0, 10, 10}))));
+    EXPECT_TRUE(ApplyToParts(look, attached, nullptr));
+    EXPECT_FALSE(ApplyToParts(look, attached, nullptr));
+    for (const TGObject& part : attached.GroupList()) {
+        const bool isOutline = &part == &attached.GroupList()[0];
+        EXPECT_EQ(bool(part.PenPattern()), !isOutline);
+        EXPECT_EQ(bool(part.FillPattern()), isOutline);
+    }
 }
 
 TEST(NeedleLook, OneOfManyAlikeKeepsItsArrowheads)

@@ -347,6 +347,25 @@ TEST_F(NodeEditing, ACurveFollowsItsNodes)
         PolyShape({a, e, c, d}, T::smooth));
 }
 
+TEST_F(NodeEditing, ATypedPointClosesACurveOnTheFirstOneAndNowhereElse)
+{
+    for (const double beside : {0, 1}) {
+        const TGPoint last = a + TGPoint(beside, 0);
+        const auto type = [&] {
+            db->SetEffectiveUnits__(TGUnitRecord(kInches, 1));
+            db->SetGridSnap(false);
+            Corners({a, b, c});
+            player->Move(At(e));
+            Typing({u"%1 / 72"_qs.arg(last.h), u"%1 / 72"_qs.arg(last.v)});
+        };
+        const Qt::Key end = beside ? Qt::Key_Return : Qt::Key();
+        ExpectDrawn(fwBSplineToolID, type, {PolyShape({a, b, c, last}, T::smooth)}, end);
+        TGObject spline;
+        ConvertPolyToSpline(gSpline, PolyShape({a, b, c, last}), spline);
+        ExpectDrawn(fwSplineToolID, type, {spline}, end);
+    }
+}
+
 TEST_F(NodeEditing, SaysWhatAToolEdits)
 {
     const TGObject curve = Path({a, a, a + TGPoint(60, 30), b - TGPoint(0, 30), b, b});

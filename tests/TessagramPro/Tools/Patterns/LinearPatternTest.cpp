@@ -147,6 +147,24 @@ TEST(LinearPattern, ASingleRibbonFillsItsPath)
     EXPECT_TRUE(SameShapes(LiveObjects(Laid(spec, Dash(), path)), {path}));
 }
 
+TEST(LinearPattern, ARibbonStretchesArcsAndSymbolsFromTheirBeginning)
+{
+    LinearPatSpec spec;
+    spec.SetFixedSpacing(100, kNoFudge);
+    spec.mRibbon = true;
+    TGSymbolDataRef dash;
+    dash.List().Append(nullptr, LineShape({0, 0}, {20, 0}));
+    TGObject symbol(T::user);
+    symbol.UserData().SetSymbolData(dash);
+    for (const TGObject& seed : {ArcShape({0, 0}, 20, 0, 90), symbol}) {
+        ASSERT_NEAR(seed.Bounds().Width(), 20, 1e-6);
+        const TGObjectList copies = Laid(spec, seed, LineShape({0, 0}, {150, 0}));
+        ASSERT_EQ(copies.size(), 1u);
+        EXPECT_NEAR(copies[0].Bounds().left, 0, 1e-6);
+        EXPECT_NEAR(copies[0].Bounds().right, 100, 1e-6);
+    }
+}
+
 struct BitmapRibbon : LinearPattern
 {
     BitmapRibbon() : LinearPattern({}) {}

@@ -84,15 +84,33 @@ TEST_F(PolygonTools, AThinStripOfTypedSidesKeepsItsCorners)
         const auto type = [&](const QString& length, const QString& angle) {
             Typing(tool == fwPolygonToolID ? QStringList{length, angle} : QStringList{length});
         };
+        // A steel plate in a plan is thinner still. The pointer may already rest where the click closes.
+        for (const auto& [thickness, leaves] : {std::pair(1.44, true), {1.44, false}, {0.288, true}}) {
+            const auto draw = [&] {
+                Clicking({100, 100}).Move(At({300, 100}));
+                Typing({u"2\""_qs, u"0"_qs}), player->Move(At({244, 200}));
+                type(QString::number(thickness / 72) + u'"', u"90"_qs), player->Move(At({50, 102}));
+                type(u"2\""_qs, u"180"_qs);
+                if (leaves)
+                    player->Move(At({60, 60}));
+                Clicking({100, 100}).Run();
+                EXPECT_EQ(Objects()[0].PolygonRef().size(), 5) << "the last side is missing";
+            };
+            const double far = 100 + thickness;
+            Expect({}, tool, draw, {PolyShape({{100, 100}, {244, 100}, {244, far}, {100, far}, {100, 100}})});
+        }
+    }
+    // The click that closes draws the last two sides of a square one.
+    for (const auto& [first, second] : {std::pair(u"2\""_qs, u"0.02\""_qs), {u"0.02\""_qs, u"2\""_qs}}) {
         const auto draw = [&] {
             Clicking({100, 100}).Move(At({300, 100}));
-            Typing({u"2\""_qs, u"0"_qs}), player->Move(At({244, 200}));
-            type(u"0.02\""_qs, u"90"_qs), player->Move(At({50, 102}));
-            type(u"2\""_qs, u"180"_qs), player->Move(At({60, 60}));
+            Typing({first, u"0"_qs}), player->Move(At({244, 200}));
+            Typing({second}), player->Move(At({60, 60}));
             Clicking({100, 100}).Run();
         };
-        Expect({}, tool, draw,
-               {PolyShape({{100, 100}, {244, 100}, {244, 101.44}, {100, 101.44}, {100, 100}})});
+        const TGPoint far = first == u"2\""_qs ? TGPoint(244, 101.44) : TGPoint(101.44, 244);
+        Expect({}, fwSquarePolygonToolID, draw,
+               {PolyShape({{100, 100}, {far.h, 100}, far, {100, far.v}, {100, 100}})});
     }
 }
 
