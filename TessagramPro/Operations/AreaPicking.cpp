@@ -4,6 +4,7 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Geometry/ClipCombine.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -48,6 +49,12 @@ bool IsHitOnOutline(const PickInfoRec& pick, TGPoint where)
     return pick.PickOneObject(where, &bare);
 }
 
+bool Holds(const TGObject& shape, const TGObject& other)
+{
+    return shape.Bounds().Contains(other.Bounds()) &&
+           CombineAreas(TPolyOp::Difference, other, shape).NumContours() == 0;
+}
+
 PickedArea AreaOf(const PickInfoRec& pick)
 {
     return {pick.TheObjS(), pick.GrpObjS() ? pick.GrpObjS() : pick.TheObjS()};
@@ -63,8 +70,8 @@ PickedArea PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
         return {};
     if (!canFill(*hit.TheObjS()) || IsHitOnOutline(hit, where))
         return AreaOf(hit);
-    PickFromWithin front(db, [canFill, behind = hit.TheObjS()->Bounds()](const TGObject& shape) {
-        return canFill(shape) && IsClosed(shape) && !shape.Bounds().Contains(behind);
+    PickFromWithin front(db, [canFill, behind = *hit.TheObjS()](const TGObject& shape) {
+        return canFill(shape) && IsClosed(shape) && !Holds(shape, behind);
     });
     front.PickAllObjDeep(where, isMeant);
     return AreaOf(front);

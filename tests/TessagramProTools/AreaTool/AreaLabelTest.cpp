@@ -103,6 +103,19 @@ TEST_F(AreaLabel, ARoomOnAFilledFloorIsMeasuredAndNotTheFloor)
     EXPECT_EQ(Written(), "0.0278 Sq ft");
 }
 
+TEST_F(AreaLabel, ARoomAsWideAndHighAsItsFilledFloorIsMeasuredToo)
+{
+    TGObject floor = BoxShape(T::rect, {100, 100, 244, 244});
+    TGObject room =
+        PolyShape({{100, 100}, {244, 100}, {244, 172}, {172, 172}, {172, 244}, {100, 244}, {100, 100}});
+    floor.SetFillPattern(kWhitePat());
+    room.SetFillPattern(kNonePat());
+    UseDock(-12);
+    Given({floor, room});
+    Click({120, 120});
+    EXPECT_EQ(Written(), "0.0208 Sq ft");
+}
+
 TEST_F(AreaLabel, TheStripSaysThatADoorTakesAPartOfTheRoom)
 {
     const Shapes walls{LineShape({100, 100}, {100, 300}), LineShape({100, 300}, {300, 300}),
