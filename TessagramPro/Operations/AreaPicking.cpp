@@ -33,7 +33,8 @@ private:
             return false;
         if (const TGObject& shape = JoinablePath(object); shape.ObjectType() != T::grp)
             return mTest(shape) && ClosedOutlineOf(shape).Contains(where);
-        return object.SpecialGroupKind() == TGGroupType::plain &&
+        const TGGroupType kind = object.SpecialGroupKind();
+        return (kind == TGGroupType::plain || kind == TGGroupType::attach) &&
                std::ranges::any_of(object.GroupList(), [&](const TGObject& member) {
                    return member.VisibleObjectTest() && Surrounds(member, where);
                });
@@ -81,6 +82,11 @@ PickedArea PickShapeAround(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
 {
     PickFromWithin pick(db, canFill);
     return pick.PickAllObjDeep(where) ? AreaOf(pick) : PickedArea();
+}
+
+bool HoldsArea(const TGObject& object)
+{
+    return IsShape(object) && (object.Filled() || !object.WhatObjInSet(T::arc, T::rtArc));
 }
 
 bool IsClosed(const TGObject& shape)

@@ -33,8 +33,8 @@ const StoredSetting kStored("PatternRec", gPattern);
 /// On paper that nothing covers, a shape without fill.
 PickedArea ShapeUnder(TGPtr<TGDB> db, TGPoint where)
 {
-    const PickedArea picked = PickArea(db, where, IsShape);
-    return picked ? picked : PickShapeAround(db, where, IsShape);
+    const PickedArea picked = PickArea(db, where, HoldsArea);
+    return picked ? picked : PickShapeAround(db, where, HoldsArea);
 }
 
 constexpr double kTolerance = kOutlineTolerance / 25; // dimensions snap to the bricks that end there
@@ -51,7 +51,8 @@ void AddOpenings(const T_clip_polygon& wall, const TGObject& object, std::vector
             AddOpenings(wall, member, openings);
         return;
     }
-    const TGObject& shape = JoinablePath(object);
+    const TGObject* const joined = OutlineOfAttached(object);
+    const TGObject& shape = joined ? *joined : JoinablePath(object);
     if (!IsShape(shape))
         return;
     const TGPolygonRef outline = ClosedOutlineOf(shape, kTolerance);
@@ -92,7 +93,7 @@ bool PatternDraw::ToolDraw(TGPoint click)
     const PickedArea wall = ShapeUnder(mDB, click);
     if (!wall)
         return MissedPick(mDB, click);
-    if (!IsShape(*wall.shape)) {
+    if (!HoldsArea(*wall.shape)) {
         BMU::TGSysBeep();
         return true;
     }
@@ -223,7 +224,7 @@ const ProceduralTool kPatternTool({
     .press = [](TGPtr<TGDB> db, TGPoint) { return PatternDraw(db).ToolDraw(db->UnsnappedPt()); },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
-            if (const PickedArea wall = ShapeUnder(db, db->UnsnappedPt()); wall && IsShape(*wall.shape))
+            if (const PickedArea wall = ShapeUnder(db, db->UnsnappedPt()); wall && HoldsArea(*wall.shape))
                 DrawObj(db, env, *wall.shape, kHiliteFillDraw);
         },
     .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },

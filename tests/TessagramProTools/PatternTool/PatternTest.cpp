@@ -9,6 +9,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Object/TGGroups.h"
+#include "Tessagramdb/Operations/Attach.h"
 
 #include <numbers>
 
@@ -243,6 +244,30 @@ TEST_F(BricksTool, KeepAWindowFreeInAGroupAndInFrontOfOne)
     EXPECT_LT(areas[0], 400 * 200 - 100 * 100);
     for (const double area : areas)
         EXPECT_NEAR(area, areas[0], 1);
+}
+
+TEST_F(BricksTool, FillAWallWithARoundTopAndLeaveAWindowFreeThatHasOne)
+{
+    const auto joined = [&](const TGPoint& top, double radius, double height) {
+        db->UnselectAll();
+        const TGPoint side(radius, 0), down(0, height);
+        Given({LineShape(top + side, top + side + down), LineShape(top + side + down, top - side + down),
+               LineShape(top - side + down, top - side), ArcShape(top, radius, 270, 180)});
+        for (TGObject& part : db->CurrentList())
+            part.SetSelected(!part.Deleted() && part.ObjectType() != T::grp);
+        AttachSelected(db, true);
+        return radius * (2 * height + std::numbers::pi * radius / 2);
+    };
+    const double wall = joined({300, 250}, 150, 100);
+    Choose(fwPatternToolID);
+    for (const TGPoint& click : {TGPoint(200, 300), {300, 110}, {300, 100}, {150, 300}}) {
+        Click(click);
+        EXPECT_NEAR(AreaOf(Bricks()) / wall, 0.82, 0.03) << click.h;
+        Undo();
+    }
+    const double window = joined({300, 250}, 50, 60);
+    Click({200, 300});
+    EXPECT_NEAR(AreaOf(Bricks()) / (wall - window), 0.82, 0.03);
 }
 
 TEST_F(BricksTool, FillTheShapeBehindALineThatIsClicked)
