@@ -50,10 +50,16 @@ bool IsHitOnOutline(const PickInfoRec& pick, TGPoint where)
     return pick.PickOneObject(where, &bare);
 }
 
+/// One that is larger all round is a frame, without a closer look: the pointer may lie in hundreds of
+/// contours.
 bool Holds(const TGObject& shape, const TGObject& other)
 {
-    return shape.Bounds().Contains(other.Bounds()) &&
-           CombineAreas(TPolyOp::Difference, other, shape).NumContours() == 0;
+    const TGRect bounds = shape.Bounds();
+    TGRect frame = other.Bounds();
+    if (!bounds.Contains(frame))
+        return false;
+    frame.Outset(kOutlineTolerance);
+    return bounds.Contains(frame) || CombineAreas(TPolyOp::Difference, other, shape).NumContours() == 0;
 }
 
 PickedArea AreaOf(const PickInfoRec& pick)
