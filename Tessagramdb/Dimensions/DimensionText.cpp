@@ -167,12 +167,16 @@ std::pair<QString, QString> DimensionToleranceStrings(const TGUnitRecord& units,
                                                       double tolerance2, const QString& text1,
                                                       const QString& text2)
 {
+    const auto show = angular ? UnitsThatShowAngle : UnitsThatShow;
+    const auto toString = angular ? DeltaAngleToString : UnitsToString;
     const auto format = [&](double x, double tolerance) {
-        return angular ? DeltaAngleToString(UnitsThatShowAngle(units, tolerance), x, LengthForm::drawn)
-                       : UnitsToString(UnitsThatShow(units, tolerance), x, LengthForm::drawn);
+        return toString(show(units, tolerance), x, LengthForm::drawn);
     };
-    if (kind == kLimits)
-        return {format(value + tolerance1, tolerance1), format(value + tolerance2, tolerance2)};
+    if (kind == kLimits) { // rounded each in its own way, the lower one could come out above the upper one
+        const TGUnitRecord both = show(show(units, tolerance1), tolerance2);
+        return {toString(both, value + tolerance1, LengthForm::drawn),
+                toString(both, value + tolerance2, LengthForm::drawn)};
+    }
     if (kind != kOneTolerance && kind != kTwoTolerances)
         return {};
     if (literal)

@@ -182,8 +182,11 @@ void SetDimLineText(TGPtr<TGDB> db, double scale, const QString& userString, TGO
         tolerances = {u'±' + format(std::abs(first), first)};
     else if (kind == kTwoTolerances)
         tolerances = {deviation(first >= 0, first), deviation(second > 0, second)};
-    else if (kind == kLimits)
-        tolerances = {format(value + first, first), format(value + second, second)};
+    else if (kind == kLimits) {
+        const double finer =
+            UnitsThatShow(units, first).Accuracy() > UnitsThatShow(units, second).Accuracy() ? first : second;
+        tolerances = {format(value + first, finer), format(value + second, finer)};
+    }
 
     if (showValue)
         text += dimensionMarker + (kind == kLimits ? QString() : format(value)) + dimensionMarker;

@@ -134,6 +134,7 @@ TEST_F(DimensionLayout, AToleranceHasTheDigitsThatWereTyped)
          "434|+0.4||-0.25|"},
         {kMillimetres, 0, kLimits, 434 * kMillimetre, 0.4 * kMillimetre, -0.25 * kMillimetre,
          "|434.4||433.75|"},
+        {kMillimetres, 0, kLimits, 42.7 * kMillimetre, 0.1 * kMillimetre, 0, "|42.8||42.7|"},
         {kMillimetres, 2, kOneTolerance, 10.25 * kMillimetre, 5 * kMillimetre, 0, "10.25|±5|"},
         {kMillimetres, 1, kOneTolerance, 20 * kMillimetre, 0.01 * inch, 0, "20|±0.254|"},
         {kInches, 2, kOneTolerance, 2 * inch, 0.5 * kMillimetre, 0, "2|±0.02|"},
