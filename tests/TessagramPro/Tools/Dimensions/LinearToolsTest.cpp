@@ -557,6 +557,24 @@ TEST_F(LinearTools, InBothSystemsBothValuesMoveWithOneClickAndCountFromTheZeroPo
         EXPECT_TRUE(DraggedSelection(db).Bounds({}).Contains(measure.TextRect().MidPt())) << "on the way";
 }
 
+TEST_F(LinearTools, InBothSystemsTheValuesAtAnEndStayBesideEachOtherWhenTheyShrink)
+{
+    gDimLineSet.DualDims = true;
+    gDimLineSet.ENbrDecs = gDimLineSet.MNbrDecs = 4;
+    ChooseNamed("Dual Dimension, Baseline");
+    ClickThrough({{200, 216}, {260, 216}});
+    const TGRect before[] = {Measures()[0].TextRect(), Measures()[1].TextRect()};
+    const DimDefaults inWholeUnits(0, 0, 0, kInches, 0);
+    for (const unsigned long value : {0, 1})
+        ChangeDimension(db, TGObjectSpec(value, db->CurrentList()), inWholeUnits, {}, {.accuracy = true});
+    for (const size_t value : {0, 1}) {
+        const TGRect old = before[value], now = Measures()[value].TextRect();
+        EXPECT_LT(now.Width(), old.Width() - 10);
+        EXPECT_NEAR(now.left, old.left, 0.01);
+        EXPECT_NEAR(now.top, old.top, 0.01);
+    }
+}
+
 TEST_F(LinearTools, InBothSystemsBothValuesAreCut)
 {
     gDimLineSet.DualDims = true;
