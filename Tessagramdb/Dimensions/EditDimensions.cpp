@@ -246,7 +246,8 @@ void ChangeDimension(TGPtr<TGDB> db, const TGObjectSpec& dimension, const DimDef
         const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(data.DimText());
         const DimensionTextAndTolerances typed = TextWithTypedTolerances(db, measuring, scale);
         data.SetDimText(AssembleDimensionText(
-            old.text, {}, bothAnew || changes.tolerance1 ? typed.tolerance1 : old.tolerance1,
+            old.text, ExtractDimensionSubstring(old.text),
+            bothAnew || changes.tolerance1 ? typed.tolerance1 : old.tolerance1,
             bothAnew || changes.tolerance2 ? typed.tolerance2 : old.tolerance2, short(data.NumTolerances())));
     }
     RebuildDimension(db, dimension, scale);

@@ -168,6 +168,12 @@ TEST_F(LinearTools, AValueThatFollowsIsWordedAsBefore)
         const DimDefaults toTheRight(0, 0, kTextBeyondRight, kInches, 0);
         ChangeDimension(db, TGObjectSpec(0, db->CurrentList()), toTheRight, {}, {.justification = true});
         EXPECT_EQ(Values(), QStringList(after));
+        for (const ToleranceKind kind : {kOneTolerance, kLimits, kNoTolerance}) {
+            const DimDefaults asTyped(kind, 0, 0, kInches, 1 << TGDimensionDataRef::literalTolerances);
+            ChangeDimension(db, TGObjectSpec(0, db->CurrentList()), asTyped, {},
+                            {.numTolerances = true, .flags = asTyped.Flags()});
+        }
+        EXPECT_EQ(Values(), QStringList(after));
         db->Clear();
     }
     gDimLineSet.DimStyle = kTwoTolerances;
