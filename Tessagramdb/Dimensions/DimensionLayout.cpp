@@ -134,7 +134,7 @@ QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, TGUnitRecor
     auto [tolerance1, tolerance2] = DimensionToleranceStrings(
         units, angular, short(dimension.NumTolerances()), literal, value, dimension.Tolerance1(),
         dimension.Tolerance2(), old.tolerance1, old.tolerance2);
-    if (byDualTool && !literal)
+    if (byDualTool && (!literal || dimension.NumTolerances() == kLimits))
         for (QString* const tolerance : {&tolerance1, &tolerance2})
             *tolerance = ToleranceOfDualTool(*tolerance, withoutLeadingZero);
     return AssembleDimensionText(old.text, number, tolerance1, tolerance2, short(dimension.NumTolerances()));

@@ -160,16 +160,24 @@ void PutArrowsOutside(TGObject& dimension)
 void KeepTextClearOfLine(TGObject& dimension, const TGRect& oldTextRect)
 {
     constexpr double kMargin = 1;
+    const TGLine line = dimension.Line();
     const TGPoint middle = oldTextRect.MidPt(), size = oldTextRect.Size();
-    const TGPoint growth = dimension.TextRect().Size() - size;
-    const TGPoint fromLine = middle - dimension.Line().NearestPt(middle);
-    const TGPoint textRuns =
-        dimension.DimFlag(Flag::rotatedText) ? dimension.Line().Delta().Normalized() : TGPoint(1, 0);
-    const double along = std::abs(fromLine.Dot(textRuns)), across = std::abs(fromLine.Cross(textRuns));
-    if (along <= std::max(size.h / 2 - kMargin, 0.0) && across <= std::max(size.v / 2 - kMargin, 0.0))
+    const TGPoint growth = (dimension.TextRect().Size() - size) / 2;
+    const TGPoint nearest = line.NearestPt(middle), fromLine = middle - nearest;
+    const TGPoint textRuns = dimension.DimFlag(Flag::rotatedText) ? line.Delta().Normalized() : TGPoint(1, 0);
+    const double along = fromLine.Dot(textRuns), across = textRuns.Cross(fromLine);
+    const bool isBeside = std::abs(along) > std::max(size.h / 2 - kMargin, 0.0);
+    const bool isAboveOrBelow = std::abs(across) > std::max(size.v / 2 - kMargin, 0.0);
+    if (!isBeside && !isAboveOrBelow)
         return;
-    const double grows = (along * growth.h + across * growth.v) / fromLine.Hypotenuse();
-    dimension.SetTextCenterPt(middle + fromLine.Normalized() * (grows / 2));
+    if (nearest == line.p1 || nearest == line.p2) { // there may be two, beside each other
+        const TGPoint textRises(-textRuns.v, textRuns.h);
+        const double further = !isBeside ? 0 : along < 0 ? -growth.h : growth.h;
+        const double higher = !isAboveOrBelow ? 0 : across < 0 ? -growth.v : growth.v;
+        return dimension.SetTextCenterPt(middle + textRuns * further + textRises * higher);
+    }
+    const double grows = (std::abs(along) * growth.h + std::abs(across) * growth.v) / fromLine.Hypotenuse();
+    dimension.SetTextCenterPt(middle + fromLine.Normalized() * grows);
 }
 
 void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale)
@@ -238,7 +246,8 @@ void ChangeDimension(TGPtr<TGDB> db, const TGObjectSpec& dimension, const DimDef
         const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(data.DimText());
         const DimensionTextAndTolerances typed = TextWithTypedTolerances(db, measuring, scale);
         data.SetDimText(AssembleDimensionText(
-            old.text, {}, bothAnew || changes.tolerance1 ? typed.tolerance1 : old.tolerance1,
+            old.text, ExtractDimensionSubstring(old.text),
+            bothAnew || changes.tolerance1 ? typed.tolerance1 : old.tolerance1,
             bothAnew || changes.tolerance2 ? typed.tolerance2 : old.tolerance2, short(data.NumTolerances())));
     }
     RebuildDimension(db, dimension, scale);

@@ -168,6 +168,12 @@ TEST_F(LinearTools, AValueThatFollowsIsWordedAsBefore)
         const DimDefaults toTheRight(0, 0, kTextBeyondRight, kInches, 0);
         ChangeDimension(db, TGObjectSpec(0, db->CurrentList()), toTheRight, {}, {.justification = true});
         EXPECT_EQ(Values(), QStringList(after));
+        for (const ToleranceKind kind : {kOneTolerance, kLimits, kNoTolerance}) {
+            const DimDefaults asTyped(kind, 0, 0, kInches, 1 << TGDimensionDataRef::literalTolerances);
+            ChangeDimension(db, TGObjectSpec(0, db->CurrentList()), asTyped, {},
+                            {.numTolerances = true, .flags = asTyped.Flags()});
+        }
+        EXPECT_EQ(Values(), QStringList(after));
         db->Clear();
     }
     gDimLineSet.DimStyle = kTwoTolerances;
@@ -555,6 +561,24 @@ TEST_F(LinearTools, InBothSystemsBothValuesMoveWithOneClickAndCountFromTheZeroPo
     ClickThrough({{600, 400}, {144, 250}});
     for (const TGObject& measure : Measures())
         EXPECT_TRUE(DraggedSelection(db).Bounds({}).Contains(measure.TextRect().MidPt())) << "on the way";
+}
+
+TEST_F(LinearTools, InBothSystemsTheValuesAtAnEndStayBesideEachOtherWhenTheyShrink)
+{
+    gDimLineSet.DualDims = true;
+    gDimLineSet.ENbrDecs = gDimLineSet.MNbrDecs = 4;
+    ChooseNamed("Dual Dimension, Baseline");
+    ClickThrough({{200, 216}, {260, 216}});
+    const TGRect before[] = {Measures()[0].TextRect(), Measures()[1].TextRect()};
+    const DimDefaults inWholeUnits(0, 0, 0, kInches, 0);
+    for (const unsigned long value : {0, 1})
+        ChangeDimension(db, TGObjectSpec(value, db->CurrentList()), inWholeUnits, {}, {.accuracy = true});
+    for (const size_t value : {0, 1}) {
+        const TGRect old = before[value], now = Measures()[value].TextRect();
+        EXPECT_LT(now.Width(), old.Width() - 10);
+        EXPECT_NEAR(now.left, old.left, 0.01);
+        EXPECT_NEAR(now.top, old.top, 0.01);
+    }
 }
 
 TEST_F(LinearTools, InBothSystemsBothValuesAreCut)
