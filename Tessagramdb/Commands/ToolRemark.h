@@ -45,7 +45,7 @@ inline const QString kRunningNumbersStay =
 inline const QString kMeasureIsLost = QStringLiteral("An angle or a radius can't follow: measure it again");
 inline const QString kLeavesNothing = QStringLiteral("Nothing would be left");
 inline const QString kTakesShapes = QStringLiteral("Takes rectangles, ovals, polygons and curves");
-inline const QString kBricksStay = QStringLiteral("Bricks and tiles stay: lay them anew");
+inline const QString kBricksStay = QStringLiteral("Bricks and tiles stay: delete them, then lay new ones");
 /// Of what is seen, and lies on a layer that clicks and frames pass by.
 void SayWhyOutOfReach(TGPtr<TGDB> db, const TGObjectSpec& object);
 /// Why a tool leaves alone what it was pointed at. Of a kind that it never takes, `taken` says what it does

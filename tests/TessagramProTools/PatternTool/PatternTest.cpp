@@ -346,7 +346,8 @@ TEST_F(BricksTool, MoveTogetherOrStay)
                 brick.Offset(db, {areAllIn ? shift : 0, 0});
                 ASSERT_TRUE(SameShape(bricksAfter[index], brick));
             }
-            EXPECT_EQ(RemarkOfLastPress(), areAllIn ? "" : "Bricks and tiles stay: lay them anew");
+            EXPECT_EQ(RemarkOfLastPress(),
+                      areAllIn ? "" : "Bricks and tiles stay: delete them, then lay new ones");
         }
 }
 
