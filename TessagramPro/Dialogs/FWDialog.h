@@ -65,12 +65,13 @@ public:
     /// Shown in other units, with all decimals that it has.
     FormRow& LengthIn(const FWName& name, FWNumber length, std::function<TGUnitRecord()> units,
                       LengthSign sign = LengthSign::dropped);
-    /// A size that does not depend on the scale, shown in the unit of the moment.
-    FormRow& PaperLength(const FWName& name, FWNumber length, const aFWSizeUnit& unit);
+    /// A size that does not depend on the scale, shown in the unit of the moment. A minus is always dropped.
+    FormRow& PaperLength(const FWName& name, FWNumber length, const aFWSizeUnit& unit,
+                         LengthSign sign = LengthSign::aboveZero);
     /// One of the two, with a check box that says which and a pop-up for the unit on paper. The outlet names
     /// of its parts end in "Global", "OnPaper", "ToScale" and "Unit".
     FormRow& ScaledLength(const FWName& name, bool& toScale, FWNumber global, FWNumber onPaper,
-                          aFWSizeUnit& unit, LengthSign globalSign = LengthSign::aboveZero);
+                          aFWSizeUnit& unit, LengthSign sign = LengthSign::aboveZero);
     // Of the drawing, shown from its zero point.
     FormRow& XCoordinate(const FWName& name, FWNumber x);
     FormRow& YCoordinate(const FWName& name, FWNumber y);

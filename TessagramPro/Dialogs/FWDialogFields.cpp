@@ -96,15 +96,16 @@ FormRow& FWDialog::LengthIn(const FWName& name, FWNumber length, std::function<T
     return Length(name, length, sign, [length, units] { return WithAllDecimals(units(), length.Get()); });
 }
 
-FormRow& FWDialog::PaperLength(const FWName& name, FWNumber length, const aFWSizeUnit& unit)
+FormRow& FWDialog::PaperLength(const FWName& name, FWNumber length, const aFWSizeUnit& unit, LengthSign sign)
 {
     FormRow& row = AddPaperLengthRow(*this, name, WithWhatFollows(length), unit);
+    row.Accepts([sign](double typed) { return sign != LengthSign::aboveZero || typed != 0; });
     TellOfTyping(static_cast<QLineEdit*>(row.Control()));
     return row;
 }
 
 FormRow& FWDialog::ScaledLength(const FWName& name, bool& toScale, FWNumber global, FWNumber onPaper,
-                                aFWSizeUnit& unit, LengthSign globalSign)
+                                aFWSizeUnit& unit, LengthSign sign)
 {
     const auto part = [&name](const char* ending, const QString& label = {}) {
         return FWName((name.outlet.toUtf8() + ending).constData(), label);
@@ -112,8 +113,8 @@ FormRow& FWDialog::ScaledLength(const FWName& name, bool& toScale, FWNumber glob
     const auto isToScale = [&toScale] { return toScale; };
     const auto isOnPaper = [&toScale] { return !toScale; };
     FormRow& row = line(name, [&] {
-        GlobalLength(part("Global"), global, globalSign).Tip(u"In the real world"_qs).VisibleWhen(isToScale);
-        PaperLength(part("OnPaper"), onPaper, unit).Tip(u"On paper"_qs).VisibleWhen(isOnPaper);
+        GlobalLength(part("Global"), global, sign).Tip(u"In the real world"_qs).VisibleWhen(isToScale);
+        PaperLength(part("OnPaper"), onPaper, unit, sign).Tip(u"On paper"_qs).VisibleWhen(isOnPaper);
         check(part("ToScale", GetTessagramProLocalizedNSString(u"To Scale"_qs)), toScale);
         QWidget* const popUp = SizeUnitChoice(part("Unit"), unit).VisibleWhen(isOnPaper).Widget();
         // The window keeps its size under the pointer.

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "Kitextras/Strings.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/Files/TGSimpleStream.h"
 
 #include <QStringList>
 
+#include <algorithm>
 #include <vector>
 
 template <typename T>
@@ -83,6 +85,11 @@ private:
                 return;
             mSetups.push_back(std::move(setup));
         }
+        if (stream.BytesLeft() == 0)
+            return;
+        for (OneSetup<T>& setup : mSetups)
+            if (const QString name = stream.GetQString(); stream.Good())
+                setup.name = name;
     }
 
     void PutAll(TGStreamBase& stream) const
@@ -93,6 +100,13 @@ private:
             stream.PutPStr(setup.name);
             setup.setting.Put(stream);
         }
+        const auto hasOtherLetters = [](const OneSetup<T>& setup) {
+            return StringWithMacRoman(MacRomanBytes(setup.name)) != setup.name;
+        };
+        if (std::ranges::none_of(mSetups, hasOtherLetters))
+            return;
+        for (const OneSetup<T>& setup : mSetups)
+            stream.PutQString(setup.name);
     }
 
     void SaveDefaultsResource() const

@@ -19,6 +19,7 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QScopedValueRollback>
@@ -165,6 +166,8 @@ void GiveLookToTool(TGPtr<TGDB> db, const Picked& picked)
     const TGPickboardItemRef item = CurrentTool();
     NeedleLook look;
     look.attributes = PlainLook(item->Attributes());
+    if (picked.group.NotEmptyObject() && IsAllWhite(picked.object))
+        return PlayMissedPickSnd();
     if (!look.TakeFrom(picked.object))
         return;
     DoCursorsAndSipSound();

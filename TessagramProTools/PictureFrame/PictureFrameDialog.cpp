@@ -81,7 +81,7 @@ void PictureFrameDialog::AddWidthRow(const QString& prefix, const QString& label
     };
     FormRow& row = line({QString(prefix + u"SizeLine"_qs), label}, [&] {
         PaperLength({(prefix + u"SizeText"_qs).toLatin1().constData(), {}}, {[&width] { return width; }, set},
-                    gPictureFrame.SizeUnit)
+                    gPictureFrame.SizeUnit, LengthSign::dropped)
             .Suffix(u"on paper"_qs);
         button({QString(prefix + u"NarrowerBtn"_qs), u"−"_qs}, stepBy(-1)).Tip(u"Narrower"_qs);
         button({QString(prefix + u"WiderBtn"_qs), u"+"_qs}, stepBy(1)).Tip(u"Wider"_qs);

@@ -9,6 +9,7 @@
 #include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
+#include "Tessagramdb/Object/TGGroups.h"
 
 #include <QWidget>
 
@@ -37,7 +38,10 @@ public:
 
 private:
     Pick underPointer() const { return pick(placed(), discrimAllOn); }
-    static const TGObjectSpec& innermost(const Pick& hit) { return hit.inner ? hit.inner : hit.object; }
+    static const TGObjectSpec& innermost(const Pick& hit)
+    {
+        return hit.inner && !IsAllWhite(hit.inner) ? hit.inner : hit.object;
+    }
 
     TGObjectList createObjectsForPreEdit() override { return highlighted({innermost(underPointer())}); }
     TGObjectList createObjectsForTracking() override { return createObjectsForPreEdit(); }

@@ -14,6 +14,7 @@ namespace {
 constexpr quint32 kTag = FourCharCode("*JuX");
 constexpr int kID = int(FourCharCode("Topo"));
 constexpr int kUpwardsID = int(FourCharCode("Rise"));
+constexpr int kUtf8ID = int(FourCharCode("Utf8"));
 
 constexpr qint16 kVersion = 1;
 constexpr char kSeparator = '\xff';
@@ -52,24 +53,44 @@ constexpr QString DimPointData::*kTexts[] = {
     &DimPointData::YPrefix, &DimPointData::ZPrefix,
 };
 
+bool HasOtherLetters(const DimPointData& data)
+{
+    return std::ranges::any_of(
+        kTexts, [&](const auto text) { return StringWithMacRoman(MacRomanBytes(data.*text)) != data.*text; });
+}
+
 /// What does not fit is cut off the texts; without its separators each would become the one before.
-QByteArray JoinedTexts(const DimPointData& data)
+QByteArray JoinedTexts(const DimPointData& data, bool inUtf8)
 {
     qsizetype room = kMostTextBytes - qsizetype(std::size(kTexts)) - kSpareSeparators;
     QByteArray joined;
     for (const auto text : kTexts) {
-        const QByteArray bytes = MacRomanBytes(data.*text).replace(kSeparator, "").left(room);
+        QByteArray bytes = inUtf8 ? (data.*text).toUtf8() : MacRomanBytes(data.*text);
+        bytes = bytes.replace(kSeparator, "").left(room);
         room -= bytes.size();
         joined += bytes + kSeparator;
     }
     return joined + QByteArray(kSpareSeparators, kSeparator);
 }
 
-void SplitTexts(const QByteArray& joined, DimPointData& data)
+void SplitTexts(const QByteArray& joined, bool inUtf8, DimPointData& data)
 {
     const QByteArrayList parts = joined.split(kSeparator);
-    for (size_t index = 0; index < std::size(kTexts); ++index)
-        data.*kTexts[index] = StringWithMacRoman(parts.value(qsizetype(index)));
+    for (size_t index = 0; index < std::size(kTexts); ++index) {
+        const QByteArray bytes = parts.value(qsizetype(index));
+        data.*kTexts[index] = inUtf8 ? QString::fromUtf8(bytes) : StringWithMacRoman(bytes);
+    }
+}
+
+void SetMark(int id, TGObject& object)
+{
+    constexpr quint8 kMark = 1;
+    object.SetCollectionData(kTag, id, sizeof kMark, &kMark);
+}
+
+bool HasMark(int id, const TGObject& object)
+{
+    return object.ObjectData()->GetItemInfo(kTag, id, nullptr, nullptr, nullptr) == 0;
 }
 
 TGUnitRecord WithUnits(TGUnitRecord units, const DimPointData& data, bool english)
@@ -94,12 +115,15 @@ void SetDimensionPtObjData(const DimPointData& data, TGObject& object)
     stored.metricUnits = quint8(data.MetricUnits);
     stored.englishAccuracy = data.EnglishAccuracy;
     stored.metricAccuracy = data.MetricAccuracy;
-    const QByteArray texts = JoinedTexts(data);
+    const bool inUtf8 = HasOtherLetters(data);
+    const QByteArray texts = JoinedTexts(data, inUtf8);
     stored.textLength = quint8(texts.size());
     std::ranges::copy(texts, stored.text);
     object.SetCollectionData(kTag, kID, sizeof stored, &stored);
-    if (constexpr quint8 kMark = 1; data.CountsUpwards)
-        object.SetCollectionData(kTag, kUpwardsID, sizeof kMark, &kMark);
+    if (inUtf8)
+        SetMark(kUtf8ID, object);
+    if (data.CountsUpwards)
+        SetMark(kUpwardsID, object);
 }
 
 std::optional<DimPointData> GetDimensionPtObjData(const TGObject& object)
@@ -116,8 +140,8 @@ std::optional<DimPointData> GetDimensionPtObjData(const TGObject& object)
     data.MetricUnits = ChoiceToEUnits(EUnitsToMetChoice(EUnits(stored.metricUnits)));
     data.EnglishAccuracy = std::min<quint8>(stored.englishAccuracy, kMostDimensionDecimals);
     data.MetricAccuracy = std::min<quint8>(stored.metricAccuracy, kMostDimensionDecimals);
-    SplitTexts({stored.text, stored.textLength}, data);
-    data.CountsUpwards = object.ObjectData()->GetItemInfo(kTag, kUpwardsID, nullptr, nullptr, nullptr) == 0;
+    SplitTexts({stored.text, stored.textLength}, HasMark(kUtf8ID, object), data);
+    data.CountsUpwards = HasMark(kUpwardsID, object);
     return data;
 }
 

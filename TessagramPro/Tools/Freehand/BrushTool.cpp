@@ -155,14 +155,16 @@ void ShowOptions(FWDialog& dialog)
                     brush.PenSizeUnit = chosen;
             })
         .EnabledWhen(isOutline);
-    dialog.PaperLength({"mSizeText", "Width:"}, size(&aBrush::PenSize), unit).EnabledWhen(isOutline);
+    dialog.PaperLength({"mSizeText", "Width:"}, size(&aBrush::PenSize), unit, LengthSign::dropped)
+        .EnabledWhen(isOutline);
     dialog
         .check(
             {"mVariableBtn", "The width follows the pressure of the pen"},
             [&set] { return set.CurrentBrush().VariablePen; },
             [&set](bool on) { set.CurrentBrush().VariablePen = on; })
         .EnabledWhen(isOutline);
-    dialog.PaperLength({"mLeastText", "Least width:"}, size(&aBrush::MinVariablePen), unit)
+    dialog
+        .PaperLength({"mLeastText", "Least width:"}, size(&aBrush::MinVariablePen), unit, LengthSign::dropped)
         .EnabledWhen([&set, isOutline] { return isOutline() && set.CurrentBrush().VariablePen; });
     dialog
         .Angle({"mAngleText", "Angle of the nib:"},

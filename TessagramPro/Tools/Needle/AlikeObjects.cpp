@@ -6,6 +6,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <map>
@@ -14,20 +15,17 @@ using T = TGObjectType;
 
 namespace {
 
-TGObjectList PartsOf(const TGObject& object)
-{
-    if (HasMembers(object))
-        return object.GroupList();
-    return object.ObjectType() == T::user ? object.SymList() : TGObjectList(nullptr);
-}
-
 bool HasAlikePart(const TGObject& object, const TGObject& source)
 {
-    const TGObjectList parts = PartsOf(object);
-    if (!parts)
+    const auto isAlike = [&](const TGObject& part) { return HasAlikePart(part, source); };
+    if (HasMembers(object))
+        return std::ranges::any_of(
+            SeenMembers(object),
+            [&, members = object.GroupList()](unsigned long index) { return isAlike(members[index]); });
+    if (object.ObjectType() != T::user)
         return AttributesMatch(object, source);
-    return std::any_of(parts.begin(), parts.end(),
-                       [&](const TGObject& part) { return HasAlikePart(part, source); });
+    const TGObjectList parts = object.SymList();
+    return std::any_of(parts.begin(), parts.end(), isAlike);
 }
 
 class AlikeChange
@@ -45,8 +43,9 @@ private:
         if (!HasMembers(object))
             return AttributesMatch(object, mSource) && look.ApplyTo(object, &mSource);
         bool changed = false;
-        for (TGObject& member : object.GroupList())
-            changed |= Apply(look.For(member, object), member);
+        const TGObjectList members = object.GroupList();
+        for (const unsigned long index : SeenMembers(object))
+            changed |= Apply(look.For(members[index], object), members[index]);
         if (changed)
             object.SetChanged();
         return changed;

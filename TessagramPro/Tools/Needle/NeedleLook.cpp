@@ -8,7 +8,6 @@
 #include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Attributes/SameWhenStored.h"
 #include "Tessagramdb/Attributes/TGColor.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -160,6 +159,17 @@ bool ApplyToExternal(const NeedleLook& look, TGObject& object)
     return changed;
 }
 
+/// The arrowheads get another shape at most.
+void KeepEndsWithHeads(const TGObject& object, TGAttributeRec& given)
+{
+    if (!given.ArrowAtStart())
+        given.SetArrow1(object.Arrow1());
+    if (!given.ArrowAtEnd())
+        given.SetArrow2(object.Arrow2());
+    given.SetArrowAtStart(object.ArrowAtStart());
+    given.SetArrowAtEnd(object.ArrowAtEnd());
+}
+
 /// Whether the needle looks inside.
 bool IsOpen(const TGObject& object)
 {
@@ -213,6 +223,8 @@ bool NeedleLook::ApplyTo(TGObject& object, const TGObject* alike) const
         changed.SetGradient(attributes.Gradient());
     if (IsDimension(object) && !changed.FillPattern()) // the line would run through the number
         changed.SetFillPattern(object.FillPattern());
+    if (IsDimension(object) && (object.ArrowAtStart() || object.ArrowAtEnd()))
+        KeepEndsWithHeads(object, changed);
     if (alike && object.Arrow1())
         changed.SetArrow1(object.Arrow1());
     if (alike && object.Arrow2())
@@ -240,12 +252,7 @@ NeedleLook NeedleLook::For(const TGObject& member, const TGObject& group) const
     }
     if (!DimensionGrp(group))
         return look;
-    if (!given.ArrowAtStart())
-        given.SetArrow1(member.Arrow1());
-    if (!given.ArrowAtEnd())
-        given.SetArrow2(member.Arrow2());
-    given.SetArrowAtStart(member.ArrowAtStart());
-    given.SetArrowAtEnd(member.ArrowAtEnd());
+    KeepEndsWithHeads(member, given);
     return look;
 }
 
@@ -256,9 +263,9 @@ bool ApplyToParts(const NeedleLook& look, TGObject& object,
     if (!opens)
         return (!isMeant || isMeant(object)) && look.ApplyTo(object);
     bool changed = false;
-    for (TGObject& member : object.GroupList())
-        if (member.PenPattern() != kWhitePat()) // it only covers what lies below
-            changed |= ApplyToParts(look.For(member, object), member, isMeant);
+    const TGObjectList members = object.GroupList();
+    for (const unsigned long index : SeenMembers(object))
+        changed |= ApplyToParts(look.For(members[index], object), members[index], isMeant);
     if (changed)
         object.SetChanged();
     return changed;

@@ -157,8 +157,9 @@ void ApplyAttrToObject(const TGPtr<TGDB>& db, TGObject& object, const TGToolAttr
     } else if (object.WhatObjInSet(T::dimLine, T::dimArc)) {
         ApplyDimensionFont(db, object, style);
     } else if (object.ObjectType() == T::grp) {
-        for (TGObject& member : object.GroupList())
-            ApplyAttrToObject(db, member, attributes, inDimension || DimensionGrp(object));
+        const TGObjectList members = object.GroupList();
+        for (const unsigned long index : SeenMembers(object))
+            ApplyAttrToObject(db, members[index], attributes, inDimension || DimensionGrp(object));
         if (object.SpecialGroupKind() == TGGroupType::attach)
             FillOutlineAlone(object);
         object.SetChanged();
@@ -178,7 +179,8 @@ bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point)
     TGObjectSpec outer, inner;
     if (!tool || !PickObject(db, point, outer, inner))
         return false;
-    const TGObject giver = GiverOfLook(db, outer->ObjectType() == T::grp ? inner : outer);
+    const bool isOfMember = outer->ObjectType() == T::grp && !IsAllWhite(inner);
+    const TGObject giver = GiverOfLook(db, isOfMember ? inner : outer);
     const bool takesUp = BMU::KeyIsDown(BMU::kOptionKey), fillsSelection = BMU::KeyIsDown(BMU::kCommandKey);
     if (!takesUp && !LayersUnlockedOrPermissionGranted({outer}))
         return true;

@@ -106,6 +106,8 @@ TEST_F(ToolDialog, SettingsFollowEachKeyAndCancelPutsThemBack)
     EXPECT_FALSE(Run([&] {
         Type("radiusOnPaper", "-2.5");
         EXPECT_DOUBLE_EQ(trim.OnPRadius, 2.5 * 72 / 25.4);
+        Type("radiusOnPaper", "0");
+        EXPECT_DOUBLE_EQ(trim.OnPRadius, 2.5 * 72 / 25.4);
         dialog.EndEdits();
         EXPECT_EQ(Find("radiusOnPaper")->text(), "2.5");
         Key(Find<QComboBox>("radiusUnit"), Qt::Key_Down);

@@ -218,9 +218,12 @@ TEST_F(CloudTool, ThePopoverEditsTheChosenSizeAndKeepsItsSetups)
     EXPECT_NEAR(chosen.LgSize, 72, 1e-9);
     EXPECT_EQ(chosen, (aCloudSetting{{}, kRepeatingCloud, false, kLargeCloud, 28, 56, chosen.LgSize}));
 
+    const QString name = u"Łąka, большая"_qs;
     AddSetup("Large");
+    AddSetup(name);
     g2DCloudSetting = {};
     Open();
+    EXPECT_EQ(SetupItems().back()->text(), name);
     SetupItems().back()->trigger();
     EXPECT_EQ(g2DCloudSetting, chosen);
 }

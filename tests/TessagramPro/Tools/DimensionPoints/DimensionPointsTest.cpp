@@ -266,14 +266,16 @@ TEST_F(DimensionPoints, AMinusTakesThePlaceOfThePlusOfADatum)
     TGUnitRecord units = db->EffectiveUnits();
     units.SetZeroPt({0, 216});
     db->SetEffectiveUnits__(units);
-    ChooseNamed("Datum");
-    Pressing({300, 288}).Move(At({310, 288}));
-    Tapping(Qt::Key_Tab).Type("FFL +");
-    Tapping(Qt::Key_Return).Release(At({310, 288})).Run();
-    for (const auto& [up, text] :
-         {std::pair(0, "FFL -1"), {144, "FFL +1"}, {-72, "FFL +0"}, {-72, "FFL -1"}}) {
-        db->CurrentList()[0].Offset(db, {0, double(-up)});
-        EXPECT_TRUE(Values().contains(text)) << Values().join(u'/').toStdString();
+    for (const QString& mark : {u"FFL "_qs, u"Отм. "_qs}) {
+        db->Clear();
+        ChooseNamed("Datum");
+        Pressing({300, 288}).Move(At({310, 288}));
+        Tapping(Qt::Key_Tab).Type(mark + u'+');
+        Tapping(Qt::Key_Return).Release(At({310, 288})).Run();
+        for (const auto& [up, text] : {std::pair(0, "-1"), {144, "+1"}, {-72, "+0"}, {-72, "-1"}}) {
+            db->CurrentList()[0].Offset(db, {0, double(-up)});
+            EXPECT_TRUE(Values().contains(mark + text)) << Values().join(u'/').toStdString();
+        }
     }
 }
 

@@ -204,6 +204,12 @@ TEST(NeedleLook, ADimensionKeepsArrowheadsAtItsMeasuringLineAlone)
                 EXPECT_EQ(part.ArrowAtEnd(), part.ObjectType() == T::dimLine);
             }
         EXPECT_EQ(clicked.GroupList()[0].PenColor(), kRedColor());
+
+        TGObject running = LineShape({0, 100}, {200, 100}, T::dimLine);
+        running.SetArrowAtEnd(true);
+        EXPECT_TRUE(ApplyToParts(look, running, nullptr));
+        EXPECT_FALSE(running.ArrowAtStart());
+        EXPECT_TRUE(running.ArrowAtEnd());
     }
 }
 
@@ -217,6 +223,7 @@ TEST(NeedleLook, WhatCoversTheWallInAGroupStaysUnseen)
     opening.GroupList().Append(nullptr, cover);
     opening.GroupList().Append(nullptr, LineShape({0, 0}, {0, 20}));
     EXPECT_TRUE(ApplyToParts(look, opening, nullptr));
+    EXPECT_FALSE(RestyleAlike(look, cover)(opening));
     EXPECT_EQ(opening.GroupList()[0].AttributeRef(), cover.AttributeRef());
     EXPECT_EQ(opening.GroupList()[1].PenColor(), kRedColor());
 }
