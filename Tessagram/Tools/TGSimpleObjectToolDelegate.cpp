@@ -1,5 +1,6 @@
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
 
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 #include <QWidget>
@@ -19,6 +20,8 @@ TGObjectList TGSimpleObjectToolDelegate::createObjects(TGDrawingPhase phase)
     if (!object.NotEmptyObject())
         return {};
     ApplyToolAttributesToObject(object);
+    if (object.ObjectType() == TGObjectType::poly && object.Closed())
+        RemoveArrows(object);
     return listOf({object});
 }
 

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -13,8 +14,10 @@ void ApplyToolAttributesToObject(TGObject& object)
 {
     if (const TGPickboardItemRef tool = CurrentTool())
         object.SetAttributes(tool->Attributes());
-    if (object.ObjectType() == TGObjectType::grp)
-        object.SetFillAlpha(1); // that of a group counts for its lines and numbers too
+    if (object.ObjectType() != TGObjectType::grp)
+        return;
+    object.SetFillAlpha(1); // that of a group counts for its lines and numbers too
+    object.SetShadow({});   // its members cast their own, which would cast a second one
 }
 
 TGObject NewToolObject(TGObjectType kind)

@@ -1,5 +1,6 @@
 #include "Tessagramdb/Operations/StoreObjects.h"
 
+#include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Lines.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
@@ -40,17 +41,19 @@ TEST(StoreObjects, DrawingADimensionShowsThoseThatAreHidden)
     TGUserDefaults::ResetHideDimensions();
 }
 
-TEST(StoreObjects, ATranslucentFillLeavesLinesAndNumbersOfADimensionOpaque)
+TEST(StoreObjects, ADimensionIsOpaqueAndCastsOneShadowWhateverTheLookOfItsTool)
 {
     const auto tool = std::make_shared<TGPickboardItem>();
     TGAttributeRec look;
     look.SetFillAlpha(0.3);
+    look.SetShadow(TGSharedResource<TGShadow>(TGShadow()));
     tool->SetAttributes(look);
     SetCurrentTool(tool);
     TGObject dimension(TGObjectType::grp);
     ApplyToolAttributesToObject(dimension);
     EXPECT_EQ(dimension.FillAlpha(), 1);
-    EXPECT_EQ(NewToolObject(TGObjectType::rect).FillAlpha(), 0.3);
+    EXPECT_FALSE(dimension.Shadow()) << "its parts cast theirs";
+    EXPECT_EQ(NewToolObject(TGObjectType::rect).Attributes(), look);
     SetCurrentTool({});
 }
 
