@@ -4,6 +4,7 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Geometry/ClipCombine.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -32,7 +33,8 @@ private:
             return false;
         if (const TGObject& shape = JoinablePath(object); shape.ObjectType() != T::grp)
             return mTest(shape) && ClosedOutlineOf(shape).Contains(where);
-        return object.SpecialGroupKind() == TGGroupType::plain &&
+        const TGGroupType kind = object.SpecialGroupKind();
+        return (kind == TGGroupType::plain || kind == TGGroupType::attach) &&
                std::ranges::any_of(object.GroupList(), [&](const TGObject& member) {
                    return member.VisibleObjectTest() && Surrounds(member, where);
                });
@@ -46,6 +48,18 @@ bool IsHitOnOutline(const PickInfoRec& pick, TGPoint where)
     TGObject bare = *pick.TheObjS();
     bare.SetFillPattern(kNonePat());
     return pick.PickOneObject(where, &bare);
+}
+
+/// One that is larger all round is a frame, without a closer look: the pointer may lie in hundreds of
+/// contours.
+bool Holds(const TGObject& shape, const TGObject& other)
+{
+    const TGRect bounds = shape.Bounds();
+    TGRect frame = other.Bounds();
+    if (!bounds.Contains(frame))
+        return false;
+    frame.Outset(kOutlineTolerance);
+    return bounds.Contains(frame) || CombineAreas(TPolyOp::Difference, other, shape).NumContours() == 0;
 }
 
 PickedArea AreaOf(const PickInfoRec& pick)
@@ -63,8 +77,8 @@ PickedArea PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
         return {};
     if (!canFill(*hit.TheObjS()) || IsHitOnOutline(hit, where))
         return AreaOf(hit);
-    PickFromWithin front(db, [canFill, behind = hit.TheObjS()->Bounds()](const TGObject& shape) {
-        return canFill(shape) && IsClosed(shape) && !shape.Bounds().Contains(behind);
+    PickFromWithin front(db, [canFill, behind = *hit.TheObjS()](const TGObject& shape) {
+        return canFill(shape) && IsClosed(shape) && !Holds(shape, behind);
     });
     front.PickAllObjDeep(where, isMeant);
     return AreaOf(front);
@@ -74,6 +88,11 @@ PickedArea PickShapeAround(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
 {
     PickFromWithin pick(db, canFill);
     return pick.PickAllObjDeep(where) ? AreaOf(pick) : PickedArea();
+}
+
+bool HoldsArea(const TGObject& object)
+{
+    return IsShape(object) && (object.Filled() || !object.WhatObjInSet(T::arc, T::rtArc));
 }
 
 bool IsClosed(const TGObject& shape)

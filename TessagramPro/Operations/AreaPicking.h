@@ -28,6 +28,8 @@ PickedArea PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill);
 /// The frontmost shape round the point, whether it has a fill or not.
 PickedArea PickShapeAround(TGPtr<TGDB> db, TGPoint where, AreaTest canFill);
 
+/// A shape; but an arc without fill is a line, such as a door's swing or the round side of a room.
+bool HoldsArea(const TGObject& object);
 /// Of a shape: not a line on its way, or an arc.
 bool IsClosed(const TGObject& shape);
 /// Of a shape. It ends where it begins, also when the shape is open.

@@ -1,7 +1,6 @@
 // Writes its size and area into a rectangle that is drawn, or its area into a room.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
-#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/AreaPicking.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/Picking.h"
@@ -123,7 +122,7 @@ public:
         } while (mLoop.MouseDown(releaseTime));
         if (mLoop.Escaped() || !mDB)
             return false;
-        if (const PickedArea picked = PickArea(mDB, click, IsShape))
+        if (const PickedArea picked = PickArea(mDB, click, HoldsArea))
             return Measure(picked.shape, picked.LayerList());
         if (MissedPick(mDB, click))
             return true;
@@ -139,7 +138,7 @@ public:
 private:
     bool Measure(const TGObject& object, const TGObjectList& layerList)
     {
-        if (!IsShape(object)) {
+        if (!HoldsArea(object)) {
             PlayMissedPickSnd();
             SayIfPictureIsInTheWay(object);
             return true;

@@ -101,10 +101,15 @@ bool Hatchet::Chop(const CaughtObjects& lines) const
         return false;
     mDB->UnselectAll();
     mDB->SetUndo();
-    for (auto& [line, pieces] : chopped) {
-        for (TGObject& piece : pieces)
-            piece.Select();
-        ReplaceWithPieces(mDB, line, std::move(pieces));
+    // Those of a list together: each half of a dual dimension would cut the other one again.
+    for (auto line = chopped.begin(); line != chopped.end();) {
+        const TGObjectList list = line->first.List();
+        std::vector<Replacement> replacements;
+        for (; line != chopped.end() && line->first.List() == list; ++line) {
+            std::ranges::for_each(line->second, [](TGObject& piece) { piece.Select(); });
+            replacements.push_back({(unsigned long)line->first.Index(), std::move(line->second)});
+        }
+        ReplaceWithPieces(mDB, list, std::move(replacements));
     }
     mExtends ? PlayExtendSnd() : PlaySnipSnd();
     return true;

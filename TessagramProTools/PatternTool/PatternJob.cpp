@@ -8,6 +8,7 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Geometry/ClipCombine.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -25,13 +26,14 @@ class Region
 {
 public:
     Region(const PatternArea& area, double rowHeight)
-        : mArea(area), mClip(AreaWithoutCuts(area.outline)), mBounds(PointBounds<double>(area.outline.Points())),
-          mRowHeight(rowHeight), mRows(size_t(mBounds.Height() / rowHeight) + 1)
+        : mOutline(area.outline), mWall(AreaWithoutCuts(area.outline)),
+          mBounds(PointBounds<double>(area.outline.Points())), mRowHeight(rowHeight),
+          mRows(size_t(mBounds.Height() / rowHeight) + 1)
     {
         AddEdges(area.outline);
         for (const TGPolygonRef& opening : area.openings) {
             AddEdges(opening);
-            mClip = mClip.Clip(AreaWithoutCuts(opening), TPolyOp::Difference);
+            mOpenings.push_back({PointBounds<double>(opening.Points()), opening, AreaWithoutCuts(opening)});
         }
     }
 
@@ -43,11 +45,20 @@ public:
     /// Of a brick that no edge crosses.
     bool Contains(const TGRect& brick) const
     {
-        const auto isAround = [&](const TGPolygonRef& shape) { return shape.Contains(brick.MidPt()); };
-        return isAround(mArea.outline) && std::ranges::none_of(mArea.openings, isAround);
+        const TGPoint middle = brick.MidPt();
+        return mOutline.Contains(middle) && std::ranges::none_of(mOpenings, [&](const Opening& opening) {
+                   return opening.bounds.Contains(middle) && opening.outline.Contains(middle);
+               });
     }
 
 private:
+    struct Opening
+    {
+        TGRect bounds;
+        TGPolygonRef outline;
+        T_clip_polygon area;
+    };
+
     void AddEdges(const TGPolygonRef& outline)
     {
         const std::vector<TGPoint>& points = outline.Points();
@@ -63,8 +74,9 @@ private:
         return size_t(std::clamp((v - mBounds.top) / mRowHeight, 0.0, double(mRows.size() - 1)));
     }
 
-    const PatternArea& mArea;
-    T_clip_polygon mClip;
+    const TGPolygonRef mOutline;
+    const T_clip_polygon mWall;
+    std::vector<Opening> mOpenings;
     const TGRect mBounds;
     const double mRowHeight;
     std::vector<std::vector<TGLine>> mRows;
@@ -85,7 +97,10 @@ bool Region::IsCrossed(const TGRect& brick) const
 
 void Region::Cut(const TGRect& brick, std::vector<TGPolygonRef>& pieces) const
 {
-    const T_clip_polygon inside = T_clip_polygon(brick).Clip(mClip, TPolyOp::Intersection);
+    T_clip_polygon inside = T_clip_polygon(brick).Clip(mWall, TPolyOp::Intersection);
+    for (const Opening& opening : mOpenings)
+        if (MayMeet(opening.bounds, brick))
+            inside = inside.Clip(opening.area, TPolyOp::Difference);
     const auto hole = std::ranges::find_if(inside.Contours(), &T_contour::isHole);
     if (hole == inside.Contours().end()) {
         for (const T_contour& contour : inside.Contours())

@@ -20,6 +20,7 @@
 #include "Tessagramdb/Geometry/ClipCombine.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QPainter>
@@ -32,31 +33,49 @@ const StoredSetting kStored("PatternRec", gPattern);
 /// On paper that nothing covers, a shape without fill.
 PickedArea ShapeUnder(TGPtr<TGDB> db, TGPoint where)
 {
-    const PickedArea picked = PickArea(db, where, IsShape);
-    return picked ? picked : PickShapeAround(db, where, IsShape);
+    const PickedArea picked = PickArea(db, where, HoldsArea);
+    return picked ? picked : PickShapeAround(db, where, HoldsArea);
 }
 
-/// Shapes in front of the picked one are doors and windows, but for one that holds it all, and for an open
-/// one that only passes by.
+constexpr double kTolerance = kOutlineTolerance / 25; // dimensions snap to the bricks that end there
+
+/// Doors and windows, also those that are groups; but no shape that holds the whole wall, and no open one
+/// that only passes by.
+void AddOpenings(const T_clip_polygon& wall, const TGObject& object, std::vector<TGPolygonRef>& openings)
+{
+    if (object.Deleted() || object.Hidden() || IsBrickwork(object) ||
+        !MayMeet(wall.Bounds(), object.Bounds()))
+        return;
+    if (object.ObjectType() == TGObjectType::grp && object.SpecialGroupKind() == TGGroupType::plain) {
+        for (const TGObject& member : object.GroupList())
+            AddOpenings(wall, member, openings);
+        return;
+    }
+    const TGObject* const joined = OutlineOfAttached(object);
+    const TGObject& shape = joined ? *joined : JoinablePath(object);
+    if (!IsShape(shape))
+        return;
+    const TGPolygonRef outline = ClosedOutlineOf(shape, kTolerance);
+    const T_clip_polygon opening = AreaWithoutCuts(outline);
+    const bool overlap = CombineAreas(TPolyOp::Intersection, wall, opening).NumContours() > 0;
+    const bool holdsAll = CombineAreas(TPolyOp::Difference, wall, opening).NumContours() == 0;
+    const bool sticksOut = CombineAreas(TPolyOp::Difference, opening, wall).NumContours() > 0;
+    if (overlap && !holdsAll && (IsClosed(shape) || !sticksOut))
+        openings.push_back(outline);
+}
+
+/// What lies in front of the picked shape stays free, and what lies in front of its group.
 PatternArea AreaOf(const PickedArea& picked)
 {
-    constexpr double kTolerance = kOutlineTolerance / 25; // dimensions snap to the bricks that end there
     PatternArea area{ClosedOutlineOf(picked.shape, kTolerance), {}};
     const T_clip_polygon wall = AreaWithoutCuts(area.outline);
-    const TGObjectSpec& place = IsSplineID(&*picked.outermost) ? picked.outermost : picked.shape;
-    for (long index = place.Index() + 1; index < long(place.List().size()); ++index) {
-        const TGObject& object = place.List()[size_t(index)];
-        const TGObject& shape = JoinablePath(object);
-        if (object.Deleted() || object.Hidden() || !IsShape(shape) || !MayMeet(wall.Bounds(), shape.Bounds()))
-            continue;
-        const TGPolygonRef outline = ClosedOutlineOf(shape, kTolerance);
-        const T_clip_polygon opening = AreaWithoutCuts(outline);
-        const bool overlap = CombineAreas(TPolyOp::Intersection, wall, opening).NumContours() > 0;
-        const bool holdsAll = CombineAreas(TPolyOp::Difference, wall, opening).NumContours() == 0;
-        const bool sticksOut = CombineAreas(TPolyOp::Difference, opening, wall).NumContours() > 0;
-        if (overlap && !holdsAll && (IsClosed(shape) || !sticksOut))
-            area.openings.push_back(outline);
-    }
+    const auto addThoseBefore = [&](const TGObjectSpec& place) {
+        for (long index = place.Index() + 1; index < long(place.List().size()); ++index)
+            AddOpenings(wall, place.List()[size_t(index)], area.openings);
+    };
+    addThoseBefore(picked.outermost);
+    if (picked.shape.List() != picked.outermost.List() && !IsSplineID(&*picked.outermost))
+        addThoseBefore(picked.shape);
     return area;
 }
 
@@ -74,7 +93,7 @@ bool PatternDraw::ToolDraw(TGPoint click)
     const PickedArea wall = ShapeUnder(mDB, click);
     if (!wall)
         return MissedPick(mDB, click);
-    if (!IsShape(*wall.shape)) {
+    if (!HoldsArea(*wall.shape)) {
         BMU::TGSysBeep();
         return true;
     }
@@ -205,7 +224,7 @@ const ProceduralTool kPatternTool({
     .press = [](TGPtr<TGDB> db, TGPoint) { return PatternDraw(db).ToolDraw(db->UnsnappedPt()); },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
-            if (const PickedArea wall = ShapeUnder(db, db->UnsnappedPt()); wall && IsShape(*wall.shape))
+            if (const PickedArea wall = ShapeUnder(db, db->UnsnappedPt()); wall && HoldsArea(*wall.shape))
                 DrawObj(db, env, *wall.shape, kHiliteFillDraw);
         },
     .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },

@@ -4,6 +4,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Layers/TGLayer.h"
+#include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Text/TGText.h"
 
 using T = TGObjectType;
@@ -101,6 +102,40 @@ TEST_F(AreaLabel, ARoomOnAFilledFloorIsMeasuredAndNotTheFloor)
     Given({floor, room});
     Click({200, 200});
     EXPECT_EQ(Written(), "0.0278 Sq ft");
+}
+
+TEST_F(AreaLabel, ARoomAsWideAndHighAsItsFilledFloorIsMeasuredToo)
+{
+    TGObject floor = BoxShape(T::rect, {100, 100, 244, 244});
+    TGObject room =
+        PolyShape({{100, 100}, {244, 100}, {244, 172}, {172, 172}, {172, 244}, {100, 244}, {100, 100}});
+    floor.SetFillPattern(kWhitePat());
+    room.SetFillPattern(kNonePat());
+    UseDock(-12);
+    Given({floor, room});
+    Click({120, 120});
+    EXPECT_EQ(Written(), "0.0208 Sq ft");
+}
+
+TEST_F(AreaLabel, ARoomWithARoundSideIsMeasuredWholeWhereverItIsClicked)
+{
+    const TGObject bay = ArcShape({300, 200}, 100, 0, 180);
+    TGObject floor = BoxShape(T::rect, {50, 50, 600, 400});
+    floor.SetFillPattern(kWhitePat());
+    Given({LineShape({300, 100}, {100, 100}), LineShape({100, 100}, {100, 300}),
+           LineShape({100, 300}, {300, 300}), bay});
+    db->SelectAll();
+    AttachSelected(db, true);
+    ASSERT_EQ(Objects().size(), 1);
+    UseDock(-12);
+    for (const TGPoint& click : {TGPoint(200, 100), {400, 200}, {350, 200}, {200, 200}}) {
+        Click(click);
+        EXPECT_EQ(Written(), "0.0746 Sq ft") << click.h;
+        Undo();
+    }
+    db->CurrentList().Insert(db, 0, floor);
+    Click({200, 200});
+    EXPECT_EQ(Written(), "0.0746 Sq ft") << "and not the floor";
 }
 
 TEST_F(AreaLabel, TheStripSaysThatADoorTakesAPartOfTheRoom)

@@ -1,7 +1,10 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/ToolBench.h"
+#include "TessagramPro/Tools/Dimensions/DimLineSettings.h"
 #include "TessagramProTools/Hatchet/HatchetJob.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+
+#include <QScopedValueRollback>
 
 using T = TGObjectType;
 
@@ -111,6 +114,18 @@ TEST_F(HatchetTool, StrikesThroughManyAndLengthensWithAlt)
                Clicking({290, 200}).KeyUp(Qt::Key_Alt).Run();
            },
            {LineShape({250, 200}, {400, 200}), kLeft, kRight});
+}
+
+TEST_F(HatchetTool, AStrokeLeavesOneDualDimensionOnEachSide)
+{
+    const QScopedValueRollback dimensions(gDimLineSet);
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Line");
+    Clicking({100, 200}), Clicking({600, 200}).Run();
+    Given({kLeft, kRight});
+    Choose(fwHatchetToolID);
+    Dragging({300, 170}, {300, 230}).Run();
+    EXPECT_EQ(std::ranges::count(Objects(), T::dimLine, &TGObject::ObjectType), 2 * 2);
 }
 
 TEST_F(HatchetTool, MarksTheEndsThatLieOnAnEdge)

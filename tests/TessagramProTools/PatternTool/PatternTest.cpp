@@ -9,6 +9,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Object/TGGroups.h"
+#include "Tessagramdb/Operations/Attach.h"
 
 #include <numbers>
 
@@ -221,6 +222,52 @@ TEST_F(BricksTool, FillASplineAndLeaveOneFree)
         EXPECT_NEAR(AreaOf(Bricks()) / (areaOf(floor) - areaOf(spline(pool))), share, 0.01);
         EXPECT_GT(share, 0.5);
     }
+}
+
+TEST_F(BricksTool, KeepAWindowFreeInAGroupAndInFrontOfOne)
+{
+    const TGObject wall = BoxShape(T::rect, {100, 100, 500, 300});
+    const TGObject frame = BoxShape(T::rect, {250, 150, 350, 250}),
+                   pane = BoxShape(T::rect, {260, 160, 340, 240});
+    Choose(fwPatternToolID);
+    std::vector<double> areas;
+    for (const Shapes& facade : {Shapes{wall, frame, pane},
+                                 {wall, GroupOf({frame, pane})},
+                                 {GroupOf({wall}), frame},
+                                 {GroupOf({wall, GroupOf({frame, pane})})}}) {
+        db->Clear();
+        db->SetDefaultUnits(OneToFifty());
+        Given(facade);
+        Click({150, 200});
+        areas.push_back(AreaOf(Bricks()));
+    }
+    EXPECT_LT(areas[0], 400 * 200 - 100 * 100);
+    for (const double area : areas)
+        EXPECT_NEAR(area, areas[0], 1);
+}
+
+TEST_F(BricksTool, FillAWallWithARoundTopAndLeaveAWindowFreeThatHasOne)
+{
+    const auto joined = [&](const TGPoint& top, double radius, double height) {
+        db->UnselectAll();
+        const TGPoint side(radius, 0), down(0, height);
+        Given({LineShape(top + side, top + side + down), LineShape(top + side + down, top - side + down),
+               LineShape(top - side + down, top - side), ArcShape(top, radius, 270, 180)});
+        for (TGObject& part : db->CurrentList())
+            part.SetSelected(!part.Deleted() && part.ObjectType() != T::grp);
+        AttachSelected(db, true);
+        return radius * (2 * height + std::numbers::pi * radius / 2);
+    };
+    const double wall = joined({300, 250}, 150, 100);
+    Choose(fwPatternToolID);
+    for (const TGPoint& click : {TGPoint(200, 300), {300, 110}, {300, 100}, {150, 300}}) {
+        Click(click);
+        EXPECT_NEAR(AreaOf(Bricks()) / wall, 0.82, 0.03) << click.h;
+        Undo();
+    }
+    const double window = joined({300, 250}, 50, 60);
+    Click({200, 300});
+    EXPECT_NEAR(AreaOf(Bricks()) / (wall - window), 0.82, 0.03);
 }
 
 TEST_F(BricksTool, FillTheShapeBehindALineThatIsClicked)
