@@ -191,9 +191,17 @@ TEST_F(MarkTools, ASectionLineWhoseNumberComesFirstWaitsForItsEnd)
 {
     Choose(fwSectionLineToolID);
     const std::function<void()> gestures[] = {
-        [&] { Clicking({100, 200}), Tapping(Qt::Key_Tab).Type("7"), Tapping(Qt::Key_Return), Clicking({300, 200}); },
-        [&] { Clicking({100, 200}), Tapping(Qt::Key_Tab).Type("7"), Clicking({300, 200}); },
-        [&] { Pressing({100, 200}), Tapping(Qt::Key_Tab).Type("7"), Tapping(Qt::Key_Return), Releasing({300, 200}); },
+        [&] {
+            Clicking({100, 200}), Tapping(Qt::Key_Tab).Type("7"), Tapping(Qt::Key_Return),
+                Clicking({300, 200});
+        },
+        [&] {
+            Clicking({100, 200}), Tapping(Qt::Key_Tab).Type("7"), Clicking({300, 200});
+        },
+        [&] {
+            Pressing({100, 200}), Tapping(Qt::Key_Tab).Type("7"), Tapping(Qt::Key_Return),
+                Releasing({300, 200});
+        },
     };
     for (const auto& gesture : gestures) {
         gesture();
