@@ -121,3 +121,8 @@ QByteArray MacRomanBytes(const QString& text)
     QStringEncoder encoder("macintosh", QStringEncoder::Flag::Stateless);
     return encoder(text);
 }
+
+bool FitsMacRoman(const QString& text)
+{
+    return StringWithMacRoman(MacRomanBytes(text)) == text;
+}

@@ -26,3 +26,5 @@ QString StringBySubstitutingASCIIForUnicodeFractions(const QString& text);
 QString StringWithMacRoman(const QByteArray& bytes);
 /// "?" stands for what Mac OS Roman has no byte for.
 QByteArray MacRomanBytes(const QString& text);
+/// Whether the text comes back whole from these bytes.
+bool FitsMacRoman(const QString& text);

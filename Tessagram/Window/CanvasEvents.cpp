@@ -501,7 +501,7 @@ void TGDrawingCanvas::explainVainClick() const
     if (const TGObjectSpec beyond = object ? TGObjectSpec() : meant(VisibleLayers))
         SayWhyOutOfReach(db(), beyond);
     if (said.isEmpty() && TakesFromNoSymbol(db(), mLastPress->place, needs, mLastPress->beginsEntry))
-        return SayUntilNextPress(u"It lies in a symbol: take that apart first"_qs);
+        return SayUntilNextPress(kLiesInSymbol);
     if (!object || !mLastPress->beginsEntry)
         return; // what only bounds may be locked
     if (needs == ToolNeeds::shapeToChange || (needs == ToolNeeds::objectToChange && !ToolMayChange(*object)))

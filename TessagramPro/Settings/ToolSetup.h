@@ -100,10 +100,7 @@ private:
             stream.PutPStr(setup.name);
             setup.setting.Put(stream);
         }
-        const auto hasOtherLetters = [](const OneSetup<T>& setup) {
-            return StringWithMacRoman(MacRomanBytes(setup.name)) != setup.name;
-        };
-        if (std::ranges::none_of(mSetups, hasOtherLetters))
+        if (std::ranges::all_of(mSetups, FitsMacRoman, &OneSetup<T>::name))
             return;
         for (const OneSetup<T>& setup : mSetups)
             stream.PutQString(setup.name);

@@ -92,8 +92,7 @@ private:
         const bool isBroken = Breaks().Place(mDB);
         if (!isBroken) {
             const bool isInSymbol = mSecond.TheObjS()->ObjectType() == TGObjectType::user;
-            SayUntilNextPress(isInSymbol ? u"It lies in a symbol: take that apart first"_qs
-                                         : u"No crossing is left to break"_qs);
+            SayUntilNextPress(isInSymbol ? kLiesInSymbol : u"No crossing is left to break"_qs);
         }
         return isBroken;
     }

@@ -43,6 +43,7 @@ inline const QString kRunsToHole = QStringLiteral("The outline runs to a hole th
 inline const QString kRunningNumbersStay =
     QStringLiteral("Running dimensions keep their numbers: check them");
 inline const QString kMeasureIsLost = QStringLiteral("An angle or a radius can't follow: measure it again");
+inline const QString kLiesInSymbol = QStringLiteral("It lies in a symbol: take that apart first");
 inline const QString kLeavesNothing = QStringLiteral("Nothing would be left");
 inline const QString kTakesShapes = QStringLiteral("Takes rectangles, ovals, polygons and curves");
 inline const QString kBricksStay = QStringLiteral("Bricks and tiles stay: delete them, then lay new ones");

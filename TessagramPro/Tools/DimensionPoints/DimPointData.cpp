@@ -55,8 +55,7 @@ constexpr QString DimPointData::*kTexts[] = {
 
 bool HasOtherLetters(const DimPointData& data)
 {
-    return std::ranges::any_of(
-        kTexts, [&](const auto text) { return StringWithMacRoman(MacRomanBytes(data.*text)) != data.*text; });
+    return !std::ranges::all_of(kTexts, [&](const auto text) { return FitsMacRoman(data.*text); });
 }
 
 /// What does not fit is cut off the texts; without its separators each would become the one before.
