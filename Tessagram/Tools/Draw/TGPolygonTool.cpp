@@ -248,8 +248,9 @@ private:
     TGPoint cornerBefore(size_t corner) const
     {
         const auto& nodes = figure().Nodes();
-        if (const TGPolygonRef region(figure()); figure().Closed() && HasCuts(region))
-            for (const TGPolygonRef& outline : OutlinesWithoutCuts(region)) {
+        if (const auto outlines = OutlinesWithoutCuts(TGPolygonRef(figure()));
+            figure().Closed() && outlines.size() > 1)
+            for (const TGPolygonRef& outline : outlines) {
                 const std::vector<TGPoint>& corners = outline.Points();
                 const auto found = std::find(corners.begin() + 1, corners.end(), nodes[corner].Pt());
                 if (found != corners.end())
