@@ -15,7 +15,6 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/Edit/ModalEdit.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -150,14 +149,7 @@ void EditTextWindow::interruptTextEditing(const std::function<void()>& meanwhile
 void EditTextWindow::cancelTextEditing()
 {
     if (gRunning)
-        gRunning->end(gRunning->wouldCostRedo() ? Outcome::drop : Outcome::takeBack);
-}
-
-/// To be taken back the letters become a step. That of a new leader comes anyway, for its line.
-bool EditTextWindow::wouldCostRedo() const
-{
-    const bool isNewLeader = mBefore.rtf.isEmpty() && StepOfOpenGesture(*mDB);
-    return mDB->UndoManager()->CanRedo() && !isNewLeader;
+        gRunning->end(Outcome::takeBack);
 }
 
 bool EditTextWindow::takesTextBack()

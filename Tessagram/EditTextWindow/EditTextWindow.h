@@ -52,7 +52,6 @@ private:
     std::vector<Platform::NotificationObserver> observeEnds();
     TGRect boundsInDrawing() const;
     void end(Outcome outcome);
-    bool wouldCostRedo() const;
     void takeBackOnceStored();
 
     TGPtr<TGDB> mDB;

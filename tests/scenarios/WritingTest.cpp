@@ -275,21 +275,6 @@ TEST_F(Writing, RedoBringsBackWhatEscapeDropped)
     EXPECT_TRUE(Objects().empty());
 }
 
-TEST_F(Writing, EscapeLeavesWhatCouldBeRedoneBefore)
-{
-    GivenText("Hall");
-    Given({LineShape({100, 300}, {200, 300})});
-    for (const TGPoint& place : {TGPoint(110, 95), {400, 300}}) {
-        Undo();
-        Open(place).Type("x");
-        Tap(Qt::Key_Escape).Run();
-        Redo();
-        ASSERT_EQ(Objects().size(), 2u);
-        EXPECT_EQ(TextOf(Objects()[0]).GetText(), "Hall");
-        EXPECT_EQ(Objects()[1].ObjectType(), TGObjectType::line);
-    }
-}
-
 TEST_F(Writing, HowATextEndsIsSaidAlsoWhereItBeganAtTypedCoordinates)
 {
     Choose(advancedTextToolID);
