@@ -120,17 +120,14 @@ bool HasOwnValue(const QString& text)
 
 namespace {
 
-/// As in "2 x", "M8x1.25", "H7" or "Slot 3"; but "2x300" tells a length.
+/// As in "2 x", "M8", "H7" or "Slot 3".
 bool IsCountOrCode(const QString& text, const QRegularExpressionMatch& number)
 {
-    static const QRegularExpression letter(uR"([A-QS-WYZa-wyz]([\d.,]+ ?[x×] ?)?$)"_qs), times(u"^ *[x×]"_qs),
+    static const QRegularExpression letter(u"[A-QS-Za-z]$"_qs), times(u"^ *[x×]"_qs),
         name(u"\\p{L}{3} +$"_qs);
-    constexpr int kDigitsOfCount = 2;
     const QString before = text.first(number.capturedStart());
     const bool isWhole = std::ranges::all_of(number.captured(), [](QChar c) { return c.isDigit(); });
-    return letter.match(before).hasMatch() ||
-           (isWhole && number.capturedLength() <= kDigitsOfCount &&
-            times.match(text.sliced(number.capturedEnd())).hasMatch()) ||
+    return letter.match(before).hasMatch() || times.match(text.sliced(number.capturedEnd())).hasMatch() ||
            (isWhole && name.match(before).hasMatch());
 }
 
