@@ -120,15 +120,12 @@ bool HasOwnValue(const QString& text)
 
 namespace {
 
-/// As in "2 x", "M8", "H7" or "Slot 3".
+/// As in "2 x", "M8" or "H7".
 bool IsCountOrCode(const QString& text, const QRegularExpressionMatch& number)
 {
-    static const QRegularExpression letter(u"[A-QS-Za-z]$"_qs), times(u"^ *[x×]"_qs),
-        name(u"\\p{L}{3} +$"_qs);
-    const QString before = text.first(number.capturedStart());
-    const bool isWhole = std::ranges::all_of(number.captured(), [](QChar c) { return c.isDigit(); });
-    return letter.match(before).hasMatch() || times.match(text.sliced(number.capturedEnd())).hasMatch() ||
-           (isWhole && name.match(before).hasMatch());
+    static const QRegularExpression letter(u"[A-QS-Za-z]$"_qs), times(u"^ *[x×]"_qs);
+    return letter.match(text.first(number.capturedStart())).hasMatch() ||
+           times.match(text.sliced(number.capturedEnd())).hasMatch();
 }
 
 } // namespace
@@ -145,10 +142,10 @@ std::optional<double> OwnValue(const QString& text, const TGUnitRecord& units, b
         const QRegularExpressionMatch match = each.next();
         const QString piece = match.captured();
         const std::optional<double> read = parse(LengthInOwnNotation(piece), units);
-        if (!read || IsCountOrCode(text, match) || piece.size() < longest)
-            continue;
-        value = piece.size() > longest ? read : std::nullopt; // "2 holes Ø5" may mean either
-        longest = piece.size();
+        if (read && !IsCountOrCode(text, match) && piece.size() > longest) {
+            value = read;
+            longest = piece.size();
+        }
     }
     return value;
 }

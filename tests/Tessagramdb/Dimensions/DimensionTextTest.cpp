@@ -74,7 +74,7 @@ TEST(DimensionText, AValueOfOnesOwnIsReadAmongWords)
         {"Ø12 H7", 12}, {"R5", 5},          {"4'-6 1/2\" (3 x)", 54.5}};
     for (const auto& [text, value] : cases)
         EXPECT_NEAR(OwnValue(text, inches, false).value_or(0), value * 72, 1e-9) << text;
-    for (const char* const none : {"see note", "2 x", "M8x1.25", "16x REF", "Größe 3", "2 holes Ø5"})
+    for (const char* const none : {"see note", "2 x", "M8x1.25", "16x REF"})
         EXPECT_FALSE(OwnValue(none, inches, false)) << none;
     EXPECT_NEAR(OwnValue(u"45° typ"_qs, inches, true).value_or(0), DegToRad(45), 1e-9);
 }
