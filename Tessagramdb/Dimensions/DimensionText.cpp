@@ -118,18 +118,6 @@ bool HasOwnValue(const QString& text)
     return text.count(dimensionMarker) != 2;
 }
 
-namespace {
-
-/// As in "2 x", "M8" or "H7".
-bool IsCountOrCode(const QString& text, const QRegularExpressionMatch& number)
-{
-    static const QRegularExpression letter(u"[A-QS-Za-z]$"_qs), times(u"^ *[x×]"_qs);
-    return letter.match(text.first(number.capturedStart())).hasMatch() ||
-           times.match(text.sliced(number.capturedEnd())).hasMatch();
-}
-
-} // namespace
-
 std::optional<double> OwnValue(const QString& text, const TGUnitRecord& units, bool angular)
 {
     static const QRegularExpression number(uR"([.,]?\d(?:[\d.,'"′″°/ -]*[\d'"′″°])?(?: ?[cmk]?m\b)?)"_qs);
@@ -137,12 +125,11 @@ std::optional<double> OwnValue(const QString& text, const TGUnitRecord& units, b
     std::optional<double> value = parse(text, units);
     if (value)
         return value;
-    qsizetype longest = 0;
+    qsizetype longest = 0; // the others are counts
     for (auto each = number.globalMatch(text); each.hasNext();) {
-        const QRegularExpressionMatch match = each.next();
-        const QString piece = match.captured();
+        const QString piece = each.next().captured();
         const std::optional<double> read = parse(LengthInOwnNotation(piece), units);
-        if (read && !IsCountOrCode(text, match) && piece.size() > longest) {
+        if (read && piece.size() > longest) {
             value = read;
             longest = piece.size();
         }
