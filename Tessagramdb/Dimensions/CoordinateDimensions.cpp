@@ -6,7 +6,10 @@
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Lists/TGIterators.h"
+
+#include <QRegularExpression>
 
 #include <algorithm>
 
@@ -23,6 +26,25 @@ bool IsRunningDimension(const TGObject& object)
     const auto [open, tip] = object.Line();
     const bool isBehind = (object.TextRect().MidPt() - open).Dot(open - tip) > 0;
     return isBehind && std::ranges::any_of(object.DimText(), [](QChar letter) { return letter.isDigit(); });
+}
+
+std::optional<double> RunningLength(const TGObject& dimension, const TGUnitRecord& units)
+{
+    static const QRegularExpression number(uR"([.,]?\d(?:[\d.,'"′″/ -]*[\d'"′″])?(?: ?[cmk]?m\b)?)"_qs);
+    std::optional<double> length;
+    if (!IsRunningDimension(dimension))
+        return length;
+    qsizetype longest = 0; // "2 x 4.0" and "4.0 (2 x)"
+    auto each = number.globalMatch(DimensionTextWithoutTolerances(dimension.DimText()).text);
+    while (each.hasNext()) {
+        const QString text = each.next().captured();
+        const std::optional<double> read = ParseUnits(LengthInOwnNotation(text), units);
+        if (read && text.size() > longest) {
+            length = read;
+            longest = text.size();
+        }
+    }
+    return length;
 }
 
 bool IsDimensionPoint(const TGObject& object)

@@ -4,9 +4,11 @@
 #include "QuorCommon/TGRect.h"
 
 #include <functional>
+#include <optional>
 
 class TGDB;
 class TGObject;
+class TGUnitRecord;
 
 // Dimension lines that tell where one point lies, and have no witness lines: a base-line dimension counts
 // from the drawing's zero point, and begins beside the point as a witness line does. A running one counts
@@ -16,6 +18,8 @@ class TGObject;
 bool IsBaselineDimension(const TGObject& object);
 /// Its number stands behind the arrow's open end. A text on the line only says something.
 bool IsRunningDimension(const TGObject& object);
+/// The length that its number says, also beside words: what a running dimension measures.
+std::optional<double> RunningLength(const TGObject& dimension, const TGUnitRecord& units);
 /// The external group that labels a point with its coordinates.
 bool IsDimensionPoint(const TGObject& object);
 

@@ -8,10 +8,12 @@
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Drawing/DrawDimText.h"
 #include "Tessagramdb/Drawing/MeasureEnv.h"
 #include "Tessagramdb/Geometry/Intersections.h"
@@ -127,7 +129,7 @@ QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, TGUnitRecor
         number = StringByRemovingLeadingZeros(number);
     const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(dimension.DimText());
     if (HasOwnValue(old.text)) // its limits lie about that
-        value = OwnValue(old.text, units, angular).value_or(value);
+        value = (angular ? ParseDeltaAngle : ParseUnits)(old.text, units).value_or(value);
     // A new dimension has none yet that could stay.
     const bool literal = dimension.DimFlag(TGDimensionDataRef::literalTolerances) &&
                          !(old.tolerance1.isEmpty() && old.tolerance2.isEmpty());
@@ -150,13 +152,15 @@ double MeasuredLength(const TGDimensionDataRef& dimension, const TGLine& line, c
 }
 
 /// What a dimension along the line says. Its own record has the last word on units.
-QString MeasuredText(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, const TGLine& line,
-                     TGUnitRecord units)
+QString MeasuredText(TGPtr<TGDB> db, const TGObject& object, const TGLine& line, TGUnitRecord units)
 {
+    const TGDimensionDataRef dimension = object.DimData();
     units.SetUnits(EUnits(dimension.Units()));
     units.SetShowUnits(dimension.Units() > 0);
     units.SetAccuracy(dimension.Accuracy());
-    return TextFor(db, dimension, units, false, MeasuredLength(dimension, line, units.ZeroPt()));
+    const double length =
+        RunningLength(object, units).value_or(MeasuredLength(dimension, line, units.ZeroPt()));
+    return TextFor(db, dimension, units, false, length);
 }
 
 // Its place
@@ -244,7 +248,7 @@ TGDimensionDataRef NewDimension(TGPtr<TGDB> db, DimensionKind kind, bool isArc)
 void DimLine(TGPtr<TGDB> db, TGObject& object, TGUnitRecord units)
 {
     const TGDimensionDataRef dimension = object.DimData();
-    SetText(dimension, MeasuredText(db, dimension, dimension.Line(), units));
+    SetText(dimension, MeasuredText(db, object, dimension.Line(), units));
     object.SetChanged();
     InitDimLineTextLoc(db, object);
 }
@@ -296,7 +300,7 @@ bool MeasuresOtherwise(TGPtr<TGDB> db, const TGObject& object, const TGLine& lin
         units.SetZeroPt(base.zeroPoint);
         units.SetRemoveLeadingZeros(units.RemoveLeadingZeros() != base.otherLeadingZeros);
         units.SetRemoveTrailingZeros(units.RemoveTrailingZeros() != base.otherTrailingZeros);
-        return MeasuredText(db, dimension, line, units);
+        return MeasuredText(db, object, line, units);
     };
     return text(lineBefore, before) != text(dimension.Line(), now);
 }

@@ -2,10 +2,8 @@
 
 #include "BMUtilities/TGUnitRecord.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
-#include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/LocalizedText.h"
 
-#include <QRegularExpression>
 #include <QStringList>
 
 #include <algorithm>
@@ -116,25 +114,6 @@ QString MergeDimensionEditText(const QString& current, const QString& edited, bo
 bool HasOwnValue(const QString& text)
 {
     return text.count(dimensionMarker) != 2;
-}
-
-std::optional<double> OwnValue(const QString& text, const TGUnitRecord& units, bool angular)
-{
-    static const QRegularExpression number(uR"([.,]?\d(?:[\d.,'"′″°/ -]*[\d'"′″°])?(?: ?[cmk]?m\b)?)"_qs);
-    const auto parse = angular ? ParseDeltaAngle : ParseUnits;
-    std::optional<double> value = parse(text, units);
-    if (value)
-        return value;
-    qsizetype longest = 0; // the others are counts
-    for (auto each = number.globalMatch(text); each.hasNext();) {
-        const QString piece = each.next().captured();
-        const std::optional<double> read = parse(LengthInOwnNotation(piece), units);
-        if (read && piece.size() > longest) {
-            value = read;
-            longest = piece.size();
-        }
-    }
-    return value;
 }
 
 QString ExtractDimensionSubstring(const QString& text)

@@ -3,7 +3,6 @@
 #include <QChar>
 #include <QString>
 
-#include <optional>
 #include <utility>
 
 class TGUnitRecord;
@@ -45,8 +44,6 @@ QString MergeDimensionEditText(const QString& current, const QString& edited, bo
 
 /// Whether the text has no place for the number, so that it stands as somebody typed it.
 bool HasOwnValue(const QString& text);
-/// What such a text says, also beside words: "2 x 4.0 REF" is 4. In points, or radians.
-std::optional<double> OwnValue(const QString& text, const TGUnitRecord& units, bool angular);
 /// The number: what stands between the first two markers.
 QString ExtractDimensionSubstring(const QString& text);
 QString StringWithDimensionSymbolsRemoved(const QString& text);

@@ -5,9 +5,11 @@
 #include "TessagramPro/Geometry/PlaneLines.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Text/UnitText.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Dimensions/TypedValues.h"
 
 namespace {
 
@@ -75,8 +77,10 @@ QString WithoutLastBreak(QString text)
 }
 
 /// In the drawing: its length, or for a base-line dimension how far it lies from the zero point.
-double Measure(TGPtr<TGDB> db, const TGObject& dimension)
+double Measure(TGPtr<TGDB> db, const TGObject& dimension, const TGUnitRecord& units)
 {
+    if (const std::optional<double> running = RunningLength(dimension, units))
+        return *running;
     const auto [p1, p2] = dimension.Line();
     if (!dimension.DimFlag(TGDimensionDataRef::baseline))
         return LineLength(p1, p2);
@@ -172,8 +176,8 @@ void SetDimLineText(TGPtr<TGDB> db, double scale, const QString& userString, TGO
     bool showValue = false;
     ParseUsersStr(userString, text, suffix, showValue);
     // The limits of a number that somebody typed lie about that.
-    const double value =
-        (showValue ? std::nullopt : OwnValue(text, units, false)).value_or(Measure(db, dimension));
+    const std::optional<double> typed = showValue ? std::nullopt : ParseUnits(text, units);
+    const double value = typed.value_or(Measure(db, dimension, units));
     const double first = dimension.Tolerance1(), second = dimension.Tolerance2();
     const int kind = dimension.NumTolerances();
 

@@ -1,8 +1,5 @@
 #include "Tessagramdb/Dimensions/DimensionText.h"
 
-#include "BMUtilities/TGUnitRecord.h"
-#include "QuorCommon/TGAngles.h"
-
 #include <gtest/gtest.h>
 
 namespace {
@@ -64,15 +61,4 @@ TEST(DimensionText, AnEditTakesOnlyTheChosenParts)
     EXPECT_EQ(MergeDimensionEditText(kTwoTolerancesText, edited, false, true, false, true, kLimits),
               "^^\x02+9\x02\x02-0.02\x02 R");
     EXPECT_EQ(MergeDimensionEditText(kTwoTolerancesText, edited, false, true, true, false, kLimits), "^^ R");
-}
-
-TEST(DimensionText, AValueOfOnesOwnIsReadAmongWords)
-{
-    const TGUnitRecord inches(kInches, 2);
-    const std::pair<const char*, double> cases[] = {
-        {"4.0", 4}, {"2 x 4.0 REF", 4}, {"4.5\" R", 4.5}, {"Ø.5", 0.5}, {"4'-6 1/2\" (3 x)", 54.5}};
-    for (const auto& [text, value] : cases)
-        EXPECT_NEAR(OwnValue(text, inches, false).value_or(0), value * 72, 1e-9) << text;
-    EXPECT_FALSE(OwnValue("see note", inches, false));
-    EXPECT_NEAR(OwnValue(u"45° typ"_qs, inches, true).value_or(0), DegToRad(45), 1e-9);
 }
