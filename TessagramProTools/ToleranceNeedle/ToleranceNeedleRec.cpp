@@ -47,8 +47,6 @@ void InjectLine(TGPtr<TGDB> db, const aDimLineRec& needle, TGObject& dimension)
     dimension.SetTolerance1(ScaleToLocal(scale, needle.Tol1));
     dimension.SetTolerance2(ScaleToLocal(scale, needle.Tol2));
     dimension.SetDimFlag(Flag::literalTolerances, false);
-    if (!isFractional)
-        dimension.SetDimFlag(Flag::horizontalFractionBar, true); // worded by a tool: "3.00" stays "3.00"
     SetDimLineText(db, scale, words, dimension);
 }
 

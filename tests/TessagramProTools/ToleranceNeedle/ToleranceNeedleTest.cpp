@@ -97,20 +97,6 @@ TEST_F(ToleranceNeedle, LeavesLockedDimensionsAlone)
     EXPECT_EQ(UndoPlace(), before);
 }
 
-TEST_F(ToleranceNeedle, WhatItWroteKeepsItsDecimalsWhenTheDimensionChanges)
-{
-    db->Clear();
-    gToleranceNeedle.isFilled = true;
-    Choose(dimensionLineToolID);
-    ClickThrough({{100, 100}, {244, 100}});
-    ChooseNamed("Tolerance Needle");
-    ClickThrough({Measures()[0].TextRect().MidPt()});
-    EXPECT_EQ(Values(), QStringList("2.00\""));
-    db->SelectAll();
-    db->ScaleSelection(false, 1.5, 1.5, {100, 100});
-    EXPECT_EQ(Values(), QStringList("3.00\""));
-}
-
 TEST_F(ToleranceNeedle, ATextThatGrowsStaysClearOfItsLine)
 {
     gToleranceNeedle.isFilled = true;
