@@ -7,7 +7,6 @@
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
-#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -21,15 +20,7 @@ TGObject ToolPolygon(const std::vector<TGPoint>& corners)
 {
     TGObject polygon = ClosedPolygon(corners);
     ApplyToolAttributesToObject(polygon);
-    RemoveArrows(polygon);
     return polygon;
-}
-
-TGObject ToolLine(TGPoint from, TGPoint to)
-{
-    TGObject line = NewToolLine(from, to);
-    RemoveArrows(line);
-    return line;
 }
 
 TGObject NewMarker()
@@ -78,8 +69,8 @@ TGObject MarkerJob::GetCrossObj(TGPoint centre) const
     const TGObject cross = NewMarker();
     for (int leg = 0; leg < legs; ++leg) {
         const double angle = 90 - leg * step - (mSet.CrossFlip ? step / 2 : 0);
-        SelectAppendObj(ToolLine(RadialPt(centre, angle, mSet.CrossDia / 2),
-                                 RadialPt(centre, angle + 180, mSet.CrossDia / 2)),
+        SelectAppendObj(NewToolLine(RadialPt(centre, angle, mSet.CrossDia / 2),
+                                    RadialPt(centre, angle + 180, mSet.CrossDia / 2)),
                         cross.GroupList());
     }
     return cross;
@@ -166,8 +157,8 @@ TGObject MarkerJob::GetLine(TGPoint centre, const Outline& outline, MarkerLine l
                             const TGObject& shape) const
 {
     const double angle = DirectionOf(line);
-    TGObject inside = ToolLine(RadialPt(centre, angle, outline.Reach(angle)),
-                               RadialPt(centre, angle + 180, outline.Reach(angle + 180)));
+    TGObject inside = NewToolLine(RadialPt(centre, angle, outline.Reach(angle)),
+                                  RadialPt(centre, angle + 180, outline.Reach(angle + 180)));
     inside.SetPenPattern(InsidePattern(shape));
     return inside;
 }
@@ -231,14 +222,14 @@ void GetCtrMrkObj(TGPoint centre, double diameter, bool asMarker, TGObject& obje
     circle.SetFillPattern(kNonePat());
     add(circle);
     for (const double start : {0, 180}) {
-        TGObject quarter = NewObjectWithoutArrows(T::arc);
+        TGObject quarter = NewToolObject(T::arc);
         SetArcSangArcAngRectR(start, 90, box, quarter);
         FillWithPen(quarter);
         quarter.SetFillPattern(kBlackPat());
         add(quarter);
     }
-    add(ToolLine(centre - TGPoint(reach, 0), centre + TGPoint(reach, 0)));
-    add(ToolLine(centre - TGPoint(0, reach), centre + TGPoint(0, reach)));
+    add(NewToolLine(centre - TGPoint(reach, 0), centre + TGPoint(reach, 0)));
+    add(NewToolLine(centre - TGPoint(0, reach), centre + TGPoint(0, reach)));
 }
 
 void GetMarkerToolObj(TGPoint centre, TGObject& marker)

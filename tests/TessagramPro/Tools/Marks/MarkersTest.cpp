@@ -94,24 +94,6 @@ TEST_F(Markers, BlackPartsHaveThePensColor)
     EXPECT_EQ(quarter().FillColor(), quarter().PenColor());
 }
 
-TEST_F(Markers, NoPartHasTheArrowheadsOfAllTools)
-{
-    const TGAttributeRec plain = TGObject().Attributes();
-    const auto tool = std::make_shared<TGPickboardItem>();
-    tool->SetAttributes(plain);
-    tool->Attributes().SetArrowAtStart(true);
-    SetCurrentTool(tool);
-    aMkrToolSet settings;
-    settings.DotChoice = MarkerInside::twoLines;
-    for (const MarkerShape shape : {MarkerShape::cross, MarkerShape::star, MarkerShape::triangle,
-                                    MarkerShape::hexagon, MarkerShape::centreMark}) {
-        settings.PtMode = shape;
-        for (const TGObject& part : MarkerOf(settings).GroupList())
-            EXPECT_FALSE(part.ArrowAtStart()) << int(shape);
-    }
-    tool->SetAttributes(plain); // it stays current
-}
-
 TEST_F(Markers, Picture)
 {
     const auto draw = [this](TGStrokeworks* env) {

@@ -23,4 +23,5 @@ TEST(RegularPolygon, HasNoArrowheadAtItsFirstCorner)
     tool->Attributes().SetArrowAtStart(true);
     SetCurrentTool(tool);
     EXPECT_FALSE(RegularPolygon(6, true, 10).GetObj({}).ArrowAtStart());
+    SetCurrentTool({});
 }
