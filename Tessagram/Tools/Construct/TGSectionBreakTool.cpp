@@ -3,7 +3,6 @@
 #include "QuorCommon/ArcFunctions.h"
 #include "Tessagram/Tools/Construct/CuttingOption.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
-#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
@@ -33,7 +32,6 @@ TGObject ArcThrough(const TGPoint& start, const TGPoint& middle, const TGPoint& 
     arc.SetStartAngle(startAngle);
     arc.SetArcAngle(sweep);
     ApplyToolAttributesToObject(arc);
-    RemoveArrows(arc);
     return arc;
 }
 

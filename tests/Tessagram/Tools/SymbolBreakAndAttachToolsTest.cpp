@@ -135,18 +135,6 @@ TEST_F(SectionBreakTool, ATypedLengthEndsWhereItEndsAndCutsWhatLiesThere)
     Expect({level(100), level(180), level(244)}, sectionBreakToolID, typed({201, 180}), result);
 }
 
-TEST_F(SectionBreakTool, HasNoArrowheadsWithinItsSymbol)
-{
-    Choose(sectionBreakToolID);
-    const TGAttributeRec look = CurrentTool()->Attributes();
-    CurrentTool()->Attributes().SetArrowAtEnd(true);
-    Clicks({{100, 100}, {100, 200}});
-    ASSERT_EQ(Objects().size(), 1u);
-    for (const TGObject& arc : Objects()[0].GroupList())
-        EXPECT_FALSE(arc.ArrowAtEnd());
-    CurrentTool()->SetAttributes(look);
-}
-
 TEST_F(SectionBreakTool, OffTheLinesItKeepsToTheAnglesUnlessShiftIsHeld)
 {
     Choose(sectionBreakToolID);
