@@ -1,6 +1,5 @@
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
 
-#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 #include <QWidget>
@@ -20,8 +19,6 @@ TGObjectList TGSimpleObjectToolDelegate::createObjects(TGDrawingPhase phase)
     if (!object.NotEmptyObject())
         return {};
     ApplyToolAttributesToObject(object);
-    if (object.ObjectType() == TGObjectType::poly && object.Closed())
-        RemoveArrows(object);
     return listOf({object});
 }
 

@@ -3,7 +3,6 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
-#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -20,7 +19,6 @@ TGObject RegularPolygon::GetObj(bool flipped, TGPoint centre) const
 
     TGObject polygon = ClosedPolygon(corners);
     ApplyToolAttributesToObject(polygon);
-    RemoveArrows(polygon);
     return polygon;
 }
 

@@ -115,17 +115,6 @@ TEST_F(SimpleTools, ARegularPolygonHasThreeSidesAtLeast)
     EXPECT_EQ(Outline(Objects()[0]).size(), 4u);
 }
 
-TEST_F(SimpleTools, ARegularPolygonHasNoArrowheadAtItsFirstCorner)
-{
-    Choose(regularPolygonToolID);
-    const TGAttributeRec look = CurrentTool()->Attributes();
-    CurrentTool()->Attributes().SetArrowAtStart(true); // with those of all tools
-    Clicks({{200, 200}, {250, 200}});
-    ASSERT_EQ(Objects().size(), 1u);
-    EXPECT_FALSE(Objects()[0].ArrowAtStart());
-    CurrentTool()->SetAttributes(look);
-}
-
 TEST_F(SimpleTools, AStrokeIsOneObjectFromWhereItBegan)
 {
     Choose(freehandToolID);

@@ -1,6 +1,5 @@
 #include "TessagramPro/Tools/Polygons/RegularPolygon.h"
 
-#include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <gtest/gtest.h>
@@ -15,13 +14,4 @@ TEST(RegularPolygon, IsSizedAcrossItsCornersOrItsFlats)
 
     EXPECT_NEAR(RegularPolygon(6, false, 10).GetObj({}).Bounds().Height(), 10, 1e-12);
     EXPECT_NEAR(RegularPolygon(6, false, 10).GetObj(true, {}).Bounds().Width(), 10, 1e-12);
-}
-
-TEST(RegularPolygon, HasNoArrowheadAtItsFirstCorner)
-{
-    const auto tool = std::make_shared<TGPickboardItem>();
-    tool->Attributes().SetArrowAtStart(true);
-    SetCurrentTool(tool);
-    EXPECT_FALSE(RegularPolygon(6, true, 10).GetObj({}).ArrowAtStart());
-    SetCurrentTool({});
 }
