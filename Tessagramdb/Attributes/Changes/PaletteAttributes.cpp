@@ -34,18 +34,6 @@ bool DrawsShapes(const TGPickboardItem& tool)
     return TakesHatch(tool) && !DrawsOpenCurves(tool.ToolID());
 }
 
-/// The fill of dimensions, texts and marks is their ground: changed with that of all tools it would hide
-/// numbers, or let lines run through them, and most of these tools have no control that could end it.
-bool SharesFill(const TGPickboardItem& tool)
-{
-    return TakesHatch(tool) || tool.ToolID() == parallelLineToolID;
-}
-
-bool IsOfFill(short code)
-{
-    return code == kChangeFillColor || code == kChangeFillPattern || code == kChangeFillAlpha;
-}
-
 void ChangeAttrRec(short code, TGPickboardItem& tool, const TGAttributeRec& values)
 {
     // Marks and breaks would be hatched, and no control of theirs could end it.
@@ -85,8 +73,7 @@ void ChangePaletteAttributes(short code, const TGAttributeRec& values)
         ChangeAttrRec(code, *current, values);
     }
     if (scope == kAllTools || TGKeyStep::HasModifierOfMouse(BMU::kShiftKey)) {
-        ChangeTools(code, values,
-                    [code](const TGPickboardItem& tool) { return !IsOfFill(code) || SharesFill(tool); });
+        ChangeTools(code, values, [](const TGPickboardItem&) { return true; });
     } else if (current && scope > kCurrentToolOnly) {
         ChangeTools(code, values, [&](const TGPickboardItem& tool) {
             return tool.LogicalToolGroup() == current->LogicalToolGroup();

@@ -295,28 +295,6 @@ TEST_F(Palette, AFillColorOrHatchForAllToolsFillsWhatEnclosesSomething)
     EXPECT_FALSE(mark->Hatch());
 }
 
-TEST_F(Palette, TheGroundOfNumbersStaysWhenTheFillOfAllToolsChanges)
-{
-    TGPickboard other{TGUUID()};
-    const TGPickboardItemRef angle = NewItem(angularDimension2LineToolID), wall = NewItem(parallelLineToolID);
-    for (const TGPickboardItemRef& tool : {angle, wall}) {
-        tool->SetCapabilities(TGObject::Capabilities(TGObjectType::dimArc));
-        tool->SetFillPattern(kWhitePat());
-        other.AddTool(tool, 0);
-    }
-    const TGAttributeRec ground = angle->Attributes();
-    SetCurrentTool(Item(rectangleToolID));
-    Platform::InputState::SetLiveKeys([] { return Platform::InputState::KeySet().set(56); });
-    DoSetFillColor(&db, red);
-    DoSetFillPattern(&db, kNonePat());
-    DoSetFillAlpha(&db, 0.5);
-    EXPECT_EQ(angle->Attributes(), ground);
-    EXPECT_FALSE(wall->FillPattern());
-    DoSetPenColor(&db, red);
-    EXPECT_EQ(angle->PenColor(), red);
-    Platform::InputState::SetLiveKeys({});
-}
-
 TEST_F(Palette, AColorShowsAlsoWhenItIsTheOneThatIsTicked)
 {
     SetCurrentTool(Item(rectangleToolID));
