@@ -19,7 +19,6 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QScopedValueRollback>
@@ -166,8 +165,6 @@ void GiveLookToTool(TGPtr<TGDB> db, const Picked& picked)
     const TGPickboardItemRef item = CurrentTool();
     NeedleLook look;
     look.attributes = PlainLook(item->Attributes());
-    if (picked.group.NotEmptyObject() && IsAllWhite(picked.object))
-        return PlayMissedPickSnd();
     if (!look.TakeFrom(picked.object))
         return;
     DoCursorsAndSipSound();

@@ -135,19 +135,17 @@ bool HasUnseenOutline(const TGObject& object)
     return outline && !outline->FillPattern() && !outline->Gradient() && !outline->Hatch();
 }
 
-bool IsAllWhite(const TGObject& object)
-{
-    return object.PenPattern() == kWhitePat() && object.FillPattern() == kWhitePat() &&
-           !object.WhatObjInSet(T::line, T::dimLine, T::dimArc);
-}
-
 std::vector<unsigned long> SeenMembers(const TGObject& group)
 {
     const TGObjectList members = group.GroupList();
     std::vector<unsigned long> seen, white;
-    for (unsigned long index = 0; index < members.size(); ++index)
-        if (!members[index].Deleted())
-            (IsAllWhite(members[index]) ? white : seen).push_back(index);
+    for (unsigned long index = 0; index < members.size(); ++index) {
+        const TGObject& member = members[index];
+        const bool isWhite = member.PenPattern() == kWhitePat() && member.FillPattern() == kWhitePat() &&
+                             !member.WhatObjInSet(T::line, T::dimLine, T::dimArc);
+        if (!member.Deleted())
+            (isWhite ? white : seen).push_back(index);
+    }
     return seen.empty() ? white : seen;
 }
 

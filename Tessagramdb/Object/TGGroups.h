@@ -18,10 +18,8 @@ const TGObject* OutlineOfAttached(const TGObject& object);
 /// Whether the object is such a group, and nothing of the outline is seen.
 bool HasUnseenOutline(const TGObject& object);
 
-/// A shape without a visible line or fill. In a group it only covers what lies below, as the wall in a
-/// doorway.
-bool IsAllWhite(const TGObject& object);
-/// The places of the live members that a change of looks is for: what is all white among others stays unseen.
+/// The places of the live members that a change of looks is for. What is all white among others only covers
+/// what lies below, as the wall in a doorway, and stays unseen.
 std::vector<unsigned long> SeenMembers(const TGObject& group);
 
 /// Marks the group as bricks or tiles that were laid into a shape. Each has its true size and its place among

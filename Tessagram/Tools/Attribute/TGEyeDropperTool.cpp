@@ -9,7 +9,6 @@
 #include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
-#include "Tessagramdb/Object/TGGroups.h"
 
 #include <QWidget>
 
@@ -38,10 +37,7 @@ public:
 
 private:
     Pick underPointer() const { return pick(placed(), discrimAllOn); }
-    static const TGObjectSpec& innermost(const Pick& hit)
-    {
-        return hit.inner && !IsAllWhite(hit.inner) ? hit.inner : hit.object;
-    }
+    static const TGObjectSpec& innermost(const Pick& hit) { return hit.inner ? hit.inner : hit.object; }
 
     TGObjectList createObjectsForPreEdit() override { return highlighted({innermost(underPointer())}); }
     TGObjectList createObjectsForTracking() override { return createObjectsForPreEdit(); }

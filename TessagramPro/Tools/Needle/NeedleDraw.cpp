@@ -19,7 +19,6 @@
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
-#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
@@ -155,8 +154,7 @@ bool TakeUpLook(TGPtr<TGDB> db, const Needle& needle, TGPoint point)
     PickInfoRec pick(db);
     const TGPickboardItemRef item = CurrentTool();
     NeedleLook look = LookOf(db, needle);
-    if (!item || !pick.PickAllObjDeep(point) || (pick.InGroup() && IsAllWhite(pick.TheObjS())) ||
-        !look.TakeFrom(pick.TheObjS())) {
+    if (!item || !pick.PickAllObjDeep(point) || !look.TakeFrom(pick.TheObjS())) {
         PlayMissedPickSnd();
         return true;
     }

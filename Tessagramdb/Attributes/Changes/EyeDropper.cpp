@@ -179,8 +179,7 @@ bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point)
     TGObjectSpec outer, inner;
     if (!tool || !PickObject(db, point, outer, inner))
         return false;
-    const bool isOfMember = outer->ObjectType() == T::grp && !IsAllWhite(inner);
-    const TGObject giver = GiverOfLook(db, isOfMember ? inner : outer);
+    const TGObject giver = GiverOfLook(db, outer->ObjectType() == T::grp ? inner : outer);
     const bool takesUp = BMU::KeyIsDown(BMU::kOptionKey), fillsSelection = BMU::KeyIsDown(BMU::kCommandKey);
     if (!takesUp && !LayersUnlockedOrPermissionGranted({outer}))
         return true;

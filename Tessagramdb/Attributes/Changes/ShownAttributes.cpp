@@ -64,15 +64,10 @@ Look LookOfDimension(const TGObjectList& parts)
     return Look(look);
 }
 
-/// A point has the finest pen whatever it is told, which says nothing of the lines around it; nor does what
-/// only covers the wall in a doorway.
+/// A point has the finest pen whatever it is told, which says nothing of the lines around it.
 const TGObject* TellingMember(const TGObjectList& members)
 {
-    const bool areAllWhite = std::ranges::all_of(
-        members, [](const TGObject& member) { return member.Deleted() || IsAllWhite(member); });
-    const auto isThere = [areAllWhite](const TGObject& member) {
-        return !member.Deleted() && (areAllWhite || !IsAllWhite(member));
-    };
+    const auto isThere = [](const TGObject& member) { return !member.Deleted(); };
     const auto hasPen = [&](const TGObject& member) {
         return isThere(member) && !member.WhatObjInSet(T::point, T::pict, T::oldText, T::kAdvText);
     };

@@ -259,10 +259,6 @@ TEST(EyeDropper, WhatCoversTheWallInAGroupStaysUnseen)
     const TGObjectList members = scene.Objects()[1].GroupList();
     EXPECT_EQ(members[0].AttributeRef(), cover.AttributeRef());
     EXPECT_EQ(members[1].PenColor(), kRedColor());
-
-    PickUp(scene, {150, 10});
-    EyeDropAttr(&scene.db, {25, 0});
-    EXPECT_EQ(scene.Objects()[0].PenPattern(), kBlackPat()) << "nor does it make others unseen";
 }
 
 TEST(EyeDropper, LockedObjectsChangeOnlyIfTheUserAgrees)
