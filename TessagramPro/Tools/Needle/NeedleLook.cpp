@@ -159,17 +159,6 @@ bool ApplyToExternal(const NeedleLook& look, TGObject& object)
     return changed;
 }
 
-/// The arrowheads get another shape at most.
-void KeepEndsWithHeads(const TGObject& object, TGAttributeRec& given)
-{
-    if (!given.ArrowAtStart())
-        given.SetArrow1(object.Arrow1());
-    if (!given.ArrowAtEnd())
-        given.SetArrow2(object.Arrow2());
-    given.SetArrowAtStart(object.ArrowAtStart());
-    given.SetArrowAtEnd(object.ArrowAtEnd());
-}
-
 /// Whether the needle looks inside.
 bool IsOpen(const TGObject& object)
 {
@@ -223,8 +212,6 @@ bool NeedleLook::ApplyTo(TGObject& object, const TGObject* alike) const
         changed.SetGradient(attributes.Gradient());
     if (IsDimension(object) && !changed.FillPattern()) // the line would run through the number
         changed.SetFillPattern(object.FillPattern());
-    if (IsDimension(object) && (object.ArrowAtStart() || object.ArrowAtEnd()))
-        KeepEndsWithHeads(object, changed);
     if (alike && object.Arrow1())
         changed.SetArrow1(object.Arrow1());
     if (alike && object.Arrow2())
@@ -252,7 +239,12 @@ NeedleLook NeedleLook::For(const TGObject& member, const TGObject& group) const
     }
     if (!DimensionGrp(group))
         return look;
-    KeepEndsWithHeads(member, given);
+    if (!given.ArrowAtStart())
+        given.SetArrow1(member.Arrow1());
+    if (!given.ArrowAtEnd())
+        given.SetArrow2(member.Arrow2());
+    given.SetArrowAtStart(member.ArrowAtStart());
+    given.SetArrowAtEnd(member.ArrowAtEnd());
     return look;
 }
 

@@ -204,12 +204,6 @@ TEST(NeedleLook, ADimensionKeepsArrowheadsAtItsMeasuringLineAlone)
                 EXPECT_EQ(part.ArrowAtEnd(), part.ObjectType() == T::dimLine);
             }
         EXPECT_EQ(clicked.GroupList()[0].PenColor(), kRedColor());
-
-        TGObject running = LineShape({0, 100}, {200, 100}, T::dimLine);
-        running.SetArrowAtEnd(true);
-        EXPECT_TRUE(ApplyToParts(look, running, nullptr));
-        EXPECT_FALSE(running.ArrowAtStart());
-        EXPECT_TRUE(running.ArrowAtEnd());
     }
 }
 
