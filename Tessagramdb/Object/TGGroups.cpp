@@ -135,18 +135,10 @@ bool HasUnseenOutline(const TGObject& object)
     return outline && !outline->FillPattern() && !outline->Gradient() && !outline->Hatch();
 }
 
-std::vector<unsigned long> SeenMembers(const TGObject& group)
+bool OnlyCovers(const TGObject& member)
 {
-    const TGObjectList members = group.GroupList();
-    std::vector<unsigned long> seen, white;
-    for (unsigned long index = 0; index < members.size(); ++index) {
-        const TGObject& member = members[index];
-        const bool isWhite = member.PenPattern() == kWhitePat() && member.FillPattern() == kWhitePat() &&
-                             !member.WhatObjInSet(T::line, T::dimLine, T::dimArc);
-        if (!member.Deleted())
-            (isWhite ? white : seen).push_back(index);
-    }
-    return seen.empty() ? white : seen;
+    return member.PenPattern() == kWhitePat() && member.FillPattern() == kWhitePat() &&
+           !member.WhatObjInSet(T::dimLine, T::dimArc);
 }
 
 void SetBrickwork(TGObject& group)

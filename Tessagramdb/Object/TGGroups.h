@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 class TGObject;
 
 /// Whether the object is the group of a linear, angular, radius or diameter dimension; or of a leader too.
@@ -18,9 +16,9 @@ const TGObject* OutlineOfAttached(const TGObject& object);
 /// Whether the object is such a group, and nothing of the outline is seen.
 bool HasUnseenOutline(const TGObject& object);
 
-/// The places of the live members that a change of looks is for. What is all white among others only covers
-/// what lies below, as the wall in a doorway, and stays unseen.
-std::vector<unsigned long> SeenMembers(const TGObject& group);
+/// Whether a member of a group is there only to cover what lies below, as the wall in a doorway: nobody sees
+/// it.
+bool OnlyCovers(const TGObject& member);
 
 /// Marks the group as bricks or tiles that were laid into a shape. Each has its true size and its place among
 /// the others: they move together or stay.

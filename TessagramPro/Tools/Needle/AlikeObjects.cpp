@@ -15,17 +15,20 @@ using T = TGObjectType;
 
 namespace {
 
+TGObjectList PartsOf(const TGObject& object)
+{
+    if (HasMembers(object))
+        return object.GroupList();
+    return object.ObjectType() == T::user ? object.SymList() : TGObjectList(nullptr);
+}
+
 bool HasAlikePart(const TGObject& object, const TGObject& source)
 {
-    const auto isAlike = [&](const TGObject& part) { return HasAlikePart(part, source); };
-    if (HasMembers(object))
-        return std::ranges::any_of(
-            SeenMembers(object),
-            [&, members = object.GroupList()](unsigned long index) { return isAlike(members[index]); });
-    if (object.ObjectType() != T::user)
+    const TGObjectList parts = PartsOf(object);
+    if (!parts)
         return AttributesMatch(object, source);
-    const TGObjectList parts = object.SymList();
-    return std::any_of(parts.begin(), parts.end(), isAlike);
+    return std::any_of(parts.begin(), parts.end(),
+                       [&](const TGObject& part) { return HasAlikePart(part, source); });
 }
 
 class AlikeChange
@@ -43,9 +46,9 @@ private:
         if (!HasMembers(object))
             return AttributesMatch(object, mSource) && look.ApplyTo(object, &mSource);
         bool changed = false;
-        const TGObjectList members = object.GroupList();
-        for (const unsigned long index : SeenMembers(object))
-            changed |= Apply(look.For(members[index], object), members[index]);
+        for (TGObject& member : object.GroupList())
+            if (!OnlyCovers(member))
+                changed |= Apply(look.For(member, object), member);
         if (changed)
             object.SetChanged();
         return changed;

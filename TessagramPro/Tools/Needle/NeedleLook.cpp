@@ -255,9 +255,9 @@ bool ApplyToParts(const NeedleLook& look, TGObject& object,
     if (!opens)
         return (!isMeant || isMeant(object)) && look.ApplyTo(object);
     bool changed = false;
-    const TGObjectList members = object.GroupList();
-    for (const unsigned long index : SeenMembers(object))
-        changed |= ApplyToParts(look.For(members[index], object), members[index], isMeant);
+    for (TGObject& member : object.GroupList())
+        if (!OnlyCovers(member))
+            changed |= ApplyToParts(look.For(member, object), member, isMeant);
     if (changed)
         object.SetChanged();
     return changed;

@@ -24,7 +24,6 @@
 #include "Tessagramdb/DB/TGKeyStep.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
-#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ChangeSelected.h"
 #include "Tessagramdb/Operations/HatchMultiple.h"
@@ -113,8 +112,9 @@ bool HasBackground(const TGObject& object)
 void AddThose(Test test, const TGObjectSpec& object, std::vector<TGObjectSpec>& found)
 {
     if (object->ObjectType() == TGObjectType::grp && object->SpecialGroupKind() == TGGroupType::plain) {
-        for (const unsigned long index : SeenMembers(*object))
-            AddThose(test, TGObjectSpec(index, object->GroupList()), found);
+        for (TGListIterator members(object->GroupList(), false); members.Next();)
+            if (!members.Object()->Deleted())
+                AddThose(test, members.Spec(), found);
     } else if (test(*object)) {
         found.push_back(object);
     }

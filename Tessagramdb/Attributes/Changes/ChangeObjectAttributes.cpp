@@ -326,15 +326,6 @@ bool ChangeSpecialGroup(short code, TGObject* group, TGAttributeRec& values)
     }
 }
 
-bool ChangePlainGroup(short code, TGAttributeRec& values, const TGObject& group)
-{
-    const TGObjectList members = group.GroupList();
-    bool hasChanged = false;
-    for (const unsigned long index : SeenMembers(group))
-        hasChanged |= ChangeMember(index, code, values, members);
-    return hasChanged;
-}
-
 /// The group is drawn with its own transparency, one for pen and fill.
 bool ChangeGroupAlpha(short code, TGObject* group, const TGAttributeRec& values)
 {
@@ -354,7 +345,7 @@ bool ChangeGroupAttr(short code, TGObject* object, TGAttributeRec& values)
     if (code == kChangePenAlpha || code == kChangeFillAlpha)
         return ChangeGroupAlpha(code, object, values);
     if (object->SpecialGroupKind() == K::plain)
-        return code <= kChangeLineJoin && ChangePlainGroup(code, values, *object);
+        return code <= kChangeLineJoin && ChangListAttr(code, values, object->GroupList());
     const bool hasChanged = ChangeSpecialGroup(code, object, values);
     if (const TGPtr<TGDB> db = ActiveDrawingWindow(); db && hasChanged)
         db->InvalWindow();

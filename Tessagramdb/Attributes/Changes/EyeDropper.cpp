@@ -157,9 +157,9 @@ void ApplyAttrToObject(const TGPtr<TGDB>& db, TGObject& object, const TGToolAttr
     } else if (object.WhatObjInSet(T::dimLine, T::dimArc)) {
         ApplyDimensionFont(db, object, style);
     } else if (object.ObjectType() == T::grp) {
-        const TGObjectList members = object.GroupList();
-        for (const unsigned long index : SeenMembers(object))
-            ApplyAttrToObject(db, members[index], attributes, inDimension || DimensionGrp(object));
+        for (TGObject& member : object.GroupList())
+            if (!OnlyCovers(member))
+                ApplyAttrToObject(db, member, attributes, inDimension || DimensionGrp(object));
         if (object.SpecialGroupKind() == TGGroupType::attach)
             FillOutlineAlone(object);
         object.SetChanged();

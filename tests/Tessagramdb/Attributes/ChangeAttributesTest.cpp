@@ -302,25 +302,6 @@ TEST_F(ChangeAttributesTest, WhatWasGroupedTakesChangesAndCoversWhatItDraws)
     EXPECT_EQ(group->Extents(), TGRect(-4, -4, 14, 14));
 }
 
-TEST_F(ChangeAttributesTest, WhatCoversTheWallInAGroupStaysUnseen)
-{
-    TGObject cover(T::rect);
-    cover.SetPenPattern(kWhitePat());
-    cover.SetFillPattern(kWhitePat());
-    Add(Group(K::plain, {cover, TGObject(T::rect)}));
-    Add(Group(K::plain, {cover, cover}));
-    DoSetPenPattern(&db, kGrayPat());
-    DoSetFillColor(&db, kRedColor());
-    DoSetFillPattern(&db, kGrayPat());
-    const TGObjectList doorway = db.CurrentList()[0].GroupList();
-    const TGObjectList covers = db.CurrentList().LastObject()->GroupList();
-    EXPECT_EQ(doorway[0].AttributeRef(), cover.AttributeRef());
-    for (const TGObject& changed : {doorway[1], covers[0], covers[1]}) {
-        EXPECT_EQ(changed.PenPattern(), kGrayPat());
-        EXPECT_EQ(changed.FillPattern(), kGrayPat());
-    }
-}
-
 TEST_F(ChangeAttributesTest, DimensionsKeepTheirShape)
 {
     TGObject dimension(T::dimLine), mark = LineAt(5);
