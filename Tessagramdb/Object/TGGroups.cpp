@@ -135,12 +135,6 @@ bool HasUnseenOutline(const TGObject& object)
     return outline && !outline->FillPattern() && !outline->Gradient() && !outline->Hatch();
 }
 
-bool OnlyCovers(const TGObject& member)
-{
-    return member.PenPattern() == kWhitePat() && member.FillPattern() == kWhitePat() &&
-           !member.WhatObjInSet(T::dimLine, T::dimArc);
-}
-
 void SetBrickwork(TGObject& group)
 {
     SetMark(group, kBrickworkItem);

@@ -16,10 +16,6 @@ const TGObject* OutlineOfAttached(const TGObject& object);
 /// Whether the object is such a group, and nothing of the outline is seen.
 bool HasUnseenOutline(const TGObject& object);
 
-/// Whether a member of a group is there only to cover what lies below, as the wall in a doorway: nobody sees
-/// it.
-bool OnlyCovers(const TGObject& member);
-
 /// Marks the group as bricks or tiles that were laid into a shape. Each has its true size and its place among
 /// the others: they move together or stay.
 void SetBrickwork(TGObject& group);

@@ -6,7 +6,6 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
-#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <map>
@@ -47,8 +46,7 @@ private:
             return AttributesMatch(object, mSource) && look.ApplyTo(object, &mSource);
         bool changed = false;
         for (TGObject& member : object.GroupList())
-            if (!OnlyCovers(member))
-                changed |= Apply(look.For(member, object), member);
+            changed |= Apply(look.For(member, object), member);
         if (changed)
             object.SetChanged();
         return changed;

@@ -8,6 +8,7 @@
 #include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Attributes/SameWhenStored.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -256,7 +257,7 @@ bool ApplyToParts(const NeedleLook& look, TGObject& object,
         return (!isMeant || isMeant(object)) && look.ApplyTo(object);
     bool changed = false;
     for (TGObject& member : object.GroupList())
-        if (!OnlyCovers(member))
+        if (member.PenPattern() != kWhitePat()) // it only covers what lies below
             changed |= ApplyToParts(look.For(member, object), member, isMeant);
     if (changed)
         object.SetChanged();

@@ -158,8 +158,7 @@ void ApplyAttrToObject(const TGPtr<TGDB>& db, TGObject& object, const TGToolAttr
         ApplyDimensionFont(db, object, style);
     } else if (object.ObjectType() == T::grp) {
         for (TGObject& member : object.GroupList())
-            if (!OnlyCovers(member))
-                ApplyAttrToObject(db, member, attributes, inDimension || DimensionGrp(object));
+            ApplyAttrToObject(db, member, attributes, inDimension || DimensionGrp(object));
         if (object.SpecialGroupKind() == TGGroupType::attach)
             FillOutlineAlone(object);
         object.SetChanged();

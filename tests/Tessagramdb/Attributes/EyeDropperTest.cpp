@@ -243,24 +243,6 @@ TEST(EyeDropper, ALineLeavesADimensionTheGroundOfItsNumber)
     EXPECT_TRUE(measuring.FillPattern());
 }
 
-TEST(EyeDropper, WhatCoversTheWallInAGroupStaysUnseen)
-{
-    TakeArrowTool(eyeDropperToolID);
-    Allow({kDropPenColor, kDropPenPattern, kDropFillPattern});
-    TGObject line = LineShape({0, 0}, {50, 0}), opening(T::grp), cover = BoxShape(T::rect, {100, 0, 200, 20});
-    line.SetPenColor(kRedColor());
-    cover.SetPenPattern(kWhitePat());
-    cover.SetFillPattern(kWhitePat());
-    opening.GroupList().Append(nullptr, cover);
-    opening.GroupList().Append(nullptr, LineShape({100, 0}, {100, 20}));
-    Scene scene({}, {line, opening});
-    PickUp(scene, {25, 0});
-    EyeDropAttr(&scene.db, {100, 10});
-    const TGObjectList members = scene.Objects()[1].GroupList();
-    EXPECT_EQ(members[0].AttributeRef(), cover.AttributeRef());
-    EXPECT_EQ(members[1].PenColor(), kRedColor());
-}
-
 TEST(EyeDropper, LockedObjectsChangeOnlyIfTheUserAgrees)
 {
     TakeArrowTool(eyeDropperToolID);

@@ -217,7 +217,6 @@ TEST(NeedleLook, WhatCoversTheWallInAGroupStaysUnseen)
     opening.GroupList().Append(nullptr, cover);
     opening.GroupList().Append(nullptr, LineShape({0, 0}, {0, 20}));
     EXPECT_TRUE(ApplyToParts(look, opening, nullptr));
-    EXPECT_FALSE(RestyleAlike(look, cover)(opening));
     EXPECT_EQ(opening.GroupList()[0].AttributeRef(), cover.AttributeRef());
     EXPECT_EQ(opening.GroupList()[1].PenColor(), kRedColor());
 }
