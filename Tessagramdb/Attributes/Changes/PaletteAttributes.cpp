@@ -36,9 +36,6 @@ bool DrawsShapes(const TGPickboardItem& tool)
 
 void ChangeAttrRec(short code, TGPickboardItem& tool, const TGAttributeRec& values)
 {
-    // Marks and breaks would be hatched, and no control of theirs could end it.
-    if (code == kChangeHatch && values.Hatch() && !TakesHatch(tool))
-        return;
     TGAttributeRec attributes = tool.Attributes();
     // A gradient is drawn in place of the pattern.
     if (code == kChangeFillPattern && values.FillPattern() != attributes.FillPattern())
@@ -53,6 +50,9 @@ void ChangeTools(short code, const TGAttributeRec& values, Filter accepts)
 {
     for (const TGPickboardItemRef& tool : TGPickboard::GlobalToolList()) {
         if ((tool->ToolProperties() & kToolIsALook) || !accepts(*tool))
+            continue;
+        // Marks and breaks would be hatched, and no control of theirs could end it.
+        if (code == kChangeHatch && values.Hatch() && !TakesHatch(*tool))
             continue;
         const bool fills = code == kChangeFillColor && gColorIsChosen && DrawsShapes(*tool);
         const QScopedValueRollback asForOne(gOneSelected, fills);

@@ -287,12 +287,6 @@ TEST_F(Palette, AFillColorOrHatchForAllToolsFillsWhatEnclosesSomething)
     for (const TGPickboardItemRef& tool : {arc, slotEnd, road, text})
         EXPECT_FALSE(tool->FillPattern());
     EXPECT_EQ(arc->FillColor(), red);
-
-    const TGPickboardItemRef mark = NewItem();
-    mark->SetCapabilities(TGObject::Capabilities(TGObjectType::line));
-    SetCurrentTool(mark);
-    DoSetHatch(&db, hatch);
-    EXPECT_FALSE(mark->Hatch());
 }
 
 TEST_F(Palette, AColorShowsAlsoWhenItIsTheOneThatIsTicked)
