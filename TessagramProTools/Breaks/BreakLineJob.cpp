@@ -87,9 +87,7 @@ TGObject BreakLineJob::LineToBrkLine(const TGObject& line) const
 
     TGObject symbol = SymbolOn(length, size);
     ApplyToolAttributesToObject(symbol);
-    KeepPenAlone(symbol);
     symbol.SetFillPattern(mSet.LnType == BreakSymbol::scribble ? kNonePat() : kWhitePat());
-    symbol.SetFillAlpha(1); // it hides what it breaks
     RemoveArrows(symbol);
     RotateTheObj(mDB, &symbol, -GetAngle(from, to), {});
     symbol.Offset(nullptr, from);
@@ -206,7 +204,6 @@ TGObject BreakLineJob::DoubleBreak(const TGObject& first, const TGObject& second
         FinishBez(mask, true);
     }
     SetAttrLike(first, mask);
-    mask.SetShadow({});
     mask.SetPenPattern(kWhitePat());
     mask.SetFillPattern(kWhitePat());
 

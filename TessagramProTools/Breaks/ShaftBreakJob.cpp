@@ -6,7 +6,6 @@
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/BuildObjects.h"
-#include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -65,8 +64,6 @@ namespace {
 void GiveToolPen(TGObject& part)
 {
     ApplyToolAttributesToObject(part);
-    KeepPenAlone(part);
-    part.SetFillAlpha(1); // the bore lies over the lobe
     RemoveArrows(part);
 }
 

@@ -1,6 +1,5 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramProTools/SettingScenario.h"
-#include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 
@@ -53,23 +52,6 @@ TEST_F(BreakTools, ASecondBreakIsPushedSidewaysOrTyped)
     ASSERT_EQ(Objects().size(), 3u);
     ASSERT_EQ(Parts().size(), 3u);
     EXPECT_NEAR(Parts()[2].Bounds().MidPt().v, 364, 0.01);
-}
-
-TEST_F(BreakTools, WhatABreakHidesStaysHiddenInALookThatAllToolsShare)
-{
-    const TGPickboardItemRef tool = TGPickboard::GetToolByToolID(fwBreakLineToolID);
-    const TGToolAttr before = tool->ToolAttributes();
-    TGAttributeRec look = tool->Attributes();
-    look.SetFillAlpha(0.3);
-    look.SetShadow(TGSharedResource<TGShadow>(TGShadow()));
-    tool->SetAttributes(look);
-    Choose(fwBreakLineToolID);
-    Dragging({100, 200}, {300, 200});
-    Clicking({200, 260}).Run();
-    tool->SetToolAttributes(before);
-    ASSERT_EQ(Parts().size(), 3u);
-    EXPECT_EQ(Parts()[0].FillAlpha(), 1);
-    EXPECT_FALSE(Parts()[0].Shadow());
 }
 
 TEST_F(BreakTools, ALineThatHasNoRoomForItsSymbolSaysSo)
