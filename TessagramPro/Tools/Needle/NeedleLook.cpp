@@ -8,7 +8,6 @@
 #include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Attributes/SameWhenStored.h"
 #include "Tessagramdb/Attributes/TGColor.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -257,8 +256,7 @@ bool ApplyToParts(const NeedleLook& look, TGObject& object,
         return (!isMeant || isMeant(object)) && look.ApplyTo(object);
     bool changed = false;
     for (TGObject& member : object.GroupList())
-        if (member.PenPattern() != kWhitePat()) // it only covers what lies below
-            changed |= ApplyToParts(look.For(member, object), member, isMeant);
+        changed |= ApplyToParts(look.For(member, object), member, isMeant);
     if (changed)
         object.SetChanged();
     return changed;

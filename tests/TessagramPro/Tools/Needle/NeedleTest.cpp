@@ -207,20 +207,6 @@ TEST(NeedleLook, ADimensionKeepsArrowheadsAtItsMeasuringLineAlone)
     }
 }
 
-TEST(NeedleLook, WhatCoversTheWallInAGroupStaysUnseen)
-{
-    NeedleLook look;
-    EXPECT_TRUE(look.TakeFrom(Red(BoxShape(T::rect, {0, 0, 10, 10}))));
-    TGObject opening(T::grp), cover = BoxShape(T::rect, {0, 0, 100, 20});
-    cover.SetPenPattern(kWhitePat());
-    cover.SetFillPattern(kWhitePat());
-    opening.GroupList().Append(nullptr, cover);
-    opening.GroupList().Append(nullptr, LineShape({0, 0}, {0, 20}));
-    EXPECT_TRUE(ApplyToParts(look, opening, nullptr));
-    EXPECT_EQ(opening.GroupList()[0].AttributeRef(), cover.AttributeRef());
-    EXPECT_EQ(opening.GroupList()[1].PenColor(), kRedColor());
-}
-
 TEST(NeedleLook, AttachedLinesAreFilledAndDrawnOnce)
 {
     TGDB db;
