@@ -237,14 +237,6 @@ NeedleLook NeedleLook::For(const TGObject& member, const TGObject& group) const
         given.SetGradient(member.Gradient());
         given.SetHatch(member.Hatch());
     }
-    if (!DimensionGrp(group))
-        return look;
-    if (!given.ArrowAtStart())
-        given.SetArrow1(member.Arrow1());
-    if (!given.ArrowAtEnd())
-        given.SetArrow2(member.Arrow2());
-    given.SetArrowAtStart(member.ArrowAtStart());
-    given.SetArrowAtEnd(member.ArrowAtEnd());
     return look;
 }
 

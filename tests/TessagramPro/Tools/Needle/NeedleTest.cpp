@@ -13,7 +13,6 @@
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
-#include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -181,30 +180,6 @@ TEST(NeedleLook, WithoutAFillLeavesADimensionTheGroundOfItsNumber)
     EXPECT_EQ(dimension.PenColor(), kRedColor());
     EXPECT_EQ(dimension.FillPattern(), kWhitePat());
     EXPECT_FALSE(box.FillPattern());
-}
-
-TEST(NeedleLook, ADimensionKeepsArrowheadsAtItsMeasuringLineAlone)
-{
-    TGDB db;
-    TGObject arrow = Red(LineShape({0, 0}, {10, 0})), plain = arrow.Copy();
-    arrow.SetArrowAtStart(true);
-    arrow.SetArrowAtEnd(true);
-    for (const TGObject& source : {arrow, plain}) {
-        NeedleLook look;
-        EXPECT_TRUE(look.TakeFrom(source));
-        TGObject clicked = MakeDimensionObject(&db, TGLine({0, 100}, {200, 100}), {100, 150});
-        clicked.GroupList()[0].SetArrowAtStart(true);
-        clicked.GroupList()[0].SetArrowAtEnd(true);
-        TGObject alike = clicked.Copy();
-        EXPECT_TRUE(ApplyToParts(look, clicked, nullptr));
-        EXPECT_TRUE(RestyleAlike(look, alike.GroupList()[1].Copy())(alike));
-        for (const TGObject& dimension : {clicked, alike})
-            for (const TGObject& part : LiveObjects(dimension.GroupList())) {
-                EXPECT_EQ(part.ArrowAtStart(), part.ObjectType() == T::dimLine);
-                EXPECT_EQ(part.ArrowAtEnd(), part.ObjectType() == T::dimLine);
-            }
-        EXPECT_EQ(clicked.GroupList()[0].PenColor(), kRedColor());
-    }
 }
 
 TEST(NeedleLook, AttachedLinesAreFilledAndDrawnOnce)
