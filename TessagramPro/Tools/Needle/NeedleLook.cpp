@@ -210,8 +210,6 @@ bool NeedleLook::ApplyTo(TGObject& object, const TGObject* alike) const
     }
     if (withGradient && choices.DoFillPattern && results.HasFillPattern && GradientRelevant(object))
         changed.SetGradient(attributes.Gradient());
-    if (IsDimension(object) && !changed.FillPattern()) // the line would run through the number
-        changed.SetFillPattern(object.FillPattern());
     if (alike && object.Arrow1())
         changed.SetArrow1(object.Arrow1());
     if (alike && object.Arrow2())

@@ -66,9 +66,7 @@ void ApplyPenAndFill(TGObject& object, const TGAttributeRec& from)
     if (object.ObjectType() != T::line) {
         apply(kDropHatch, &TGObject::SetHatch, from.Hatch());
         apply(kDropFillColor, &TGObject::SetFillColor, from.FillColor());
-        // Without the ground of its number, a dimension's line would run through that.
-        if (from.FillPattern() || !object.WhatObjInSet(T::dimLine, T::dimArc))
-            apply(kDropFillPattern, &TGObject::SetFillPattern, from.FillPattern());
+        apply(kDropFillPattern, &TGObject::SetFillPattern, from.FillPattern());
         apply(kDropFillAlpha, &TGObject::SetFillAlpha, from.FillAlpha());
     }
     if (IsGradientCapable(object.ObjectType())) // none is a look too, and the fill would be hidden behind one

@@ -228,21 +228,6 @@ TEST(EyeDropper, ALineGivesATextItsColourAndLeavesTheRest)
     EXPECT_EQ(after.FontColor(), kRedColor());
 }
 
-TEST(EyeDropper, ALineLeavesADimensionTheGroundOfItsNumber)
-{
-    TakeArrowTool(eyeDropperToolID);
-    Allow({kDropPenColor, kDropFillPattern});
-    TGObject line = LineShape({0, 0}, {50, 0});
-    line.SetPenColor(kRedColor());
-    TGDB db;
-    Scene scene({}, {line, MakeDimensionObject(&db, TGLine({0, 100}, {200, 100}), {100, 150})});
-    PickUp(scene, {25, 0});
-    EyeDropAttr(&scene.db, {30, 150});
-    const TGObject measuring = scene.Objects()[1].GroupList()[0];
-    EXPECT_EQ(measuring.PenColor(), kRedColor());
-    EXPECT_TRUE(measuring.FillPattern());
-}
-
 TEST(EyeDropper, LockedObjectsChangeOnlyIfTheUserAgrees)
 {
     TakeArrowTool(eyeDropperToolID);

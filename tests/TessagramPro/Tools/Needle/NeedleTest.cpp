@@ -166,22 +166,6 @@ TEST(NeedleLook, CarriesWhatBothKindsShow)
     EXPECT_FALSE(other.Gradient());
 }
 
-TEST(NeedleLook, WithoutAFillLeavesADimensionTheGroundOfItsNumber)
-{
-    NeedleLook look;
-    TGObject outline = Red(BoxShape(T::rect, {0, 0, 10, 10}));
-    outline.SetFillPattern(kNonePat());
-    EXPECT_TRUE(look.TakeFrom(outline));
-    TGObject dimension = LineShape({0, 0}, {100, 0}, T::dimLine), box = BoxShape(T::rect, {0, 0, 10, 10});
-    for (TGObject* object : {&dimension, &box}) {
-        object->SetFillPattern(kWhitePat());
-        EXPECT_TRUE(look.ApplyTo(*object));
-    }
-    EXPECT_EQ(dimension.PenColor(), kRedColor());
-    EXPECT_EQ(dimension.FillPattern(), kWhitePat());
-    EXPECT_FALSE(box.FillPattern());
-}
-
 TEST(NeedleLook, AttachedLinesAreFilledAndDrawnOnce)
 {
     TGDB db;
