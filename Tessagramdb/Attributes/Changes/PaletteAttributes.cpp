@@ -20,18 +20,12 @@ constexpr int kAllTools = 1;
 constexpr TGToolID kToolsWithoutAttributes[] = {selectionToolID, symbolToolID, trimExtendLineToolID,
                                                 breakToolID};
 
-/// A control that lines, texts and dimensions do not have.
-bool TakesHatch(const TGPickboardItem& tool)
-{
-    constexpr unsigned kHatch = 0x200;
-    return tool.Capabilities() & kHatch;
-}
-
 /// Who picks a fill colour for all tools means what encloses something, as with selected objects: not the
 /// ground of texts and dimensions, nor the swings of doors.
 bool DrawsShapes(const TGPickboardItem& tool)
 {
-    return TakesHatch(tool) && !DrawsOpenCurves(tool.ToolID());
+    constexpr unsigned kHatch = 0x200; // a control that lines, texts and dimensions do not have
+    return (tool.Capabilities() & kHatch) && !DrawsOpenCurves(tool.ToolID());
 }
 
 void ChangeAttrRec(short code, TGPickboardItem& tool, const TGAttributeRec& values)
@@ -50,9 +44,6 @@ void ChangeTools(short code, const TGAttributeRec& values, Filter accepts)
 {
     for (const TGPickboardItemRef& tool : TGPickboard::GlobalToolList()) {
         if ((tool->ToolProperties() & kToolIsALook) || !accepts(*tool))
-            continue;
-        // Marks and breaks would be hatched, and no control of theirs could end it.
-        if (code == kChangeHatch && values.Hatch() && !TakesHatch(*tool))
             continue;
         const bool fills = code == kChangeFillColor && gColorIsChosen && DrawsShapes(*tool);
         const QScopedValueRollback asForOne(gOneSelected, fills);

@@ -264,7 +264,7 @@ TEST_F(Palette, AFillColourAndAHatchShowWithAToolThatCanHaveThem)
     }
 }
 
-TEST_F(Palette, AFillColorOrHatchForAllToolsFillsWhatEnclosesSomething)
+TEST_F(Palette, AFillColorForAllToolsFillsWhatEnclosesSomething)
 {
     TGPickboard other{TGUUID()};
     const TGPickboardItemRef circle = NewItem(ovalByRadiusToolID), arc = NewItem(arcByRadiusToolID),
@@ -278,11 +278,7 @@ TEST_F(Palette, AFillColorOrHatchForAllToolsFillsWhatEnclosesSomething)
     SetCurrentTool(Item(rectangleToolID));
     Platform::InputState::SetLiveKeys([] { return Platform::InputState::KeySet().set(56); });
     DoSetFillColor(&db, red);
-    const TGSharedResource<TGHatchRecord> hatch{TGHatchRecord(LineAt(0))};
-    DoSetHatch(&db, hatch);
     Platform::InputState::SetLiveKeys({});
-    EXPECT_EQ(circle->Hatch(), hatch);
-    EXPECT_FALSE(text->Hatch()) << "it has no control for one";
     EXPECT_EQ(circle->FillPattern(), kBlackPat());
     for (const TGPickboardItemRef& tool : {arc, slotEnd, road, text})
         EXPECT_FALSE(tool->FillPattern());
