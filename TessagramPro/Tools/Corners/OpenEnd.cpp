@@ -87,11 +87,6 @@ void OpenEnd::Place(const std::vector<TGObject>& arcs, bool asOnePath) const
     if (!asOnePath || !MayReplace()) {
         for (const TGObject& arc : arcs)
             SetObjectInList(arc, mDB, ListForArcs(false));
-        if (HasArrow() && !mPick.InGroup() && MayReplace()) { // the last arc has it now
-            TGObject bare = mPick.TheObjS()->Copy();
-            mWasReversed ? bare.SetArrowAtStart(false) : bare.SetArrowAtEnd(false);
-            ReplaceKeepingSelection(mDB, mPick.TheObjS(), {bare});
-        }
         return;
     }
 

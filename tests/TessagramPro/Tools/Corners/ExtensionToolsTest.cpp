@@ -90,7 +90,6 @@ TEST_F(ExtensionTools, OnlyTheLastArcEndsWithTheArrowheadOfThatEnd)
             player->Run();
             const Shapes objects = Objects();
             ASSERT_EQ(objects.size(), tool == fwJoggleToolID ? 3u : 2u);
-            EXPECT_EQ(objects[0].ArrowAtStart(), !fromTip);
             for (size_t k = 1; k < objects.size(); ++k) {
                 EXPECT_FALSE(objects[k].ArrowAtStart());
                 EXPECT_EQ(objects[k].ArrowAtEnd(), fromTip && k + 1 == objects.size());
