@@ -28,10 +28,11 @@ bool CanCut(const PickInfoRec& pick)
 
 TGObjectList ListForEndLines(TGPtr<TGDB> db, const PickInfoRec& pick)
 {
+    if (!TGUserDefaults::AllLayers())
+        return db->CurrentList();
     const TGObjectSpec wall = WallFace::WallOf(pick);
     // What is not cut has no ends on its own layer.
-    const bool liesWithDoor = !TGUserDefaults::AllLayers() || IsReferenceObj(wall);
-    return liesWithDoor ? ListForResult(db, db->CurrentList(), wall) : ListBeside(wall);
+    return IsReferenceObj(wall) ? ListForResult(db, db->CurrentList(), wall) : ListBeside(wall);
 }
 
 } // namespace

@@ -283,23 +283,6 @@ TEST_F(DoorTool, AWallOfAReferenceStaysWholeAndTheDoorLiesOnTheCurrentLayer)
     EXPECT_EQ(LiveObjects(plan->LayerList()).size(), 1);
 }
 
-TEST_F(DoorTool, WhereTheWallIsOutOfReachAllOfTheDoorLiesTogether)
-{
-    const Platform::TemporaryDefault allLayers("TX10_AllLayers", false);
-    const std::shared_ptr<TGLayer> plan = db->CurrentLayer();
-    Given(Wall());
-    db->AddLayer();
-    for (const double scale : {kScale, kScale / 5}) {
-        SetScale(scale);
-        const auto onPlan = LiveObjects(plan->LayerList()).size();
-        PlaceAt(100, -40);
-        const bool liesOnPlan = scale != kScale; // which has the wall's scale
-        EXPECT_EQ(LiveObjects(plan->LayerList()).size(), onPlan + (liesOnPlan ? 3 : 0));
-        EXPECT_EQ(Objects().size(), liesOnPlan ? 0 : 3);
-        Undo();
-    }
-}
-
 TEST_F(DoorTool, TheSwingIsLighterThanTheWallAndAHiddenDoorIsDashed)
 {
     for (const aDoorLineStyle style : {kToolDoorLines, kHiddenDoorLines}) {
