@@ -98,8 +98,6 @@ void SayIfNotCut(TGPtr<TGDB> db, const PickInfoRec& wall)
 {
     if (CanCut(wall))
         return;
-    if (IsReferenceObj(WallFace::WallOf(wall)))
-        return SayUntilNextPress(u"It lies in a reference: bind that first"_qs);
     const bool isLine = wall.TheObjS()->ObjectType() == TGObjectType::line;
     SayWhyNotTaken(db, isLine ? WallFace::WallOf(wall) : wall.TheObjS(),
                    isLine ? QString()
