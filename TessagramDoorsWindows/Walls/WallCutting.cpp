@@ -1,7 +1,6 @@
 #include "TessagramDoorsWindows/Walls/WallCutting.h"
 
 #include "TessagramDoorsWindows/Walls/WallFace.h"
-#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
@@ -26,13 +25,11 @@ bool CanCut(const PickInfoRec& pick)
     return wall->ObjectType() == TGObjectType::line && ToolMayChange(wall) && !pick.InGroup();
 }
 
-TGObjectList ListForEndLines(TGPtr<TGDB> db, const PickInfoRec& pick)
+TGObjectList ListForEndLines(TGPtr<TGDB> db, const PickInfoRec& wall)
 {
     if (!TGUserDefaults::AllLayers())
         return db->CurrentList();
-    const TGObjectSpec wall = WallFace::WallOf(pick);
-    // What is not cut has no ends on its own layer.
-    return IsReferenceObj(wall) ? ListForResult(db, db->CurrentList(), wall) : ListBeside(wall);
+    return ListBeside(WallFace::WallOf(wall));
 }
 
 } // namespace

@@ -112,8 +112,6 @@ void SayWhyNotTaken(TGPtr<TGDB> db, const TGObjectSpec& object, const QString& t
         SayUntilNextPress(taken);
     else if (!isMember && !TGUserDefaults::AllLayers() && object.List() != db->CurrentList())
         SayWhyOutOfReach(db, object);
-    else if (object->ObjectType() == TGObjectType::kRef)
-        SayUntilNextPress(u"It lies in a reference: bind that first"_qs);
     else if (object->Locked())
         SayUntilNextPress(u"Unlock it first"_qs);
     else if (!ToolMayChange(*object))

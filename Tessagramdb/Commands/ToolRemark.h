@@ -50,8 +50,7 @@ inline const QString kBricksStay = QStringLiteral("Bricks and tiles stay: delete
 /// Of what is seen, and lies on a layer that clicks and frames pass by.
 void SayWhyOutOfReach(TGPtr<TGDB> db, const TGObjectSpec& object);
 /// Why a tool leaves alone what it was pointed at. Of a kind that it never takes, `taken` says what it does
-/// take; otherwise the text is empty, and the object lies in a group, a reference or on another layer, or is
-/// locked.
+/// take; otherwise the text is empty, and the object lies in a group or on another layer, or is locked.
 void SayWhyNotTaken(TGPtr<TGDB> db, const TGObjectSpec& object, const QString& taken);
 /// For tools that change all that lies in an area: names the layers that hold something of it and are hidden
 /// or locked. Empty when there are none, or when only the current layer is meant.

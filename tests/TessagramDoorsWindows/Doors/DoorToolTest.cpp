@@ -259,30 +259,6 @@ TEST_F(DoorTool, AWallThatIsAShapeTakesTheDoorUncut)
     EXPECT_TRUE(SameShapes(ObjectsOfKind(poly), {wall}));
 }
 
-TEST_F(DoorTool, AWallOfAReferenceStaysWholeAndTheDoorLiesOnTheCurrentLayer)
-{
-    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
-    const std::shared_ptr<TGLayer> plan = db->CurrentLayer();
-    TGObject reference(kRef), walls(grp);
-    for (const TGObject& face : Wall())
-        walls.GroupList().Append(nullptr, face);
-    TGReferenceDataRef content;
-    content.SetLayerNames({plan->Name()});
-    content.SetObjList(TGObjectList(nullptr, walls));
-    content.SetClipMask(TGPolygonRef(TGRect(0, 0, 600, 400)));
-    reference.SetReferenceData(content);
-    Given({reference});
-    db->AddLayer();
-    SetScale(kScale);
-    ClickBothFaces();
-    Move(OnWall(100, -40));
-    EXPECT_EQ(RemarkOfLastPress(), "It lies in a reference: bind that first");
-    Click(OnWall(100, -40));
-    EXPECT_EQ(ObjectsOfKind(grp).size(), 1);
-    EXPECT_TRUE(SameShapes(ObjectsOfKind(line), {LineAcross(75), LineAcross(125)}));
-    EXPECT_EQ(LiveObjects(plan->LayerList()).size(), 1);
-}
-
 TEST_F(DoorTool, TheSwingIsLighterThanTheWallAndAHiddenDoorIsDashed)
 {
     for (const aDoorLineStyle style : {kToolDoorLines, kHiddenDoorLines}) {
