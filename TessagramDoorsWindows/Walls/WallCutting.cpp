@@ -7,7 +7,6 @@
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Operations/SmartLayer.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -89,16 +88,6 @@ TGPolygonRef CutTheWall(TGPtr<TGDB> db, const PickInfoRec& first, const PickInfo
     if (ends.size() > 0)
         PlaySnipSnd();
     return ends;
-}
-
-void SayIfNotCut(TGPtr<TGDB> db, const PickInfoRec& wall)
-{
-    if (CanCut(wall))
-        return;
-    const bool isLine = wall.TheObjS()->ObjectType() == TGObjectType::line;
-    SayWhyNotTaken(db, isLine ? WallFace::WallOf(wall) : wall.TheObjS(),
-                   isLine ? QString()
-                          : u"A polygon is not cut: turn Trim Wall off, and the opening covers it"_qs);
 }
 
 // Storing

@@ -26,9 +26,6 @@ void CutOneLine(TGPtr<TGDB> db, const TGObjectSpec& wall, const TGLine& firstCut
 TGPolygonRef CutTheWall(TGPtr<TGDB> db, const PickInfoRec& first, const PickInfoRec& second,
                         const TGObjectList& objects);
 
-/// The strip says why an opening that cuts walls will leave this one whole.
-void SayIfNotCut(TGPtr<TGDB> db, const PickInfoRec& wall);
-
 /// The members of the group, one by one, on the wall's layer if commands reach it.
 void PlaceEndLines(TGPtr<TGDB> db, const PickInfoRec& wall, const TGObject& group);
 /// Stores the groups of the list.

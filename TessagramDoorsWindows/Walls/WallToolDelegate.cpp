@@ -1,6 +1,5 @@
 #include "TessagramDoorsWindows/Walls/WallToolDelegate.h"
 
-#include "TessagramDoorsWindows/Walls/WallCutting.h"
 #include "TessagramPro/Feedback/FeedbackTarget.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
@@ -74,12 +73,8 @@ bool WallToolDelegate::Judge()
     if (!(isNew ? opening->FitInto(first, second) : opening->TakeLiveSettings()))
         return false;
     accepted = true;
-    if (!isNew)
-        return true;
-    cursorUpdate();
-    if (opening->CutsWall())
-        for (const WallFace* face : {&first, &second})
-            SayIfNotCut(db(), face->pick);
+    if (isNew)
+        cursorUpdate();
     return true;
 }
 

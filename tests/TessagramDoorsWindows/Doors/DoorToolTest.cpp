@@ -7,7 +7,6 @@
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
-#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QLineEdit>
@@ -251,10 +250,7 @@ TEST_F(DoorTool, AWallThatIsAShapeTakesTheDoorUncut)
     const TGObject wall = PolyShape(
         {OnWall(0, 0), OnWall(kLength, 0), OnWall(kLength, kThickness), OnWall(0, kThickness), OnWall(0, 0)});
     Given({wall});
-    ClickBothFaces();
-    Move(OnWall(100, -40));
-    EXPECT_TRUE(RemarkOfLastPress().startsWith("A polygon is not cut"));
-    Click(OnWall(100, -40));
+    PlaceAt(100, -40);
     EXPECT_TRUE(Swings(OnWall(125, 0), OnWall(75, -kWide)));
     EXPECT_TRUE(SameShapes(ObjectsOfKind(poly), {wall}));
 }
@@ -325,10 +321,7 @@ TEST_F(DoorTool, LockedLinesAndUntrimmedWallsStayWhole)
 {
     Given(Wall());
     db->CurrentList().LastObject()->SetLocked(true);
-    ClickBothFaces();
-    Move(OnWall(100, -40));
-    EXPECT_EQ(RemarkOfLastPress(), "Unlock it first");
-    Click(OnWall(100, -40));
+    PlaceAt(100, -40);
     EXPECT_TRUE(SameShapes(ObjectsOfKind(line), {WallLine(0, 75, 0), WallLine(kLength, 125, 0), Wall()[1],
                                                  LineAcross(75), LineAcross(125)}));
 
