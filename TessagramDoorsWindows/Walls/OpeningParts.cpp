@@ -6,6 +6,7 @@
 #include "TessagramPro/Operations/FernMirror.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 TGObject Styled(TGObjectType kind, void (*style)(TGObject*))
@@ -58,6 +59,7 @@ void AppendCoverUp(TGPoint corner, TGPoint opposite, TGObjectList& list)
     TGObject cover = Styled(TGObjectType::rect, GetHairlineStyleNoArrows);
     cover.SetPenPattern(kWhitePat());
     cover.SetFillPattern(kWhitePat());
+    SetCover(cover);
     SelectAppendObj(Spanning(cover, corner, opposite), list);
 }
 

@@ -12,6 +12,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 #include <array>
@@ -206,6 +207,7 @@ TGObject BreakLineJob::DoubleBreak(const TGObject& first, const TGObject& second
     SetAttrLike(first, mask);
     mask.SetPenPattern(kWhitePat());
     mask.SetFillPattern(kWhitePat());
+    SetCover(mask);
 
     TGObject group(T::grp);
     SelectAppendObj(mask, group.GroupList());

@@ -13,16 +13,17 @@ namespace {
 constexpr unsigned kOwnTag = FourCharCode("*Tgm");
 constexpr int kBrickworkItem = int(FourCharCode("BRIK"));
 constexpr int kOnePieceItem = int(FourCharCode("ONEP"));
+constexpr int kCoverItem = int(FourCharCode("COVR"));
 
-void SetMark(TGObject& group, int item)
+void SetMark(TGObject& object, int item)
 {
     constexpr unsigned char kMark = 1;
-    group.SetCollectionData(kOwnTag, item, sizeof kMark, &kMark);
+    object.SetCollectionData(kOwnTag, item, sizeof kMark, &kMark);
 }
 
 bool HasMark(const TGObject& object, int item)
 {
-    const std::shared_ptr<TGCollection> data = object.ObjectType() == T::grp ? object.ObjectData() : nullptr;
+    const std::shared_ptr<TGCollection> data = object.ObjectData();
     return data && !data->GetItem(kOwnTag, item).isNull();
 }
 
@@ -153,4 +154,14 @@ void SetOnePiece(TGObject& group)
 bool IsOnePiece(const TGObject& object)
 {
     return HasMark(object, kOnePieceItem);
+}
+
+void SetCover(TGObject& member)
+{
+    SetMark(member, kCoverItem);
+}
+
+bool IsCover(const TGObject& object)
+{
+    return HasMark(object, kCoverItem);
 }

@@ -23,6 +23,10 @@ bool IsBrickwork(const TGObject& object);
 /// Marks the group as one thing whose parts say something only together and in their size, as a scale bar's.
 void SetOnePiece(TGObject& group);
 bool IsOnePiece(const TGObject& object);
+/// Marks what lies in a group only to hide what is below, as the wall in a doorway or what a double break
+/// takes out.
+void SetCover(TGObject& member);
+bool IsCover(const TGObject& object);
 
 /// Whether a group's members are those that its special kind needs: a dimension's line, extension lines and
 /// arrow parts, a leader and its text. Plain groups hold anything.
