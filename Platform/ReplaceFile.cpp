@@ -186,15 +186,6 @@ void SyncFolder(const Path& folder)
     Sync(handle);
 }
 
-QByteArray ContentOf(const Path& path)
-{
-    QFile file(path);
-    const QByteArray content = file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
-    if (file.error() != QFile::NoError)
-        Fail(EIO);
-    return content;
-}
-
 /// The old content keeps its room on the disk until the new one is there.
 void Overwrite(const Path& path, const QByteArray& content)
 {
@@ -202,14 +193,16 @@ void Overwrite(const Path& path, const QByteArray& content)
     file.Write(content);
     Checked([&] { return ftruncate(file, content.size()); });
     file.Finish();
-    if (ContentOf(path) != content)
+    if (ContentOf(QFile::decodeName(path.c_str())) != content)
         Fail(EIO);
 }
 
 /// A crash meanwhile tears the file. The copy stays when neither content can be written.
 void WriteInPlace(const Path& path, const QByteArray& content, std::optional<NewFile>& copy)
 {
-    const QByteArray old = ContentOf(path);
+    const std::optional<QByteArray> old = ContentOf(QFile::decodeName(path.c_str()));
+    if (!old)
+        Fail(EIO);
     try {
         Overwrite(path, content);
     } catch (const std::system_error&) {
@@ -217,7 +210,7 @@ void WriteInPlace(const Path& path, const QByteArray& content, std::optional<New
             if (copy)
                 copy->Keep();
         });
-        Overwrite(path, old);
+        Overwrite(path, *old);
         keeping.dismiss();
         throw;
     }
@@ -233,11 +226,13 @@ bool Replace(const Path& path, const QByteArray& content, const MayReplace& mayR
     if (!isNew && access(path.c_str(), W_OK) != 0 && errno != ENOENT)
         Fail(errno);
 
+    const size_t hash = qHash(content);
     std::optional<NewFile> file;
     try {
         file.emplace(path.parent_path(), isNew ? kForAll : kForOwner);
         const bool canStandIn = isNew || (isKnown && file->Resemble(path, old));
-        const FileState state = file->Write(content);
+        FileState state = file->Write(content);
+        state.content = hash;
         if (canStandIn) {
             if (mayReplace && !mayReplace(state))
                 return false;
@@ -250,7 +245,7 @@ bool Replace(const Path& path, const QByteArray& content, const MayReplace& mayR
         if (isNew || std::ranges::count(kRefusals, failure.code().value()) == 0)
             throw;
     }
-    if (mayReplace && !mayReplace({.size = content.size()}))
+    if (mayReplace && !mayReplace({.size = content.size(), .content = hash}))
         return false;
     WriteInPlace(path, content, file);
     return true;
@@ -261,6 +256,25 @@ bool Replace(const Path& path, const QByteArray& content, const MayReplace& mayR
 FileState FileState::Of(const QString& path)
 {
     return StateOf(QFile::encodeName(path).toStdString());
+}
+
+void FileState::Follow(const QString& path)
+{
+    const FileState now = Of(path);
+    inode = now.inode;
+    if (now == *this || now.size != size || content == 0)
+        return;
+    if (const auto data = ContentOf(path); data && qHash(*data) == content) {
+        seconds = now.seconds;
+        nanoseconds = now.nanoseconds;
+    }
+}
+
+std::optional<QByteArray> ContentOf(const QString& path)
+{
+    QFile file(path);
+    const QByteArray content = file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+    return file.error() == QFile::NoError ? std::optional(content) : std::nullopt;
 }
 
 bool ReplaceFile(const QString& path, const QByteArray& content, QString* problem,

@@ -4,6 +4,7 @@
 #include <QString>
 
 #include <functional>
+#include <optional>
 
 namespace Platform {
 
@@ -14,11 +15,22 @@ struct FileState
     qint64 size = 0;
     qint64 seconds = 0;
     qint64 nanoseconds = 0;
+    size_t content = 0; ///< its hash, as far as it is known: states are compared without it
 
     /// All files that are missing are alike.
     static FileState Of(const QString& path);
-    bool operator==(const FileState&) const = default;
+    /// Learns what is new about a file that holds the same: memory sticks number it anew, shares and
+    /// synchronised folders date it anew.
+    void Follow(const QString& path);
+    bool operator==(const FileState& other) const
+    {
+        return inode == other.inode && size == other.size && seconds == other.seconds &&
+               nanoseconds == other.nanoseconds;
+    }
 };
+
+/// Nothing when it cannot be read whole.
+std::optional<QByteArray> ContentOf(const QString& path);
 
 /// Asked before the old file goes, with the state that the file will have. Its time is 0 when that cannot be
 /// told, since the old file itself is to be written.
