@@ -149,20 +149,13 @@ std::vector<aStretchObject> aStretchRec::Candidates()
     const std::vector<aStretchObject> near = Candidates(which);
     for (const aStretchObject& candidate : near)
         mWitnesses.Add(candidate.object);
-    NoteStayingEnds(near);
-    return mWitnesses.Area().Null() ? near : Candidates(which);
-}
-
-void aStretchRec::NoteStayingEnds(const std::vector<aStretchObject>& near)
-{
     std::unordered_set<const TGObject*> changeable;
     for (const aStretchObject& each : near)
         changeable.insert(&*each.object);
-    mStayingEnds = {};
-    mStayingEnds.Note(mDrawing, mEnclosingRect,
-                      {.mayChange = [&](const TGObjectSpec& object) { return changeable.contains(&*object); },
-                       .takes = [this](const TGObject& object) { return ObjectIsIn(object); },
-                       .takesPoint = [this](const TGPoint& point) { return PtInOurObj(point); }});
+    mStayingEnds.Note(mDrawing, mEnclosingRect, [&](const TGObjectSpec& object, const TGObject& part) {
+        return changeable.contains(&*object) && ObjectIsIn(part);
+    });
+    return mWitnesses.Area().Null() ? near : Candidates(which);
 }
 
 std::vector<aStretchObject> aStretchRec::Candidates(TGObjectTestFunction which) const

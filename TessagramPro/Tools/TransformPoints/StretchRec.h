@@ -138,7 +138,6 @@ private:
     std::vector<aStretchObject> Candidates(TGObjectTestFunction which, TGRect near) const;
     std::vector<aStretchObject> Candidates(TGObjectTestFunction which) const;
     std::vector<aStretchObject> Candidates();
-    void NoteStayingEnds(const std::vector<aStretchObject>& near);
     void AddWhatIsMeasuredOnThem();
     void CheckObject(const TGObject& object, std::vector<TGPoint>& points) const;
     void CheckDimensionGroup(const TGObject& group, std::vector<TGPoint>& points) const;

@@ -372,6 +372,7 @@ TEST_F(PointsTools, AMeasuredEndStaysOnAWallThatStays)
          true},
         {"with an end of its own there", {LineShape({100, 100}, {330, 100}), table}, false},
         {"with a shelf that moves", {wall, BoxShape(T::rect, {310, 100, 330, 110}), table}, false},
+        {"an axis through a column that moves", {wall, BoxShape(T::oval, {310, 92, 330, 108})}, false},
         {"nothing but dimensions moves", {wall}, false},
     };
     const auto measuring = [](const TGObject& dimension) {
@@ -394,6 +395,21 @@ TEST_F(PointsTools, AMeasuredEndStaysOnAWallThatStays)
                 EXPECT_TRUE(SamePoint(now.p2, before.p2 + down));
             }
         }
+    }
+}
+
+TEST_F(PointsTools, AMeasuredEndGoesWithItsColumn)
+{
+    const TGPoint middle(320, 100), corner(340, 180), down(0, 40);
+    const TGObject column = BoxShape(T::oval, {300, 80, 340, 120}),
+                   table = BoxShape(T::rect, {TGLine({300, 220}, corner).Bounds()});
+    for (const double top : {70, 90}) { // a column that the frame cuts stays
+        db->Clear();
+        Given({column, table, MakeDimensionAlong(db, {{360, 100}, {360, 180}}, {middle, corner})});
+        Move2DPts(db, BoxShape(T::rect, {290, top, 380, 230}), false).DoStretchByTwoPts({}, down);
+        const TGLine now = Objects().at(2).GroupList()[kMeasuringPart].Line();
+        EXPECT_EQ(Objects()[0].Bounds().MidPt().v, now.p1.v) << top;
+        EXPECT_EQ(now.p2.v, corner.v + down.v);
     }
 }
 
