@@ -67,8 +67,6 @@ public:
     const std::vector<aStretchObject>& StretchList() const { return mStretchList; }
     /// How many it would reach if they were not locked.
     size_t LockedObjects() const;
-    /// How many show something in the area. They stay.
-    size_t References() const;
     /// Whether something on the stretch list may be measured by running dimensions.
     bool LeavesRunningNumbers() const;
     /// Whether angles or radii of the stretch list keep numbers that are no longer true.

@@ -194,21 +194,6 @@ TEST_F(PointsTools, SayHowManyLockedObjectsStay)
     EXPECT_EQ(remarkAfter(3), "3 locked objects stay");
 }
 
-TEST_F(PointsTools, SayWhenAPlacedDrawingStays)
-{
-    for (const auto& [place, remark] : {std::pair(TGPoint(), "1 reference stays"), {{-150, 0}, ""}}) {
-        db->Clear();
-        TGObject shown = line.Copy();
-        shown.Offset(db, place);
-        Given({line, Placed(shown)});
-        Choose(fwMovePointsToolID);
-        Dragging({180, 50}, {260, 250});
-        Dragging({400, 300}, {436, 372}).Run();
-        EXPECT_TRUE(SameShape(Objects()[0], LineTo({236, 172})));
-        EXPECT_EQ(RemarkOfLastPress(), remark);
-    }
-}
-
 TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
 {
     const auto asSymbol = [this](const TGObject& object) {
@@ -269,14 +254,9 @@ TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
                  Dragging({400, 300}, {436, 300});
              },
              {LineTo({236, 100}), BoxShape(T::oval, {226, 100, 326, 200})});
-    // The other tool takes it whole, unless the frame is smaller.
-    db->Clear();
-    Given({symbol});
-    Choose(kMovePointsToolID);
-    Drag({195, 120}, {270, 180});
-    EXPECT_EQ(RemarkOfLastPress(), "1 symbol stays: frame it whole");
     // An end of a dimension line goes where the measured point does.
     db->Clear();
+    Choose(kMovePointsToolID);
     Given({MakeDimensionAlong(db, {{100, 200}, {300, 200}}, {{100, 100}, {300, 100}})});
     Drag({280, 180}, {320, 220});
     EXPECT_EQ(RemarkOfLastPress(), "What is enclosed only follows other points: enclose those");
