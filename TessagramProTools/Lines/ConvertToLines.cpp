@@ -29,12 +29,13 @@ void SetTextOnPath(const TGSharedResource<TGTextOnPath>& text, TGObject& line)
     line.SetAttributes(look);
 }
 
-/// Only the outer ends have the arrows, and the longest line the text along the outline.
+/// Only the outer ends of an open shape have the arrows, and the longest line the text along the outline.
 std::vector<TGObject> Legs(const TGObject& shape)
 {
     TGObject polygon = shape;
     if (shape.ObjectType() != T::poly)
         ObjToPoly(&shape, polygon, kOutlineTolerance);
+    const bool hasEnds = !shape.Closed();
     std::vector<TGObject> legs;
     for (const TGPolygonRef& outline : OutlinesWithoutCuts(polygon.PolygonRef())) {
         const std::vector<TGPoint>& corners = outline.Points();
@@ -43,8 +44,8 @@ std::vector<TGObject> Legs(const TGObject& shape)
                 continue;
             legs.push_back(NewEdgeLike(shape, T::line));
             legs.back().SetLinePts(corners[corner - 1], corners[corner]);
-            legs.back().SetArrowAtStart(legs.size() == 1 && shape.ArrowAtStart());
-            legs.back().SetArrowAtEnd(corner + 1 == corners.size() && shape.ArrowAtEnd());
+            legs.back().SetArrowAtStart(hasEnds && legs.size() == 1 && shape.ArrowAtStart());
+            legs.back().SetArrowAtEnd(hasEnds && corner + 1 == corners.size() && shape.ArrowAtEnd());
         }
     }
     const auto length = [](const TGObject& leg) { return leg.Line().Length(); };

@@ -136,6 +136,8 @@ void KeepGround(const TGObject& shape, std::vector<TGObject>& pieces)
 
 void KeepOuterHeads(const TGObject& whole, TGObject& piece)
 {
+    if (whole.Closed())
+        return RemoveArrows(piece);
     const std::optional<TGLine> outer = EndsOf(whole), ends = EndsOf(piece);
     if (!outer || !ends)
         return;

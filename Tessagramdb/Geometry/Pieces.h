@@ -42,7 +42,7 @@ void KeepRestOfRegion(const TGObject& region, const std::vector<TGPath>& others,
 /// theirs.
 void KeepGround(const TGObject& shape, std::vector<TGObject>& pieces);
 
-/// A piece of an open object has arrowheads where that had them, and none at a cut.
+/// A piece has arrowheads where the whole object shows them, and none at a cut.
 void KeepOuterHeads(const TGObject& whole, TGObject& piece);
 
 /// Each unbroken run of an object's outline. None when it has no outline.

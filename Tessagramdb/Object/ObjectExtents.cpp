@@ -3,6 +3,7 @@
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Drawing/EndMarks.h"
 #include "Tessagramdb/Drawing/MeasureEnv.h"
 #include "Tessagramdb/Drawing/ObjectLabels.h"
 #include "Tessagramdb/External/ExternalKinds.h"
@@ -150,7 +151,7 @@ std::vector<TGRect> MarksOnCurve(const TGObject& object)
 /// The areas of the end marks.
 std::vector<TGRect> Marks(const TGObject& object)
 {
-    if (!object.ArrowAtStart() && !object.ArrowAtEnd())
+    if (!ShowsEndMarks(object))
         return {};
     if (object.WhatObjInSet(T::line, T::dimLine, T::guideLine))
         return MarksOnLine(object);

@@ -52,9 +52,10 @@ Objects AsLines(const TGObject& object)
         for (int i = outline.LastIndex(); i > 0; --i)
             lines.AddLine(outline.GetPoint(i - 1), outline.GetPoint(i));
     Objects pieces = lines.Take();
+    const bool hasEnds = !object.Closed();
     for (TGObject& piece : pieces) {
-        piece.SetArrowAtStart(&piece == &pieces.back() && object.ArrowAtStart());
-        piece.SetArrowAtEnd(&piece == &pieces.front() && object.ArrowAtEnd());
+        piece.SetArrowAtStart(hasEnds && &piece == &pieces.back() && object.ArrowAtStart());
+        piece.SetArrowAtEnd(hasEnds && &piece == &pieces.front() && object.ArrowAtEnd());
     }
     return pieces;
 }

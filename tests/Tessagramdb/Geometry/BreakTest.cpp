@@ -158,6 +158,17 @@ TEST(Break, WhatRemainsOfACurveAndWhatGoesMakeTheWhole)
         }
 }
 
+TEST(Break, ArrowheadsThatAClosedShapeNeverShowedDoNotAppear)
+{
+    TGObject plate = PolyShape({{0, 0}, {50, 0}, {50, 50}, {0, 0}});
+    plate.SetClosed(true);
+    plate.SetArrowAtStart(true);
+    plate.SetArrowAtEnd(true);
+    Scene scene({}, {plate});
+    for (const TGObject& piece : LiveObjects(BreakObject(&scene.db, scene[0], {20, 0}, {30, 0}, false)))
+        EXPECT_FALSE(piece.ArrowAtStart() || piece.ArrowAtEnd());
+}
+
 TEST(Break, AndACutLeaveArrowheadsAtTheOuterEndsAlone)
 {
     for (const Pose& pose : kPoses) {
