@@ -189,8 +189,7 @@ void ChooseAndOpenDocuments()
 TGDocument* RevertToSaved(TGDocument& document)
 {
     const TGPtr<TGDBDocument> self(&document);
-    if (!FinishTyping())
-        return &document;
+    FinishTyping();
     const bool hasWork = document.isEdited() || IsBeingDrawnIn(document) || IsBeingWrittenIn(document);
     if ((hasWork || !document.isFileChanged()) &&
         !TGStandardAlert2(
