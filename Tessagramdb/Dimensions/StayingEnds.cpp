@@ -100,16 +100,15 @@ private:
         for (End& end : At(side.Bounds())) {
             if (!side.HitTest(end.measured, kOutlineTolerance))
                 continue;
-            const bool isFramed = mFrame.Contains(end.measured);
-            const bool movesWhole = !shape.WhatObjInSet(T::line, T::poly, T::smooth, T::bez);
             TGObject part = shape;
-            if (shape.ObjectType() == T::poly) { // its other corners may stay
+            if (shape.WhatObjInSet(T::line, T::poly)) { // its corners move one by one
+                const TGPoint& at = end.measured;
                 part = TGObject(T::line);
-                part.SetLine(side);
+                part.SetLine(SamePoint(at, side.p1) || SamePoint(at, side.p2) ? TGLine(at, at) : side);
             }
-            const bool moves = (isFramed || movesWhole) && moving(part);
+            const bool moves = moving(part);
             end.stays |= !moves;
-            end.goes |= moves && isFramed;
+            end.goes |= moves && mFrame.Contains(end.measured);
         }
     }
 
