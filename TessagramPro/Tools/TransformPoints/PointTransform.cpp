@@ -166,7 +166,10 @@ bool PointTransform::Type(FernEdit& edit, const std::function<void()>& take, con
 
 bool PointTransform::KeepFinishedWork()
 {
-    if (mWorking && FinishTyping() && mDB && HasFinished())
+    if (!mWorking)
+        return true;
+    FinishTyping();
+    if (mDB && HasFinished())
         Place();
     return !mWorking;
 }
