@@ -21,18 +21,6 @@ namespace {
 using Record = TGAttributeRec;
 using Shows = TGAttributeButton::Shows;
 
-/// The bits of a tool's capabilities.
-enum Capability : unsigned {
-    kLineWeight = 0x1,
-    kPenColor = 0x2,
-    kPenPattern = 0x4,
-    kDash = 0x8,
-    kArrows = 0x10,
-    kFillColor = 0x40,
-    kFillPattern = 0x80,
-    kHatch = 0x200,
-};
-
 /// The marks that the two ends show.
 auto Arrows(const Record& record)
 {
@@ -102,12 +90,12 @@ private:
     }
 
     template <typename Read>
-    FormRow& attribute(const FormName& name, TGAttributeType type, Capability capability, Read read,
+    FormRow& attribute(const FormName& name, TGAttributeType type, TGAttributeControl control, Read read,
                        Choose choose)
     {
-        return popUp(name, type, choose, [this, capability, read](TGAttributeButton& button) {
+        return popUp(name, type, choose, [this, control, read](TGAttributeButton& button) {
             const AttributesInView shown = Shown();
-            if (shown.AreOfTool() && !(CurrentTool() && CurrentTool()->Capabilities() & capability))
+            if (shown.AreOfTool() && !(CurrentTool() && CurrentTool()->Capabilities() & control))
                 return button.setAttributes(shown.First(), Shows::notApplicable);
             const auto value = shown.Common(read);
             button.setAttributes(shown.First(), !value           ? Shows::multiple
@@ -126,19 +114,20 @@ private:
             row.Tip(name).Tip(Text(name) + u'\n' + forAllTools);
         };
         line({"pen", "Pen:"}, [&] {
-            describe(attribute("penColorButton", kPenColorAttr, kPenColor, &Record::PenColor, doPenColorMenu),
+            describe(attribute("penColorButton", kPenColorAttr, kPenColorControl, &Record::PenColor,
+                               doPenColorMenu),
                      u"Pen color"_qs);
-            describe(attribute("penPatternButton", kPenPatternAttr, kPenPattern, &Record::PenPattern,
+            describe(attribute("penPatternButton", kPenPatternAttr, kPenPatternControl, &Record::PenPattern,
                                doPenPatternMenu),
                      u"Pen pattern"_qs);
         });
         line({"stroke", "Line:"}, [&] {
-            describe(attribute("lineWeightButton", kLineWeightAttr, kLineWeight, &Record::PenSize,
+            describe(attribute("lineWeightButton", kLineWeightAttr, kLineWeightControl, &Record::PenSize,
                                doLineWeightMenu),
                      u"Line weight"_qs);
-            describe(attribute("dashButton", kDashAttr, kDash, &Record::Dash, doDashMenu), u"Dash"_qs);
+            describe(attribute("dashButton", kDashAttr, kDashControl, &Record::Dash, doDashMenu), u"Dash"_qs);
         });
-        attribute({"arrowsButton", "Arrows:"}, kArrowsAttr, kArrows, Arrows, doArrowMenu);
+        attribute({"arrowsButton", "Arrows:"}, kArrowsAttr, kArrowsControl, Arrows, doArrowMenu);
         opacity(
             {"penAlphaField", "Pen opacity:"}, [this] { return Shown().Common(&Record::PenAlpha); },
             DoSetPenAlpha);
@@ -147,16 +136,17 @@ private:
     void AddFill()
     {
         line({"fill", "Fill:"}, [&] {
-            attribute("fillColorButton", kFillColorAttr, kFillColor, &Record::FillColor, doFillColorMenu)
+            attribute("fillColorButton", kFillColorAttr, kFillColorControl, &Record::FillColor,
+                      doFillColorMenu)
                 .Tip("Fill color");
-            attribute("fillPatternButton", kFillPatternAttr, kFillPattern, &Record::FillPattern,
+            attribute("fillPatternButton", kFillPatternAttr, kFillPatternControl, &Record::FillPattern,
                       doFillPatternMenu)
                 .Tip("Fill pattern");
         });
         opacity(
             {"fillAlphaField", "Fill opacity:"}, [this] { return Shown().Common(&Record::FillAlpha); },
             DoSetFillAlpha);
-        attribute({"hatchButton", "Hatch:"}, kHatchAttr, kHatch, &Record::Hatch, doHatchMenu);
+        attribute({"hatchButton", "Hatch:"}, kHatchAttr, kHatchControl, &Record::Hatch, doHatchMenu);
         AddGradientPopUp();
     }
 

@@ -23,6 +23,7 @@ public:
 inline constexpr quint32 kNoAttributes = 0;
 inline constexpr quint32 kPointAttributes = 0x407;
 inline constexpr quint32 kLineAttributes = 0x43F;
+inline constexpr quint32 kPenAttributes = kLineAttributes - 0x10; ///< no arrowheads
 inline constexpr quint32 kDimensionAttributes = 0x7DFF;
 inline constexpr quint32 kAllAttributes = 0xFFFFFFFF;
 inline constexpr quint32 kAllButArrows = kAllAttributes - 0x10;

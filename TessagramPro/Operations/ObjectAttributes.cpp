@@ -38,14 +38,22 @@ TGObject NewLineLike(const TGObject& model, TGPoint from, TGPoint to)
     return line;
 }
 
-void KeepPenAlone(TGObject& object)
+TGObject NewEdgeLike(const TGObject& shape, TGObjectType kind)
 {
-    RemoveLabels(object);
-    if (object.Filled())
-        object.SetShadow({}); // that of the area
-    object.SetFillPattern(kNonePat());
-    object.SetHatch({});
-    object.SetGradient({});
+    TGObject edge = NewObjectLike(shape, kind);
+    RemoveLabels(edge);
+    edge.SetFillPattern(kNonePat());
+    edge.SetHatch({});
+    edge.SetGradient({});
+    if (!shape.PenPattern()) {
+        edge.SetPenPattern(kBlackPat());
+        edge.SetPenColor(kBlackColor());
+    }
+    if (shape.Filled())
+        edge.SetShadow({}); // that of the area
+    if (shape.ObjectType() != TGObjectType::line)
+        RemoveArrows(edge);
+    return edge;
 }
 
 void FillWithPen(TGObject& object)

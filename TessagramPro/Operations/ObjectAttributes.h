@@ -16,9 +16,9 @@ void SetAttrLike(const TGObject& source, TGObject& target);
 TGObject NewObjectLike(const TGObject& model, TGObjectType kind);
 TGObject NewLineLike(const TGObject& model, TGPoint from, TGPoint to);
 
-/// For what is drawn at a shape, and only looks like its outline: without the fill, which would show once it
-/// is joined to something, and without what is written of the shape.
-void KeepPenAlone(TGObject& object);
+/// For what is drawn at a shape, and only looks like its outline: it takes over the pen, or a black one where
+/// the shape has none, and arrowheads from a line alone. A fill would show once it is joined to something.
+TGObject NewEdgeLike(const TGObject& shape, TGObjectType kind);
 /// With its pattern and colour.
 void FillWithPen(TGObject& object);
 /// Of a text the colour of its letters; of groups that of every member.

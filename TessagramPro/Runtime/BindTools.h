@@ -3,7 +3,8 @@
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 
-// Masks of attribute controls: pen and arrows; everything else as well, but no arrows.
+// Masks of attribute controls: the pen alone; with arrows; everything but arrows.
+inline constexpr unsigned kControlsOfAPen = 0x42F;
 inline constexpr unsigned kControlsOfALine = 0x43F;
 inline constexpr unsigned kControlsOfAShape = 0xFFFFFFEF;
 

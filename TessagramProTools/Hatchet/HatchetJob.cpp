@@ -3,6 +3,7 @@
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Pieces.h"
 
 using T = TGObjectType;
 
@@ -95,6 +96,9 @@ HatchetResult BuildHatchetJob(TGPtr<TGDB> db, const HatchetEdges& edges, const T
         add(0, before->place);
     if (after)
         add(after->place, 1);
+    if (result.pieces.size() == 2 && line.ObjectType() == T::line) // a dimension has heads at all its ends
+        for (TGObject& piece : result.pieces)
+            KeepOuterHeads(line, piece);
     mark(before);
     mark(after);
     if (!result.isChopped)

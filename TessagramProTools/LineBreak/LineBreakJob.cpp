@@ -284,8 +284,7 @@ void LineBreakJob::Keep(const Way& way, int side, double base, Successors& broke
 
     const double half = mSet.TriagSize / 2;
     TGObject triangle = ClosedPolygon({way.At(cut), way.Beside(base, half), way.Beside(base, -half)});
-    SetAttrLike(target, triangle);
-    KeepPenAlone(triangle);
+    SetAttrLike(NewEdgeLike(target, T::poly), triangle);
     FillWithPen(triangle);
     RemoveArrows(triangle);
     triangle.SetDash({});
@@ -303,10 +302,9 @@ TGObject LineBreakJob::JumpArc(const TGObject& target, const TGLine& line, TGPoi
     if (!mJumpDirection && std::abs(side) < kPixels / mDB->Zoom())
         side = right.v == 0 ? -right.h : -right.v;
 
-    TGObject arc = NewObjectLike(target, T::arc);
+    TGObject arc = NewEdgeLike(target, T::arc);
     const double sweep = (side > 0) != mFlipsJump ? 180 : -180;
     SetArcSangArcAngRectR(90 - angle, sweep, SetSquareRect(crossing, mGap / 2), arc);
-    KeepPenAlone(arc);
     RemoveArrows(arc);
     return arc;
 }

@@ -41,10 +41,8 @@ std::vector<TGObject> Legs(const TGObject& shape)
         for (size_t corner = 1; corner < corners.size(); ++corner) {
             if (corners[corner - 1] == corners[corner])
                 continue;
-            legs.push_back(NewLineLike(shape, corners[corner - 1], corners[corner]));
-            KeepPenAlone(legs.back());
-            if (!shape.PenPattern())
-                legs.back().SetPenPattern(kBlackPat()); // nothing would be left to see
+            legs.push_back(NewEdgeLike(shape, T::line));
+            legs.back().SetLinePts(corners[corner - 1], corners[corner]);
             legs.back().SetArrowAtStart(legs.size() == 1 && shape.ArrowAtStart());
             legs.back().SetArrowAtEnd(corner + 1 == corners.size() && shape.ArrowAtEnd());
         }

@@ -168,8 +168,9 @@ void GiveLookToTool(TGPtr<TGDB> db, const Picked& picked)
     if (!look.TakeFrom(picked.object))
         return;
     DoCursorsAndSipSound();
-    CopyAttributes(gMatchSetting.attributes, look.attributes, item->Attributes());
-    item->Attributes() = LookFor(*item, item->Attributes());
+    TGAttributeRec taken = item->Attributes();
+    CopyAttributes(gMatchSetting.attributes, look.attributes, taken);
+    item->SetAttributes(taken);
     SetCurrentAttributesForTool(db, item, true);
     const TGPickboardItemRef textTool = TGPickboard::GetToolByToolID(advancedTextToolID);
     if (const auto style = WithFontOf(picked, GetToolTextAttributes(db, textTool)))

@@ -157,12 +157,9 @@ private:
         if (!mSet.CopyAttr)
             return NewToolObject(T::line);
         const TGObject& source = mEdge.TheObjS();
-        TGObject line = NewObjectLike(source, T::line);
-        KeepPenAlone(line);
+        TGObject line = NewEdgeLike(source, T::line);
         if (source.WhatObjInSet(T::bits, T::pdf, T::kAdvText))
             GetNormalStyle(&line);
-        if (line.PenPattern() == kNonePat())
-            line.SetPenPattern(kBlackPat());
         unsigned long layer = 0;
         if (RGBColor color;
             mDB->FindMatchingLayer(ResultList(), layer) && UseLayerColor(mDB, int(layer), color))

@@ -20,7 +20,6 @@
 #include "Tessagramdb/Geometry/ClipCombine.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
-#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QPainter>
@@ -39,21 +38,11 @@ PickedArea ShapeUnder(TGPtr<TGDB> db, TGPoint where)
 
 constexpr double kTolerance = kOutlineTolerance / 25; // dimensions snap to the bricks that end there
 
-/// Doors and windows, also those that are groups; but no shape that holds the whole wall, and no open one
-/// that only passes by.
-void AddOpenings(const T_clip_polygon& wall, const TGObject& object, std::vector<TGPolygonRef>& openings)
+/// Single shapes are doors and windows, but for one that holds the whole wall, and an open one that only
+/// passes by. What is made of several, as furniture, only stands there.
+void AddOpening(const T_clip_polygon& wall, const TGObject& shape, std::vector<TGPolygonRef>& openings)
 {
-    if (object.Deleted() || object.Hidden() || IsBrickwork(object) ||
-        !MayMeet(wall.Bounds(), object.Bounds()))
-        return;
-    if (object.ObjectType() == TGObjectType::grp && object.SpecialGroupKind() == TGGroupType::plain) {
-        for (const TGObject& member : object.GroupList())
-            AddOpenings(wall, member, openings);
-        return;
-    }
-    const TGObject* const joined = OutlineOfAttached(object);
-    const TGObject& shape = joined ? *joined : JoinablePath(object);
-    if (!IsShape(shape))
+    if (shape.Deleted() || shape.Hidden() || !IsShape(shape) || !MayMeet(wall.Bounds(), shape.Bounds()))
         return;
     const TGPolygonRef outline = ClosedOutlineOf(shape, kTolerance);
     const T_clip_polygon opening = AreaWithoutCuts(outline);
@@ -71,7 +60,7 @@ PatternArea AreaOf(const PickedArea& picked)
     const T_clip_polygon wall = AreaWithoutCuts(area.outline);
     const auto addThoseBefore = [&](const TGObjectSpec& place) {
         for (long index = place.Index() + 1; index < long(place.List().size()); ++index)
-            AddOpenings(wall, place.List()[size_t(index)], area.openings);
+            AddOpening(wall, place.List()[size_t(index)], area.openings);
     };
     addThoseBefore(picked.outermost);
     if (picked.shape.List() != picked.outermost.List() && !IsSplineID(&*picked.outermost))

@@ -140,14 +140,8 @@ Shapes SuperArrowDraw::Copies() const
             CloneItem(object, copies.emplace_back());
         return copies;
     }
-    TGObject copy = NewObjectLike(mSource.object, T::line);
+    TGObject copy = NewEdgeLike(mSource.object, T::line);
     copy.SetLine(*mSource.edge);
-    if (copy.PenPattern() == kNonePat())
-        copy.SetPenPattern(kBlackPat());
-    if (mSource.object->ObjectType() != T::line) {
-        RemoveArrows(copy);
-        KeepPenAlone(copy);
-    }
     return {copy};
 }
 

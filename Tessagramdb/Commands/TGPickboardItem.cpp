@@ -178,8 +178,9 @@ QString TGPickboardItem::TipForStep(size_t pointsEntered) const
 
 void TGPickboardItem::SetToolAttributes(const TGToolAttr& attributes)
 {
+    const TGAttributeRec look = RemoveUnnecessaryAttrs(attributes.Attributes());
     mAttributes = attributes;
-    SetAttributes(attributes.Attributes());
+    Attributes() = look;
 }
 
 void TGPickboardItem::SetAttributes(const TGAttributeRec& attributes)
@@ -189,6 +190,22 @@ void TGPickboardItem::SetAttributes(const TGAttributeRec& attributes)
 
 TGAttributeRec TGPickboardItem::RemoveUnnecessaryAttrs(TGAttributeRec attributes) const
 {
+    const TGAttributeRec& own = Attributes();
+    if (!(mCapabilities & kArrowsControl)) {
+        attributes.SetArrow1(own.Arrow1());
+        attributes.SetArrow2(own.Arrow2());
+        attributes.SetArrowAtStart(own.ArrowAtStart());
+        attributes.SetArrowAtEnd(own.ArrowAtEnd());
+    }
+    if (!(mCapabilities & kFillPatternControl)) {
+        attributes.SetFillColor(own.FillColor());
+        attributes.SetFillPattern(own.FillPattern());
+        attributes.SetFillAlpha(own.FillAlpha());
+        attributes.SetGradient(own.Gradient());
+    }
+    if (!(mCapabilities & kHatchControl))
+        attributes.SetHatch(own.Hatch());
+
     if (!HasStrokeStyle(mID)) {
         attributes.SetPenSize(1);
         attributes.SetPenPattern(kBlackPat());

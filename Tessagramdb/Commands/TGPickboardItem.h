@@ -28,6 +28,18 @@ enum TGToolProperty : unsigned int {
     kToolDrawsAreas = 128,
 };
 
+/// The attribute controls among the bits of TGPickboardItem::Capabilities.
+enum TGAttributeControl : unsigned int {
+    kLineWeightControl = 0x1,
+    kPenColorControl = 0x2,
+    kPenPatternControl = 0x4,
+    kDashControl = 0x8,
+    kArrowsControl = 0x10,
+    kFillColorControl = 0x40,
+    kFillPatternControl = 0x80,
+    kHatchControl = 0x200,
+};
+
 /// One tool of a palette: who it is, the attributes that it gives to what it makes, and the object that does
 /// its work. Items exist before that object does; it is bound by the application or by a plug-in.
 class TGPickboardItem
@@ -109,7 +121,8 @@ public:
     void SetHelpURL(const QString& address) { mHelpURL = address; }
 
     // What it gives to new objects. The setters keep out what makes no sense for a built-in tool: the fill of
-    // a line, the arrows of a rectangle.
+    // a line, the arrows of a rectangle. Of a whole look a tool takes its pen, and arrowheads, fill and hatch
+    // if it has a control for them: nobody could take off again what it has none for.
 
     TGToolAttr ToolAttributes() const { return mAttributes; }
     void SetToolAttributes(const TGToolAttr& attributes);

@@ -4,7 +4,9 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Object/DimensionAngles.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 
 #include <algorithm>
 #include <cmath>
@@ -70,13 +72,23 @@ double RowHeight(const TGObject& measuring)
 
 bool RunsThroughNumber(const TGObject& line, const TGObject& measuring)
 {
-    if (!line.WhatObjInSet(T::line, T::dimLine) || !line.PenPattern())
+    if (!line.WhatObjInSet(T::line, T::dimLine, T::dimArc) || !line.PenPattern())
         return false;
     TGRect letters = measuring.TextRect();
     letters.Inset(kMargin);
-    TGLine way = line.Line();
-    way.Rotate(-TextAngle(measuring), letters.MidPt());
-    return NaiveSectTRect(way.Bounds(), letters);
+    const double angle = -TextAngle(measuring);
+    const auto touchesLetters = [&](TGLine way) {
+        way.Rotate(angle, letters.MidPt());
+        return NaiveSectTRect(way.Bounds(), letters);
+    };
+    if (line.ObjectType() != T::dimArc)
+        return touchesLetters(line.Line());
+    const std::vector<TGPoint> arc = BuildArcPoly(line.UnRtRect(), line.StartAngle(), line.ArcAngle(),
+                                                  line.RotationAngle(), false, kOutlineTolerance)
+                                         .Points();
+    return std::ranges::adjacent_find(arc, [&](const TGPoint& from, const TGPoint& to) {
+               return touchesLetters({from, to});
+           }) != arc.end();
 }
 
 void CoverOwnLines(TGObject& dimension)

@@ -9,7 +9,7 @@ class TGObject;
 
 // Numbers that lines would run through, most of them wider than what they measure.
 
-/// Whether the line does, of whatever dimension it is a part.
+/// Whether the line or the dimension arc does, of whatever dimension it is a part.
 bool RunsThroughNumber(const TGObject& line, const TGObject& measuringPart);
 /// Where one of its own lines would, a dimension gets the white ground on which its number is drawn.
 void CoverOwnLines(TGObject& dimension);

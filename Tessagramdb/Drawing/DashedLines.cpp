@@ -339,8 +339,7 @@ void FrameDashedObj(TGStrokeworks* env, const TGObject& object)
     if (polygon.size() < 2 || !object.Dash())
         return;
     const bool closed = IsClosed(object, polygon);
-    if (object.WhatObjInSet(T::rtArc, T::arc, T::poly, T::smooth, T::bez, T::dimArc) &&
-        (object.ArrowAtStart() || object.ArrowAtEnd()))
+    if (object.WhatObjInSet(T::rtArc, T::arc, T::poly, T::smooth, T::bez, T::dimArc) && ShowsEndMarks(object))
         ArrowsOnPoly(env, object, polygon);
     SetStrokeAttributes(env, object.AttributeRef());
 

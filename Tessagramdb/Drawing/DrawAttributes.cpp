@@ -118,6 +118,16 @@ void SetFillAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec
         env->SetFillPattern(pattern->GetPattern(), SheetColor(env, *attributes->FillColor()), white, alpha);
 }
 
+void SetGroundAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes,
+                         const Platform::Color& letters)
+{
+    if (attributes->FillPattern() != kBlackPat() || attributes->FillColor()->Color() != letters)
+        return SetFillAttributes(env, attributes);
+    TGAttributeRec white = *attributes;
+    white.SetFillPattern(kWhitePat());
+    SetFillAttributes(env, TGSharedResource<TGAttributeRec>(white));
+}
+
 double UnitOnScreen(const TGStrokeworks* env)
 {
     constexpr double kMost = 4096; // damaged scales ask for no finer curves than anybody can see

@@ -4,8 +4,10 @@
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Dimensions/WideNumbers.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/TextsInSymbols.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -239,6 +241,14 @@ void PlaceLines(DimensionTextDrawing& drawing, const DrawnDimensionText& text, c
         drawing.Place(line, left, baseline += lineHeight);
 }
 
+/// Whether the line or arc to which the text belongs is drawn through it.
+bool IsStruckOut(const TGObject& dimension)
+{
+    const bool hasOnlyStubs = dimension.ObjectType() == TGObjectType::dimLine &&
+                              !dimension.DimFlag(TGDimensionDataRef::arrowsInside);
+    return !hasOnlyStubs && RunsThroughNumber(dimension, dimension);
+}
+
 /// Minutes and seconds end in a blank, which parts them from what follows.
 QString NumberToDraw(const DimensionTextParts& parts, int toleranceKind)
 {
@@ -311,8 +321,14 @@ void DrawDimText(TGStrokeworks* env, const TGObject* dimension, double angle)
     else
         PlaceLines(drawing, text, rect, sizes);
 
-    if (dimension->FillPattern()) {
-        SetFillAttributes(env, dimension->AttributeRef());
+    TGSharedResource<TGAttributeRec> ground = dimension->AttributeRef();
+    if (!ground->FillPattern() && IsStruckOut(*dimension)) {
+        TGAttributeRec white = *ground;
+        white.SetFillPattern(kWhitePat());
+        ground = TGSharedResource<TGAttributeRec>(white);
+    }
+    if (ground->FillPattern()) {
+        SetGroundAttributes(env, ground, dimension->PenColor()->Color());
         drawing.DrawGround();
     }
     if (dimension->PenAlpha() <= 0)

@@ -59,11 +59,6 @@ void DrawShape(TGStrokeworks* env, const TGObject* object, Fill fill, Stroke str
     stroke();
 }
 
-bool HasMarks(const TGObject* object)
-{
-    return object->ArrowAtStart() || object->ArrowAtEnd();
-}
-
 /// Of an outline that the caller does not need any more.
 void StrokeWithMarks(TGStrokeworks* env, const TGObject* object, const TGPolygonRef& outline)
 {
@@ -92,7 +87,8 @@ void DrawSmooth(TGStrokeworks* env, const TGObject* object, const TGRect*)
     if (outline.size() < 2)
         return;
     DrawShape(
-        env, object, [&] { env->FillPoly(outline); }, [&] { StrokeWithMarks(env, object, outline); });
+        env, object, [&] { env->FillPoly(outline); },
+        [&] { ShowsEndMarks(*object) ? StrokeWithMarks(env, object, outline) : env->StrokePoly(outline); });
 }
 
 /// Nothing can show its content any more; an upright rectangle shows the room that it takes.
@@ -197,7 +193,7 @@ void DrawArc(TGStrokeworks* env, const TGObject* object, const TGRect*)
         env->FillPath(slice);
     };
     DrawShape(env, object, fillSlice, [&] {
-        if (HasMarks(object))
+        if (ShowsEndMarks(*object))
             ArrowsOnArc(env, *object);
         else
             DrawArcFrame(env, ellipse, start, sweep);
@@ -215,7 +211,7 @@ void DrawPoly(TGStrokeworks* env, const TGObject* object, const TGRect*)
         env->FillPath(PathOf(outlines));
     };
     DrawShape(env, object, fill, [&] {
-        if (HasMarks(object) && polygon.size() > 1)
+        if (ShowsEndMarks(*object) && polygon.size() > 1)
             return StrokeWithMarks(env, object, polygon.Copy());
         for (const TGPolygonRef& outline : outlines)
             env->StrokePoly(outline);
@@ -231,7 +227,7 @@ void DrawBez(TGStrokeworks* env, const TGObject* object, const TGRect*)
     DrawShape(
         env, object, [&] { FillCurves(env, curves); },
         [&] {
-            if (HasMarks(object))
+            if (ShowsEndMarks(*object))
                 StrokeWithMarks(env, object, BPoly(polygon, std::min(0.15, CurveTolerance(env))));
             else
                 for (const TGPolygonRef& curve : curves)

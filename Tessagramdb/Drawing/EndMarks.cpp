@@ -64,6 +64,11 @@ void DrawMark(TGStrokeworks* env, TGPoint& tip, const TGPoint& other, const TGLi
 
 } // namespace
 
+bool ShowsEndMarks(const TGObject& object)
+{
+    return !object.Closed() && (object.ArrowAtStart() || object.ArrowAtEnd());
+}
+
 bool HasRoomForEndMarks(const TGAttributeRec& attributes, double length)
 {
     const Mark atStart = MarkAtStart(attributes), atEnd = MarkAtEnd(attributes);

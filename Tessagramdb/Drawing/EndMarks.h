@@ -10,6 +10,8 @@ class TGStrokeworks;
 
 // The arrows, balls and slashes at the ends of lines and arcs.
 
+/// What is closed has no ends, whatever look it was given.
+bool ShowsEndMarks(const TGObject& object);
 /// Whether a line of this length shows its marks.
 bool HasRoomForEndMarks(const TGAttributeRec& attributes, double length);
 /// Draws the marks of a segment and moves its ends to where its stroke has to begin and end.

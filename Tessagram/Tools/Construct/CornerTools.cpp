@@ -1,6 +1,7 @@
 // The corner between two picked objects is rounded or bevelled.
 
 #include "Tessagram/Tools/Construct/PickSequenceDelegate.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -202,16 +203,9 @@ private:
         };
         TGObjectSpec a = sideOf(picks[0]);
         TGObjectSpec b = sideOf(picks[1]);
-        TGObject arc(T::arc);
-        if (a == picks[0].object && b == picks[1].object && a.List() == b.List()) {
-            arc.SetAttributes((a.Index() < b.Index() ? a : b)->Attributes());
-        } else {
-            arc.SetAttributes(picks[0].inner->Attributes());
-            arc.SetFillPattern(kNonePat());
-            arc.SetHatch({});
-        }
+        const bool areSingle = a == picks[0].object && b == picks[1].object && a.List() == b.List();
+        TGObject arc = NewEdgeLike(areSingle && b.Index() < a.Index() ? b : picks[0].inner, T::arc);
         RemoveArrows(arc);
-        RemoveLabels(arc);
         if (a->ObjectType() == T::line && b->ObjectType() != T::line)
             std::swap(a, b);
 

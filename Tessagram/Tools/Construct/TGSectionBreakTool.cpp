@@ -173,6 +173,6 @@ private:
 
 using TGSectionBreakTool = TGToolWith<TGSectionBreakToolDelegate>;
 
-const BuiltInTool kSectionBreak(sectionBreakToolID, kLineAttributes, TGSectionBreakTool::tool);
+const BuiltInTool kSectionBreak(sectionBreakToolID, kPenAttributes, TGSectionBreakTool::tool);
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/TGPickboardItem.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -205,8 +206,8 @@ private:
 
 using TGParallelLineTool_ = TGToolWith<TGParallelLineToolDelegate_>;
 
-constexpr quint32 kFillBetweenFaces = 0xC0;
+constexpr quint32 kFillBetweenFaces = kFillColorControl | kFillPatternControl;
 
-const BuiltInTool kWall(parallelLineToolID, kLineAttributes | kFillBetweenFaces, TGParallelLineTool_::tool);
+const BuiltInTool kWall(parallelLineToolID, kPenAttributes | kFillBetweenFaces, TGParallelLineTool_::tool);
 
 } // namespace

@@ -126,9 +126,9 @@ TGObject ChamferJob::Edge() const
 {
     if (!mFits)
         return {};
-    TGObject edge = NewLineLike(mFirst.Object(), mCut.p1, mCut.p2);
+    TGObject edge = NewEdgeLike(mFirst.Object(), T::line);
+    edge.SetLine(mCut);
     RemoveArrows(edge);
-    KeepPenAlone(edge);
     return edge;
 }
 

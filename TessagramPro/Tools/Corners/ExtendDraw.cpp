@@ -82,10 +82,7 @@ void ExtendDraw::Draw()
 
 TGObject ExtendDraw::NewArc(bool isLast) const
 {
-    TGObject arc = NewObjectLike(mFrom.Path(), TGObjectType::arc);
-    RemoveLabels(arc);
-    arc.SetFillPattern(kNonePat());
-    arc.SetHatch({});
+    TGObject arc = NewEdgeLike(mFrom.Path(), TGObjectType::arc);
     arc.SetArrowAtStart(false);
     arc.SetArrowAtEnd(isLast && mFrom.HasArrow());
     arc.SetArrow2(mFrom.Arrow());

@@ -157,16 +157,9 @@ std::optional<FilletJob::Result> FilletJob::Calc(double radius, TGPoint near) co
 
 TGObject FilletJob::ArcOf(const FilletCircle& circle) const
 {
-    const TGObject& model = mFirst.Object();
-    TGObject arc = NewObjectLike(JoinablePath(model), T::arc);
+    TGObject arc = NewEdgeLike(JoinablePath(mFirst.Object()), T::arc);
     circle.SetArc(mSet.OutsideFillet, arc);
     RemoveArrows(arc);
-    RemoveLabels(arc);
-    const bool isBetweenLines = SideOf(model) == Side::line && SideOf(mSecond.Object()) == Side::line;
-    if (isBetweenLines)
-        arc.SetFillPattern(kNonePat());
-    if (isBetweenLines || mFirst.object.TheObjS() == mSecond.object.TheObjS()) // which has its hatch there
-        arc.SetHatch({});
     return arc;
 }
 

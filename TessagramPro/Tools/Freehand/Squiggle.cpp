@@ -118,8 +118,7 @@ TGPolygonRef Squiggle::DoPolyToSquigglePoly(const TGPolygonRef& polygon)
 
 TGObject InkBlob(TGPoint centre, const TGObject& model, bool small)
 {
-    TGObject blob = NewObjectLike(model, TGObjectType::oval);
-    KeepPenAlone(blob);
+    TGObject blob = NewEdgeLike(model, TGObjectType::oval);
     blob.SetPenPattern(kBlackPat());
     FillWithPen(blob);
     blob.SetFillAlpha(model.PenAlpha());

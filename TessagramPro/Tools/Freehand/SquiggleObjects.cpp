@@ -34,8 +34,7 @@ std::vector<TGObject> FourStrokes(const TGObject& rectangle, Squiggle& squiggle)
     std::vector<TGObject> pieces;
     if (rectangle.Filled() || rectangle.LiveArea() || rectangle.TextOnPath())
         pieces.push_back(squiggle.SquigglePoly(outline));
-    TGObject side = NewObjectLike(rectangle, line);
-    KeepPenAlone(side);
+    TGObject side = NewEdgeLike(rectangle, line);
     const TGPolygonRef corners = outline.PolygonRef();
     for (int i = 0; i < corners.LastIndex(); ++i) {
         side.SetLinePts(corners.GetPoint(i), corners.GetPoint(i + 1));

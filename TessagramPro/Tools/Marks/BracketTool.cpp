@@ -163,7 +163,7 @@ const ProceduralTool kTool({
     .row = ToolRow::notes,
     .place = 1,
     .icon = DrawBracketTlIcon,
-    .capabilities = kControlsOfALine,
+    .capabilities = kControlsOfAPen,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return BracketDraw(db).ToolDraw(click); },
     .style = &gNormalLineToolNum,
     .dock = [] { return std::vector{ToolDock::Segments(kBracketShape, g2DBracketSet)}; },

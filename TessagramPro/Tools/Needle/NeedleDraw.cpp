@@ -7,7 +7,6 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Operations/TransformSelection.h"
-#include "TessagramPro/Runtime/BindTools.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
@@ -161,21 +160,11 @@ bool TakeUpLook(TGPtr<TGDB> db, const Needle& needle, TGPoint point)
     DoCursorsAndSipSound();
     if (!needle.isStyle)
         needle.results = look.results;
-    item->Attributes() = LookFor(*item, look.attributes);
+    item->SetAttributes(look.attributes);
     SetCurrentAttributesForTool(db, item, true);
     if (look.results.HasFont)
         SetToolTextAttributes(db, TextTool(), look.text);
     return true;
-}
-
-TGAttributeRec LookFor(const TGPickboardItem& tool, TGAttributeRec look)
-{
-    if (tool.Capabilities() & ~kControlsOfALine)
-        return look;
-    look.SetFillPattern(kNonePat());
-    look.SetHatch({});
-    look.SetGradient({});
-    return look;
 }
 
 void ShowRestyled(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& object, const Restyle& restyle)

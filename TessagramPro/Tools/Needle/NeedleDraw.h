@@ -25,9 +25,6 @@ struct Needle
 bool PressNeedle(TGPtr<TGDB> db, const Needle& needle);
 /// What Option does.
 bool TakeUpLook(TGPtr<TGDB> db, const Needle& needle, TGPoint point);
-/// A look as the tool takes it up: without a fill where it has no controls for one, since that would be seen
-/// only once its lines are joined.
-TGAttributeRec LookFor(const TGPickboardItem& tool, TGAttributeRec look);
 /// What the press would do.
 void HoverNeedle(TGPtr<TGDB> db, bool active, const Needle& needle);
 void SetNeedleToolCursor();

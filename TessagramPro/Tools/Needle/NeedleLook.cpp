@@ -159,6 +159,17 @@ bool ApplyToExternal(const NeedleLook& look, TGObject& object)
     return changed;
 }
 
+/// A dimension knows at which ends it has arrowheads: a look gives them another shape alone.
+void GiveOnlyShapeOfArrowheads(const TGObject& part, TGAttributeRec& given)
+{
+    const bool atStart = given.ArrowAtStart(), atEnd = given.ArrowAtEnd();
+    const TGSharedResource<TGLineEndType> first = given.Arrow1(), second = given.Arrow2();
+    given.SetArrow1(atStart ? first : atEnd ? second : part.Arrow1());
+    given.SetArrow2(atEnd ? second : atStart ? first : part.Arrow2());
+    given.SetArrowAtStart(part.ArrowAtStart());
+    given.SetArrowAtEnd(part.ArrowAtEnd());
+}
+
 /// Whether the needle looks inside.
 bool IsOpen(const TGObject& object)
 {
@@ -210,6 +221,8 @@ bool NeedleLook::ApplyTo(TGObject& object, const TGObject* alike) const
     }
     if (withGradient && choices.DoFillPattern && results.HasFillPattern && GradientRelevant(object))
         changed.SetGradient(attributes.Gradient());
+    if (IsDimension(object))
+        GiveOnlyShapeOfArrowheads(object, changed);
     if (alike && object.Arrow1())
         changed.SetArrow1(object.Arrow1());
     if (alike && object.Arrow2())
@@ -235,6 +248,8 @@ NeedleLook NeedleLook::For(const TGObject& member, const TGObject& group) const
         given.SetGradient(member.Gradient());
         given.SetHatch(member.Hatch());
     }
+    if (DimensionGrp(group) && !IsDimension(member))
+        GiveOnlyShapeOfArrowheads(member, given);
     return look;
 }
 

@@ -21,7 +21,8 @@ struct NeedleLook
     /// because it looks like another keeps the arrowheads that it has, and its letters too unless both are of
     /// one kind.
     bool ApplyTo(TGObject& object, const TGObject* alike = nullptr) const;
-    /// What a member of the group is given: of attached lines the outline is filled, and the others are drawn.
+    /// What a member of the group is given. Of attached lines the outline is filled, and the others are
+    /// drawn; of a dimension's lines only some have arrowheads.
     NeedleLook For(const TGObject& member, const TGObject& group) const;
 
     NeedleChoiceRec choices;

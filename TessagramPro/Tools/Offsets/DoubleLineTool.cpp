@@ -135,7 +135,7 @@ const ProceduralTool kTool({
     .row = ToolRow::lines,
     .place = 3,
     .icon = DrawParaLineToolIcon,
-    .capabilities = kControlsOfALine,
+    .capabilities = kControlsOfAPen,
     .mode = &g2DParaLnToolMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return ParallelLineDraw(db).ToolDraw(click); },
     .style = &gNormalLineToolNum,

@@ -164,9 +164,7 @@ TGObject OffsetRepeatDraw::NewLine() const
         return TGObject(T::guideLine);
     if (!mSet.CopyAttr || !hasLine)
         return NewToolObject(T::line);
-    TGObject line = NewObjectLike(source, T::line);
-    KeepPenAlone(line);
-    return line;
+    return NewEdgeLike(source, T::line);
 }
 
 std::vector<TGObject> OffsetRepeatDraw::Lines() const

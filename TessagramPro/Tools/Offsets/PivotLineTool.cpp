@@ -75,10 +75,7 @@ bool PivotLineDraw::ToolDraw(TGPoint click)
         std::swap(mLeg.p1, mLeg.p2);
     const TGObject& source = pick.TheObjS();
     mModel = source.WhatObjInSet(T::bits, T::pdf, T::kAdvText) ? NewToolObject(T::line)
-                                                               : NewObjectLike(source, T::line);
-    KeepPenAlone(mModel);
-    if (!mModel.PenPattern())
-        mModel.SetPenPattern(kBlackPat());
+                                                               : NewEdgeLike(source, T::line);
 
     FernEdit edit(mDB);
     edit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit - Rotation"_qs), FernAngle::turn);

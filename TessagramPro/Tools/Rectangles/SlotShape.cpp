@@ -50,6 +50,6 @@ TGObject SlotToBez(const TGObject& slot)
     // The last half circle misses the start by what was rounded.
     path.PolygonRef().SetPoint(int(path.PolygonRef().size()) - 1, first);
     FinishBez(path, true);
-    SetAttrLike(parts[0], path);
+    SetAttrLike(parts[1], path); // a line has no fill
     return path;
 }

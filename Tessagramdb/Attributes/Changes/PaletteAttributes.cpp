@@ -24,8 +24,8 @@ constexpr TGToolID kToolsWithoutAttributes[] = {selectionToolID, symbolToolID, t
 /// ground of texts and dimensions, nor the swings of doors.
 bool DrawsShapes(const TGPickboardItem& tool)
 {
-    constexpr unsigned kHatch = 0x200; // a control that lines, texts and dimensions do not have
-    return (tool.Capabilities() & kHatch) && !DrawsOpenCurves(tool.ToolID());
+    // Lines, texts and dimensions have no control for a hatch.
+    return (tool.Capabilities() & kHatchControl) && !DrawsOpenCurves(tool.ToolID());
 }
 
 void ChangeAttrRec(short code, TGPickboardItem& tool, const TGAttributeRec& values)

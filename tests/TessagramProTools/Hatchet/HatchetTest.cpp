@@ -96,6 +96,20 @@ TEST_F(HatchetTool, KeepsDirectionAndShortPieces)
     ASSERT_EQ(Objects().size(), 4);
     EXPECT_EQ(Objects()[0].Line(), TGLine({100, 200}, {101, 200}));
     EXPECT_EQ(Objects()[1].Line(), TGLine({400, 200}, {600, 200}));
+    EXPECT_FALSE(Objects()[0].ArrowAtEnd());
+    EXPECT_TRUE(Objects()[1].ArrowAtEnd());
+}
+
+TEST_F(HatchetTool, AnArrowThatIsOnlyShortenedKeepsItsHead)
+{
+    TGObject arrow = kWall;
+    arrow.SetArrowAtEnd(true);
+    Given({arrow, kLeft});
+    Choose(fwHatchetToolID);
+    Click({300, 200});
+    ASSERT_EQ(Objects().size(), 2);
+    EXPECT_EQ(Objects()[0].Line(), TGLine({100, 200}, {200, 200}));
+    EXPECT_TRUE(Objects()[0].ArrowAtEnd());
 }
 
 TEST_F(HatchetTool, StrikesThroughManyAndLengthensWithAlt)

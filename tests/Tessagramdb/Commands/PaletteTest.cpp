@@ -167,6 +167,28 @@ TEST_F(Palette, ToolsKeepOutWhatTheirObjectsCannotHave)
     }
 }
 
+TEST_F(Palette, AToolTakesOfALookWhatItHasAControlFor)
+{
+    TGAttributeRec ground, look;
+    ground.SetFillPattern(kWhitePat());
+    look.SetPenColor(red);
+    look.SetFillPattern(kBlackPat());
+    look.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord(LineAt(0))));
+    look.SetArrowAtEnd(true);
+    const auto wall = NewItem();
+    wall->SetAttributes(ground);
+    wall->SetCapabilities(kPenColorControl);
+    TGAttributeRec redWall = ground;
+    redWall.SetPenColor(red);
+    TGToolAttr stored = wall->ToolAttributes();
+    stored.Attributes() = look;
+    wall->SetToolAttributes(stored);
+    EXPECT_EQ(wall->Attributes(), redWall);
+    wall->SetCapabilities(kArrowsControl | kFillPatternControl | kHatchControl);
+    wall->SetAttributes(look);
+    EXPECT_EQ(wall->Attributes(), look);
+}
+
 TEST_F(Palette, AChangeOfToolIsAnnouncedAndARefusedOneIsNot)
 {
     for (const QString& name :

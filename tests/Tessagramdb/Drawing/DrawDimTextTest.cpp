@@ -3,9 +3,13 @@
 #include "Harness/Pictures.h"
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 #include <gtest/gtest.h>
 
@@ -66,6 +70,35 @@ TEST(DrawDimText, ShowsEveryPartOfTheText)
     QImage corner(18, 12, image.format());
     corner.fill(Qt::white);
     EXPECT_EQ(image.copy(corner.rect()), corner); // measuring leaves no marks
+}
+
+TEST(DrawDimText, LettersStandOnWhiteWhereTheirFillOrTheirOwnLineWouldHideThem)
+{
+    TGObject length(TGObjectType::dimLine), angle(TGObjectType::dimArc), note;
+    length.SetLinePts({10, 50}, {90, 50});
+    length.SetDimFlag(TGDimensionDataRef::arrowsInside, true);
+    angle.SetUnRtRect({10, 50, 90, 130});
+    angle.SetStartAngle(-1);
+    angle.SetArcAngle(2);
+    for (TGObject* const dimension : {&length, &angle}) {
+        dimension->SetTextRect(TGRect(TGPoint(50, 50), 20, 8));
+        dimension->SetTextFont(Platform::Font("LiberationSans", 12));
+        dimension->SetTextSize(12);
+        dimension->SetDimText(AssembleDimensionText("^^", "100", "", "", kNoTolerance));
+    }
+    CreateTextObject(u"Note"_qs, 12, false, false, 0, {40, 50}, note);
+    const auto drawn = [](const TGObject& object, const TGSharedResource<TGPattern>& fill) {
+        TGObject filled = object.Copy();
+        filled.SetFillPattern(fill);
+        filled.SetFillColor(kBlackColor());
+        return DrawnOnPage({0, 0, 100, 100}, 2, [&](TGStrokeworks* env) { DrawItem(env, &filled); });
+    };
+    for (const TGObject& object : {length, angle, note}) {
+        const QImage readable = drawn(object, kWhitePat());
+        EXPECT_EQ(drawn(object, kBlackPat()), readable) << qPrintable(object.ObjectName());
+        EXPECT_EQ(drawn(object, kNonePat()), readable) << qPrintable(object.ObjectName());
+        EXPECT_NE(drawn(object, kGrayPat()), readable) << qPrintable(object.ObjectName());
+    }
 }
 
 } // namespace

@@ -12,6 +12,7 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Files/DrawingPreview.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/SampleObjects.h"
@@ -353,7 +354,11 @@ std::vector<TGObject> Assemblies()
     const TGObject tree = Symbol({Shape(T::oval, TGRect(0, 0, 20, 20)), Line({0, 10}, {20, 10})});
     const TGObject garden = Symbol({bed, tree, Group({tree, Line({40, 0}, {0, 30})})});
     const TGObject hidden = With(SampleObjects().back(), [](TGObject& text) { text.SetHidden(true); });
-    return {tree, garden, Group({garden, Group({bed, hidden})}),
+    const TGObject door = Group({With(bed, SetCover), Line({0, 0}, {40, 30})});
+    return {tree,
+            garden,
+            door,
+            Group({garden, Group({bed, hidden})}),
             With(Group({bed, tree}), [](TGObject& group) { group.SetFillAlpha(0.5); }),
             Group({tree, SampleObjects().back()})};
 }
@@ -400,6 +405,23 @@ void FillCrowdedDrawing(TGDB& db, const TGRect& page)
 }
 
 } // namespace
+
+TEST(DrawObjects, WhatIsClosedHasNoArrowheads)
+{
+    const auto picture = [](const TGObject& object) {
+        return DrawnOnPage({0, 0, 60, 60}, 2, [&](TGStrokeworks* env) { DrawItem(env, &object); });
+    };
+    const std::vector<TGPoint> corners{{10, 10}, {50, 15}, {30, 50}, {10, 10}};
+    for (const T kind : {T::poly, T::smooth, T::bez})
+        for (const bool dashed : {false, true}) {
+            const std::vector<TGPoint> curve{{10, 10}, {10, 10}, {60, 0}, {60, 60}, {10, 10}, {10, 10}};
+            TGObject shape = Poly(kind, kind == T::bez ? curve : corners, true);
+            if (dashed)
+                shape.SetDash(kDash);
+            const TGObject withArrows = With(shape, Arrows{kFilledArrow, kFilledArrow});
+            EXPECT_EQ(picture(withArrows), picture(shape)) << int(kind) << dashed;
+        }
+}
 
 TEST(DrawObjects, AllCoresPaintTheSamePixelsAsOne)
 {

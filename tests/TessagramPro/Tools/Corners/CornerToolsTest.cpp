@@ -4,6 +4,7 @@
 #include "TessagramPro/Tools/Offsets/DoubleLine.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -136,14 +137,18 @@ TEST_F(CornerTools, AFilletLeavesLinkedLinesWhole)
     TGUserDefaults::SetFilletTrimOption(usual);
 }
 
-TEST_F(CornerTools, WhatIsDrawnAtAShapeHasNoAreaLabelOfItsOwn)
+TEST_F(CornerTools, WhatIsDrawnAtAFilledShapeIsOnlyABlackLine)
 {
     gChamfer2DSettings.TrimItems = false;
     TGUserDefaults::SetFilletInteractive(false);
     TGObject room = BoxShape(T::rect, {100, 100, 300, 200}),
              bay = PolyShape({{100, 100}, {300, 100}, {300, 200}});
-    for (TGObject* shape : {&room, &bay})
+    for (TGObject* shape : {&room, &bay}) {
         shape->SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
+        shape->SetShadow(TGSharedResource<TGShadow>(TGShadow()));
+        shape->SetFillPattern(kBlackPat());
+        shape->SetPenPattern(kNonePat());
+    }
     const auto corner = [&] { ClickingAll({{150, 100}, {300, 150}}); };
     const auto onwards = [&] { Dragging({300, 195}, {250, 250}); };
     struct
@@ -165,8 +170,13 @@ TEST_F(CornerTools, WhatIsDrawnAtAShapeHasNoAreaLabelOfItsOwn)
         player->Run();
         const Shapes objects = Objects();
         ASSERT_GT(objects.size(), 1u);
-        for (const TGObject& object : objects)
-            EXPECT_EQ(bool(object.LiveArea()), bool(object.WhatObjInSet(T::rect, T::poly)));
+        for (const TGObject& object : objects) {
+            const bool isShape = object.WhatObjInSet(T::rect, T::poly);
+            EXPECT_EQ(bool(object.LiveArea()), isShape);
+            EXPECT_EQ(bool(object.Shadow()), isShape);
+            EXPECT_EQ(bool(object.FillPattern()), isShape);
+            EXPECT_EQ(bool(object.PenPattern()), !isShape);
+        }
     }
 }
 

@@ -13,6 +13,7 @@
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -164,6 +165,43 @@ TEST(NeedleLook, CarriesWhatBothKindsShow)
     look.ApplyTo(other);
     EXPECT_NE(other.PenColor(), kRedColor());
     EXPECT_FALSE(other.Gradient());
+}
+
+TEST(NeedleLook, GivesTheArrowheadsOfADimensionAnotherShapeAndMovesNone)
+{
+    TGDB db;
+    const TGSharedResource<TGLineEndType> slash(TGLineEndType({4, 4}, TGArrowType::slash, 2)),
+        ball(TGLineEndType({3, 0}, TGArrowType::ball, 1));
+    TGObject plain = Red(LineShape({0, 0}, {10, 0})), arrow = plain.Copy();
+    arrow.SetArrow2(ball);
+    arrow.SetArrowAtEnd(true);
+    TGObject running = LineShape({0, 100}, {200, 100}, T::dimLine);
+    TGObject whole = MakeDimensionObject(&db, TGLine({0, 100}, {200, 100}), {100, 150});
+    whole.GroupList()[0].SetArrowAtStart(true);
+    for (TGObject* const measuring : {&running, &whole.GroupList()[0]}) {
+        measuring->SetArrow1(slash);
+        measuring->SetArrow2(slash);
+        measuring->SetArrowAtEnd(true);
+    }
+    const auto endsOf = [](const TGObject& object) {
+        std::vector<std::pair<bool, bool>> ends;
+        for (const TGObject& part :
+             object.ObjectType() == T::grp ? LiveObjects(object.GroupList()) : std::vector{object})
+            ends.emplace_back(part.ArrowAtStart(), part.ArrowAtEnd());
+        return ends;
+    };
+    for (const auto& [source, shape] : {std::pair(plain, slash), {arrow, ball}})
+        for (const TGObject& dimension : {running, whole}) {
+            NeedleLook look;
+            EXPECT_TRUE(look.TakeFrom(source));
+            TGObject changed = dimension.Copy();
+            EXPECT_TRUE(ApplyToParts(look, changed, nullptr));
+            EXPECT_EQ(endsOf(changed), endsOf(dimension));
+            const TGObject& measuring = changed.ObjectType() == T::grp ? changed.GroupList()[0] : changed;
+            EXPECT_EQ(measuring.PenColor(), kRedColor());
+            EXPECT_EQ(measuring.Arrow1(), shape);
+            EXPECT_EQ(measuring.Arrow2(), shape);
+        }
 }
 
 TEST(NeedleLook, AttachedLinesAreFilledAndDrawnOnce)

@@ -2,6 +2,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Rectangles/SlotShape.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 
 #include <QScopedValueRollback>
@@ -136,6 +137,7 @@ TEST_F(RectangleTools, ASlotRunsRoundItsCenterLine)
 {
     const TGPoint a = mSlanted({0, 0}), b = mSlanted({100, 0});
     const TGObject slot = SlotShape(a, b, 36);
+    slot.GroupList()[1].SetFillPattern(kGrayPat());
     EXPECT_TRUE(
         SameShapes(LiveObjects(slot.GroupList()),
                    {LineShape(mSlanted({0, 36}), mSlanted({100, 36})),
@@ -143,6 +145,7 @@ TEST_F(RectangleTools, ASlotRunsRoundItsCenterLine)
                     mSlanted(ArcShape({100, 0}, 36, 0, 180)), mSlanted(ArcShape({0, 0}, 36, 180, 180))}));
     const TGObject path = SlotToBez(slot);
     EXPECT_TRUE(path.Closed());
+    EXPECT_EQ(path.FillPattern(), kGrayPat());
     EXPECT_NEAR(ObjectPerimeter(&path), 200 + 72 * std::numbers::pi, 0.1);
 
     // First the radius of the options, then one by a click.
