@@ -24,6 +24,7 @@ public:
     void GetSampleWindInfo(aWindSet settings, double size);
 
     const aWindSet& Settings() const { return mSet; }
+    bool TrimsWall() const { return mSet.TrimWall && mCanBeCut; }
     double Span(const WindFlipRec& flip) const;
     double GetWindHalfSpan(const WindFlipRec& flip) const { return Span(flip) / 2; }
     /// Whether the end frames leave anything of that span.
