@@ -67,7 +67,7 @@ void WindowJob::GetWindStuff(const WindFlipRec& flip, TGObjectList& out) const
     const TGObject window(grp), endLines(grp);
     TGObjectList main = window.GroupList();
     TGObjectList trim = TrimsWall() ? endLines.GroupList() : main;
-    if (!TrimsWall() && !mSet.Intrctive)
+    if (CoversWall())
         DrawWindowCoverUp(flip, main);
     DrawWindow(flip, main, trim);
 

@@ -45,6 +45,8 @@ private:
     double Front() const { return mSet.DoSetback ? mSet.Setback : 0; }
     double Back() const { return mSet.HasOwnDepth() ? Front() + mSet.Depth : mWallThickness; }
 
+    /// One that fills two free lines from end to end keeps them for its faces.
+    bool CoversWall() const { return !TrimsWall() && !(mCanBeCut && mSet.Intrctive); }
     void DrawWindow(WindFlipRec flip, TGObjectList& list, TGObjectList& endLines) const;
     void DrawWindowWallLines(TGObjectList& list) const { DrawWallLines(2 * mSet.WindWide, list); }
     void DrawWindowCoverUp(const WindFlipRec& flip, TGObjectList& list) const;
