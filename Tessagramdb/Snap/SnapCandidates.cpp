@@ -122,6 +122,7 @@ TGSnapObjects MembersNear(TGPtr<TGDB> db, const TGObject& group, const TGRect& r
 {
     TGSnapObjects members = ObjectsNear(db, group.GroupList(), rect);
     std::erase(members, OutlineOfAttached(group));
+    std::erase_if(members, [](const TGObject* member) { return IsCover(*member); });
     return members;
 }
 
