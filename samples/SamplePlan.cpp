@@ -20,6 +20,7 @@
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
+#include "Tessagramdb/Text/TGText.h"
 
 #include <QUrl>
 
@@ -252,6 +253,7 @@ public:
         DrawSchedule();
         DrawNorthArrow();
         DrawScaleBar();
+        mDB->FindLayer(QStringLiteral("Floors"))->SetLocked(true); // a frame within a room would move them
         mDB->ChangeCurrentLayer(2UL);
     }
 
@@ -617,8 +619,12 @@ void SamplePlan::LeftText(const QString& text, const TGPoint& baseline, double s
 
 void SamplePlan::RightText(const QString& text, const TGPoint& baselineEnd, double size, bool bold)
 {
-    const Platform::Font font = Platform::Font::User(size).WithTraits(bold ? Platform::Font::Bold : 0);
-    LeftText(text, baselineEnd - TGPoint(font.Width(text), 0), size, bold);
+    TGObject caption;
+    CreateTextObject(text, size, bold, false, 0, baselineEnd, caption);
+    TGText& aligned = *caption.TextData();
+    aligned.SetAlignment(Platform::TextAlignment::Right);
+    aligned.Offset({baselineEnd.h - aligned.Bounds().right, 0});
+    mDB->CurrentList().Append(mDB, caption);
 }
 
 void SamplePlan::DrawTexts()

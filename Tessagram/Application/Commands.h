@@ -73,10 +73,6 @@ CommandState StateOfCommand(qint64 number, TGDocument* document = FrontDocument(
 /// False, and nothing happens, when it is disabled. Any document may have closed afterwards.
 bool PerformCommand(qint64 number, TGDocument* document = FrontDocument());
 
-/// Before anything is changed: what is being typed belongs to the object that is selected now. An entry takes
-/// it by itself. False when the text was refused, and nothing is to be changed yet.
-[[nodiscard]] bool FinishTypingForCommand();
-
 /// The menu command that does what a type of key command does; 0 when there is none.
 qint64 CommandOfKeyType(TGCommandType type);
 /// The key that gives the command, either way, as menus and tips show it; empty when none does. The title

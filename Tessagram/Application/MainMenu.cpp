@@ -10,6 +10,7 @@
 #include "Tessagramdb/Commands/TGCommandTarget.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/LocalizedText.h"
 
 #include <QApplication>
@@ -282,8 +283,7 @@ TGMenuItem* AddMenuItem(QMenu& menu, const QString& title, qint64 command, std::
     auto* const item = new TGMenuItem(title, command, [command, action = std::move(action)] {
         if (const Command* const submenu = FindSubmenuOfItem(command); !submenu || !submenu->keepsEntry) {
             TGDrawingToolBase::cancelToolInSession();
-            if (!FinishTypingForCommand())
-                return;
+            FinishTyping();
         }
         action();
     });

@@ -1,7 +1,6 @@
 #include "Tessagram/Application/TGApplicationDelegate.h"
 
 #include "Platform/MainWindow.h"
-#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
@@ -15,6 +14,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -71,8 +71,9 @@ void ReadSelectionsAnew(const Platform::Notification&)
 /// What nobody sees would be changed and deleted with the rest.
 void LetGoOfHiddenDimensions(const Platform::Notification&)
 {
-    if (!TGUserDefaults::HideDimensions() || !FinishTypingForCommand()) // a number may be for one of them
+    if (!TGUserDefaults::HideDimensions())
         return;
+    FinishTyping(); // a number may be for one of them
     for (TGDBDocument* document : TGDBDocument::OpenDocuments()) {
         const TGPtr<TGDB> db = document->DB();
         bool anyHidden = false;

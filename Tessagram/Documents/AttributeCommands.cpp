@@ -21,6 +21,7 @@
 #include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGCommandTarget.h"
+#include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/HatchMultiple.h"
@@ -67,8 +68,8 @@ void Fill(Document& document, QMenu& menu)
 {
     SetCheckedMenuAttributes(TGSharedResource<TGAttributeRec>(ShownAttributes(document)), ~quint32(0));
     UpdateAttributeMenu(&menu, type, [db = document.DB()](qint64 command) {
-        if (FinishTypingForCommand())
-            choose(db, command);
+        FinishTyping();
+        choose(db, command);
     });
 }
 

@@ -1,6 +1,5 @@
 #include "Tessagram/Inspectors/AttributeStyles.h"
 
-#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Dialogs/Managers/TableEntries.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagram/Inspectors/AttributePane.h"
@@ -10,6 +9,7 @@
 #include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/StringTable.h"
 
 namespace {
@@ -69,7 +69,8 @@ void Save(TGPtr<TGDB> db)
 
 void Apply(TGPtr<TGDB> db, size_t index)
 {
-    if (const auto table = GAttrStylesTable(); index < table->size() && FinishTypingForCommand())
+    FinishTyping();
+    if (const auto table = GAttrStylesTable(); index < table->size())
         ChangeSelectionOrTools(db, [&] { DoAttrStyle(db, *(*table)[index]); });
 }
 

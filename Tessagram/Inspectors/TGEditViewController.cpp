@@ -343,6 +343,10 @@ void TGEditViewController::controlTextDidChange(TGUnitTextField* field)
     if (!current)
         return;
     mTypedFor = current;
+    if (!OfObject(current) && field->text().isEmpty() && field->unitType() != kTextUnit) {
+        field->setInitialStringValue({}); // an emptied value is free again, and follows the pointer
+        return setLock(editFieldNumber(field), false);
+    }
     current->SetLock(editFieldNumber(field));
     // Whoever types the very digits that the pointer gave means them, and not what they were rounded from.
     if (!OfObject(current) && !field->isEdited())
@@ -389,7 +393,10 @@ bool TGEditViewController::returnToRefusedText()
     if (!current || refused.handler.lock() != current || !refused.field->isVisible() ||
         (current->EditFull() && !current->Locked(editFieldNumber(refused.field))))
         return false;
-    TypeAgain(*refused.field, refused.text);
+    refused.field->setFocus(Qt::OtherFocusReason);
+    refused.field->selectAll();
+    refused.field->insert(refused.text); // it counts as typed
+    refused.field->selectAll();
     const qint32 type = refused.field->unitType();
     SayRefused(*refused.field, refused.text, type == kLengthUnit || type >= kXCoordinateUnit);
     return true;

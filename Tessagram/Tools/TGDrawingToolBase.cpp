@@ -50,22 +50,18 @@ bool TGDrawingToolBase::cancelToolInSession()
     return keeps;
 }
 
-bool TGDrawingToolBase::drawingWillBeSaved(TGDB& db)
+void TGDrawingToolBase::drawingWillBeSaved(TGDB& db)
 {
-    if (!FinishTyping())
-        return false;
+    FinishTyping();
     if (gToolInSession && gToolInSession->mDB == &db)
         gToolInSession->makeWayForSaving();
-    return true;
 }
 
-bool TGDrawingToolBase::drawingWillBePrinted(TGDB& db)
+void TGDrawingToolBase::drawingWillBePrinted(TGDB& db)
 {
-    if (!FinishTyping())
-        return false;
+    FinishTyping();
     if (gToolInSession && gToolInSession->mDB == &db)
         gToolInSession->makeWayForPrinting();
-    return true;
 }
 
 void TGDrawingToolBase::besideEntry(TGDB& db, const std::function<void()>& change)

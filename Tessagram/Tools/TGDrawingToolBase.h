@@ -33,12 +33,11 @@ public:
     /// Before the drawing is closed, left or taken a step back: cancels the entry, or keeps what is finished
     /// (keepFinishedWork), and tells whether it has kept any.
     static bool cancelToolInSession();
-    /// Before the drawing is saved and anything is asked about it. What is being typed is taken; when that
-    /// had to be refused this is false, and nothing is to be saved yet. Most entries outlast it, and the file
-    /// holds the drawing without them; the others end.
-    [[nodiscard]] static bool drawingWillBeSaved(TGDB& db);
+    /// Before the drawing is saved and anything is asked about it. What is being typed is taken. Most entries
+    /// outlast it, and the file holds the drawing without them; the others end.
+    static void drawingWillBeSaved(TGDB& db);
     /// The same before printing, which more entries outlast: it leaves lists and history alone.
-    [[nodiscard]] static bool drawingWillBePrinted(TGDB& db);
+    static void drawingWillBePrinted(TGDB& db);
     /// Changes the drawing in steps of its own while an entry that has changed nothing yet is under way.
     static void besideEntry(TGDB& db, const std::function<void()>& change);
 

@@ -108,7 +108,7 @@ bool TGTX9ToolAdapter::keepFinishedWork()
     if (!mActiveTool)
         return false;
     if (const TGToolWindow* const window = TGToolWindow::Of(db()); window && window->isTyping())
-        static_cast<void>(FinishTyping()); // a text that was refused is not kept
+        FinishTyping();
     return mActiveTool->KeepFinishedWork();
 }
 

@@ -1,9 +1,7 @@
 #include "Tessagramdb/Forms/FormPane.h"
 
-#include "Platform/NotificationCenter.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
-#include "Tessagramdb/Forms/FormWidgets.h"
 
 #include <QApplication>
 #include <QComboBox>
@@ -49,27 +47,18 @@ void ReturnKeyboardToCanvas()
     canvas->setFocus();
 }
 
-bool FinishTyping()
+void FinishTyping()
 {
     const QPointer<QWidget> typedIn = QApplication::focusWidget();
     const auto* const menu = qobject_cast<QComboBox*>(typedIn);
-    const QPointer<QLineEdit> field = menu ? menu->lineEdit() : qobject_cast<QLineEdit*>(typedIn);
-    if (!field || QApplication::activeModalWidget())
-        return true;
+    const bool isField = qobject_cast<QLineEdit*>(typedIn) || (menu && menu->isEditable());
+    if (!isField || QApplication::activeModalWidget())
+        return;
 
-    const bool isInDialog = qobject_cast<QDialog*>(field->window());
-    const QString text = field->text();
-    bool wasRefused = false;
-    const auto refusal = Platform::NotificationCenter::Default().Observe(
-        kTextWasRefusedNotification, [&](const auto&) { wasRefused = true; });
+    const bool isInDialog = qobject_cast<QDialog*>(typedIn->window());
     typedIn->clearFocus(); // which every field takes for the end of its edit
-    if (wasRefused && field) {
-        TypeAgain(*field, text);
-        return false;
-    }
     if ((AppInTool() || isInDialog) && typedIn)
         typedIn->setFocus(Qt::TabFocusReason);
     else
         ReturnKeyboardToCanvas();
-    return true;
 }

@@ -21,7 +21,7 @@ protected:
 /// Gives the keyboard to the canvas of the active drawing, if there is one.
 void ReturnKeyboardToCanvas();
 
-/// Takes what is being typed in a field, before the drawing is saved, printed or closed. The canvas has the
-/// keyboard afterwards, as after Return; only in a dialog and during a tool's entry it stays in the field.
-/// False when the text was refused: it waits in its field to be corrected, and so must whatever was to come.
-[[nodiscard]] bool FinishTyping();
+/// Whatever comes next ends the typing in a field, as a click beside it does: what can be read is taken, and
+/// what can't is refused with a word. The canvas has the keyboard afterwards; only in a dialog and during a
+/// tool's entry it stays in the field.
+void FinishTyping();

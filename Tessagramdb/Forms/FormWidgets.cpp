@@ -53,14 +53,6 @@ void SayRefused(QWidget& field, const QString& typed, bool isLength)
     Platform::NotificationCenter::Default().Post(kTextWasRefusedNotification, &field, {{u"text"_qs, typed}});
 }
 
-void TypeAgain(QLineEdit& field, const QString& text)
-{
-    field.setFocus(Qt::OtherFocusReason);
-    field.selectAll();
-    field.insert(text);
-    field.selectAll();
-}
-
 void SayHyphenSubtracts(QWidget& field, const QString& typed)
 {
     static const QRegularExpression mixed(u"(?<![\\d.,/])(\\d+)-(\\d+)/(\\d+)"_qs);

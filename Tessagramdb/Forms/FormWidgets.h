@@ -20,8 +20,6 @@ QString MixedText();
 void SayRefused(QWidget& field, const QString& typed, bool isLength = false);
 /// Posted by SayRefused. The sender is the field, and "text" is what was typed.
 inline constexpr QLatin1String kTextWasRefusedNotification{"TGTextWasRefusedNotification"};
-/// Gives a refused text back, to be corrected: it counts as typed, and the field has the keyboard.
-void TypeAgain(QLineEdit& field, const QString& text);
 /// Some write five and a half as 5-1/2, which is a difference here. Says so beside the field, if that was
 /// typed.
 void SayHyphenSubtracts(QWidget& field, const QString& typed);

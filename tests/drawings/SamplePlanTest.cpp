@@ -101,8 +101,11 @@ TEST_F(SamplePlan, TheFiguresOfItsTableLineUp)
     std::vector<double> ends;
     for (TGObjectIterator all(plan, false, &TGObject::VisibleObjectTest, AllLayers); all.Next();)
         if (const TGText* text = all.Object()->TextData())
-            if (text->GetText().endsWith(u"m²") && text->Bounds().left > tableLeft)
+            if (text->GetText().endsWith(u"m²") && text->Bounds().left > tableLeft) {
                 ends.push_back(text->Bounds().right);
+                EXPECT_EQ(text->TextAlignmet(), Platform::TextAlignment::Right)
+                    << "also when they are changed";
+            }
     ASSERT_EQ(ends.size(), 7u);
     EXPECT_NEAR(std::ranges::min(ends), std::ranges::max(ends), 1);
 }

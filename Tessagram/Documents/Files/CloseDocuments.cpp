@@ -58,8 +58,7 @@ bool MayClose(TGDocument& document)
         return true;
     if (Platform::InputState::HeldButtons() != Qt::NoButton)
         return false; // a tool is at work in a loop of its own
-    if (!FinishTyping())
-        return false;
+    FinishTyping();
     TGDrawingToolBase::cancelToolInSession();
     if (!document.isEdited())
         return true;

@@ -94,8 +94,7 @@ bool Save(TGDocument& document, QString path, const Translator& format, Platform
 
 bool WriteElsewhere(TGDocument& document, const char* title, const QString& name, const Translator& format)
 {
-    if (!TGDrawingToolBase::drawingWillBeSaved(*document.DB()))
-        return false;
+    TGDrawingToolBase::drawingWillBeSaved(*document.DB());
     const TGPtr<TGDBDocument> self(&document);
     const QString besideFile =
         document.filePath().isEmpty() ? name : QFileInfo(document.filePath()).dir().filePath(name);
@@ -122,8 +121,7 @@ bool SaveDocument(TGDocument& document)
 {
     if (document.filePath().isEmpty())
         return SaveDocumentAs(document);
-    if (!TGDrawingToolBase::drawingWillBeSaved(*document.DB()))
-        return false;
+    TGDrawingToolBase::drawingWillBeSaved(*document.DB());
     // Written anew, the file would count as changed wherever it is shown.
     if (!document.isWorthSaving())
         return true;
@@ -132,8 +130,7 @@ bool SaveDocument(TGDocument& document)
 
 bool SaveDocumentAs(TGDocument& document)
 {
-    if (!TGDrawingToolBase::drawingWillBeSaved(*document.DB()))
-        return false;
+    TGDrawingToolBase::drawingWillBeSaved(*document.DB());
     const TGPtr<TGDBDocument> self(&document);
     const Translators formats = Chosen([&](const TGFileTranslatorBase& translator) {
         return translator.Reads() && translator.Writes() &&
@@ -179,7 +176,8 @@ void DuplicateDocument(TGDocument& document)
     const Translator format = document.DB()->Translator();
     const QString path = folder.filePath(LocalizedText("%1 copy").arg(BaseName(document)) + u'.' +
                                          format->Extensions().front());
-    if (!TGDrawingToolBase::drawingWillBeSaved(*document.DB()) || !Write(document, path, format))
+    TGDrawingToolBase::drawingWillBeSaved(*document.DB());
+    if (!Write(document, path, format))
         return;
     if (TGDocument* const copy = OpenUntitled(path))
         copy->DB()->NoteChange(); // nothing else holds it

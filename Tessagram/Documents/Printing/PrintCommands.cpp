@@ -222,8 +222,7 @@ void Print(TGPtr<TGDB> db, const PrintInfo& job, QPrinter& printer, std::vector<
 void printDocument(TGDrawingDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
-    if (!TGDrawingToolBase::drawingWillBePrinted(*db))
-        return;
+    TGDrawingToolBase::drawingWillBePrinted(*db);
     SayWhichReferencesChanged(db);
     PrintInfo job = NewJob(document);
     TGPrinting::SetCropMarks(job.dictionary, db->CropMarks());
@@ -253,8 +252,7 @@ void printDocument(TGDrawingDocument& document)
 void printSheets(TGDrawingDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
-    if (!TGDrawingToolBase::drawingWillBePrinted(*db))
-        return;
+    TGDrawingToolBase::drawingWillBePrinted(*db);
     SayWhichReferencesChanged(db);
     PrintInfo job = NewJob(document);
     job.dictionary = {}; // whole sheets, plainly

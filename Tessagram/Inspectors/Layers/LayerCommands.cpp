@@ -22,12 +22,13 @@ bool confirmDeleteLayers(TGDB& db, const LayerHandles& selected, const LayerHand
         return false;
 
     const bool anyIsLocked = std::ranges::any_of(doomed, &TGLayer::Locked);
+    const QString isForGood = u'\n' + LayerText("Undo does not take this back.");
     if (selected.size() > 1) {
-        const QString question = LayerText("Delete the selected layers?");
+        const QString question = LayerText("Delete the selected layers?") + isForGood;
         return Confirm(anyIsLocked ? LayerText("There are locked layers that will be deleted!\n") + question
                                    : question);
     }
-    const QString question = LayerText("Delete layer:  \"%1\"?").arg(doomed.front()->Name());
+    const QString question = LayerText("Delete layer:  \"%1\"?").arg(doomed.front()->Name()) + isForGood;
     if (anyIsLocked)
         return Confirm(LayerText("This layer is locked and will be deleted!\n") + question);
     return NothingWouldBeMissed(&db, doomed.front()) || Confirm(question);

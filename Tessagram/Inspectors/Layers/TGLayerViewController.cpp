@@ -145,8 +145,7 @@ void TGLayerViewController::Change(const std::function<void(TGDB&)>& change)
 {
     Act([&] {
         TGDrawingToolBase::cancelToolInSession();
-        if (!FinishTyping()) // a length counts at the scale of the layer for which it was typed
-            return;
+        FinishTyping(); // a length counts at the scale of the layer for which it was typed
         if (const TGPtr<TGDB> drawing = db())
             change(*drawing);
     });

@@ -166,7 +166,10 @@ bool PointTransform::Type(FernEdit& edit, const std::function<void()>& take, con
 
 bool PointTransform::KeepFinishedWork()
 {
-    if (mWorking && FinishTyping() && mDB && HasFinished())
+    if (!mWorking)
+        return true;
+    FinishTyping();
+    if (mDB && HasFinished())
         Place();
     return !mWorking;
 }
@@ -174,7 +177,6 @@ bool PointTransform::KeepFinishedWork()
 void PointTransform::SayWhatStays()
 {
     QStringList remarks{HowManyStay(LockedObjects(), u"locked object"_qs),
-                        HowManyStay(References(), u"reference"_qs),
                         LeavesRunningNumbers() ? kRunningNumbersStay : QString(),
                         LosesMeasures() ? kMeasureIsLost : QString(),
                         LeavesBricks() ? kBricksStay : QString(),

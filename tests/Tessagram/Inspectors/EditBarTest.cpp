@@ -3,6 +3,7 @@
 #include "Tessagram/Inspectors/TGCoordinateEntryViewController.h"
 #include "Tessagram/Inspectors/TGEditViewController.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -10,6 +11,7 @@
 
 #include <QHelpEvent>
 #include <QLabel>
+#include <QTemporaryDir>
 
 namespace {
 
@@ -224,9 +226,50 @@ TEST_F(EditBar, WhatIsTypedIsTakenBeforeACommand)
 
     TabAndType("1/0");
     Keys({Qt::Key_Control, Qt::Key_D});
-    EXPECT_EQ(LiveObjects(db->GetLayer(1)->LayerList()).size(), 1u)
-        << "it waits for the text to be corrected";
-    EXPECT_EQ(Bar().field(4)->selectedText(), "1/0");
+    EXPECT_EQ(LiveObjects(db->GetLayer(1)->LayerList()).size(), 2u) << "nothing waits for a refused text";
+    EXPECT_EQ(Bar().field(4)->text(), "40");
+    EXPECT_TRUE(canvas->hasFocus());
+}
+
+TEST_F(EditBar, NothingThatStandsTypedKeepsADrawingFromBeingSaved)
+{
+    const QTemporaryDir folder;
+    document->setFile(folder.filePath("box.tx10"), TessagramTranslator());
+    Choose(parallelLineToolID);
+    for (const char* const name : {"field4", "mLeftOffset", "nudgeComboBox"}) {
+        for (const QString& typed : {u""_qs, u"1,5"_qs}) {
+            SCOPED_TRACE(std::string(name) + ": " + typed.toStdString());
+            Select(kBox);
+            db->NoteChange();
+            auto* const control = window->findChild<QWidget*>(name);
+            const auto text = [control] { return control->property("text").toString(); };
+            const QString before = text();
+            control->setFocus();
+            Keys({Qt::Key_Control, Qt::Key_A});
+            Key(Qt::Key_Backspace);
+            Type(typed);
+            Keys({Qt::Key_Control, Qt::Key_S});
+            EXPECT_FALSE(document->isEdited());
+            EXPECT_EQ(text(), before);
+            EXPECT_TRUE(canvas->hasFocus());
+        }
+    }
+}
+
+TEST_F(EditBar, AnEmptiedValueFollowsThePointerAgain)
+{
+    for (const bool leavesTheField : {false, true}) {
+        BeginLine({150, 180});
+        TabAndType("7");
+        if (leavesTheField)
+            Key(Qt::Key_Tab), Key(Qt::Key_Backtab);
+        Key(Qt::Key_Backspace);
+        Click({160, 230});
+        EXPECT_FALSE(InEntry());
+    }
+    ASSERT_EQ(Objects().size(), 2u);
+    for (const TGObject& line : Objects())
+        EXPECT_EQ(line.Line().p2, TGPoint(160, 230));
 }
 
 TEST_F(EditBar, ItFollowsWhatCommandsDoToTheObject)
