@@ -7,6 +7,7 @@
 #include <QPageRanges>
 #include <QPageSize>
 #include <QPrinter>
+#include <QPrinterInfo>
 
 #include <algorithm>
 
@@ -15,6 +16,14 @@ namespace Platform {
 namespace {
 
 constexpr double kPointsInUnit[] = {72 / 25.4, 1, 72, 12, 1.065826771, 12.789921252};
+
+bool HasPaper(const QPrinterInfo& printer, const QPageSize& paper)
+{
+    const QSize size = paper.sizePoints(), largest = printer.maximumPhysicalPageSize().sizePoints();
+    return (printer.supportsCustomPageSizes() && size == size.boundedTo(largest)) ||
+           std::ranges::any_of(printer.supportedPageSizes(),
+                               [&](const QPageSize& other) { return other.isEquivalentTo(paper); });
+}
 
 } // namespace
 
@@ -63,6 +72,28 @@ QRectF PageFormat::PageRect() const
     const QRectF paper = PaperRect();
     return {0, 0, paper.width() - (lying.left() + lying.right()) / scale,
             paper.height() - (lying.top() + lying.bottom()) / scale};
+}
+
+void PageFormat::FitTo(QPrinter& printer)
+{
+    const QPrinterInfo known(printer);
+    if (known.isNull())
+        return;
+    QPageSize paper(paperSize, QPageSize::Point, paperName, QPageSize::FuzzyMatch);
+    if (const QPageSize usual = known.defaultPageSize(); !HasPaper(known, paper) && usual.isValid()) {
+        paper = usual;
+        paperName = usual.name();
+        paperSize = usual.size(QPageSize::Point);
+    }
+    printer.setPageOrientation(QPageLayout::Portrait);
+    printer.setPageSize(paper);
+    QPageLayout page = printer.pageLayout();
+    page.setUnits(QPageLayout::Point);
+    const QMarginsF needed = page.minimumMargins();
+    // Printers turn lying pages either way.
+    const double atSides = std::max(needed.left(), needed.right());
+    const double atEnds = std::max(needed.top(), needed.bottom());
+    printerMargins = printerMargins | QMarginsF(atSides, atEnds, atSides, atEnds);
 }
 
 PrintInfo& PrintInfo::Shared()
@@ -164,12 +195,7 @@ void PrintInfo::ReadFrom(const QPrinter& printer)
     if (!printer.printerName().isEmpty())
         format.printerMargins = layout.minimumMargins();
 
-    const QPageRanges pages = printer.pageRanges();
-    settings.printerName = printer.printerName();
-    settings.outputFile = printer.outputFileName();
-    settings.copies = quint32(std::max(1, printer.copyCount()));
-    settings.firstPage = pages.isEmpty() ? 1 : quint32(pages.firstPage());
-    settings.lastPage = pages.isEmpty() ? PrintSettings::kLastPageOfAll : quint32(pages.lastPage());
+    settings.ReadFrom(printer);
 }
 
 void PrintInfo::ApplyTo(QPrinter& printer) const
@@ -180,10 +206,21 @@ void PrintInfo::ApplyTo(QPrinter& printer) const
         settings.ApplyTo(printer);
 
     const QPageSize paper(format.paperSize, QPageSize::Point, format.paperName, QPageSize::FuzzyMatch);
-    QPageLayout layout(paper, format.IsLandscape() ? QPageLayout::Landscape : QPageLayout::Portrait, margins,
-                       QPageLayout::Point);
-    layout.setMode(QPageLayout::FullPageMode); // drawing starts at the paper's corner
-    printer.setPageLayout(layout);
+    // A printer that needs wider margins refuses a layout as a whole.
+    printer.setFullPage(true); // drawing starts at the paper's corner
+    printer.setPageSize(paper);
+    printer.setPageOrientation(format.IsLandscape() ? QPageLayout::Landscape : QPageLayout::Portrait);
+    printer.setPageMargins(margins, QPageLayout::Point);
+}
+
+void PrintSettings::ReadFrom(const QPrinter& printer)
+{
+    const QPageRanges pages = printer.pageRanges();
+    printerName = printer.printerName();
+    outputFile = printer.outputFileName();
+    copies = quint32(std::max(1, printer.copyCount()));
+    firstPage = pages.isEmpty() ? 1 : quint32(pages.firstPage());
+    lastPage = pages.isEmpty() ? PrintSettings::kLastPageOfAll : quint32(pages.lastPage());
 }
 
 void PrintSettings::ApplyTo(QPrinter& printer) const

@@ -39,6 +39,10 @@ struct PageFormat
     /// The margins as the paper lies.
     QMarginsF Margins() const;
 
+    /// Becomes what this printer can make of it: a paper that it has, and no margin that is too narrow for
+    /// it. A file takes any page. The printer's own page changes.
+    void FitTo(QPrinter& printer);
+
     friend bool operator==(const PageFormat&, const PageFormat&) = default;
 };
 
@@ -54,6 +58,8 @@ struct PrintSettings
     QString printerName; ///< empty for the usual one
     QString outputFile;  ///< a PDF file instead of paper
 
+    /// What the user chose in a dialog.
+    void ReadFrom(const QPrinter& printer);
     /// Before the job begins.
     void ApplyTo(QPrinter& printer) const;
 

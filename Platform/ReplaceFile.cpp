@@ -2,15 +2,20 @@
 
 #include <QFile>
 #include <QRandomGenerator>
+#include <QScopeGuard>
 
+#include <algorithm>
 #include <cerrno>
 #include <filesystem>
+#include <optional>
 #include <system_error>
 #include <tuple>
 #include <utility>
 
 #include <fcntl.h>
+#include <linux/limits.h>
 #include <sys/stat.h>
+#include <sys/xattr.h>
 #include <unistd.h>
 
 // QSaveFile would replace the old file although the new one could not be synced or closed.
@@ -21,7 +26,8 @@ namespace {
 
 using Path = std::filesystem::path;
 
-constexpr mode_t kForOwner = 0600, kForAll = 0666;
+constexpr mode_t kForOwner = 0600, kForAll = 0666, kMode = 0777;
+constexpr const char* kAccessList = "system.posix_acl_access";
 
 [[noreturn]] void Fail(int error)
 {
@@ -66,67 +72,148 @@ FileState StateOf(const Path& path)
     return {file.st_ino, file.st_size, file.st_mtim.tv_sec, file.st_mtim.tv_nsec};
 }
 
-/// A file under a name of its own, which goes again unless it is moved to its place.
-class NewFile
+/// Shares refuse to sync for many reasons, most of which say nothing about the disk.
+void Sync(int file)
+{
+    if (fsync(file) != 0 && (errno == EIO || errno == ENOSPC || errno == EDQUOT))
+        Fail(errno);
+}
+
+/// Open for writing.
+class OpenFile
 {
 public:
-    NewFile(const Path& folder, mode_t mode)
-        : mPath(folder / (".saving-" + std::to_string(QRandomGenerator::system()->generate64()))),
-          mFile(Checked([&] { return open(mPath.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, mode); }))
+    explicit OpenFile(const Path& path, int flags = 0, mode_t mode = 0)
+        : mFile(Checked([&] { return open(path.c_str(), O_WRONLY | O_CLOEXEC | flags, mode); }))
     {
     }
-    ~NewFile()
-    {
-        if (mFile >= 0)
-            close(mFile);
-        if (!mPath.empty())
-            unlink(mPath.c_str());
-    }
-    NewFile(const NewFile&) = delete;
-
-    /// As far as the user may, and the file system knows owners and modes.
-    void Resemble(const struct stat& old)
-    {
-        if (fchown(mFile, old.st_uid, old.st_gid) != 0)
-            std::ignore = fchown(mFile, uid_t(-1), old.st_gid);
-        fchmod(mFile, old.st_mode & 0777);
-    }
+    ~OpenFile() { Close(); }
+    OpenFile(const OpenFile&) = delete;
+    operator int() const { return mFile; }
 
     void Write(QByteArrayView rest)
     {
         while (!rest.isEmpty())
             rest = rest.sliced(Checked([&] { return write(mFile, rest.data(), size_t(rest.size())); }));
     }
-
-    FileState Finish()
+    void Finish()
     {
-        Checked([&] { return fsync(mFile); });
-        if (close(std::exchange(mFile, -1)) != 0 && errno != EINTR)
+        Sync(mFile);
+        if (Close() != 0 && errno != EINTR)
             Fail(errno);
+    }
+    int Close() { return mFile >= 0 ? close(std::exchange(mFile, -1)) : 0; }
+
+private:
+    int mFile;
+};
+
+/// Who may open the file beside its owner and its group. Empty when there is no list.
+QByteArray AccessListOf(const Path& path)
+{
+    QByteArray list(XATTR_SIZE_MAX, Qt::Uninitialized);
+    const ssize_t size = getxattr(path.c_str(), kAccessList, list.data(), size_t(list.size()));
+    return list.first(std::max<ssize_t>(size, 0));
+}
+
+/// A file under a name of its own, which goes again unless it is moved to its place, or kept.
+class NewFile
+{
+public:
+    NewFile(const Path& folder, mode_t mode)
+        : mPath(folder / (".saving-" + std::to_string(QRandomGenerator::system()->generate64()))),
+          mFile(mPath, O_CREAT | O_EXCL, mode)
+    {
+    }
+    ~NewFile()
+    {
+        mFile.Close();
+        if (!mPath.empty())
+            unlink(mPath.c_str());
+    }
+
+    /// Opens it to those who may open the old file or, when it cannot be to the same, to the user alone. The
+    /// owner may be another one, but not beside a list, which need not name the old one.
+    bool Resemble(const Path& path, const struct stat& old)
+    {
+        const QByteArray list = AccessListOf(path);
+        if (fchown(mFile, old.st_uid, old.st_gid) != 0)
+            std::ignore = fchown(mFile, uid_t(-1), old.st_gid);
+        if (list.isEmpty())
+            fremovexattr(mFile, kAccessList); // the folder may have given it one
+        else
+            fsetxattr(mFile, kAccessList, list.data(), size_t(list.size()), 0);
+        fchmod(mFile, old.st_mode & kMode);
+
+        struct stat now = {};
+        const bool isAlike = fstat(mFile, &now) == 0 && now.st_gid == old.st_gid &&
+                             (now.st_mode & kMode) == (old.st_mode & kMode) && AccessListOf(mPath) == list &&
+                             (list.isEmpty() || now.st_uid == old.st_uid);
+        if (!isAlike)
+            fchmod(mFile, kForOwner);
+        return isAlike;
+    }
+
+    FileState Write(const QByteArray& content)
+    {
+        mFile.Write(content);
+        mFile.Finish();
         return StateOf(mPath);
     }
 
     void MoveTo(const Path& place)
     {
-        Checked([&] { return rename(mPath.c_str(), place.c_str()); });
-        mPath.clear();
+        while (rename(mPath.c_str(), place.c_str()) != 0) {
+            if (errno != EINTR) // a share says that the place is taken when another program has the file open
+                Fail(errno == EEXIST ? EBUSY : errno);
+        }
+        Keep();
     }
+    void Keep() { mPath.clear(); }
 
 private:
     Path mPath;
-    int mFile;
+    OpenFile mFile;
 };
 
-/// Not every folder can be opened, and not every file system syncs folders.
+/// Not every folder can be opened.
 void SyncFolder(const Path& folder)
 {
     const int handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (handle < 0)
         return;
-    const int error = fsync(handle) == 0 ? 0 : errno;
-    close(handle);
-    if (error == EIO || error == ENOSPC || error == EDQUOT)
-        Fail(error);
+    const auto closing = qScopeGuard([handle] { close(handle); });
+    Sync(handle);
+}
+
+/// The old content keeps its room on the disk until the new one is there.
+void Overwrite(const Path& path, const QByteArray& content)
+{
+    OpenFile file(path);
+    file.Write(content);
+    Checked([&] { return ftruncate(file, content.size()); });
+    file.Finish();
+    if (ContentOf(QFile::decodeName(path.c_str())) != content)
+        Fail(EIO);
+}
+
+/// A crash meanwhile tears the file. The copy stays when neither content can be written.
+void WriteInPlace(const Path& path, const QByteArray& content, std::optional<NewFile>& copy)
+{
+    const std::optional<QByteArray> old = ContentOf(QFile::decodeName(path.c_str()));
+    if (!old)
+        Fail(EIO);
+    try {
+        Overwrite(path, content);
+    } catch (const std::system_error&) {
+        auto keeping = qScopeGuard([&copy] {
+            if (copy)
+                copy->Keep();
+        });
+        Overwrite(path, *old);
+        keeping.dismiss();
+        throw;
+    }
 }
 
 bool Replace(const Path& path, const QByteArray& content, const MayReplace& mayReplace)
@@ -139,16 +226,28 @@ bool Replace(const Path& path, const QByteArray& content, const MayReplace& mayR
     if (!isNew && access(path.c_str(), W_OK) != 0 && errno != ENOENT)
         Fail(errno);
 
-    // A file whose mode cannot be learnt may have been private.
-    NewFile file(path.parent_path(), isNew ? kForAll : kForOwner);
-    if (isKnown)
-        file.Resemble(old);
-    file.Write(content);
-    const FileState state = file.Finish();
-    if (mayReplace && !mayReplace(state))
+    const size_t hash = qHash(content);
+    std::optional<NewFile> file;
+    try {
+        file.emplace(path.parent_path(), isNew ? kForAll : kForOwner);
+        const bool canStandIn = isNew || (isKnown && file->Resemble(path, old));
+        FileState state = file->Write(content);
+        state.content = hash;
+        if (canStandIn) {
+            if (mayReplace && !mayReplace(state))
+                return false;
+            file->MoveTo(path);
+            SyncFolder(path.parent_path());
+            return true;
+        }
+    } catch (const std::system_error& failure) {
+        constexpr int kRefusals[] = {EACCES, EPERM, EXDEV, ETXTBSY}; // of the folder; the file can be written
+        if (isNew || std::ranges::count(kRefusals, failure.code().value()) == 0)
+            throw;
+    }
+    if (mayReplace && !mayReplace({.size = content.size(), .content = hash}))
         return false;
-    file.MoveTo(path);
-    SyncFolder(path.parent_path());
+    WriteInPlace(path, content, file);
     return true;
 }
 
@@ -157,6 +256,25 @@ bool Replace(const Path& path, const QByteArray& content, const MayReplace& mayR
 FileState FileState::Of(const QString& path)
 {
     return StateOf(QFile::encodeName(path).toStdString());
+}
+
+void FileState::Follow(const QString& path)
+{
+    const FileState now = Of(path);
+    inode = now.inode;
+    if (now == *this || now.size != size || content == 0)
+        return;
+    if (const auto data = ContentOf(path); data && qHash(*data) == content) {
+        seconds = now.seconds;
+        nanoseconds = now.nanoseconds;
+    }
+}
+
+std::optional<QByteArray> ContentOf(const QString& path)
+{
+    QFile file(path);
+    const QByteArray content = file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+    return file.error() == QFile::NoError ? std::optional(content) : std::nullopt;
 }
 
 bool ReplaceFile(const QString& path, const QByteArray& content, QString* problem,

@@ -1,9 +1,13 @@
 #pragma once
 
-// The one way to qpdf's headers. Its class JSON holds a vector of itself while it is still incomplete, which
-// C++20 forbids and Clang refuses. We never use it, so its header is kept out.
+#include <qpdf/DLL.h>
+
+// The one way to qpdf's headers. Before 11.4 its class JSON holds a vector of itself while it is still
+// incomplete, which C++20 forbids and Clang refuses. We never use it, so its header is kept out.
+#if QPDF_MAJOR_VERSION * 100 + QPDF_MINOR_VERSION < 1104
 #define JSON_HH
 class JSON;
+#endif
 
 #include <qpdf/QPDF.hh>
 #include <qpdf/QPDFPageDocumentHelper.hh>

@@ -91,6 +91,8 @@ TGApplication::TGApplication(int& argc, char** argv) : QApplication(argc, argv)
     setWindowIcon(QIcon(u":/Tessagram/Tessagram.svg"_qs));
     Platform::KeepHintsReadable();
     installEventFilter(new TipSwitch(this));
+    // Those of some desktops replace files without a question, and slip behind the drawing.
+    setAttribute(Qt::AA_DontUseNativeDialogs);
 }
 
 bool TGApplication::performKeyEquivalent(const Event& event)

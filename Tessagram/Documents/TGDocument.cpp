@@ -93,26 +93,16 @@ void TGDocument::setFile(const QString& path, std::shared_ptr<TGFileTranslatorBa
     mFileState = state;
 }
 
-namespace {
-
-/// Memory sticks number a file anew after a while.
-Platform::FileState Renumbered(Platform::FileState known, const Platform::FileState& now)
-{
-    known.inode = now.inode;
-    return known;
-}
-
-} // namespace
-
 Platform::FileState TGDocument::fileState() const
 {
-    return Renumbered(mFileState, Platform::FileState::Of(mFilePath));
+    mFileState.Follow(mFilePath);
+    return mFileState;
 }
 
 bool TGDocument::isFileChanged() const
 {
     const auto now = Platform::FileState::Of(mFilePath);
-    return now == Platform::FileState() || now != Renumbered(mFileState, now);
+    return now == Platform::FileState() || now != fileState();
 }
 
 void TGDocument::UpdateChangeCount(TGDocumentChange change)

@@ -103,8 +103,8 @@ private:
     QString mFilePath;
     QString mDisplayName;
     std::shared_ptr<TGFileTranslatorBase> mTranslator;
-    Platform::FileState mFileState;
-    quint64 mSavedPlace = 0; ///< among the undo steps
+    mutable Platform::FileState mFileState; ///< follows the file
+    quint64 mSavedPlace = 0;                ///< among the undo steps
     int mOtherChanges = 0;
     Display mSavedDisplay{};
     bool mGaveChangesUp = false;

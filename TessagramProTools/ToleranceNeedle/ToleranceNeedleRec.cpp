@@ -4,7 +4,6 @@
 #include "TessagramPro/Tools/Dimensions/DimLineText.h"
 #include "TessagramPro/Tools/Dimensions/FavoriteDimensions.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -93,11 +92,8 @@ bool Inject(TGPtr<TGDB> db, const ToleranceNeedleRec& needle, TGObject& object)
     TGObject& dimension = object.ObjectType() == TGObjectType::dimLine ? object : object.GroupList()[0];
     const TGRect textBefore = dimension.TextRect();
     InjectLine(db, needle.measure, dimension);
-    dimension.SetTextCenterPt(textBefore.MidPt());
-    if (IsWholeCircleDimension(object))
-        InitCirDimLeader(object, textBefore);
-    else
-        KeepTextClearOfLine(dimension, textBefore);
+    KeepPlaceOfText(object, textBefore);
+    InitCirDimLeader(object, textBefore);
     object.SetChanged();
     return true;
 }

@@ -182,9 +182,3 @@ void KeepWholePages(TGDB& db, const std::function<void()>& changeMargins)
     if (isCanvas)
         db.SetCanvasSize(fitting);
 }
-
-bool IsMadeForOtherPaper(const TGDB& db, const Platform::PageFormat& format)
-{
-    const std::optional<DrawingPages> pages = PagesOfDrawing(db);
-    return pages && !AreAlike(pages->paper, Upright(TGPoint(format.paperSize)), kRounding);
-}

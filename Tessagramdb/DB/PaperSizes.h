@@ -53,4 +53,3 @@ std::optional<DrawingPages> PagesOfDrawing(const TGDB& db);
 /// A drawing that covers whole pages does so with other margins, too, unless something that is drawn would no
 /// longer lie on it. Another paper leaves it as it is.
 void KeepWholePages(TGDB& db, const std::function<void()>& changeMargins);
-bool IsMadeForOtherPaper(const TGDB& db, const Platform::PageFormat& format);

@@ -157,27 +157,21 @@ void PutArrowsOutside(TGObject& dimension)
 
 } // namespace
 
-void KeepTextClearOfLine(TGObject& dimension, const TGRect& oldTextRect)
+void KeepPlaceOfText(TGObject& dimension, const TGRect& oldTextRect)
 {
-    constexpr double kMargin = 1;
-    const TGLine line = dimension.Line();
-    const TGPoint middle = oldTextRect.MidPt(), size = oldTextRect.Size();
-    const TGPoint growth = (dimension.TextRect().Size() - size) / 2;
-    const TGPoint nearest = line.NearestPt(middle), fromLine = middle - nearest;
-    const TGPoint textRuns = dimension.DimFlag(Flag::rotatedText) ? line.Delta().Normalized() : TGPoint(1, 0);
-    const double along = fromLine.Dot(textRuns), across = textRuns.Cross(fromLine);
-    const bool isBeside = std::abs(along) > std::max(size.h / 2 - kMargin, 0.0);
-    const bool isAboveOrBelow = std::abs(across) > std::max(size.v / 2 - kMargin, 0.0);
-    if (!isBeside && !isAboveOrBelow)
+    if (!DimensionLineOf(dimension) || IsWholeCircleDimension(dimension))
         return;
-    if (nearest == line.p1 || nearest == line.p2) { // there may be two, beside each other
-        const TGPoint textRises(-textRuns.v, textRuns.h);
-        const double further = !isBeside ? 0 : along < 0 ? -growth.h : growth.h;
-        const double higher = !isAboveOrBelow ? 0 : across < 0 ? -growth.v : growth.v;
-        return dimension.SetTextCenterPt(middle + textRuns * further + textRises * higher);
-    }
-    const double grows = (std::abs(along) * growth.h + std::abs(across) * growth.v) / fromLine.Hypotenuse();
-    dimension.SetTextCenterPt(middle + fromLine.Normalized() * grows);
+    TGObject& measuring = MeasuringPart(dimension);
+    const TGLine line = measuring.Line();
+    const TGPoint middle = oldTextRect.MidPt(), nearest = line.NearestPt(middle);
+    if (measuring.TextJustification() != kTextByUser || (nearest != line.p1 && nearest != line.p2))
+        return;
+    const TGPoint outwards = (nearest - line.MidPt()).Normalized();
+    const TGPoint growth = (measuring.TextRect().Size() - oldTextRect.Size()) / 2;
+    const bool runsAlong = measuring.DimFlag(Flag::rotatedText);
+    const double along =
+        runsAlong ? growth.h : std::abs(outwards.h) * growth.h + std::abs(outwards.v) * growth.v;
+    measuring.SetTextCenterPt(middle + outwards * along);
 }
 
 void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale)
@@ -187,15 +181,11 @@ void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale)
     const bool isGroup = dimension.ObjectType() == T::grp;
     TGObject& measuring = MeasuringPart(dimension);
     const TGRect oldTextRect = measuring.TextRect();
-    const bool keepsItsPlace = measuring.ObjectType() == T::dimLine &&
-                               measuring.TextJustification() == kTextByUser &&
-                               !IsWholeCircleDimension(dimension);
     if (measuring.ObjectType() == T::dimArc)
         DimArc(db, measuring);
     else
         DimLine(db, measuring, scale);
-    if (keepsItsPlace)
-        KeepTextClearOfLine(measuring, oldTextRect);
+    KeepPlaceOfText(dimension, oldTextRect);
 
     if (isGroup) {
         const bool hasRoom = measuring.ObjectType() == T::dimArc || HasRoomForArrows(measuring);

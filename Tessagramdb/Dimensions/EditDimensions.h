@@ -37,9 +37,9 @@ const TGObject* DimensionLineOf(const TGObject& object);
 bool PartsShowArrowsOutside(const TGObject& dimension);
 /// Makes the flag for arrows inside say what the parts of a group show.
 void NoteArrowPlaces(TGObject& dimension);
-/// The dimension line has got a larger or smaller text, centred where the old one was. Unless that lay on the
-/// line, the side that faces the line stays.
-void KeepTextClearOfLine(TGObject& dimension, const TGRect& oldTextRect);
+/// For a text that has got larger or smaller about its middle. One that somebody placed beyond an end of the
+/// dimension line keeps the side that faces the line.
+void KeepPlaceOfText(TGObject& dimension, const TGRect& oldTextRect);
 /// Writes the text anew at the scale, and lays out arrows and leader as the flags say.
 void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale);
 /// What the user has changed of it, in an undo step that is open. Tolerances as typed are written out here,

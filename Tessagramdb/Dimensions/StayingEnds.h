@@ -12,20 +12,18 @@
 class TGDB;
 class TGObject;
 
-/// An area may hold the end of a dimension, and of the long wall that it measures no point. That end stays
-/// with the wall. Where nothing but dimensions would move, they were meant, and their ends go.
+/// A frame may hold the end of a dimension, and of the long wall that it measures no point. An end in the
+/// frame stays where it lies on something that stays, or in its middle, and on nothing that moves. One
+/// outside, which would go along with a rectangle that moves whole, stays wherever something does. Where
+/// nothing but dimensions moves, they were meant, and their ends go.
 class StayingEnds
 {
 public:
-    struct Move
-    {
-        std::function<bool(const TGObjectSpec&)> mayChange;
-        std::function<bool(const TGObject&)> takes; ///< something of the object
-        std::function<bool(const TGPoint&)> takesPoint;
-    };
+    /// Whether anything of this part of the object moves. The whole object is a part, too.
+    using Moving = std::function<bool(const TGObjectSpec& object, const TGObject& part)>;
 
     /// Before anything moves.
-    void Note(const TGPtr<TGDB>& db, TGRect area, const Move& move);
+    void Note(const TGPtr<TGDB>& db, const TGRect& frame, const Moving& moving);
     /// Whether the dimension stays with this point: a measured one, or where its witness line begins.
     bool Hold(const TGPoint& point) const;
 

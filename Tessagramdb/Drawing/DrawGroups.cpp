@@ -3,6 +3,7 @@
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/NumbersInSymbols.h"
@@ -13,6 +14,7 @@
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/PenScale.h"
 #include "Tessagramdb/Object/PlacedContent.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -33,10 +35,33 @@ void DrawTogether(TGStrokeworks* env, const TGObject& object, const std::functio
 
 // Groups
 
+/// It hides what is below, whatever look it was given together with the others. Other threads draw covers
+/// too: what they draw is measured no more.
+void DrawCover(TGStrokeworks* env, const TGObject& cover, const TGRect* dirty)
+{
+    static const TGSharedResource<TGAttributeRec> kWhite = [] {
+        TGAttributeRec look;
+        look.SetPenPattern(kNonePat());
+        look.SetFillPattern(kWhitePat());
+        return TGSharedResource<TGAttributeRec>(look);
+    }();
+    if (!IsShown(cover))
+        return;
+    TGObject white(cover);
+    white.SetAttributeRef(kWhite);
+    white.DrawProc()(env, &white, dirty);
+}
+
 /// The number of a dimension covers the lines that would run through it.
 void DrawMembers(TGStrokeworks* env, const TGObject& group, const TGRect* dirty)
 {
     const TGObjectList members = group.GroupList();
+    if (!members.empty() && IsCover(members[0])) { // below all others
+        DrawCover(env, members[0], dirty);
+        for (unsigned long index = 1; index < members.size(); ++index)
+            DrawItem(env, &members[index], dirty);
+        return;
+    }
     if (!IsWholeDimension(group, TGGroupType::linearDim) && !IsWholeDimension(group, TGGroupType::angDim))
         return DrawList(env, members, dirty);
     const TGObject& measuring = members[kMeasuringPart];
@@ -60,7 +85,8 @@ void DrawGroup(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
 void FrameMembers(TGStrokeworks* env, const TGObjectList& members, const TGRect* dirty)
 {
     for (const TGObject& member : members) {
-        FrameItem(env, &member, dirty);
+        if (!IsCover(member))
+            FrameItem(env, &member, dirty);
         if (Aborted())
             return;
     }

@@ -159,11 +159,9 @@ public:
                     AddWholeRectangles(*near.Object());
             }
         }
-        mStayingEnds.Note(
-            db, bounds,
-            {.mayChange = [this](const TGObjectSpec& object) { return MayMove(object); },
-             .takes = [this](const TGObject& object) { return MovesWithPoints(object, mPolygon); },
-             .takesPoint = [this](const TGPoint& point) { return PointGoesAlong(point); }});
+        mStayingEnds.Note(db, bounds, [this](const TGObjectSpec& object, const TGObject& part) {
+            return MayMove(object) && MovesWithPoints(part, mPolygon);
+        });
     }
 
     /// What is measured on them lies in there.

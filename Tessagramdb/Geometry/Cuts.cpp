@@ -161,9 +161,9 @@ std::vector<TGPolygonRef> PathsWithoutCuts(const TGObject& path)
     }
 }
 
-bool HasCuts(const TGPolygonRef& polygon)
+bool HasCuts(const TGPolygonRef& path, int pointsOfNode)
 {
-    return !LoopsOf({polygon.Points(), 1}).empty();
+    return (pointsOfNode == 1 ? OutlinesWithoutCuts : CurvesWithoutCuts)(path).size() > 1;
 }
 
 bool TearsRegion(const TGPolygonRef& region, const TGPolygonRef& edited, int pointsOfNode)

@@ -16,9 +16,9 @@ std::vector<TGPolygonRef> OutlinesWithoutCuts(const TGPolygonRef& polygon);
 std::vector<TGPolygonRef> CurvesWithoutCuts(const TGPolygonRef& bezier);
 /// The same of an object with a list of points. Those of a smooth polygon have no cuts.
 std::vector<TGPolygonRef> PathsWithoutCuts(const TGObject& path);
-bool HasCuts(const TGPolygonRef& polygon);
-/// Whether a region that was edited has lost one of its cuts, and not all of the outline that it led to. A
-/// Bezier has three points for each node.
+/// A Bezier has three points for each node, here and below.
+bool HasCuts(const TGPolygonRef& path, int pointsOfNode = 1);
+/// Whether a region that was edited has lost one of its cuts, and not all of the outline that it led to.
 bool TearsRegion(const TGPolygonRef& region, const TGPolygonRef& edited, int pointsOfNode);
 /// What the outline of a polygon encloses. To clip a polygon with its cuts would leave slivers along them.
 T_clip_polygon AreaWithoutCuts(const TGPolygonRef& polygon);

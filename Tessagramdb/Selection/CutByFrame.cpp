@@ -15,10 +15,10 @@ namespace {
 bool IsOnlyTakenWhole(const TGObject& object)
 {
     if (object.WhatObjInSet(T::grp, T::xtnlGrp))
-        return object.SpecialGroupKind() != TGGroupType::linearDim && !IsBrickwork(object) &&
-               !LeadingPart(object) && OwnPoints(object).empty();
+        return !DimensionGrp(object) && !IsBrickwork(object) && !LeadingPart(object) &&
+               OwnPoints(object).empty();
     return object.WhatObjInSet(T::user, T::oval, T::rOval, T::arc, T::rtArc, T::kAdvText, T::oldText, T::pict,
-                               T::bits, T::pdf, T::kPath, T::dimArc);
+                               T::bits, T::pdf, T::kPath);
 }
 
 TGPoint PlaceOf(const TGObject& object)
@@ -50,8 +50,6 @@ bool Cuts(TGPolygonRef outline, TGObject object)
 
 QString NounFor(const TGObject& object)
 {
-    if (DimensionGrp(object))
-        return u"dimension"_qs;
     switch (object.ObjectType()) {
     case T::user:
         return u"symbol"_qs;

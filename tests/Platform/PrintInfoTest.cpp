@@ -1,5 +1,7 @@
 #include "Platform/PrintInfo.h"
 
+#include "Harness/TestPrinter.h"
+
 #include <QPageLayout>
 #include <QPrinter>
 
@@ -67,6 +69,42 @@ TEST(PrintInfo, GoesToThePrinterAndBack)
     PrintInfo back = Letter();
     back.ReadFrom(printer);
     EXPECT_EQ(back, info);
+}
+
+TEST(PrintInfo, APageBecomesWhatThePrinterCanMakeOfIt)
+{
+    constexpr QMargins kNarrow(9, 9, 9, 9), kWideBelow(9, 9, 9, 36);
+    constexpr QSize kA3(842, 1191), kA4(595, 842);
+    const struct
+    {
+        const char* printer;
+        std::vector<QPageSize::PageSizeId> papers;
+        QMargins margins;
+        QSize largest; ///< of sizes that are not in its list
+        QSize paper;
+        QMarginsF kept;
+    } cases[] = {
+        {"has the paper", {QPageSize::A4, QPageSize::A3}, kNarrow, {}, kA3, {18, 18, 18, 18}},
+        {"needs a margin", {QPageSize::A4, QPageSize::A3}, kWideBelow, {}, kA3, {18, 36, 18, 36}},
+        {"lacks the paper", {QPageSize::A4, QPageSize::A5}, kNarrow, {}, kA4, {18, 18, 18, 18}},
+        {"takes any size", {QPageSize::A4}, kNarrow, {900, 5000}, kA3, {18, 18, 18, 18}},
+        {"takes any small size", {QPageSize::A4}, kNarrow, {612, 1008}, kA4, {18, 18, 18, 18}},
+    };
+    for (const auto& [name, papers, margins, largest, paper, kept] : cases) {
+        SCOPED_TRACE(name);
+        const TestPrinter known(papers, margins, largest);
+        PrintInfo info;
+        info.format.paperSize = kA3;
+        info.format.orientation = Orientation::Landscape;
+        info.margins = {};
+        QPrinter printer;
+        info.format.FitTo(printer);
+        EXPECT_EQ(info.format.paperSize, QSizeF(paper));
+        EXPECT_EQ(info.format.printerMargins, kept);
+        info.ApplyTo(printer);
+        EXPECT_EQ(printer.pageLayout().fullRectPoints().size(), paper.transposed());
+        EXPECT_EQ(printer.pageLayout().margins(), QMarginsF());
+    }
 }
 
 TEST(PrintInfo, KeepsItsValuesInADictionary)

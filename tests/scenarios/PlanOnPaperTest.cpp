@@ -2,6 +2,7 @@
 
 #include "Harness/AlertAnswers.h"
 #include "Harness/Controls.h"
+#include "Harness/TestPrinter.h"
 #include "Platform/Pdf/PdfContent.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "Story.h"
@@ -19,7 +20,6 @@
 #include <QLabel>
 #include <QMessageBox>
 #include <QPushButton>
-#include <QScreen>
 #include <QTemporaryDir>
 #include <QTimer>
 #include <QUrl>
@@ -88,33 +88,45 @@ struct PlanOnPaper : Story
 
 } // namespace
 
-TEST_F(PlanOnPaper, ThePrintDialogShowsWhatTheLastPrintHasChosen)
+TEST_F(PlanOnPaper, APrinterThatLacksThePaperPrintsItOnSeveralPages)
 {
+    TestPrinter printer({QPageSize::A4}, {12, 12, 12, 12});
+    Pick(cmdDrawingSetupSize, "standardPaperSizes", u"A3"_qs);
+    Given({LineShape({100, 100}, {200, 100}), LineShape({1000, 700}, {1100, 700})});
+    db->SetBeenSaved(true);
+    db->UpdateChangeCount(TGDocumentChange::cleared);
+    const double paper = db->PaperSize().h;
+    In(cmdPrint, [](QDialog& dialog) {
+        const auto& pages = Find<QLabel>(dialog, u"pageCount"_qs);
+        EXPECT_TRUE(pages.isVisible());
+        EXPECT_EQ(pages.text(), u"4"_qs);
+        auto& printers = Find<QComboBox>(dialog, u"printers"_qs);
+        printers.setCurrentIndex(printers.count() - 1); // a file
+        EXPECT_EQ(pages.text(), u"1"_qs);
+        printers.setCurrentIndex(0);
+        EXPECT_EQ(pages.text(), u"4"_qs);
+    });
+    const std::vector<Platform::PdfPage> pages = Platform::PdfPage::Read(printer.printed);
+    ASSERT_EQ(pages.size(), 4u);
+    EXPECT_NEAR(pages[0].MediaBox().width(), 297 * kMillimetre, 1);
+    EXPECT_EQ(db->PaperSize().h, paper);
+    EXPECT_FALSE(document->isEdited());
+}
+
+TEST_F(PlanOnPaper, PageSetupMakesRoomForTheMarginsOfThePrinter)
+{
+    TestPrinter printer({QPageSize::A4}, {18, 18, 18, 36});
     Given({LineShape({100, 100}, {200, 100})});
-    const std::function<void()> choices[] = {
-        [] {},
-        [this] { TGPrinting::SetPageOverlap(db->PrintInfo().dictionary, 40); },
-        [this] { TGPrinting::SetTGPrintSettingPrintPageBreaks(db->PrintInfo().dictionary, true); },
-        [this] { db->SetPrintScale(0.5); },
-        [this] {
-            db->PrintInfo().format.paperSize = {298, 420};
-        },
+    const auto expectPages = [&](const QString& pages) {
+        In(cmdPrint,
+           [&](QDialog& dialog) { EXPECT_EQ(Find<QLabel>(dialog, u"pageCount"_qs).text(), pages); });
     };
-    for (const bool isNew : {true, false}) {
-        if (isNew)
-            db->SetDrawingSize(db->PrintableSize());
-        else
-            Pick(cmdDrawingSetupSize, "standardPaperSizes", u"A3"_qs);
-        const Platform::PrintInfo plain = db->PrintInfo();
-        for (size_t choice = 0; choice < std::size(choices); ++choice) {
-            db->PrintInfo() = plain;
-            choices[choice]();
-            Printed([&](const QDialog& dialog) {
-                EXPECT_EQ(dialog.findChild<QWidget*>(u"printArea"_qs)->isVisible(), choice > 0) << choice;
-            });
-        }
-        db->PrintInfo() = plain;
-    }
+    const TGPoint before = db->PrintableSize();
+    db->SetDrawingSize(before);
+    expectPages(u"2"_qs);
+    EXPECT_EQ(db->DrawingSize(), before);
+    In(cmdPageSetup, [](QDialog&) {});
+    expectPages(u"1"_qs);
 }
 
 TEST_F(PlanOnPaper, ThePrintAfterThatOfASelectionIsOfTheWholeDrawing)
@@ -130,7 +142,7 @@ TEST_F(PlanOnPaper, ThePrintAfterThatOfASelectionIsOfTheWholeDrawing)
     db->UnselectAll(false);
     Printed([](const QDialog& dialog) {
         EXPECT_EQ(Find<QComboBox>(dialog, u"printArea"_qs).currentText(), u"Entire Drawing"_qs);
-        EXPECT_FALSE(Find<QComboBox>(dialog, u"printArea"_qs).isVisible());
+        EXPECT_TRUE(Find<QComboBox>(dialog, u"printArea"_qs).isVisible());
     });
 }
 
@@ -168,7 +180,7 @@ TEST_F(PlanOnPaper, TheSheetShowsThePagesOfTheLastPrintAtOnce)
     EXPECT_FALSE(beginsAt(page / 2));
 }
 
-TEST_F(PlanOnPaper, APaperOfItsOwnStaysUntilAnotherIsChosen)
+TEST_F(PlanOnPaper, APaperThatIsChosenForAPrintIsForThatOneAlone)
 {
     const auto width = [](const QByteArray& pdf) {
         return Platform::PdfPage::Read(pdf).at(0).MediaBox().width() / kMillimetre;
@@ -203,8 +215,9 @@ TEST_F(PlanOnPaper, APaperOfItsOwnStaysUntilAnotherIsChosen)
     });
     EXPECT_NEAR(width(pdf), 420, 0.4);
     EXPECT_EQ(Platform::PdfPage::Read(pdf).size(), 4u);
-    EXPECT_NEAR(db->PrintMargins().top, 15 * kMillimetre, 0.1);
-    EXPECT_TRUE(window->isWindowModified());
+    EXPECT_NEAR(width(Printed()), 500, 0.4) << "A3 was meant for that print alone";
+    EXPECT_TRUE(db->UsePrinterMargins());
+    EXPECT_FALSE(window->isWindowModified());
 }
 
 TEST_F(PlanOnPaper, AnOpenedDrawingPrintsAsItDidBefore)
@@ -251,22 +264,6 @@ TEST_F(PlanOnPaper, APrintedFileGoesWhereTheDrawingIs)
     document->setFile(u"/plans/house 2.5.tx10"_qs, TessagramTranslator());
     Printed([](const QDialog& dialog) {
         EXPECT_EQ(Find<QLineEdit>(dialog, u"filename"_qs).text(), u"/plans/house 2.5.pdf"_qs);
-    });
-}
-
-TEST_F(PlanOnPaper, ItsOptionsLeaveTheButtonsOfThePrintDialogOnTheScreen)
-{
-    Given({LineShape({100, 100}, {200, 100})});
-    Printed([](QDialog& dialog) {
-        const QRect screen = dialog.screen()->availableGeometry();
-        dialog.move(dialog.x(), screen.bottom() - dialog.height());
-        const int before = dialog.height();
-        for (QAbstractButton* const button : Find<QDialogButtonBox>(dialog).buttons())
-            if (Find<QDialogButtonBox>(dialog).buttonRole(button) == QDialogButtonBox::ResetRole)
-                button->click();
-        QCoreApplication::processEvents();
-        EXPECT_GT(dialog.height(), before);
-        EXPECT_LE(dialog.frameGeometry().bottom(), screen.bottom()) << dialog.height() << " high";
     });
 }
 

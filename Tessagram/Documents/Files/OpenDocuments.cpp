@@ -59,7 +59,7 @@ std::unique_ptr<TGDocument> Read(const QString& path)
     constexpr const char* kMessage = "“%1” cannot be opened.";
     const QString name = QFileInfo(path).fileName();
     const QUrl url = QUrl::fromLocalFile(path);
-    const Platform::FileState state = Platform::FileState::Of(path);
+    Platform::FileState state = Platform::FileState::Of(path);
     const Translator translator = TranslatorFor(path);
     if (!translator) {
         Tell(kMessage, name, WhyNotReadable(path));
@@ -67,8 +67,10 @@ std::unique_ptr<TGDocument> Read(const QString& path)
     }
     auto document = MakeDocument(translator->DocumentKind());
     TGDB& db = *document->DB();
+    const QByteArray content = Platform::ContentOf(path).value_or(QByteArray());
+    state.content = qHash(content);
     Platform::Error error;
-    if (!ReadFileWithXTNLTranslator(translator, &db, url, {}, &error)) {
+    if (!ReadFileWithXTNLTranslator(translator, &db, url, content, &error)) {
         Tell(kMessage, name, error);
         return nullptr;
     }

@@ -7,7 +7,6 @@
 #include "Tessagram/Documents/Printing/PrintDialogs.h"
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
 #include "Tessagram/Documents/References/ReferenceCommands.h"
-#include "Tessagram/Pickboard/TGPickboardWindow.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
@@ -18,6 +17,7 @@
 #include <QAbstractButton>
 #include <QApplication>
 #include <QChildEvent>
+#include <QComboBox>
 #include <QDialogButtonBox>
 #include <QDir>
 #include <QFileInfo>
@@ -46,16 +46,13 @@ PrintInfo NewJob(TGDrawingDocument& document)
     return job;
 }
 
-/// The drawing keeps the paper and the margins that were chosen for a job. Its scale is another matter.
 void KeepPage(TGPtr<TGDB> db, PrintInfo& job)
 {
-    Platform::PageFormat format = job.format;
-    format.scale = db->PrintScale();
     const bool usePrinterMargins = TGPrinting::UsePrinterMargins(job.dictionary);
-    if (format == db->PrintInfo().format && job.margins == db->PrintInfo().margins &&
+    if (job.format == db->PrintInfo().format && job.margins == db->PrintInfo().margins &&
         usePrinterMargins == db->UsePrinterMargins())
         return;
-    db->PrintInfo().format = format;
+    db->PrintInfo().format = job.format;
     db->SetUsePrinterMargins(usePrinterMargins);
     db->SetPrintMargins(Insets(job.margins)); // tells all who show pages
     db->UpdateChangeCount(TGDocumentChange::done);
@@ -66,15 +63,6 @@ void ApplyWithMargins(PrintInfo job, QPrinter& printer)
 {
     job.margins = TGPrinting::Margins(job);
     job.ApplyTo(printer);
-}
-
-/// All but paper and margins: where nobody has touched those, the system tells the first paper of its list.
-void ReadPrinter(PrintInfo& job, const QPrinter& printer)
-{
-    PrintInfo chosen = job;
-    chosen.ReadFrom(printer);
-    job.format.printerMargins = chosen.format.printerMargins;
-    job.settings = chosen.settings;
 }
 
 /// Without any printer the toolkit warns that its dialog cannot be used, though it can.
@@ -99,7 +87,9 @@ void runPageLayout(TGDrawingDocument& document)
     if (dialog->exec() != QDialog::Accepted || !db)
         return;
     boxes.ReadChanges(job);
-    ReadPrinter(job, printer);
+    Platform::PageFormat printed = job.format;
+    printed.FitTo(printer);
+    job.format.printerMargins = printed.printerMargins; // another printer may have the paper
     KeepWholePages(*db, [&] { KeepPage(db, job); });
 }
 
@@ -112,22 +102,6 @@ bool checkPrintHiddenObjects(TGPtr<TGDB> db)
     }
     return true;
 }
-
-/// Desktops tell a window only after a while how large it has become.
-class StaysOnScreen : public QObject
-{
-public:
-    explicit StaysOnScreen(QWidget& window) : QObject(&window) { window.installEventFilter(this); }
-
-private:
-    bool eventFilter(QObject* window, QEvent* event) override
-    {
-        if (event->type() == QEvent::Resize)
-            QMetaObject::invokeMethod(
-                this, [window] { KeepOnScreen(static_cast<QWidget&>(*window)); }, Qt::QueuedConnection);
-        return false;
-    }
-};
 
 /// Waits for the system's "Properties", which are made when they are first asked for and each time that
 /// another printer is chosen.
@@ -159,29 +133,37 @@ private:
     const std::function<void()> mDidChange;
 };
 
-/// The tab is the first that the options show.
-void ShowFirst(QPrintDialog& dialog, QWidget& tab, bool opensOptions)
+/// Opens the options, of which the tab is the first.
+void ShowOptions(const QPrintDialog& dialog, QWidget& tab)
 {
     for (QWidget* parent = tab.parentWidget(); parent; parent = parent->parentWidget())
         if (auto* const tabs = qobject_cast<QTabWidget*>(parent))
             tabs->setCurrentWidget(&tab);
     const auto* const buttons = dialog.findChild<QDialogButtonBox*>();
     for (QAbstractButton* const button : buttons ? buttons->buttons() : QList<QAbstractButton*>())
-        if (buttons->buttonRole(button) == QDialogButtonBox::ResetRole && opensOptions && // "Options >>"
-            !tab.isVisibleTo(&dialog))
+        if (buttons->buttonRole(button) == QDialogButtonBox::ResetRole) // "Options >>"
             button->click();
 }
 
-/// What was chosen for one print is saved, and must be seen before it acts again.
-bool HasSurprises(const TGDB& db, PrintInfo& job)
+/// The toolkit takes no entry there.
+void HideListOfPages(const QPrintDialog& dialog)
 {
-    QVariantMap plain;
-    TGPrinting::SetUsePrinterMargins(plain, TGPrinting::UsePrinterMargins(job.dictionary)); // no option
-    TGPrinting::EnterDefaults(plain);
-    const auto options = plain.asKeyValueRange();
-    const bool isPlain = std::ranges::all_of(
-        options, [&](const auto& option) { return job.dictionary.value(option.first) == option.second; });
-    return !isPlain || IsMadeForOtherPaper(db, job.format) || job.format.scale != 1;
+    for (const QString& name : {u"pagesRadioButton"_qs, u"pagesLineEdit"_qs})
+        if (auto* const control = dialog.findChild<QWidget*>(name))
+            control->hide();
+}
+
+/// The drawing's own page, as far as the printer can make it.
+void TakePage(const TGDB& db, PrintInfo& job, QPrinter& printer)
+{
+    const double scale = job.format.scale;
+    job.format = db.PrintInfo().format;
+    job.format.scale = scale;
+    job.format.FitTo(printer);
+    job.margins = db.PrintInfo().margins;
+    TGPrinting::SetUsePrinterMargins(job.dictionary, db.UsePrinterMargins());
+    job.settings.printerName = printer.printerName();
+    ApplyWithMargins(job, printer);
 }
 
 /// Where "Save as PDF" begins, too.
@@ -192,27 +174,33 @@ QString FileBeside(const TGDrawingDocument& document)
     return folder.filePath(WithoutExtension(document.DisplayName()) + u".pdf"_qs);
 }
 
-/// Lets the user choose printer and paper, with a tab of our own that follows. False on Cancel.
+/// Lets the user choose printer and paper for this job, with a tab of our own that follows. False on Cancel.
 bool AskForPrinter(TGDrawingDocument& document, PrintInfo& job, QPrinter& printer,
-                   std::unique_ptr<FormPane> ownTab, bool opensOptions)
+                   std::unique_ptr<FormPane> ownTab)
 {
     const TGPtr<TGDB> db = document.DB();
-    ApplyWithMargins(job, printer);
+    job.settings.ApplyTo(printer);
+    TakePage(*db, job, printer);
     QPrintDialog dialog(&printer, QApplication::activeWindow());
     dialog.setOption(QAbstractPrintDialog::PrintSelection, false);
     if (auto* const file = dialog.findChild<QLineEdit*>(u"filename"_qs))
         file->setText(FileBeside(document));
     FormPane& tab = *ownTab;
     dialog.setOptionTabs({ownTab.release()});
-    ShowFirst(dialog, tab, opensOptions);
-    new StaysOnScreen(dialog);
+    ShowOptions(dialog, tab);
+    HideListOfPages(dialog);
+    if (const auto* const printers = dialog.findChild<QComboBox*>(u"printers"_qs))
+        QObject::connect(printers, &QComboBox::currentIndexChanged, &tab, [&] {
+            if (db)
+                TakePage(*db, job, printer);
+            tab.Refresh();
+        });
     const PropertiesReader reader(dialog, job, [&tab] { tab.Refresh(); });
     if (dialog.exec() != QDialog::Accepted || !db)
         return false;
     tab.EndEdits();
-    ReadPrinter(job, printer);
+    job.settings.ReadFrom(printer);
     job.ApplyTo(printer);
-    KeepPage(db, job);
     return true;
 }
 
@@ -244,8 +232,7 @@ void printDocument(TGDrawingDocument& document)
     const QVariantMap before = job.dictionary;
     QPrinter printer(QPrinter::HighResolution);
     if (!checkPrintHiddenObjects(db) || !db ||
-        !AskForPrinter(document, job, printer, std::make_unique<TGPrintSettings>(db, job),
-                       HasSurprises(*db, job)))
+        !AskForPrinter(document, job, printer, std::make_unique<TGPrintSettings>(db, job)))
         return;
     db->SetCropMarks(TGPrinting::CropMarks(job.dictionary));
     const bool isRescaled = job.format.scale != db->PrintScale();
@@ -253,6 +240,7 @@ void printDocument(TGDrawingDocument& document)
     QVariantMap& kept = db->PrintInfo().dictionary;
     kept = job.dictionary;
     TGPrinting::SetPrintSource(kept, TGPrintSource::drawing);
+    TGPrinting::SetUsePrinterMargins(kept, db->UsePrinterMargins());
     if (kept != before || isRescaled) {
         db->InvalWindow();                             // the sheet shows the pages
         db->UpdateChangeCount(TGDocumentChange::done); // the window's title shows it at once
@@ -275,7 +263,7 @@ void printSheets(TGDrawingDocument& document)
     if (dialog.runModal() != BMDialogBase::kAccepted || !db || !checkPrintHiddenObjects(db) || !db)
         return;
     const std::vector<TGSheet> sheets = dialog.tickedSheets();
-    if (AskForPrinter(document, job, printer, std::make_unique<TGSheetPages>(db, job, sheets.size()), true))
+    if (AskForPrinter(document, job, printer, std::make_unique<TGSheetPages>(db, job, sheets.size())))
         Print(db, job, printer, sheets);
 }
 

@@ -39,7 +39,8 @@ void TGCanvasPrintView::layOutPages()
     mFillsPaper = source == TGPrintSource::drawing && FillsItsPaper(*mDB, mJob.format);
     const TGPoint paper = mPaper = mFillsPaper ? mDB->DrawingSize() : TGPoint(mJob.PaperSize());
     // A drawing that shows its margins is a whole paper, margins included.
-    const bool isWholePaper = mFillsPaper || (mDB->MarginsOn() && source == TGPrintSource::drawing);
+    const bool isWholePaper =
+        mFillsPaper || (mDB->MarginsOn() && source == TGPrintSource::drawing && paper == mDB->PaperSize());
     mMargins = TGPrinting::Margins(mJob);
     const QMarginsF kept = isWholePaper ? QMarginsF() : mMargins;
     mRoom = TGRect(kept.left(), kept.top(), paper.h - kept.right(), paper.v - kept.bottom());

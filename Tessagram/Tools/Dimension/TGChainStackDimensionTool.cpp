@@ -5,7 +5,6 @@
 #include "Tessagram/Tools/Dimension/MeasuringTool.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Dimensions/WideNumbers.h"
@@ -47,18 +46,20 @@ public:
             return listOf({MakeDimensionLine()});
         if (placed() == 2 && EndsWithoutPlace(*tool()))
             return {};
+        const TGLine measured(point(0), point(1));
         // Shift tilts the first dimension only while it is being placed.
         if (placed() < kFirstFurtherPoint || !mFirstIsPlaced)
-            mFirst = MakeDimensionObject(db(), TGLine(point(0), point(1)), point(2));
+            mLine = PlaceDimensionLine(db(), measured, point(2),
+                                       db()->ConstrainRequested() ? DimensionWay::alongPoints
+                                                                  : DimensionWay::ofPoints);
         mFirstIsPlaced = placed() >= kFirstFurtherPoint;
 
-        TGObjectList dimensions = listOf({mFirst});
-        if (!mFirst.NotEmptyObject())
+        TGObjectList dimensions = listOf({MakeDimensionAlong(db(), mLine, measured)});
+        if (!dimensions[0].NotEmptyObject())
             return dimensions;
         const size_t end = placed() + (phase == TGDrawingPhase::tracking ? 1 : 0);
-        const TGLine line = mFirst.GroupList()[kMeasuringPart].Line();
-        tool()->toolID() == chainDimensionToolID ? addChain(dimensions, line, end)
-                                                 : addStack(dimensions, line, end);
+        tool()->toolID() == chainDimensionToolID ? addChain(dimensions, mLine, end)
+                                                 : addStack(dimensions, mLine, end);
         TGObjectList ordered = listOf({});
         for (const TGObject& dimension : InDrawingOrder({dimensions.begin(), dimensions.end()}))
             ordered.Append(db(), dimension);
@@ -109,7 +110,7 @@ private:
         return {along.v, -along.h};
     }
 
-    TGObject mFirst;
+    TGLine mLine; ///< of the first dimension
     bool mFirstIsPlaced = false;
 };
 

@@ -61,16 +61,16 @@ public:
     }
 
 protected:
-    /// Moves those nodes, and what lies at one place with them: a region leaves its outline there for a hole,
-    /// and comes back.
-    void OffsetTogether(const TGPoint& distance, bool (*moves)(const Node&))
+    /// Moves those nodes. In a region with a hole, what lies at one place moves together: it leaves its
+    /// outline there for the hole, and comes back.
+    void OffsetTogether(const TGPoint& distance, bool hasHole, bool (*moves)(const Node&))
     {
         std::vector<TGPoint> places;
         for (const Node& node : mNodes)
             if (moves(node))
                 places.push_back(node.Pt());
         for (Node& node : mNodes)
-            if (moves(node) || std::ranges::count(places, node.Pt()) > 0)
+            if (moves(node) || (hasHole && std::ranges::count(places, node.Pt()) > 0))
                 node.Offset(distance);
     }
 

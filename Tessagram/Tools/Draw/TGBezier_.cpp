@@ -2,6 +2,7 @@
 
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Geometry/BezierNodes.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 
 using Type = TGBezierNodeType;
 
@@ -168,7 +169,8 @@ void TGBezier_::DeleteSelected()
 
 void TGBezier_::OffsetSelected(const TGPoint& distance)
 {
-    OffsetTogether(distance, [](const Node& node) { return node.SelectedMask() == Node::kNode; });
+    OffsetTogether(distance, HasCuts(TGPolygonRef(*this), kPointsOfNode),
+                   [](const Node& node) { return node.SelectedMask() == Node::kNode; });
     for (Node& node : mNodes) {
         if (node.SelectedMask() == Node::kFirstControl)
             node.AdjustC1(node.C1() + distance);

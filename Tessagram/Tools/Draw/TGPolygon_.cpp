@@ -1,6 +1,7 @@
 #include "Tessagram/Tools/Draw/TGPolygon_.h"
 
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 
 QPainterPath TGPolygonNode::NodePath(double zoom) const
 {
@@ -44,7 +45,8 @@ void TGPolygon_::DeleteSelected()
 
 void TGPolygon_::OffsetSelected(const TGPoint& distance)
 {
-    OffsetTogether(distance, [](const Node& node) { return node.Selected(); });
+    OffsetTogether(distance, HasCuts(TGPolygonRef(*this), kPointsOfNode),
+                   [](const Node& node) { return node.Selected(); });
 }
 
 QPainterPath TGPolygon_::Path() const

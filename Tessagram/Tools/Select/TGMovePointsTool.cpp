@@ -14,7 +14,6 @@
 #include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
-#include "Tessagramdb/Selection/CutByFrame.h"
 #include "Tessagramdb/Selection/FacePicking.h"
 #include "Tessagramdb/Selection/MarkedPoints.h"
 
@@ -177,8 +176,6 @@ private:
             return giveUp();
         mEntry.measured = ListForTypedMove(db(), lists);
         mEntry.layer = std::make_unique<StLayerOfList>(db(), mEntry.measured);
-        if (const QString cut = whatIsCut(); !cut.isEmpty())
-            SayInStrip(cut);
     }
 
     void giveUp()
@@ -200,19 +197,7 @@ private:
         SayEachUntilNextPress(
             {movesPoints() && LeavesRunningNumbers(db(), mEntry.lassoPoly) ? kRunningNumbersStay : QString(),
              movesPoints() && LosesMeasures(db(), delta(), mEntry.lassoPoly) ? kMeasureIsLost : QString(),
-             leavesBricks ? kBricksStay : QString(), whatIsCut(),
-             LayersThatStay(db(), mEntry.lassoPoly.Bounds(), isIn)});
-    }
-
-    QString whatIsCut() const
-    {
-        std::vector<TGObjectSpec> objects;
-        forEachObjectNear([&objects](const TGObjectSpec& object) { objects.push_back(object); });
-        return WhatTheFrameCuts(
-            objects,
-            {.outlines = {mEntry.lassoPoly},
-             .holds = [this](const TGPoint& point) { return mEntry.lassoPoly.Contains(point); },
-             .takes = [this](const TGObject& object) { return MovesWithPoints(object, mEntry.lassoPoly); }});
+             leavesBricks ? kBricksStay : QString(), LayersThatStay(db(), mEntry.lassoPoly.Bounds(), isIn)});
     }
 
     bool holdsSomeCornersOf(const TGObject& object) const

@@ -54,12 +54,13 @@ void UpdateText(TGPtr<TGDB> db, const DimPointData& data, const DimPointUnits& u
         text->TextData()->SetText(AssembleDimPtStr(db, label));
 }
 
-/// Between its markers stands the value; the rest is the user's. But the mark's own prefix suits its sign.
+/// Between its markers stands the value; the rest is the user's. A prefix that suits the old number gives way
+/// to the one that suits the new.
 void SetValue(TGPtr<TGDB> db, const QString& value, const QString& prefix, const TGUnitRecord& units,
               TGObject& baseline)
 {
     DimensionTextParts parts = DecomposeDimensionString(baseline.DimText());
-    if (parts.prefix == prefix || parts.prefix == PrefixBefore(u"-"_qs, prefix))
+    if (parts.prefix == PrefixBefore(parts.number, prefix))
         parts.prefix = PrefixBefore(value, prefix);
     baseline.SetUnits(units.Units());
     baseline.SetAccuracy(units.Accuracy());

@@ -4,6 +4,7 @@
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/NormalsAndTangents.h"
 #include "Tessagramdb/Geometry/BezierNodes.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 
 namespace {
 
@@ -150,22 +151,30 @@ size_t NodePath::Extend(const TGPoint& point)
 
 // Nodes
 
+bool NodePath::HasHole() const
+{
+    constexpr int kPointsOfNode = 3;
+    return HasCuts(Points(kPointsOfNode), kPointsOfNode);
+}
+
 void NodePath::OffsetSelected(const TGPoint& distance)
 {
+    const bool hasHole = HasHole();
     std::vector<TGPoint> places;
     for (const PathNode& node : nodes)
         if (node.selected)
             places.push_back(node.pt);
     for (PathNode& node : nodes)
-        if (node.selected || std::ranges::count(places, node.pt) > 0)
+        if (node.selected || (hasHole && std::ranges::count(places, node.pt) > 0))
             node.MoveTo(node.pt + distance);
 }
 
 void NodePath::MoveNode(size_t index, const TGPoint& place)
 {
     const TGPoint from = nodes[index].pt;
+    const bool hasHole = HasHole();
     for (PathNode& node : nodes)
-        if (node.pt == from)
+        if (&node == &nodes[index] || (hasHole && node.pt == from))
             node.MoveTo(place);
 }
 

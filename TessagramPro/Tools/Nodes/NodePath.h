@@ -65,7 +65,8 @@ public:
     /// Beyond that end, or the last, as the only selected node. Gives its place.
     size_t Extend(const TGPoint& point);
 
-    // What lies at one place moves together: a region leaves its outline there for a hole, and comes back.
+    // In a region with a hole, what lies at one place moves together: it leaves its outline there for the
+    // hole, and comes back.
 
     void OffsetSelected(const TGPoint& distance);
     void MoveNode(size_t index, const TGPoint& place);
@@ -104,6 +105,7 @@ public:
     bool closed = false;
 
 private:
+    bool HasHole() const;
     const PathNode* Before(size_t index) const;
     const PathNode* After(size_t index) const;
 };

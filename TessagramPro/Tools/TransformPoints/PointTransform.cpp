@@ -177,7 +177,6 @@ bool PointTransform::KeepFinishedWork()
 void PointTransform::SayWhatStays()
 {
     QStringList remarks{HowManyStay(LockedObjects(), u"locked object"_qs),
-                        HowManyStay(References(), u"reference"_qs),
                         LeavesRunningNumbers() ? kRunningNumbersStay : QString(),
                         LosesMeasures() ? kMeasureIsLost : QString(),
                         LeavesBricks() ? kBricksStay : QString(),

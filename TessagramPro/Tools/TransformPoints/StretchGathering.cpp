@@ -14,7 +14,6 @@
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/TGGroups.h"
-#include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Selection/CutByFrame.h"
 
 #include <QHash>
@@ -59,16 +58,6 @@ bool UnlockedObjs(const TGObject* object)
 bool SelectedUnlockedObjs(const TGObject* object)
 {
     return object->Selected() && UnlockedObjs(object);
-}
-
-bool References(const TGObject* object)
-{
-    return object->VisibleObjectTest() && IsReferenceObjS(object);
-}
-
-bool SelectedReferences(const TGObject* object)
-{
-    return object->Selected() && References(object);
 }
 
 TGObjectTestFunction Changeable(bool selectedOnly)
@@ -149,20 +138,13 @@ std::vector<aStretchObject> aStretchRec::Candidates()
     const std::vector<aStretchObject> near = Candidates(which);
     for (const aStretchObject& candidate : near)
         mWitnesses.Add(candidate.object);
-    NoteStayingEnds(near);
-    return mWitnesses.Area().Null() ? near : Candidates(which);
-}
-
-void aStretchRec::NoteStayingEnds(const std::vector<aStretchObject>& near)
-{
     std::unordered_set<const TGObject*> changeable;
     for (const aStretchObject& each : near)
         changeable.insert(&*each.object);
-    mStayingEnds = {};
-    mStayingEnds.Note(mDrawing, mEnclosingRect,
-                      {.mayChange = [&](const TGObjectSpec& object) { return changeable.contains(&*object); },
-                       .takes = [this](const TGObject& object) { return ObjectIsIn(object); },
-                       .takesPoint = [this](const TGPoint& point) { return PtInOurObj(point); }});
+    mStayingEnds.Note(mDrawing, mEnclosingRect, [&](const TGObjectSpec& object, const TGObject& part) {
+        return changeable.contains(&*object) && ObjectIsIn(part);
+    });
+    return mWitnesses.Area().Null() ? near : Candidates(which);
 }
 
 std::vector<aStretchObject> aStretchRec::Candidates(TGObjectTestFunction which) const
@@ -384,22 +366,6 @@ size_t aStretchRec::LockedObjects() const
     const std::vector<aStretchObject> locked = Candidates(mSelectedOnly ? SelectedLockedObjs : LockedObjs);
     return std::ranges::count_if(locked,
                                  [this](const aStretchObject& each) { return ObjectIsIn(each.object); });
-}
-
-size_t aStretchRec::References() const
-{
-    const auto showsSomething = [this](const aStretchObject& reference) {
-        const TGRect seen = mEnclosingRect & reference.object->ReferenceData().ClipMask().Bounds();
-        return std::ranges::any_of(ShownContent(mDrawing, *reference.object), [&](const TGObjectList& list) {
-            TGListIterator parts(list, false, &TGObject::VisibleObjectTest);
-            for (parts.Within(seen); parts.Next();)
-                if (ObjectIsIn(*parts.Object()))
-                    return true;
-            return false;
-        });
-    };
-    return size_t(
-        std::ranges::count_if(Candidates(mSelectedOnly ? SelectedReferences : ::References), showsSomething));
 }
 
 bool aStretchRec::LeavesRunningNumbers() const

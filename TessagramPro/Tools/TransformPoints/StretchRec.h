@@ -67,8 +67,6 @@ public:
     const std::vector<aStretchObject>& StretchList() const { return mStretchList; }
     /// How many it would reach if they were not locked.
     size_t LockedObjects() const;
-    /// How many show something in the area. They stay.
-    size_t References() const;
     /// Whether something on the stretch list may be measured by running dimensions.
     bool LeavesRunningNumbers() const;
     /// Whether angles or radii of the stretch list keep numbers that are no longer true.
@@ -138,7 +136,6 @@ private:
     std::vector<aStretchObject> Candidates(TGObjectTestFunction which, TGRect near) const;
     std::vector<aStretchObject> Candidates(TGObjectTestFunction which) const;
     std::vector<aStretchObject> Candidates();
-    void NoteStayingEnds(const std::vector<aStretchObject>& near);
     void AddWhatIsMeasuredOnThem();
     void CheckObject(const TGObject& object, std::vector<TGPoint>& points) const;
     void CheckDimensionGroup(const TGObject& group, std::vector<TGPoint>& points) const;

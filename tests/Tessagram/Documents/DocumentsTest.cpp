@@ -267,6 +267,40 @@ TEST_F(Documents, WhatAnotherProgramSavesMeanwhileIsReplacedOnlyWhenTheUserSaysS
               (QStringList{"own.tx10", "shared.tx10"}));
 }
 
+TEST_F(Documents, AFileThatIsOnlyDatedAnewHasNotChanged)
+{
+    const QString path = Path("synchronised.tx10");
+    QDateTime date = QDateTime::currentDateTime();
+    const auto changedAfter = [&](const std::function<void(QFile&)>& change) {
+        QFile file(path);
+        EXPECT_TRUE(file.open(QFile::ReadWrite));
+        change(file);
+        file.flush();
+        date = date.addSecs(9);
+        EXPECT_TRUE(file.setFileTime(date, QFile::FileModificationTime));
+        return document->isFileChanged();
+    };
+    const auto putAtEnd = [](char last) {
+        return [last](QFile& file) {
+            file.seek(file.size() - 1);
+            file.putChar(last);
+        };
+    };
+    New();
+    DrawLine();
+    Press(Qt::CTRL | Qt::Key_S, ChooseFile(path));
+    const char last = Platform::ContentOf(path)->back();
+    for (const char* how : {"saved", "opened"}) {
+        SCOPED_TRACE(how);
+        EXPECT_FALSE(changedAfter([](QFile&) {}));
+        EXPECT_TRUE(changedAfter(putAtEnd(char(last + 1))));
+        EXPECT_FALSE(changedAfter(putAtEnd(last)));
+        Press(Qt::CTRL | Qt::Key_W);
+        Open(path);
+        ASSERT_TRUE(document);
+    }
+}
+
 TEST_F(Documents, DamagedFilesAreRefusedOrOpenedInPartWithAMessage)
 {
     New();

@@ -302,6 +302,15 @@ TEST_F(PrintedDrawing, AJobHasAScaleAndAPaperOfItsOwn)
     EXPECT_EQ(TGCanvasPrintView(db, job).pageCount(), 4);
 }
 
+TEST_F(PrintedDrawing, APageWithMarginsLosesNothingInThoseOfAnotherPaper)
+{
+    db->SetMarginsOn__(true);
+    db->SetDrawingSize({600, 400});
+    EXPECT_EQ(TGCanvasPrintView(db, job).pageCount(), 1);
+    job.format.paperSize = {200, 600};
+    EXPECT_EQ(TGCanvasPrintView(db, job).pageCount(), 2 * 4);
+}
+
 TEST_F(PrintedDrawing, ASheetOfStandardSizeFillsItsPaper)
 {
     const TGPoint a3(420 * kMillimetre, 297 * kMillimetre);

@@ -441,6 +441,26 @@ TEST_F(FigureTools, ARegionStaysWholeWhereItsOutlineRunsToTheHole)
     }
 }
 
+TEST_F(FigureTools, CornersThatWereDraggedOntoEachOtherCanBeParted)
+{
+    const Points corners{{100, 100}, {300, 100}, {300, 250}, {100, 250}, {100, 100}};
+    Points curve;
+    for (const TGPoint& corner : corners)
+        curve.insert(curve.end(), 3, corner);
+    for (const TGObject& whole : {PolyShape(corners), PolyShape(curve, T::bez)}) {
+        BeginReshaping(whole.Copy());
+        Drag({300, 250}, {300, 100});
+        Key(Qt::Key_Return);
+        const Points together = Stored();
+        const auto lieThere = [&] { return std::ranges::count(Stored(), TGPoint(300, 100)); };
+        const long both = lieThere();
+        BeginReshaping(PolyShape(together, whole.ObjectType()));
+        Drag({300, 100}, {350, 180});
+        Key(Qt::Key_Return);
+        EXPECT_EQ(lieThere(), both / 2);
+    }
+}
+
 TEST_F(FigureTools, CornersCanBePlacedCloseTogetherAtAHighZoom)
 {
     window->showView({0, 0}, 20);

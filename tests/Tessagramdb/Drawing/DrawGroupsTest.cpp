@@ -11,6 +11,7 @@
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/PlacedContent.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -343,6 +344,28 @@ TEST(DrawGroups, FramesAreThePartsWithoutFill)
     empty.GroupList()[1].SymbolData().SetList(flags[1]);
     ASSERT_NE(picture(filled, DrawItem), picture(empty, DrawItem));
     EXPECT_EQ(picture(filled, FrameItem), picture(empty, DrawItem));
+}
+
+TEST(DrawGroups, WhatCoversAWallStaysWhiteInAnyLook)
+{
+    const TGObject wall = Box({5, 5, 45, 25}, kBlackColor());
+    TGObject cover = Box({10, 0, 30, 30}, kWhiteColor());
+    cover.SetPenPattern(kNonePat());
+    const auto picture = [&](const TGObject& door) {
+        return DrawnOnPage({0, 0, 50, 50}, 2, [&](TGStrokeworks* env) {
+            DrawItem(env, &wall);
+            DrawItem(env, &door);
+        });
+    };
+    const QImage open = picture(Group({cover, Flag()[0]}));
+    cover.SetPenPattern(kBlackPat());
+    cover.SetLineWidth(4);
+    cover.SetFillColor(kRedColor());
+    cover.SetFillAlpha(0.3);
+    cover.SetShadow(TGSharedResource<TGShadow>(TGShadow()));
+    EXPECT_NE(picture(Group({cover, Flag()[0]})), open);
+    SetCover(cover);
+    EXPECT_EQ(picture(Group({cover, Flag()[0]})), open);
 }
 
 static std::shared_ptr<TGExternal> gRunning;

@@ -227,6 +227,23 @@ TEST(MovePoints, ARectangleThatMovesWholeTakesItsDimensionsAlong)
     }
 }
 
+TEST(MovePoints, AFloorThatMovesWholeLeavesTheDistanceOfItsWalls)
+{
+    const TGRect room(0, 0, 200, 100);
+    const TGObject between =
+        MakeDimensionAlong(nullptr, {{0, -40}, {200, -40}}, {room.TopLeft(), room.TopRight()});
+    TGDB db;
+    TGObjectList list = db.CurrentList();
+    for (const TGObject& shape : {BoxShape(T::rect, room), LineShape(room.TopLeft(), room.BottomLeft()),
+                                  LineShape(room.TopRight(), room.BottomRight()), between})
+        list.Append(&db, shape);
+    PerformMovePoints(&db, {30, 7}, TGPolygonRef(TGRect(room.BottomRight(), 5, 5)));
+    const std::vector<TGObject> live = LiveObjects(list);
+    EXPECT_EQ(live.at(0).Bounds(), room + TGPoint(30, 7));
+    EXPECT_EQ(live.at(2).Line(), TGLine(room.TopRight(), room.BottomRight() + TGPoint(30, 7)));
+    EXPECT_EQ(live.at(3).GroupList()[kMeasuringPart].Line(), between.GroupList()[kMeasuringPart].Line());
+}
+
 TEST(MovePoints, ABaselineDimensionStaysUprightAndTellsWhereItsPointIsNow)
 {
     const double gap = gDimSettings.WitShort();

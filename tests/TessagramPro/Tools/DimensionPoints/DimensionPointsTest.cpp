@@ -272,10 +272,14 @@ TEST_F(DimensionPoints, AMinusTakesThePlaceOfThePlusOfADatum)
         Pressing({300, 288}).Move(At({310, 288}));
         Tapping(Qt::Key_Tab).Type(mark + u'+');
         Tapping(Qt::Key_Return).Release(At({310, 288})).Run();
-        for (const auto& [up, text] : {std::pair(0, "-1"), {144, "+1"}, {-72, "+0"}, {-72, "-1"}}) {
+        for (const auto& [up, text] :
+             {std::pair(0, "-1"), {144, "+1"}, {-72, "+0"}, {-72, "-1"}, {72, "+0"}}) {
             db->CurrentList()[0].Offset(db, {0, double(-up)});
             EXPECT_TRUE(Values().contains(mark + text)) << Values().join(u'/').toStdString();
         }
+        db->CurrentList()[0].GroupList()[2].SetDimText(mark + "^0^");
+        db->CurrentList()[0].Offset(db, {0, -72});
+        EXPECT_TRUE(Values().contains(mark + u'1')) << "somebody has taken the plus off";
     }
 }
 

@@ -89,6 +89,7 @@ TEST_F(NodeEditing, CornersAreDraggedAddedAndDeleted)
     const TGPoint shift(10, 20);
     expect(open, [&] { Dragging(b, e); }, {a, e, c, d});
     expect(closed, [&] { Dragging(a, e); }, {e, b, c, d, e});
+    expect(PolyShape({a, b, b, c, d, a}), [&] { Dragging(b, e); }, {a, e, b, c, d, a});
     expect(open,
            [&] {
                Pressing(d).KeyDown(Qt::Key_A, "a"), Releasing({263, 311}).KeyUp(Qt::Key_A);

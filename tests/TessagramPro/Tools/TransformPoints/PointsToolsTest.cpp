@@ -194,21 +194,6 @@ TEST_F(PointsTools, SayHowManyLockedObjectsStay)
     EXPECT_EQ(remarkAfter(3), "3 locked objects stay");
 }
 
-TEST_F(PointsTools, SayWhenAPlacedDrawingStays)
-{
-    for (const auto& [place, remark] : {std::pair(TGPoint(), "1 reference stays"), {{-150, 0}, ""}}) {
-        db->Clear();
-        TGObject shown = line.Copy();
-        shown.Offset(db, place);
-        Given({line, Placed(shown)});
-        Choose(fwMovePointsToolID);
-        Dragging({180, 50}, {260, 250});
-        Dragging({400, 300}, {436, 372}).Run();
-        EXPECT_TRUE(SameShape(Objects()[0], LineTo({236, 172})));
-        EXPECT_EQ(RemarkOfLastPress(), remark);
-    }
-}
-
 TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
 {
     const auto asSymbol = [this](const TGObject& object) {
@@ -269,14 +254,9 @@ TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
                  Dragging({400, 300}, {436, 300});
              },
              {LineTo({236, 100}), BoxShape(T::oval, {226, 100, 326, 200})});
-    // The other tool takes it whole, unless the frame is smaller.
-    db->Clear();
-    Given({symbol});
-    Choose(kMovePointsToolID);
-    Drag({195, 120}, {270, 180});
-    EXPECT_EQ(RemarkOfLastPress(), "1 symbol stays: frame it whole");
     // An end of a dimension line goes where the measured point does.
     db->Clear();
+    Choose(kMovePointsToolID);
     Given({MakeDimensionAlong(db, {{100, 200}, {300, 200}}, {{100, 100}, {300, 100}})});
     Drag({280, 180}, {320, 220});
     EXPECT_EQ(RemarkOfLastPress(), "What is enclosed only follows other points: enclose those");
@@ -372,6 +352,7 @@ TEST_F(PointsTools, AMeasuredEndStaysOnAWallThatStays)
          true},
         {"with an end of its own there", {LineShape({100, 100}, {330, 100}), table}, false},
         {"with a shelf that moves", {wall, BoxShape(T::rect, {310, 100, 330, 110}), table}, false},
+        {"an axis through a column that moves", {wall, BoxShape(T::oval, {310, 92, 330, 108})}, false},
         {"nothing but dimensions moves", {wall}, false},
     };
     const auto measuring = [](const TGObject& dimension) {
@@ -394,6 +375,21 @@ TEST_F(PointsTools, AMeasuredEndStaysOnAWallThatStays)
                 EXPECT_TRUE(SamePoint(now.p2, before.p2 + down));
             }
         }
+    }
+}
+
+TEST_F(PointsTools, AMeasuredEndGoesWithItsColumn)
+{
+    const TGPoint middle(320, 100), corner(340, 180), down(0, 40);
+    const TGObject column = BoxShape(T::oval, {300, 80, 340, 120}),
+                   table = BoxShape(T::rect, {TGLine({300, 220}, corner).Bounds()});
+    for (const double top : {70, 90}) { // a column that the frame cuts stays
+        db->Clear();
+        Given({column, table, MakeDimensionAlong(db, {{360, 100}, {360, 180}}, {middle, corner})});
+        Move2DPts(db, BoxShape(T::rect, {290, top, 380, 230}), false).DoStretchByTwoPts({}, down);
+        const TGLine now = Objects().at(2).GroupList()[kMeasuringPart].Line();
+        EXPECT_EQ(Objects()[0].Bounds().MidPt().v, now.p1.v) << top;
+        EXPECT_EQ(now.p2.v, corner.v + down.v);
     }
 }
 

@@ -1,0 +1,108 @@
+#include "Harness/TestPrinter.h"
+
+#include <QFile>
+#include <QTemporaryFile>
+
+namespace {
+
+TestPrinter* gPrinter = nullptr;
+QByteArray gDescription;
+bool gTakesAnySize = false;
+
+/// As the printing system describes a printer: from the lower left corner, upright.
+QByteArray Describe(const std::vector<QPageSize::PageSizeId>& papers, const QMargins& margins,
+                    const QSize& largest)
+{
+    QString text = u"*PPD-Adobe: \"4.3\"\n*LanguageEncoding: ISOLatin1\n"_qs;
+    if (!largest.isEmpty())
+        text += u"*CustomPageSize True: \"pop\"\n"
+                "*ParamCustomPageSize Width: 1 points 1 %1\n"
+                "*ParamCustomPageSize Height: 2 points 1 %2\n"_qs.arg(largest.width())
+                    .arg(largest.height());
+    text += u"*OpenUI *PageSize: PickOne\n*DefaultPageSize: %1\n"_qs.arg(QPageSize::key(papers.front()));
+    for (const QPageSize::PageSizeId paper : papers)
+        text += u"*PageSize %1: \"\"\n"_qs.arg(QPageSize::key(paper));
+    text += u"*CloseUI: *PageSize\n"_qs;
+    for (const QPageSize::PageSizeId paper : papers) {
+        const QSize size = QPageSize::sizePoints(paper);
+        text += u"*ImageableArea %1: \"%2 %3 %4 %5\"\n*PaperDimension %1: \"%6 %7\"\n"_qs
+                    .arg(QPageSize::key(paper))
+                    .arg(margins.left())
+                    .arg(margins.bottom())
+                    .arg(size.width() - margins.right())
+                    .arg(size.height() - margins.top())
+                    .arg(size.width())
+                    .arg(size.height());
+    }
+    return text.toLatin1();
+}
+
+} // namespace
+
+TestPrinter::TestPrinter(const std::vector<QPageSize::PageSizeId>& papers, const QMargins& margins,
+                         const QSize& largest)
+{
+    gDescription = Describe(papers, margins, largest);
+    gTakesAnySize = !largest.isEmpty();
+    gPrinter = this;
+}
+
+TestPrinter::~TestPrinter()
+{
+    gPrinter = nullptr;
+}
+
+// In place of the printing system's own functions, through which the toolkit asks for printers.
+
+struct cups_option_t
+{
+    const char* name;
+    const char* value;
+};
+
+struct cups_dest_t
+{
+    static constexpr cups_option_t kTakesAnySize{"printer-type", "32768"};
+
+    const char* name = "Test";
+    const char* instance = nullptr;
+    int isDefault = 1;
+    int optionCount = gTakesAnySize;
+    const cups_option_t* options = &kTakesAnySize;
+};
+
+extern "C" int cupsGetDests(cups_dest_t** printers)
+{
+    *printers = gPrinter ? new cups_dest_t : nullptr;
+    return gPrinter ? 1 : 0;
+}
+
+extern "C" cups_dest_t* cupsGetNamedDest(void*, const char*, const char*)
+{
+    return gPrinter ? new cups_dest_t : nullptr;
+}
+
+extern "C" void cupsFreeDests(int, cups_dest_t* printers)
+{
+    delete printers;
+}
+
+/// The caller removes the file.
+extern "C" const char* cupsGetPPD(const char*)
+{
+    static QByteArray path;
+    QTemporaryFile file;
+    file.setAutoRemove(false);
+    file.open();
+    file.write(gDescription);
+    path = QFile::encodeName(file.fileName());
+    return path.constData();
+}
+
+extern "C" int cupsPrintFile(const char*, const char* path, const char*, int, void*)
+{
+    QFile file(QFile::decodeName(path));
+    file.open(QFile::ReadOnly);
+    gPrinter->printed = file.readAll();
+    return 1;
+}
