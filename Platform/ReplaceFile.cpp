@@ -258,16 +258,17 @@ FileState FileState::Of(const QString& path)
     return StateOf(QFile::encodeName(path).toStdString());
 }
 
-void FileState::Follow(const QString& path)
+bool FileState::Follow(const QString& path)
 {
     const FileState now = Of(path);
     inode = now.inode;
-    if (now == *this || now.size != size || content == 0)
-        return;
-    if (const auto data = ContentOf(path); data && qHash(*data) == content) {
-        seconds = now.seconds;
-        nanoseconds = now.nanoseconds;
+    if (now != *this && now.size == size && content != 0) {
+        if (const auto data = ContentOf(path); data && qHash(*data) == content) {
+            seconds = now.seconds;
+            nanoseconds = now.nanoseconds;
+        }
     }
+    return now == *this && now != FileState();
 }
 
 std::optional<QByteArray> ContentOf(const QString& path)

@@ -19,9 +19,9 @@ struct FileState
 
     /// All files that are missing are alike.
     static FileState Of(const QString& path);
-    /// Learns what is new about a file that holds the same: memory sticks number it anew, shares and
-    /// synchronised folders date it anew.
-    void Follow(const QString& path);
+    /// Whether the file still holds the same. Then it learns what is new about it: memory sticks number a
+    /// file anew, shares and synchronised folders date it anew.
+    bool Follow(const QString& path);
     bool operator==(const FileState& other) const
     {
         return inode == other.inode && size == other.size && seconds == other.seconds &&

@@ -183,7 +183,10 @@ bool TGBezier::Flat(double tolerance) const
         return LineLength(start, ::MidPt(control1, control2)) <= tolerance;
     // One in the form of an S may cross its chord in the middle.
     const TGLine chord(start, end);
-    return chord.Distance(MidPt()) <= tolerance && chord.Distance(TPt(0.25)) <= tolerance;
+    const auto liesOnChord = [&](const TGPoint& point) {
+        return LineLength(point, chord.NearestPt(point)) <= tolerance;
+    };
+    return liesOnChord(MidPt()) && liesOnChord(TPt(0.25));
 }
 
 double TGBezier::Length() const

@@ -14,7 +14,14 @@ int RunApplication(int argc, char** argv)
 {
     QThread::currentThread()->setObjectName("Tessagram10 main-thread");
     InitLogging(true, true, true);
+    constexpr char kChosenDisplay[] = "QT_QPA_PLATFORM";
+    const bool prefersX11 =
+        !qEnvironmentVariableIsSet(kChosenDisplay) && !qEnvironmentVariableIsEmpty("DISPLAY");
+    if (prefersX11) // where palettes have places, and stay above drawings
+        qputenv(kChosenDisplay, "xcb;wayland");
     TGApplication application(argc, argv);
+    if (prefersX11)
+        qunsetenv(kChosenDisplay); // programs that this one starts choose for themselves
     if (const CommandLine line; !line.problem.isEmpty()) {
         constexpr int kWrongUse = 2;
         std::fprintf(stderr, "%s Try --help.\n", qUtf8Printable(line.problem));

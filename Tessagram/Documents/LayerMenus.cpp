@@ -42,13 +42,11 @@ void FillViews(Document& document, QMenu& menu)
         AddMenuItem(menu, view.Name(), command++, [db, view] { db->ShowView(view); });
 }
 
-/// References stay on their own layer.
-bool HasObjectsToMoveHere(Document& document)
+/// Those that lie on the target already are none, and references stay on their own layer.
+bool HasObjectsToMove(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& target = nullptr)
 {
-    const TGPtr<TGDB> db = document.DB();
     for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
-        if (each.CurrentIterationLayer() != db->CurrentLayer() &&
-            each.Object()->ObjectType() != TGObjectType::kRef)
+        if (each.CurrentIterationLayer() != target && each.Object()->ObjectType() != TGObjectType::kRef)
             return true;
     }
     return false;
@@ -56,11 +54,11 @@ bool HasObjectsToMoveHere(Document& document)
 
 const Commands kCommands{
     {.number = cmdMoveToLayerSubMenu,
-     .canRun = [](Document& d) { return HasSelection(d) && d.DB()->LayerCount() > 1; },
+     .canRun = [](Document& d) { return HasObjectsToMove(d.DB()) && d.DB()->LayerCount() > 1; },
      .fill = [](Document& d, QMenu& menu) { updateMoveToLayerMenu(d.DB(), menu); },
      .items = {cmdMoveToLayer, cmdLastMoveToLayer}},
     {cmdMoveObjectsLayer, [](Document& d) { d.DB()->MoveSelectionToLayer(d.DB()->CurrentLayerIndex()); },
-     HasObjectsToMoveHere},
+     [](Document& d) { return HasObjectsToMove(d.DB(), d.DB()->CurrentLayer()); }},
     {.number = cmdSetLayerSubMenu, .fill = FillLayers, .items = {cmdLayer, cmdLastLayer}},
     {.number = cmdSheetsSubMenu, .fill = FillSheets, .items = {cmdSheet, cmdLastSheet}},
     {.number = cmdSetViewSubMenu, .fill = FillViews, .items = {cmdView, cmdLastView}, .keepsEntry = true},

@@ -101,8 +101,7 @@ Platform::FileState TGDocument::fileState() const
 
 bool TGDocument::isFileChanged() const
 {
-    const auto now = Platform::FileState::Of(mFilePath);
-    return now == Platform::FileState() || now != fileState();
+    return !mFileState.Follow(mFilePath);
 }
 
 void TGDocument::UpdateChangeCount(TGDocumentChange change)

@@ -12,7 +12,6 @@
 #include <QGridLayout>
 #include <QGuiApplication>
 #include <QHeaderView>
-#include <QScopedValueRollback>
 #include <QTreeWidget>
 #include <QWindow>
 
@@ -25,7 +24,6 @@ public:
     TGReferenceManagerView() : InspectorPane(u"TGReferenceManagerView"_qs, Own), mTable(new QTreeWidget)
     {
         Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
-        mTable->setObjectName("mTable");
         mTable->setAccessibleName(Text(u"References"_qs));
         mTable->setHeaderLabels({Text(u"Drawing"_qs), Text(u"State"_qs), Text(u"Folder"_qs)});
         mTable->setRootIsDecorated(false);
@@ -35,11 +33,8 @@ public:
         mTable->header()->setStretchLastSection(false);
         mTable->header()->setSectionResizeMode(QHeaderView::Stretch);
         mTable->header()->setSectionResizeMode(kStateColumn, QHeaderView::ResizeToContents);
-        connect(mTable, &QTreeWidget::itemSelectionChanged, this, [this] {
-            if (!mIsFollowing)
-                SelectOnSheet();
-            Refresh();
-        });
+        connect(mTable, &QTreeWidget::itemSelectionChanged, this,
+                [this] { Act([this] { SelectOnSheet(); }); });
         // Files change while the user is in another window.
         connect(qGuiApp, &QGuiApplication::focusWindowChanged, this, [this] {
             if (isVisible())
@@ -47,7 +42,7 @@ public:
         });
 
         QBoxLayout* const layout = NewTightLayout(QBoxLayout::TopToBottom, this);
-        layout->addWidget(mTable, 1);
+        layout->addWidget(custom("mTable", mTable, [this] { ShowReferences(); }).Widget(), 1);
         layout->addWidget(NewButtons());
     }
 
@@ -110,7 +105,6 @@ private:
     {
         if (!db() || TGDrawingToolBase::toolInSession())
             return;
-        const QScopedValueRollback following(mIsFollowing, true);
         SelectReferences(db(), Chosen());
         mSelectedOnSheet = SelectedOnSheet();
     }
@@ -127,9 +121,8 @@ private:
     /// chosen.
     void FollowSheet()
     {
-        if (mIsFollowing || SelectedOnSheet() == mSelectedOnSheet)
+        if (SelectedOnSheet() == mSelectedOnSheet)
             return;
-        const QScopedValueRollback following(mIsFollowing, true);
         mSelectedOnSheet = SelectedOnSheet();
         for (int row = 0; row < std::ssize(mSelectedOnSheet); ++row)
             mTable->topLevelItem(row)->setSelected(mSelectedOnSheet[size_t(row)]);
@@ -144,17 +137,13 @@ private:
             LocateReference(drawing, chosen.front(), path);
     }
 
-    void DidRefresh() override
+    void ShowReferences()
     {
         const References references = AllReferences(db());
-        if (mTable->topLevelItemCount() != std::ssize(references)) {
-            mTable->clear();
-            mSelectedOnSheet.clear();
-            while (mTable->topLevelItemCount() < std::ssize(references))
-                new QTreeWidgetItem(mTable);
-            QMetaObject::invokeMethod(
-                this, [this] { Refresh(); }, Qt::QueuedConnection); // for the buttons
-        }
+        while (mTable->topLevelItemCount() > std::ssize(references))
+            delete mTable->topLevelItem(0);
+        while (mTable->topLevelItemCount() < std::ssize(references))
+            new QTreeWidgetItem(mTable);
         for (int row = 0; row < std::ssize(references); ++row)
             ShowIn(*mTable->topLevelItem(row), references[size_t(row)]);
         FollowSheet();
@@ -178,7 +167,6 @@ private:
 
     QTreeWidget* const mTable;
     std::vector<bool> mSelectedOnSheet; ///< as the rows know it
-    bool mIsFollowing = false;
 };
 
 const Inspector<TGReferenceManagerView> kReferences(TGAssignedUUID::referenceViewID);

@@ -9,6 +9,7 @@
 #include <QMouseEvent>
 #include <QPainter>
 #include <QScreen>
+#include <QTimer>
 #include <QVBoxLayout>
 #include <QWindow>
 
@@ -26,6 +27,20 @@ bool IsOnAScreen(const QRectF& frame)
     return frame.isValid() && std::ranges::any_of(QGuiApplication::screens(), [&](const QScreen* screen) {
                return QRectF(screen->geometry()).contains(frame.center());
            });
+}
+
+void ReturnWhenScreensChange(QWidget& window)
+{
+    const auto returnSoon = [&window] {
+        constexpr std::chrono::milliseconds kDesktopHasMovedIt(500);
+        QTimer::singleShot(kDesktopHasMovedIt, &window, [&window] { KeepOnScreen(window); });
+    };
+    const auto follow = [&window, returnSoon](const QScreen* screen) {
+        QObject::connect(screen, &QScreen::availableGeometryChanged, &window, returnSoon);
+    };
+    std::ranges::for_each(QGuiApplication::screens(), follow);
+    QObject::connect(qGuiApp, &QGuiApplication::screenAdded, &window, follow);
+    QObject::connect(qGuiApp, &QGuiApplication::screenRemoved, &window, returnSoon);
 }
 
 void DrawGrip(QPainter& painter, const QRect& bar)
@@ -63,6 +78,7 @@ TGPickboardWindow::TGPickboardWindow(TGPickboardController& controller, const QS
     column->addWidget(mToolView);
     column->activate();
     restoreFrame();
+    ReturnWhenScreensChange(*this);
 }
 
 TGPickboardWindow::~TGPickboardWindow()

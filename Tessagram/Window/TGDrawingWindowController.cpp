@@ -29,13 +29,15 @@ namespace {
 constexpr QSize kLargestNewWindow(1440, 960);
 constexpr int kLargestCascade = 6;
 
-/// Beside the palette, and a little further in than the windows that are open.
+/// Where one works, beside the palette, and a little further in than the windows that are open.
 void PlaceNewWindow(QWidget& window)
 {
     // The desktop tells the size of a window's frame only once it shows.
     const int titleBar = 2 * window.fontMetrics().height();
     const int cascade = int(Platform::MainWindow::FrontToBack().size() % kLargestCascade) * titleBar;
-    const QRect room = RoomBesidePalette(*window.screen()).adjusted(cascade, cascade, 0, 0);
+    const QWidget* const front = Platform::MainWindow::Current();
+    const QScreen& screen = *(front ? front : &window)->screen();
+    const QRect room = RoomBesidePalette(screen).adjusted(cascade, cascade, 0, 0);
     window.resize((room.size() - QSize(titleBar / 2, titleBar * 3 / 2)).boundedTo(kLargestNewWindow));
     window.move(room.topLeft());
 }

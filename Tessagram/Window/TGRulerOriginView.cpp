@@ -10,9 +10,11 @@
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QMouseEvent>
 #include <QPainter>
+#include <QScopedValueRollback>
 
 namespace {
 
@@ -51,6 +53,7 @@ void TGRulerOriginView::trackRulerOrigin(const Platform::Event& press)
     const TGPtr<TGDB> db = canvas.db();
     if (!db)
         return;
+    const QScopedValueRollback<std::optional<TGPoint>> cornerOfSheet(gEndOfPath, TGPoint());
     const TGPoint before = db->GetRuler()->ZeroPt();
     TGPoint point;
     const bool wasDropped = DragOutOfRuler(canvas, press, [&](const TGPoint& snapped) {
@@ -64,10 +67,8 @@ void TGRulerOriginView::trackRulerOrigin(const Platform::Event& press)
     if (!wasDropped || point == before)
         return;
     db->GetRuler()->SetZeroPt(point);
-    db->NoteChange();
     if (!TGDrawingToolBase::toolInSession()) // a half-drawn line goes on from its own
         db->SetLastClick(point);
-    db->InvalWindow();
     db->InvalRuler();
     db->UpdatePosition();
 }

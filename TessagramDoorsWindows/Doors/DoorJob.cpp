@@ -50,8 +50,8 @@ void DoorJob::GetDoorStuff(const DoorFlipRec& flip, TGObjectList& out) const
 {
     const TGObject door(grp), endLines(grp);
     TGObjectList main = door.GroupList();
-    TGObjectList trim = mSet.TrimWall ? endLines.GroupList() : main;
-    if (!mSet.TrimWall)
+    TGObjectList trim = TrimsWall() ? endLines.GroupList() : main;
+    if (!TrimsWall())
         DrawCoverUp(main);
     DrawDoorSills(main);
     DrawDoorFrames(main, trim);
@@ -59,10 +59,10 @@ void DoorJob::GetDoorStuff(const DoorFlipRec& flip, TGObjectList& out) const
     DrawDoors(main);
 
     SelectAppendObj(door, out);
-    if (mSet.TrimWall)
+    if (TrimsWall())
         SelectAppendObj(endLines, out);
     AppendReferencePoint(out);
-    if (mSet.TrimWall)
+    if (TrimsWall())
         DrawCutLines(out);
 
     if (Single() && flip.FlipRt)

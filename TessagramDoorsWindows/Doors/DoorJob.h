@@ -25,6 +25,7 @@ public:
     double Span() const { return mSet.DoorWide; }
     double GetHalfSpan() const { return Span() / 2; }
     double GetFrameStep() const { return mInch / 2; }
+    bool TrimsWall() const { return mSet.TrimWall && mCanBeCut; }
     /// It has one leaf, which can change hands.
     bool Single() const { return mSet.DoorType <= kPocketDoor && !Pair(); }
     /// The middles of the frame's two faces.

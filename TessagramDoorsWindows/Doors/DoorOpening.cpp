@@ -15,7 +15,7 @@ bool DoorOpening::FitInto(const WallFace& first, const WallFace& second)
         return false;
     InitDoorFlip(first.leg, second.leg);
     ResetDoorFlip();
-    mJob.SetWall(mFlip.Thickness(), first.pick.TheObjS());
+    mJob.SetWall(mFlip.Thickness(), first.pick.TheObjS(), CanBeCut(mDB, first, second));
     return true;
 }
 

@@ -15,7 +15,7 @@ public:
     void Follow(TGPoint pointer, bool free) override { SetOurPts(pointer, free); }
     void Flip() override { mFlip.FlipRt = !mFlip.FlipRt; }
     TGObjectList Objects() const override;
-    bool TrimsWall() const override { return mJob.Settings().TrimWall; }
+    bool TrimsWall() const override { return mJob.TrimsWall(); }
 
     bool Single() const { return mJob.Single(); }
 

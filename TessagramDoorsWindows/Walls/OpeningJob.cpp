@@ -13,15 +13,16 @@ void OpeningJob::Scale(double scale, std::initializer_list<double*> lengths)
     mInch = Inches2Points(scale);
 }
 
-void OpeningJob::SetWall(double thickness, const TGObject& wall)
+void OpeningJob::SetWall(double thickness, const TGObject& wall, bool canBeCut)
 {
     mWallThickness = thickness;
+    mCanBeCut = canBeCut;
     mWall = NewObjectLike(wall, TGObjectType::line);
 }
 
 void OpeningJob::SetSampleWall(double thickness)
 {
-    SetWall(thickness, Styled(TGObjectType::line, GetNormalStyle));
+    SetWall(thickness, Styled(TGObjectType::line, GetNormalStyle), true);
 }
 
 void OpeningJob::GetC1C2(TGPoint& first, TGPoint& second) const

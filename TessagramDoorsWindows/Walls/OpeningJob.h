@@ -8,8 +8,8 @@
 class OpeningJob
 {
 public:
-    /// What closes the wall's ends takes the pen of the wall's object.
-    void SetWall(double thickness, const TGObject& wall);
+    /// What closes the wall's ends takes the pen of the wall's object. A wall that can't be cut is covered.
+    void SetWall(double thickness, const TGObject& wall, bool canBeCut);
 
     double Inch() const { return mInch; }
     /// The middles of the wall's two faces.
@@ -25,5 +25,6 @@ protected:
     TGPtr<TGDB> mDB;
     double mInch = 0;
     double mWallThickness = 0;
+    bool mCanBeCut = true;
     TGObject mWall;
 };

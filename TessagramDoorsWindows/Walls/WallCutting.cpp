@@ -18,17 +18,14 @@ namespace {
 /// What rounding leaves of no length at all.
 constexpr double kNoLength = 1e-6;
 
-bool CanCut(const PickInfoRec& pick)
+/// A cover hides nothing on a layer that lies in front of it.
+TGObjectList ListForOpening(TGPtr<TGDB> db, const TGObjectSpec& wall, bool trimmed)
 {
-    const TGObjectSpec wall = pick.TheObjS();
-    return wall->ObjectType() == TGObjectType::line && ToolMayChange(wall) && !pick.InGroup();
-}
-
-TGObjectList ListForEndLines(TGPtr<TGDB> db, const PickInfoRec& wall)
-{
-    if (!TGUserDefaults::AllLayers())
-        return db->CurrentList();
-    return ListBeside(WallFace::WallOf(wall));
+    const TGObjectList list = ListForResult(db, db->CurrentList(), wall);
+    unsigned long layer = 0, layerOfWall = 0;
+    const bool liesBehind = db->FindMatchingLayer(list, layer) &&
+                            db->FindMatchingLayer(wall.List(), layerOfWall) && layer < layerOfWall;
+    return !trimmed && liesBehind ? ListBeside(wall) : list;
 }
 
 } // namespace
@@ -75,15 +72,10 @@ void CutOneLine(TGPtr<TGDB> db, const TGObjectSpec& wall, const TGLine& firstCut
 TGPolygonRef CutTheWall(TGPtr<TGDB> db, const PickInfoRec& first, const PickInfoRec& second,
                         const TGObjectList& objects)
 {
-    std::vector<TGObjectSpec> walls;
-    for (const PickInfoRec* pick : {&first, &second})
-        if (CanCut(*pick))
-            walls.push_back(pick->TheObjS());
-
     TGLine firstCut, secondCut;
     GetCutPts(objects, firstCut, secondCut);
     TGPolygonRef ends;
-    for (const TGObjectSpec& wall : walls)
+    for (const TGObjectSpec& wall : {first.TheObjS(), second.TheObjS()})
         CutOneLine(db, wall, firstCut, secondCut, ends);
     if (ends.size() > 0)
         PlaySnipSnd();
@@ -94,9 +86,8 @@ TGPolygonRef CutTheWall(TGPtr<TGDB> db, const PickInfoRec& first, const PickInfo
 
 void PlaceEndLines(TGPtr<TGDB> db, const PickInfoRec& wall, const TGObject& group)
 {
-    const TGObjectList list = ListForEndLines(db, wall);
     for (const TGObject& member : group.GroupList())
-        SetObjectInList(member, db, list);
+        SetObjectInList(member, db, wall.TheObjS().List());
 }
 
 void PlaceOurDoorObjs(TGPtr<TGDB> db, const PickInfoRec& wall, bool trimmed, const aSmartLayer& layer,
@@ -105,11 +96,11 @@ void PlaceOurDoorObjs(TGPtr<TGDB> db, const PickInfoRec& wall, bool trimmed, con
     if (objects.empty())
         return;
     const bool isPlainOpening = objects[0].GroupList().empty();
-    const bool choosesLayer = layer.UseSmartLayer && (!trimmed || TGUserDefaults::AllLayers());
+    const bool choosesLayer = layer.UseSmartLayer && TGUserDefaults::AllLayers();
     if (choosesLayer && !isPlainOpening)
         SetSmartObj(db, layer, objects[0]);
     else if (!isPlainOpening)
-        SetObjectInList(objects[0], db, ListForResult(db, db->CurrentList(), WallFace::WallOf(wall)));
+        SetObjectInList(objects[0], db, ListForOpening(db, WallFace::WallOf(wall), trimmed));
     for (unsigned long index = 1; index < objects.size(); ++index)
         if (objects[index].ObjectType() == TGObjectType::grp)
             PlaceEndLines(db, wall, objects[index]);

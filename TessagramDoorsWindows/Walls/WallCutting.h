@@ -21,12 +21,12 @@ bool HasLineStub(const TGLine& wall, TGPoint firstCut, TGPoint secondCut, TGLine
 /// Puts the stubs in the line's place, and appends their inner ends. A line that leaves none stays as it is.
 void CutOneLine(TGPtr<TGDB> db, const TGObjectSpec& wall, const TGLine& firstCut, const TGLine& secondCut,
                 TGPolygonRef ends);
-/// Only plain lines are cut, and none that is locked or lies in a group. Gives the new ends. The picks name
-/// other objects afterwards, but still the same lists.
+/// For a wall that can be cut (WallFace.h). Gives the new ends. The picks name other objects afterwards, but
+/// still the same lists.
 TGPolygonRef CutTheWall(TGPtr<TGDB> db, const PickInfoRec& first, const PickInfoRec& second,
                         const TGObjectList& objects);
 
-/// The members of the group, one by one, on the wall's layer if commands reach it.
+/// The members of the group, one by one, beside the wall's line.
 void PlaceEndLines(TGPtr<TGDB> db, const PickInfoRec& wall, const TGObject& group);
 /// Stores the groups of the list.
 void PlaceOurDoorObjs(TGPtr<TGDB> db, const PickInfoRec& wall, bool trimmed, const aSmartLayer& layer,

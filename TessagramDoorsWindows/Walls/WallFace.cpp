@@ -8,10 +8,13 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Operations/AreaPicking.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/HitTests.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -46,6 +49,22 @@ bool IsNoAnnotation(const TGObject& object)
 double DistanceTo(const TGLine& leg, TGPoint point)
 {
     return LineLength(leg.NearestPt(point), point);
+}
+
+bool IsFreeLine(const PickInfoRec& pick)
+{
+    const TGObjectSpec object = pick.TheObjS();
+    return object->ObjectType() == line && ToolMayChange(object) && !pick.InGroup();
+}
+
+/// A wall's own fill has an edge on each face. A floor ends at one of them, or runs on below the wall.
+bool FillsBetween(const TGObject& shape, const TGLine& faces)
+{
+    if (!shape.Filled() || !HoldsArea(shape))
+        return false;
+    const TGPolygonRef outline = ClosedOutlineOf(shape);
+    const double slack = kOutlineTolerance + shape.PenSize();
+    return TestPoly(outline, false, faces.p1, slack) && TestPoly(outline, false, faces.p2, slack);
 }
 
 } // namespace
@@ -97,6 +116,18 @@ bool CanUseAsWall(const TGLine& first, const TGLine& second)
     PlayMissedPickSnd();
     SayUntilNextPress(u"Takes both faces of one wall: parallel lines, side by side"_qs);
     return false;
+}
+
+bool CanBeCut(TGPtr<TGDB> db, const WallFace& first, const WallFace& second)
+{
+    if (!IsFreeLine(first.pick) || !IsFreeLine(second.pick))
+        return false;
+    const TGLine faces = WallFlipRec(first.leg, second.leg).AcrossMiddle();
+    TGObjectIterator objects(db, false, &TGObject::VisibleObjectTest, VisibleLayers);
+    for (objects.Within({faces.p1, faces.p2}); objects.Next();)
+        if (FillsBetween(*objects.Object(), faces))
+            return false;
+    return true;
 }
 
 bool FitsThePage(TGPtr<TGDB> db, double width, const QString& complaint)

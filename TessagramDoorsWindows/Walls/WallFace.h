@@ -34,6 +34,9 @@ private:
 /// Whether the two legs are a wall: parallel, apart, and side by side for some length. If not, the strip says
 /// so.
 bool CanUseAsWall(const TGLine& first, const TGLine& second);
+/// Whether an opening may cut the wall: it is two free lines, and nothing is drawn from face to face. Any
+/// other wall stays whole below the opening, which covers it.
+bool CanBeCut(TGPtr<TGDB> db, const WallFace& first, const WallFace& second);
 /// Whether an opening of that width fits on the page. If not, the user reads the text of that key.
 bool FitsThePage(TGPtr<TGDB> db, double width, const QString& complaint);
 

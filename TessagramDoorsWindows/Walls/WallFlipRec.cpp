@@ -22,6 +22,18 @@ TGPoint WallFlipRec::InWallFrame(TGPoint point) const
     return point;
 }
 
+TGPoint WallFlipRec::InDrawing(TGPoint point) const
+{
+    RotatePtAbout(point, mAngle, mPivot);
+    return point;
+}
+
+TGLine WallFlipRec::AcrossMiddle() const
+{
+    const double middle = HalfWay(mOverlapLow, mOverlapHigh);
+    return {InDrawing({middle, mLowFace}), InDrawing({middle, mHighFace})};
+}
+
 void WallFlipRec::SetClearance(double width, double fromWall, double inch)
 {
     mClearance = fromWall + width / 2;
@@ -38,8 +50,7 @@ void WallFlipRec::MoveTo(double position, TGPoint pointer)
     const double fromMiddle = InWallFrame(pointer).v - HalfWay(mLowFace, mHighFace);
     if (std::abs(fromMiddle) >= Thickness())
         mOnLowFace = fromMiddle < 0;
-    mOrigin = {position, mOnLowFace ? mLowFace : mHighFace};
-    RotatePtAbout(mOrigin, mAngle, mPivot);
+    mOrigin = InDrawing({position, mOnLowFace ? mLowFace : mHighFace});
 }
 
 void WallFlipRec::LayOnWall(TGPtr<TGDB> db, const TGObjectList& objects) const

@@ -23,6 +23,8 @@ public:
     double OverlapLength() const { return mOverlapHigh - mOverlapLow; }
     /// The position of a point of the drawing along the wall.
     double Along(TGPoint point) const { return InWallFrame(point).h; }
+    /// The middles of that stretch on the two faces, in the drawing.
+    TGLine AcrossMiddle() const;
 
     /// The opening's size, and what it keeps from both ends of the overlap. All on paper.
     void SetClearance(double width, double fromWall, double inch);
@@ -45,6 +47,7 @@ public:
 
 private:
     TGPoint InWallFrame(TGPoint point) const;
+    TGPoint InDrawing(TGPoint point) const;
 
     TGPoint mPivot;
     double mAngle = 0; ///< a plane angle

@@ -66,13 +66,13 @@ void WindowJob::GetWindStuff(const WindFlipRec& flip, TGObjectList& out) const
 {
     const TGObject window(grp), endLines(grp);
     TGObjectList main = window.GroupList();
-    TGObjectList trim = mSet.TrimWall ? endLines.GroupList() : main;
-    if (!mSet.TrimWall && !mSet.Intrctive)
+    TGObjectList trim = TrimsWall() ? endLines.GroupList() : main;
+    if (CoversWall())
         DrawWindowCoverUp(flip, main);
     DrawWindow(flip, main, trim);
 
     SelectAppendObj(window, out);
-    if (mSet.TrimWall)
+    if (TrimsWall())
         SelectAppendObj(endLines, out);
     if (!mSet.Intrctive)
         AppendReferencePoint(out);
@@ -121,7 +121,7 @@ void WindowJob::DrawWindEndLines(const WindFlipRec& flip, TGObjectList& list) co
 
 void WindowJob::DrawWindCutLines(const WindFlipRec& flip, TGObjectList& list) const
 {
-    if (mSet.TrimWall)
+    if (TrimsWall())
         AppendCutLines(GetWindHalfSpan(flip), mWallThickness, list);
 }
 

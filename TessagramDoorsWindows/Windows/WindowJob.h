@@ -24,6 +24,7 @@ public:
     void GetSampleWindInfo(aWindSet settings, double size);
 
     const aWindSet& Settings() const { return mSet; }
+    bool TrimsWall() const { return mSet.TrimWall && mCanBeCut; }
     double Span(const WindFlipRec& flip) const;
     double GetWindHalfSpan(const WindFlipRec& flip) const { return Span(flip) / 2; }
     /// Whether the end frames leave anything of that span.
@@ -44,6 +45,8 @@ private:
     double Front() const { return mSet.DoSetback ? mSet.Setback : 0; }
     double Back() const { return mSet.HasOwnDepth() ? Front() + mSet.Depth : mWallThickness; }
 
+    /// One that fills two free lines from end to end keeps them for its faces.
+    bool CoversWall() const { return !TrimsWall() && !(mCanBeCut && mSet.Intrctive); }
     void DrawWindow(WindFlipRec flip, TGObjectList& list, TGObjectList& endLines) const;
     void DrawWindowWallLines(TGObjectList& list) const { DrawWallLines(2 * mSet.WindWide, list); }
     void DrawWindowCoverUp(const WindFlipRec& flip, TGObjectList& list) const;

@@ -34,7 +34,7 @@ bool WindowOpening::FitInto(const WallFace& first, const WallFace& second)
         return false;
     InitWindFlip(first.leg, second.leg);
     ResetWindFlip();
-    mJob.SetWall(mFlip.Thickness(), first.pick.TheObjS());
+    mJob.SetWall(mFlip.Thickness(), first.pick.TheObjS(), CanBeCut(mDB, first, second));
     return true;
 }
 

@@ -15,7 +15,7 @@ public:
     void Follow(TGPoint pointer, bool free) override { SetOurWindPts(pointer, free); }
     void Flip() override { mFlip.SillFlipped = !mFlip.SillFlipped; }
     TGObjectList Objects() const override;
-    bool TrimsWall() const override { return Settings().TrimWall; }
+    bool TrimsWall() const override { return mJob.TrimsWall(); }
     void ShowInfo(TGPoint pointer) const override;
 
     /// With lengths on paper.

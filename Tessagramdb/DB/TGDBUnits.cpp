@@ -1,6 +1,7 @@
 #include "Tessagramdb/DB/FitNudge.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
@@ -56,6 +57,8 @@ void TGDB::SetDefaultUnits(TGUnitRecord units)
         LabelsFollowUnits(layer->LayerList(), before, units);
         RemeasureLabels(layer->LayerList());
         const MeasuringBase now{layer->EffectiveScale(), units.ZeroPt()};
+        if (now.zeroPoint != zeroBefore)
+            KeepZeroPoint(layer->LayerList(), zeroBefore);
         RemeasureDimensions(this, layer->LayerList(),
                             {layer->HasCustomScale() ? now.scale : scaleBefore, zeroBefore}, now);
     }

@@ -44,7 +44,8 @@ QRectF RoomOnScreen(const QRectF& frame)
 /// The frame, moved and cut so that it lies on a screen: the file may come from another desk.
 QRect OnScreen(const QRectF& frame)
 {
-    const QRectF room = RoomOnScreen(frame);
+    constexpr double kTitleBar = 20; // by which the window can be moved, at least
+    const QRectF room = RoomOnScreen(frame).adjusted(0, kTitleBar, 0, 0);
     const QSizeF size = frame.size().boundedTo(room.size());
     return QRectF(std::clamp(frame.x(), room.left(), room.right() - size.width()),
                   std::clamp(frame.y(), room.top(), room.bottom() - size.height()), size.width(),

@@ -1,5 +1,6 @@
 #include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 
+#include "BMUtilities/FourCharCode.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -7,9 +8,11 @@
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
+#include "Tessagramdb/Files/TGCollection.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 
 #include <QRegularExpression>
+#include <QtEndian>
 
 #include <algorithm>
 
@@ -51,6 +54,40 @@ bool IsDimensionPoint(const TGObject& object)
 {
     return object.ObjectType() == TGObjectType::xtnlGrp &&
            object.XTNLObjectUUID() == XTNLObjectUUID::DimensionPointID;
+}
+
+namespace {
+
+// It lies with the object's own data, which older versions pass over.
+constexpr unsigned kZeroPointTag = FourCharCode("Zero");
+
+} // namespace
+
+TGPoint ZeroPointOf(const TGObject& mark, const TGPoint& ofDrawing)
+{
+    const std::shared_ptr<TGCollection> data = mark.ObjectData();
+    const QByteArray bytes = data ? data->GetItem(kZeroPointTag, 0) : QByteArray();
+    if (bytes.size() != 2 * sizeof(double))
+        return ofDrawing;
+    const TGPoint kept(qFromBigEndian<double>(bytes.constData()),
+                       qFromBigEndian<double>(bytes.constData() + sizeof(double)));
+    return std::isfinite(kept.h + kept.v) ? kept : ofDrawing;
+}
+
+void KeepZeroPoint(const TGObjectList& marks, const TGPoint& before)
+{
+    if (before == TGPoint())
+        return;
+    for (TGObject& object : marks) {
+        if (object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
+            KeepZeroPoint(object.GroupList(), before);
+        if (!IsBaselineDimension(object) && !IsDimensionPoint(object))
+            continue;
+        const TGPoint kept = ZeroPointOf(object, before);
+        const double stored[] = {qToBigEndian(kept.h), qToBigEndian(kept.v)};
+        object.SetCollectionData(kZeroPointTag, 0, sizeof stored, stored);
+        object.SetChanged();
+    }
 }
 
 void MoveBaselineDimension(TGPtr<TGDB> db, TGObject& dimension, TGPoint pointBy, TGPoint endBy, double scale)

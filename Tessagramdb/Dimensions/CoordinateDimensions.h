@@ -8,6 +8,7 @@
 
 class TGDB;
 class TGObject;
+class TGObjectList;
 class TGUnitRecord;
 
 // Dimension lines that tell where one point lies, and have no witness lines: a base-line dimension counts
@@ -22,6 +23,13 @@ bool IsRunningDimension(const TGObject& object);
 std::optional<double> RunningLength(const TGObject& dimension, const TGUnitRecord& units);
 /// The external group that labels a point with its coordinates.
 bool IsDimensionPoint(const TGObject& object);
+
+/// From where a base-line dimension or a dimension point counts: the zero point that it was placed with, or
+/// that of the drawing as long as this is the same.
+TGPoint ZeroPointOf(const TGObject& mark, const TGPoint& ofDrawing);
+/// The drawing's zero point moves on from there. What has counted from it goes on doing so. But in the
+/// sheet's corner none had been set, and marks wait there for the first one.
+void KeepZeroPoint(const TGObjectList& marks, const TGPoint& before);
 
 /// The measured point of a base-line dimension goes so far, and the end at its number so far. The line keeps
 /// its direction, and measures anew; the number goes along with the end.

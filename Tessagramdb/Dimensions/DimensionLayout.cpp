@@ -142,13 +142,14 @@ QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, TGUnitRecor
     return AssembleDimensionText(old.text, number, tolerance1, tolerance2, short(dimension.NumTolerances()));
 }
 
-double MeasuredLength(const TGDimensionDataRef& dimension, const TGLine& line, const TGPoint& zeroPoint)
+double MeasuredLength(const TGObject& dimension, const TGLine& line, const TGPoint& zeroOfDrawing)
 {
-    if (!dimension.DimFlag(TGDimensionDataRef::baseline))
+    if (!IsBaselineDimension(dimension))
         return line.Length();
     TGPoint foot;
-    FindPerpendicularPt(zeroPoint, line.p1, line.p2, foot);
-    return LineLength(zeroPoint, foot);
+    const TGPoint zero = ZeroPointOf(dimension, zeroOfDrawing);
+    FindPerpendicularPt(zero, line.p1, line.p2, foot);
+    return LineLength(zero, foot);
 }
 
 /// What a dimension along the line says. Its own record has the last word on units.
@@ -158,9 +159,11 @@ QString MeasuredText(TGPtr<TGDB> db, const TGObject& object, const TGLine& line,
     units.SetUnits(EUnits(dimension.Units()));
     units.SetShowUnits(dimension.Units() > 0);
     units.SetAccuracy(dimension.Accuracy());
-    const double length =
-        RunningLength(object, units).value_or(MeasuredLength(dimension, line, units.ZeroPt()));
-    return TextFor(db, dimension, units, false, length);
+    if (IsRunningDimension(object)) { // its line is only a stub
+        const std::optional<double> length = RunningLength(object, units);
+        return length ? TextFor(db, dimension, units, false, *length) : dimension.DimText();
+    }
+    return TextFor(db, dimension, units, false, MeasuredLength(object, line, units.ZeroPt()));
 }
 
 // Its place
@@ -291,8 +294,8 @@ bool MeasuresOtherwise(TGPtr<TGDB> db, const TGObject& object, const TGLine& lin
 {
     const TGDimensionDataRef dimension = object.DimData();
     if (before.HasSameFormAs(now) && before.scale == now.scale &&
-        MeasuredLength(dimension, lineBefore, before.zeroPoint) ==
-            MeasuredLength(dimension, dimension.Line(), now.zeroPoint))
+        MeasuredLength(object, lineBefore, before.zeroPoint) ==
+            MeasuredLength(object, dimension.Line(), now.zeroPoint))
         return false;
     const auto text = [&](const TGLine& line, const MeasuringBase& base) {
         TGUnitRecord units = db->EffectiveUnits();

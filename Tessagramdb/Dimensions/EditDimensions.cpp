@@ -283,15 +283,6 @@ bool RemeasureDimensions(TGPtr<TGDB> db, const TGObjectList& list, const Measuri
     return hasChanged;
 }
 
-void RemeasureFromZeroPoint(TGPtr<TGDB> db, TGPoint before)
-{
-    for (unsigned long index = 0; index < db->LayerCount(); ++index) {
-        const TGObjectList list = db->GetLayer(index)->LayerList();
-        const MeasuringBase now = MeasuringBaseOf(list);
-        RemeasureDimensions(db, list, {now.scale, before}, now);
-    }
-}
-
 namespace {
 
 void ForDimensions(const TGObjectList& list, const std::function<void(TGObject&)>& action)

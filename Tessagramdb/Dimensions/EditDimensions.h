@@ -69,8 +69,6 @@ bool RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, const MeasuringBase& 
 /// All of a list, with those that undo and redo will bring back.
 bool RemeasureDimensions(TGPtr<TGDB> db, const TGObjectList& list, const MeasuringBase& before,
                          const MeasuringBase& now);
-/// All of a drawing, after its zero point has moved from there.
-void RemeasureFromZeroPoint(TGPtr<TGDB> db, TGPoint before);
 
 // The drawing's switches for the zeros of its dimensions, which all follow. What somebody typed stays.
 void RemoveLeadingZerosOfDimensions(TGDB& db, bool remove);

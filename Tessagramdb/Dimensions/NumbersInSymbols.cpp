@@ -2,6 +2,7 @@
 
 #include "BMUtilities/TGUnitRecord.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Drawing/ObjectLabels.h"
@@ -88,7 +89,7 @@ private:
 
     bool MeasureLength(TGObject& dimension, const TGObject& line) const
     {
-        const TGPoint zero = mUnits.ZeroPt();
+        const TGPoint zero = ZeroPointOf(line, mUnits.ZeroPt());
         const TGLine made(line.Line().p1 - zero, line.Line().p2 - zero);
         const TGLine shown(Carried(made.p1, mCarry), Carried(made.p2, mCarry));
         const bool isBaseLine = line.DimFlag(TGDimensionDataRef::baseline);

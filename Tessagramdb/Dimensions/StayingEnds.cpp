@@ -48,31 +48,28 @@ void AddEnds(const TGObject& object, std::vector<End>& ends)
     }
 }
 
-/// Tells the ends that lie on a shape, or in its middle, whether it moves there.
-class Ends
+double Across(const End& end)
 {
-    static double Across(const End& end) { return end.measured.h; }
+    return end.measured.h;
+}
 
-    auto At(TGRect box) const
-    {
-        box.Outset(kOutlineTolerance);
-        return std::ranges::subrange(std::ranges::lower_bound(mEnds, box.left, {}, Across),
-                                     std::ranges::upper_bound(mEnds, box.right, {}, Across)) |
-               std::views::filter([box](const End& end) { return box.Contains(end.measured); });
-    }
+/// Those in the box, or close to it. They are sorted from left to right.
+auto EndsIn(std::vector<End>& ends, TGRect box)
+{
+    box.Outset(kOutlineTolerance);
+    return std::ranges::subrange(std::ranges::lower_bound(ends, box.left, {}, Across),
+                                 std::ranges::upper_bound(ends, box.right, {}, Across)) |
+           std::views::filter([box](const End& end) { return box.Contains(end.measured); });
+}
 
-public:
+/// Tells the ends that lie on a shape, or in its middle, whether it moves there.
+struct Meeting
+{
     using Moving = std::function<bool(const TGObject& part)>;
-
-    Ends(const TGPtr<TGDB>& db, const TGRect& frame, std::vector<End>& ends)
-        : mDB(db), mFrame(frame), mEnds(ends)
-    {
-        std::ranges::sort(ends, {}, Across);
-    }
 
     void Meet(const TGObject& shape, const Moving& moving)
     {
-        if (!shape.VisibleObjectTest() || IsDimension(shape) || At(shape.Bounds()).empty())
+        if (!shape.VisibleObjectTest() || IsDimension(shape) || EndsIn(ends, shape.Bounds()).empty())
             return;
         const auto asAll = [&](const TGObject&) { return moving(shape); };
         if (shape.WhatObjInSet(T::grp, T::xtnlGrp)) {
@@ -80,9 +77,9 @@ public:
                 Meet(member, [&](const TGObject& part) { return moving(shape) && moving(part); });
         } else if (shape.ObjectType() == T::user) {
             for (const TGObject& part : shape.SymList())
-                Meet(ShownPart(mDB, shape, part), asAll);
+                Meet(ShownPart(db, shape, part), asAll);
         } else if (shape.ObjectType() == T::kRef) {
-            for (const TGObjectList& list : ShownContent(mDB, shape))
+            for (const TGObjectList& list : ShownContent(db, shape))
                 for (const TGObject& part : list)
                     Meet(part, asAll);
         } else if (const TGPolygonRef outline = BuildObjectPoly(&shape, kOutlineTolerance);
@@ -94,28 +91,26 @@ public:
         }
     }
 
-private:
     void MeetSide(const TGLine& side, const TGObject& shape, const Moving& moving)
     {
-        for (End& end : At(side.Bounds())) {
+        for (End& end : EndsIn(ends, side.Bounds())) {
             if (!side.HitTest(end.measured, kOutlineTolerance))
                 continue;
-            const bool isFramed = mFrame.Contains(end.measured);
-            const bool movesWhole = !shape.WhatObjInSet(T::line, T::poly, T::smooth, T::bez);
             TGObject part = shape;
-            if (shape.ObjectType() == T::poly) { // its other corners may stay
+            if (shape.WhatObjInSet(T::line, T::poly)) { // its corners move one by one
+                const TGPoint& at = end.measured;
                 part = TGObject(T::line);
-                part.SetLine(side);
+                part.SetLine(SamePoint(at, side.p1) || SamePoint(at, side.p2) ? TGLine(at, at) : side);
             }
-            const bool moves = (isFramed || movesWhole) && moving(part);
+            const bool moves = moving(part);
             end.stays |= !moves;
-            end.goes |= moves && isFramed;
+            end.goes |= moves && frame.Contains(end.measured);
         }
     }
 
-    TGPtr<TGDB> mDB;
-    TGRect mFrame;
-    std::vector<End>& mEnds;
+    TGPtr<TGDB> db;
+    TGRect frame;
+    std::vector<End>& ends;
 };
 
 } // namespace
@@ -140,9 +135,9 @@ void StayingEnds::Note(const TGPtr<TGDB>& db, const TGRect& frame, const Moving&
     reach.Outset(std::max(db->DimensionSetup().WitShort(), 0.0));
     std::vector<End> ends;
     forEach(reach, [&](const TGObjectSpec& object) { AddEnds(*object, ends); });
-    Ends noted(db, frame, ends);
+    std::ranges::sort(ends, {}, Across);
     forEach(reach, [&](const TGObjectSpec& object) {
-        noted.Meet(*object, [&](const TGObject& part) { return moving(object, part); });
+        Meeting{db, frame, ends}.Meet(*object, [&](const TGObject& part) { return moving(object, part); });
     });
     for (const End& end : ends) {
         if (end.stays && !end.goes)

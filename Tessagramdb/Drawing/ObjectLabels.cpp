@@ -9,6 +9,7 @@
 #include "Tessagramdb/Dimensions/NumbersInSymbols.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/TextsInSymbols.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -131,8 +132,9 @@ void DrawTextOnPath(TGStrokeworks* env, const TGObject* object, bool draw, TGRec
     const TGObject outline = PenPath(*object);
     if (outline.ObjectType() != TGObjectType::poly)
         return;
+    const TGPolygonRef seen = OutlinesWithoutCuts(outline.PolygonRef()).front();
     if (draw)
-        text->GetText().DrawOnPath(env, outline.PolygonRef());
+        text->GetText().DrawOnPath(env, seen);
     if (bounds)
-        *bounds |= text->GetText().BoundsOnPath(outline.PolygonRef());
+        *bounds |= text->GetText().BoundsOnPath(seen);
 }

@@ -3,7 +3,6 @@
 #include "BMUtilities/TGUnitRecord.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 
 #include <algorithm>
@@ -79,10 +78,11 @@ TGPoint RulerRec::ZeroPt() const
 
 void RulerRec::SetZeroPt(const TGPoint& point)
 {
-    const TGPoint before = ZeroPt();
-    mUnits->SetZeroPt(point);
-    if (mDB)
-        RemeasureFromZeroPoint(mDB, before);
+    if (!mDB)
+        return mUnits->SetZeroPt(point);
+    TGUnitRecord units = mDB->DefaultUnits();
+    units.SetZeroPt(point);
+    mDB->SetDefaultUnits(units);
 }
 
 TGPoint RulerRec::GridSize() const

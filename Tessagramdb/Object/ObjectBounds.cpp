@@ -37,6 +37,14 @@ TGRect StoredBounds(TGPtr<TGDB>, TGObject* object)
     return object->DataRect();
 }
 
+/// Of no size; but in the drawing's origin that would be the null rectangle, which a group leaves out.
+TGRect PointObjectBounds(TGPtr<TGDB>, TGObject* object)
+{
+    constexpr double kBarely = 1e-300;
+    const double radius = object->DataPoint() == TGPoint() ? kBarely : 0;
+    return TGRect(object->DataPoint(), radius, radius);
+}
+
 /// Picking and the search for handles look at the bounds first, so these hold the text and all stubs.
 TGRect DimLineBounds(TGPtr<TGDB>, TGObject* object)
 {
@@ -127,10 +135,10 @@ void Bounded(TGMethodTable& table)
     table.CalcBBox = procedure;
 }
 
-const TGMethods stored({T::oldText, T::line, T::rect, T::oval, T::rgn, T::unknown, T::regPoly, T::point,
-                        T::xtnlData, T::data, T::obsoleteEPS, T::guideLine, T::subscriber, T::publisher,
-                        T::viewport},
+const TGMethods stored({T::oldText, T::line, T::rect, T::oval, T::rgn, T::unknown, T::regPoly, T::xtnlData,
+                        T::data, T::obsoleteEPS, T::guideLine, T::subscriber, T::publisher, T::viewport},
                        Bounded<StoredBounds>);
+const TGMethods points({T::point}, Bounded<PointObjectBounds>);
 const TGMethods dimLines({T::dimLine}, Bounded<DimLineBounds>);
 const TGMethods turnedRects({T::rtRect, T::kAdvText}, Bounded<TurnedRectObjectBounds>);
 const TGMethods roundRects({T::rrect}, Bounded<RoundRectBounds>);

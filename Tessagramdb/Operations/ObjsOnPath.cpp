@@ -12,7 +12,9 @@
 #include "Tessagramdb/DB/TGGroupEditing.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/FitCurves.h"
+#include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/CopyObjects.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -30,6 +32,8 @@ using P = TGUserDefaults;
 
 namespace {
 
+constexpr double kRounding = 1e-9;
+
 struct Place
 {
     TGPoint point;
@@ -45,7 +49,6 @@ struct Way
 /// Where the objects lie, as fractions of the way's length. None where they would be too many to hold.
 std::vector<double> Fractions(const Way& way, const ObjsOnPathOptions& options, double distance)
 {
-    constexpr double kRounding = 1e-9;
     double count = double(options.number);
     double steps = way.closed ? count : count - 1;
     if (options.placement != PathPlacement::byNumber) {
@@ -73,17 +76,34 @@ std::vector<Place> PlacesOnCircle(const TGObject& path, const ObjsOnPathOptions&
     return places;
 }
 
+/// Round a region they lie along one outline after the other, as if these were one way.
 std::vector<Place> PlacesOnPolygon(const TGObject& path, const ObjsOnPathOptions& options, double distance)
 {
     const TGPolygonRef polygon = PenPath(path).PolygonRef();
     if (polygon.size() < 2)
         return {};
-    const std::vector<double> lengths = BuildLTable(polygon);
     const bool isRing = polygon.Closed() || SamePoint(polygon.front(), polygon.back());
-    const Way way{.length = lengths.back(), .closed = isRing};
+    const std::vector<TGPolygonRef> outlines = OutlinesWithoutCuts(polygon);
+    Way way{.length = 0, .closed = isRing};
+    for (const TGPolygonRef& outline : outlines)
+        way.length += PolyLength(outline);
+    if (way.length == 0)
+        return {};
+
     std::vector<Place> places;
-    for (const double t : Fractions(way, options, distance))
-        places.push_back({GetTPoint(t, lengths, polygon), CalcPathAngle(t, lengths, polygon)});
+    const std::vector<double> fractions = Fractions(way, options, distance);
+    auto next = fractions.begin();
+    double begin = 0;
+    for (const TGPolygonRef& outline : outlines) {
+        const std::vector<double> lengths = BuildLTable(outline);
+        const double share = lengths.back() / way.length;
+        const double end = &outline == &outlines.back() ? INFINITY : begin + share - kRounding;
+        for (; next != fractions.end() && *next < end; ++next) {
+            const double t = std::max(0.0, (*next - begin) / share);
+            places.push_back({GetTPoint(t, lengths, outline), CalcPathAngle(t, lengths, outline)});
+        }
+        begin += share;
+    }
     return places;
 }
 

@@ -6,10 +6,12 @@
 #include "Tessagramdb/Object/ObjectVisibility.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 
 #include <algorithm>
+#include <iterator>
 
 std::vector<Circle> gCirclesNear;
 TGObjectSpec gReshapedObject;
@@ -19,6 +21,16 @@ namespace {
 bool IsSeen(const TGObject& object)
 {
     return IsShown(object) || (gReshapedObject && &object == static_cast<TGObject*>(gReshapedObject));
+}
+
+/// References are seen although their own layer is hidden: they show with the layers of their content.
+void AppendReferencesOfHiddenLayer(TGPtr<TGDB> db, const TGRect& rect, TGSnapObjects& objects)
+{
+    const std::shared_ptr<TGLayer> layer = db->FindLayer(ReferencesLayerName());
+    if (!layer || layer->Visible() || !layer->Snapable() || !db->SnapAllVisibleLayers())
+        return;
+    std::ranges::copy_if(ObjectsNear(db, layer->LayerList(), rect), std::back_inserter(objects),
+                         [](const TGObject* object) { return object->ObjectType() == TGObjectType::kRef; });
 }
 
 } // namespace
@@ -110,6 +122,7 @@ TGSnapObjects MembersNear(TGPtr<TGDB> db, const TGObject& group, const TGRect& r
 {
     TGSnapObjects members = ObjectsNear(db, group.GroupList(), rect);
     std::erase(members, OutlineOfAttached(group));
+    std::erase_if(members, [](const TGObject* member) { return IsCover(*member); });
     return members;
 }
 
@@ -124,6 +137,7 @@ TGSnapObjects SnapObjectsNear(TGPtr<TGDB> db, const TGRect& rect, TGSnapAbortCon
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(db, false, SnappableLayers); layers.Next(list);)
         AppendObjectsNear(db, list, rect, objects, test);
+    AppendReferencesOfHiddenLayer(db, rect, objects);
     if (context)
         context->Postpone();
     return objects;

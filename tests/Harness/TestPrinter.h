@@ -3,6 +3,7 @@
 #include <QByteArray>
 #include <QMargins>
 #include <QPageSize>
+#include <QSize>
 
 #include <vector>
 

@@ -70,6 +70,13 @@ TEST(Bezier, FlattensWithinTheToleranceAndLeavesTheCurveErrorAlone)
     EXPECT_EQ(line.LastIndex(), 1);
 }
 
+TEST(Bezier, KeepsTheTipOfALongThinOne)
+{
+    TGPoly polygon;
+    TGBezier({0, 0}, {120, 0.1}, {120, -0.1}, {1, 0}).Flatten(polygon, 0.5);
+    EXPECT_GT(polygon.Bounds().right, 89);
+}
+
 TEST(Bezier, FollowsAnSThatCrossesItsChordInTheMiddle)
 {
     const TGPoint start(0, 0), control(33, 40), other(66, -40), end(100, 0);

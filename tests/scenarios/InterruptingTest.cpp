@@ -5,6 +5,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 
 #include <QComboBox>
 
@@ -64,11 +65,14 @@ TEST_F(Interrupting, TheStripSaysWhyAQuickClickPutTheToolDown)
 
 TEST_F(Interrupting, AMarqueeRoundOneSideOfARectangleSaysThatItMovesWhole)
 {
-    Given({BoxShape(TGObjectType::rect, {100, 100, 140, 200})});
+    const TGPoint corner(100, 100), right(140, 100), below(100, 200);
+    Given({BoxShape(TGObjectType::rect, {100, 100, 140, 200}),
+           MakeDimensionObject(db, right, {130, 130}, corner, right, corner, below)});
     Choose(kMovePointsToolID);
-    for (const double right : {220.0, 120.0}) {
-        Clicking({80, 80}), Clicking({160, right}).Run();
-        EXPECT_EQ(ToolRemark().startsWith(u"A rectangle moves whole"), right < 200);
+    for (const double bottom : {220.0, 120.0}) {
+        Clicking({80, 80}), Clicking({160, bottom}).Run();
+        EXPECT_EQ(ToolRemark().startsWith(u"A rectangle moves whole"), bottom < 200)
+            << qPrintable(ToolRemark());
         Key(Qt::Key_Escape);
     }
 }

@@ -111,6 +111,9 @@ TEST_F(PlanOnPaper, APrinterThatLacksThePaperPrintsItOnSeveralPages)
     EXPECT_NEAR(pages[0].MediaBox().width(), 297 * kMillimetre, 1);
     EXPECT_EQ(db->PaperSize().h, paper);
     EXPECT_FALSE(document->isEdited());
+
+    db->Sheets() = {CreateSheet(db, u"Walls"_qs), CreateSheet(db, u"Wiring"_qs)};
+    EXPECT_EQ(Platform::PdfPage::Read(AllSheetsPrinted(u"8 on A4"_qs)).size(), 2u) << "a file has the paper";
 }
 
 TEST_F(PlanOnPaper, PageSetupMakesRoomForTheMarginsOfThePrinter)

@@ -3,6 +3,7 @@
 #include "Platform/Defaults.h"
 #include "Scenario.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Documents/Files/ImportFiles.h"
 #include "Tessagram/Documents/Files/SaveDocuments.h"
 #include "Tessagram/Documents/References/ReferenceCommands.h"
@@ -12,6 +13,7 @@
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -353,7 +355,7 @@ TEST_F(Referring, AFileThatIsCutShortIsNotTakenForTheDrawing)
     const qint64 size = QFileInfo(path).size();
     for (int tenths = 9; tenths >= 0; --tenths) {
         QFile::resize(path, size * tenths / 10);
-        RelinkReference(db, Reference(), path);
+        UpdateReferences(db, {Reference()});
         EXPECT_EQ(Shown().size(), 50u) << tenths;
     }
 }
@@ -422,6 +424,68 @@ TEST_F(Referring, TheStripSaysWhichHaveChangedWhenTheDrawingIsOpened)
     EXPECT_EQ(ToolRemark(), QString()) << "until it is no longer true";
 }
 
+TEST_F(Referring, AColleaguesChangeIsSeenWheneverItArrivesAndHoweverTheServersClockGoes)
+{
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    const auto state = [this] { return StateOf(db, Reference()); };
+    EXPECT_EQ(state(), ReferenceState::upToDate);
+    for (const int seconds : {-3600, 3600}) {
+        QFile file(path);
+        ASSERT_TRUE(file.open(QFile::ReadWrite));
+        file.setFileTime(QDateTime::currentDateTime().addSecs(seconds), QFile::FileModificationTime);
+        file.close();
+        EXPECT_EQ(state(), ReferenceState::changed) << seconds;
+        UpdateReferences(db, AllReferences(db));
+        EXPECT_EQ(state(), ReferenceState::upToDate) << seconds;
+    }
+}
+
+TEST_F(Referring, OneAlertTellsOfAllThatCannotBeUpdated)
+{
+    GivenSource({wall});
+    const QString other = folder.filePath(u"garden.tx10"_qs);
+    ASSERT_TRUE(QFile::copy(path, other));
+    for (const QString& file : {path, path, other})
+        ASSERT_TRUE(PlaceReference(db, file));
+    QFile::remove(path);
+    Write(other, "no drawing");
+    const AlertAnswers answers({u"OK"_qs});
+    PerformCommand(cmdReferenceUpdateAll, document);
+    EXPECT_EQ(answers.Texts().value(0).toStdString(),
+              "References that cannot be updated keep what they last held.\n"
+              "plan.tx10: The file cannot be found.\n"
+              "garden.tx10: The file has another format.");
+}
+
+TEST_F(Referring, TheyAreSnappedToWhileTheirLayerIsHidden)
+{
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    Given({LineShape({200, 200}, {300, 200})});
+    const std::shared_ptr<TGLayer> references = db->FindLayer(u"References"_qs);
+    references->LayerList().Append(db, LineShape({400, 300}, {500, 300}));
+    db->SetObjectSnap(true);
+    const auto snapsTo = [this](const TGPoint& point) {
+        Move(point + TGPoint(90, 90));
+        Move(point + TGPoint(2, 2));
+        return db->SnappedPt() == point;
+    };
+    const TGPoint end = {120, 60};
+    EXPECT_TRUE(snapsTo(end));
+    references->SetVisible(false);
+    EXPECT_TRUE(snapsTo(end)) << "it is seen";
+    EXPECT_FALSE(snapsTo({400, 300})) << "it is hidden";
+    db->SetSnapAllVisibleLayers(false);
+    EXPECT_FALSE(snapsTo(end));
+    db->SetSnapAllVisibleLayers(true);
+    references->SetSnapable(false);
+    EXPECT_FALSE(snapsTo(end));
+
+    ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_TRUE(AllReferences(db).back()->Selected());
+}
+
 TEST_F(Referring, AllThatMissTheSameFileAreMendedTogether)
 {
     GivenSource({wall});
@@ -485,8 +549,11 @@ TEST_F(Referring, TheyStayOnTheirLayerWhenTheRestIsMovedOrGrouped)
 {
     GivenSource({wall});
     ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_FALSE(CurrentMenuItem(cmdMoveToLayerSubMenu)->isEnabled());
     Given({wall});
     db->AddLayer();
+    db->SelectAll();
+    EXPECT_TRUE(CurrentMenuItem(cmdMoveToLayerSubMenu)->isEnabled());
     for (const qint64 command : {cmdMoveObjectsLayer, cmdGroup}) {
         db->SelectAll();
         EXPECT_TRUE(PerformCommand(command, document));
@@ -523,9 +590,10 @@ TEST_F(Referring, ACopiedProjectShowsItsOwnFiles)
 {
     QDir project(folder.path());
     ASSERT_TRUE(project.mkpath(u"one/parts"_qs));
+    ASSERT_TRUE(QFile::link(project.filePath(u"one"_qs), project.filePath(u"office"_qs)));
     GivenSource({wall});
     ASSERT_TRUE(QFile::copy(path, project.filePath(u"one/parts/plan.tx10"_qs)));
-    ASSERT_TRUE(PlaceReference(db, project.filePath(u"one/parts/plan.tx10"_qs)));
+    ASSERT_TRUE(PlaceReference(db, project.filePath(u"office/parts/plan.tx10"_qs)));
     document->setFile(project.filePath(u"one/host.tx10"_qs), TessagramTranslator());
     ASSERT_TRUE(SaveDocument(*document));
     ASSERT_TRUE(project.mkpath(u"two/parts"_qs));
@@ -563,6 +631,38 @@ TEST_F(Referring, TheChosenRowIsWhatIsSelectedOnTheSheet)
     list.topLevelItem(1)->setSelected(true);
     player->Run();
     expectChosen(1);
+}
+
+TEST_F(Referring, TheButtonsActOnWhatTheListShowsAlsoAfterOneHasGone)
+{
+    GivenSource({wall});
+    for (const QString& name : {u"first"_qs, u"second"_qs, u"third"_qs}) {
+        const QString house = folder.filePath(name);
+        ASSERT_TRUE(QFile::copy(path, house));
+        ASSERT_TRUE(PlaceReference(db, house));
+    }
+    Open(TGAssignedUUID::referenceViewID);
+    pane->view()->resize(330, 400);
+    player->Run();
+    const QTreeWidget& list = *pane->view()->findChild<QTreeWidget*>();
+    const auto clickFirst = [&] {
+        EventPlayer(*list.viewport()).Click(list.visualItemRect(list.topLevelItem(0)).center()).Run();
+    };
+    clickFirst();
+    Push("bindButton");
+    clickFirst();
+    EXPECT_EQ(list.topLevelItem(0)->text(0), u"second"_qs);
+    EXPECT_EQ(Reference()->ReferenceData().CopyDisplayName(), u"second"_qs);
+    EXPECT_TRUE(Reference()->Selected());
+
+    SelectReferences(db, {});
+    player->Run();
+    EXPECT_FALSE(pane->view()->findChild<QAbstractButton*>("deleteButton")->isEnabled());
+    SelectReferences(db, {AllReferences(db).back()});
+    const AlertAnswers answers({u"OK"_qs});
+    Push("deleteButton");
+    ASSERT_EQ(AllReferences(db).size(), 1u);
+    EXPECT_EQ(Reference()->ReferenceData().CopyDisplayName(), u"second"_qs);
 }
 
 TEST_F(Referring, AMirroredOneShowsTheAngleAtWhichItLies)

@@ -37,6 +37,13 @@ QString FileOf(TGPtr<TGDB> db)
     return document ? document->filePath() : QString();
 }
 
+/// Where links lead, if it is still there.
+QDir RealFolderOf(const QFileInfo& file)
+{
+    const QString path = file.dir().canonicalPath();
+    return path.isEmpty() ? file.absoluteDir() : QDir(path);
+}
+
 // Reading
 
 /// Empty when all of the file is in `source`.
@@ -61,11 +68,6 @@ QString WhyNotRead(TGPtr<TGDB> db, const QString& path, TGDB& source)
     return error.text.isEmpty() ? ReferenceText("The file is damaged, or is no drawing.") : error.text;
 }
 
-void Report(const char* message, const QString& name, const QString& reason)
-{
-    TGStandardAlert1(0, ReferenceText(message).arg(name), reason, LocalizedText(u"OK"_qs));
-}
-
 // Changing
 
 /// A layer that is made for the reference gets the colour of the one that it shows; those that exist keep
@@ -85,11 +87,13 @@ std::shared_ptr<TGLayer> MakeLayersFor(TGPtr<TGDB> db, const TGObject& reference
     return own;
 }
 
-void NameAfter(TGObject& reference, const QString& path)
+/// The time is that before the file was read: a colleague may have written it since.
+void NoteFile(TGObject& reference, const QString& path, qint64 time)
 {
     const QFileInfo file(path);
     reference.ReferenceData().SetSource(QUrl::fromLocalFile(file.absoluteFilePath()));
     reference.ReferenceData().SetDisplayName(file.fileName());
+    NoteFileTime(reference, time);
 }
 
 template <typename Function>
@@ -109,6 +113,31 @@ void Remove(TGPtr<TGDB> db, const TGObjectSpec& object)
     db->InvalObject(object);
     object->VirtualDelete(db);
     ShowNewSelection(db);
+}
+
+/// With what this file holds, or each with its own. One alert tells of all that cannot be read.
+void Refill(TGPtr<TGDB> db, const References& references, const QString& located = {})
+{
+    const TGGesture step(db);
+    QStringList problems;
+    for (const TGObjectSpec& each : references) {
+        const QString path = located.isEmpty() ? FindReferencedFile(db, each) : located;
+        const qint64 time = Platform::FileState::Of(path).seconds;
+        TGDB source;
+        if (const QString reason = WhyNotRead(db, path, source); !reason.isEmpty()) {
+            problems << u"%1: %2"_qs.arg(each->ReferenceData().CopyDisplayName(), reason);
+            continue;
+        }
+        Change(db, each, [&](TGObject& changed) {
+            RefillReference(db, changed, &source);
+            NoteFile(changed, path, time);
+            MakeLayersFor(db, changed, &source);
+        });
+    }
+    problems.removeDuplicates();
+    if (!problems.isEmpty())
+        TGStandardAlert1(0, ReferenceText("References that cannot be updated keep what they last held."),
+                         problems.join(u'\n'), LocalizedText(u"OK"_qs));
 }
 
 bool MayChange(TGPtr<TGDB> db, const References& references)
@@ -272,9 +301,12 @@ std::optional<LayerNaming> AskHowToPlace(TGPtr<TGDB> db, const QString& path)
 bool Place(TGPtr<TGDB> db, const QString& path, const LayerNaming& naming)
 {
     const auto refuse = [&path](const QString& reason) {
-        Report("“%1” cannot be placed as a reference.", QFileInfo(path).fileName(), reason);
+        TGStandardAlert1(
+            0, ReferenceText("“%1” cannot be placed as a reference.").arg(QFileInfo(path).fileName()), reason,
+            LocalizedText(u"OK"_qs));
         return false;
     };
+    const qint64 time = Platform::FileState::Of(path).seconds;
     TGDB source;
     if (const QString reason = WhyNotRead(db, path, source); !reason.isEmpty())
         return refuse(reason);
@@ -283,13 +315,18 @@ bool Place(TGPtr<TGDB> db, const QString& path, const LayerNaming& naming)
     TGObject reference = MakeReference(db, &source, OptionsFor(path, naming), scale);
     if (reference.EmptyObject())
         return refuse(ReferenceText("The drawing has nothing to show."));
-    NameAfter(reference, path);
+    NoteFile(reference, path, time);
 
     QStringList sharedLayers;
     for (const QString& name : reference.ReferenceData().LayerNames())
         if (db->FindLayer(name))
             sharedLayers << u'“' + name + u'”';
     const std::shared_ptr<TGLayer> layer = MakeLayersFor(db, reference, &source);
+    if (!layer->Visible()) { // nobody could select it
+        layer->SetVisible(true);
+        db->InvalWindow();
+        db->PostStateChangeNotification(u"TGDBLayerStateChangedNotification"_qs);
+    }
     db->SetUndo();
     db->UnselectAll();
     reference.SetSelected(RequestedLayers(db, layer, db->CurrentLayerIndex()));
@@ -425,11 +462,14 @@ QString FindReferencedFile(TGPtr<TGDB> db, const TGObject& reference)
 
 ReferenceState StateOf(TGPtr<TGDB> db, const TGObject& reference)
 {
+    constexpr qint64 kRounding = 2; // seconds, of memory sticks and archives
     const QFileInfo file(FindReferencedFile(db, reference));
     if (!file.exists())
         return ReferenceState::missing;
-    return file.lastModified() > reference.ReferenceData().LastLoadTime() ? ReferenceState::changed
-                                                                          : ReferenceState::upToDate;
+    const qint64 shown = NotedFileTime(reference);
+    const bool isChanged = shown != 0 ? std::abs(file.lastModified().toSecsSinceEpoch() - shown) > kRounding
+                                      : file.lastModified() > reference.ReferenceData().LastLoadTime();
+    return isChanged ? ReferenceState::changed : ReferenceState::upToDate;
 }
 
 void SayWhichReferencesChanged(TGPtr<TGDB> db)
@@ -448,16 +488,18 @@ void SayWhichReferencesChanged(TGPtr<TGDB> db)
 
 void NoteWaysToReferences(TGPtr<TGDB> db, const QString& drawing)
 {
-    const QDir folder = QFileInfo(drawing).absoluteDir();
-    for (const TGObjectSpec& each : AllReferences(db))
-        NoteWay(each, folder.relativeFilePath(each->ReferenceData().Source().toLocalFile()));
+    const QDir folder = RealFolderOf(QFileInfo(drawing));
+    for (const TGObjectSpec& each : AllReferences(db)) {
+        const QFileInfo file(each->ReferenceData().Source().toLocalFile());
+        NoteWay(each, folder.relativeFilePath(RealFolderOf(file).filePath(file.fileName())));
+    }
 }
 
 void FollowWaysToReferences(TGPtr<TGDB> db, const QString& drawing)
 {
     for (const TGObjectSpec& each : AllReferences(db)) {
         const QString way = NotedWay(each);
-        const QFileInfo file(QDir::cleanPath(QFileInfo(drawing).absoluteDir().filePath(way)));
+        const QFileInfo file(QDir::cleanPath(RealFolderOf(QFileInfo(drawing)).filePath(way)));
         if (!way.isEmpty() && file.isFile())
             each->ReferenceData().SetSource(QUrl::fromLocalFile(file.filePath()));
     }
@@ -489,41 +531,18 @@ bool PlaceReference(TGPtr<TGDB> db, const QString& path)
 
 void UpdateReferences(TGPtr<TGDB> db, const References& references)
 {
-    const TGGesture step(db);
-    for (const TGObjectSpec& each : references)
-        RelinkReference(db, each, FindReferencedFile(db, each));
-}
-
-bool RelinkReference(TGPtr<TGDB> db, const TGObjectSpec& reference, const QString& path)
-{
-    TGDB source;
-    if (const QString reason = WhyNotRead(db, path, source); !reason.isEmpty()) {
-        Report("The reference “%1” cannot be updated. It keeps what it last held.",
-               reference->ReferenceData().CopyDisplayName(), reason);
-        return false;
-    }
-    Change(db, reference, [&](TGObject& changed) {
-        RefillReference(db, changed, &source);
-        NameAfter(changed, path);
-        MakeLayersFor(db, changed, &source);
-    });
-    return true;
+    Refill(db, references);
 }
 
 void LocateReference(TGPtr<TGDB> db, const TGObjectSpec& reference, const QString& path)
 {
     const QUrl lost = reference->ReferenceData().Source();
-    References found{reference};
-    for (const TGObjectSpec& each : AllReferences(db)) {
-        if (each != reference && each->ReferenceData().Source() == lost &&
-            FindReferencedFile(db, each).isEmpty())
-            found.push_back(each);
-    }
-    const TGGesture step(db);
-    for (const TGObjectSpec& each : found) {
-        if (!RelinkReference(db, each, path))
-            return;
-    }
+    References found = AllReferences(db);
+    std::erase_if(found, [&](const TGObjectSpec& each) {
+        return each != reference &&
+               (each->ReferenceData().Source() != lost || !FindReferencedFile(db, each).isEmpty());
+    });
+    Refill(db, found, path);
 }
 
 void BindReferences(TGPtr<TGDB> db, const References& references)

@@ -41,9 +41,7 @@ void ChooseAndPlaceReference(TGPtr<TGDB> db);
 /// As the preferences say.
 bool PlaceReference(TGPtr<TGDB> db, const QString& path);
 void UpdateReferences(TGPtr<TGDB> db, const References& references);
-/// From now on it shows this file.
-bool RelinkReference(TGPtr<TGDB> db, const TGObjectSpec& reference, const QString& path);
-/// The same for it and all others that miss the same file.
+/// From now on it shows this file, and so do all others that miss the same one.
 void LocateReference(TGPtr<TGDB> db, const TGObjectSpec& reference, const QString& path);
 /// The objects that they show, whole, take their place, each on its layer.
 void BindReferences(TGPtr<TGDB> db, const References& references);

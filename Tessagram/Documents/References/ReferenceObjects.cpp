@@ -16,6 +16,7 @@ namespace {
 const QString kVisibleLayersKey = u"visibleLayersOnly"_qs;
 const QString kPrefixKey = u"layerPrefix"_qs;
 const QString kWayKey = u"way"_qs;
+const QString kFileTimeKey = u"fileTime"_qs;
 
 /// Relative; what is smaller comes of rounding.
 constexpr double kNoise = 1e-11;
@@ -205,6 +206,16 @@ void NoteWay(TGObject& reference, const QString& way)
 QString NotedWay(const TGObject& reference)
 {
     return ReferenceNotes(reference).value(kWayKey).toString();
+}
+
+void NoteFileTime(TGObject& reference, qint64 time)
+{
+    AddReferenceNotes(reference, {{kFileTimeKey, time}});
+}
+
+qint64 NotedFileTime(const TGObject& reference)
+{
+    return ReferenceNotes(reference).value(kFileTimeKey).toLongLong();
 }
 
 void MaskReference(TGObject& reference, const TGPolygonRef& mask)

@@ -28,6 +28,10 @@ QString LayerNameIn(const TGObject& reference, const QString& name);
 /// The way from the folder of the drawing's own file, for one that is copied with all that belongs to it.
 void NoteWay(TGObject& reference, const QString& way);
 QString NotedWay(const TGObject& reference);
+/// When the file was written that the reference shows, in seconds and by the clock of the disk. 0 when nobody
+/// has noted it.
+void NoteFileTime(TGObject& reference, qint64 time);
+qint64 NotedFileTime(const TGObject& reference);
 
 /// The mask is a rectangle, turned or not.
 void MaskReference(TGObject& reference, const TGPolygonRef& mask);

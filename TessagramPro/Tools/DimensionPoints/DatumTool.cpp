@@ -303,8 +303,9 @@ void AddOwnRows(FWDialog& dialog)
 const ProceduralTool kDatumTool({
     .id = TGUUID::Literal("709092bd-7549-4ecd-9919-f71810190ced"),
     .name = "Datum",
-    .tip = "Click a level in a section to mark its height, counted from the zero point. Hold the button and "
-           "press Tab to type its texts; Alt turns the mark to the other side.",
+    .tip =
+        "Click a level in a section to mark its height from the zero point; move the zero point on, and it "
+        "stays. Hold the button and press Tab to type its texts; Alt turns the mark to the other side.",
     .row = ToolRow::dimensionPoints,
     .place = 2,
     .image = ":/TessagramPro/Tools/Datum.svg",

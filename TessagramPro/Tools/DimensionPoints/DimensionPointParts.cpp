@@ -133,7 +133,9 @@ void UpdateDimensionPtBaseLinesAndText(TGPtr<TGDB> db, TGObject& object, double 
     const std::optional<DimPointData> data = GetDimensionPtObjData(object);
     if (!data)
         return;
-    const DimPointUnits units(db, *data, scale);
+    DimPointUnits units(db, *data, scale);
+    for (TGUnitRecord* const each : {&units.main, &units.top, &units.bottom})
+        each->SetZeroPt(ZeroPointOf(object, each->ZeroPt()));
     if (data->UseXYBaselines) {
         const BaselineInfo lines(object.GroupList());
         const TGPoint point = GetDimensionPointPt(object);

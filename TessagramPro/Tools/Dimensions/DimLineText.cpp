@@ -76,7 +76,7 @@ QString WithoutLastBreak(QString text)
     return text;
 }
 
-/// In the drawing: its length, or for a base-line dimension how far it lies from the zero point.
+/// In the drawing: its length, or for a base-line dimension how far it lies from its zero point.
 double Measure(TGPtr<TGDB> db, const TGObject& dimension, const TGUnitRecord& units)
 {
     if (const std::optional<double> running = RunningLength(dimension, units))
@@ -84,7 +84,7 @@ double Measure(TGPtr<TGDB> db, const TGObject& dimension, const TGUnitRecord& un
     const auto [p1, p2] = dimension.Line();
     if (!dimension.DimFlag(TGDimensionDataRef::baseline))
         return LineLength(p1, p2);
-    const TGPoint place = p1 - CurrentZeroRPt(db);
+    const TGPoint place = p1 - ZeroPointOf(dimension, CurrentZeroRPt(db));
     return std::abs(IsVertical(p1, p2) ? place.h : place.v);
 }
 

@@ -26,8 +26,8 @@ TGPoint PointWithin(const FloodEdge& edge, const TGPoint& point)
 
 } // namespace
 
-FloodCheck::FloodCheck(TGPoint origin, TGPtr<TGDB> db, bool offScreen)
-    : mOrigin(origin), mViewRect(db->ViewRect()), mOffScreen(offScreen), mEdges(db)
+FloodCheck::FloodCheck(TGPoint origin, TGPtr<TGDB> db, bool offScreen, FloodEnds ends)
+    : mOrigin(origin), mViewRect(db->ViewRect()), mOffScreen(offScreen), mEdges(db, ends)
 {
 }
 
@@ -97,6 +97,8 @@ std::optional<FloodCheck::Hit> FloodCheck::CheckTwoPts(const FloodEdge& edge, co
 std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point)
 {
     std::optional<FloodRegion> region = FloodCheck(point, db, gFloodOffScreen).FindRegion();
+    if (!region) // a slanted line may miss its corner by a hair
+        region = FloodCheck(point, db, gFloodOffScreen, FloodEnds::joined).FindRegion();
     if (!region)
         SayUntilNextPress(u"No closed area found"_qs);
     else if (region->endsAtDoor)

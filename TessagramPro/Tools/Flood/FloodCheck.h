@@ -13,7 +13,7 @@ enum aCheckDirection : std::int32_t { kCheckUp, kCheckRight, kCheckDown, kCheckL
 class FloodCheck
 {
 public:
-    FloodCheck(TGPoint origin, TGPtr<TGDB> db, bool offScreen);
+    FloodCheck(TGPoint origin, TGPtr<TGDB> db, bool offScreen, FloodEnds ends = FloodEnds::asDrawn);
 
     /// In one direction after the other.
     std::optional<FloodRegion> FindRegion();

@@ -118,6 +118,19 @@ void FloodEdges::Gather(const TGObjectSpec& object, const TGObjectList& layerLis
     }
 }
 
+void FloodEdges::JoinEnds(TGPolygonRef path, double halfPen)
+{
+    TGPoint &start = path.Points().front(), &end = path.Points().back();
+    for (TGPoint* point : {&start, &end}) {
+        const auto met = std::ranges::find_if(mFreeEnds, [&](const auto& other) {
+            return LineLength(*point, other.first) <= halfPen + other.second;
+        });
+        if (met != mFreeEnds.end())
+            *point = met->first;
+    }
+    mFreeEnds.insert(mFreeEnds.end(), {{start, halfPen}, {end, halfPen}});
+}
+
 const FloodEdges::Outline& FloodEdges::OutlineOf(const TGObjectSpec& object, const TGObjectList& layerList)
 {
     const auto [place, isNew] = mOutlines.try_emplace(object.operator->(), Outline{object, layerList, {}});
@@ -131,6 +144,8 @@ const FloodEdges::Outline& FloodEdges::OutlineOf(const TGObjectSpec& object, con
     const bool closed = path.Closed() || EssentiallyIdentical(path.front(), path.back());
     if (closed)
         path.Append(TGPoint(path.front()));
+    else if (mEnds == FloodEnds::joined)
+        JoinEnds(path, object->HalfPenSize());
 
     TGPoint start = path.front();
     for (const TGPoint& end : path.Points()) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "QuorCommon/TGPolygonRef.h"
 #include "QuorCommon/TGPtr.h"
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
@@ -51,12 +52,15 @@ struct FloodEdge
     FloodEdge Reversed() const { return {end, start, extendEnd, extendStart, halfPen, object}; }
 };
 
+/// Whether the free ends of two objects that lie within each other's pens are taken for one point.
+enum class FloodEnds { asDrawn, joined };
+
 /// The edges of a drawing for one flood, during which the drawing does not change. Only the neighbourhoods
 /// that are asked for are read, and each object is flattened once.
 class FloodEdges
 {
 public:
-    explicit FloodEdges(TGPtr<TGDB> db) : mDB(db) {}
+    FloodEdges(TGPtr<TGDB> db, FloodEnds ends) : mDB(db), mEnds(ends) {}
 
     /// Those whose pen comes near the box, from the front of the drawing to the back.
     std::vector<const FloodEdge*> Meeting(const TGRect& box);
@@ -83,7 +87,11 @@ private:
     void Gather(const TGObjectSpec& object, const TGObjectList& layerList, Neighborhood& neighborhood);
     const Outline& OutlineOf(const TGObjectSpec& object, const TGObjectList& layerList);
 
+    void JoinEnds(TGPolygonRef path, double halfPen);
+
     TGPtr<TGDB> mDB;
+    FloodEnds mEnds;
+    std::vector<std::pair<TGPoint, double>> mFreeEnds; ///< with half the pen of each
     double mMargin = 0;
     std::deque<Neighborhood> mNeighborhoods;
     std::unordered_map<const TGObject*, Outline> mOutlines;

@@ -334,12 +334,20 @@ void PolygonDraw::AppendToPoly(TGPoint point)
     mPolygon.SetChanged();
 }
 
+double PolygonDraw::ShortestSide() const
+{
+    double shortest = LineLength(mLastPt, mCurrentPt);
+    for (short corner = 1; corner <= LastIndex(); ++corner)
+        shortest =
+            std::min(shortest, LineLength(mPolygon.PolyPoints(corner - 1), mPolygon.PolyPoints(corner)));
+    return shortest;
+}
+
 void PolygonDraw::AddToOurPoly(bool atStart, bool& closed)
 {
-    // A typed side stays as long as it was typed, also where the view shows no difference.
-    const bool isOnFirst =
-        mCornerWasTyped ? SamePoint(mCurrentPt, mFirstPt) : SimilarOnScreen(mDB, mCurrentPt, mFirstPt);
-    const bool closes = !mOption && isOnFirst;
+    // The last corner of a thin strip lies beside the first, as far as the strip is wide.
+    const bool isOtherCorner = mCornerWasTyped && LineLength(mCurrentPt, mFirstPt) >= ShortestSide() / 2;
+    const bool closes = !mOption && SimilarOnScreen(mDB, mCurrentPt, mFirstPt) && !isOtherCorner;
     Remember(mPolygon.PolygonRef().Copy());
     AppendToPoly(closes ? mFirstPt : mCurrentPt);
     if (closes)

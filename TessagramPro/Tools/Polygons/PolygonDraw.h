@@ -150,6 +150,8 @@ private:
     std::optional<TGObject> PickPerpObject(TGPoint where) const;
     short LastIndex() const;
     void CountCorners() const;
+    /// Of those that are drawn, and of the one that follows the pointer.
+    double ShortestSide() const;
 
     ToolModeRec* mToolMode;
     std::vector<TGPolygonRef> mPast;

@@ -42,9 +42,15 @@ QDir BuildFolder()
 TEST(InstalledProgram, RunsFromWhereverItsTreeIsMovedAndNamesItsFileTypes)
 {
     const QTemporaryDir folder;
-    ASSERT_EQ(
-        Execute("cmake", {"--install", BuildFolder().path(), "--prefix", folder.filePath("first")}).code, 0);
-    ASSERT_TRUE(QDir().rename(folder.filePath("first"), folder.filePath("moved")));
+    const QString first = folder.filePath("first place");
+    ASSERT_EQ(Execute("cmake", {"--install", BuildFolder().path(), "--prefix", first}).code, 0);
+    QFile entry(first + "/share/applications/tessagram.desktop");
+    ASSERT_TRUE(entry.open(QFile::ReadOnly));
+    const QStringList lines = QString::fromUtf8(entry.readAll()).split('\n');
+    EXPECT_TRUE(lines.contains("Exec=\"" + first + "/bin/tessagram\" %F"));
+    EXPECT_TRUE(lines.contains("TryExec=" + first + "/bin/tessagram"));
+
+    ASSERT_TRUE(QDir().rename(first, folder.filePath("moved")));
     const QDir tree(folder.filePath("moved"));
     const QString program = tree.filePath("bin/tessagram");
 

@@ -3,6 +3,7 @@
 #include "Tessagram/Inspectors/TGCoordinateEntryViewController.h"
 #include "Tessagram/Inspectors/TGEditViewController.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -281,6 +282,16 @@ TEST_F(EditBar, ItFollowsWhatCommandsDoToTheObject)
     TabAndType("30");
     Key(Qt::Key_Return);
     EXPECT_EQ(Objects()[0].Bounds(), TGRect(17, 20, 47, 70));
+}
+
+TEST_F(EditBar, ItCountsFromTheZeroPointOfNow)
+{
+    Select(kBox);
+    ASSERT_EQ(Bar().field(0)->text(), "10");
+    db->GetRuler()->SetZeroPt({3, 4});
+    player->Run();
+    EXPECT_EQ(Bar().field(0)->text(), "7");
+    EXPECT_EQ(Bar().field(1)->text(), "16");
 }
 
 TEST_F(EditBar, ItsHintIsForAnEmptySelection)

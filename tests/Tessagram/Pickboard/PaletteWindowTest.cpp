@@ -238,6 +238,18 @@ TEST_F(PaletteWindow, TheMenuOfToolsHoldsAllOpenPalettes)
     EXPECT_EQ(CurrentTool(), d);
 }
 
+TEST_F(PaletteWindow, ItComesBackWholeWhenAScreenHasGone)
+{
+    QScreen* const screen = view.screen();
+    QWidget& palette = *controller.window();
+    palette.move(screen->availableGeometry().right() - 3, 100);
+    emit qGuiApp->screenRemoved(screen);
+    const QDeadlineTimer patience(5000);
+    while (!screen->availableGeometry().contains(palette.geometry()) && !patience.hasExpired())
+        QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+    EXPECT_TRUE(screen->availableGeometry().contains(palette.geometry()));
+}
+
 TEST_F(PaletteWindow, ItIsScaledTurnedAndKeptOnTheScreen)
 {
     const QRect screen = view.screen()->availableGeometry();

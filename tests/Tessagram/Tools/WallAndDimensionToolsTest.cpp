@@ -296,6 +296,23 @@ TEST_F(DimensionTools, AChainRunsEndToEndAndAStackFromTheFirstPoint)
     }
 }
 
+TEST_F(DimensionTools, AChainAndAStackAreInOneUnitAlsoWhenAnotherIsChosenMidway)
+{
+    DimDefaults& defaults = db->ToolSettings().dimDefaults[kLinearDimension];
+    for (const TGToolID& tool : {chainDimensionToolID, stackDimensionToolID}) {
+        defaults.SetUnits(kInches);
+        Choose(tool);
+        Clicks({{100, 200}, {172, 200}, {136, 150}});
+        defaults.SetUnits(kFeet);
+        Clicks({{316, 230}});
+        Key(Qt::Key_Return);
+        ASSERT_EQ(Texts().size(), 2);
+        for (const QString& text : Texts())
+            EXPECT_TRUE(text.endsWith(u'\'')) << qPrintable(text);
+        Undo();
+    }
+}
+
 TEST_F(DimensionTools, NumbersOfNarrowGapsInAChainStandClearOfEachOther)
 {
     Choose(chainDimensionToolID);

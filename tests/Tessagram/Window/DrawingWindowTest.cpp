@@ -407,6 +407,9 @@ TEST_F(DrawingWindow, TheZeroPointIsDraggedOutOfTheCorner)
     player.Press({-8, -8}).Move({30, 30}).Release({60, -8}).Run(); // over the horizontal ruler
     EXPECT_EQ(db->GetRuler()->ZeroPt(), TGPoint(160, 180));
     EXPECT_NE(db->GetRuler()->ZeroPt(), before);
+    window->showView({-20, -20}, 1);
+    player.Press({-8, -8}).Move({30, 30}).Move({23, 18}).Release({23, 18}).Run();
+    EXPECT_EQ(db->GetRuler()->ZeroPt(), TGPoint()) << "the sheet's corner attracts it";
 }
 
 TEST_F(DrawingWindow, RulersOfferTheCommandsOfTheMainMenu)

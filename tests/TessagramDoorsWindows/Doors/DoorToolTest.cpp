@@ -7,6 +7,7 @@
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QLineEdit>
@@ -245,14 +246,70 @@ TEST_F(DoorTool, TellsTheFacesOfAThinWallApart)
     EXPECT_TRUE(Swings(OnWall(125, 0), OnWall(75, -kWide)));
 }
 
-TEST_F(DoorTool, AWallThatIsAShapeTakesTheDoorUncut)
+TEST_F(DoorTool, CoversWhateverIsNotJustTwoFreeLinesAndLeavesItWhole)
 {
-    const TGObject wall = PolyShape(
-        {OnWall(0, 0), OnWall(kLength, 0), OnWall(kLength, kThickness), OnWall(0, kThickness), OnWall(0, 0)});
-    Given({wall});
-    PlaceAt(100, -40);
-    EXPECT_TRUE(Swings(OnWall(125, 0), OnWall(75, -kWide)));
-    EXPECT_TRUE(SameShapes(ObjectsOfKind(poly), {wall}));
+    const auto filled = [this](double from, double to, double low, double high) {
+        TGObject shape = PolyShape(
+            {OnWall(from, low), OnWall(to, low), OnWall(to, high), OnWall(from, high), OnWall(from, low)});
+        shape.SetFillPattern(kBlackPat());
+        return shape;
+    };
+    TGObject group(grp);
+    for (const TGObject& face : Wall())
+        group.GroupList().Append(nullptr, face);
+    const TGObject fill = filled(0, kLength, 0, kThickness), floor = filled(0, kLength, kThickness, 90),
+                   slab = filled(-20, kLength + 20, -20, 90);
+    const struct
+    {
+        const char* name;
+        Shapes wall;
+        bool hasLock = false, isCut = false;
+    } walls[] = {
+        {"a polygon", {fill}},
+        {"lines with a fill", {fill, Wall()[0], Wall()[1]}},
+        {"one locked face", Wall(), true},
+        {"a group", {group}},
+        {"a floor that ends at the wall, on a slab", {slab, floor, Wall()[0], Wall()[1]}, false, true},
+    };
+    for (const auto& [name, wall, hasLock, isCut] : walls) {
+        SCOPED_TRACE(name);
+        GivenOnly(wall);
+        db->CurrentList().LastObject()->SetLocked(hasLock);
+        PlaceAt(100, -40);
+        const Shapes groups = ObjectsOfKind(grp);
+        ASSERT_FALSE(groups.empty());
+        const Shapes door = LiveObjects(groups.back().GroupList());
+        EXPECT_EQ(std::ranges::count_if(door, IsCover), isCut ? 0 : 1);
+        Key(Qt::Key_Delete);
+        EXPECT_EQ(SameShapes(Objects(), wall), !isCut);
+    }
+}
+
+TEST_F(DoorTool, ACoverLiesInFrontOfItsWallAndAttractsNoLine)
+{
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    gDoorSet.TrimWall = false;
+    db->AddLayer();
+    SetScale(kScale);
+    Given(Wall());
+    db->AddLayer();
+    SetScale(kScale);
+    const auto objectsOn = [this](unsigned long layer) {
+        return LiveObjects(db->GetLayer(layer)->LayerList()).size();
+    };
+    for (const unsigned long current : {0, 2}) {
+        db->SetCurrentLayerIndex(current);
+        PlaceAt(100, -40);
+        EXPECT_EQ(objectsOn(1), current == 0 ? 3 : 2);
+        EXPECT_EQ(objectsOn(current), current == 0 ? 0 : 1);
+        if (current == 0)
+            Undo();
+    }
+
+    db->SetObjectSnap(true);
+    Choose(lineToolID);
+    Clicks({OnWall(76, -1), OnWall(76, -60)});
+    EXPECT_EQ(Objects().back().Line().p1, OnWall(75, 0));
 }
 
 TEST_F(DoorTool, TheSwingIsLighterThanTheWallAndAHiddenDoorIsDashed)
@@ -277,7 +334,7 @@ TEST_F(DoorTool, EveryKindLiesOnASlantedWallAsOnALevelOneInBothHandsAndOnBothSid
         flip.FlipRt = mirrored;
         DoorJob job;
         job.Set(db, set);
-        job.SetWall(kThickness, TGObject(line));
+        job.SetWall(kThickness, TGObject(line), true);
         TGObjectList objects;
         job.GetDoorStuff(flip, objects);
         return LiveObjects(objects[0].GroupList());
@@ -317,16 +374,10 @@ TEST_F(DoorTool, ADoorLargerThanThePageIsRefused)
     EXPECT_TRUE(SameShapes(Objects(), Wall()));
 }
 
-TEST_F(DoorTool, LockedLinesAndUntrimmedWallsStayWhole)
+TEST_F(DoorTool, UntrimmedWallsStayWhole)
 {
-    Given(Wall());
-    db->CurrentList().LastObject()->SetLocked(true);
-    PlaceAt(100, -40);
-    EXPECT_TRUE(SameShapes(ObjectsOfKind(line), {WallLine(0, 75, 0), WallLine(kLength, 125, 0), Wall()[1],
-                                                 LineAcross(75), LineAcross(125)}));
-
     gDoorSet.TrimWall = false;
-    GivenOnly(Wall());
+    Given(Wall());
     PlaceAt(100, -40);
     EXPECT_TRUE(SameShapes(ObjectsOfKind(line), Wall()));
     EXPECT_EQ(ObjectsOfKind(grp).size(), 1u);

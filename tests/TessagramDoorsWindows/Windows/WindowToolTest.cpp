@@ -2,7 +2,9 @@
 #include "TessagramDoorsWindows/WallScenario.h"
 #include "TessagramDoorsWindows/Windows/WindowDraw.h"
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Object/TGGroups.h"
 
 #include <QScopeGuard>
 
@@ -205,6 +207,19 @@ TEST_F(WindowTool, AnUntrimmedWallStaysWholeAndTheWindowHasItsEnds)
         return WallLine(75 + kFrame, 125 - kFrame, kThickness / 2 + off);
     };
     EXPECT_TRUE(SameShapes(Glass(), {LineAcross(75), LineAcross(125), sheet(-kInch / 2), sheet(kInch / 2)}));
+}
+
+TEST_F(WindowTool, CoversAFilledWall)
+{
+    TGObject fill = PolyShape(
+        {OnWall(0, 0), OnWall(kLength, 0), OnWall(kLength, kThickness), OnWall(0, kThickness), OnWall(0, 0)});
+    fill.SetFillPattern(kBlackPat());
+    const Shapes wall = {fill, Wall()[0], Wall()[1]};
+    Given(wall);
+    PlaceAt(100, -40);
+    EXPECT_TRUE(IsCover(ObjectsOfKind(grp).at(0).GroupList()[0]));
+    Key(Qt::Key_Delete);
+    EXPECT_TRUE(SameShapes(Objects(), wall));
 }
 
 TEST_F(WindowTool, TheProceduralFormPlacesTheSameWindowAndTabTakesTheLiveSettings)

@@ -73,24 +73,51 @@ TEST_F(MeasureAnew, ABaseLineDimensionSaysWhereItHasBeenMovedTo)
     EXPECT_EQ(Texts(Details()), (QStringList{"300", "200"}));
 }
 
-TEST_F(MeasureAnew, TheZeroPointTakesBaseLineDimensionsAlongInWhateverUndoBringsBack)
+TEST_F(MeasureAnew, ALevelCountsFromTheZeroPointThatItWasPlacedWith)
 {
-    AddDimension({{30, 0}, {30, 20}}, true);
+    const auto moveZeroTo = [this](double place) { db.GetRuler()->SetZeroPt({place * kMillimetre, 0}); };
+    const TGLine upright({30, 0}, {30, 20});
+    AddDimension(upright, true);
     AddDimension({{30, 0}, {50, 0}}).SetDimText("^20 cm^");
+    moveZeroTo(10);
+    EXPECT_EQ(Texts(Details()), (QStringList{"200", "20 cm"})) << "in the corner none had been set";
+    moveZeroTo(25);
+    AddDimension(upright, true);
+    EXPECT_EQ(Texts(Details()), (QStringList{"200", "20 cm", "50"}));
+
+    db.SelectAll();
     db.SetSelectUndo();
     db.OffsetSelection({20 * kMillimetre, 0});
-
-    db.GetRuler()->SetZeroPt({10 * kMillimetre, 0});
-    EXPECT_EQ(Texts(Details()), (QStringList{"400", "20 cm"}));
+    moveZeroTo(0);
+    EXPECT_EQ(Texts(Details()), (QStringList{"400", "20 cm", "250"}));
     db.Undo();
-    EXPECT_EQ(Texts(Details()), (QStringList{"200", "20 cm"}));
+    EXPECT_EQ(Texts(Details()), (QStringList{"200", "20 cm", "50"}));
+    AddDimension(upright, true);
+    moveZeroTo(5);
+    EXPECT_EQ(Texts(Details()), (QStringList{"200", "20 cm", "50", "250"})) << "the new one has waited again";
+}
 
-    TGUnitRecord units = db.DefaultUnits();
-    units.SetZeroPt({25 * kMillimetre, 0});
-    db.SetDefaultUnits(units);
-    EXPECT_EQ(Texts(Details()), (QStringList{"50", "20 cm"}));
-    db.Redo();
-    EXPECT_EQ(Texts(Details()), (QStringList{"250", "20 cm"}));
+TEST_F(MeasureAnew, ANumberThatGrowsStaysWhereItWasPlaced)
+{
+    const struct
+    {
+        TGPoint place; ///< in millimetres
+        double TGRect::*side;
+    } cases[] = {
+        {{10, -5}, nullptr}, {{10, 0}, nullptr}, {{35, 0}, &TGRect::left}, {{-15, 0}, &TGRect::right}};
+    for (const auto& [place, side] : cases) {
+        TGObject& dimension = AddDimension({{0, 0}, {20, 0}});
+        dimension.SetTextJustification(kTextByUser);
+        dimension.SetTextCenterPt(place * kMillimetre);
+        const TGRect before = dimension.TextRect();
+        dimension.SetNumTolerances(kTwoTolerances);
+        RebuildDimension(&db, dimension, 10);
+        const TGRect now = dimension.TextRect();
+        EXPECT_GT(now.Width(), before.Width() + 5);
+        EXPECT_NEAR(now.MidPt().v, before.MidPt().v, 1e-6);
+        EXPECT_NEAR(side ? now.*side : now.MidPt().h, side ? before.*side : before.MidPt().h, 1e-6)
+            << place.h;
+    }
 }
 
 TEST_F(MeasureAnew, ADecimalValueIsWrittenAsANewOneWhateverFractionsLookLike)
@@ -228,8 +255,13 @@ TEST_F(MeasureAnew, TheLimitsOfAValueOfOnesOwnLieAboutThat)
     dimension.SetNumTolerances(kLimits);
     dimension.SetTolerance1(0.5 * kMillimetre);
     dimension.SetTolerance2(-0.2 * kMillimetre);
-    DimLine(&db, Details(), dimension);
-    EXPECT_EQ(dimension.DimText().replace(dimensionToleranceMarker, u'|').toStdString(), "1200|1205||1198|");
+    const auto text = [&] {
+        DimLine(&db, Details(), dimension);
+        return dimension.DimText().replace(dimensionToleranceMarker, u'|').toStdString();
+    };
+    EXPECT_EQ(text(), "1200|1205||1198|");
+    dimension.SetDimText("4 off");
+    EXPECT_EQ(text(), "4 off|205||198|") << "a count is no length";
 }
 
 TEST_F(MeasureAnew, AStretchedAngleIsMeasuredBetweenItsLegsAsTheyRunNow)

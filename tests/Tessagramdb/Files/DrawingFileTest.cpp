@@ -29,6 +29,7 @@
 
 #include <QApplication>
 #include <QMessageBox>
+#include <QScreen>
 #include <QTemporaryDir>
 #include <QTimer>
 #include <QWidget>
@@ -527,6 +528,15 @@ TEST(WindowPosition, BelongsToTheUserWhateverTheCaseOfTheName)
         positions.StoreWindowPosition(&db);
     }
     EXPECT_EQ(positions.Names(), QStringList({"anna", "Bert"}));
+}
+
+TEST(WindowPosition, LeavesTheTitleBarOnASmallerScreen)
+{
+    const QRect screen = QGuiApplication::primaryScreen()->availableGeometry();
+    QWidget window;
+    PlaceWindow(window, {0, 300, screen.width() / 2.0, 2.0 * screen.height()});
+    EXPECT_GE(window.geometry().top(), screen.top() + 20);
+    EXPECT_EQ(window.geometry().bottom(), screen.bottom());
 }
 
 // A save that fails

@@ -101,6 +101,18 @@ TEST(ObjectKinds, APlugInsProceduresRunInItsNameAndOthersAreThoseOfGroups)
     EXPECT_EQ(moved(unknownKind), TGRect(5, 0, 15, 10));
 }
 
+TEST(ObjectKinds, AGroupHoldsThePointInTheOrigin)
+{
+    TGObject point(T::point), line(T::line), group(T::grp);
+    point.SetDataPoint({0, 0});
+    line.SetLine({{40, 30}, {60, 50}});
+    group.GroupList().Append(nullptr, point);
+    group.GroupList().Append(nullptr, line);
+    EXPECT_EQ(group.Bounds().Size(), TGPoint(60, 50));
+    group.Offset(nullptr, {7, 0});
+    EXPECT_EQ(group.GroupList()[0].Bounds(), TGRect(7, 0, 7, 0));
+}
+
 TEST(ObjectKinds, NumbersOfOldKindsAreKept)
 {
     EXPECT_EQ(LegacyXTNLObjectIDToUUID(44), XTNLObjectUUID::MarkerObjID);

@@ -91,6 +91,17 @@ TEST_F(Placing, PointsLieWhereTheirShareOfTheWayEnds)
 {
     const TGObject bend = PolyShape({{0, 0}, {200, 0}, {200, 0}, {200, 150}});
     const TGObject triangle = PolyShape({{0, 0}, {40, 0}, {40, 30}, {0, 0}});
+    const TGObject region = PolyShape({{0, 0},
+                                       {100, 0},
+                                       {100, 100},
+                                       {0, 100},
+                                       {0, 0},
+                                       {20, 20},
+                                       {20, 80},
+                                       {80, 80},
+                                       {80, 20},
+                                       {20, 20},
+                                       {0, 0}});
     TGObject filledBow = ArcShape({-50, -20, 50, 20}, 270, 180);
     filledBow.SetFillPattern(kBlackPat());
     const double radius = 180 / kPi; // a degree is as long as a unit
@@ -109,6 +120,7 @@ TEST_F(Placing, PointsLieWhereTheirShareOfTheWayEnds)
         {triangle, {.placement = kApart, .distance = 40}, {{0, 0}, {40, 0}, {32, 24}}},
         {triangle, {.number = 3}, {{0, 0}, {40, 0}, {32, 24}}},
         {filledBow, {.number = 2}, {{-50, 0}, {50, 0}}},
+        {region, {.number = 4}, {{0, 0}, {100, 60}, {0, 80}, {40, 80}}},
         {ArcShape({}, 10, 90, -180), {.number = 3}, {{10, 0}, {0, -10}, {-10, 0}}},
         {ArcShape({}, radius, 90, 350),
          {.placement = kApart, .distance = 90},

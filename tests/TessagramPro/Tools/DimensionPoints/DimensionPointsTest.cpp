@@ -13,6 +13,7 @@
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
@@ -188,6 +189,20 @@ TEST_F(DimensionPoints, ADatumCountsUpwardsWhicheverWayTheDrawingDoes)
     SetDimensionPtObjData(data, old);
     old.Offset(&*opened, {0, 72});
     EXPECT_EQ(old.GroupList()[2].DimText(), "El.^2^");
+}
+
+TEST_F(DimensionPoints, ADatumKeepsItsLevelWhenTheZeroPointMovesOn)
+{
+    db->GetRuler()->SetZeroPt({0, 288});
+    ChooseNamed("Datum");
+    ClickThrough({{300, 216}});
+    db->GetRuler()->SetZeroPt({500, 144});
+    ClickThrough({{600, 72}});
+    EXPECT_EQ(Values().count("El.1"), 2) << Values().join(u'/').toStdString();
+    const std::unique_ptr<TGDB> opened = SavedAndOpened(*db);
+    TGObject& first = opened->CurrentList()[0];
+    first.Offset(&*opened, {0, -72});
+    EXPECT_EQ(first.GroupList()[2].DimText(), "El.^2^");
 }
 
 TEST_F(DimensionPoints, AValueCountsAtTheScaleOfItsOwnLayer)

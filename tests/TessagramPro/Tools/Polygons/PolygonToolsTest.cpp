@@ -114,6 +114,18 @@ TEST_F(PolygonTools, AThinStripOfTypedSidesKeepsItsCorners)
     }
 }
 
+TEST_F(PolygonTools, ATypedSideThatAllButReachesTheFirstCornerClosesThePolygon)
+{
+    const auto draw = [&] {
+        Clicking({100, 100}).Move(At({300, 100}));
+        Typing({u"3\""_qs, u"0"_qs}), player->Move(At({316, 200}));
+        Typing({u"4\""_qs, u"-90"_qs}), player->Move(At({50, 102}));
+        Typing({u"4.99\""_qs, u"126.87"_qs}).Run();
+        EXPECT_FALSE(InEntry());
+    };
+    Expect({}, fwPolygonToolID, draw, {PolyShape({{100, 100}, {316, 100}, {316, 388}, {100, 100}})});
+}
+
 TEST_F(PolygonTools, CornersAreRounded)
 {
     const TGPoint a(100, 100), b(300, 100), c(300, 250);
