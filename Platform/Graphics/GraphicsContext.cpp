@@ -51,8 +51,9 @@ GraphicsContext::Private::Private(GraphicsContext& owner, QPainter& painter, boo
 {
     const QPaintDevice& device = *painter.device();
     const bool isPaged = dynamic_cast<const QPagedPaintDevice*>(&device);
-    // The painter scales by a ratio of pixels only when that is above 1; a smaller one is ours to apply.
-    const double ratio = std::max(device.devicePixelRatioF(), 1.0);
+    // Not every version of the painter scales by a ratio of pixels below 1; then it is ours to apply.
+    const bool isScaled = painter.combinedTransform() != painter.worldTransform();
+    const double ratio = isScaled ? device.devicePixelRatioF() : 1;
     const double unit = isPaged ? device.logicalDpiY() / kPointsPerInch : device.devicePixelRatioF() / ratio;
     // Widgets count their size in units of the painter, images in pixels.
     const double pixelRatio = device.devType() == QInternal::Widget ? 1 : ratio;

@@ -458,6 +458,18 @@ void GraphicsContext::KeepLayers(PdfLayers* layers)
     d->keptLayers = layers;
 }
 
+/// Scanners write white as 0. PDF files keep one bit for a pixel only where that is black, and take
+/// thirty-two times as much otherwise.
+static QImage WithBlackFirst(QImage image)
+{
+    constexpr QRgb kBlack = qRgb(0, 0, 0), kWhite = qRgb(255, 255, 255);
+    if (image.colorTable() == QList{kWhite, kBlack}) {
+        image.invertPixels();
+        image.setColorTable({kBlack, kWhite});
+    }
+    return image;
+}
+
 /// Paper takes a picture with all its pixels, however small it is shown.
 QImage GraphicsContext::Private::PixelsOf(const Picture& picture, const QRectF& rect)
 {
@@ -471,7 +483,7 @@ QImage GraphicsContext::Private::PixelsOf(const Picture& picture, const QRectF& 
         return budget.OnlyCounts() ? QImage() : picture.Scaled((size * detail).toSize().expandedTo({1, 1}));
     }
     const QImage standIn = originals ? originals->StandInFor(picture) : QImage();
-    return standIn.isNull() ? picture.Image() : standIn;
+    return standIn.isNull() ? WithBlackFirst(picture.Image()) : standIn;
 }
 
 void GraphicsContext::DrawImage(const Picture& picture, const QRectF& rect)

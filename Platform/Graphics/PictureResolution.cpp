@@ -1,5 +1,7 @@
 #include "Platform/Graphics/PictureResolution.h"
 
+#include <QXmlStreamReader>
+
 #include <algorithm>
 #include <cmath>
 
@@ -122,6 +124,22 @@ std::optional<QSizeF> OfBmp(QByteArrayView file)
     return DotsPerMetre(numbers.Long(38), numbers.Long(42));
 }
 
+/// Lines have no dots. Those are told that the toolkit gives them, which differ with the unit of their size.
+std::optional<QSizeF> OfSvg(const QByteArray& file)
+{
+    QXmlStreamReader xml(file);
+    if (!xml.readNextStartElement() || xml.name() != u"svg")
+        return std::nullopt;
+    const auto dots = [&xml](QLatin1StringView side) {
+        const QStringView length = xml.attributes().value(side);
+        const auto isIn = [length](const char16_t* unit) { return length.endsWith(QStringView(unit)); };
+        if (isIn(u"pt"))
+            return 72.0;
+        return isIn(u"mm") || isIn(u"cm") || isIn(u"in") ? 90.0 : 96.0;
+    };
+    return QSizeF(dots(QLatin1StringView("width")), dots(QLatin1StringView("height")));
+}
+
 } // namespace
 
 std::optional<QSizeF> DotsPerInch(const QByteArray& file)
@@ -134,7 +152,7 @@ std::optional<QSizeF> DotsPerInch(const QByteArray& file)
         return OfTiff(file);
     if (file.startsWith("BM"))
         return OfBmp(file);
-    return std::nullopt;
+    return OfSvg(file);
 }
 
 } // namespace Platform

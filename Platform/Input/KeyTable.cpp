@@ -146,6 +146,15 @@ const Row* RowOfKey(int key)
     return nullptr;
 }
 
+const Row* RowAt(quint32 scanCode)
+{
+    for (const Row& row : kKeys) {
+        if (row.scanCode == scanCode)
+            return &row;
+    }
+    return nullptr;
+}
+
 char32_t Unshifted(char32_t key)
 {
     const size_t position =
@@ -175,11 +184,8 @@ quint16 KeyCode(const QKeyEvent& event)
         return kAlt;
     if (const Row* const row = ModifierOf(event.key()) ? RowOfKey(event.key()) : nullptr)
         return row->keyCode;
-    for (const Row& row : kKeys) {
-        if (row.scanCode == event.nativeScanCode())
-            return row.keyCode;
-    }
-    const Row* const row = RowOf(event);
+    const Row* const there = RowAt(event.nativeScanCode());
+    const Row* const row = there ? there : RowOf(event);
     return row ? row->keyCode : Event::kNoKey;
 }
 
@@ -220,6 +226,11 @@ QString PlainText(const QKeyEvent& event)
         const char32_t inLayout = LayoutCharacter(event);
         plain = inLayout ? inLayout : Unshifted(key);
     }
+    // Commands have Latin letters. On a keyboard with others, the same places count.
+    const Row* const there =
+        QChar::script(plain) > QChar::Script_Latin ? RowAt(event.nativeScanCode()) : nullptr;
+    if (there)
+        plain = QChar::toLower(char32_t(there->key));
     return QString::fromUcs4(&plain, 1);
 }
 

@@ -93,6 +93,19 @@ std::vector<PdfPage> PdfPage::Read(const QByteArray& pdf)
     return result;
 }
 
+bool PdfPage::NeedsPassword(const QByteArray& pdf)
+{
+    try {
+        QPDF file;
+        file.setSuppressWarnings(true);
+        file.processMemoryFile("PDF", pdf.constData(), size_t(pdf.size()));
+    } catch (const QPDFExc& problem) {
+        return problem.getErrorCode() == qpdf_e_password;
+    } catch (const std::exception&) {
+    }
+    return false;
+}
+
 QRectF PdfPage::MediaBox() const
 {
     return mPage->mediaBox;
@@ -101,6 +114,12 @@ QRectF PdfPage::MediaBox() const
 QRectF PdfPage::CropBox() const
 {
     return mPage->cropBox;
+}
+
+double PdfPage::Unit() const
+{
+    QPDFObjectHandle unit = mPage->object.getAttribute("/UserUnit", false);
+    return unit.isNumber() && unit.getNumericValue() > 0 ? unit.getNumericValue() : 1;
 }
 
 int PdfPage::Rotation() const

@@ -17,11 +17,14 @@ class PdfPage
 public:
     /// The pages of a file's data, in order; none when it cannot be read. The reason is logged.
     static std::vector<PdfPage> Read(const QByteArray& pdf);
+    static bool NeedsPassword(const QByteArray& pdf);
 
-    /// In points, y upwards, as written in the file: before the page's own rotation.
+    /// In the page's own unit, y upwards, as written in the file: before the page's own rotation.
     QRectF MediaBox() const;
     /// What readers show and printers print: the media box where the file names no crop box.
     QRectF CropBox() const;
+    /// In points. It is 1 but for very large pages.
+    double Unit() const;
     /// Degrees clockwise by which readers turn the page: 0, 90, 180 or 270.
     int Rotation() const;
 

@@ -118,12 +118,31 @@ quint32 Combined(quint32 traits, quint32 added)
     return traits | added;
 }
 
+/// Of a face at Font::PixelSize, where the toolkit tells none, but has the height from the table that tells
+/// it.
+double MissingLeadingOf(const QFont& font, const QFontMetricsF& metrics)
+{
+    constexpr int kAscent = 4, kLeading = 8;
+    constexpr double kRounding = 1;
+    const QRawFont face = metrics.leading() == 0 ? QRawFont::fromFont(font) : QRawFont();
+    const QByteArray table = face.isValid() ? face.fontTable("hhea") : QByteArray();
+    const auto length = [&](qsizetype at) {
+        const int units = at + 2 <= table.size() ? qFromBigEndian<qint16>(table.constData() + at) : 0;
+        return units * double(Font::PixelSize) / face.unitsPerEm();
+    };
+    const bool isFromThere = !table.isEmpty() && std::abs(length(kAscent) - metrics.ascent()) < kRounding;
+    return isFromThere ? std::max(length(kLeading), 0.0) : 0;
+}
+
 /// A face at Font::PixelSize. To measure a text takes as long as to draw it, and a dimension asks several
 /// times each time it is painted: short texts are remembered.
 class MeasuredFace
 {
 public:
-    explicit MeasuredFace(const QFont& face) : font(face), metrics(face) {}
+    explicit MeasuredFace(const QFont& face)
+        : font(face), metrics(face), missingLeading(MissingLeadingOf(font, metrics))
+    {
+    }
 
     double Width(const QString& text) const
     {
@@ -136,6 +155,7 @@ public:
 
     QFont font;
     QFontMetricsF metrics;
+    double missingLeading;
 
 private:
     template <typename Size, typename Measure>
@@ -395,7 +415,8 @@ Font Font::Message(double size)
 
 bool Font::IsInstalled() const
 {
-    return FindFace(mName);
+    InstalledFonts* const fonts = InstalledFonts::Get();
+    return fonts && (fonts->Find(mName) || !fonts->StandInsFor(NameParts(mName).family).isEmpty());
 }
 
 quint32 Font::Traits() const
@@ -491,7 +512,12 @@ double Font::Descent() const
 
 double Font::Leading() const
 {
-    return Scaled(Measure(mName, mTraits).metrics.leading(), mSize);
+    return Scaled(Measure(mName, mTraits).metrics.leading(), mSize) + MissingLeading();
+}
+
+double Font::MissingLeading() const
+{
+    return Scaled(Measure(mName, mTraits).missingLeading, mSize);
 }
 
 double Font::CapHeight() const

@@ -36,6 +36,7 @@ public:
     static Font Message(double size = SystemSize);
 
     bool IsNull() const { return mName.isNull(); }
+    /// Also where another one always stands in for it.
     bool IsInstalled() const;
     const QString& Name() const { return mName; }
     double Size() const { return mSize; }
@@ -57,6 +58,8 @@ public:
     /// Negative, below the baseline.
     double Descent() const;
     double Leading() const;
+    /// The part of it that layouts leave out: newer versions of the toolkit don't find it in every font.
+    double MissingLeading() const;
     double CapHeight() const;
     double MaximumAdvance() const;
     double LineHeight() const { return Ascent() - Descent() + Leading(); }

@@ -74,7 +74,8 @@ public:
         const QRectF used = mLine.naturalTextRect();
         letters.used = {Points(used.x()), Points(used.y()), Points(used.width()), Points(used.height())};
         letters.width = mWidth;
-        letters.height = Points(std::ceil(mLine.ascent() + mLine.descent() + mLine.leading()));
+        letters.height =
+            Points(std::ceil(mLine.ascent() + mLine.descent() + mLine.leading())) + mFont.MissingLeading();
         letters.naturalWidth = mWidth - (Points(mLine.width()) - Points(used.width()));
         return letters;
     }

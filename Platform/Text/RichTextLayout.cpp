@@ -210,7 +210,8 @@ void RichText::Private::Dress()
     for (QTextBlock block = document->begin(); block.isValid(); block = block.next()) {
         QTextBlockFormat format = block.blockFormat();
         const double room = QTextCursor(block).currentTable() ? kUnlimited : width;
-        DressParagraph(format, room, LargestFont(block, &Font::LineHeight), device.resolution);
+        DressParagraph(format, room, LargestFont(block, &Font::LineHeight),
+                       LargestFont(block, &Font::MissingLeading), device.resolution);
         if (format != block.blockFormat())
             QTextCursor(block).setBlockFormat(format);
     }

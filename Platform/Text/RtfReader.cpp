@@ -314,6 +314,7 @@ public:
     QString Read();
     /// What was read, also when something was wrong.
     RtfContent Finish();
+    bool HasItsFonts() const;
 
 private:
     struct FontEntry
@@ -486,6 +487,14 @@ QString Reader::Read()
             return u"The rich text is cut off."_qs;
         }
     }
+}
+
+bool Reader::HasItsFonts() const
+{
+    return std::ranges::all_of(mFonts, [](const auto& font) {
+        const QString& name = font.second.name;
+        return name.isEmpty() || Font(name, CharacterState().size).IsInstalled();
+    });
 }
 
 RtfContent Reader::Finish()
@@ -850,15 +859,18 @@ RtfSummary SummaryOfRtf(const QByteArray& rtf)
     Reader reader(RtfPackage::Unpack(rtf));
     const bool isWhole = reader.Read().isNull();
     const RtfContent content = reader.Finish();
-    RtfSummary summary;
+    RtfSummary summary{.hasItsFonts = reader.HasItsFonts()};
     for (const auto& part : content) {
         const auto* const paragraph = std::get_if<RtfParagraph>(&part);
         const bool isFirst = &part == &content.front();
         if (!paragraph || (isFirst && paragraph->runs.empty())) { // these only a document knows
             const RichText text = ReadRtf(rtf);
             const auto style = text.Attribute(TextAttribute::kParagraph, 0).value<ParagraphStyle>();
-            return {text.PlainText(), text.Attribute(TextAttribute::kFont, 0).value<Font>(),
-                    text.Attribute(TextAttribute::kColor, 0).value<Color>(), style.alignment};
+            return {.plainText = text.PlainText(),
+                    .font = text.Attribute(TextAttribute::kFont, 0).value<Font>(),
+                    .color = text.Attribute(TextAttribute::kColor, 0).value<Color>(),
+                    .alignment = style.alignment,
+                    .hasItsFonts = summary.hasItsFonts};
         }
         if (isFirst) {
             const RtfLook& look = paragraph->runs.front().look;

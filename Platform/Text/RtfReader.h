@@ -21,7 +21,8 @@ struct RtfSummary
     Font font; ///< Of the first character, like the colour; null where it has none of its own.
     Color color;
     TextAlignment alignment = TextAlignment::Natural; ///< Of the first paragraph.
-    bool isPlain = false; ///< Whether that is all: one paragraph of this look, without any other style.
+    bool isPlain = false;    ///< Whether that is all: one paragraph of this look, without any other style.
+    bool hasItsFonts = true; ///< Whether all that it names are installed.
 };
 RtfSummary SummaryOfRtf(const QByteArray& rtf);
 

@@ -32,7 +32,7 @@ QTextOption::TabType ToQt(TabStop::Kind kind)
     return QTextOption::LeftTab;
 }
 
-void DressLineHeight(QTextBlockFormat& format, const ParagraphStyle& style, double natural)
+void DressLineHeight(QTextBlockFormat& format, const ParagraphStyle& style, double natural, double missing)
 {
     constexpr double kNearest = -0.9; // a line above the one before would have no end
     const double multiple = LineHeightMultiple(style);
@@ -42,9 +42,12 @@ void DressLineHeight(QTextBlockFormat& format, const ParagraphStyle& style, doub
     else if (least > 0 && natural * multiple < least)
         format.setLineHeight(ScreenPixels(least), QTextBlockFormat::MinimumHeight);
     else if (style.lineSpacing != 0) // a document knows a distance or a multiple, so both become a distance
-        format.setLineHeight(
-            ScreenPixels(std::max(style.lineSpacing + (multiple - 1) * natural, kNearest * natural)),
-            QTextBlockFormat::LineDistanceHeight);
+        format.setLineHeight(ScreenPixels(std::max(style.lineSpacing + missing + (multiple - 1) * natural,
+                                                   kNearest * natural)),
+                             QTextBlockFormat::LineDistanceHeight);
+    else if (missing > 0)
+        format.setLineHeight(100 * multiple * natural / (natural - missing),
+                             QTextBlockFormat::ProportionalHeight);
     else if (multiple != 1)
         format.setLineHeight(100 * multiple, QTextBlockFormat::ProportionalHeight);
     else
@@ -196,7 +199,8 @@ void DressCharacters(QTextCharFormat& format, int resolution)
     }
 }
 
-void DressParagraph(QTextBlockFormat& format, double width, double lineHeight, int resolution)
+void DressParagraph(QTextBlockFormat& format, double width, double lineHeight, double missingLeading,
+                    int resolution)
 {
     const ParagraphStyle style = GetParagraphStyle(format);
     // These three are the ones that a layout takes as they are, in its own pixels.
@@ -208,7 +212,7 @@ void DressParagraph(QTextBlockFormat& format, double width, double lineHeight, i
     format.setAlignment(ToQt(style.alignment));
     format.setTopMargin(ScreenPixels(std::max(style.spaceBefore, 0.0)));
     format.setBottomMargin(ScreenPixels(std::max(style.spaceAfter, 0.0)));
-    DressLineHeight(format, style, lineHeight);
+    DressLineHeight(format, style, lineHeight, missingLeading);
     // Tab stops count from the edge of the text; Qt counts from where the line starts.
     const double start = style.leftIndent + style.firstLineIndent;
     constexpr double kRounding = 0.01;

@@ -48,8 +48,10 @@ Qt::Alignment ToQt(TextAlignment alignment);
 /// Of the font's own size, unlike Font::ToQFont.
 QFont LayoutFont(const Font& font);
 void DressCharacters(QTextCharFormat& format, int resolution);
-/// `width`: of the text; `lineHeight`: of the largest font in the paragraph. Both are points.
-void DressParagraph(QTextBlockFormat& format, double width, double lineHeight, int resolution);
+/// `width`: of the text; `lineHeight` and `missingLeading`: of the largest font in the paragraph. All are
+/// points.
+void DressParagraph(QTextBlockFormat& format, double width, double lineHeight, double missingLeading,
+                    int resolution);
 
 /// As text is laid out, whatever the style says.
 double LineHeightMultiple(const ParagraphStyle& style);

@@ -1,9 +1,9 @@
 #include "Tessagram/Application/TextFieldCommands.h"
 
+#include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 
 #include <QApplication>
-#include <QClipboard>
 #include <QLineEdit>
 
 namespace {
@@ -37,7 +37,8 @@ TGCommandTarget::Answer TextFieldCommands::validateUserInterfaceItem(qint64 comm
     case cmdCopy:
         return enabledIf(field->hasSelectedText());
     case cmdPaste:
-        return enabledIf(!field->isReadOnly() && !QApplication::clipboard()->text().isEmpty());
+        return enabledIf(!field->isReadOnly() &&
+                         ClipboardOffers({kPasteboardTypeString, kPasteboardTypeFileURL}));
     case cmdSelectAll:
         return enabledIf(!field->text().isEmpty());
     default:

@@ -11,10 +11,6 @@
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
-#include <QClipboard>
-#include <QGuiApplication>
-#include <QMimeData>
-
 #include <algorithm>
 
 namespace {
@@ -23,9 +19,7 @@ using Document = TGDrawingDocument;
 
 bool CanPaste()
 {
-    const QMimeData* const offered = QGuiApplication::clipboard()->mimeData();
-    return offered && std::ranges::any_of(
-                          tgPBReadTypes, [offered](const QString& type) { return offered->hasFormat(type); });
+    return ClipboardOffers(tgPBReadTypes);
 }
 
 void pasteAtMouse()

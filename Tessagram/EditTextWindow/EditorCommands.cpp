@@ -51,10 +51,15 @@ void Cut(EditedText& text)
     Clear(text);
 }
 
+bool CanPastePlain(const EditedText&)
+{
+    return ClipboardOffers({kPasteboardTypeString, kPasteboardTypeFileURL});
+}
+
 bool CanPaste(const EditedText&)
 {
-    const QMimeData* const data = QGuiApplication::clipboard()->mimeData();
-    return data && (data->hasFormat(kPasteboardTypeRTF) || data->hasText() || data->hasImage());
+    return ClipboardOffers(
+        {kPasteboardTypeRTF, kPasteboardTypeString, kPasteboardTypeFileURL, u"application/x-qt-image"_qs});
 }
 
 /// Into the cells from the caret's on, if there are any.
@@ -245,8 +250,7 @@ constexpr EditingCommand kEditingCommands[] = {
     {cmdCut, Cut, HasSelection},
     {cmdCopy, Copy, HasSelection},
     {cmdPaste, Paste, CanPaste},
-    {cmdPasteAndMatchStyle, PastePlain,
-     [](const EditedText&) { return !QGuiApplication::clipboard()->text().isEmpty(); }},
+    {cmdPasteAndMatchStyle, PastePlain, CanPastePlain},
     {cmdClear, Clear, HasSelection},
     {cmdSelectAll, [](EditedText& text) { text.Select(0, text.Text().Length()); }, HasCharacters},
     {cmdModalPenColor, AskForColor, [](const EditedText&) { return true; }},

@@ -78,6 +78,14 @@ const QString& nonNativeLayerName()
     return name;
 }
 
+bool ClipboardOffers(const QStringList& anyOfTheseForms)
+{
+    const QMimeData* const data = QGuiApplication::clipboard()->mimeData();
+    const QStringList offered = data ? data->formats() : QStringList();
+    return std::ranges::any_of(anyOfTheseForms,
+                               [&offered](const QString& form) { return offered.contains(form); });
+}
+
 // Copying
 
 namespace {

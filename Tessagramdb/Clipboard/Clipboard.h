@@ -45,6 +45,9 @@ TGPtr<TGDB> TGClipboard();
 TGPtr<TGDB> TGPlaceClipboard();
 TGPtr<TGDB> TGDragClipboard();
 
+/// Whether the system's clipboard offers one of these. Each question of it may wait for seconds, if the
+/// program that holds it does not answer: this asks one.
+bool ClipboardOffers(const QStringList& anyOfTheseForms);
 /// Puts the source's selection into the clipboard drawing and, in several forms, on the system's clipboard.
 /// False when that failed, or nothing was there to copy; the clipboard keeps what it had then.
 bool Copy(QClipboard* pasteboard, TGPtr<TGDB> source, TGPtr<TGDB> clipboard);

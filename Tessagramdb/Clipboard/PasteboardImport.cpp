@@ -1,6 +1,7 @@
 #include "Tessagramdb/Clipboard/PasteboardImport.h"
 
 #include "BMUtilities/Alerts.h"
+#include "Platform/Error.h"
 #include "Platform/Graphics/PictureResolution.h"
 #include "Platform/Text/RtfReader.h"
 #include "Platform/Text/RtfWriter.h"
@@ -72,35 +73,6 @@ bool AddText(TGPtr<TGDB> db, Fill fill)
     return true;
 }
 
-bool ImportFile(const QUrl& file, TGPtr<TGDB> db)
-{
-    if (const auto translator = FindTranslator(file))
-        return ReadFileWithXTNLTranslator(translator, db, file, {});
-    QFile source(file.toLocalFile());
-    const bool isPicture =
-        !QImageReader::imageFormat(source.fileName()).isEmpty() ||
-        QMimeDatabase().mimeTypeForFile(source.fileName()).name().startsWith(QStringLiteral("image/"));
-    return isPicture && source.open(QFile::ReadOnly) && ImportGraphics(source.readAll(), db);
-}
-
-bool ImportFiles(const QByteArray& urls, TGPtr<TGDB> db)
-{
-    bool imported = false;
-    for (const QByteArray& line : urls.split('\n')) {
-        const QUrl url = QUrl::fromEncoded(line.trimmed());
-        imported |= url.isLocalFile() && ImportFile(url, db);
-    }
-    return imported;
-}
-
-bool ImportPage(const QByteArray& data, TGPtr<TGDB> db)
-{
-    const bool isRead = ImportPDF(data, db);
-    if (!isRead)
-        Error(LocalizedText(QStringLiteral("The page cannot be read.")));
-    return isRead;
-}
-
 QString WhyNoPicture(const QByteArray& data)
 {
     constexpr double kBytesInAPixel = 4;
@@ -115,6 +87,65 @@ QString WhyNoPicture(const QByteArray& data)
                    QStringLiteral("Its %1 megapixels are too many for the memory of this computer."))
             .arg(std::round(pixels / 1e6));
     return LocalizedText(QStringLiteral("It is damaged, or of a kind that Tessagram does not know."));
+}
+
+bool AddPicture(const QByteArray& data, TGPtr<TGDB> db)
+{
+    TGObject bitmap = CreateBitsFromImageData(data);
+    if (bitmap.EmptyObject())
+        return false;
+    CenterObjectInView(bitmap, db, true, kMargin);
+    AddSelected(db, bitmap);
+    return true;
+}
+
+bool IsPicture(const QString& path)
+{
+    return !QImageReader::imageFormat(path).isEmpty() ||
+           QMimeDatabase().mimeTypeForFile(path).name().startsWith(QStringLiteral("image/"));
+}
+
+/// Without a problem the user has been told already.
+bool ImportFile(const QUrl& url, TGPtr<TGDB> db, QString* problem)
+{
+    if (const auto translator = FindTranslator(url)) {
+        Platform::Error error;
+        const bool isRead = ReadFileWithXTNLTranslator(translator, db, url, {}, &error);
+        *problem = error.text;
+        return isRead;
+    }
+    QFile file(url.toLocalFile());
+    if (!OpenToRead(file, problem))
+        return false;
+    if (!IsPicture(file.fileName()))
+        *problem = LocalizedText(QStringLiteral("Tessagram cannot read files of this kind."));
+    else if (const QByteArray picture = file.readAll(); !AddPicture(picture, db))
+        *problem = WhyNoPicture(picture);
+    return problem->isEmpty();
+}
+
+bool ImportFiles(const QByteArray& urls, TGPtr<TGDB> db)
+{
+    bool imported = false;
+    QStringList problems;
+    for (const QByteArray& line : urls.split('\n')) {
+        const QUrl url = QUrl::fromEncoded(line.trimmed());
+        QString problem;
+        imported |= url.isLocalFile() && ImportFile(url, db, &problem);
+        if (!problem.isEmpty())
+            problems.append(QStringLiteral("“%1”: %2").arg(url.fileName(), problem));
+    }
+    if (!problems.isEmpty())
+        Error(LocalizedText(QStringLiteral("Tessagram cannot paste this:")), problems.join(u'\n'));
+    return imported;
+}
+
+bool ImportPage(const QByteArray& data, TGPtr<TGDB> db)
+{
+    const bool isRead = ImportPDF(data, db);
+    if (!isRead)
+        Error(LocalizedText(QStringLiteral("The page cannot be read.")));
+    return isRead;
 }
 
 /// Cameras store the pixels as they lie, and tell in the file how to turn them.
@@ -155,21 +186,24 @@ struct Form
 {
     QString type;
     bool (*import)(const QByteArray& data, TGPtr<TGDB> db);
+    bool (*suits)(const QByteArray& data) = [](const QByteArray& data) { return !data.isEmpty(); };
 };
 
-/// The best one first.
+bool HasOnlyWords(const QByteArray& rtf)
+{
+    return !rtf.isEmpty() && !rtf.contains("\\pict");
+}
+
+/// The best one first. Spreadsheets offer a picture of their cells, too; pictures may come with a text that
+/// holds them.
 const std::vector<Form>& Forms()
 {
     static const std::vector<Form> forms{
-        {TGPasteboardTypeTGDB10, ImportNativeData},
-        {TGPasteboardTypeTGDB9, ImportNativeData},
-        {kPasteboardTypeFileURL, ImportFiles},
-        {kPasteboardTypePDF, ImportPage},
-        {kPasteboardTypeTIFF, ImportGraphics},
-        {kPasteboardTypePNG, ImportGraphics},
-        {kPasteboardTypeRTF, ImportRTF},
-        {QStringLiteral("application/rtf"), ImportRTF},
-        {kPasteboardTypeString, ImportString},
+        {TGPasteboardTypeTGDB10, ImportNativeData},     {TGPasteboardTypeTGDB9, ImportNativeData},
+        {kPasteboardTypeFileURL, ImportFiles},          {kPasteboardTypePDF, ImportPage},
+        {kPasteboardTypeRTF, ImportRTF, HasOnlyWords},  {kPasteboardTypeTIFF, ImportGraphics},
+        {kPasteboardTypePNG, ImportGraphics},           {kPasteboardTypeRTF, ImportRTF},
+        {QStringLiteral("application/rtf"), ImportRTF}, {kPasteboardTypeString, ImportString},
     };
     return forms;
 }
@@ -198,11 +232,12 @@ bool ImportPasteboardToDB(QClipboard* pasteboard, TGPtr<TGDB> db)
 
 bool ImportPasteboardToDB(const QMimeData& data, TGPtr<TGDB> db)
 {
-    if (!db)
+    // A program that is stuck offers nothing, and each further question would wait for it again.
+    if (!db || data.formats().isEmpty())
         return false;
     for (const Form& form : Forms()) {
         // The bytes are taken out first: an alert may stay open while another program changes the clipboard.
-        if (const QByteArray bytes = DataOf(data, form.type); !bytes.isEmpty())
+        if (const QByteArray bytes = DataOf(data, form.type); form.suits(bytes))
             return form.import(bytes, db);
     }
     return false;
@@ -243,16 +278,12 @@ bool ImportPDF(const QByteArray& data, TGPtr<TGDB> db, bool atPoint, const TGPoi
 
 bool ImportGraphics(const QByteArray& data, TGPtr<TGDB> db)
 {
-    TGObject bitmap = CreateBitsFromImageData(data);
     if (!db)
         return false;
-    if (bitmap.EmptyObject()) {
+    const bool isRead = AddPicture(data, db);
+    if (!isRead)
         Error(LocalizedText(QStringLiteral("The picture cannot be read.")), WhyNoPicture(data));
-        return false;
-    }
-    CenterObjectInView(bitmap, db, true, kMargin);
-    AddSelected(db, bitmap);
-    return true;
+    return isRead;
 }
 
 TGObject CreateBitsFromImageData(const QByteArray& data)

@@ -1,3 +1,4 @@
+#include "Platform/Pdf/PdfPage.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -33,7 +34,8 @@ void OpenPDF(TGPtr<TGDB> db, const QByteArray& data)
 {
     TGObject page;
     if (!CreatePDF(data, page))
-        Refuse("The file holds no page that can be read.");
+        Refuse(Platform::PdfPage::NeedsPassword(data) ? "It is protected by a password."
+                                                      : "The file holds no page that can be read.");
     db->InvalObject(db->CurrentList().Append(db, page));
 }
 

@@ -185,17 +185,23 @@ void TGObject::SetPDFData(const TGPDFDataRef& data)
 bool CreatePDF(const QByteArray& bytes, TGObject& object)
 {
     const QByteArray pdf = bytes.startsWith("%PDF") ? bytes : PostscriptToPDF(bytes);
-    const TGRect page = PageBox(pdf);
-    if (page.Null())
+    if (PageBox(pdf).Null())
         return false;
-    // Turned as readers show it, it begins at (0, 0) too.
-    const int turn = FirstPage(pdf)->Rotation();
-    const TGPoint middle = page.MidPt();
-    const TGRect place(turn % 180 == 0 ? middle : TGPoint(middle.v, middle.h), middle.h, middle.v);
+    // As readers show it, it begins at (0, 0) too: cropped, turned, and in its own unit.
+    const Platform::PdfPage& page = *FirstPage(pdf);
+    const int turn = page.Rotation();
+    const double unit = page.Unit();
+    const QRectF whole = page.MediaBox(), cropped = page.CropBox() & whole,
+                 seen = cropped.isEmpty() ? whole : cropped;
+    const TGPoint middle = TGPoint(seen.width(), seen.height()) * unit / 2;
+    const TGRect crop(turn % 180 == 0 ? middle : TGPoint(middle.v, middle.h), middle.h, middle.v);
+    const TGRect place(
+        crop.left - (seen.left() - whole.left()) * unit, crop.top - (whole.bottom() - seen.bottom()) * unit,
+        crop.right + (whole.right() - seen.right()) * unit, crop.bottom + (seen.top() - whole.top()) * unit);
     TGPDFDataRef record;
     record.SetPDFData(pdf);
     record.SetDestRect(place);
-    record.SetCropRect(place);
+    record.SetCropRect(crop);
     object.SetObjectType(T::pdf);
     object.SetPDFData(record);
     object.SetRotationAngle(turn * std::numbers::pi / 180);

@@ -113,6 +113,27 @@ void TGText::Get(TGStreamBase& stream)
     if (stream.streamVersion >= kFirstVersionWithLinePadding)
         mLinePadding = stream.GetDouble();
     ClearWorkingView();
+    FitToFontsHere();
+}
+
+/// Another computer may have had other fonts than this one when it measured the frame. That of a line which
+/// is centred or aligned right tells where its letters are, so that it is always measured.
+void TGText::FitToFontsHere()
+{
+    using enum Platform::TextAlignment;
+    const Platform::RtfSummary* const glance = AtAGlance();
+    if (!glance)
+        return;
+    const Platform::TextAlignment alignment = glance->alignment;
+    const bool isPlacedByWidth = mIsCaption && (alignment == Center || alignment == Right);
+    if (glance->hasItsFonts && !isPlacedByWidth)
+        return;
+    const TGRect old = mBounds;
+    RecalcBounds();
+    if (mIsCaption)
+        Offset({LeftOfCaption(old, mBounds.Width(), alignment) - old.left, 0});
+    ReflowBounds(old);
+    mView.text.reset(); // those of a large drawing would fill the memory
 }
 
 quint64 TGText::CRC() const

@@ -225,6 +225,7 @@ private:
     const Platform::Letters* GetLetters() const;
     /// Null for a text that is more than letters, and while it is being changed. Else its layout is let go.
     const Platform::Letters* LettersToDraw() const;
+    void FitToFontsHere();
     double WidthForLines() const;
     void LayOut() const;
     const Platform::RichText& ViewOnDarkSheet() const;

@@ -44,6 +44,18 @@ TEST(PictureResolution, IsReadFromTheHeadOfTheFile)
     EXPECT_EQ(DotsPerInch(OfCamera(240, 240)), QSizeF(240, 240));
 }
 
+TEST(PictureResolution, LinesComeInTheirSize)
+{
+    for (const char* const side : {"10in", "254mm", "25.4cm", "720pt", "960px", "960"}) {
+        const QByteArray file = QByteArray("<?xml version='1.0'?><!-- a drawing --><svg "
+                                           "xmlns='http://www.w3.org/2000/svg' width='") +
+                                side + "' height='" + side + "'/>";
+        const QSize pixels = QImage::fromData(file).size();
+        EXPECT_NEAR(pixels.width() / DotsPerInch(file).value().width(), 10, 0.02) << side;
+        EXPECT_NEAR(pixels.height() / DotsPerInch(file).value().height(), 10, 0.02) << side;
+    }
+}
+
 TEST(PictureResolution, IsNoneWhereTheFileTellsNone)
 {
     EXPECT_EQ(DotsPerInch(File("png", 300, 300).replace("pHYs", "none")), std::nullopt);

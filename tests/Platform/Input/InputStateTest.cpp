@@ -66,6 +66,32 @@ TEST_F(Input, AKeyPressedAgainInTheMomentOfItsReleaseIsHeld)
     EXPECT_THAT(repeats, ElementsAre(false, true, true, false));
 }
 
+TEST_F(Input, BeyondLatinLettersThePlaceOfAKeyTellsTheCommand)
+{
+    constexpr quint32 kZ = 52, kComma = 59;
+    const struct
+    {
+        char16_t letter;
+        quint32 place;
+        Qt::KeyboardModifiers modifiers;
+        const char16_t* command;
+    } cases[] = {{u'Я', kZ, {}, u"z"},
+                 {u'Я', kZ, Qt::ControlModifier, u"z"},
+                 {u'Я', kZ, Qt::ShiftModifier, u"z"},
+                 {u'Б', kComma, {}, u","},
+                 {u'Ζ', kZ, {}, u"z"},
+                 {u'Y', kZ, {}, u"y"},
+                 {u'Ö', kZ, {}, u"ö"}};
+    for (const auto& [letter, place, modifiers, command] : cases) {
+        const QString typed = modifiers & Qt::ControlModifier ? QString() : QString(letter);
+        const Event event = EventFrom(QKeyEvent(QEvent::KeyPress, letter, modifiers, place, 0, 0, typed));
+        EXPECT_EQ(event.plainText, QString::fromUtf16(command));
+        if (!typed.isEmpty()) {
+            EXPECT_EQ(event.text, typed);
+        }
+    }
+}
+
 TEST_F(Input, AKeyThatTheKeyboardStillHoldsIsNotReleased)
 {
     constexpr int kC = 8;

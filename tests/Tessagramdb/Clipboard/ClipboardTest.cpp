@@ -314,6 +314,16 @@ TEST(Clipboard, EveryFormThatAnotherProgramOffersBecomesAnObject)
     }
 }
 
+constexpr const char* kWithPassword =
+    "%PDF-1.4\n1 0 obj <</Pages 2 0 R /Type /Catalog>> endobj\n"
+    "2 0 obj <</Count 1 /Kids [3 0 R] /Type /Pages>> endobj\n"
+    "3 0 obj <</MediaBox [0 0 9 9] /Parent 2 0 R /Type /Page>> endobj\n"
+    "4 0 obj <</Filter /Standard /Length 40 /P -4 /R 2 /V 1 "
+    "/O <e5a8d2687bd9d0cff946b7ac55f51081dcf0d116554c4bfcb0a5e446f69ea48a> "
+    "/U <1362c168fc14eab3ad4770bd17942667bc8530a5b0bdd8f809a7288c2bfe5048>>> endobj\n"
+    "trailer <</Root 1 0 R /Encrypt 4 0 R /ID [<7bb702944191be41b8bc937077f053da>"
+    "<7bb702944191be41b8bc937077f053da>]>>\n%%EOF\n";
+
 TEST(Clipboard, FilesAreReadByWhatTheyHold)
 {
     ITGApplication();
@@ -329,16 +339,18 @@ TEST(Clipboard, FilesAreReadByWhatTheyHold)
     data.setUrls({file("plan", MakeNativeDataRef(&db, 94)), file("photo", Picture(8, 8, "jpg")),
                   file("notes.txt", "no drawing"), QUrl("https://example.com/plan.png")});
     TGDB imported;
+    const AlertAnswers alerts({"OK", "OK"});
     EXPECT_TRUE(ImportPasteboardToDB(data, &imported));
     ASSERT_EQ(imported.CurrentList().size(), 2u);
     EXPECT_EQ(imported.CurrentList()[1].ObjectType(), T::bits);
+    EXPECT_EQ(alerts.Texts().last(), "Tessagram cannot paste this:\n"
+                                     "“notes.txt”: Tessagram cannot read files of this kind.");
 
-    data.setUrls({file("notes.txt", "no drawing")});
-    EXPECT_FALSE(ImportPasteboardToDB(data, &imported));
-    const AlertAnswers alerts({"OK"});
-    data.setUrls({file("phone.heic", "of a kind that cannot be read")});
+    data.setUrls({file("phone.heic", "of a kind that cannot be read"), file("offer.pdf", kWithPassword)});
     EXPECT_FALSE(ImportPasteboardToDB(data, &db));
-    EXPECT_EQ(alerts.Texts().size(), 1);
+    ASSERT_EQ(alerts.Texts().size(), 2) << "one for all";
+    EXPECT_TRUE(alerts.Texts().last().contains("“phone.heic”: It is damaged"));
+    EXPECT_TRUE(alerts.Texts().last().contains("“offer.pdf”: It is protected by a password."));
     data.setUrls({QUrl("https://example.com/plan.png")});
     data.setText("https://example.com/plan.png");
     EXPECT_TRUE(ImportPasteboardToDB(data, &imported)) << "an address is a text";

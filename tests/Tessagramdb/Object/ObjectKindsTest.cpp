@@ -139,6 +139,32 @@ TEST(ObjectKinds, PostscriptIsPlacedAsAPageAndMayNotReadFiles)
     }
 }
 
+TEST(ObjectKinds, APageIsPlacedAsReadersShowIt)
+{
+    const struct
+    {
+        const char* entries;
+        TGRect shown;
+        TGRect whole;
+    } cases[] = {{"", {0, 0, 100, 60}, {0, 0, 100, 60}},
+                 {"/CropBox [110 220 160 250]", {0, 0, 50, 30}, {-10, -10, 90, 50}},
+                 {"/CropBox [0 0 160 900]", {0, 0, 60, 60}, {0, 0, 100, 60}},
+                 {"/CropBox [500 500 600 600]", {0, 0, 100, 60}, {0, 0, 100, 60}},
+                 {"/CropBox [110 220 160 250] /UserUnit 10", {0, 0, 500, 300}, {-100, -100, 900, 500}},
+                 // Turned about the middle of what is shown, it begins at (0, 0) again.
+                 {"/CropBox [110 220 160 250] /Rotate 90", {-10, 10, 40, 40}, {-20, 0, 80, 60}}};
+    for (const auto& [entries, shown, whole] : cases) {
+        TGObject page;
+        ASSERT_TRUE(CreatePDF("%PDF-1.4\n1 0 obj <</Type /Catalog /Pages 2 0 R>> endobj\n"
+                              "2 0 obj <</Type /Pages /Kids [3 0 R] /Count 1>> endobj\n"
+                              "3 0 obj <</Type /Page /Parent 2 0 R /MediaBox [100 200 200 260] " +
+                                  QByteArray(entries) + ">> endobj\ntrailer <</Root 1 0 R>>\n%%EOF\n",
+                              page));
+        EXPECT_EQ(page.CropRect(), shown) << entries;
+        EXPECT_EQ(page.DestRect(), whole) << entries;
+    }
+}
+
 TEST(ObjectKinds, TheRecordOfAnotherKindIsRefused)
 {
     const struct

@@ -127,6 +127,51 @@ TEST(Text, TravelsInStreams)
     EXPECT_EQ(left.GetText(), text.GetText());
 }
 
+TEST(Text, FromAnotherComputerIsMeasuredWhereThatMatters)
+{
+    const Font missing("NoSuchFont", 12);
+    const TGPoint grown(9, 20);
+    const struct
+    {
+        Font font;
+        TextAlignment alignment;
+        bool isCaption;
+        bool isMeasured;
+        double place; ///< What keeps it, from 0 at the left to 1 at the right.
+    } cases[] = {
+        {kSans, TextAlignment::Left, false, false, 0},  {missing, TextAlignment::Left, false, true, 0},
+        {kSans, TextAlignment::Right, false, false, 0}, {kSans, TextAlignment::Left, true, false, 0},
+        {missing, TextAlignment::Left, true, true, 0},  {kSans, TextAlignment::Center, true, true, 0.5},
+        {kSans, TextAlignment::Right, true, true, 1},   {missing, TextAlignment::Right, true, true, 1},
+    };
+    for (const double angle : {0.0, 0.7}) {
+        for (const auto& [font, alignment, isCaption, isMeasured, place] : cases) {
+            TGText text = isCaption ? Caption("Ground floor", {30, 40}, font)
+                                    : Paragraph("Walls are of brick, 240 mm, and plastered on both sides.");
+            text.SetTextFont(font);
+            text.SetAlignment(alignment);
+            text.SetAngle(angle);
+            const TGPoint here = text.Bounds().Size();
+            const TGPoint there = here + TGPoint(isCaption ? grown.h : 0, grown.v);
+            text.SetBounds({text.Bounds().TopLeft(), text.Bounds().TopLeft() + there}, false);
+            const auto kept = [place](const TGText& text) {
+                const TGRect& bounds = text.Bounds();
+                return OnSheet(text, {bounds.left + place * bounds.Width(), bounds.top});
+            };
+
+            TGSimpleStream out(TGStreamBase::kNoHeader);
+            text.Put(out);
+            TGSimpleStream in(out.StreamData(), TGStreamBase::kNoHeader);
+            TGText read;
+            read.Get(in);
+            SCOPED_TRACE(testing::Message()
+                         << font.Name().toStdString() << ' ' << int(alignment) << isCaption);
+            EXPECT_LT((read.Bounds().Size() - (isMeasured ? here : there)).Length(), 1e-6);
+            EXPECT_LT((kept(read) - kept(text)).Length(), 1e-6);
+        }
+    }
+}
+
 TEST(Text, BoundsFollowTheText)
 {
     TGText empty;
