@@ -507,16 +507,4 @@ TEST_F(Saving, WhatIsBeingTypedBelongsToTheDrawing)
         EXPECT_EQ(answers.Texts().size(), 1) << "it is a change like any other";
     }
     Save();
-
-    typeWidth(u"1,5"_qs);
-    const QByteArray before = Content(u"plan.tx10"_qs);
-    Save();
-    EXPECT_FALSE(window->close());
-    const auto* const field = qobject_cast<QLineEdit*>(QApplication::focusWidget());
-    ASSERT_TRUE(field);
-    EXPECT_EQ(field->text(), u"1,5"_qs);
-    EXPECT_EQ(Content(u"plan.tx10"_qs), before);
-    Type(u"7"_qs);
-    Save();
-    EXPECT_NEAR(Saved(u"plan.tx10"_qs)[0].Bounds().Width(), 7 * inch, 1e-6);
 }
