@@ -20,6 +20,7 @@
 #include "Tessagramdb/Geometry/ClipCombine.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QPainter>
@@ -53,18 +54,28 @@ void AddOpening(const T_clip_polygon& wall, const TGObject& shape, std::vector<T
         openings.push_back(outline);
 }
 
+/// Nothing in the wall's own group could stand on the bricks, which lie in front of all of it.
+void AddOpeningsOfGroup(const T_clip_polygon& wall, const TGObject& member,
+                        std::vector<TGPolygonRef>& openings)
+{
+    AddOpening(wall, member, openings);
+    if (member.ObjectType() == TGObjectType::grp && member.VisibleObjectTest() && !IsBrickwork(member))
+        for (const TGObject& part : member.GroupList())
+            AddOpeningsOfGroup(wall, part, openings);
+}
+
 /// What lies in front of the picked shape stays free, and what lies in front of its group.
 PatternArea AreaOf(const PickedArea& picked)
 {
     PatternArea area{ClosedOutlineOf(picked.shape, kTolerance), {}};
     const T_clip_polygon wall = AreaWithoutCuts(area.outline);
-    const auto addThoseBefore = [&](const TGObjectSpec& place) {
+    const auto addThoseBefore = [&](const TGObjectSpec& place, auto add) {
         for (long index = place.Index() + 1; index < long(place.List().size()); ++index)
-            AddOpening(wall, place.List()[size_t(index)], area.openings);
+            add(wall, place.List()[size_t(index)], area.openings);
     };
-    addThoseBefore(picked.outermost);
+    addThoseBefore(picked.outermost, AddOpening);
     if (picked.shape.List() != picked.outermost.List() && !IsSplineID(&*picked.outermost))
-        addThoseBefore(picked.shape);
+        addThoseBefore(picked.shape, AddOpeningsOfGroup);
     return area;
 }
 

@@ -230,6 +230,8 @@ TEST_F(BricksTool, LeaveSingleShapesFreeAndLieUnderGroupedFurniture)
     EXPECT_LT(around, 400 * 200 - 100 * 100);
     EXPECT_NEAR(tiled({GroupOf({floor}), pillar}), around, 1);
     EXPECT_NEAR(tiled({floor, GroupOf({pillar, pillar})}), whole, 1);
+    EXPECT_NEAR(tiled({GroupOf({floor, GroupOf({pillar, pillar})})}), around, 1)
+        << "the bricks would hide it";
 }
 
 TEST_F(BricksTool, FillAWallWithARoundTop)
