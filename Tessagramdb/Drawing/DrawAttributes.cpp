@@ -121,7 +121,9 @@ void SetFillAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec
 void SetGroundAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes,
                          const Platform::Color& letters)
 {
-    if (attributes->FillPattern() != kBlackPat() || attributes->FillColor()->Color() != letters)
+    const bool hidesLetters =
+        attributes->FillPattern() == kBlackPat() && attributes->FillColor()->Color() == letters;
+    if (attributes->FillPattern() && !hidesLetters)
         return SetFillAttributes(env, attributes);
     TGAttributeRec white = *attributes;
     white.SetFillPattern(kWhitePat());
