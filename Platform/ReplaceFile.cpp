@@ -200,12 +200,15 @@ void Overwrite(const Path& path, const QByteArray& content)
 /// A crash meanwhile tears the file. The copy stays when neither content can be written.
 void WriteInPlace(const Path& path, const QByteArray& content, std::optional<NewFile>& copy)
 {
-    const std::optional<QByteArray> old = ContentOf(QFile::decodeName(path.c_str()));
+    const QString name = QFile::decodeName(path.c_str());
+    const std::optional<QByteArray> old = ContentOf(name);
     if (!old)
         Fail(EIO);
     try {
         Overwrite(path, content);
     } catch (const std::system_error&) {
+        if (ContentOf(name) == old) // another program does not let it be opened
+            throw;
         auto keeping = qScopeGuard([&copy] {
             if (copy)
                 copy->Keep();

@@ -196,6 +196,18 @@ TEST_F(Replacing, LosesNothingWhateverFailsWhileTheFileItselfIsWritten)
         }
     }
 }
+
+TEST_F(Replacing, LeavesNoCopyBesideAFileThatAnotherProgramHolds)
+{
+    bool isHeld = false;
+    EXPECT_FALSE(ReplaceWith([&isHeld](std::string_view call) {
+        isHeld |= call == "move";
+        return isHeld && (call == "move" || call == "open") ? ETXTBSY : 0;
+    }));
+    EXPECT_EQ(Content(), "old");
+    EXPECT_EQ(Files(), QStringList{"plan"});
+}
+
 TEST_F(Replacing, AsksBeforeTheOldFileGoes)
 {
     FileState written;
