@@ -186,12 +186,14 @@ void SyncFolder(const Path& folder)
     Sync(handle);
 }
 
-/// The old content keeps its room on the disk until the new one is there.
+/// The old content keeps its room on the disk until the new one is there. Nothing is cut without need: some
+/// shares refuse that, and would keep neither content whole.
 void Overwrite(const Path& path, const QByteArray& content)
 {
     OpenFile file(path);
     file.Write(content);
-    Checked([&] { return ftruncate(file, content.size()); });
+    if (lseek(file, 0, SEEK_END) > content.size())
+        Checked([&] { return ftruncate(file, content.size()); });
     file.Finish();
     if (ContentOf(QFile::decodeName(path.c_str())) != content)
         Fail(EIO);

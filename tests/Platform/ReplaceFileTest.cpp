@@ -208,6 +208,20 @@ TEST_F(Replacing, LeavesNoCopyBesideAFileThatAnotherProgramHolds)
     EXPECT_EQ(Files(), QStringList{"plan"});
 }
 
+TEST_F(Replacing, TearsNothingWhereFilesCannotBeCut)
+{
+    const Fault share = [](std::string_view call) {
+        return call == "move" || call == "truncate" ? EPERM : 0;
+    };
+    EXPECT_TRUE(ReplaceWith(share));
+    EXPECT_EQ(Content(), "newer");
+
+    ASSERT_TRUE(ReplaceFile(path, "old and long"));
+    EXPECT_FALSE(ReplaceWith(share));
+    EXPECT_EQ(Content(), "old and long");
+    EXPECT_EQ(Files(), QStringList{"plan"});
+}
+
 TEST_F(Replacing, AsksBeforeTheOldFileGoes)
 {
     FileState written;
