@@ -72,10 +72,15 @@ FileState StateOf(const Path& path)
     return {file.st_ino, file.st_size, file.st_mtim.tv_sec, file.st_mtim.tv_nsec};
 }
 
-/// Shares refuse to sync for many reasons, most of which say nothing about the disk.
+/// Shares refuse this and that for many reasons, most of which say nothing about the disk.
+bool IsOfDisk(int error)
+{
+    return error == EIO || error == ENOSPC || error == EDQUOT;
+}
+
 void Sync(int file)
 {
-    if (fsync(file) != 0 && (errno == EIO || errno == ENOSPC || errno == EDQUOT))
+    if (fsync(file) != 0 && IsOfDisk(errno))
         Fail(errno);
 }
 
@@ -186,15 +191,24 @@ void SyncFolder(const Path& folder)
     Sync(handle);
 }
 
-/// The old content keeps its room on the disk until the new one is there. Nothing is cut without need: some
-/// shares refuse that, and would keep neither content whole.
+/// The old content keeps its room on the disk until the new one is there. Only some shares, which neither
+/// change nor cut what a file holds, get it emptied first.
 void Overwrite(const Path& path, const QByteArray& content)
 {
-    OpenFile file(path);
-    file.Write(content);
-    if (lseek(file, 0, SEEK_END) > content.size())
-        Checked([&] { return ftruncate(file, content.size()); });
-    file.Finish();
+    const auto write = [&](int flags) {
+        OpenFile file(path, flags);
+        file.Write(content);
+        if (lseek(file, 0, SEEK_END) > content.size())
+            Checked([&] { return ftruncate(file, content.size()); });
+        file.Finish();
+    };
+    try {
+        write(0);
+    } catch (const std::system_error& failure) {
+        if (IsOfDisk(failure.code().value()))
+            throw;
+        write(O_TRUNC);
+    }
     if (ContentOf(QFile::decodeName(path.c_str())) != content)
         Fail(EIO);
 }
