@@ -186,24 +186,25 @@ struct Form
 {
     QString type;
     bool (*import)(const QByteArray& data, TGPtr<TGDB> db);
-    bool (*suits)(const QByteArray& data) = [](const QByteArray& data) { return !data.isEmpty(); };
 };
 
-bool HasOnlyWords(const QByteArray& rtf)
-{
-    return !rtf.isEmpty() && !rtf.contains("\\pict");
-}
+/// A text that holds one. Spreadsheets offer a picture of their cells, too.
+const QString kTable = QStringLiteral("table");
 
-/// The best one first. Spreadsheets offer a picture of their cells, too; pictures may come with a text that
-/// holds them.
+/// The best one first.
 const std::vector<Form>& Forms()
 {
     static const std::vector<Form> forms{
-        {TGPasteboardTypeTGDB10, ImportNativeData},     {TGPasteboardTypeTGDB9, ImportNativeData},
-        {kPasteboardTypeFileURL, ImportFiles},          {kPasteboardTypePDF, ImportPage},
-        {kPasteboardTypeRTF, ImportRTF, HasOnlyWords},  {kPasteboardTypeTIFF, ImportGraphics},
-        {kPasteboardTypePNG, ImportGraphics},           {kPasteboardTypeRTF, ImportRTF},
-        {QStringLiteral("application/rtf"), ImportRTF}, {kPasteboardTypeString, ImportString},
+        {TGPasteboardTypeTGDB10, ImportNativeData},
+        {TGPasteboardTypeTGDB9, ImportNativeData},
+        {kPasteboardTypeFileURL, ImportFiles},
+        {kPasteboardTypePDF, ImportPage},
+        {kTable, ImportRTF},
+        {kPasteboardTypeTIFF, ImportGraphics},
+        {kPasteboardTypePNG, ImportGraphics},
+        {kPasteboardTypeRTF, ImportRTF},
+        {QStringLiteral("application/rtf"), ImportRTF},
+        {kPasteboardTypeString, ImportString},
     };
     return forms;
 }
@@ -215,7 +216,10 @@ QByteArray DataOf(const QMimeData& data, const QString& type)
     const QList<QUrl> urls = type == kPasteboardTypeFileURL ? data.urls() : QList<QUrl>();
     if (type == kPasteboardTypeFileURL && std::ranges::none_of(urls, &QUrl::isLocalFile))
         return {}; // addresses of pages come as text too
-    return data.data(type);
+    if (type != kTable)
+        return data.data(type);
+    const QByteArray text = data.data(kPasteboardTypeRTF);
+    return text.contains("\\trowd") ? text : QByteArray();
 }
 
 } // namespace
@@ -237,7 +241,7 @@ bool ImportPasteboardToDB(const QMimeData& data, TGPtr<TGDB> db)
         return false;
     for (const Form& form : Forms()) {
         // The bytes are taken out first: an alert may stay open while another program changes the clipboard.
-        if (const QByteArray bytes = DataOf(data, form.type); form.suits(bytes))
+        if (const QByteArray bytes = DataOf(data, form.type); !bytes.isEmpty())
             return form.import(bytes, db);
     }
     return false;

@@ -314,6 +314,20 @@ TEST(Clipboard, EveryFormThatAnotherProgramOffersBecomesAnObject)
     }
 }
 
+TEST(Clipboard, OnlyATableGoesBeforeThePictureOfIt)
+{
+    const std::pair<const char*, T> cases[] = {
+        {"{\\rtf1\\trowd\\cellx900\\intbl Kitchen\\cell\\row}", T::kAdvText}, {"{\\rtf1 Kitchen}", T::bits}};
+    for (const auto& [text, type] : cases) {
+        QMimeData data;
+        data.setData("image/png", Picture(8, 8));
+        data.setData("text/rtf", text);
+        TGDB db;
+        ASSERT_TRUE(ImportPasteboardToDB(data, &db));
+        EXPECT_EQ(db.CurrentList()[0].ObjectType(), type);
+    }
+}
+
 constexpr const char* kWithPassword =
     "%PDF-1.4\n1 0 obj <</Pages 2 0 R /Type /Catalog>> endobj\n"
     "2 0 obj <</Count 1 /Kids [3 0 R] /Type /Pages>> endobj\n"
