@@ -18,6 +18,7 @@
 
 #include <QBuffer>
 #include <QClipboard>
+#include <QElapsedTimer>
 #include <QFile>
 #include <QImageReader>
 #include <QMimeData>
@@ -133,7 +134,8 @@ bool ImportFiles(const QByteArray& urls, TGPtr<TGDB> db)
         QString problem;
         imported |= url.isLocalFile() && ImportFile(url, db, &problem);
         if (!problem.isEmpty())
-            problems.append(QStringLiteral("“%1”: %2").arg(url.fileName(), problem));
+            problems.append(
+                QStringLiteral("“%1”: %2").arg(url.adjusted(QUrl::StripTrailingSlash).fileName(), problem));
     }
     if (!problems.isEmpty())
         Error(LocalizedText(QStringLiteral("Tessagram cannot paste this:")), problems.join(u'\n'));
@@ -236,13 +238,17 @@ bool ImportPasteboardToDB(QClipboard* pasteboard, TGPtr<TGDB> db)
 
 bool ImportPasteboardToDB(const QMimeData& data, TGPtr<TGDB> db)
 {
-    // A program that is stuck offers nothing, and each further question would wait for it again.
-    if (!db || data.formats().isEmpty())
+    if (!db)
         return false;
+    constexpr qint64 kStuck = 3000;
     for (const Form& form : Forms()) {
+        QElapsedTimer wait;
+        wait.start();
         // The bytes are taken out first: an alert may stay open while another program changes the clipboard.
         if (const QByteArray bytes = DataOf(data, form.type); !bytes.isEmpty())
             return form.import(bytes, db);
+        if (wait.hasExpired(kStuck))
+            return false; // each further question would wait for that program again
     }
     return false;
 }

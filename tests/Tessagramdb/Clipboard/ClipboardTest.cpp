@@ -23,6 +23,7 @@
 #include <QImageWriter>
 #include <QMimeData>
 #include <QTemporaryDir>
+#include <QThread>
 #include <QUrl>
 
 #include <map>
@@ -326,6 +327,24 @@ TEST(Clipboard, OnlyATableGoesBeforeThePictureOfIt)
         ASSERT_TRUE(ImportPasteboardToDB(data, &db));
         EXPECT_EQ(db.CurrentList()[0].ObjectType(), type);
     }
+}
+
+TEST(Clipboard, AProgramThatDoesNotAnswerIsAskedOnce)
+{
+    struct StuckProgram : QMimeData
+    {
+        QVariant retrieveData(const QString&, QMetaType) const override
+        {
+            ++questions;
+            QThread::msleep(3100);
+            return {};
+        }
+        mutable int questions = 0;
+    };
+    TGDB db;
+    const StuckProgram data;
+    EXPECT_FALSE(ImportPasteboardToDB(data, &db));
+    EXPECT_EQ(data.questions, 1);
 }
 
 constexpr const char* kWithPassword =
