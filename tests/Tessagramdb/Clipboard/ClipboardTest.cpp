@@ -333,6 +333,11 @@ TEST(Clipboard, AProgramThatDoesNotAnswerIsAskedOnce)
 {
     struct StuckProgram : QMimeData
     {
+        QStringList formats() const override
+        {
+            ++questions;
+            return {};
+        }
         QVariant retrieveData(const QString&, QMetaType) const override
         {
             ++questions;
@@ -345,6 +350,12 @@ TEST(Clipboard, AProgramThatDoesNotAnswerIsAskedOnce)
     const StuckProgram data;
     EXPECT_FALSE(ImportPasteboardToDB(data, &db));
     EXPECT_EQ(data.questions, 1);
+
+    auto* const held = new StuckProgram;
+    SystemClipboard()->setMimeData(held);
+    held->questions = 0;
+    EXPECT_FALSE(ClipboardOffers(tgPBReadTypes));
+    EXPECT_EQ(held->questions, 1);
 }
 
 constexpr const char* kWithPassword =
