@@ -6,6 +6,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 using T = TGObjectType;
@@ -46,8 +47,9 @@ void MakeBBox(TGPoint a, TGPoint b, double distance, TGRect& box)
 
 bool VisibleAttr(const TGObject& object)
 {
-    return object.Dashed() || object.PenPattern() != kNonePat() ||
-           (object.ObjectType() != T::line && object.FillPattern() != kNonePat());
+    const bool isPainted = object.Dashed() || object.PenPattern() != kNonePat() ||
+                           (object.ObjectType() != T::line && object.FillPattern() != kNonePat());
+    return isPainted && !IsCover(object);
 }
 
 bool AllFloodObjects(const TGObject* object)

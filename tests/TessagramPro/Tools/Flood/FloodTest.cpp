@@ -4,6 +4,7 @@
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
 #include "TessagramPro/Tools/Flood/FloodTool.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Object/TGGroups.h"
 
 #include <QScopedValueRollback>
 
@@ -223,6 +224,11 @@ TEST_F(Flood, OnlyWhatIsSeenHoldsItBack)
     EXPECT_DOUBLE_EQ(area(), 10000);
     divider->SetHidden(false);
     divider->SetPenPattern(kNonePat());
+    EXPECT_DOUBLE_EQ(area(), 10000);
+
+    TGObject cover = BoxShape(T::rect, {30, -2, 60, 14}); // of an opening, which reaches into the room
+    SetCover(cover);
+    Given(GroupOf({cover}));
     EXPECT_DOUBLE_EQ(area(), 10000);
 }
 
