@@ -122,15 +122,21 @@ void FloodEdges::Gather(const TGObjectSpec& object, const TGObjectList& layerLis
 
 void FloodEdges::JoinEnds(TGPolygonRef path, double halfPen)
 {
+    mWidestHalfPen = std::max(mWidestHalfPen, halfPen);
+    const double reach = halfPen + mWidestHalfPen;
     TGPoint &start = path.Points().front(), &end = path.Points().back();
     for (TGPoint* point : {&start, &end}) {
-        const auto met = std::ranges::find_if(mFreeEnds, [&](const auto& other) {
-            return LineLength(*point, other.first) <= halfPen + other.second;
-        });
-        if (met != mFreeEnds.end())
-            *point = met->first;
+        const auto last = mFreeEnds.upper_bound(point->h + reach);
+        for (auto other = mFreeEnds.lower_bound(point->h - reach); other != last; ++other) {
+            const auto& [place, otherHalfPen] = other->second;
+            if (LineLength(*point, place) <= halfPen + otherHalfPen) {
+                *point = place;
+                break;
+            }
+        }
     }
-    mFreeEnds.insert(mFreeEnds.end(), {{start, halfPen}, {end, halfPen}});
+    for (const TGPoint& point : {start, end})
+        mFreeEnds.emplace(point.h, std::pair(point, halfPen));
 }
 
 const FloodEdges::Outline& FloodEdges::OutlineOf(const TGObjectSpec& object, const TGObjectList& layerList)

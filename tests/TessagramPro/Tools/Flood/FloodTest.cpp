@@ -1,3 +1,4 @@
+#include "Harness/WorkTimer.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/ToolBench.h"
@@ -253,6 +254,28 @@ TEST_F(Flood, GivesUpAmongThousandsOfSmallObjects)
     EXPECT_FALSE(search.FindRegion());
     EXPECT_GT(search.StepsInVain(), 10'000);
     EXPECT_LT(search.StepsInVain(), 40'000);
+}
+
+TEST_F(Flood, ASecondLookAtALargePlanTakesNoLongerThanTheFirst)
+{
+    std::mt19937 random;
+    const TGRect openRoom(900, 900, 1100, 1100);
+    db->SetViewRect({0, 0, 2000, 2000});
+    db->SetUndo();
+    while (db->CurrentList().size() < 40'000) {
+        const TGPoint start = TGPoint(1000, 1000) + RandomPoint(random, 1000);
+        if (!openRoom.Contains(start))
+            db->CurrentList().Append(db, LineShape(start, start + RandomPoint(random, 8)));
+    }
+    for (const TGObject& wall : Lines({{920, 920}, {1080, 920}, {1080, 1080}, {920, 1080}, {920, 950}}))
+        db->CurrentList().Append(db, wall);
+    const auto timeOf = [this](FloodEnds ends) {
+        const WorkTimer timer;
+        EXPECT_FALSE(FloodCheck({1000, 1000}, db, true, ends).FindRegion());
+        return timer.Milliseconds();
+    };
+    const long first = timeOf(FloodEnds::asDrawn);
+    EXPECT_LT(timeOf(FloodEnds::joined), 3 * first + 100);
 }
 
 TEST_F(Flood, WhatIsHiddenBoundsNothingInAGroupEither)
