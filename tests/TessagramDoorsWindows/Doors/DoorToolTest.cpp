@@ -347,7 +347,7 @@ TEST_F(DoorTool, EveryKindLiesOnASlantedWallAsOnALevelOneInBothHandsAndOnBothSid
         flip.FlipRt = mirrored;
         DoorJob job;
         job.Set(db, set);
-        job.SetWall(kThickness, TGObject(line), true);
+        job.SetWall(kThickness, TGObject(line));
         TGObjectList objects;
         job.GetDoorStuff(flip, objects);
         return LiveObjects(objects[0].GroupList());
