@@ -179,9 +179,9 @@ TEST_F(Flood, PensCloseCarelessCorners)
 TEST_F(Flood, ABraceThatMissesItsCornerByAHairDividesTheBay)
 {
     constexpr double kMetre = 1000 / 50. * 72 / 25.4; // at 1 : 50
-    const TGPoint corner(4 * kMetre, 3 * kMetre);
+    const TGPoint corner(5 * kMetre, 2 * kMetre);
     const Shapes bay = Lines({{0, 0}, {corner.h, 0}, corner, {0, corner.v}, {0, 0}}) +
-                       Lines({{0, 0}, RadialPt({0, 0}, -36.9, 5 * kMetre)});
+                       Lines({{0, 0}, RadialPt({0, 0}, -21.8, 5.385 * kMetre)});
     for (const TGPoint& click : {corner * TGPoint(0.3, 0.7), corner * TGPoint(0.7, 0.3)})
         for (int degrees = 0; degrees < 360; degrees += 15)
             EXPECT_NEAR(Area(Flooded(bay, click, degrees)), corner.h * corner.v / 2, 50) << degrees;
