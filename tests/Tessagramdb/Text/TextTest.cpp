@@ -12,11 +12,13 @@
 #include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Text/EditAdvancedText.h"
 #include "Tessagramdb/Text/TGTextIterator.h"
+#include "Tessagramdb/Text/TextTables.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <QImage>
+#include <QPainter>
 
 #include <cmath>
 #include <functional>
@@ -504,6 +506,36 @@ TEST(Text, OldTextsKeepTheirStyles)
     for (I runs(text.get(), I::kFontSize); runs.Next();)
         sizes.push_back(runs.Attribute().toDouble());
     EXPECT_THAT(sizes, ElementsAre(18, 9));
+}
+
+TEST(Text, EveryCellOfATableHasItsLines)
+{
+    constexpr int kColumns = 2, kRows = 3;
+    Platform::RichText text;
+    text.SetWidth(80);
+    text.Insert(0, EmptyTable(1, kColumns, {{I::kFont, QVariant::fromValue(kSans)}}));
+    InsertRows(text, *FirstCellFrom(text, 0), kRows - 1);
+
+    constexpr double kZoom = 4;
+    QImage image(int(100 * kZoom), int((text.Height() + 10) * kZoom), QImage::Format_RGB32);
+    image.fill(Qt::white);
+    QPainter painter(&image);
+    painter.scale(kZoom, kZoom);
+    text.Draw(painter, {5, 5});
+    const auto lines = [&image](QPointF from, QPointF step) {
+        int count = 0;
+        for (bool wasInk = false; image.rect().contains((from * kZoom).toPoint()); from += step / kZoom) {
+            const bool isInk = qGray(image.pixel((from * kZoom).toPoint())) < 200;
+            count += isInk && !wasInk;
+            wasInk = isInk;
+        }
+        return count;
+    };
+    for (int column = 0; column < kColumns; ++column)
+        EXPECT_EQ(lines({25.0 + 40 * column, 0}, {0, 1}), kRows + 1) << column;
+    const QList<Platform::TextLine> cells = text.Lines();
+    for (int row = 0; row < kRows; ++row)
+        EXPECT_EQ(lines({0, 5 + cells[1 + row * kColumns].rect.center().y()}, {1, 0}), kColumns + 1) << row;
 }
 
 } // namespace
