@@ -31,6 +31,7 @@ constexpr int kFirstVersionWithLinePadding = 74;
 constexpr double kCaptionWidth = 14400;
 constexpr double kCaptionSpare = 1; ///< A caption is so much wider than its longest line.
 constexpr double kUnnoticed = 0.05;
+constexpr double kMostOfALine = 0.6; ///< Other fonts are not as high.
 constexpr double kLeastIndent = 1e-3;
 constexpr double kRounding = 1e-6;
 
@@ -142,14 +143,14 @@ void TGText::FitToFontsHere()
     if (glance->hasItsFonts &&
         (!isPlacedByWidth || NearlyEqual(mBounds.Width(), CaptionWidth(*glance), kUnnoticed)))
         return;
-    const double paragraphs = double(glance->plainText.count(u'\n')) + 1;
     const TGRect old = mBounds;
     RecalcBounds();
     if (hangs && WrapsLines()) {
-        // A label of a tool had no more lines than paragraphs, which its height tells, and keeps them.
+        // A label that a tool wrote had no more lines than paragraphs, and keeps them.
         const TGRect wrapped = mBounds;
         FitToLetters();
-        if (old.Height() > mBounds.Height() * (paragraphs + 0.6) / paragraphs)
+        const double line = mBounds.Height() / double(glance->plainText.count(u'\n') + 1);
+        if (old.Height() > mBounds.Height() + kMostOfALine * line)
             SetBounds(wrapped, false);
     }
     if (!isPlacedByWidth)
