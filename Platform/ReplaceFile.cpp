@@ -72,10 +72,15 @@ FileState StateOf(const Path& path)
     return {file.st_ino, file.st_size, file.st_mtim.tv_sec, file.st_mtim.tv_nsec};
 }
 
-/// Shares refuse to sync for many reasons, most of which say nothing about the disk.
+/// Shares refuse this and that for many reasons, most of which say nothing about the disk.
+bool IsOfDisk(int error)
+{
+    return error == EIO || error == ENOSPC || error == EDQUOT;
+}
+
 void Sync(int file)
 {
-    if (fsync(file) != 0 && (errno == EIO || errno == ENOSPC || errno == EDQUOT))
+    if (fsync(file) != 0 && IsOfDisk(errno))
         Fail(errno);
 }
 
@@ -186,13 +191,24 @@ void SyncFolder(const Path& folder)
     Sync(handle);
 }
 
-/// The old content keeps its room on the disk until the new one is there.
+/// The old content keeps its room on the disk until the new one is there. Only some shares, which neither
+/// change nor cut what a file holds, get it emptied first.
 void Overwrite(const Path& path, const QByteArray& content)
 {
-    OpenFile file(path);
-    file.Write(content);
-    Checked([&] { return ftruncate(file, content.size()); });
-    file.Finish();
+    const auto write = [&](int flags) {
+        OpenFile file(path, flags);
+        file.Write(content);
+        if (lseek(file, 0, SEEK_END) > content.size())
+            Checked([&] { return ftruncate(file, content.size()); });
+        file.Finish();
+    };
+    try {
+        write(0);
+    } catch (const std::system_error& failure) {
+        if (IsOfDisk(failure.code().value()))
+            throw;
+        write(O_TRUNC);
+    }
     if (ContentOf(QFile::decodeName(path.c_str())) != content)
         Fail(EIO);
 }
@@ -200,12 +216,15 @@ void Overwrite(const Path& path, const QByteArray& content)
 /// A crash meanwhile tears the file. The copy stays when neither content can be written.
 void WriteInPlace(const Path& path, const QByteArray& content, std::optional<NewFile>& copy)
 {
-    const std::optional<QByteArray> old = ContentOf(QFile::decodeName(path.c_str()));
+    const QString name = QFile::decodeName(path.c_str());
+    const std::optional<QByteArray> old = ContentOf(name);
     if (!old)
         Fail(EIO);
     try {
         Overwrite(path, content);
     } catch (const std::system_error&) {
+        if (ContentOf(name) == old) // another program does not let it be opened
+            throw;
         auto keeping = qScopeGuard([&copy] {
             if (copy)
                 copy->Keep();

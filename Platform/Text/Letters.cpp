@@ -74,8 +74,10 @@ public:
         const QRectF used = mLine.naturalTextRect();
         letters.used = {Points(used.x()), Points(used.y()), Points(used.width()), Points(used.height())};
         letters.width = mWidth;
-        letters.height =
-            Points(std::ceil(mLine.ascent() + mLine.descent() + mLine.leading())) + mFont.MissingLeading();
+        constexpr double kParts = 64; // of a pixel, of which documents count whole ones
+        const double height = std::ceil(mLine.ascent() + mLine.descent() + mLine.leading()) *
+                              LineHeightPercent(mFont.LineHeight(), mFont.MissingLeading()) / 100;
+        letters.height = Points(std::floor(height * kParts) / kParts);
         letters.naturalWidth = mWidth - (Points(mLine.width()) - Points(used.width()));
         return letters;
     }

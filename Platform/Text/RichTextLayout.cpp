@@ -209,11 +209,18 @@ void RichText::Private::Dress()
                      [this](QTextCharFormat& format) { DressCharacters(format, device.resolution); });
     for (QTextBlock block = document->begin(); block.isValid(); block = block.next()) {
         QTextBlockFormat format = block.blockFormat();
-        const double room = QTextCursor(block).currentTable() ? kUnlimited : width;
+        const QTextTable* const table = QTextCursor(block).currentTable();
+        const double room = table ? kUnlimited : width;
         DressParagraph(format, room, LargestFont(block, &Font::LineHeight),
                        LargestFont(block, &Font::MissingLeading), device.resolution);
         if (format != block.blockFormat())
             QTextCursor(block).setBlockFormat(format);
+        if (kCellsHaveLines && table) {
+            QTextCharFormat cell = block.charFormat();
+            DressCell(cell, *table, table->cellAt(block.position()));
+            if (cell != block.charFormat())
+                QTextCursor(block).setBlockCharFormat(cell);
+        }
     }
     edit.endEditBlock();
 }

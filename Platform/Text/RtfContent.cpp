@@ -58,35 +58,16 @@ void FillCell(QTextCursor cursor, const RtfCell& cell)
     }
 }
 
-// Newer versions of the toolkit draw the lines of cells alone, not of their table. They lie where those
-// would.
-constexpr bool kCellsHaveLines = QT_VERSION >= QT_VERSION_CHECK(6, 8, 0);
-constexpr double kLineWidth = 0.25;
-
 QTextTableFormat TableFormat()
 {
     QTextTableFormat format;
-    if (kCellsHaveLines) {
-        format.setBorderCollapse(false);
-        format.setBorder(0);
-        format.setMargin(ScreenPixels(kLineWidth));
-    } else {
-        format.setBorder(ScreenPixels(kLineWidth));
-        format.setBorderStyle(QTextFrameFormat::BorderStyle_Solid);
-        format.setBorderBrush(Qt::black);
-    }
+    format.setBorderCollapse(false);
+    format.setBorder(kCellsHaveLines ? 0 : ScreenPixels(kTableLineWidth));
+    format.setBorderStyle(QTextFrameFormat::BorderStyle_Solid);
+    format.setBorderBrush(Qt::black);
     format.setCellSpacing(0);
     format.setCellPadding(ScreenPixels(3));
     format.setWidth(QTextLength(QTextLength::PercentageLength, 100));
-    return format;
-}
-
-QTextTableCellFormat CellFormat()
-{
-    QTextTableCellFormat format;
-    format.setBorder(ScreenPixels(kLineWidth));
-    format.setBorderStyle(QTextFrameFormat::BorderStyle_Solid);
-    format.setBorderBrush(Qt::black);
     return format;
 }
 
@@ -94,14 +75,10 @@ void InsertTable(QTextCursor& cursor, const RtfTable& table)
 {
     const int rows = int(table.rows.size()), columns = int(table.rows.front().size());
     const QTextTable& inserted = *cursor.insertTable(rows, columns, TableFormat());
-    for (int row = 0; row < rows; ++row) {
-        for (int column = 0; column < columns; ++column) {
-            QTextTableCell cell = inserted.cellAt(row, column);
-            if (kCellsHaveLines)
-                cell.setFormat(CellFormat());
-            FillCell(cell.firstCursorPosition(), table.rows[size_t(row)][size_t(column)]);
-        }
-    }
+    for (int row = 0; row < rows; ++row)
+        for (int column = 0; column < columns; ++column)
+            FillCell(inserted.cellAt(row, column).firstCursorPosition(),
+                     table.rows[size_t(row)][size_t(column)]);
     cursor.setPosition(inserted.lastPosition() + 1);
 }
 

@@ -3,6 +3,7 @@
 #include <QGuiApplication>
 #include <QPen>
 #include <QScreen>
+#include <QTextTable>
 
 #include <algorithm>
 #include <cmath>
@@ -46,7 +47,7 @@ void DressLineHeight(QTextBlockFormat& format, const ParagraphStyle& style, doub
                                                    kNearest * natural)),
                              QTextBlockFormat::LineDistanceHeight);
     else if (missing > 0)
-        format.setLineHeight(100 * multiple * natural / (natural - missing),
+        format.setLineHeight(multiple * LineHeightPercent(natural, missing),
                              QTextBlockFormat::ProportionalHeight);
     else if (multiple != 1)
         format.setLineHeight(100 * multiple, QTextBlockFormat::ProportionalHeight);
@@ -225,6 +226,27 @@ void DressParagraph(QTextBlockFormat& format, double width, double lineHeight, d
             tabs.append({ScreenPixels(position - start), ToQt(stop.kind), QLocale().decimalPoint().front()});
     }
     format.setTabPositions(tabs);
+}
+
+void DressCell(QTextCharFormat& format, const QTextTable& table, const QTextTableCell& cell)
+{
+    const auto width = [](bool isEdge) {
+        return ScreenPixels(isEdge ? 2 * kTableLineWidth : kTableLineWidth);
+    };
+    QTextTableCellFormat lines;
+    lines.setTopBorder(width(cell.row() == 0));
+    lines.setBottomBorder(width(cell.row() == table.rows() - 1));
+    lines.setLeftBorder(width(cell.column() == 0));
+    lines.setRightBorder(width(cell.column() == table.columns() - 1));
+    lines.setBorderStyle(QTextFrameFormat::BorderStyle_Solid);
+    lines.setBorderBrush(Qt::black);
+    lines.clearProperty(QTextFormat::ObjectType);
+    format.merge(lines);
+}
+
+double LineHeightPercent(double natural, double missing)
+{
+    return missing > 0 ? 100 * natural / (natural - missing) : 100;
 }
 
 double ScreenPixels(double points)

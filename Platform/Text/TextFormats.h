@@ -8,6 +8,9 @@
 
 #include <string_view>
 
+class QTextTable;
+class QTextTableCell;
+
 namespace Platform {
 
 // Rich text lives in a QTextDocument. Its formats carry each attribute as a property of its own; what Qt
@@ -53,8 +56,16 @@ void DressCharacters(QTextCharFormat& format, int resolution);
 void DressParagraph(QTextBlockFormat& format, double width, double lineHeight, double missingLeading,
                     int resolution);
 
+inline constexpr double kTableLineWidth = 0.25; ///< of the table, and of each cell beside it
+/// Newer versions of the toolkit draw the lines of cells alone, so that these have those of the table, too.
+inline constexpr bool kCellsHaveLines = QT_VERSION >= QT_VERSION_CHECK(6, 8, 0);
+/// The format of a paragraph in the cell, whose first one tells how it looks.
+void DressCell(QTextCharFormat& format, const QTextTable& table, const QTextTableCell& cell);
+
 /// As text is laid out, whatever the style says.
 double LineHeightMultiple(const ParagraphStyle& style);
+/// Of the height that layouts give a line by themselves, without the font's missing leading.
+double LineHeightPercent(double natural, double missing);
 
 /// The font of a run, also where none was chosen.
 Font FontOf(const QTextCharFormat& format);

@@ -44,7 +44,8 @@ extern "C" int open(const char* path, int flags, ...)
     va_start(rest, flags);
     const mode_t mode = flags & O_CREAT ? va_arg(rest, mode_t) : 0;
     va_end(rest);
-    return Fails(flags & O_CREAT ? "create" : "open") ? -1 : openat(AT_FDCWD, path, flags, mode);
+    const char* const call = flags & O_CREAT ? "create" : flags & O_TRUNC ? "empty" : "open";
+    return Fails(call) ? -1 : openat(AT_FDCWD, path, flags, mode);
 }
 
 extern "C" ssize_t read(int file, void* data, size_t size)
@@ -168,10 +169,13 @@ TEST_F(Replacing, WorksWhereverTheFileCanBeWrittenAndElseLeavesItAsItWas)
 
 TEST_F(Replacing, LosesNothingWhateverFailsWhileTheFileItselfIsWritten)
 {
-    for (const bool isGone : {false, true}) { // fails once, or the share is gone from then on
+    // Fails once, or the share is gone from then on.
+    for (const auto& [isGone, error] :
+         {std::pair(false, EIO), {true, EIO}, {false, EACCES}, {true, EACCES}}) {
         bool hasFailed = true;
         for (int failing = 1; hasFailed; ++failing) {
-            SCOPED_TRACE(testing::Message() << "call " << failing << (isGone ? " and all after it" : ""));
+            SCOPED_TRACE(testing::Message()
+                         << "call " << failing << (isGone ? " and all after it: " : ": ") << strerror(error));
             ASSERT_TRUE(ReplaceFile(path, "old"));
             int calls = 0;
             bool isInPlace = false;
@@ -181,7 +185,7 @@ TEST_F(Replacing, LosesNothingWhateverFailsWhileTheFileItselfIsWritten)
                     return isInPlace ? EPERM : 0;
                 }
                 ++calls;
-                return calls == failing || (isGone && calls > failing) ? EIO : 0;
+                return calls == failing || (isGone && calls > failing) ? error : 0;
             });
             hasFailed = calls >= failing;
             EXPECT_TRUE(isSaved || hasFailed);
@@ -196,6 +200,22 @@ TEST_F(Replacing, LosesNothingWhateverFailsWhileTheFileItselfIsWritten)
         }
     }
 }
+
+TEST_F(Replacing, WritesTheFileItselfAlsoOnSharesThatOnlyLetItBeEmptied)
+{
+    for (const std::string_view refused : {"open", "truncate"})
+        for (const bool isHeld : {false, true}) { // by another program
+            SCOPED_TRACE(testing::Message() << refused << (isHeld ? ", held" : ""));
+            ASSERT_TRUE(ReplaceFile(path, "old and long"));
+            EXPECT_NE(ReplaceWith([&](std::string_view call) {
+                          return call == "move" || call == refused || (isHeld && call == "empty") ? EPERM : 0;
+                      }),
+                      isHeld);
+            EXPECT_EQ(Content(), isHeld ? "old and long" : "newer");
+            EXPECT_EQ(Files(), QStringList{"plan"});
+        }
+}
+
 TEST_F(Replacing, AsksBeforeTheOldFileGoes)
 {
     FileState written;

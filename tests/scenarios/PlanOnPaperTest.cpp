@@ -118,7 +118,7 @@ TEST_F(PlanOnPaper, APrinterThatLacksThePaperPrintsItOnSeveralPages)
 
 TEST_F(PlanOnPaper, PageSetupMakesRoomForTheMarginsOfThePrinter)
 {
-    TestPrinter printer({QPageSize::A4}, {18, 18, 18, 36});
+    constexpr QMargins kWideBelow(18, 18, 18, 36), kNarrow(12, 12, 12, 12);
     Given({LineShape({100, 100}, {200, 100})});
     const auto expectPages = [&](const QString& pages) {
         In(cmdPrint,
@@ -126,10 +126,25 @@ TEST_F(PlanOnPaper, PageSetupMakesRoomForTheMarginsOfThePrinter)
     };
     const TGPoint before = db->PrintableSize();
     db->SetDrawingSize(before);
-    expectPages(u"2"_qs);
-    EXPECT_EQ(db->DrawingSize(), before);
+    {
+        const TestPrinter printer({QPageSize::A4}, kWideBelow);
+        expectPages(u"2"_qs);
+        EXPECT_EQ(db->DrawingSize(), before);
+        In(cmdPageSetup, [](QDialog&) {});
+        expectPages(u"1"_qs);
+    }
+    const TestPrinter another({QPageSize::A4}, kNarrow);
     In(cmdPageSetup, [](QDialog&) {});
-    expectPages(u"1"_qs);
+    EXPECT_EQ(db->DrawingSize(), before) << "it needs less";
+}
+
+TEST_F(PlanOnPaper, PageSetupIsForThePrinterThatWasLookedAtLast)
+{
+    const TestPrinter printer({QPageSize::A4}, {12, 12, 12, 12});
+    player->Do([] { PerformCommand(cmdPrint); });
+    player->Do([] { OpenDialog().reject(); });
+    player->Run();
+    EXPECT_EQ(db->PrintInfo().settings.printerName, "Test");
 }
 
 TEST_F(PlanOnPaper, ThePrintAfterThatOfASelectionIsOfTheWholeDrawing)

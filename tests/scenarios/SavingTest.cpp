@@ -1,6 +1,7 @@
 #include "Harness/AlertAnswers.h"
 #include "Platform/MainWindow.h"
 #include "Platform/Pdf/PdfContent.h"
+#include "Platform/ReplaceFile.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Documents/Files/CloseDocuments.h"
@@ -226,9 +227,11 @@ TEST_F(Saving, AMemoryStickThatNumbersItsFilesAnewAsksNothing)
 
 TEST_F(Saving, WhatAnotherProgramSavesWhileTheFileIsReadIsNotReplacedEither)
 {
-    static constexpr auto kRead = [](TGPtr<TGDB> into, QIODevice& file) {
+    static QString path;
+    path = Path(u"plan.shared"_qs);
+    static constexpr auto kRead = [](TGPtr<TGDB> into, QIODevice&) {
         into->SetDefaultDrawingScale(1);
-        QFile other(dynamic_cast<QFile&>(file).fileName());
+        QFile other(path);
         EXPECT_TRUE(other.open(QFile::WriteOnly) && other.write("another program's"));
     };
     TGFileTranslator::AddFileTranslator(std::make_shared<TGFileTranslator>(TGFileTranslator::Format{
@@ -237,10 +240,8 @@ TEST_F(Saving, WhatAnotherProgramSavesWhileTheFileIsReadIsNotReplacedEither)
         .accepts = [](const QString& extension, const QByteArray&) { return extension == u"shared"; },
         .read = kRead,
         .write = [](TGPtr<TGDB>) { return QByteArray("ours"); }}));
-    QFile file(Path(u"plan.shared"_qs));
-    ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write("of before"));
-    file.close();
-    TGDocument* const opened = OpenDocument(file.fileName());
+    ASSERT_TRUE(Platform::ReplaceFile(path, "of before"));
+    TGDocument* const opened = OpenDocument(path);
     ASSERT_TRUE(opened);
     const AlertAnswers answers({u"Cancel"_qs});
     EXPECT_FALSE(SaveDocument(*opened));

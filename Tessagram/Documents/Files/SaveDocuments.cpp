@@ -63,7 +63,8 @@ bool Save(TGDocument& document, QString path, const Translator& format, Platform
     const TGPtr<TGDBDocument> self(&document);
     auto answer = ChangedFile::replace;
     const auto mayReplace = [&] {
-        for (auto now = Platform::FileState::Of(path); now != known; now = Platform::FileState::Of(path)) {
+        for (auto now = Platform::FileState::Of(path); now != known && !known.Follow(path);
+             now = Platform::FileState::Of(path)) {
             known = now;
             answer = AskAboutChangedFile(path);
             if (!self || answer != ChangedFile::replace)

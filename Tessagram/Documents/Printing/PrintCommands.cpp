@@ -76,6 +76,13 @@ std::unique_ptr<QPageSetupDialog> NewPageSetupDialog(QPrinter& printer)
     return dialog;
 }
 
+/// Without what only another printer needed.
+QMarginsF UsualOrLess(const QMarginsF& margins)
+{
+    const QMarginsF usual = Platform::PageFormat().printerMargins;
+    return usual - ((usual - margins) | QMarginsF());
+}
+
 void runPageLayout(TGDrawingDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
@@ -88,6 +95,8 @@ void runPageLayout(TGDrawingDocument& document)
         return;
     boxes.ReadChanges(job);
     Platform::PageFormat printed = job.format;
+    if (!printer.printerName().isEmpty())
+        printed.printerMargins = UsualOrLess(printed.printerMargins);
     printed.FitTo(printer);
     job.format.printerMargins = printed.printerMargins; // another printer may have the paper
     KeepWholePages(*db, [&] { KeepPage(db, job); });
@@ -196,7 +205,10 @@ bool AskForPrinter(TGDrawingDocument& document, PrintInfo& job, QPrinter& printe
             tab.Refresh();
         });
     const PropertiesReader reader(dialog, job, [&tab] { tab.Refresh(); });
-    if (dialog.exec() != QDialog::Accepted || !db)
+    const bool isAccepted = dialog.exec() == QDialog::Accepted;
+    if (db) // whoever reads of too many pages goes to the "Page Setup" of that printer
+        db->PrintInfo().settings.printerName = job.settings.printerName;
+    if (!isAccepted || !db)
         return false;
     tab.EndEdits();
     job.settings.ReadFrom(printer);
@@ -245,7 +257,6 @@ void printDocument(TGDrawingDocument& document)
         db->InvalWindow();                             // the sheet shows the pages
         db->UpdateChangeCount(TGDocumentChange::done); // the window's title shows it at once
     }
-    db->PrintInfo().settings.printerName = job.settings.printerName;
     Print(db, job, printer);
 }
 

@@ -143,7 +143,9 @@ TEST(RichText, IsDrawnWithAllThatItCarries)
     image.fill(Qt::white);
     GraphicsContext context(&image, GraphicsContext::Axis::Down);
     text.Draw(context, {10, 5});
-    EXPECT_TRUE(MatchesPicture(image, "RichText"));
+    // Newer versions of the toolkit have what follows the raised word a quarter of a point lower.
+    constexpr bool isNewer = QT_VERSION >= QT_VERSION_CHECK(6, 8, 0);
+    EXPECT_TRUE(MatchesPicture(image, "RichText", {.share = isNewer ? 0.025 : 0.001}));
 }
 
 TEST(RichText, ARightTabBeyondTheLineEndsWithIt)

@@ -301,6 +301,28 @@ TEST_F(Documents, AFileThatIsOnlyDatedAnewHasNotChanged)
     }
 }
 
+TEST_F(Documents, AFileThatIsDatedAnewWhileItIsSavedHasNotChanged)
+{
+    static QString path;
+    path = Path("synchronised.tx10");
+    const TGFileTranslator::Format slow{.name = "Slow", .write = [](TGPtr<TGDB>) {
+                                            QFile file(path);
+                                            EXPECT_TRUE(file.open(QFile::ReadWrite));
+                                            file.setFileTime(QDateTime::currentDateTime().addSecs(9),
+                                                             QFile::FileModificationTime);
+                                            return QByteArray("new");
+                                        }};
+    ASSERT_TRUE(Platform::ReplaceFile(path, "old"));
+    Platform::FileState state = Platform::FileState::Of(path);
+    state.content = qHash(QByteArray("old"));
+    New();
+    DrawLine();
+    document->setFile(path, std::make_shared<TGFileTranslator>(slow), state);
+    const AlertAnswers answers;
+    EXPECT_TRUE(SaveDocument(*document));
+    EXPECT_EQ(Platform::ContentOf(path), "new");
+}
+
 TEST_F(Documents, DamagedFilesAreRefusedOrOpenedInPartWithAMessage)
 {
     New();

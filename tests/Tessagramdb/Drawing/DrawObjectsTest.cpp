@@ -456,8 +456,9 @@ TEST(DrawObjects, AllCoresPaintTheSamePixelsAsOne)
             };
             return DrawnOnPage(page, zoom, draw, pixelRatio);
         };
+        constexpr PictureTolerance kRounding{.level = 2, .share = 0}; // of curves that are smoothed
         EXPECT_TRUE(SamePicture(picture(1), picture(1'000'000),
-                                QStringLiteral("DrawObjects-cores-%1").arg(zoom * pixelRatio), {0, 0}))
+                                QStringLiteral("DrawObjects-cores-%1").arg(zoom * pixelRatio), kRounding))
             << "at zoom " << zoom << ", " << pixelRatio << " pixels for one";
     }
 
