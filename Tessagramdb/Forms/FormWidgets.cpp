@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Kitextras/Strings.h"
 #include "Platform/Appearance.h"
+#include "Platform/Input/InputState.h"
 #include "Platform/NotificationCenter.h"
 #include "Platform/ThemedIcon.h"
 #include "Tessagramdb/Forms/Form.h"
@@ -21,6 +22,7 @@
 #include <QToolTip>
 
 #include <algorithm>
+#include <chrono>
 
 QString MixedText()
 {
@@ -29,13 +31,24 @@ QString MixedText()
 
 namespace {
 
-void SayBeside(QWidget& field, const QString& text)
+/// A change of focus, or a button that is released, would close a tip that was there already.
+void ShowOnceReleased(const QString& tip, const QPoint& place, QWidget& window,
+                      std::chrono::milliseconds wait = {})
 {
-    // The change of focus that ends an edit would close a tip that was there already.
-    QTimer::singleShot(0, &field, [&field, text] {
-        if (field.isVisible())
-            QToolTip::showText(field.mapToGlobal(QPoint(0, field.height())), text, &field);
+    QTimer::singleShot(wait, &window, [tip, place, &window] {
+        constexpr std::chrono::milliseconds kMoment(20);
+        if (Platform::InputState::HeldButtons() == Qt::NoButton)
+            QToolTip::showText(place, tip, &window);
+        else
+            ShowOnceReleased(tip, place, window, kMoment);
     });
+}
+
+/// Also when the press that ended the typing lets go of the object, and the field goes.
+void SayBeside(const QWidget& field, const QString& text)
+{
+    if (field.isVisible())
+        ShowOnceReleased(text, field.mapToGlobal(QPoint(0, field.height())), *field.window());
 }
 
 } // namespace

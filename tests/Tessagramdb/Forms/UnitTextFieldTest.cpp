@@ -3,6 +3,7 @@
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 
 #include <QApplication>
+#include <QDeadlineTimer>
 #include <QKeyEvent>
 #include <QToolTip>
 #include <QVBoxLayout>
@@ -225,6 +226,21 @@ TEST_F(UnitTextField, ALengthKeepsItsLettersAndSaysWhatItCannotRead)
     EXPECT_EQ(QToolTip::text(), u"5-1/2 is 4 1/2. For 5 and 1/2 type 5 1/2"_qs);
     TypeOver(u"2..6"_qs);
     EXPECT_EQ(field->text(), u"2'6"_qs);
+}
+
+TEST_F(UnitTextField, SaysWhatItRefusedOnceTheButtonThatEndedTheTypingIsReleased)
+{
+    field->setUnitValue(100, units, kLengthUnit);
+    TypeOver(u"1,5"_qs);
+    QToolTip::hideText();
+    EventPlayer player(*other);
+    player.Press({5, 5}).Run();
+    field->hide(); // the press may let go of the object that it shows
+    EXPECT_FALSE(QToolTip::isVisible());
+    player.Release({5, 5}).Run();
+    for (QDeadlineTimer late(2000); !QToolTip::isVisible() && !late.hasExpired();)
+        QCoreApplication::processEvents();
+    EXPECT_TRUE(QToolTip::text().contains(u"“1,5”"_qs)) << qPrintable(QToolTip::text());
 }
 
 TEST_F(UnitTextField, ReadsWhatItShowsInEveryLanguage)
