@@ -181,12 +181,15 @@ bool TGBezier::Flat(double tolerance) const
     const auto& [start, control1, control2, end] = mPoints;
     if (start == end)
         return LineLength(start, ::MidPt(control1, control2)) <= tolerance;
-    // One in the form of an S may cross its chord in the middle.
     const TGLine chord(start, end);
-    const auto liesOnChord = [&](const TGPoint& point) {
-        return LineLength(point, chord.NearestPt(point)) <= tolerance;
+    // Past an end of its chord the curve goes three quarters as far as its controls at most.
+    const auto endsWithChord = [&](const TGPoint& control) {
+        const TGPoint foot = chord.PerpendicularPt(control);
+        return 0.75 * LineLength(foot, chord.PinToLine(foot)) <= tolerance;
     };
-    return liesOnChord(MidPt()) && liesOnChord(TPt(0.25));
+    // One in the form of an S may cross its chord in the middle.
+    return chord.Distance(MidPt()) <= tolerance && chord.Distance(TPt(0.25)) <= tolerance &&
+           endsWithChord(control1) && endsWithChord(control2);
 }
 
 double TGBezier::Length() const

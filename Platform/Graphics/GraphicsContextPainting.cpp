@@ -463,7 +463,7 @@ void GraphicsContext::KeepLayers(PdfLayers* layers)
 static QImage WithBlackFirst(QImage image)
 {
     constexpr QRgb kBlack = qRgb(0, 0, 0), kWhite = qRgb(255, 255, 255);
-    if (image.colorTable() == QList{kWhite, kBlack}) {
+    if (image.depth() == 1 && image.colorTable() == QList{kWhite, kBlack}) {
         image.invertPixels();
         image.setColorTable({kBlack, kWhite});
     }

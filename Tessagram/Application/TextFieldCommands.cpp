@@ -1,5 +1,6 @@
 #include "Tessagram/Application/TextFieldCommands.h"
 
+#include "Tessagram/Application/KeyDispatch.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 
@@ -10,7 +11,11 @@ namespace {
 
 QLineEdit* FocusedField()
 {
-    return qobject_cast<QLineEdit*>(QApplication::focusWidget());
+    QWidget* const widget = QApplication::focusWidget();
+    auto* const field = qobject_cast<QLineEdit*>(widget);
+    // Menus and numbers that one can type in have the keyboard in place of their field.
+    return field || !IsTextField(widget) ? field
+                                         : widget->findChild<QLineEdit*>({}, Qt::FindDirectChildrenOnly);
 }
 
 constexpr std::pair<qint64, void (QLineEdit::*)()> kActions[] = {

@@ -25,9 +25,9 @@ FormRow& TGCoordinateEntryViewController::addComponent(ELock lock, const FormNam
     auto* const control = static_cast<TGUnitTextField*>(row.Control());
     mComponents[lock] = {control, row.Widget()->findChild<QLabel*>()};
     control->installEventFilter(this);
-    connect(control, &QLineEdit::textEdited, this, [this, lock] {
+    connect(control, &QLineEdit::textEdited, this, [this, lock](const QString& text) {
         mActive = lock;
-        mData->Lock(lock) = true;
+        mData->Lock(lock) = !text.isEmpty(); // an emptied value is free again
         showLockSettings();
     });
     connect(control, &QLineEdit::returnPressed, this, &TGCoordinateEntryViewController::holdKeys);

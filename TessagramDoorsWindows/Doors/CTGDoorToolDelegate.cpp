@@ -46,7 +46,7 @@ namespace {
 
 const ProceduralTool kDoorTool({
     .id = kDoorToolID,
-    .capabilities = WallToolDelegate::kCapabilities,
+    .capabilities = kControlsOfAPen,
     .needs = ToolNeeds::shapeToChange,
     .delegate = []() -> std::unique_ptr<CTGDrawingToolDelegate> {
         return std::make_unique<CTGDoorToolDelegate>();

@@ -22,7 +22,7 @@ void OpeningJob::SetWall(double thickness, const TGObject& wall, bool canBeCut)
 
 void OpeningJob::SetSampleWall(double thickness)
 {
-    SetWall(thickness, Styled(TGObjectType::line, GetNormalStyle), true);
+    SetWall(thickness, Styled(TGObjectType::line, GetNormalStyle));
 }
 
 void OpeningJob::GetC1C2(TGPoint& first, TGPoint& second) const

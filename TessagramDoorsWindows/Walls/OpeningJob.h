@@ -9,7 +9,7 @@ class OpeningJob
 {
 public:
     /// What closes the wall's ends takes the pen of the wall's object. A wall that can't be cut is covered.
-    void SetWall(double thickness, const TGObject& wall, bool canBeCut);
+    void SetWall(double thickness, const TGObject& wall, bool canBeCut = true);
 
     double Inch() const { return mInch; }
     /// The middles of the wall's two faces.

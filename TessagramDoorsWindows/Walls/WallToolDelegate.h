@@ -11,9 +11,6 @@
 class WallToolDelegate : public CTGDrawingToolDelegate
 {
 public:
-    /// The attribute controls that openings use: those of a line, without arrows.
-    static constexpr unsigned kCapabilities = 0x42F;
-
     TGObjectList createObjects(TGDrawingPhase phase) override;
     bool isDone() override { return tool()->pts().size() > 2; }
     void toolBeginEditing() override;

@@ -40,7 +40,7 @@ namespace {
 
 const ProceduralTool kWindowTool({
     .id = kWindowToolID,
-    .capabilities = WallToolDelegate::kCapabilities,
+    .capabilities = kControlsOfAPen,
     .needs = ToolNeeds::shapeToChange,
     .delegate = []() -> std::unique_ptr<CTGDrawingToolDelegate> {
         return std::make_unique<CTGWindowToolDelegate>();

@@ -119,8 +119,12 @@ void ActivateStyleTool(const LineStyleSlot& style)
 
 void DeactivateStyleTool(const LineStyleSlot& style)
 {
-    if (gUseStyle && gBorrowed == &style)
-        style->SetAttributes(gCurTool->Attributes());
+    if (!gUseStyle || gBorrowed != &style)
+        return;
+    TGPickboardItem taker = *gCurTool; // which had of the style only what it has a control for
+    taker.Attributes() = style->Attributes();
+    taker.SetAttributes(gCurTool->Attributes());
+    style->SetAttributes(taker.Attributes());
 }
 
 void ActivateANormalStyleTool(bool activating)

@@ -16,7 +16,6 @@
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramProTools/Favorites/FavoriteOffsets.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/Operations/StoreObjects.h"

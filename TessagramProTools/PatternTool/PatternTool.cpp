@@ -20,6 +20,7 @@
 #include "Tessagramdb/Geometry/ClipCombine.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QPainter>
@@ -39,32 +40,39 @@ PickedArea ShapeUnder(TGPtr<TGDB> db, TGPoint where)
 constexpr double kTolerance = kOutlineTolerance / 25; // dimensions snap to the bricks that end there
 
 /// Single shapes are doors and windows, but for one that holds the whole wall, and an open one that only
-/// passes by. What is made of several, as furniture, only stands there.
-void AddOpening(const T_clip_polygon& wall, const TGObject& shape, std::vector<TGPolygonRef>& openings)
+/// passes by. What is made of several, as furniture, only stands there, unless the bricks would hide it.
+void AddOpenings(const T_clip_polygon& wall, const TGObject& object, bool isBehindBricks,
+                 std::vector<TGPolygonRef>& openings)
 {
-    if (shape.Deleted() || shape.Hidden() || !IsShape(shape) || !MayMeet(wall.Bounds(), shape.Bounds()))
+    if (object.Deleted() || object.Hidden() || !MayMeet(wall.Bounds(), object.Bounds()))
         return;
-    const TGPolygonRef outline = ClosedOutlineOf(shape, kTolerance);
+    if (isBehindBricks && object.ObjectType() == TGObjectType::grp && !IsBrickwork(object))
+        for (const TGObject& member : object.GroupList())
+            AddOpenings(wall, member, isBehindBricks, openings);
+    if (!IsShape(object))
+        return;
+    const TGPolygonRef outline = ClosedOutlineOf(object, kTolerance);
     const T_clip_polygon opening = AreaWithoutCuts(outline);
     const bool overlap = CombineAreas(TPolyOp::Intersection, wall, opening).NumContours() > 0;
     const bool holdsAll = CombineAreas(TPolyOp::Difference, wall, opening).NumContours() == 0;
     const bool sticksOut = CombineAreas(TPolyOp::Difference, opening, wall).NumContours() > 0;
-    if (overlap && !holdsAll && (IsClosed(shape) || !sticksOut))
+    if (overlap && !holdsAll && (IsClosed(object) || !sticksOut))
         openings.push_back(outline);
 }
 
-/// What lies in front of the picked shape stays free, and what lies in front of its group.
-PatternArea AreaOf(const PickedArea& picked)
+/// What lies in front of the picked shape stays free, and what lies in front of its group. The bricks lie
+/// directly on the shape if that is on their layer and in no group.
+PatternArea AreaOf(const PickedArea& picked, const TGObjectList& layerOfBricks)
 {
     PatternArea area{ClosedOutlineOf(picked.shape, kTolerance), {}};
     const T_clip_polygon wall = AreaWithoutCuts(area.outline);
-    const auto addThoseBefore = [&](const TGObjectSpec& place) {
+    const auto addThoseBefore = [&](const TGObjectSpec& place, bool areBehindBricks) {
         for (long index = place.Index() + 1; index < long(place.List().size()); ++index)
-            AddOpening(wall, place.List()[size_t(index)], area.openings);
+            AddOpenings(wall, place.List()[size_t(index)], areBehindBricks, area.openings);
     };
-    addThoseBefore(picked.outermost);
+    addThoseBefore(picked.outermost, picked.outermost.List() != layerOfBricks);
     if (picked.shape.List() != picked.outermost.List() && !IsSplineID(&*picked.outermost))
-        addThoseBefore(picked.shape);
+        addThoseBefore(picked.shape, true);
     return area;
 }
 
@@ -90,7 +98,8 @@ bool PatternDraw::ToolDraw(TGPoint click)
     TGObject bricks;
     const TGObjectList target = ListForResult(mDB, mDB->CurrentList(), wall.LayerList());
     WorkOn(target);
-    const PatternJob::Result result = PatternJob(gPattern).CreatePatternObj(mDB, AreaOf(wall), bricks);
+    const PatternJob::Result result =
+        PatternJob(gPattern).CreatePatternObj(mDB, AreaOf(wall, target), bricks);
     if (result != PatternJob::Result::done || bricks.GroupList().empty()) {
         if (result != PatternJob::Result::cancelled)
             BMU::TGSysBeep();

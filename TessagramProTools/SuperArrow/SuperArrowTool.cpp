@@ -16,8 +16,6 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramProTools/CoreSettings.h"
-#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"

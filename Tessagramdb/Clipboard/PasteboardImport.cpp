@@ -18,6 +18,7 @@
 
 #include <QBuffer>
 #include <QClipboard>
+#include <QElapsedTimer>
 #include <QFile>
 #include <QImageReader>
 #include <QMimeData>
@@ -133,7 +134,8 @@ bool ImportFiles(const QByteArray& urls, TGPtr<TGDB> db)
         QString problem;
         imported |= url.isLocalFile() && ImportFile(url, db, &problem);
         if (!problem.isEmpty())
-            problems.append(QStringLiteral("“%1”: %2").arg(url.fileName(), problem));
+            problems.append(
+                QStringLiteral("“%1”: %2").arg(url.adjusted(QUrl::StripTrailingSlash).fileName(), problem));
     }
     if (!problems.isEmpty())
         Error(LocalizedText(QStringLiteral("Tessagram cannot paste this:")), problems.join(u'\n'));
@@ -186,24 +188,25 @@ struct Form
 {
     QString type;
     bool (*import)(const QByteArray& data, TGPtr<TGDB> db);
-    bool (*suits)(const QByteArray& data) = [](const QByteArray& data) { return !data.isEmpty(); };
 };
 
-bool HasOnlyWords(const QByteArray& rtf)
-{
-    return !rtf.isEmpty() && !rtf.contains("\\pict");
-}
+/// A text that holds one. Spreadsheets offer a picture of their cells, too.
+const QString kTable = QStringLiteral("table");
 
-/// The best one first. Spreadsheets offer a picture of their cells, too; pictures may come with a text that
-/// holds them.
+/// The best one first.
 const std::vector<Form>& Forms()
 {
     static const std::vector<Form> forms{
-        {TGPasteboardTypeTGDB10, ImportNativeData},     {TGPasteboardTypeTGDB9, ImportNativeData},
-        {kPasteboardTypeFileURL, ImportFiles},          {kPasteboardTypePDF, ImportPage},
-        {kPasteboardTypeRTF, ImportRTF, HasOnlyWords},  {kPasteboardTypeTIFF, ImportGraphics},
-        {kPasteboardTypePNG, ImportGraphics},           {kPasteboardTypeRTF, ImportRTF},
-        {QStringLiteral("application/rtf"), ImportRTF}, {kPasteboardTypeString, ImportString},
+        {TGPasteboardTypeTGDB10, ImportNativeData},
+        {TGPasteboardTypeTGDB9, ImportNativeData},
+        {kPasteboardTypeFileURL, ImportFiles},
+        {kPasteboardTypePDF, ImportPage},
+        {kTable, ImportRTF},
+        {kPasteboardTypeTIFF, ImportGraphics},
+        {kPasteboardTypePNG, ImportGraphics},
+        {kPasteboardTypeRTF, ImportRTF},
+        {QStringLiteral("application/rtf"), ImportRTF},
+        {kPasteboardTypeString, ImportString},
     };
     return forms;
 }
@@ -215,7 +218,10 @@ QByteArray DataOf(const QMimeData& data, const QString& type)
     const QList<QUrl> urls = type == kPasteboardTypeFileURL ? data.urls() : QList<QUrl>();
     if (type == kPasteboardTypeFileURL && std::ranges::none_of(urls, &QUrl::isLocalFile))
         return {}; // addresses of pages come as text too
-    return data.data(type);
+    if (type != kTable)
+        return data.data(type);
+    const QByteArray text = data.data(kPasteboardTypeRTF);
+    return text.contains("\\trowd") ? text : QByteArray();
 }
 
 } // namespace
@@ -232,13 +238,17 @@ bool ImportPasteboardToDB(QClipboard* pasteboard, TGPtr<TGDB> db)
 
 bool ImportPasteboardToDB(const QMimeData& data, TGPtr<TGDB> db)
 {
-    // A program that is stuck offers nothing, and each further question would wait for it again.
-    if (!db || data.formats().isEmpty())
+    if (!db)
         return false;
+    constexpr qint64 kStuck = 3000;
     for (const Form& form : Forms()) {
+        QElapsedTimer wait;
+        wait.start();
         // The bytes are taken out first: an alert may stay open while another program changes the clipboard.
-        if (const QByteArray bytes = DataOf(data, form.type); form.suits(bytes))
+        if (const QByteArray bytes = DataOf(data, form.type); !bytes.isEmpty())
             return form.import(bytes, db);
+        if (wait.hasExpired(kStuck))
+            return false; // each further question would wait for that program again
     }
     return false;
 }

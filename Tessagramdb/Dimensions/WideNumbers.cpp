@@ -4,7 +4,6 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
-#include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Object/DimensionAngles.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
@@ -77,18 +76,15 @@ bool RunsThroughNumber(const TGObject& line, const TGObject& measuring)
     TGRect letters = measuring.TextRect();
     letters.Inset(kMargin);
     const double angle = -TextAngle(measuring);
-    const auto touchesLetters = [&](TGLine way) {
+    const auto touchesLetters = [&](const TGPoint& from, const TGPoint& to) {
+        TGLine way(from, to);
         way.Rotate(angle, letters.MidPt());
         return NaiveSectTRect(way.Bounds(), letters);
     };
     if (line.ObjectType() != T::dimArc)
-        return touchesLetters(line.Line());
-    const std::vector<TGPoint> arc = BuildArcPoly(line.UnRtRect(), line.StartAngle(), line.ArcAngle(),
-                                                  line.RotationAngle(), false, kOutlineTolerance)
-                                         .Points();
-    return std::ranges::adjacent_find(arc, [&](const TGPoint& from, const TGPoint& to) {
-               return touchesLetters({from, to});
-           }) != arc.end();
+        return touchesLetters(line.Line().p1, line.Line().p2);
+    const TGPolygonRef arc = BuildObjectPoly(&line, kOutlineTolerance);
+    return std::ranges::adjacent_find(arc.Points(), touchesLetters) != arc.Points().end();
 }
 
 void CoverOwnLines(TGObject& dimension)

@@ -121,11 +121,12 @@ void SetFillAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec
 void SetGroundAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes,
                          const Platform::Color& letters)
 {
-    if (attributes->FillPattern() != kBlackPat() || attributes->FillColor()->Color() != letters)
-        return SetFillAttributes(env, attributes);
-    TGAttributeRec white = *attributes;
-    white.SetFillPattern(kWhitePat());
-    SetFillAttributes(env, TGSharedResource<TGAttributeRec>(white));
+    const bool hidesLetters = attributes->FillPattern() == kBlackPat() && attributes->FillAlpha() >= 1 &&
+                              attributes->FillColor()->Color() == letters;
+    if (attributes->FillPattern() && !hidesLetters)
+        SetFillAttributes(env, attributes);
+    else
+        env->SetFillColor(SheetColor(env, *kWhiteColor()));
 }
 
 double UnitOnScreen(const TGStrokeworks* env)

@@ -27,7 +27,7 @@ void SetStrokeAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeR
 double PenSizeToDraw(const TGStrokeworks* env, const TGAttributeRec& attributes);
 /// Loads what fills look like. Without a fill pattern a fill paints nothing.
 void SetFillAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes);
-/// For the ground of letters: white where the fill would have their colour.
+/// For the ground of letters: white without a fill, or where that would have their colour.
 void SetGroundAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes,
                          const Platform::Color& letters);
 /// Fills look as strokes do: for what belongs to a line and is filled.

@@ -4,7 +4,6 @@
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Attributes/TGColor.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Dimensions/WideNumbers.h"
@@ -321,14 +320,8 @@ void DrawDimText(TGStrokeworks* env, const TGObject* dimension, double angle)
     else
         PlaceLines(drawing, text, rect, sizes);
 
-    TGSharedResource<TGAttributeRec> ground = dimension->AttributeRef();
-    if (!ground->FillPattern() && IsStruckOut(*dimension)) {
-        TGAttributeRec white = *ground;
-        white.SetFillPattern(kWhitePat());
-        ground = TGSharedResource<TGAttributeRec>(white);
-    }
-    if (ground->FillPattern()) {
-        SetGroundAttributes(env, ground, dimension->PenColor()->Color());
+    if (dimension->FillPattern() || IsStruckOut(*dimension)) {
+        SetGroundAttributes(env, dimension->AttributeRef(), dimension->PenColor()->Color());
         drawing.DrawGround();
     }
     if (dimension->PenAlpha() <= 0)

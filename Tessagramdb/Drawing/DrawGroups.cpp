@@ -57,9 +57,8 @@ void DrawMembers(TGStrokeworks* env, const TGObject& group, const TGRect* dirty)
 {
     const TGObjectList members = group.GroupList();
     if (!members.empty() && IsCover(members[0])) { // below all others
-        DrawCover(env, members[0], dirty);
-        for (unsigned long index = 1; index < members.size(); ++index)
-            DrawItem(env, &members[index], dirty);
+        for (const TGObject& member : members)
+            IsCover(member) ? DrawCover(env, member, dirty) : DrawItem(env, &member, dirty);
         return;
     }
     if (!IsWholeDimension(group, TGGroupType::linearDim) && !IsWholeDimension(group, TGGroupType::angDim))

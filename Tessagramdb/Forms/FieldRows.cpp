@@ -64,7 +64,11 @@ private:
 
     void Typed()
     {
-        if (!mIsTyped || !mField->text().startsWith(mTyped))
+        if (!mIsTyped)
+            mAtFirst = mStored;
+        if (mField->text().isEmpty())
+            mBefore = mAtFirst;
+        else if (!mIsTyped || !mField->text().startsWith(mTyped))
             mBefore = mStored;
         mTyped = mField->text();
         mIsTyped = true;
@@ -121,9 +125,10 @@ private:
     const TGUnitType mType;
     bool mIsTyped = false;
     std::optional<double> mStored;
-    // A live field stores 4000 on the way to 40000. When that is refused, the value from before comes back.
+    // A live field stores 4000 on the way to 40000. When that is refused, the value from before comes back,
+    // and when all is deleted again, that from before anything was typed.
     QString mTyped;
-    std::optional<double> mBefore;
+    std::optional<double> mBefore, mAtFirst;
 };
 
 class TextRow : public BoundRow<QString>

@@ -200,8 +200,11 @@ void FlattenPDF(const TGObject* page, TGObjectList list)
         std::visit([&](const auto& part) { Add(part, place, objects); }, element);
     }
 
-    const TGPoint centre = page->CropRect().MidPt();
+    const TGRect seen = page->CropRect();
+    const TGPoint centre = seen.MidPt();
     for (TGObject& object : objects) {
+        if (!NaiveSectTRect(object.Bounds(), seen))
+            continue;
         if (page->RotationAngle() != 0)
             RotateObj(nullptr, &object, page->RotationAngle(), centre);
         object.Select();

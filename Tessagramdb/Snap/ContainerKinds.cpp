@@ -73,7 +73,7 @@ template <typename Action>
 void ForEachPart(const TGObjectList& definition, const Action& action, const TGObject* leftOut = nullptr)
 {
     for (const TGObject& part : definition) {
-        if (!IsShown(part) || &part == leftOut)
+        if (!IsShown(part) || &part == leftOut || IsCover(part))
             continue;
         if (part.WhatObjInSet(T::grp, T::xtnlGrp))
             ForEachPart(part.GroupList(), action, OutlineOfAttached(part));
@@ -169,7 +169,8 @@ bool SnapToPickedMember(TGPtr<TGDB> db, Object object, Arguments... arguments)
         if (const ExternalProcedure snap(container, slot); snap)
             return snap(db, object, arguments...);
     const TGObject member = PickedMember(db, *container);
-    if (member.ObjectType() == container->ObjectType()) // a plug-in's own pick names no member
+    // A plug-in's own pick names no member.
+    if (member.ObjectType() == container->ObjectType() || IsCover(member))
         return false;
     if constexpr (std::is_pointer_v<Object>)
         return find(db, &member, arguments...);

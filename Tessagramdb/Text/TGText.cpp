@@ -29,6 +29,9 @@ namespace {
 constexpr int kFirstVersionWithLinePadding = 74;
 /// Captions break nowhere before this.
 constexpr double kCaptionWidth = 14400;
+constexpr double kCaptionSpare = 1; ///< A caption is so much wider than its longest line.
+constexpr double kUnnoticed = 0.05;
+constexpr double kMostOfALine = 0.6; ///< Other fonts are not as high.
 constexpr double kLeastIndent = 1e-3;
 constexpr double kRounding = 1e-6;
 
@@ -42,6 +45,15 @@ bool HangsRight(const TextLine& line)
 double TightWidth(double naturalWidth)
 {
     return std::ceil(naturalWidth) + 1;
+}
+
+/// Of letters that all look like the first one. To lay them out takes a hundred times as long.
+double CaptionWidth(const Platform::RtfSummary& text)
+{
+    double width = 0;
+    for (const QString& line : text.plainText.split(u'\n'))
+        width = std::max(width, text.font.Width(line));
+    return width + kCaptionSpare;
 }
 
 /// Of a damaged text what can still be read, so that the drawing is whole again once it has been saved.
@@ -117,20 +129,33 @@ void TGText::Get(TGStreamBase& stream)
 }
 
 /// Another computer may have had other fonts than this one when it measured the frame. That of a line which
-/// is centred or aligned right tells where its letters are, so that it is always measured.
+/// is centred or aligned right tells where its letters are, so that it always has to fit them. All others
+/// only grow: where the fonts are, the text needs its old frame again.
 void TGText::FitToFontsHere()
 {
-    using enum Platform::TextAlignment;
     const Platform::RtfSummary* const glance = AtAGlance();
     if (!glance)
         return;
     const Platform::TextAlignment alignment = glance->alignment;
-    const bool isPlacedByWidth = mIsCaption && (alignment == Center || alignment == Right);
-    if (glance->hasItsFonts && !isPlacedByWidth)
+    const bool hangs =
+        alignment == Platform::TextAlignment::Center || alignment == Platform::TextAlignment::Right;
+    const bool isPlacedByWidth = mIsCaption && hangs;
+    if (glance->hasItsFonts &&
+        (!isPlacedByWidth || NearlyEqual(mBounds.Width(), CaptionWidth(*glance), kUnnoticed)))
         return;
     const TGRect old = mBounds;
     RecalcBounds();
-    if (mIsCaption)
+    if (hangs && WrapsLines()) {
+        // A label that a tool wrote had no more lines than paragraphs, and keeps them.
+        const TGRect wrapped = mBounds;
+        FitToLetters();
+        const double line = mBounds.Height() / double(glance->plainText.count(u'\n') + 1);
+        if (old.Height() > mBounds.Height() + kMostOfALine * line)
+            SetBounds(wrapped, false);
+    }
+    if (!isPlacedByWidth)
+        mBounds |= old;
+    if (hangs)
         Offset({LeftOfCaption(old, mBounds.Width(), alignment) - old.left, 0});
     ReflowBounds(old);
     mView.text.reset(); // those of a large drawing would fill the memory
@@ -287,7 +312,7 @@ void TGText::RecalcBounds()
     }
     mBounds.bottom = mBounds.top + height;
     if (mIsCaption)
-        mBounds.right = mBounds.left + width + 1;
+        mBounds.right = mBounds.left + width + kCaptionSpare;
 }
 
 void TGText::SetIsCaption(bool isCaption)

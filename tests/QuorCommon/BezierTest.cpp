@@ -70,11 +70,22 @@ TEST(Bezier, FlattensWithinTheToleranceAndLeavesTheCurveErrorAlone)
     EXPECT_EQ(line.LastIndex(), 1);
 }
 
-TEST(Bezier, KeepsTheTipOfALongThinOne)
+TEST(Bezier, KeepsTheTipsOfLongThinOnes)
 {
-    TGPoly polygon;
-    TGBezier({0, 0}, {120, 0.1}, {120, -0.1}, {1, 0}).Flatten(polygon, 0.5);
-    EXPECT_GT(polygon.Bounds().right, 89);
+    constexpr double kTolerance = 0.5;
+    std::mt19937 random;
+    std::uniform_real_distribution<double> along(-200, 200), across(-0.2, 0.2);
+    const auto anywhere = [&] { return TGPoint(along(random), across(random)); };
+    for (int round = 0; round < 1000; ++round) {
+        const TGPoint start = anywhere(), control1 = anywhere(), control2 = anywhere(), end = anywhere();
+        const TGBezier curve(start, control1, control2, round % 10 ? end : start);
+        TGPoly polygon;
+        curve.Flatten(polygon, kTolerance);
+        TGRect within = polygon.Bounds();
+        within.Outset(kTolerance);
+        for (double t = 0; t <= 1; t += 0.05)
+            ASSERT_TRUE(within.Contains(curve.TPt(t))) << round << " at " << t;
+    }
 }
 
 TEST(Bezier, FollowsAnSThatCrossesItsChordInTheMiddle)

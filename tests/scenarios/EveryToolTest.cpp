@@ -11,6 +11,7 @@
 #include "TessagramPro/Runtime/ToolServices.h"
 #include "TessagramPro/Tools/Marks/CloneObject.h"
 #include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -807,6 +808,10 @@ TEST_F(EveryTool, BorrowsTheLineStyleOnItsCardWhereTheUserWantsThat)
         SCOPED_TRACE(tool->ToolName().toStdString());
         const TGAttributeRec style = (*card->style)->Attributes(), own = tool->Attributes();
         const double styles = style.PenSize(), changed = styles + 7;
+        TGAttributeRec whole = style; // with what not every tool has a control for
+        whole.SetArrowAtEnd(true);
+        whole.SetFillPattern(kGrayPat());
+        (*card->style)->SetAttributes(whole);
         for (const bool borrows : {false, true}) {
             SetUseStyle(borrows);
             SetCurrentTool(tool);
@@ -814,7 +819,8 @@ TEST_F(EveryTool, BorrowsTheLineStyleOnItsCardWhereTheUserWantsThat)
             tool->Attributes().SetPenSize(changed);
             SetUseStyle(true); // too late for a tool that was chosen before
             ResetPalette(false);
-            EXPECT_EQ((*card->style)->PenSize(), borrows && card->givesStyleBack ? changed : styles);
+            whole.SetPenSize(borrows && card->givesStyleBack ? changed : styles);
+            EXPECT_EQ((*card->style)->Attributes(), whole);
             tool->SetAttributes(own);
         }
         (*card->style)->SetAttributes(style);

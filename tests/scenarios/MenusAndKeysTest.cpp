@@ -11,8 +11,10 @@
 #include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 
+#include <QComboBox>
 #include <QLineEdit>
 #include <QMenuBar>
+#include <QSpinBox>
 
 #include <set>
 
@@ -277,6 +279,23 @@ TEST_F(MenusAndKeys, AFieldKeepsItsKeysAndHasTheEditMenu)
 
     Keys({Qt::Key_Control, Qt::Key_Equal});
     EXPECT_GT(db->Zoom(), 1);
+}
+
+TEST_F(MenusAndKeys, MenusAndNumbersThatOneTypesInHaveTheEditMenu)
+{
+    GivenASelectedLine();
+    auto* const menu = new QComboBox(window);
+    menu->setEditable(true);
+    auto* const number = new QSpinBox(window);
+    for (QWidget* const widget : {static_cast<QWidget*>(menu), static_cast<QWidget*>(number)}) {
+        widget->show();
+        widget->setFocus();
+        Type(u"12"_qs);
+        CurrentMenuItem(cmdSelectAll)->trigger();
+        CurrentMenuItem(cmdClear)->trigger();
+        EXPECT_EQ(widget->findChild<QLineEdit*>()->text(), QString());
+        EXPECT_EQ(Objects().size(), 1u);
+    }
 }
 
 TEST_F(MenusAndKeys, EditorAndPaneComeBeforeTheHandler)

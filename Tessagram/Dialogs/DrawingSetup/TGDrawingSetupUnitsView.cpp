@@ -1,7 +1,6 @@
 // How a drawing measures: units and their accuracy, scale and grid.
 
 #include "BMUtilities/NumberStrings.h"
-#include "BMUtilities/SystemExtensions.h"
 #include "Tessagram/Application/ScaleMenus.h"
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
 #include "Tessagram/Dialogs/DrawingSetup/UnitChoices.h"
@@ -11,6 +10,7 @@
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/FirstDimensionLayout.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
+#include "Tessagramdb/Forms/FormWidgets.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Preferences/WallThickness.h"
 
@@ -303,9 +303,9 @@ private:
 
     FormRow& ratioSide(const char* outlet, QString Ratio::*side)
     {
-        const auto store = [side](TGDB& db, const QString& typed) {
+        const auto store = [this, outlet, side](TGDB& db, const QString& typed) {
             if (ParseUnits(typed, TGUnitRecord()).value_or(0) <= 0)
-                return BMU::TGSysBeep();
+                return SayRefused(*findChild<QWidget*>(outlet), typed);
             Ratio ratio(db);
             ratio.*side = typed.trimmed();
             SetScale(db, u"%1 = %2"_qs.arg(ratio.paper, ratio.real));

@@ -3,7 +3,6 @@
 #include "Tessagram/Tools/Construct/PickSequenceDelegate.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/FormPane.h"

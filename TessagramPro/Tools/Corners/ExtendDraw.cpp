@@ -9,8 +9,6 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 bool ExtendDraw::ToolDraw(TGPoint click)

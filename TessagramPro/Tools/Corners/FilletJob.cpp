@@ -11,7 +11,6 @@
 #include "TessagramPro/Tools/Corners/CornerPieces.h"
 #include "TessagramPro/Tools/Corners/FilletOutline.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 

@@ -6,6 +6,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 using T = TGObjectType;
@@ -46,8 +47,9 @@ void MakeBBox(TGPoint a, TGPoint b, double distance, TGRect& box)
 
 bool VisibleAttr(const TGObject& object)
 {
-    return object.Dashed() || object.PenPattern() != kNonePat() ||
-           (object.ObjectType() != T::line && object.FillPattern() != kNonePat());
+    const bool isPainted = object.Dashed() || object.PenPattern() != kNonePat() ||
+                           (object.ObjectType() != T::line && object.FillPattern() != kNonePat());
+    return isPainted && !IsCover(object);
 }
 
 bool AllFloodObjects(const TGObject* object)
@@ -120,15 +122,21 @@ void FloodEdges::Gather(const TGObjectSpec& object, const TGObjectList& layerLis
 
 void FloodEdges::JoinEnds(TGPolygonRef path, double halfPen)
 {
+    mWidestHalfPen = std::max(mWidestHalfPen, halfPen);
+    const double reach = halfPen + mWidestHalfPen;
     TGPoint &start = path.Points().front(), &end = path.Points().back();
     for (TGPoint* point : {&start, &end}) {
-        const auto met = std::ranges::find_if(mFreeEnds, [&](const auto& other) {
-            return LineLength(*point, other.first) <= halfPen + other.second;
-        });
-        if (met != mFreeEnds.end())
-            *point = met->first;
+        const auto last = mFreeEnds.upper_bound(point->h + reach);
+        for (auto other = mFreeEnds.lower_bound(point->h - reach); other != last; ++other) {
+            const auto& [place, otherHalfPen] = other->second;
+            if (LineLength(*point, place) <= halfPen + otherHalfPen) {
+                *point = place;
+                break;
+            }
+        }
     }
-    mFreeEnds.insert(mFreeEnds.end(), {{start, halfPen}, {end, halfPen}});
+    for (const TGPoint& point : {start, end})
+        mFreeEnds.emplace(point.h, std::pair(point, halfPen));
 }
 
 const FloodEdges::Outline& FloodEdges::OutlineOf(const TGObjectSpec& object, const TGObjectList& layerList)

@@ -6,6 +6,7 @@
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 
 #include <deque>
+#include <map>
 #include <unordered_map>
 #include <vector>
 
@@ -91,7 +92,8 @@ private:
 
     TGPtr<TGDB> mDB;
     FloodEnds mEnds;
-    std::vector<std::pair<TGPoint, double>> mFreeEnds; ///< with half the pen of each
+    std::multimap<double, std::pair<TGPoint, double>> mFreeEnds; ///< by h, with half the pen of each
+    double mWidestHalfPen = 0;
     double mMargin = 0;
     std::deque<Neighborhood> mNeighborhoods;
     std::unordered_map<const TGObject*, Outline> mOutlines;

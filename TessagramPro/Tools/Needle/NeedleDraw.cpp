@@ -13,7 +13,6 @@
 #include "TessagramPro/Tools/Needle/AlikeObjects.h"
 #include "TessagramPro/Tools/Strokes/CatchDraw.h"
 #include "Tessagramdb/Attributes/TGColor.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/TGDB.h"

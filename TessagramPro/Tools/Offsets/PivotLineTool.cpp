@@ -15,7 +15,6 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Tools/Offsets/ParOffSpec.h"
 #include "TessagramPro/Typing/FernEdit.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 

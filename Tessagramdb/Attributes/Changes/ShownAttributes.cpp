@@ -64,10 +64,11 @@ Look LookOfDimension(const TGObjectList& parts)
     return Look(look);
 }
 
-/// A point has the finest pen whatever it is told, which says nothing of the lines around it.
+/// A point has the finest pen whatever it is told, which says nothing of the lines around it; nor does the
+/// look of a cover, which is painted white.
 const TGObject* TellingMember(const TGObjectList& members)
 {
-    const auto isThere = [](const TGObject& member) { return !member.Deleted(); };
+    const auto isThere = [](const TGObject& member) { return !member.Deleted() && !IsCover(member); };
     const auto hasPen = [&](const TGObject& member) {
         return isThere(member) && !member.WhatObjInSet(T::point, T::pict, T::oldText, T::kAdvText);
     };

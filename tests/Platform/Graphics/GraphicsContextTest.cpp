@@ -612,15 +612,18 @@ TEST(GraphicsContext, ImagesStandWithTheirTopTowardLargerY)
 TEST(GraphicsContext, AScanKeepsOneBitForAPixelOnPaper)
 {
     constexpr QRgb kWhite = qRgb(255, 255, 255), kBlack = qRgb(0, 0, 0);
-    for (const QList<QRgb>& colors : {QList{kWhite, kBlack}, QList{kBlack, kWhite}}) {
-        QImage scan(40, 20, QImage::Format_Mono);
+    const std::pair<QImage::Format, QList<QRgb>> cases[] = {{QImage::Format_Mono, {kWhite, kBlack}},
+                                                            {QImage::Format_Mono, {kBlack, kWhite}},
+                                                            {QImage::Format_Indexed8, {kWhite, kBlack}}};
+    for (const auto& [format, colors] : cases) {
+        QImage scan(40, 20, format);
         scan.setColorTable(colors);
         scan.fill(uint(colors.indexOf(kWhite)));
         for (int x = 0; x < 10; ++x)
             for (int y = 0; y < 20; ++y)
                 scan.setPixel(x, y, uint(colors.indexOf(kBlack)));
         const Drawing drawing = [&](GraphicsContext& context) { context.DrawImage(scan, {0, 0, 40, 20}); };
-        EXPECT_TRUE(AsPdf({40, 20}, drawing).contains("/BitsPerComponent 1\n"));
+        EXPECT_EQ(AsPdf({40, 20}, drawing).contains("/BitsPerComponent 1\n"), format == QImage::Format_Mono);
         const QImage shown = InPdf({40, 20}, drawing);
         EXPECT_EQ(DarkPixels(shown), 200);
         EXPECT_EQ(DarkPixels(shown, {0, 0, 10, 20}), 200);

@@ -8,6 +8,7 @@
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
+#include "Tessagramdb/Forms/FormWidgets.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "scenarios/Scenario.h"
@@ -292,7 +293,11 @@ TEST_F(DrawingSetup, ScalesAndAnglesAreTyped)
         EXPECT_EQ(Picked("drawingUnitsScale"), "1/4\" = 1'");
         Enter("scaleDenominator", "1");
         Enter("scaleNumerator", "50");
+        QString refused;
+        const auto word = Platform::NotificationCenter::Default().Observe(
+            kTextWasRefusedNotification, [&](const auto& heard) { refused = heard.info["text"].toString(); });
         Enter("scaleNumerator", "0");
+        EXPECT_EQ(refused, "0");
         EXPECT_EQ(Picked("drawingUnitsScale"), "Other");
 
         EXPECT_FALSE(Control<QWidget>("northField").isEnabled());

@@ -382,6 +382,13 @@ TEST_F(EditBar, TheFirstPointIsTypedBeforeTheFirstClick)
     Click({300, 300});
     EXPECT_TRUE(SameShapes({Objects().back()}, {LineShape({20, 150}, {300, 300})}));
 
+    Keys({Qt::Key_Control, Qt::Key_Shift, Qt::Key_A});
+    TabAndType("20");
+    Key(Qt::Key_Backspace);
+    Key(Qt::Key_Backspace);
+    Clicks({{400, 400}, {300, 300}}); // nothing is typed any more
+    EXPECT_TRUE(SameShapes({Objects().back()}, {LineShape({400, 400}, {300, 300})}));
+
     Undo();
     Choose(polygonToolID);
     TabAndType("2");

@@ -307,9 +307,22 @@ TEST_F(DoorTool, ACoverLiesInFrontOfItsWallAndAttractsNoLine)
     }
 
     db->SetObjectSnap(true);
-    Choose(lineToolID);
-    Clicks({OnWall(76, -1), OnWall(76, -60)});
-    EXPECT_EQ(Objects().back().Line().p1, OnWall(75, 0));
+    const auto lineBeginsAt = [this](TGPoint click) {
+        Choose(lineToolID);
+        Clicks({click, OnWall(60, -60)});
+        const TGPoint start = Objects().back().Line().p1;
+        Undo();
+        return start;
+    };
+    EXPECT_EQ(lineBeginsAt(OnWall(76, -1)), OnWall(75, 0));
+    Hold(Qt::Key_5, "5");
+    EXPECT_EQ(lineBeginsAt(OnWall(110, -3)), OnWall(110, -3)) << "not in the middle of the cover's edge";
+    LetGo(Qt::Key_5);
+    db->UnselectAll();
+    db->CurrentList()[0].Select();
+    db->CreateSymbolFromSelection();
+    ASSERT_EQ(Objects().at(0).ObjectType(), user);
+    EXPECT_EQ(lineBeginsAt(OnWall(76, -2)), OnWall(75, 0)) << "in a symbol, too";
 }
 
 TEST_F(DoorTool, TheSwingIsLighterThanTheWallAndAHiddenDoorIsDashed)
@@ -334,7 +347,7 @@ TEST_F(DoorTool, EveryKindLiesOnASlantedWallAsOnALevelOneInBothHandsAndOnBothSid
         flip.FlipRt = mirrored;
         DoorJob job;
         job.Set(db, set);
-        job.SetWall(kThickness, TGObject(line), true);
+        job.SetWall(kThickness, TGObject(line));
         TGObjectList objects;
         job.GetDoorStuff(flip, objects);
         return LiveObjects(objects[0].GroupList());

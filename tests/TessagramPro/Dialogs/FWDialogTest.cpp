@@ -272,6 +272,11 @@ TEST_F(ToolDialog, FieldsReadWhatIsTypedAndRefuseWhatCannotBe)
             EXPECT_EQ(sides, stored) << typed;
             EXPECT_EQ(Find("sides")->text().toInt(), stored);
         }
+        Type("sides", "50");
+        for (int digit = 0; digit < 2; ++digit)
+            Key(Find("sides"), Qt::Key_Backspace);
+        dialog.EndEdits();
+        EXPECT_EQ(sides, 8) << "not the 5 on the way";
         for (const double degrees : {30.0, -7.5, 400.0, 0.0}) {
             Type("angle", QString::number(degrees));
             dialog.EndEdits();

@@ -219,10 +219,13 @@ TEST_F(BricksTool, LeaveSingleShapesFreeAndLieUnderGroupedFurniture)
     const TGObject floor = BoxShape(T::rect, {100, 100, 500, 300});
     const TGObject pillar = BoxShape(T::rect, {250, 150, 350, 250});
     Choose(fwPatternToolID);
-    const auto tiled = [&](const Shapes& scene) {
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    const auto tiled = [&](const Shapes& scene, bool fromLayerInFront = false) {
         db->Clear();
         db->SetDefaultUnits(OneToFifty());
         Given(scene);
+        if (fromLayerInFront)
+            db->AddLayer();
         Click({150, 200});
         return AreaOf(Bricks());
     };
@@ -230,6 +233,9 @@ TEST_F(BricksTool, LeaveSingleShapesFreeAndLieUnderGroupedFurniture)
     EXPECT_LT(around, 400 * 200 - 100 * 100);
     EXPECT_NEAR(tiled({GroupOf({floor}), pillar}), around, 1);
     EXPECT_NEAR(tiled({floor, GroupOf({pillar, pillar})}), whole, 1);
+    // But bricks that lie in front of it would hide it.
+    EXPECT_NEAR(tiled({GroupOf({floor, GroupOf({pillar, pillar})})}), around, 1);
+    EXPECT_NEAR(tiled({floor, GroupOf({pillar, pillar})}, true), around, 1);
 }
 
 TEST_F(BricksTool, FillAWallWithARoundTop)

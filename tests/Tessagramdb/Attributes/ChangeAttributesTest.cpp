@@ -1,6 +1,7 @@
 #include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Attributes/Changes/SupportsAttribute.h"
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -20,6 +21,7 @@
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Lines.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Text/TGText.h"
 #include "Tessagramdb/ToolsInHand.h"
 
@@ -347,6 +349,15 @@ TEST_F(ChangeAttributesTest, ADimensionShowsThePenOfWhatIsDrawnOfIt)
         EXPECT_EQ(shownPen(), kBlackPat());
         other->Deselect();
     }
+}
+
+TEST_F(ChangeAttributesTest, ADoorShowsTheLookOfItsLeafAndNotOfWhatCoversTheWall)
+{
+    TGObject cover(T::rect), leaf(T::rect);
+    cover.SetPenPattern(kWhitePat());
+    SetCover(cover);
+    leaf.SetPenColor(kRedColor());
+    EXPECT_EQ(ShownAttributes(Group(K::plain, {cover, leaf})), leaf.AttributeRef());
 }
 
 TEST_F(ChangeAttributesTest, ShadowsChangeOnePropertyAtATime)

@@ -23,6 +23,7 @@
 #include <QImageWriter>
 #include <QMimeData>
 #include <QTemporaryDir>
+#include <QThread>
 #include <QUrl>
 
 #include <map>
@@ -312,6 +313,49 @@ TEST(Clipboard, EveryFormThatAnotherProgramOffersBecomesAnObject)
         }
         ASSERT_TRUE(Copy(&source));
     }
+}
+
+TEST(Clipboard, OnlyATableGoesBeforeThePictureOfIt)
+{
+    const std::pair<const char*, T> cases[] = {
+        {"{\\rtf1\\trowd\\cellx900\\intbl Kitchen\\cell\\row}", T::kAdvText}, {"{\\rtf1 Kitchen}", T::bits}};
+    for (const auto& [text, type] : cases) {
+        QMimeData data;
+        data.setData("image/png", Picture(8, 8));
+        data.setData("text/rtf", text);
+        TGDB db;
+        ASSERT_TRUE(ImportPasteboardToDB(data, &db));
+        EXPECT_EQ(db.CurrentList()[0].ObjectType(), type);
+    }
+}
+
+TEST(Clipboard, AProgramThatDoesNotAnswerIsAskedOnce)
+{
+    struct StuckProgram : QMimeData
+    {
+        QStringList formats() const override
+        {
+            ++questions;
+            return {};
+        }
+        QVariant retrieveData(const QString&, QMetaType) const override
+        {
+            ++questions;
+            QThread::msleep(3100);
+            return {};
+        }
+        mutable int questions = 0;
+    };
+    TGDB db;
+    const StuckProgram data;
+    EXPECT_FALSE(ImportPasteboardToDB(data, &db));
+    EXPECT_EQ(data.questions, 1);
+
+    auto* const held = new StuckProgram;
+    SystemClipboard()->setMimeData(held);
+    held->questions = 0;
+    EXPECT_FALSE(ClipboardOffers(tgPBReadTypes));
+    EXPECT_EQ(held->questions, 1);
 }
 
 constexpr const char* kWithPassword =

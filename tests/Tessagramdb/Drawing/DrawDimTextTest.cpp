@@ -87,8 +87,10 @@ TEST(DrawDimText, LettersStandOnWhiteWhereTheirFillOrTheirOwnLineWouldHideThem)
         dimension->SetDimText(AssembleDimensionText("^^", "100", "", "", kNoTolerance));
     }
     CreateTextObject(u"Note"_qs, 12, false, false, 0, {40, 50}, note);
-    const auto drawn = [](const TGObject& object, const TGSharedResource<TGPattern>& fill) {
+    const auto drawn = [](const TGObject& object, const TGSharedResource<TGPattern>& fill,
+                          double opacity = 1) {
         TGObject filled = object.Copy();
+        filled.SetFillAlpha(opacity);
         filled.SetFillPattern(fill);
         filled.SetFillColor(kBlackColor());
         return DrawnOnPage({0, 0, 100, 100}, 2, [&](TGStrokeworks* env) { DrawItem(env, &filled); });
@@ -97,7 +99,9 @@ TEST(DrawDimText, LettersStandOnWhiteWhereTheirFillOrTheirOwnLineWouldHideThem)
         const QImage readable = drawn(object, kWhitePat());
         EXPECT_EQ(drawn(object, kBlackPat()), readable) << qPrintable(object.ObjectName());
         EXPECT_EQ(drawn(object, kNonePat()), readable) << qPrintable(object.ObjectName());
+        EXPECT_EQ(drawn(object, kNonePat(), 0.2), readable) << qPrintable(object.ObjectName());
         EXPECT_NE(drawn(object, kGrayPat()), readable) << qPrintable(object.ObjectName());
+        EXPECT_NE(drawn(object, kBlackPat(), 0.2), readable) << qPrintable(object.ObjectName());
     }
 }
 

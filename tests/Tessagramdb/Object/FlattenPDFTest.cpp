@@ -183,6 +183,18 @@ TEST(FlattenPDF, StraightOutlinesBecomeLinesAndPolygons)
     EXPECT_TRUE(objects[0].Selected());
 }
 
+TEST(FlattenPDF, WhatACropHidesStaysAway)
+{
+    TGObject page;
+    ASSERT_TRUE(CreatePDF(Page("0 0 20 20 re f 50 0 20 20 re f 0 30 m 200 30 l S")
+                              .replace("/Type /Page ", "/Type /Page /CropBox [30 10 100 60] "),
+                          page));
+    TGObjectList objects;
+    FlattenPDF(&page, objects);
+    ASSERT_THAT(Kinds(objects), ElementsAre(TGObjectType::poly, TGObjectType::line));
+    EXPECT_EQ(objects[0].Bounds(), TGRect(20, 40, 40, 60));
+}
+
 TEST(FlattenPDF, PiecesOfALineOfTextAreOneText)
 {
     const std::vector<Platform::PdfElement> elements =

@@ -129,48 +129,80 @@ TEST(Text, TravelsInStreams)
     EXPECT_EQ(left.GetText(), text.GetText());
 }
 
+TGText ReadAgain(const TGText& text)
+{
+    TGSimpleStream out(TGStreamBase::kNoHeader);
+    text.Put(out);
+    TGSimpleStream in(out.StreamData(), TGStreamBase::kNoHeader);
+    TGText read;
+    read.Get(in);
+    return read;
+}
+
 TEST(Text, FromAnotherComputerIsMeasuredWhereThatMatters)
 {
     const Font missing("NoSuchFont", 12);
-    const TGPoint grown(9, 20);
+    enum class Frame { stays, grows, fits };
     const struct
     {
         Font font;
         TextAlignment alignment;
         bool isCaption;
-        bool isMeasured;
+        Frame frame;
         double place; ///< What keeps it, from 0 at the left to 1 at the right.
     } cases[] = {
-        {kSans, TextAlignment::Left, false, false, 0},  {missing, TextAlignment::Left, false, true, 0},
-        {kSans, TextAlignment::Right, false, false, 0}, {kSans, TextAlignment::Left, true, false, 0},
-        {missing, TextAlignment::Left, true, true, 0},  {kSans, TextAlignment::Center, true, true, 0.5},
-        {kSans, TextAlignment::Right, true, true, 1},   {missing, TextAlignment::Right, true, true, 1},
+        {kSans, TextAlignment::Left, false, Frame::stays, 0},
+        {kSans, TextAlignment::Right, false, Frame::stays, 0},
+        {kSans, TextAlignment::Left, true, Frame::stays, 0},
+        {missing, TextAlignment::Left, false, Frame::grows, 0},
+        {missing, TextAlignment::Right, false, Frame::grows, 0},
+        {missing, TextAlignment::Left, true, Frame::grows, 0},
+        {kSans, TextAlignment::Center, true, Frame::fits, 0.5},
+        {kSans, TextAlignment::Right, true, Frame::fits, 1},
+        {missing, TextAlignment::Right, true, Frame::fits, 1},
     };
     for (const double angle : {0.0, 0.7}) {
-        for (const auto& [font, alignment, isCaption, isMeasured, place] : cases) {
-            TGText text = isCaption ? Caption("Ground floor", {30, 40}, font)
-                                    : Paragraph("Walls are of brick, 240 mm, and plastered on both sides.");
-            text.SetTextFont(font);
-            text.SetAlignment(alignment);
-            text.SetAngle(angle);
-            const TGPoint here = text.Bounds().Size();
-            const TGPoint there = here + TGPoint(isCaption ? grown.h : 0, grown.v);
-            text.SetBounds({text.Bounds().TopLeft(), text.Bounds().TopLeft() + there}, false);
-            const auto kept = [place](const TGText& text) {
-                const TGRect& bounds = text.Bounds();
-                return OnSheet(text, {bounds.left + place * bounds.Width(), bounds.top});
-            };
+        for (const TGPoint& other : {TGPoint(9, 20), TGPoint(-9, -10)}) {
+            for (const auto& [font, alignment, isCaption, frame, place] : cases) {
+                TGText text = isCaption
+                                  ? Caption("Ground floor", {30, 40}, font)
+                                  : Paragraph("Walls are of brick, 240 mm, and plastered on both sides.");
+                text.SetTextFont(font);
+                text.SetAlignment(alignment);
+                text.SetAngle(angle);
+                const TGPoint here = text.Bounds().Size();
+                const TGPoint there = here + TGPoint(isCaption ? other.h : 0, other.v);
+                text.SetBounds({text.Bounds().TopLeft(), text.Bounds().TopLeft() + there}, false);
+                const auto kept = [place](const TGText& text) {
+                    const TGRect& bounds = text.Bounds();
+                    return OnSheet(text, {bounds.left + place * bounds.Width(), bounds.top});
+                };
 
-            TGSimpleStream out(TGStreamBase::kNoHeader);
-            text.Put(out);
-            TGSimpleStream in(out.StreamData(), TGStreamBase::kNoHeader);
-            TGText read;
-            read.Get(in);
-            SCOPED_TRACE(testing::Message()
-                         << font.Name().toStdString() << ' ' << int(alignment) << isCaption);
-            EXPECT_LT((read.Bounds().Size() - (isMeasured ? here : there)).Length(), 1e-6);
-            EXPECT_LT((kept(read) - kept(text)).Length(), 1e-6);
+                const TGText read = ReadAgain(text);
+                const TGPoint larger(std::max(here.h, there.h), std::max(here.v, there.v));
+                const TGPoint expected = frame == Frame::fits ? here : frame == Frame::grows ? larger : there;
+                SCOPED_TRACE(testing::Message()
+                             << font.Name().toStdString() << ' ' << int(alignment) << isCaption);
+                EXPECT_LT((read.Bounds().Size() - expected).Length(), 1e-6);
+                EXPECT_LT((kept(read) - kept(text)).Length(), 1e-6);
+            }
         }
+    }
+}
+
+TEST(Text, ALabelFromAnotherComputerKeepsItsLines)
+{
+    for (const char* const words : {"Area 28.75 m²", "Living room\nArea 28.75 m²"}) {
+        TGText label = Caption(words, {30, 40}, Font("NoSuchFont", 12));
+        label.SetAlignment(TextAlignment::Center);
+        label.SetIsCaption(false);
+        TGRect narrow = label.Bounds();
+        narrow.Outset(-10, 0);
+        label.SetBounds(narrow, false);
+        ASSERT_TRUE(label.WrapsLines());
+        const TGText read = ReadAgain(label);
+        EXPECT_FALSE(read.WrapsLines());
+        EXPECT_NEAR(read.Bounds().MidPt().h, narrow.MidPt().h, 1e-6);
     }
 }
 

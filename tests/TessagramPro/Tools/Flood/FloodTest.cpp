@@ -1,9 +1,11 @@
+#include "Harness/WorkTimer.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/ToolBench.h"
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
 #include "TessagramPro/Tools/Flood/FloodTool.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Object/TGGroups.h"
 
 #include <QScopedValueRollback>
 
@@ -177,9 +179,9 @@ TEST_F(Flood, PensCloseCarelessCorners)
 TEST_F(Flood, ABraceThatMissesItsCornerByAHairDividesTheBay)
 {
     constexpr double kMetre = 1000 / 50. * 72 / 25.4; // at 1 : 50
-    const TGPoint corner(4 * kMetre, 3 * kMetre);
+    const TGPoint corner(5 * kMetre, 2 * kMetre);
     const Shapes bay = Lines({{0, 0}, {corner.h, 0}, corner, {0, corner.v}, {0, 0}}) +
-                       Lines({{0, 0}, RadialPt({0, 0}, -36.9, 5 * kMetre)});
+                       Lines({{0, 0}, RadialPt({0, 0}, -21.8, 5.385 * kMetre)});
     for (const TGPoint& click : {corner * TGPoint(0.3, 0.7), corner * TGPoint(0.7, 0.3)})
         for (int degrees = 0; degrees < 360; degrees += 15)
             EXPECT_NEAR(Area(Flooded(bay, click, degrees)), corner.h * corner.v / 2, 50) << degrees;
@@ -224,6 +226,11 @@ TEST_F(Flood, OnlyWhatIsSeenHoldsItBack)
     divider->SetHidden(false);
     divider->SetPenPattern(kNonePat());
     EXPECT_DOUBLE_EQ(area(), 10000);
+
+    TGObject cover = BoxShape(T::rect, {30, -2, 60, 14}); // of an opening, which reaches into the room
+    SetCover(cover);
+    Given(GroupOf({cover}));
+    EXPECT_DOUBLE_EQ(area(), 10000);
 }
 
 TEST_F(Flood, LeavesTheWindowOnlyWhenAllowed)
@@ -247,6 +254,28 @@ TEST_F(Flood, GivesUpAmongThousandsOfSmallObjects)
     EXPECT_FALSE(search.FindRegion());
     EXPECT_GT(search.StepsInVain(), 10'000);
     EXPECT_LT(search.StepsInVain(), 40'000);
+}
+
+TEST_F(Flood, ASecondLookAtALargePlanTakesNoLongerThanTheFirst)
+{
+    std::mt19937 random;
+    const TGRect openRoom(900, 900, 1100, 1100);
+    db->SetViewRect({0, 0, 2000, 2000});
+    db->SetUndo();
+    while (db->CurrentList().size() < 40'000) {
+        const TGPoint start = TGPoint(1000, 1000) + RandomPoint(random, 1000);
+        if (!openRoom.Contains(start))
+            db->CurrentList().Append(db, LineShape(start, start + RandomPoint(random, 8)));
+    }
+    for (const TGObject& wall : Lines({{920, 920}, {1080, 920}, {1080, 1080}, {920, 1080}, {920, 950}}))
+        db->CurrentList().Append(db, wall);
+    const auto timeOf = [this](FloodEnds ends) {
+        const WorkTimer timer;
+        EXPECT_FALSE(FloodCheck({1000, 1000}, db, true, ends).FindRegion());
+        return timer.Milliseconds();
+    };
+    const long first = timeOf(FloodEnds::asDrawn);
+    EXPECT_LT(timeOf(FloodEnds::joined), 3 * first + 100);
 }
 
 TEST_F(Flood, WhatIsHiddenBoundsNothingInAGroupEither)
