@@ -58,6 +58,12 @@ ToolMenu::ToolMenu(QWidget& sheet) : QFrame(sheet.window(), Qt::Popup), mDescrip
             [this](const QWidget*, const QWidget* now) { describe(now); });
 }
 
+/// The focus moves on while what is left of it is only a widget.
+ToolMenu::~ToolMenu()
+{
+    disconnect(qApp, nullptr, this, nullptr);
+}
+
 void ToolMenu::popUpOver(QWidget& sheet)
 {
     auto* const menu = new ToolMenu(sheet);

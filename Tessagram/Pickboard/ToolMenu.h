@@ -13,6 +13,7 @@ class ToolMenuView;
 class ToolMenu : public QFrame
 {
 public:
+    ~ToolMenu() override;
     static void popUpOver(QWidget& sheet);
 
 protected:

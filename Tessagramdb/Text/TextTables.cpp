@@ -314,6 +314,7 @@ int EndOfSelection(Platform::RichText& text, int from, const QPointF& point)
         else if (line.range.length > 0 && line.rect.top() <= point.y() && point.y() < line.rect.bottom())
             return text.PositionAt(point);
     }
+    cells.adjust(0, 0, 0, -cells.height() / 1000); // its edge is below the last line
     return text.PositionAt({std::clamp(point.x(), cells.left(), cells.right()),
                             std::clamp(point.y(), cells.top(), cells.bottom())});
 }

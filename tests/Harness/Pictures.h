@@ -13,8 +13,10 @@ struct PictureTolerance
     double share = 0.001; ///< of the pixels that may differ by more
 };
 
-/// For a sheet of many small pictures, of which one stroke is a tiny share.
-inline constexpr PictureTolerance kEveryStroke{.share = 0.00002};
+/// For a sheet of many small pictures, of which one stroke is a tiny share. Newer versions of the toolkit
+/// smooth its edges otherwise.
+inline constexpr PictureTolerance kEveryStroke{.level = QT_VERSION < QT_VERSION_CHECK(6, 8, 0) ? 24 : 64,
+                                               .share = 0.00002};
 
 /// For EXPECT_TRUE. Compares with NAME.png in the folder of the running test's source file. Where they
 /// differ, the new picture and one of the differences are written into the folder `test-output` of the build,

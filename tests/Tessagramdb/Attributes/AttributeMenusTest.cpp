@@ -111,10 +111,11 @@ TEST_F(AttributeMenus, HeldKeysTurnStylesIntoEditAndDelete)
     player.Move(place).KeyDown(Qt::Key_Control).Do([&] {
         EXPECT_EQ(VisibleTitles(menu)[3], "Delete \"Walls & doors\".");
     });
-    player.KeyUp(Qt::Key_Control).KeyDown(Qt::Key_Alt).Do([&] {
+    player.KeyUp(Qt::Key_Control).KeyDown(Qt::Key_Meta).Do([&] {
         EXPECT_EQ(VisibleTitles(menu)[3], "Edit \"Walls & doors\".");
+        menu.actionAt(place.toPoint())->trigger();
     });
-    player.Click(place).KeyUp(Qt::Key_Alt).Run();
+    player.KeyUp(Qt::Key_Meta).Run();
     EXPECT_EQ(done, "edit1");
 }
 
