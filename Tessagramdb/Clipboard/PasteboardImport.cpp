@@ -39,7 +39,7 @@ constexpr double kMargin = 36;
 /// The part of the sheet that the window shows.
 TGRect VisibleArea(const TGDB& db)
 {
-    return (db.ViewRect() / db.Zoom()) & db.DrawingRect();
+    return db.ViewRect() & db.DrawingRect();
 }
 
 void AddSelected(TGPtr<TGDB> db, TGObject& object)

@@ -129,7 +129,7 @@ std::unique_ptr<TGDB> DrawingWithAView()
     auto db = std::make_unique<TGDB>();
     db->SetDrawingSize({1000, 800});
     db->SetZoom(2);
-    db->SetViewRect({200, 100, 800, 500});
+    db->SetViewRect({100, 50, 400, 250});
     return db;
 }
 
@@ -406,7 +406,7 @@ TEST(Clipboard, LargePicturesBeginInTheCornerOfTheView)
     ASSERT_TRUE(ImportGraphics(Picture(4000, 3000), db.get()));
     EXPECT_EQ(db->CurrentList()[0].Bounds(), TGRect(118, 68, 4118, 3068));
 
-    db->SetViewRect({200, 100, 240, 500});
+    db->SetViewRect({100, 50, 120, 250});
     EXPECT_EQ(CalcBestPasteTextRect(db.get(), 36), TGRect(100, 50, 136, 250));
 }
 
