@@ -23,7 +23,9 @@
 #include <QImageReader>
 #include <QMimeData>
 #include <QMimeDatabase>
+#include <QRegularExpression>
 #include <QStringDecoder>
+#include <QTextFrame>
 #include <QTransform>
 #include <QUrl>
 
@@ -184,6 +186,21 @@ TGPoint SizeOnPaper(const Platform::Picture& picture)
     return isMeant(dots.width()) && isMeant(dots.height()) ? pixels * 72 / TGPoint(dots) : pixels;
 }
 
+/// In points, where the last column of its table ends. 0 where a paragraph stands beside that, which keeps
+/// its width.
+double WidthOfColumns(const QByteArray& rtf, const QTextDocument& read)
+{
+    constexpr double kTwips = 20, kWidest = 14400; // what no honest text reaches
+    static const QRegularExpression rightEdge(QStringLiteral("\\\\cellx(\\d+)"));
+    for (QTextFrame::iterator part = read.rootFrame()->begin(); !part.atEnd(); ++part)
+        if (!part.currentFrame() && part.currentBlock().length() > 1)
+            return 0;
+    double last = 0;
+    for (const QRegularExpressionMatch& match : rightEdge.globalMatch(QString::fromLatin1(rtf)))
+        last = std::max(last, match.captured(1).toDouble() / kTwips);
+    return std::min(last, kWidest);
+}
+
 struct Form
 {
     QString type;
@@ -325,8 +342,11 @@ bool ImportRTF(const QByteArray& data, TGPtr<TGDB> db)
         return false;
     }
     return AddText(db, [&data](TGText& text) {
+        Platform::RichText read = Platform::ReadRtf(data);
+        if (const double width = WidthOfColumns(data, std::as_const(read).Document()); width > 0)
+            text.SetBounds({0, 0, width, 0});
         // As this program writes it.
-        text.SetRTFData(Platform::WriteRtf(WithHangingLines(Platform::ReadRtf(data))), true);
+        text.SetRTFData(Platform::WriteRtf(WithHangingLines(std::move(read))), true);
     });
 }
 

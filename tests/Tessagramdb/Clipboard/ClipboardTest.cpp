@@ -329,6 +329,20 @@ TEST(Clipboard, OnlyATableGoesBeforeThePictureOfIt)
     }
 }
 
+TEST(Clipboard, CellsAreAsWideAsTheirColumnsWere)
+{
+    const QByteArray cells = "\\trowd\\cellx1280\\cellx2560\\intbl Kitchen\\cell Oak\\cell\\row"
+                             "\\trowd\\cellx1280\\cellx3000\\intbl Bath\\cell Tiles\\cell\\row";
+    constexpr double kOfTheView = 264;
+    const std::pair<QByteArray, double> cases[] = {
+        {cells, 150}, {cells + "\\pard\\par", 150}, {cells + "\\pard as agreed", kOfTheView}};
+    for (const auto& [text, width] : cases) {
+        const std::unique_ptr<TGDB> db = DrawingWithAView();
+        ASSERT_TRUE(ImportRTF("{\\rtf1" + text + "}", db.get()));
+        EXPECT_DOUBLE_EQ(db->CurrentList()[0].Bounds().Width(), width) << text.toStdString();
+    }
+}
+
 TEST(Clipboard, AProgramThatDoesNotAnswerIsAskedOnce)
 {
     struct StuckProgram : QMimeData
