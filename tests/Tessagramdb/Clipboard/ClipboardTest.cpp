@@ -3,6 +3,7 @@
 #include "Harness/AlertAnswers.h"
 #include "Tessagramdb/SampleObjects.h"
 
+#include "Platform/Graphics/PictureResolution.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
@@ -215,6 +216,9 @@ TEST(Clipboard, OtherProgramsGetAPageAndAPicture)
     box.SetPenColor(kRedColor());
     box.SetLineWidth(10);
     Add(db, box);
+    TGObject notOnPaper(T::point);
+    notOnPaper.SetDataPoint({130, 215});
+    Add(db, notOnPaper);
     ASSERT_TRUE(Copy(&db));
     EXPECT_EQ(SystemClipboard()->mimeData()->formats(),
               QStringList({TGPasteboardTypeTGDB10, "application/pdf", "image/png"}));
@@ -223,7 +227,9 @@ TEST(Clipboard, OtherProgramsGetAPageAndAPicture)
     ASSERT_EQ(pages.size(), 1u);
     EXPECT_NEAR(pages[0].MediaBox().width(), 70, 1.5);
     EXPECT_NEAR(pages[0].MediaBox().height(), 40, 1.5);
-    const QImage picture = QImage::fromData(SystemClipboard()->mimeData()->data("image/png"));
+    const QByteArray file = SystemClipboard()->mimeData()->data("image/png");
+    EXPECT_EQ(Platform::DotsPerInch(file), QSizeF(144, 144)) << "a letter shows it as large as it is";
+    const QImage picture = QImage::fromData(file);
     ASSERT_NEAR(picture.width(), 140, 3);
     EXPECT_EQ(picture.pixelColor(6, 40), QColor(Qt::red));
     EXPECT_EQ(picture.pixelColor(70, 40), QColor(Qt::white));
