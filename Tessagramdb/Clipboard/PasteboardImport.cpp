@@ -186,6 +186,26 @@ TGPoint SizeOnPaper(const Platform::Picture& picture)
     return isMeant(dots.width()) && isMeant(dots.height()) ? pixels * 72 / TGPoint(dots) : pixels;
 }
 
+/// A drawing of lines can be read with as many dots as paper shows; large ones get fewer. Null for all other
+/// files, and where that would be no gain.
+QImage DrawnForPaper(const QByteArray& data, const TGPoint& size)
+{
+    constexpr double kDotsPerPoint = 300 / 72.0;
+    constexpr double kMostPixels = 16e6;
+    QBuffer file;
+    file.setData(data);
+    file.open(QBuffer::ReadOnly);
+    QImageReader reader(&file);
+    if (!reader.format().startsWith("svg"))
+        return {};
+    const double dots = std::min(kDotsPerPoint, std::sqrt(kMostPixels / (size.h * size.v)));
+    const QSize pixels = QSizeF(size * dots).toSize();
+    if (pixels.width() <= reader.size().width())
+        return {};
+    reader.setScaledSize(pixels);
+    return reader.read();
+}
+
 /// In points, where the last column of its table ends. 0 where a paragraph stands beside that, which keeps
 /// its width.
 double WidthOfColumns(const QByteArray& rtf, const QTextDocument& read)
@@ -323,6 +343,8 @@ TGObject CreateBitsFromImageData(const QByteArray& data)
         if (turn.testFlag(QImageIOHandler::TransformationRotate90))
             std::swap(size.h, size.v);
     }
+    if (const QImage lines = DrawnForPaper(data, size); !lines.isNull())
+        record.SetImage(lines);
     if (record.Picture().Reduced(0).isNull())
         return TGObject();
     const TGRect frame(TGPoint(), size);

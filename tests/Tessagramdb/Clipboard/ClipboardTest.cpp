@@ -446,6 +446,14 @@ TEST(Clipboard, APictureIsAsLargeAsItsFileSays)
     }
 }
 
+TEST(Clipboard, ADrawingOfLinesIsAPictureThatIsSharpOnPaper)
+{
+    const QByteArray lines = "<svg xmlns='http://www.w3.org/2000/svg' width='96' height='192'/>";
+    const TGObject logo = CreateBitsFromImageData(lines);
+    EXPECT_EQ(logo.DestRect(), TGRect(0, 0, 72, 144));
+    EXPECT_EQ(logo.Image().size(), QSize(300, 600));
+}
+
 TEST(Clipboard, APhotoStandsUprightHoweverTheCameraWasHeld)
 {
     const QSize upright(320, 480), lying = upright.transposed();
