@@ -122,6 +122,7 @@ bool PickInfoRec::PickOneObject(TGPoint where, TGObjectSpec object) const
 
 bool PickInfoRec::PickObjDeep(TGPoint where)
 {
+    FollowView();
     if (!PickOneObjS(where, mObject))
         return false;
     EnterGroup(where);
@@ -158,7 +159,6 @@ bool PickInfoRec::PickObjectInList(TGPoint where, const TGObjectList& list, TGOb
 
 bool PickInfoRec::PickAllObjDeep(TGPoint where)
 {
-    FollowView();
     if (PickObjDeep(where))
         return true;
     if (TGUserDefaults::AllLayers() || !PickObjDeepSpecial(where))
