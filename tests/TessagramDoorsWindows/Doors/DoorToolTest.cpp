@@ -259,6 +259,10 @@ TEST_F(DoorTool, CoversWhateverIsNotJustTwoFreeLinesAndLeavesItWhole)
         group.GroupList().Append(nullptr, face);
     const TGObject fill = filled(0, kLength, 0, kThickness), floor = filled(0, kLength, kThickness, 90),
                    slab = filled(-20, kLength + 20, -20, 90);
+    TGObject throughPassage = PolyShape({OnWall(0, 0), OnWall(kLength, 0), OnWall(kLength, kThickness),
+                                         OnWall(0, kThickness), OnWall(0, 90), OnWall(kLength + 40, 90),
+                                         OnWall(kLength + 40, -90), OnWall(0, -90), OnWall(0, 0)});
+    throughPassage.SetFillPattern(kBlackPat());
     const struct
     {
         const char* name;
@@ -270,6 +274,7 @@ TEST_F(DoorTool, CoversWhateverIsNotJustTwoFreeLinesAndLeavesItWhole)
         {"one locked face", Wall(), true},
         {"a group", {group}},
         {"a floor that ends at the wall, on a slab", {slab, floor, Wall()[0], Wall()[1]}, false, true},
+        {"a floor that runs through a passage", {throughPassage, Wall()[0], Wall()[1]}, false, true},
     };
     for (const auto& [name, wall, hasLock, isCut] : walls) {
         SCOPED_TRACE(name);
