@@ -7,7 +7,9 @@
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Object/TGGroups.h"
+#include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QLineEdit>
@@ -328,6 +330,35 @@ TEST_F(DoorTool, ACoverLiesInFrontOfItsWallAndAttractsNoLine)
     db->CreateSymbolFromSelection();
     ASSERT_EQ(Objects().at(0).ObjectType(), user);
     EXPECT_EQ(lineBeginsAt(OnWall(76, -2)), OnWall(75, 0)) << "in a symbol, too";
+}
+
+TEST_F(DoorTool, InAPlacedPlanItGoesByTheLayerWithWhichTheWallShows)
+{
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    TGObject wall(grp);
+    wall.GroupList().Append(nullptr, BoxShape(rect, {start, OnWall(kLength, kThickness)}));
+    const TGObject plan = Placed(wall);
+    const auto own = db->AddLayer(), references = db->AddLayer(ReferencesLayerName());
+    for (const auto& layer : {own, references})
+        layer->SetEffectiveScale(kScale);
+    references->LayerList().Append(db, plan);
+    const auto doorsOn = [](const std::shared_ptr<TGLayer>& layer) {
+        const Shapes objects = LiveObjects(layer->LayerList());
+        return std::ranges::count(objects, grp, &TGObject::ObjectType);
+    };
+    db->SetCurrentLayerIndex(1);
+    PlaceAt(100, -40);
+    EXPECT_EQ(doorsOn(own), 1);
+    Undo();
+    db->SetCurrentLayerIndex(0); // over which the plan lies
+    PlaceAt(100, -40);
+    EXPECT_EQ(doorsOn(references), 1);
+    Undo();
+    EXPECT_EQ(RemarkOfLastPress(), QString());
+    references->SetLocked(true);
+    PlaceAt(100, -40);
+    EXPECT_EQ(doorsOn(db->CurrentLayer()), 1);
+    EXPECT_EQ(RemarkOfLastPress(), "It lies behind the layer “References”, which is locked");
 }
 
 TEST_F(DoorTool, TheSwingIsLighterThanTheWallAndAHiddenDoorIsDashed)
