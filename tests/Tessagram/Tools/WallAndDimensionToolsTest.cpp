@@ -112,6 +112,23 @@ TEST_F(WallTool, AWallThatBeginsOnALineOpensItInTheSameStep)
     EXPECT_TRUE(SameShapes(Objects(), {face}));
 }
 
+TEST_F(WallTool, OfAThinWallItOpensTheFaceThatItBeginsOn)
+{
+    const TGObject near = LineShape({100, 50}, {100, 300}), far = LineShape({96, 50}, {96, 300});
+    window->showView({0, 0}, 0.5);
+    for (const std::vector<TGObject>& faces : {std::vector{near, far}, {far, near}}) {
+        db->Clear();
+        Given(faces);
+        Click({100, 120});
+        Move({250, 120});
+        Key(Qt::Key_Return);
+        std::vector<TGObject> lines =
+            Sides({{{100, 50}, {100, 110}, {250, 110}, {250, 125}, {100, 125}, {100, 300}}});
+        lines.push_back(far);
+        EXPECT_TRUE(SameShapes(OfKind(T::line), lines));
+    }
+}
+
 TEST_F(WallTool, AWallThatBeginsOnAGuideLineLeavesItWholeAndIsClosed)
 {
     const TGObject guide = LineShape({100, 50}, {100, 300}, T::guideLine);
