@@ -147,6 +147,25 @@ TEST_F(PolygonTools, ATypedSideClosesThePolygonOnlyWhereItsNumberIsRounded)
     }
 }
 
+TEST_F(PolygonTools, AnOpenLineGetsTheArrowheadsThatAreChosen)
+{
+    for (const TGToolID& tool : {fwPenToolID, fwSplineToolID, fwBSplineToolID, fwSquarePolygonToolID}) {
+        const TGPickboardItemRef item = TGPickboard::GetToolByToolID(tool);
+        const TGAttributeRec before = item->Attributes();
+        TGAttributeRec look = before;
+        look.SetArrowAtEnd(true);
+        item->SetAttributes(look);
+        Choose(tool);
+        Clicking({100, 100}), Clicking({250, 100}), Clicking({250, 220}), Tapping(Qt::Key_Return).Run();
+        ASSERT_EQ(Objects().size(), 1);
+        const TGObject line = Objects()[0];
+        EXPECT_TRUE((line.ObjectType() == TGObjectType::xtnlGrp ? line.GroupList()[0] : line).ArrowAtEnd())
+            << item->ToolName().toStdString();
+        Undo();
+        item->SetAttributes(before);
+    }
+}
+
 TEST_F(PolygonTools, CornersAreRounded)
 {
     const TGPoint a(100, 100), b(300, 100), c(300, 250);
