@@ -1,5 +1,6 @@
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
@@ -482,6 +483,18 @@ TEST_F(DimensionTools, ASurveyLabelIsTheSameInBothDirections)
     LetGo(Qt::Key_Alt);
     EXPECT_EQ(Texts().mid(1), forth);
     EXPECT_EQ(Objects().back().Bounds(), labels.back().Bounds());
+}
+
+TEST_F(DimensionTools, ASurveyLabelCanBeReadOnAnyFill)
+{
+    Choose(surveyDimensionToolID);
+    const TGToolAttr before = CurrentTool()->ToolAttributes();
+    CurrentTool()->SetFillPattern(kBlackPat());
+    CurrentTool()->SetFillColor(CurrentTool()->PenColor());
+    Clicks({{100, 300}, {172, 228}});
+    for (const TGObject& label : Objects())
+        EXPECT_EQ(label.FillColor(), kWhiteColor());
+    CurrentTool()->SetToolAttributes(before);
 }
 
 } // namespace
