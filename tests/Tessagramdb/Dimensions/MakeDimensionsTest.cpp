@@ -250,6 +250,16 @@ TEST_F(MakeDimensions, WitnessLinesKeepTheirPlacesAndFollowTheSettings)
     const TGObjectList parts = MakeDimensionObject(&db, TGLine({0, 0}, {300, 48}), {150, 50}).GroupList();
     EXPECT_TRUE(Runs(parts[1].Line(), {0, 42}, {0, 58}));
     EXPECT_TRUE(parts.size() == 5 && parts[2].EmptyObject());
+
+    const auto hasWitnesses = [this](double zoom, double length) {
+        db.SetZoom(zoom);
+        return MakeDimensionObject(&db, TGLine({0, 0}, {300, 0}), {150, length})
+            .GroupList()[1]
+            .NotEmptyObject();
+    };
+    EXPECT_TRUE(hasWitnesses(0.25, 5)) << "a drawing from afar is the same on paper";
+    EXPECT_FALSE(hasWitnesses(0.25, 3));
+    EXPECT_TRUE(hasWitnesses(4, 3));
 }
 
 TEST_F(MakeDimensions, ACircleGetsALeaderFromOutside)
