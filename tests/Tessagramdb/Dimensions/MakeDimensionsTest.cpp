@@ -220,6 +220,20 @@ TEST_F(MakeDimensions, NoWitnessLineRunsThroughANumberThatIsWiderThanItsGap)
     EXPECT_TRUE(grown->GroupList()[kMeasuringPart].FillPattern());
 }
 
+TEST_F(MakeDimensions, ANumberBesideASlantedLineHidesNothing)
+{
+    TGObject slanted(T::dimLine);
+    slanted.SetLinePts({0, 0}, {200, 200});
+    DimLine(&db, slanted, 1.0);
+    slanted.SetTextJustification(kTextByUser);
+    const auto isStruckOutAt = [&slanted](const TGPoint& place) {
+        slanted.SetTextCenterPt(place);
+        return RunsThroughNumber(slanted, slanted);
+    };
+    EXPECT_TRUE(isStruckOutAt({100, 100}));
+    EXPECT_FALSE(isStruckOutAt({150, 50}));
+}
+
 TEST_F(MakeDimensions, ANumberThatFindsNoRoomStaysInItsPlace)
 {
     TGObject narrow = MakeDimensionObject(&db, TGLine({100, 100}, {110, 100}), {105, 60});
