@@ -138,6 +138,15 @@ void CountFromFloorOfSelection(TGPtr<TGDB> db)
     });
 }
 
+void ScaleZeroPoint(TGObject& copy, const TGPoint& ofDrawing, const TGPoint& centre, double scale)
+{
+    ForMarks(copy, [&](TGObject& mark) {
+        const TGPoint kept = ZeroPointOf(mark, ofDrawing);
+        if (kept != TGPoint())
+            CountFrom(mark, centre + (kept - centre) * scale);
+    });
+}
+
 void MoveBaselineDimension(TGPtr<TGDB> db, TGObject& dimension, TGPoint pointBy, TGPoint endBy, double scale)
 {
     const TGLine before = dimension.Line();

@@ -5,6 +5,8 @@
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
@@ -138,6 +140,7 @@ TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std:
     if (!IsOne(scale)) {
         // One square for all objects: the bounds of a level line say nothing about the other direction.
         constexpr double kHalfSide = 1000;
+        ScaleZeroPoint(copy, MeasuringBaseOf(object.List()).zeroPoint, origin, scale);
         copy.Map(destination, TGRect(origin, kHalfSide, kHalfSide),
                  TGRect(origin, kHalfSide * scale, kHalfSide * scale));
     }
