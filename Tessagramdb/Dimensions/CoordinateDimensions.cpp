@@ -138,11 +138,16 @@ void CountFromFloorOfSelection(TGPtr<TGDB> db)
     });
 }
 
-void ScaleZeroPoint(TGObject& copy, const TGPoint& ofDrawing, const TGPoint& centre, double scale)
+void BringZeroPoint(TGObject& copy, const TGPoint& from, const TGPoint& to, const TGPoint& centre,
+                    double scale)
 {
+    if (from == to && scale == 1)
+        return;
     ForMarks(copy, [&](TGObject& mark) {
-        const TGPoint kept = ZeroPointOf(mark, ofDrawing);
-        if (kept != TGPoint())
+        const TGPoint kept = ZeroPointOf(mark, from);
+        if (from != to && to != TGPoint())
+            CountFromThatOfDrawing(mark);
+        else if (kept != TGPoint())
             CountFrom(mark, centre + (kept - centre) * scale);
     });
 }

@@ -34,8 +34,10 @@ void KeepZeroPoint(const TGObjectList& marks, const TGPoint& before);
 /// are selected, all of them count from there. A level alone is no section, nor is what counts from several
 /// zero points.
 void CountFromFloorOfSelection(TGPtr<TGDB> db);
-/// Before the copy is scaled, so that its marks say the same at the scale of another layer.
-void ScaleZeroPoint(TGObject& copy, const TGPoint& ofDrawing, const TGPoint& centre, double scale);
+/// Before a copy is scaled and comes from a drawing with one zero point to one with another. Its marks count
+/// from that, and where none is set, go on saying the same.
+void BringZeroPoint(TGObject& copy, const TGPoint& from, const TGPoint& to, const TGPoint& centre,
+                    double scale);
 
 /// The measured point of a base-line dimension goes so far, and the end at its number so far. The line keeps
 /// its direction, and measures anew; the number goes along with the end.

@@ -137,10 +137,12 @@ TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std:
         TGAttributeMapper(destination).AddAttr(object);
     TGObject copy = object->Copy();
     copy.Select();
+    if (object.List().Owner().drawing)
+        BringZeroPoint(copy, MeasuringBaseOf(object.List()).zeroPoint,
+                       MeasuringBaseOf(layer->LayerList()).zeroPoint, origin, scale);
     if (!IsOne(scale)) {
         // One square for all objects: the bounds of a level line say nothing about the other direction.
         constexpr double kHalfSide = 1000;
-        ScaleZeroPoint(copy, MeasuringBaseOf(object.List()).zeroPoint, origin, scale);
         copy.Map(destination, TGRect(origin, kHalfSide, kHalfSide),
                  TGRect(origin, kHalfSide * scale, kHalfSide * scale));
     }

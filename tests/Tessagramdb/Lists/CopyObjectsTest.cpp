@@ -218,6 +218,31 @@ TEST_F(AtScale, LevelsStayAsTheyAreWhenTheScaleOfTheDrawingIsChanged)
     EXPECT_EQ(Levels(drawing.CurrentList()), "50 100 250");
 }
 
+TEST(CopyObjects, LevelsCountFromTheZeroPointOfTheDrawingThatTheyComeTo)
+{
+    TGDB source;
+    source.SetStripLeadingZeros(false);
+    source.GetRuler()->SetZeroPt({100, 432});
+    AddLevels(source, {432, 360});
+    source.GetRuler()->SetZeroPt({100, 720});
+    AddLevels(source, {576});
+    ASSERT_EQ(Levels(source.CurrentList()), "0 1 2");
+    const struct
+    {
+        TGPoint zeroPoint;
+        std::string levels, levelsMovedUp;
+    } cases[] = {{{}, "0 1 2", "1 2 3"}, {{100, 504}, "1 2 1", "2 3 0"}, {{100, 720}, "0 1 2", "1 2 3"}};
+    for (const auto& [zeroPoint, levels, levelsMovedUp] : cases) {
+        TGDB destination;
+        destination.SetStripLeadingZeros(false);
+        destination.GetRuler()->SetZeroPt(zeroPoint);
+        CopyAll(source, destination);
+        EXPECT_EQ(Levels(destination.CurrentList()), levels) << zeroPoint.v;
+        destination.OffsetSelection({0, -72});
+        EXPECT_EQ(Levels(destination.CurrentList()), levelsMovedUp) << zeroPoint.v;
+    }
+}
+
 TEST(PasteSpecial, TheGhostHasTheScaleOfTheDestination)
 {
     TGClipboard()->Clear();
