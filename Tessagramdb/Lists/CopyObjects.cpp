@@ -164,8 +164,18 @@ std::shared_ptr<TGLayer> NewPasteLayer(TGPtr<TGDB> db, const QString& name)
 
 std::shared_ptr<TGLayer> LayerForReference(TGPtr<TGDB> db, const TGObject& reference)
 {
-    const TGReferenceDataRef data = reference.ReferenceData();
-    for (const QString& name : data.LayerNames())
-        NewPasteLayer(db, name);
+    const LayerPtr current = db->CurrentLayer();
+    std::vector<LayerPtr>& layers = *db->Layers();
+    auto place = std::ptrdiff_t(db->CurrentLayerIndex());
+    for (const QString& name : reference.ReferenceData().LayerNames()) {
+        LayerPtr layer = FindPasteLayer(db, name);
+        if (!layer) {
+            layer = NewPasteLayer(db, name);
+            std::rotate(layers.begin() + place, layers.end() - 1, layers.end());
+            db->SetCurrentLayerIndex__(db->FindLayerIndex(current->LayerID()));
+            db->PostStateChangeNotification(QStringLiteral("TGDBLayerStateChangedNotification"));
+        }
+        place = std::max(place, std::ranges::find(layers, layer) - layers.begin() + 1);
+    }
     return NewPasteLayer(db, ReferencesLayerName());
 }

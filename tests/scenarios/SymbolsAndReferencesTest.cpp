@@ -87,6 +87,14 @@ struct Referring : WithPane
         return lists.empty() ? std::vector<TGObject>() : LiveObjects(lists.front());
     }
     TGObjectSpec Reference() const { return AllReferences(db).at(0); }
+    /// From back to front.
+    QStringList LayerNames() const
+    {
+        QStringList names;
+        for (const std::shared_ptr<TGLayer>& layer : *db->Layers())
+            names << layer->Name();
+        return names;
+    }
 
     const QTemporaryDir folder;
     const QString path = folder.filePath(u"plan.tx10"_qs);
@@ -158,7 +166,8 @@ TEST_F(Referring, ADrawingIsPlacedAsThePreferencesSayInOneStep)
     ASSERT_TRUE(PlaceReference(db, path));
     EXPECT_EQ(ToolRemark(), QString());
     EXPECT_EQ(ActiveDrawingWindow(), db);
-    EXPECT_EQ(db->CurrentLayerIndex(), 0u);
+    EXPECT_EQ(LayerNames(), (QStringList{u"Walls"_qs, u"Hidden"_qs, u"Layer 1"_qs, u"References"_qs}));
+    EXPECT_EQ(db->CurrentLayer()->Name(), u"Layer 1"_qs) << "so that what is drawn next lies over it";
     EXPECT_TRUE(SameShapes(Shown(), {placedWall}));
     EXPECT_EQ(Shown(u"Hidden"_qs).size(), 1u);
     TGLayer& walls = *db->FindLayer(u"Walls"_qs);
@@ -175,6 +184,15 @@ TEST_F(Referring, ADrawingIsPlacedAsThePreferencesSayInOneStep)
     ASSERT_TRUE(PlaceReference(db, path));
     EXPECT_TRUE(SameShapes(Shown(u"plan - Walls"_qs), {wall}));
     EXPECT_FALSE(db->FindLayer(u"plan - Hidden"_qs));
+}
+
+TEST_F(Referring, ItsLayersLieAboveOnesThatBothHaveAsInItsOwnDrawing)
+{
+    db->AddLayer(u"Walls"_qs);
+    db->ChangeCurrentLayer(0ul);
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_EQ(LayerNames(), (QStringList{u"Layer 1"_qs, u"Walls"_qs, u"Hidden"_qs, u"References"_qs}));
 }
 
 TEST_F(Referring, TheSameDrawingIsOfferedLayersOfItsOwnTheSecondTime)
