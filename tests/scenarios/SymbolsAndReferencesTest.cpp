@@ -11,6 +11,7 @@
 #include "Tessagram/Inspectors/Layers/TGLayerTableView.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
@@ -193,6 +194,21 @@ TEST_F(Referring, ItsLayersLieAboveOnesThatBothHaveAsInItsOwnDrawing)
     GivenSource({wall});
     ASSERT_TRUE(PlaceReference(db, path));
     EXPECT_EQ(LayerNames(), (QStringList{u"Layer 1"_qs, u"Walls"_qs, u"Hidden"_qs, u"References"_qs}));
+}
+
+TEST_F(Referring, TheStripSaysWhereOneLiesThatIsNotSeen)
+{
+    GivenSource({LineShape({2000, 100}, {2400, 100})});
+    TGObject sheet = BoxShape(T::rect, {0, 0, 5000, 1000});
+    sheet.SetFillPattern({});
+    Given({sheet, wall});
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_EQ(ToolRemark(), u"Its middle lies off the sheet: type its X center and Y center"_qs);
+    sheet.SetFillPattern(kWhitePat());
+    Given({sheet});
+    ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_TRUE(ToolRemark().contains(u"It lies below what is on “Layer 1”")) << qPrintable(ToolRemark());
 }
 
 TEST_F(Referring, TheSameDrawingIsOfferedLayersOfItsOwnTheSecondTime)
