@@ -187,6 +187,19 @@ TEST_F(Referring, ADrawingIsPlacedAsThePreferencesSayInOneStep)
     EXPECT_FALSE(db->FindLayer(u"plan - Hidden"_qs));
 }
 
+TEST_F(Referring, ItsAreasAreTrueOnTheLayersThatAreMadeForIt)
+{
+    GivenSource({wall}); // at twice our scale's number
+    const double ofSource = 2 * db->EffectiveScale();
+    ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_DOUBLE_EQ(db->FindLayer(u"Walls"_qs)->EffectiveScale(), db->EffectiveScale());
+    const Platform::TemporaryDefault named(u"TX10_ReferenceWhichName"_qs, 1),
+        unscaled(u"TX10_ReferenceScale"_qs, 0.0);
+    ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_DOUBLE_EQ(db->FindLayer(u"plan - Walls"_qs)->EffectiveScale(), ofSource);
+    EXPECT_DOUBLE_EQ(db->EffectiveScale(), ofSource / 2);
+}
+
 TEST_F(Referring, ItsLayersLieAboveOnesThatBothHaveAsInItsOwnDrawing)
 {
     db->AddLayer(u"Walls"_qs);

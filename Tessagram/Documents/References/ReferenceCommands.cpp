@@ -71,8 +71,8 @@ QString WhyNotRead(TGPtr<TGDB> db, const QString& path, TGDB& source)
 
 // Changing
 
-/// A layer that is made for the reference gets the colour of the one that it shows; those that exist keep
-/// theirs.
+/// A layer that is made for the reference gets the colour of the one that it shows, and the scale at which
+/// its areas are true; those that exist keep theirs.
 std::shared_ptr<TGLayer> MakeLayersFor(TGPtr<TGDB> db, const TGObject& reference, TGPtr<TGDB> source)
 {
     std::vector<QString> missing = reference.ReferenceData().LayerNames();
@@ -80,8 +80,12 @@ std::shared_ptr<TGLayer> MakeLayersFor(TGPtr<TGDB> db, const TGObject& reference
     const std::shared_ptr<TGLayer> own = LayerForReference(db, reference);
     for (TGLayerIterator shown(source, false, AllLayers); shown.Next();) {
         const QString name = LayerNameIn(reference, shown.Layer()->Name());
-        if (shown.Layer()->LayerHasCustomColor() && std::ranges::count(missing, name) > 0)
-            db->FindLayer(name)->SetColor(shown.Layer()->Color());
+        if (std::ranges::count(missing, name) == 0)
+            continue;
+        TGLayer& layer = *db->FindLayer(name);
+        layer.SetEffectiveScale(shown.Layer()->EffectiveScale() / reference.ReferenceData().Scale());
+        if (shown.Layer()->LayerHasCustomColor())
+            layer.SetColor(shown.Layer()->Color());
     }
     if (!missing.empty())
         db->PostStateChangeNotification(u"TGDBLayerStateChangedNotification"_qs);
