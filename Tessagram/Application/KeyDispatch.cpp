@@ -15,9 +15,12 @@
 #include <QAbstractSlider>
 #include <QAbstractSpinBox>
 #include <QComboBox>
+#include <QDialog>
+#include <QGroupBox>
 #include <QKeyEvent>
 #include <QLineEdit>
 #include <QPlainTextEdit>
+#include <QPushButton>
 #include <QTextEdit>
 
 namespace {
@@ -37,6 +40,16 @@ bool IsPlainControl(const QWidget* widget)
     return (qobject_cast<const QComboBox*>(widget) && !IsTextField(widget)) ||
            qobject_cast<const QAbstractItemView*>(widget) || qobject_cast<const QAbstractButton*>(widget) ||
            qobject_cast<const QAbstractSlider*>(widget);
+}
+
+/// On some desktops Return presses controls, and even frames keep it. In a dialog it is the default button's.
+bool LeavesToDialog(const QWidget* widget, const QEvent& event)
+{
+    const int key = static_cast<const QKeyEvent&>(event).key();
+    return (key == Qt::Key_Return || key == Qt::Key_Enter) &&
+           qobject_cast<const QDialog*>(widget->window()) &&
+           (IsPlainControl(widget) || qobject_cast<const QGroupBox*>(widget)) &&
+           !qobject_cast<const QPushButton*>(widget) && !qobject_cast<const QAbstractItemView*>(widget);
 }
 
 /// A field keeps Undo and Redo for itself, also when it has nothing of its own to take back.
@@ -87,6 +100,10 @@ protected:
             return false;
         // A window hears what its controls leave over.
         const auto* const widget = qobject_cast<QWidget*>(watched);
+        if (widget && isPress && LeavesToDialog(widget, *event)) {
+            event->ignore();
+            return true;
+        }
         if (!widget || !(widget->isWindow() || IsPlainControl(widget) || LeavesToDrawing(widget, *event)))
             return false;
         const Event key = Platform::EventFrom(*event);
