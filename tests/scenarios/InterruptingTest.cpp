@@ -92,6 +92,17 @@ TEST_F(Interrupting, PrintingLetsAHalfDrawnLineGoOn)
     }
 }
 
+TEST_F(Interrupting, CopyingTheSelectionLetsItsMoveGoOn)
+{
+    Given({LineShape({100, 100}, {200, 100})});
+    db->SelectAll();
+    ClickAndCommand(u"Linear Move"_qs, {{100, 100}}, cmdCopy);
+    Clicking({150, 180});
+    Tapping(Qt::Key_Escape).Run();
+    EXPECT_TRUE(wasInEntry);
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape({150, 180}, {250, 180})}));
+}
+
 TEST_F(Interrupting, UndoGivesUpWhatIsHalfDrawnAndNoMore)
 {
     for (const bool isNewDrawing : {true, false}) {
