@@ -181,6 +181,13 @@ TEST_F(MenusAndKeys, ATapOnAltIsForTheMenusOnlyWithTheArrow)
         player->Run();
         EXPECT_TRUE(isOpen);
     }
+    Choose(lineToolID);
+    Click({100, 100});
+    Key(Qt::Key_Tab);
+    const QWidget* const field = QApplication::focusWidget();
+    EXPECT_NE(field, canvas);
+    Key(Qt::Key_Alt);
+    EXPECT_EQ(QApplication::focusWidget(), field);
 }
 
 TEST_F(MenusAndKeys, ReturnIsForTheDialogWhateverItPressesOnADesk)
