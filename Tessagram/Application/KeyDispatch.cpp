@@ -87,6 +87,15 @@ bool Dispatch(const Event& event)
     return (drawing && drawing->performKeyEquivalent(event)) || TGApplication::performKeyEquivalent(event);
 }
 
+/// Only the left button takes the keyboard to the sheet: whoever pans in the middle of a number types on.
+void KeepTyping(const QMouseEvent& press)
+{
+    const auto* const drawing = qobject_cast<TGDrawingWindowController*>(Platform::MainWindow::Current());
+    const bool typesOn = press.button() != Qt::LeftButton && IsTextField(QApplication::focusWidget());
+    if (drawing)
+        drawing->toolCanvas().setFocusPolicy(typesOn ? Qt::TabFocus : Qt::StrongFocus);
+}
+
 class KeyDispatch : public QObject
 {
 public:
@@ -95,6 +104,9 @@ public:
 protected:
     bool eventFilter(QObject* watched, QEvent* event) override
     {
+        // Before the toolkit gives the keyboard to what is pressed.
+        if (event->type() == QEvent::MouseButtonPress && watched->isWindowType())
+            KeepTyping(static_cast<QMouseEvent&>(*event));
         const bool isPress = event->type() == QEvent::KeyPress;
         if (!isPress && event->type() != QEvent::ShortcutOverride)
             return false;

@@ -200,6 +200,30 @@ TEST_F(Interrupting, ATwitchOfTheHandLeavesTheKeyboardToWhatIsTyped)
     EXPECT_TRUE(SameShapes(results[1], results[0]));
 }
 
+TEST_F(Interrupting, WhoPansInTheMiddleOfANumberGoesOnTyping)
+{
+    for (const char* const tool : {"Line, Guide or Arrow", "Slot Hole", "Rectangle, Crossed"}) {
+        SCOPED_TRACE(tool);
+        std::vector<TGObject> results[2];
+        for (const bool pans : {false, true}) {
+            ChooseNamed(tool);
+            Clicking({100, 100}).Move(At({200, 150}));
+            Tapping(Qt::Key_Tab).Type(u"1"_qs);
+            if (pans)
+                player->Press({200, 150}, Qt::MiddleButton)
+                    .Move({150, 100})
+                    .Move({200, 150})
+                    .Release({200, 150}, Qt::MiddleButton);
+            player->Type(u".5"_qs);
+            Tapping(Qt::Key_Return).Run();
+            results[pans] = Objects();
+            Undo();
+        }
+        EXPECT_EQ(results[0].size(), 1u);
+        EXPECT_TRUE(SameShapes(results[1], results[0]));
+    }
+}
+
 TEST_F(Interrupting, EachToolWritesInItsOwnSizeThoughAnotherWasLeftHalfDrawn)
 {
     const auto size = [this] {
