@@ -15,9 +15,12 @@
 #include <QAbstractSlider>
 #include <QAbstractSpinBox>
 #include <QComboBox>
+#include <QDialog>
+#include <QGroupBox>
 #include <QKeyEvent>
 #include <QLineEdit>
 #include <QPlainTextEdit>
+#include <QPushButton>
 #include <QTextEdit>
 
 namespace {
@@ -37,6 +40,16 @@ bool IsPlainControl(const QWidget* widget)
     return (qobject_cast<const QComboBox*>(widget) && !IsTextField(widget)) ||
            qobject_cast<const QAbstractItemView*>(widget) || qobject_cast<const QAbstractButton*>(widget) ||
            qobject_cast<const QAbstractSlider*>(widget);
+}
+
+/// On some desktops Return presses controls, and even frames keep it. In a dialog it is the default button's.
+bool LeavesToDialog(const QWidget* widget, const QEvent& event)
+{
+    const int key = static_cast<const QKeyEvent&>(event).key();
+    return (key == Qt::Key_Return || key == Qt::Key_Enter) &&
+           qobject_cast<const QDialog*>(widget->window()) &&
+           (IsPlainControl(widget) || qobject_cast<const QGroupBox*>(widget)) &&
+           !qobject_cast<const QPushButton*>(widget) && !qobject_cast<const QAbstractItemView*>(widget);
 }
 
 /// A field keeps Undo and Redo for itself, also when it has nothing of its own to take back.
@@ -74,6 +87,15 @@ bool Dispatch(const Event& event)
     return (drawing && drawing->performKeyEquivalent(event)) || TGApplication::performKeyEquivalent(event);
 }
 
+/// Only the left button takes the keyboard to the sheet: whoever pans in the middle of a number types on.
+void KeepTyping(const QMouseEvent& press)
+{
+    const auto* const drawing = qobject_cast<TGDrawingWindowController*>(Platform::MainWindow::Current());
+    const bool typesOn = press.button() != Qt::LeftButton && IsTextField(QApplication::focusWidget());
+    if (drawing)
+        drawing->toolCanvas().setFocusPolicy(typesOn ? Qt::TabFocus : Qt::StrongFocus);
+}
+
 class KeyDispatch : public QObject
 {
 public:
@@ -82,11 +104,18 @@ public:
 protected:
     bool eventFilter(QObject* watched, QEvent* event) override
     {
+        // Before the toolkit gives the keyboard to what is pressed.
+        if (event->type() == QEvent::MouseButtonPress && watched->isWindowType())
+            KeepTyping(static_cast<QMouseEvent&>(*event));
         const bool isPress = event->type() == QEvent::KeyPress;
         if (!isPress && event->type() != QEvent::ShortcutOverride)
             return false;
         // A window hears what its controls leave over.
         const auto* const widget = qobject_cast<QWidget*>(watched);
+        if (widget && isPress && LeavesToDialog(widget, *event)) {
+            event->ignore();
+            return true;
+        }
         if (!widget || !(widget->isWindow() || IsPlainControl(widget) || LeavesToDrawing(widget, *event)))
             return false;
         const Event key = Platform::EventFrom(*event);

@@ -109,7 +109,7 @@ const Commands kCommands{
     {cmdRedo, [](TGDocument& d) { d.UndoManager()->Redo(); }, [](TGDocument& d) { return d.canRedo(); }},
     {cmdExerciseUndo, OnDrawing<ExerciseUndo>},
     {cmdCut, [](TGDocument& d) { d.cut(); }, HasSelection},
-    {cmdCopy, [](TGDocument& d) { d.copy(); }, HasSelection},
+    {.number = cmdCopy, .run = [](TGDocument& d) { d.copy(); }, .canRun = HasSelection, .keepsEntry = true},
     {cmdPaste, [](TGDocument& d) { d.paste(); }, CanPaste},
     {cmdPasteAtMouse, [](Document&) { pasteAtMouse(); }, CanPaste},
     {cmdClear, [](TGDocument& d) { d.clear(); }, HasSelection},

@@ -109,6 +109,8 @@ FormChoices Placements(bool angular)
 /// What stands around the number becomes part of a text of one's own. Without a value it is measured again.
 void SetValue(Settings& settings, const QString& typed)
 {
+    if (typed == settings.value)
+        return;
     const QString value = StringWithDimensionSymbolsRemoved(typed);
     if (HasOwnValue(settings.text))
         settings.text = value.isEmpty() ? settings.usualText : value;

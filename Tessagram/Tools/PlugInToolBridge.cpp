@@ -100,8 +100,7 @@ public:
     }
 
 protected:
-    void makeWayForSaving() override { cancelToolInSession(); }
-    void makeWayForPrinting() override
+    void makeWayForSaving() override
     {
         if (keepFinishedWork())
             completeEditing();

@@ -114,9 +114,12 @@ bool TGDrawingTool::mouseDown(const Event& event)
     return true;
 }
 
-bool TGDrawingTool::repeatsLastClick(const Event& event) const
+/// The view may have moved under a pointer at rest.
+bool TGDrawingTool::repeatsLastClick(const Event& event)
 {
-    return event.devicePoint == mLastRelease || event.devicePoint == mLastPress;
+    const double reach = (TGUserDefaults::SmartClickTolerance() + 1) / zoom();
+    return (event.devicePoint == mLastRelease || event.devicePoint == mLastPress) &&
+           std::ranges::any_of(rawPts(), [&](const TGPoint& p) { return LineLength(p, dbPt()) <= reach; });
 }
 
 /// The next one at the same place is a new one.

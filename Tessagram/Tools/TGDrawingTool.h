@@ -72,7 +72,7 @@ public:
     std::unique_ptr<QWidget> toolSettingsPopoverViewController() override;
 
 private:
-    bool repeatsLastClick(const Event& event) const;
+    bool repeatsLastClick(const Event& event);
     void forgetLastClick();
     bool picksInstead(const Event& event);
     void beginEditing();

@@ -57,13 +57,6 @@ void TGDrawingToolBase::drawingWillBeSaved(TGDB& db)
         gToolInSession->makeWayForSaving();
 }
 
-void TGDrawingToolBase::drawingWillBePrinted(TGDB& db)
-{
-    FinishTyping();
-    if (gToolInSession && gToolInSession->mDB == &db)
-        gToolInSession->makeWayForPrinting();
-}
-
 void TGDrawingToolBase::besideEntry(TGDB& db, const std::function<void()>& change)
 {
     TGDrawingToolBase* const entry = gToolInSession;

@@ -36,8 +36,8 @@ public:
     /// Before the drawing is saved and anything is asked about it. What is being typed is taken. Most entries
     /// outlast it, and the file holds the drawing without them; the others end.
     static void drawingWillBeSaved(TGDB& db);
-    /// The same before printing, which more entries outlast: it leaves lists and history alone.
-    static void drawingWillBePrinted(TGDB& db);
+    /// The same before printing.
+    static void drawingWillBePrinted(TGDB& db) { drawingWillBeSaved(db); }
     /// Changes the drawing in steps of its own while an entry that has changed nothing yet is under way.
     static void besideEntry(TGDB& db, const std::function<void()>& change);
 
@@ -158,7 +158,6 @@ public:
 protected:
     /// Ends an entry that a save would harm. One that has changed the drawing already keeps that.
     virtual void makeWayForSaving();
-    virtual void makeWayForPrinting() { makeWayForSaving(); }
 
     /// The drawing's edit handler while that is a tool's.
     std::shared_ptr<TGToolDelegateEditHandler> toolEditHandler() const;

@@ -77,6 +77,9 @@ private:
                               mField->unitValue() == mField->unclampedUnitValue() && IsAccepted(ShownValue());
         if (mOptions.live && isUsable)
             Enter(ShownValue());
+        else if (mOptions.live && mBefore && mBefore != mStored &&
+                 (!mField->isReadable() || mField->text().isEmpty()))
+            Enter(*mBefore);
     }
 
     bool EndEdit() override

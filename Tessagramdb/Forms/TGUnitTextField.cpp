@@ -4,6 +4,7 @@
 #include "BMUtilities/UnitParsing.h"
 #include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGLog.h"
+#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Forms/FormWidgets.h"
@@ -281,6 +282,17 @@ bool TGUnitTextField::filtersOut(const QString& typed) const
     if (IsLengthUnit(mUnitType))
         return before.isEmpty() && ErrorTrapUnitInput(WithPlainDigits(typed)).isEmpty();
     return filtered(before + typed) == filtered(before);
+}
+
+/// A tap on Alt is meant for the tool; the menu bar would take the keyboard at it.
+bool TGUnitTextField::event(QEvent* event)
+{
+    if (event->type() == QEvent::ShortcutOverride && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Alt &&
+        AppInTool()) {
+        event->accept();
+        return true;
+    }
+    return QLineEdit::event(event);
 }
 
 void TGUnitTextField::keyPressEvent(QKeyEvent* event)

@@ -92,6 +92,17 @@ TEST_F(Interrupting, PrintingLetsAHalfDrawnLineGoOn)
     }
 }
 
+TEST_F(Interrupting, CopyingTheSelectionLetsItsMoveGoOn)
+{
+    Given({LineShape({100, 100}, {200, 100})});
+    db->SelectAll();
+    ClickAndCommand(u"Linear Move"_qs, {{100, 100}}, cmdCopy);
+    Clicking({150, 180});
+    Tapping(Qt::Key_Escape).Run();
+    EXPECT_TRUE(wasInEntry);
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape({150, 180}, {250, 180})}));
+}
+
 TEST_F(Interrupting, UndoGivesUpWhatIsHalfDrawnAndNoMore)
 {
     for (const bool isNewDrawing : {true, false}) {
@@ -187,6 +198,30 @@ TEST_F(Interrupting, ATwitchOfTheHandLeavesTheKeyboardToWhatIsTyped)
     }
     EXPECT_EQ(results[0].size(), 1u);
     EXPECT_TRUE(SameShapes(results[1], results[0]));
+}
+
+TEST_F(Interrupting, WhoPansInTheMiddleOfANumberGoesOnTyping)
+{
+    for (const char* const tool : {"Line, Guide or Arrow", "Slot Hole", "Rectangle, Crossed"}) {
+        SCOPED_TRACE(tool);
+        std::vector<TGObject> results[2];
+        for (const bool pans : {false, true}) {
+            ChooseNamed(tool);
+            Clicking({100, 100}).Move(At({200, 150}));
+            Tapping(Qt::Key_Tab).Type(u"1"_qs);
+            if (pans)
+                player->Press({200, 150}, Qt::MiddleButton)
+                    .Move({150, 100})
+                    .Move({200, 150})
+                    .Release({200, 150}, Qt::MiddleButton);
+            player->Type(u".5"_qs);
+            Tapping(Qt::Key_Return).Run();
+            results[pans] = Objects();
+            Undo();
+        }
+        EXPECT_EQ(results[0].size(), 1u);
+        EXPECT_TRUE(SameShapes(results[1], results[0]));
+    }
 }
 
 TEST_F(Interrupting, EachToolWritesInItsOwnSizeThoughAnotherWasLeftHalfDrawn)

@@ -11,9 +11,15 @@
 #include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 
+#include <QCheckBox>
 #include <QComboBox>
+#include <QDialog>
+#include <QGroupBox>
+#include <QKeyEvent>
 #include <QLineEdit>
 #include <QMenuBar>
+#include <QPlainTextEdit>
+#include <QPushButton>
 #include <QSpinBox>
 
 #include <set>
@@ -174,6 +180,40 @@ TEST_F(MenusAndKeys, ATapOnAltIsForTheMenusOnlyWithTheArrow)
         player->KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape).KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape);
         player->Run();
         EXPECT_TRUE(isOpen);
+    }
+    Choose(lineToolID);
+    Click({100, 100});
+    Key(Qt::Key_Tab);
+    const QWidget* const field = QApplication::focusWidget();
+    EXPECT_NE(field, canvas);
+    Key(Qt::Key_Alt);
+    EXPECT_EQ(QApplication::focusWidget(), field);
+}
+
+TEST_F(MenusAndKeys, ReturnIsForTheDialogWhateverItPressesOnADesk)
+{
+    struct PressedByReturn : QCheckBox
+    {
+        void keyPressEvent(QKeyEvent*) override { click(); }
+    };
+    struct KeepsReturn : QGroupBox
+    {
+        void keyPressEvent(QKeyEvent*) override {}
+    };
+    const std::pair<QWidget*, bool> controls[] = {
+        {new PressedByReturn, true}, {new QPushButton, false}, {new QPlainTextEdit, false}};
+    for (const auto& [control, accepts] : controls) {
+        QDialog dialog;
+        KeepsReturn frame;
+        frame.setParent(&dialog);
+        control->setParent(&frame);
+        auto* const button = new QPushButton(&dialog);
+        button->setDefault(true);
+        QObject::connect(button, &QPushButton::clicked, &dialog, &QDialog::accept);
+        dialog.show();
+        QKeyEvent key(QEvent::KeyPress, Qt::Key_Return, {});
+        QCoreApplication::sendEvent(control, &key);
+        EXPECT_EQ(dialog.result() == QDialog::Accepted, accepts) << control->metaObject()->className();
     }
 }
 

@@ -328,6 +328,22 @@ TEST_F(Saving, AnEntryGoesOnAndIsNotInTheFile)
     }
 }
 
+TEST_F(Saving, ALineOfASpecialToolGoesOnToo)
+{
+    SaveAs(cmdSaveAs, u"plan.tx10"_qs);
+    Given({BoxShape(T::rect, {300, 300, 400, 400})});
+    ChooseNamed(u"Line, Guide or Arrow"_qs);
+    Clicking({100, 100}).KeyDown(Qt::Key_Control).KeyDown(Qt::Key_S).KeyUp(Qt::Key_S).KeyUp(Qt::Key_Control);
+    Clicking({200, 200});
+    Tapping(Qt::Key_Escape).Run();
+    EXPECT_EQ(Saved(u"plan.tx10"_qs).size(), 1u);
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_TRUE(SameShapes({Objects()[1]}, {LineShape({100, 100}, {200, 200})}));
+    EXPECT_TRUE(document->isEdited());
+    Undo();
+    EXPECT_EQ(Objects().size(), 1u);
+}
+
 TEST_F(Saving, AnObjectThatIsBeingReshapedIsInTheFileAsItIsNow)
 {
     TGObject triangle = PolyShape({{100, 100}, {200, 100}, {150, 200}});

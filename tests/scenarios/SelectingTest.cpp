@@ -76,6 +76,10 @@ TEST_F(Selecting, ClicksAndMarqueesLeaveTheHistoryAlone)
     Click(kBox.BottomRight() + TGPoint(1, 1));
     With(Qt::Key_Shift, [&] { Click(kOnLine); });
     EXPECT_EQ(Selection(), "SS");
+    for (const char* const selection : {"S-", "SS"}) {
+        With(Qt::Key_Shift, [&] { Click({350, 100}); }); // where the selected box has a handle
+        EXPECT_EQ(Selection(), selection);
+    }
     Click(kOnLine);
     EXPECT_EQ(Selection(), "SS");
     With(Qt::Key_Shift, [&] { Drag(kOnBox, kPaper); });

@@ -118,7 +118,7 @@ private:
     Doing mDoing = Doing::nothing;
     TGStretchHandlerBase* stretchHandler = nullptr; ///< that of the gesture
     /// For a press that turns out to be a click; a drag from there begins a marquee. It is locked, or was
-    /// picked by its snap alone.
+    /// picked by its snap alone. With Shift, also the object whose handle is pressed; a drag stretches that.
     TGObjectSpec clickable;
     std::shared_ptr<TGLineEditHandler> mEditHandler;
 
@@ -184,6 +184,8 @@ bool TGSelectionTool::pressHandle(const TGPoint& point)
     setTrackPt(gHandlePlace);
     db()->SetLastClick(gHandlePlace);
     beginEditing(Doing::stretch, handler, object);
+    if (trackingModifiers.testFlag(Event::Shift))
+        clickable = object;
     mShiftFreesLine = KeepsItsDirection(object) && db()->CalcSelectNum() == 1;
     if (mShiftFreesLine)
         SayInStrip(u"The line keeps its direction: Shift frees it"_qs);
@@ -242,7 +244,7 @@ void TGSelectionTool::beginEditing(Doing doing, TGStretchHandlerBase* handler, c
 bool TGSelectionTool::mouseDragged(const Event& event)
 {
     const bool isDrag = LineLength(dbPt(), rawPointAtIndex(0)) * zoom() > DragThreshold();
-    if (isDrag && std::exchange(clickable, {}))
+    if (isDrag && std::exchange(clickable, {}) && !stretchHandler)
         pressPaper();
     hasDragged |= stretchHandler && isDrag;
     track(event);
@@ -368,7 +370,7 @@ bool TGSelectionTool::mouseUp(const Event& event)
     if (!inEditingSession())
         return true; // ended by a key
     if (const TGObjectSpec clicked = std::exchange(clickable, {}))
-        pressObject(clicked);
+        stretchHandler ? ToggleSelected(db(), clicked) : pressObject(clicked);
     track(event);
     if (hasDragged)
         enterNewMousePt();

@@ -449,7 +449,10 @@ TEST_F(ObjectPanes, ADimensionTakesAValueOfOnesOwnUntilThatIsEmptied)
     Select(dimension);
     const auto text = [this] { return MeasuringPartOf(Objects()[0])->DimText(); };
     const QString measured = text();
-    EXPECT_EQ(Control<QLineEdit>("valueField").text(), QString(measured).remove('^'));
+    const QString shown = Control<QLineEdit>("valueField").text();
+    EXPECT_EQ(shown, QString(measured).remove('^'));
+    Enter("valueField", shown);
+    EXPECT_EQ(text(), measured) << "what stands there, typed again, changes nothing";
 
     Enter("suffixField", " typ");
     Enter("valueField", "1200");

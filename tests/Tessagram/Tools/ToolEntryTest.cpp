@@ -318,6 +318,22 @@ TEST_F(ToolEntry, TheViewCanChangeInItsMiddle)
     EXPECT_TRUE(Objects().empty());
 }
 
+TEST_F(ToolEntry, APointerAtRestClicksAnotherPointOnceTheViewHasMoved)
+{
+    for (const bool scrolls : {false, true}) {
+        Choose(rotatedRectangleToolID);
+        Click({100, 100});
+        if (scrolls)
+            player->Wheel({100, 100}, -1).Run();
+        player->Click({100, 100}).Run();
+        EXPECT_EQ(InEntry(), scrolls);
+        Click({200, 160});
+        Key(Qt::Key_Escape);
+    }
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_EQ(Objects()[0].Bounds(), TGRect(100, 100, 200, 160));
+}
+
 TEST_F(ToolEntry, FeedbackRepaintsWhatItCoversAndNoObject)
 {
     Given({LineShape({50, 60}, {400, 300})});

@@ -173,6 +173,10 @@ TEST(Form, NeverRewritesWhatIsBeingTyped)
     Press(field, Qt::Key_2, u"2"_qs);
     EXPECT_EQ(field.text(), u"12"_qs);
     EXPECT_EQ(Find<QLabel>(pane, "twice").text(), u"24"_qs);
+    Press(field, Qt::Key_Plus, u"+"_qs);
+    EXPECT_EQ(width, 20) << "12+ is no number";
+    Press(field, Qt::Key_Backspace);
+    EXPECT_EQ(width, 12);
 
     Enter(pane, "width", u"13"_qs);
     EXPECT_EQ(field.text(), u"12.00"_qs);
