@@ -1,14 +1,17 @@
 #include "TessagramDoorsWindows/Walls/WallCutting.h"
 
 #include "TessagramDoorsWindows/Walls/WallFace.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Operations/SmartLayer.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -18,14 +21,30 @@ namespace {
 /// What rounding leaves of no length at all.
 constexpr double kNoLength = 1e-6;
 
-/// A cover hides nothing on a layer that lies in front of it.
-TGObjectList ListForOpening(TGPtr<TGDB> db, const TGObjectSpec& wall, bool trimmed)
+bool Holds(const TGObjectList& list, const TGObjectList& sought)
 {
+    return list == sought || std::ranges::any_of(list, [&](const TGObject& member) {
+               return HasMembers(member) && Holds(member.GroupList(), sought);
+           });
+}
+
+/// A cover hides nothing on a layer that lies in front of it. What a reference shows lies over the layer with
+/// which it shows.
+TGObjectList ListForOpening(TGPtr<TGDB> db, const PickInfoRec& pick, bool trimmed)
+{
+    const TGObjectSpec wall = WallFace::WallOf(pick);
     const TGObjectList list = ListForResult(db, db->CurrentList(), wall);
-    unsigned long layer = 0, layerOfWall = 0;
-    const bool liesBehind = db->FindMatchingLayer(list, layer) &&
-                            db->FindMatchingLayer(wall.List(), layerOfWall) && layer < layerOfWall;
-    return !trimmed && liesBehind ? ListBeside(wall) : list;
+    unsigned long layer = 0, backmost = 0;
+    db->FindMatchingLayer(wall.List(), backmost);
+    const TGReferenceDataRef plan = wall->ReferenceData();
+    for (unsigned long part = 0; part < plan.ObjList().size(); ++part)
+        if (Holds(plan.ObjList()[part].GroupList(), pick.TheObjS().List()))
+            backmost = db->FindLayerIndex(plan.LayerNames()[part]) + 1;
+    if (trimmed || !db->FindMatchingLayer(list, layer) || layer >= backmost)
+        return list;
+    if (const std::shared_ptr<TGLayer> locked = LockedLayerOf(wall))
+        SayUntilNextPress(u"It lies behind the layer “%1”, which is locked"_qs.arg(locked->Name()));
+    return ListBeside(wall);
 }
 
 } // namespace
@@ -100,7 +119,7 @@ void PlaceOurDoorObjs(TGPtr<TGDB> db, const PickInfoRec& wall, bool trimmed, con
     if (choosesLayer && !isPlainOpening)
         SetSmartObj(db, layer, objects[0]);
     else if (!isPlainOpening)
-        SetObjectInList(objects[0], db, ListForOpening(db, WallFace::WallOf(wall), trimmed));
+        SetObjectInList(objects[0], db, ListForOpening(db, wall, trimmed));
     for (unsigned long index = 1; index < objects.size(); ++index)
         if (objects[index].ObjectType() == TGObjectType::grp)
             PlaceEndLines(db, wall, objects[index]);

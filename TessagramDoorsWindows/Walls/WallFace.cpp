@@ -57,14 +57,16 @@ bool IsFreeLine(const PickInfoRec& pick)
     return object->ObjectType() == line && ToolMayChange(object) && !pick.InGroup();
 }
 
-/// A wall's own fill has an edge on each face. A floor ends at one of them, or runs on below the wall.
+/// A wall's own fill has an edge on each face, and the middle between them. A floor ends at one of them, runs
+/// on below the wall, or round it through a passage.
 bool FillsBetween(const TGObject& shape, const TGLine& faces)
 {
     if (!shape.Filled() || !HoldsArea(shape))
         return false;
     const TGPolygonRef outline = ClosedOutlineOf(shape);
     const double slack = kOutlineTolerance + shape.PenSize();
-    return TestPoly(outline, false, faces.p1, slack) && TestPoly(outline, false, faces.p2, slack);
+    return TestPoly(outline, false, faces.p1, slack) && TestPoly(outline, false, faces.p2, slack) &&
+           outline.Contains(faces.MidPt());
 }
 
 } // namespace

@@ -8,6 +8,7 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGPicking.h"
@@ -122,6 +123,7 @@ bool PickInfoRec::PickOneObject(TGPoint where, TGObjectSpec object) const
 
 bool PickInfoRec::PickObjDeep(TGPoint where)
 {
+    FollowView();
     if (!PickOneObjS(where, mObject))
         return false;
     EnterGroup(where);
@@ -148,7 +150,7 @@ void PickInfoRec::EnterGroup(TGPoint where)
 bool PickInfoRec::PickObjectInList(TGPoint where, const TGObjectList& list, TGObjectSpec& found) const
 {
     TGObjectSpec hit;
-    if (!PickOnWalk(Shown(list), where, hit))
+    if (!PickOnWalk(Shown(list), where, hit) || IsCover(*hit)) // nobody sees that: its group is meant
         return false;
     if (const TGObjectList members = MembersOf(hit))
         return PickObjectInList(where, members, found);
@@ -158,7 +160,6 @@ bool PickInfoRec::PickObjectInList(TGPoint where, const TGObjectList& list, TGOb
 
 bool PickInfoRec::PickAllObjDeep(TGPoint where)
 {
-    FollowView();
     if (PickObjDeep(where))
         return true;
     if (TGUserDefaults::AllLayers() || !PickObjDeepSpecial(where))

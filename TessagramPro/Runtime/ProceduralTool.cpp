@@ -35,7 +35,7 @@ unsigned PropertiesOf(const ToolCard& card)
 /// Without those of a tool that draws, its first objects could not be seen.
 TGToolAttr FirstAttributes(const ToolCard& card)
 {
-    const TGToolID plain = card.capabilities == kControlsOfAShape ? polygonToolID : lineToolID;
+    const TGToolID plain = card.capabilities & kFillPatternControl ? polygonToolID : lineToolID;
     const TGPickboardItemRef model = TGPickboard::GetToolByToolID(plain);
     return model ? model->ToolAttributes() : TGToolAttr();
 }

@@ -92,11 +92,13 @@ void FernArcEdit::ShowArc(double angle, double length)
 
 bool FernArcEdit::EditArc(const TGObject& arc, double& angle)
 {
-    angle = -GetArcAngle(arc);
+    const double offered = angle = 0 - GetArcAngle(arc); // never −0
     double diameter = arc.UnRtRect().Width();
     double length = CalcChordLength(diameter, angle);
     const bool accepted =
         Edit({{Value::angle, &angle}, {Value::otherLength, &length}, {Value::length, &diameter}});
+    if (!WasTypedWithSide(Value::angle))
+        angle = std::copysign(angle, offered);
     angle = AtMostATurn(angle);
     return accepted;
 }

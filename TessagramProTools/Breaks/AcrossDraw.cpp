@@ -22,8 +22,9 @@ void AcrossDraw::DoInitialPicks(TGPoint click)
 void AcrossDraw::SetOurLineObject()
 {
     mStartPt = mPressed;
-    // Who goes along the edge wants the line to lie on it.
-    mIsSquare = mEdge && !mShift && !SimilarOnScreen(mDB, mEdge->PerpendicularPt(mEndPt), mEndPt);
+    // Who goes along the edge wants the line to lie on it. A press that snapped beside it is no drag.
+    const auto isAway = [&](TGPoint from) { return !SimilarOnScreen(mDB, from, mEndPt); };
+    mIsSquare = mEdge && !mShift && isAway(mPressed) && isAway(mEdge->PerpendicularPt(mEndPt));
     if (!mIsSquare)
         return LineDraw::SetOurLineObject();
     mStartPt = mEdge->PerpendicularPt(mEndPt);

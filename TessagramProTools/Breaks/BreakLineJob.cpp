@@ -12,6 +12,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -189,21 +190,18 @@ TGObject BreakLineJob::DoubleBreak(const TGObject& first, const TGObject& second
 {
     TGObject back = second.Copy();
     ReverseObject(back);
-    TGObject mask;
-    if (first.ObjectType() == T::poly) {
-        std::vector<TGPoint> corners = first.PolygonRef().Points();
-        for (const TGPoint& corner : back.PolygonRef().Points())
-            corners.push_back(corner);
-        mask = ClosedPolygon(corners);
-    } else {
-        const TGPoint start = BezNodePt(first.PolygonRef(), true, 0);
-        StartBez(mask, start, start);
-        AppendBezSegments(first, mask);
-        StraightBezSegment(mask, BezNodePt(back.PolygonRef(), true, 0));
-        AppendBezSegments(back, mask);
-        StraightBezSegment(mask, start);
-        FinishBez(mask, true);
+    // It covers the edges on which the breaks end with all of their pen.
+    std::vector<TGPoint> corners;
+    for (const TGObject& symbol : {first, back}) {
+        const std::vector<TGPoint> points = PenPath(symbol).PolygonRef().Points();
+        if (points.empty())
+            continue;
+        const TGPoint beyond = (points.back() - points.front()).Normalized() * 2 * first.PenSize();
+        corners.push_back(points.front() - beyond);
+        corners.insert(corners.end(), points.begin(), points.end());
+        corners.push_back(points.back() + beyond);
     }
+    TGObject mask = ClosedPolygon(corners);
     SetAttrLike(first, mask);
     mask.SetPenPattern(kWhitePat());
     mask.SetFillPattern(kWhitePat());

@@ -100,9 +100,7 @@ private:
     LineBreaks Breaks() const
     {
         LineBreaks results;
-        TGObjectSpec target;
-        if (!PickOneObjS(mDB, mFirstPt, target))
-            return results;
+        const TGObjectSpec target = mFirst.InGroup() ? mFirst.GrpObjS() : mFirst.TheObjS();
         const std::optional<LineBreakPick> crossing = PickLineBreak(mDB, mSecondPt, {&target, 1});
         if (!crossing)
             return results;

@@ -213,8 +213,8 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kPatternTool({
     .id = fwPatternToolID,
     .name = "Bricks and Tiles",
-    .tip = "Click a closed shape to fill it with real bricks or tiles. Shapes on it, such as windows, stay "
-           "free.",
+    .tip = "Click a closed shape to fill it with real bricks or tiles. Single shapes on it, such as windows, "
+           "stay free; a group only stands in front.",
     .row = ToolRow::needles,
     .place = 3,
     .image = ":/TessagramProTools/Tools/Bricks.svg",

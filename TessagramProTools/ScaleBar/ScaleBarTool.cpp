@@ -162,7 +162,7 @@ const ProceduralTool kScaleBarTool({
     .row = ToolRow::notes,
     .place = 5,
     .image = ":/TessagramProTools/Tools/ScaleBar.svg",
-    .capabilities = kControlsOfALine,
+    .capabilities = kControlsOfAPen,
     .mode = &gDrawingScaleTMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return DrawingScaleDraw(db).ToolDraw(click); },
     .options = DrawingScaleDialog,

@@ -171,11 +171,15 @@ bool SuperArrowDraw::ToolDraw(TGPoint click)
                     : typing == Typing::accepted                   ? Ending::typed
                                                                    : Ending::pointed;
     const bool isQuick = QuickToolClick(mPressTime, releaseTime);
-    if (ending == Ending::pointed && !isQuick && mDB && DoModToolClickClick(mDB, mAnchor, mCurrent))
+    // What the mouse snaps to may lie further off than it has moved.
+    if (ending == Ending::pointed && !isQuick && mDB &&
+        DoModToolClickClick(mDB, click, mLoop.LastUnsnappedPt()))
         ending = TrackNextPoint([this] { return Step(); });
     if (ending == Ending::cancelled || !mDB)
         return false;
-    const bool staysInPlace = ending != Ending::typed && (isQuick || SimilarPt(mDB, mAnchor, mCurrent));
+    const bool staysInPlace =
+        ending != Ending::typed && (isQuick || SimilarPt(mDB, mAnchor, mCurrent) ||
+                                    SimilarOnScreen(mDB, click, mLoop.LastUnsnappedPt()));
     Place(staysInPlace ? TGPoint() : mCurrent - mAnchor);
     mWorking = false;
     return true;

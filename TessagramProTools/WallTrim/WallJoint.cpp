@@ -590,6 +590,16 @@ WallJoint AmongAll(WallJoint joint, const std::vector<size_t>& places, size_t co
     return joint;
 }
 
+/// A side of it has changed, or a corner of the joint lies on it. Else the wall only lies in the fence.
+bool IsOpened(const TGLine& end, const std::vector<TGLine>& lines, const WallJoint& joint)
+{
+    const auto liesOnEnd = [&](const TGPoint& point) { return NearlyEqualPt(end.NearestPt(point), point); };
+    for (size_t place = 0; place < lines.size(); ++place)
+        if (joint.lines[place].pieces && (liesOnEnd(lines[place].p1) || liesOnEnd(lines[place].p2)))
+            return true;
+    return std::ranges::any_of(joint.marks, liesOnEnd);
+}
+
 /// Walls that are closed at their ends are joined as open ones.
 WallJoint TrimClosedWalls(const std::vector<TGLine>& lines, const TGPolygonRef& fence, double radius)
 {
@@ -603,6 +613,7 @@ WallJoint TrimClosedWalls(const std::vector<TGLine>& lines, const TGPolygonRef& 
             sides.push_back(lines[place]);
     }
     WallJoint joint = AmongAll(WallTrimmer(sides, fence, radius).Trim(), places, lines.size());
+    std::erase_if(ends, [&](size_t end) { return !IsOpened(lines[end], lines, joint); });
     for (const size_t end : ends)
         if (joint.outcome != WallJoint::Outcome::none)
             joint.lines[end].pieces.emplace();

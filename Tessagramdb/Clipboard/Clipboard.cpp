@@ -93,11 +93,12 @@ namespace {
 /// Whether the system's clipboard still holds what this program wrote or imported last.
 bool gContentsKnown = false;
 
-/// At 144 dots an inch; large pages get fewer.
+/// At 144 dots an inch, which it tells whoever pastes it; large pages get fewer.
 QByteArray PictureOfPage(const QByteArray& pdf)
 {
     constexpr double kPixelsPerPoint = 2;
     constexpr double kMostPixels = 16e6;
+    constexpr double kMetresPerPoint = 0.0254 / 72;
     const std::vector<Platform::PdfPage> pages = Platform::PdfPage::Read(pdf);
     if (pages.empty())
         return {};
@@ -111,6 +112,8 @@ QByteArray PictureOfPage(const QByteArray& pdf)
         Platform::GraphicsContext context(&image);
         pages.front().Draw(context);
     }
+    image.setDotsPerMeterX(int(std::lround(resolution / kMetresPerPoint)));
+    image.setDotsPerMeterY(image.dotsPerMeterX());
     QByteArray bytes;
     QBuffer buffer(&bytes);
     image.save(&buffer, "png");
@@ -143,6 +146,7 @@ public:
             TGDB copied;
             const bool isRead = ImportNativeData(data(TGPasteboardTypeTGDB10), &copied);
             const QScopedValueRollback own(gDimSettings, copied.DimensionSetup());
+            const StPrinting onPaper(false);
             if (isRead)
                 mPage = ObjectsToPDFData(&copied, &TGObject::AllObjectTest, AllLayers);
         }

@@ -23,7 +23,9 @@
 #include <QImageReader>
 #include <QMimeData>
 #include <QMimeDatabase>
+#include <QRegularExpression>
 #include <QStringDecoder>
+#include <QTextFrame>
 #include <QTransform>
 #include <QUrl>
 
@@ -39,7 +41,7 @@ constexpr double kMargin = 36;
 /// The part of the sheet that the window shows.
 TGRect VisibleArea(const TGDB& db)
 {
-    return (db.ViewRect() / db.Zoom()) & db.DrawingRect();
+    return db.ViewRect() & db.DrawingRect();
 }
 
 void AddSelected(TGPtr<TGDB> db, TGObject& object)
@@ -184,6 +186,41 @@ TGPoint SizeOnPaper(const Platform::Picture& picture)
     return isMeant(dots.width()) && isMeant(dots.height()) ? pixels * 72 / TGPoint(dots) : pixels;
 }
 
+/// A drawing of lines can be read with as many dots as paper shows; large ones get fewer. Null for all other
+/// files, and where that would be no gain.
+QImage DrawnForPaper(const QByteArray& data, const TGPoint& size)
+{
+    constexpr double kDotsPerPoint = 300 / 72.0;
+    constexpr double kMostPixels = 16e6;
+    QBuffer file;
+    file.setData(data);
+    file.open(QBuffer::ReadOnly);
+    QImageReader reader(&file);
+    if (!reader.format().startsWith("svg"))
+        return {};
+    const double dots = std::min(kDotsPerPoint, std::sqrt(kMostPixels / (size.h * size.v)));
+    const QSize pixels = QSizeF(size * dots).toSize();
+    if (pixels.width() <= reader.size().width())
+        return {};
+    reader.setScaledSize(pixels);
+    return reader.read();
+}
+
+/// In points, where the last column of its table ends. 0 where a paragraph stands beside that, which keeps
+/// its width.
+double WidthOfColumns(const QByteArray& rtf, const QTextDocument& read)
+{
+    constexpr double kTwips = 20, kWidest = 14400; // what no honest text reaches
+    static const QRegularExpression rightEdge(QStringLiteral("\\\\cellx(\\d+)"));
+    for (QTextFrame::iterator part = read.rootFrame()->begin(); !part.atEnd(); ++part)
+        if (!part.currentFrame() && part.currentBlock().length() > 1)
+            return 0;
+    double last = 0;
+    for (const QRegularExpressionMatch& match : rightEdge.globalMatch(QString::fromLatin1(rtf)))
+        last = std::max(last, match.captured(1).toDouble() / kTwips);
+    return std::min(last, kWidest);
+}
+
 struct Form
 {
     QString type;
@@ -306,6 +343,8 @@ TGObject CreateBitsFromImageData(const QByteArray& data)
         if (turn.testFlag(QImageIOHandler::TransformationRotate90))
             std::swap(size.h, size.v);
     }
+    if (const QImage lines = DrawnForPaper(data, size); !lines.isNull())
+        record.SetImage(lines);
     if (record.Picture().Reduced(0).isNull())
         return TGObject();
     const TGRect frame(TGPoint(), size);
@@ -325,8 +364,11 @@ bool ImportRTF(const QByteArray& data, TGPtr<TGDB> db)
         return false;
     }
     return AddText(db, [&data](TGText& text) {
+        Platform::RichText read = Platform::ReadRtf(data);
+        if (const double width = WidthOfColumns(data, std::as_const(read).Document()); width > 0)
+            text.SetBounds({0, 0, width, 0});
         // As this program writes it.
-        text.SetRTFData(Platform::WriteRtf(WithHangingLines(Platform::ReadRtf(data))), true);
+        text.SetRTFData(Platform::WriteRtf(WithHangingLines(std::move(read))), true);
     });
 }
 

@@ -95,11 +95,13 @@ void TGDB::ScaleSelection(bool aboutCenter, double horizontal, double vertical, 
 {
     if (!ValidScribble())
         return;
-    const TGRect bounds = SelectedBounds();
+    TGRect bounds = SelectedBounds();
     if (bounds.Null())
         return;
     if (aboutCenter)
         center = bounds.MidPt();
+    bounds.right += bounds.Width() == 0; // what has no size in a direction moves in it, too
+    bounds.bottom += bounds.Height() == 0;
     const auto scaled = [&](const TGPoint& point) {
         return TGPoint(center.h + (point.h - center.h) * horizontal,
                        center.v + (point.v - center.v) * vertical);

@@ -62,6 +62,8 @@ void TGDB::SetDefaultUnits(TGUnitRecord units)
         RemeasureDimensions(this, layer->LayerList(),
                             {layer->HasCustomScale() ? now.scale : scaleBefore, zeroBefore}, now);
     }
+    if (units.ZeroPt() != zeroBefore)
+        CountFromFloorOfSelection(this);
     NoteChange();
     UpdateNudgeValue();
     UpdateRulerRec();

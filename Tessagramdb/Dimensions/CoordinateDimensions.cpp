@@ -5,11 +5,14 @@
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/SharedWitnesses.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Files/TGCollection.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Lists/TGIterators.h"
+#include "Tessagramdb/Operations/ChangeSelected.h"
 
 #include <QRegularExpression>
 #include <QtEndian>
@@ -61,6 +64,29 @@ namespace {
 // It lies with the object's own data, which older versions pass over.
 constexpr unsigned kZeroPointTag = FourCharCode("Zero");
 
+/// Also in groups, and the lines of a dimension point before itself: it can be taken apart.
+void ForMarks(TGObject& object, const std::function<void(TGObject&)>& action)
+{
+    if (object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
+        for (TGObject& member : object.GroupList())
+            ForMarks(member, action);
+    if (IsBaselineDimension(object) || IsDimensionPoint(object))
+        action(object);
+}
+
+void CountFrom(TGObject& mark, const TGPoint& zero)
+{
+    const double stored[] = {qToBigEndian(zero.h), qToBigEndian(zero.v)};
+    mark.SetCollectionData(kZeroPointTag, 0, sizeof stored, stored);
+    mark.SetChanged();
+}
+
+void CountFromThatOfDrawing(TGObject& mark)
+{
+    if (const std::shared_ptr<TGCollection> data = mark.ObjectData())
+        data->RemoveItem(kZeroPointTag, 0);
+}
+
 } // namespace
 
 TGPoint ZeroPointOf(const TGObject& mark, const TGPoint& ofDrawing)
@@ -78,16 +104,52 @@ void KeepZeroPoint(const TGObjectList& marks, const TGPoint& before)
 {
     if (before == TGPoint())
         return;
-    for (TGObject& object : marks) {
-        if (object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
-            KeepZeroPoint(object.GroupList(), before);
-        if (!IsBaselineDimension(object) && !IsDimensionPoint(object))
-            continue;
-        const TGPoint kept = ZeroPointOf(object, before);
-        const double stored[] = {qToBigEndian(kept.h), qToBigEndian(kept.v)};
-        object.SetCollectionData(kZeroPointTag, 0, sizeof stored, stored);
-        object.SetChanged();
-    }
+    for (TGObject& object : marks)
+        ForMarks(object, [&before](TGObject& mark) { CountFrom(mark, ZeroPointOf(mark, before)); });
+}
+
+void CountFromFloorOfSelection(TGPtr<TGDB> db)
+{
+    const TGPoint zero = db->EffectiveUnits().ZeroPt();
+    const auto differ = [](double a, double b) { return std::abs(a - b) >= kCoincidence; };
+    std::vector<double> levels, upFrom, acrossFrom;
+    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();)
+        ForMarks(*each.Object(), [&](TGObject& mark) {
+            if (!IsBaselineDimension(mark))
+                return; // a dimension point, whose lines have had their turn
+            const auto [start, end] = mark.Line();
+            if (differ(start.v, end.v))
+                return acrossFrom.push_back(ZeroPointOf(mark, zero).h);
+            levels.push_back(start.v);
+            upFrom.push_back(ZeroPointOf(mark, zero).v);
+        });
+    const auto areAlike = [differ](const std::vector<double>& from) {
+        return std::ranges::adjacent_find(from, differ) == from.end();
+    };
+    const auto isZero = [&](double level) { return !differ(level, zero.v); };
+    const bool isOnFloor = std::ranges::any_of(levels, isZero) && !areAlike(levels);
+    if (!isOnFloor || isZero(upFrom[0]) || !areAlike(upFrom) || !areAlike(acrossFrom))
+        return;
+    const TGPoint before(acrossFrom.empty() ? zero.h : acrossFrom[0], upFrom[0]);
+    ChangeSelected(db, [&](TGObject& object) {
+        ForMarks(object, CountFromThatOfDrawing);
+        const double scale = db->EffectiveScale();
+        RemeasureDimensions(db, object, {scale, before}, {scale, zero});
+    });
+}
+
+void BringZeroPoint(TGObject& copy, const TGPoint& from, const TGPoint& to, const TGPoint& centre,
+                    double scale)
+{
+    if (from == to && scale == 1)
+        return;
+    ForMarks(copy, [&](TGObject& mark) {
+        const TGPoint kept = ZeroPointOf(mark, from);
+        if (from != to && to != TGPoint())
+            CountFromThatOfDrawing(mark);
+        else if (kept != TGPoint())
+            CountFrom(mark, centre + (kept - centre) * scale);
+    });
 }
 
 void MoveBaselineDimension(TGPtr<TGDB> db, TGObject& dimension, TGPoint pointBy, TGPoint endBy, double scale)

@@ -30,6 +30,14 @@ TGPoint ZeroPointOf(const TGObject& mark, const TGPoint& ofDrawing);
 /// The drawing's zero point moves on from there. What has counted from it goes on doing so. But in the
 /// sheet's corner none had been set, and marks wait there for the first one.
 void KeepZeroPoint(const TGObjectList& marks, const TGPoint& before);
+/// The way back for a section that was moved: when the drawing's zero point is put on one of the levels that
+/// are selected, all of them count from there. A level alone is no section, nor is what counts from several
+/// zero points.
+void CountFromFloorOfSelection(TGPtr<TGDB> db);
+/// Before a copy is scaled and comes from a drawing with one zero point to one with another. Its marks count
+/// from that, and where none is set, go on saying the same.
+void BringZeroPoint(TGObject& copy, const TGPoint& from, const TGPoint& to, const TGPoint& centre,
+                    double scale);
 
 /// The measured point of a base-line dimension goes so far, and the end at its number so far. The line keeps
 /// its direction, and measures anew; the number goes along with the end.

@@ -109,8 +109,8 @@ bool RunsAlongPoints(const TGPtr<TGDB>& db, const TGLine& measured, const TGPoin
 
 TGObject WitnessLine(const TGPtr<TGDB>& db, const TGPoint& measured, const TGPoint& end)
 {
-    constexpr double kLeastPixels = 4;
-    if (EqualTPt(measured, end, kLeastPixels / db->Zoom()))
+    constexpr double kLeastPixels = 4; // seen from afar, as many points on the sheet
+    if (EqualTPt(measured, end, kLeastPixels / std::max(db->Zoom(), 1.0)))
         return PlainPart(T::empty);
     TGObject witness = PlainPart(T::line);
     witness.SetLinePts(measured, end);

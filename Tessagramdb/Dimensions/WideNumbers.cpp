@@ -4,6 +4,7 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Geometry/WallHeal.h"
 #include "Tessagramdb/Object/DimensionAngles.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
@@ -79,7 +80,7 @@ bool RunsThroughNumber(const TGObject& line, const TGObject& measuring)
     const auto touchesLetters = [&](const TGPoint& from, const TGPoint& to) {
         TGLine way(from, to);
         way.Rotate(angle, letters.MidPt());
-        return NaiveSectTRect(way.Bounds(), letters);
+        return InOrAcross(way, letters);
     };
     if (line.ObjectType() != T::dimArc)
         return touchesLetters(line.Line().p1, line.Line().p2);

@@ -28,7 +28,7 @@ void DrawAdvancedText(TGStrokeworks* env, const TGObject* object, const TGRect*)
     if (!text)
         return;
     if (object->FillPattern()) {
-        SetGroundAttributes(env, object->AttributeRef(), text->TextColor()->Color());
+        SetFillAttributes(env, object->AttributeRef());
         FillRotBox(env, text->Bounds(), text->Angle());
     }
     if (!IsGreeked(env, *text))

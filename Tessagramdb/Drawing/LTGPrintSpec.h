@@ -1,3 +1,5 @@
+// Of this the program calls PrintCropMarks alone: it prints by Platform/PrintInfo.
+
 #pragma once
 
 #include "QuorCommon/TGPtr.h"
@@ -8,7 +10,7 @@
 class TGDB;
 class TGStrokeworks;
 
-/// How a drawing prints. New ones lie in landscape at full size.
+/// The print job of a drawing. New ones lie in landscape at full size.
 class LTGPrintSpec : public LPrintSpec
 {
 public:

@@ -5,6 +5,8 @@
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
@@ -135,6 +137,9 @@ TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std:
         TGAttributeMapper(destination).AddAttr(object);
     TGObject copy = object->Copy();
     copy.Select();
+    if (object.List().Owner().drawing)
+        BringZeroPoint(copy, MeasuringBaseOf(object.List()).zeroPoint,
+                       MeasuringBaseOf(layer->LayerList()).zeroPoint, origin, scale);
     if (!IsOne(scale)) {
         // One square for all objects: the bounds of a level line say nothing about the other direction.
         constexpr double kHalfSide = 1000;
@@ -159,8 +164,18 @@ std::shared_ptr<TGLayer> NewPasteLayer(TGPtr<TGDB> db, const QString& name)
 
 std::shared_ptr<TGLayer> LayerForReference(TGPtr<TGDB> db, const TGObject& reference)
 {
-    const TGReferenceDataRef data = reference.ReferenceData();
-    for (const QString& name : data.LayerNames())
-        NewPasteLayer(db, name);
+    const LayerPtr current = db->CurrentLayer();
+    std::vector<LayerPtr>& layers = *db->Layers();
+    auto place = std::ptrdiff_t(db->CurrentLayerIndex());
+    for (const QString& name : reference.ReferenceData().LayerNames()) {
+        LayerPtr layer = FindPasteLayer(db, name);
+        if (!layer) {
+            layer = NewPasteLayer(db, name);
+            std::rotate(layers.begin() + place, layers.end() - 1, layers.end());
+            db->SetCurrentLayerIndex__(db->FindLayerIndex(current->LayerID()));
+            db->PostStateChangeNotification(QStringLiteral("TGDBLayerStateChangedNotification"));
+        }
+        place = std::max(place, std::ranges::find(layers, layer) - layers.begin() + 1);
+    }
     return NewPasteLayer(db, ReferencesLayerName());
 }

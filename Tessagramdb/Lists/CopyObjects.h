@@ -33,7 +33,8 @@ TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std:
 std::shared_ptr<TGLayer> NewPasteLayer(TGPtr<TGDB> db, const QString& name);
 
 /// The layer that all references lie on. It is added when there is none, and so are those with which the
-/// content of this one shows.
+/// content of this one shows: right below the current one, where nothing that is drawn next is hidden, but
+/// above layers that the drawing has already and that lie below them in the other one, too.
 std::shared_ptr<TGLayer> LayerForReference(TGPtr<TGDB> db, const TGObject& reference);
 
 /// Whether a layer with such objects has no namesake in the destination.

@@ -185,10 +185,10 @@ void TakePagesApart(const TGPtr<TGDB>& db)
                      Text(u"OK"_qs));
     db->InvalSelection();
     for (const TGObjectSpec& page : pages) {
-        const unsigned long before = page.List().size();
-        FlattenPDF(page, page.List());
-        if (page.List().size() > before)
-            page->VirtualDelete(db);
+        const TGObjectList parts;
+        FlattenPDF(page, parts);
+        if (!parts.empty())
+            ReplaceWithPieces(db, page, {parts.begin(), parts.end()});
     }
 }
 

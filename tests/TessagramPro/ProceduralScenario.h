@@ -52,6 +52,16 @@ protected:
         player->Run();
     }
 
+    /// And to nothing else.
+    void SnapToGridOf(double step)
+    {
+        TGUnitRecord units = db->DefaultUnits();
+        units.SetGridSize({step, step});
+        units.SetGridSnap(true);
+        db->SetDefaultUnits(units);
+        db->SetObjectSnap(false);
+    }
+
     /// A placed drawing that shows this.
     TGObject Placed(const TGObject& shape) const
     {

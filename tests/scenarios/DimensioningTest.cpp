@@ -1,5 +1,6 @@
 // A plate, a section and a survey are dimensioned with the tools of the further palette.
 
+#include "Tessagram/Application/Commands.h"
 #include "TessagramPro/DimensionScenario.h"
 #include "TessagramPro/Operations/FernMirror.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
@@ -107,6 +108,53 @@ TEST_F(Dimensioning, ASectionHasItsLevelsAndARoofItsPitch)
     for (int step = 0; step < 3; ++step)
         Undo();
     EXPECT_EQ(Objects().size(), 3);
+}
+
+TEST_F(Dimensioning, ASectionThatWasMovedCountsFromTheFloorOnWhichTheZeroPointIsPut)
+{
+    gDimLineSet.DualDims = false;
+    db->SetVerticalAxisFlipped(true);
+    const auto putZeroAt = [this](const TGPoint& place) { db->GetRuler()->SetZeroPt(place); };
+    const auto levels = [this] { return Values().join(u' ').simplified().toStdString(); };
+    const auto moveAllDown = [this](double way) {
+        db->SelectAll();
+        db->SetSelectUndo();
+        db->OffsetSelection({0, way});
+    };
+    putZeroAt({100, 432});
+    ChooseNamed("Dual Dimension, Baseline");
+    ClickThrough({{300, 288}, {250, 288}});
+    ChooseNamed("Datum");
+    for (const double floor : {432, 288}) {
+        putZeroAt({floor, 432}); // as somebody who types coordinates in between
+        Pressing({450, floor}).Move(At({460, floor}));
+        Tapping(Qt::Key_Tab).Type(u"+"_qs);
+        Tapping(Qt::Key_Return).Release(At({460, floor})).Run();
+    }
+    EXPECT_EQ(levels(), "2.0 +0 +2");
+    putZeroAt({100, 288});
+    EXPECT_EQ(levels(), "2.0 +0 +2") << "the last one alone is selected";
+
+    moveAllDown(216);
+    EXPECT_EQ(levels(), "1.0 -3 -1");
+    putZeroAt({100, 600});
+    EXPECT_EQ(levels(), "1.0 -3 -1") << "on no floor";
+    putZeroAt({100, 648});
+    EXPECT_EQ(levels(), "2.0 +0 +2");
+    Undo();
+    EXPECT_EQ(levels(), "1.0 -3 -1");
+    Redo();
+    PerformCommand(cmdGroup);
+    moveAllDown(-72);
+    putZeroAt({100, 576});
+    EXPECT_EQ(levels(), "2.0 +0 +2");
+
+    putZeroAt({700, 504});
+    ChooseNamed("Datum");
+    ClickThrough({{800, 504}});
+    db->SelectAll();
+    putZeroAt({100, 432});
+    EXPECT_EQ(levels(), "2.0 +0 +2 El.0") << "these are two sections";
 }
 
 TEST_F(Dimensioning, ARowOfHolesIsReadFromOneBase)

@@ -11,6 +11,7 @@
 #include "Tessagram/Inspectors/Layers/TGLayerTableView.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
@@ -87,6 +88,14 @@ struct Referring : WithPane
         return lists.empty() ? std::vector<TGObject>() : LiveObjects(lists.front());
     }
     TGObjectSpec Reference() const { return AllReferences(db).at(0); }
+    /// From back to front.
+    QStringList LayerNames() const
+    {
+        QStringList names;
+        for (const std::shared_ptr<TGLayer>& layer : *db->Layers())
+            names << layer->Name();
+        return names;
+    }
 
     const QTemporaryDir folder;
     const QString path = folder.filePath(u"plan.tx10"_qs);
@@ -158,7 +167,8 @@ TEST_F(Referring, ADrawingIsPlacedAsThePreferencesSayInOneStep)
     ASSERT_TRUE(PlaceReference(db, path));
     EXPECT_EQ(ToolRemark(), QString());
     EXPECT_EQ(ActiveDrawingWindow(), db);
-    EXPECT_EQ(db->CurrentLayerIndex(), 0u);
+    EXPECT_EQ(LayerNames(), (QStringList{u"Walls"_qs, u"Hidden"_qs, u"Layer 1"_qs, u"References"_qs}));
+    EXPECT_EQ(db->CurrentLayer()->Name(), u"Layer 1"_qs) << "so that what is drawn next lies over it";
     EXPECT_TRUE(SameShapes(Shown(), {placedWall}));
     EXPECT_EQ(Shown(u"Hidden"_qs).size(), 1u);
     TGLayer& walls = *db->FindLayer(u"Walls"_qs);
@@ -175,6 +185,43 @@ TEST_F(Referring, ADrawingIsPlacedAsThePreferencesSayInOneStep)
     ASSERT_TRUE(PlaceReference(db, path));
     EXPECT_TRUE(SameShapes(Shown(u"plan - Walls"_qs), {wall}));
     EXPECT_FALSE(db->FindLayer(u"plan - Hidden"_qs));
+}
+
+TEST_F(Referring, ItsAreasAreTrueOnTheLayersThatAreMadeForIt)
+{
+    GivenSource({wall}); // at twice our scale's number
+    const double ofSource = 2 * db->EffectiveScale();
+    ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_DOUBLE_EQ(db->FindLayer(u"Walls"_qs)->EffectiveScale(), db->EffectiveScale());
+    const Platform::TemporaryDefault named(u"TX10_ReferenceWhichName"_qs, 1),
+        unscaled(u"TX10_ReferenceScale"_qs, 0.0);
+    ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_DOUBLE_EQ(db->FindLayer(u"plan - Walls"_qs)->EffectiveScale(), ofSource);
+    EXPECT_DOUBLE_EQ(db->EffectiveScale(), ofSource / 2);
+}
+
+TEST_F(Referring, ItsLayersLieAboveOnesThatBothHaveAsInItsOwnDrawing)
+{
+    db->AddLayer(u"Walls"_qs);
+    db->ChangeCurrentLayer(0ul);
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_EQ(LayerNames(), (QStringList{u"Layer 1"_qs, u"Walls"_qs, u"Hidden"_qs, u"References"_qs}));
+}
+
+TEST_F(Referring, TheStripSaysWhereOneLiesThatIsNotSeen)
+{
+    GivenSource({LineShape({2000, 100}, {2400, 100})});
+    TGObject sheet = BoxShape(T::rect, {0, 0, 5000, 1000});
+    sheet.SetFillPattern({});
+    Given({sheet, wall});
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_EQ(ToolRemark(), u"Its middle lies off the sheet: type its X center and Y center"_qs);
+    sheet.SetFillPattern(kWhitePat());
+    Given({sheet});
+    ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_TRUE(ToolRemark().contains(u"It lies below what is on “Layer 1”")) << qPrintable(ToolRemark());
 }
 
 TEST_F(Referring, TheSameDrawingIsOfferedLayersOfItsOwnTheSecondTime)

@@ -16,6 +16,7 @@
 #include "Tessagramdb/Lists/CopyObjects.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGPicking.h"
@@ -70,8 +71,8 @@ QString WhyNotRead(TGPtr<TGDB> db, const QString& path, TGDB& source)
 
 // Changing
 
-/// A layer that is made for the reference gets the colour of the one that it shows; those that exist keep
-/// theirs.
+/// A layer that is made for the reference gets the colour of the one that it shows, and the scale at which
+/// its areas are true; those that exist keep theirs.
 std::shared_ptr<TGLayer> MakeLayersFor(TGPtr<TGDB> db, const TGObject& reference, TGPtr<TGDB> source)
 {
     std::vector<QString> missing = reference.ReferenceData().LayerNames();
@@ -79,8 +80,12 @@ std::shared_ptr<TGLayer> MakeLayersFor(TGPtr<TGDB> db, const TGObject& reference
     const std::shared_ptr<TGLayer> own = LayerForReference(db, reference);
     for (TGLayerIterator shown(source, false, AllLayers); shown.Next();) {
         const QString name = LayerNameIn(reference, shown.Layer()->Name());
-        if (shown.Layer()->LayerHasCustomColor() && std::ranges::count(missing, name) > 0)
-            db->FindLayer(name)->SetColor(shown.Layer()->Color());
+        if (std::ranges::count(missing, name) == 0)
+            continue;
+        TGLayer& layer = *db->FindLayer(name);
+        layer.SetEffectiveScale(shown.Layer()->EffectiveScale() / reference.ReferenceData().Scale());
+        if (shown.Layer()->LayerHasCustomColor())
+            layer.SetColor(shown.Layer()->Color());
     }
     if (!missing.empty())
         db->PostStateChangeNotification(u"TGDBLayerStateChangedNotification"_qs);
@@ -238,12 +243,33 @@ void TellWhatStaysBehind(TGPtr<TGDB> db, TGPtr<TGDB> source, const QString& path
                      LocalizedText(u"OK"_qs));
 }
 
-/// On a layer that both have, the reference lies over all that is drawn there.
-void SayWhatIsCovered(const QStringList& sharedLayers)
+bool MayHide(const TGObject& object, const TGRect& area)
 {
+    if (!object.VisibleObjectTest() || !NaiveSectTRect(object.Bounds(), area))
+        return false;
+    if (!object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
+        return (object.FillPattern() && TakesArea(&object)) || IsPicture(object);
+    return std::ranges::any_of(object.GroupList(),
+                               [&area](const TGObject& member) { return MayHide(member, area); });
+}
+
+/// On a layer that both have, the reference lies over all that is drawn there.
+void SayHowItLies(TGPtr<TGDB> db, const TGObject& reference, const QStringList& sharedLayers)
+{
+    QStringList remarks;
     if (!sharedLayers.isEmpty())
-        SayUntilNextPress(ReferenceText("It covers what is on %1: draw over it on a layer above")
-                              .arg(QLocale().createSeparatedList(sharedLayers)));
+        remarks << ReferenceText("It covers what is on %1: draw over it on a layer above")
+                       .arg(QLocale().createSeparatedList(sharedLayers));
+    const auto mayHideIt = [&](const TGObject& object) { return MayHide(object, reference.Bounds()); };
+    const bool isBelow =
+        std::ranges::any_of(reference.ReferenceData().LayerNames(), [&](const QString& name) {
+            return db->FindLayerIndex(name) < db->CurrentLayerIndex();
+        });
+    if (isBelow && std::ranges::any_of(db->CurrentList(), mayHideIt))
+        remarks << ReferenceText("It lies below what is on “%1”").arg(db->CurrentLayer()->Name());
+    if (reference.Selected() && !TGRect({}, db->DrawingSize()).Contains(reference.Bounds().MidPt()))
+        remarks << ReferenceText("Its middle lies off the sheet: type its X center and Y center");
+    SayEachUntilNextPress(remarks);
 }
 
 bool IsShownIn(TGPtr<TGDB> db, const QString& path)
@@ -333,7 +359,7 @@ bool Place(TGPtr<TGDB> db, const QString& path, const LayerNaming& naming)
     db->InvalObject(layer->LayerList().Append(db, reference));
     ShowNewSelection(db);
     TellWhatStaysBehind(db, &source, path);
-    SayWhatIsCovered(sharedLayers);
+    SayHowItLies(db, reference, sharedLayers);
     return true;
 }
 

@@ -128,6 +128,7 @@ std::vector<Pick> WithGroupsCopied(TGPtr<TGDB> db, std::vector<Pick> picks)
     for (const TGObjectSpec& group : changing) {
         if (group->CreateNum() != db->UndoRec().current)
             SetUndoOne(db, group);
+        group->SetLocked(false);
     }
     for (size_t index = 0; index < picks.size(); ++index) {
         Pick& pick = picks[index];

@@ -4,6 +4,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 
 #include <algorithm>
 
@@ -75,8 +76,20 @@ bool PickingToolDelegate::mayChange(const std::vector<TGObjectSpec>& objects) co
 {
     const auto isLocked = [](const TGObjectSpec& object) { return object && object->Locked(); };
     // The entry may have ended while the question waited.
-    return LayersUnlockedOrPermissionGranted(objects) && tool()->inEditingSession() &&
-           (std::ranges::none_of(objects, isLocked) || (OKToUnlock() && tool()->inEditingSession()));
+    if (!LayersUnlockedOrPermissionGranted(objects) || !tool()->inEditingSession())
+        return false;
+    if (std::ranges::none_of(objects, isLocked))
+        return true;
+    if (!OKToUnlock() || !tool()->inEditingSession())
+        return false;
+    for (const TGObjectSpec& object : objects) {
+        // Who changes members of a group copies and unlocks it himself: no spec of a member follows the copy.
+        if (!isLocked(object) || object->WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
+            continue;
+        SetUndoOne(db(), object);
+        object->SetLocked(false);
+    }
+    return true;
 }
 
 TGObjectList PickingToolDelegate::giveUp() const

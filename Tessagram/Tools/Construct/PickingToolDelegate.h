@@ -47,7 +47,7 @@ protected:
     TGObjectList highlighted(std::initializer_list<TGObjectSpec> objects) const;
     void showPoints(const std::vector<TGPoint>& points) const;
 
-    /// Asks the user if one of these or its layer is locked. The layer is unlocked then, objects stay locked.
+    /// Asks the user if one of these or its layer is locked, and unlocks it. Undo locks only objects again.
     bool mayChange(const std::vector<TGObjectSpec>& objects) const;
     /// Cancels the entry, with all that it has changed: `return giveUp();`
     TGObjectList giveUp() const;

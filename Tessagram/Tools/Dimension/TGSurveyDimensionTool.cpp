@@ -62,6 +62,8 @@ private:
                              line.MidPt() + TGPoint(0, baseline), TextBaseLoc::baselineCenter, object);
             RotateObj(db(), &object, angle, line.MidPt());
             ApplyToolAttributesToObject(object);
+            if (object.FillColor() == style.FontColor()) // that of all tools, meant for shapes
+                object.SetFillColor(kWhiteColor());
             return object;
         };
         const Platform::Font& font = style.Font();

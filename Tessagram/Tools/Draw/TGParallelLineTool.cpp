@@ -182,6 +182,16 @@ private:
             found->ObjectType() != TGObjectType::line)
             return false;
         line = found;
+        // Both faces of a thin wall are within reach, and so is its axis, which is dashed.
+        const double halfPixel = 0.5 / db()->Zoom();
+        const auto isUnderStart = [&](const TGObject& each) {
+            return each.ObjectType() == TGObjectType::line && each.Line().HitTest(point(0), halfPixel);
+        };
+        TGObjectIterator lines(db(), false, &TGObject::VisibleObjectTest, RequestedLayers);
+        lines.Within(TGRect(point(0), halfPixel, halfPixel));
+        while (!isUnderStart(line) && lines.Prev())
+            if (isUnderStart(*lines.Object()) && !lines.Object()->Dashed() && ToolMayChange(*lines.Object()))
+                line = lines.Spec();
         return true;
     }
 

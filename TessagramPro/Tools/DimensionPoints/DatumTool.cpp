@@ -323,7 +323,9 @@ const ProceduralTool kDatumTool({
              .steps = {"Click the level, or drag the mark there."},
              .keys = {"Tap Alt while you hold the button to turn the mark to the other side.",
                       "Press Tab to type the texts of this one; the next has those of the options again.",
-                      "Move the mark, and its height follows."}},
+                      "Move the mark, and its height follows.",
+                      "Move a section, and put the zero point on one of its floors while it is selected: its "
+                      "marks count from there."}},
 });
 
 } // namespace

@@ -122,7 +122,7 @@ const ProceduralTool kBaselineTool({
              .steps = {"Press on the point.",
                        "Drag up or down to read its place across, or sideways to read its height."},
              .keys = {"Press Tab to type how far it runs.",
-                      "Set the zero point first, with the tool of that name or in the rulers' corner."}},
+                      "Set the zero point first, in the rulers' corner."}},
 });
 
 } // namespace

@@ -112,7 +112,7 @@ bool LargeEnough(const TGObject& object)
         return LineLength(object.Line().p1, object.Line().p2) >= 4;
     const TGRect rect = object.UnRtRect();
     return object.ObjectType() == T::poly ||
-           (object.WhatObjInSet(T::rect, T::rrect, T::rtArc, T::arc, T::oval, T::rOval) &&
+           (object.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::rtArc, T::arc, T::oval, T::rOval) &&
             (rect.Width() + rect.Height()) / 2 >= 10);
 }
 

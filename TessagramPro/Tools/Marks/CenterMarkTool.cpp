@@ -134,7 +134,7 @@ const ProceduralTool kTool({
             if (gCenterLineToolNum)
                 item.SetAttributes(gCenterLineToolNum->Attributes());
         },
-    .capabilities = kControlsOfALine,
+    .capabilities = kControlsOfAPen,
     .needs = ToolNeeds::object,
     .press = DrawOrConvert<CenterMarkDraw, MakeCenterLine>,
     .style = &gCenterLineToolNum,

@@ -34,7 +34,7 @@ const ProceduralTool kBSplineTool({
     .place = 3,
     .image = ":/TessagramPro/Tools/SteeredPolygon.svg",
     .properties = kToolDrawsAreas | kToolKeepsShiftClicks,
-    .capabilities = kControlsOfAShape,
+    .capabilities = TGPickboardItem::kAllCapabilities,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return kBSpline.Press(db, click); },
     .style = &gNormalLineToolNum,
     .givesStyleBack = true,

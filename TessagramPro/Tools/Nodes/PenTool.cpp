@@ -51,7 +51,7 @@ const ProceduralTool kPenTool({
     .place = 1,
     .image = ":/TessagramPro/Tools/Pen.svg",
     .properties = kToolDrawsAreas | kToolKeepsShiftClicks,
-    .capabilities = kControlsOfAShape,
+    .capabilities = TGPickboardItem::kAllCapabilities,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return kPen.Press(db, click); },
     .hover = [](TGPtr<TGDB> db, bool active) { kPen.Hover(db, active); },
     .cursor = OutlineTool::SetCursor,

@@ -62,7 +62,7 @@ const ProceduralTool kSplineTool({
     .place = 2,
     .image = ":/TessagramPro/Tools/Spline.svg",
     .properties = kToolDrawsAreas | kToolKeepsShiftClicks,
-    .capabilities = kControlsOfAShape,
+    .capabilities = TGPickboardItem::kAllCapabilities,
     .start = [] { InstallSplineMethods(); },
     .press = [](TGPtr<TGDB> db, TGPoint click) { return kSpline.Press(db, click); },
     .reshape = [](TGPtr<TGDB> db,

@@ -14,11 +14,14 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
@@ -343,11 +346,30 @@ double PolygonDraw::ShortestSide() const
     return shortest;
 }
 
+/// A typed side keeps its length, unless it misses the first corner only because its numbers are round.
+bool PolygonDraw::ReachesFirstPt() const
+{
+    if (!mCornerWasTyped)
+        return SimilarOnScreen(mDB, mCurrentPt, mFirstPt);
+    const TGUnitRecord units = GetUnitsSafe(mDB);
+    const auto isRounded = [&](double typed, double closing) {
+        constexpr double kFinest = 1e-5;
+        double digit = StringToUnits(u"1"_qs, units);
+        while (digit > kFinest && !Divisible(typed, digit, kFinest))
+            digit /= units.IsFractional() ? 2 : 10;
+        return std::abs(typed - closing) <= digit / 2 + kFinest;
+    };
+    constexpr double kMillimetre = 72 / 25.4, kInch = 72;
+    const double atFullSize = ScaleToLocal(units, units.IsInches() ? kInch / 32 : 5 * kMillimetre);
+    const TGPoint typed = mCurrentPt - mLastPt, closing = mFirstPt - mLastPt;
+    return (typed - closing).Length() <= std::min({atFullSize, 0.1 * kMillimetre, ShortestSide() / 2}) &&
+           (isRounded(typed.Length(), closing.Length()) ||
+            (isRounded(typed.h, closing.h) && isRounded(typed.v, closing.v)));
+}
+
 void PolygonDraw::AddToOurPoly(bool atStart, bool& closed)
 {
-    // The last corner of a thin strip lies beside the first, as far as the strip is wide.
-    const bool isOtherCorner = mCornerWasTyped && LineLength(mCurrentPt, mFirstPt) >= ShortestSide() / 2;
-    const bool closes = !mOption && SimilarOnScreen(mDB, mCurrentPt, mFirstPt) && !isOtherCorner;
+    const bool closes = !mOption && ReachesFirstPt();
     Remember(mPolygon.PolygonRef().Copy());
     AppendToPoly(closes ? mFirstPt : mCurrentPt);
     if (closes)

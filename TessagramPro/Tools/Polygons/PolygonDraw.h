@@ -152,6 +152,7 @@ private:
     void CountCorners() const;
     /// Of those that are drawn, and of the one that follows the pointer.
     double ShortestSide() const;
+    bool ReachesFirstPt() const;
 
     ToolModeRec* mToolMode;
     std::vector<TGPolygonRef> mPast;

@@ -303,7 +303,7 @@ const ProceduralTool kSquarePolygonTool({
     .place = 4,
     .icon = DrawSquarePolygonIcon,
     .properties = kToolDrawsAreas | kToolKeepsShiftClicks,
-    .capabilities = kControlsOfAShape,
+    .capabilities = TGPickboardItem::kAllCapabilities,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return kSquarePolygon.Press(db, click); },
     .style = &gNormalLineToolNum,
     .givesStyleBack = true,

@@ -195,6 +195,7 @@ bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point)
         for (const TGObjectSpec& half : WithOtherHalves({outer})) {
             db->InvalObject(half);
             SetUndoOne(db, half);
+            half->SetLocked(false);
             const bool hasHiddenLines = HasHiddenLines(half);
             ApplyAttrToObject(db, half, attributes);
             if (hasHiddenLines)

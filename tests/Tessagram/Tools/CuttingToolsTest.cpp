@@ -43,7 +43,7 @@ TEST_F(CuttingTools, TrimKeepsTheClickedPart)
                {kept, LineShape({300, 100}, {300, 200})});
 }
 
-TEST_F(CuttingTools, ALockedLineIsTrimmedOnlyWithLeaveAndStaysLocked)
+TEST_F(CuttingTools, ALockedLineIsTrimmedOnlyWithLeaveAndIsUnlocked)
 {
     Given({level, upright});
     db->CurrentList()[0].SetLocked(true);
@@ -53,7 +53,7 @@ TEST_F(CuttingTools, ALockedLineIsTrimmedOnlyWithLeaveAndStaysLocked)
     EXPECT_TRUE(SameShapes(Objects(), {level, upright}));
     Clicks({{150, 200}, {300, 130}});
     EXPECT_TRUE(SameShape(Objects()[0], LineShape({100, 200}, {300, 200})));
-    EXPECT_TRUE(Objects()[0].Locked());
+    EXPECT_FALSE(Objects()[0].Locked());
 }
 
 TEST_F(CuttingTools, MultiTrimKeepsTheSwipedPartsWhereverTheBoundaryIsClicked)

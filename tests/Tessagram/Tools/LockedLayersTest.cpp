@@ -31,24 +31,25 @@ protected:
     std::shared_ptr<TGLayer> layer;
 };
 
+const struct
+{
+    TGToolID tool;
+    std::vector<TGPoint> clicks;
+} kWork[] = {
+    {trimExtendLineToolID, {{150, 200}, {300, 130}}},
+    {breakToolID, {{150, 200}, {250, 200}}},
+    {chamferToolID, {{250, 200}, {300, 150}}},
+    {clipToolID, {{450, 150}, {600, 150}}},
+    {combineToolID, {{450, 150}, {600, 150}}},
+    {attachToolID, {{150, 200}, {300, 130}}},
+    {gradientToolID, {{450, 150}}},
+    {eyeDropperToolID, {{150, 200}}},
+};
+
 } // namespace
 
 TEST_F(LockedLayers, AClickThatWouldChangeThemAsks)
 {
-    const struct
-    {
-        TGToolID tool;
-        std::vector<TGPoint> clicks;
-    } kWork[] = {
-        {trimExtendLineToolID, {{150, 200}, {300, 130}}},
-        {breakToolID, {{150, 200}, {250, 200}}},
-        {chamferToolID, {{250, 200}, {300, 150}}},
-        {clipToolID, {{450, 150}, {600, 150}}},
-        {combineToolID, {{450, 150}, {600, 150}}},
-        {attachToolID, {{150, 200}, {300, 130}}},
-        {gradientToolID, {{450, 150}}},
-        {eyeDropperToolID, {{150, 200}}},
-    };
     for (const auto& [tool, clicks] : kWork) {
         SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
         const AlertAnswers answers({"Cancel"});
@@ -64,6 +65,39 @@ TEST_F(LockedLayers, AClickThatWouldChangeThemAsks)
     Clicks({{150, 200}, {300, 130}});
     EXPECT_TRUE(SameShape(Plan()[0], LineShape({100, 200}, {300, 200})));
     EXPECT_FALSE(layer->Locked());
+}
+
+TEST_F(LockedLayers, ALockedObjectIsUnlockedInTheStepThatChangesIt)
+{
+    SetLayerLocked(db, layer, false);
+    db->SetCurrentLayerIndex(0);
+    for (TGObject& object : layer->LayerList())
+        object.SetLocked(true);
+    const Shapes before = Plan();
+    const auto countLocked = [&] { return std::ranges::count_if(Plan(), &TGObject::Locked); };
+    for (const auto& [tool, clicks] : kWork) {
+        if (tool == attachToolID)
+            continue;
+        SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
+        Choose(tool);
+        const quint64 place = UndoPlace();
+        {
+            const AlertAnswers answers({"Cancel"});
+            Clicks(clicks);
+            EXPECT_TRUE(Identical(Plan(), before));
+            EXPECT_EQ(UndoPlace(), place);
+        }
+        const AlertAnswers answers({"OK"});
+        Clicks(clicks);
+        const Shapes after = Plan();
+        EXPECT_LT(countLocked(), 4);
+        Undo();
+        EXPECT_TRUE(Identical(Plan(), before));
+        EXPECT_EQ(UndoPlace(), place);
+        Redo();
+        EXPECT_TRUE(Identical(Plan(), after));
+        Undo();
+    }
 }
 
 TEST_F(LockedLayers, AClickWithTheArrowSaysThatTheyAreLockedUnlessItSelects)

@@ -1,5 +1,6 @@
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
@@ -110,6 +111,23 @@ TEST_F(WallTool, AWallThatBeginsOnALineOpensItInTheSameStep)
                            Sides({{{100, 50}, {100, 110}, {250, 110}, {250, 125}, {100, 125}, {100, 300}}})));
     Undo();
     EXPECT_TRUE(SameShapes(Objects(), {face}));
+}
+
+TEST_F(WallTool, OfAThinWallItOpensTheFaceThatItBeginsOn)
+{
+    const TGObject near = LineShape({100, 50}, {100, 300}), far = LineShape({96, 50}, {96, 300});
+    window->showView({0, 0}, 0.5);
+    for (const std::vector<TGObject>& faces : {std::vector{near, far}, {far, near}}) {
+        db->Clear();
+        Given(faces);
+        Click({100, 120});
+        Move({250, 120});
+        Key(Qt::Key_Return);
+        std::vector<TGObject> lines =
+            Sides({{{100, 50}, {100, 110}, {250, 110}, {250, 125}, {100, 125}, {100, 300}}});
+        lines.push_back(far);
+        EXPECT_TRUE(SameShapes(OfKind(T::line), lines));
+    }
 }
 
 TEST_F(WallTool, AWallThatBeginsOnAGuideLineLeavesItWholeAndIsClosed)
@@ -465,6 +483,18 @@ TEST_F(DimensionTools, ASurveyLabelIsTheSameInBothDirections)
     LetGo(Qt::Key_Alt);
     EXPECT_EQ(Texts().mid(1), forth);
     EXPECT_EQ(Objects().back().Bounds(), labels.back().Bounds());
+}
+
+TEST_F(DimensionTools, ASurveyLabelCanBeReadOnAnyFill)
+{
+    Choose(surveyDimensionToolID);
+    const TGToolAttr before = CurrentTool()->ToolAttributes();
+    CurrentTool()->SetFillPattern(kBlackPat());
+    CurrentTool()->SetFillColor(CurrentTool()->PenColor());
+    Clicks({{100, 300}, {172, 228}});
+    for (const TGObject& label : Objects())
+        EXPECT_EQ(label.FillColor(), kWhiteColor());
+    CurrentTool()->SetToolAttributes(before);
 }
 
 } // namespace

@@ -7,7 +7,9 @@
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Object/TGGroups.h"
+#include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QLineEdit>
@@ -259,6 +261,10 @@ TEST_F(DoorTool, CoversWhateverIsNotJustTwoFreeLinesAndLeavesItWhole)
         group.GroupList().Append(nullptr, face);
     const TGObject fill = filled(0, kLength, 0, kThickness), floor = filled(0, kLength, kThickness, 90),
                    slab = filled(-20, kLength + 20, -20, 90);
+    TGObject throughPassage = PolyShape({OnWall(0, 0), OnWall(kLength, 0), OnWall(kLength, kThickness),
+                                         OnWall(0, kThickness), OnWall(0, 90), OnWall(kLength + 40, 90),
+                                         OnWall(kLength + 40, -90), OnWall(0, -90), OnWall(0, 0)});
+    throughPassage.SetFillPattern(kBlackPat());
     const struct
     {
         const char* name;
@@ -270,6 +276,7 @@ TEST_F(DoorTool, CoversWhateverIsNotJustTwoFreeLinesAndLeavesItWhole)
         {"one locked face", Wall(), true},
         {"a group", {group}},
         {"a floor that ends at the wall, on a slab", {slab, floor, Wall()[0], Wall()[1]}, false, true},
+        {"a floor that runs through a passage", {throughPassage, Wall()[0], Wall()[1]}, false, true},
     };
     for (const auto& [name, wall, hasLock, isCut] : walls) {
         SCOPED_TRACE(name);
@@ -323,6 +330,35 @@ TEST_F(DoorTool, ACoverLiesInFrontOfItsWallAndAttractsNoLine)
     db->CreateSymbolFromSelection();
     ASSERT_EQ(Objects().at(0).ObjectType(), user);
     EXPECT_EQ(lineBeginsAt(OnWall(76, -2)), OnWall(75, 0)) << "in a symbol, too";
+}
+
+TEST_F(DoorTool, InAPlacedPlanItGoesByTheLayerWithWhichTheWallShows)
+{
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    TGObject wall(grp);
+    wall.GroupList().Append(nullptr, BoxShape(rect, {start, OnWall(kLength, kThickness)}));
+    const TGObject plan = Placed(wall);
+    const auto own = db->AddLayer(), references = db->AddLayer(ReferencesLayerName());
+    for (const auto& layer : {own, references})
+        layer->SetEffectiveScale(kScale);
+    references->LayerList().Append(db, plan);
+    const auto doorsOn = [](const std::shared_ptr<TGLayer>& layer) {
+        const Shapes objects = LiveObjects(layer->LayerList());
+        return std::ranges::count(objects, grp, &TGObject::ObjectType);
+    };
+    db->SetCurrentLayerIndex(1);
+    PlaceAt(100, -40);
+    EXPECT_EQ(doorsOn(own), 1);
+    Undo();
+    db->SetCurrentLayerIndex(0); // over which the plan lies
+    PlaceAt(100, -40);
+    EXPECT_EQ(doorsOn(references), 1);
+    Undo();
+    EXPECT_EQ(RemarkOfLastPress(), QString());
+    references->SetLocked(true);
+    PlaceAt(100, -40);
+    EXPECT_EQ(doorsOn(db->CurrentLayer()), 1);
+    EXPECT_EQ(RemarkOfLastPress(), "It lies behind the layer “References”, which is locked");
 }
 
 TEST_F(DoorTool, TheSwingIsLighterThanTheWallAndAHiddenDoorIsDashed)

@@ -76,8 +76,8 @@ TEST_F(BreakJobs, TheMaskOfTwoBreaksRunsAlongBoth)
         EXPECT_TRUE(parts[0].Closed());
         EXPECT_EQ(parts[0].FillPattern(), kWhitePat());
         EXPECT_TRUE(SameShapes({parts[1], parts[2]}, {first, second}));
-        // The symbols are alike, so the mask is as large as a plain rectangle.
-        const double width = first.Bounds().Width();
+        // The symbols are alike, so the mask is as large as a plain rectangle. It covers the edges' pens too.
+        const double width = first.Bounds().Width() + 4 * first.PenSize();
         EXPECT_NEAR(ObjectArea(&parts[0]), width * 60, width * 60 * 0.001);
     }
 }

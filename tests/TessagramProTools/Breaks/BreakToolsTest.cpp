@@ -132,6 +132,17 @@ TEST_F(BreakTools, ABreakStandsSquareToTheEdgeWhereItBegins)
     EXPECT_NEAR(Last().Bounds().MidPt().v, 200, 0.01);
 }
 
+TEST_F(BreakTools, OnAnEdgeBesideTheGridTheSecondClickEndsIt)
+{
+    Given({LineShape({50, 105}, {400, 105}), LineShape({50, 177}, {400, 177})});
+    SnapToGridOf(18);
+    window->showView({0, 0}, 0.5);
+    Choose(fwSBreakToolID);
+    Clicking({108, 105}), Clicking({108, 177}).Run();
+    ASSERT_EQ(Objects().size(), 3u);
+    EXPECT_NEAR(HeightOf(Parts()), 180 - 105, 0.01);
+}
+
 TEST_F(BreakTools, OneBreakOfASetSizeAsksForItsAngleAlone)
 {
     Set("SBreakSet", QVariantMap{{"Interactive", false}, {"RodBrkSize", 72.0}});

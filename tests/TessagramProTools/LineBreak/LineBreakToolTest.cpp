@@ -24,6 +24,16 @@ TEST_F(LineBreakTool, DragsFromTheLineToWhatItPasses)
                {duct, broken[0], broken[1]});
 }
 
+TEST_F(LineBreakTool, WhatItPassesMayHaveLainOutsideTheWindow)
+{
+    const TGPoint scrolled(1000, 0);
+    Given({LineShape({1250, 100}, {1250, 300}), LineShape({100, 200}, {400, 200})});
+    Choose(fwLineBreakToolID);
+    Clicking({150, 200}).Do([&] { window->showView(scrolled, 1); });
+    Clicking(TGPoint(1250, 140) - scrolled).Run();
+    EXPECT_TRUE(SameShape(Objects().back(), LineShape({100, 200}, {1241, 200})));
+}
+
 TEST_F(LineBreakTool, OneSideOfAPolygonIsBroken)
 {
     TGObject bent = PolyShape({{100, 200}, {400, 200}, {400, 300}});

@@ -55,6 +55,16 @@ TEST_F(SuperArrowTool, LeavesTheObjectAndDragsACopy)
     EXPECT_EQ(Objects().size(), 2);
 }
 
+TEST_F(SuperArrowTool, BesideTheGridTheSecondClickPlacesTheCopy)
+{
+    Given({LineShape({100, 103}, {300, 103})});
+    SnapToGridOf(18);
+    Choose(fwSuperArrowToolID);
+    Clicking({200, 103}), Clicking({200, 180}).Run();
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_EQ(Objects()[1].Line().p1.v, 180);
+}
+
 TEST_F(SuperArrowTool, AnEdgeComesWithoutWhatBelongsToTheWholeShape)
 {
     TGObject path = PolyShape({{100, 100}, {300, 100}, {300, 200}});

@@ -82,6 +82,13 @@ const struct
     {"L of closed walls", 0,
      Paths({{{-200, -5}, {9, -5}, {9, 5}, {-200, 5}}, {{-5, 200}, {-5, -9}, {5, -9}, {5, 200}}}),
      Objects(Paths({{{-200, -5}, {5, -5}, {5, 200}}, {{-200, 5}, {-5, 5}, {-5, 200}}})), trimmed},
+    {"closed wall that touches a wall", 0, With(kWall, Paths({{{-5, 200}, {-5, 5}, {5, 5}, {5, 200}}})),
+     Objects(kOpenT), trimmed},
+    {"line at a line, beside a closed wall", 0,
+     Paths({{{-200, 0}, {200, 0}}, {{-20, 7}, {-20, 200}}, {{200, 15}, {8, 15}, {8, 22}, {200, 22}}}),
+     Objects(
+         Paths({{{-200, 0}, {200, 0}}, {{-20, 0}, {-20, 200}}, {{200, 15}, {8, 15}, {8, 22}, {200, 22}}})),
+     extended},
     {"crossing", 0, kCrossing, Objects(kOpenCrossing), trimmed},
     {"crossing, with arcs", 10, kCrossing,
      With(Objects(Paths({{{-200, -5}, {-15, -5}},

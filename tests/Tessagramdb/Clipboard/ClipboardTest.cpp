@@ -3,6 +3,7 @@
 #include "Harness/AlertAnswers.h"
 #include "Tessagramdb/SampleObjects.h"
 
+#include "Platform/Graphics/PictureResolution.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
@@ -129,7 +130,7 @@ std::unique_ptr<TGDB> DrawingWithAView()
     auto db = std::make_unique<TGDB>();
     db->SetDrawingSize({1000, 800});
     db->SetZoom(2);
-    db->SetViewRect({200, 100, 800, 500});
+    db->SetViewRect({100, 50, 400, 250});
     return db;
 }
 
@@ -215,6 +216,9 @@ TEST(Clipboard, OtherProgramsGetAPageAndAPicture)
     box.SetPenColor(kRedColor());
     box.SetLineWidth(10);
     Add(db, box);
+    TGObject notOnPaper(T::point);
+    notOnPaper.SetDataPoint({130, 215});
+    Add(db, notOnPaper);
     ASSERT_TRUE(Copy(&db));
     EXPECT_EQ(SystemClipboard()->mimeData()->formats(),
               QStringList({TGPasteboardTypeTGDB10, "application/pdf", "image/png"}));
@@ -223,7 +227,9 @@ TEST(Clipboard, OtherProgramsGetAPageAndAPicture)
     ASSERT_EQ(pages.size(), 1u);
     EXPECT_NEAR(pages[0].MediaBox().width(), 70, 1.5);
     EXPECT_NEAR(pages[0].MediaBox().height(), 40, 1.5);
-    const QImage picture = QImage::fromData(SystemClipboard()->mimeData()->data("image/png"));
+    const QByteArray file = SystemClipboard()->mimeData()->data("image/png");
+    EXPECT_EQ(Platform::DotsPerInch(file), QSizeF(144, 144)) << "a letter shows it as large as it is";
+    const QImage picture = QImage::fromData(file);
     ASSERT_NEAR(picture.width(), 140, 3);
     EXPECT_EQ(picture.pixelColor(6, 40), QColor(Qt::red));
     EXPECT_EQ(picture.pixelColor(70, 40), QColor(Qt::white));
@@ -329,6 +335,20 @@ TEST(Clipboard, OnlyATableGoesBeforeThePictureOfIt)
     }
 }
 
+TEST(Clipboard, CellsAreAsWideAsTheirColumnsWere)
+{
+    const QByteArray cells = "\\trowd\\cellx1280\\cellx2560\\intbl Kitchen\\cell Oak\\cell\\row"
+                             "\\trowd\\cellx1280\\cellx3000\\intbl Bath\\cell Tiles\\cell\\row";
+    constexpr double kOfTheView = 264;
+    const std::pair<QByteArray, double> cases[] = {
+        {cells, 150}, {cells + "\\pard\\par", 150}, {cells + "\\pard as agreed", kOfTheView}};
+    for (const auto& [text, width] : cases) {
+        const std::unique_ptr<TGDB> db = DrawingWithAView();
+        ASSERT_TRUE(ImportRTF("{\\rtf1" + text + "}", db.get()));
+        EXPECT_DOUBLE_EQ(db->CurrentList()[0].Bounds().Width(), width) << text.toStdString();
+    }
+}
+
 TEST(Clipboard, AProgramThatDoesNotAnswerIsAskedOnce)
 {
     struct StuckProgram : QMimeData
@@ -406,7 +426,7 @@ TEST(Clipboard, LargePicturesBeginInTheCornerOfTheView)
     ASSERT_TRUE(ImportGraphics(Picture(4000, 3000), db.get()));
     EXPECT_EQ(db->CurrentList()[0].Bounds(), TGRect(118, 68, 4118, 3068));
 
-    db->SetViewRect({200, 100, 240, 500});
+    db->SetViewRect({100, 50, 120, 250});
     EXPECT_EQ(CalcBestPasteTextRect(db.get(), 36), TGRect(100, 50, 136, 250));
 }
 
@@ -424,6 +444,14 @@ TEST(Clipboard, APictureIsAsLargeAsItsFileSays)
         EXPECT_NEAR(seen.h, size.h, 1e-9) << dots; // it lies in the middle of the view
         EXPECT_NEAR(seen.v, size.v, 1e-9) << dots;
     }
+}
+
+TEST(Clipboard, ADrawingOfLinesIsAPictureThatIsSharpOnPaper)
+{
+    const QByteArray lines = "<svg xmlns='http://www.w3.org/2000/svg' width='96' height='192'/>";
+    const TGObject logo = CreateBitsFromImageData(lines);
+    EXPECT_EQ(logo.DestRect(), TGRect(0, 0, 72, 144));
+    EXPECT_EQ(logo.Image().size(), QSize(300, 600));
 }
 
 TEST(Clipboard, APhotoStandsUprightHoweverTheCameraWasHeld)

@@ -220,6 +220,20 @@ TEST_F(MakeDimensions, NoWitnessLineRunsThroughANumberThatIsWiderThanItsGap)
     EXPECT_TRUE(grown->GroupList()[kMeasuringPart].FillPattern());
 }
 
+TEST_F(MakeDimensions, ANumberBesideASlantedLineHidesNothing)
+{
+    TGObject slanted(T::dimLine);
+    slanted.SetLinePts({0, 0}, {200, 200});
+    DimLine(&db, slanted, 1.0);
+    slanted.SetTextJustification(kTextByUser);
+    const auto isStruckOutAt = [&slanted](const TGPoint& place) {
+        slanted.SetTextCenterPt(place);
+        return RunsThroughNumber(slanted, slanted);
+    };
+    EXPECT_TRUE(isStruckOutAt({100, 100}));
+    EXPECT_FALSE(isStruckOutAt({150, 50}));
+}
+
 TEST_F(MakeDimensions, ANumberThatFindsNoRoomStaysInItsPlace)
 {
     TGObject narrow = MakeDimensionObject(&db, TGLine({100, 100}, {110, 100}), {105, 60});
@@ -250,6 +264,16 @@ TEST_F(MakeDimensions, WitnessLinesKeepTheirPlacesAndFollowTheSettings)
     const TGObjectList parts = MakeDimensionObject(&db, TGLine({0, 0}, {300, 48}), {150, 50}).GroupList();
     EXPECT_TRUE(Runs(parts[1].Line(), {0, 42}, {0, 58}));
     EXPECT_TRUE(parts.size() == 5 && parts[2].EmptyObject());
+
+    const auto hasWitnesses = [this](double zoom, double length) {
+        db.SetZoom(zoom);
+        return MakeDimensionObject(&db, TGLine({0, 0}, {300, 0}), {150, length})
+            .GroupList()[1]
+            .NotEmptyObject();
+    };
+    EXPECT_TRUE(hasWitnesses(0.25, 5)) << "a drawing from afar is the same on paper";
+    EXPECT_FALSE(hasWitnesses(0.25, 3));
+    EXPECT_TRUE(hasWitnesses(4, 3));
 }
 
 TEST_F(MakeDimensions, ACircleGetsALeaderFromOutside)

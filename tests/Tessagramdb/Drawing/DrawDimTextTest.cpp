@@ -72,7 +72,7 @@ TEST(DrawDimText, ShowsEveryPartOfTheText)
     EXPECT_EQ(image.copy(corner.rect()), corner); // measuring leaves no marks
 }
 
-TEST(DrawDimText, LettersStandOnWhiteWhereTheirFillOrTheirOwnLineWouldHideThem)
+TEST(DrawDimText, NumbersStandOnWhiteWhereTheirFillOrTheirOwnLineWouldHideThem)
 {
     TGObject length(TGObjectType::dimLine), angle(TGObjectType::dimArc), note;
     length.SetLinePts({10, 50}, {90, 50});
@@ -95,7 +95,7 @@ TEST(DrawDimText, LettersStandOnWhiteWhereTheirFillOrTheirOwnLineWouldHideThem)
         filled.SetFillColor(kBlackColor());
         return DrawnOnPage({0, 0, 100, 100}, 2, [&](TGStrokeworks* env) { DrawItem(env, &filled); });
     };
-    for (const TGObject& object : {length, angle, note}) {
+    for (const TGObject& object : {length, angle}) {
         const QImage readable = drawn(object, kWhitePat());
         EXPECT_EQ(drawn(object, kBlackPat()), readable) << qPrintable(object.ObjectName());
         EXPECT_EQ(drawn(object, kNonePat()), readable) << qPrintable(object.ObjectName());
@@ -103,6 +103,7 @@ TEST(DrawDimText, LettersStandOnWhiteWhereTheirFillOrTheirOwnLineWouldHideThem)
         EXPECT_NE(drawn(object, kGrayPat()), readable) << qPrintable(object.ObjectName());
         EXPECT_NE(drawn(object, kBlackPat(), 0.2), readable) << qPrintable(object.ObjectName());
     }
+    EXPECT_NE(drawn(note, kBlackPat()), drawn(note, kWhitePat())); // words may be blacked out
 }
 
 } // namespace

@@ -5,9 +5,11 @@
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Clipboard/PasteSpecial.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -45,6 +47,29 @@ protected:
     ThroughLayers() { TGUserDefaults::SetPasteSpecialPasteThroughLayers(true); }
     ~ThroughLayers() override { TGUserDefaults::ResetPasteSpecialPasteThroughLayers(); }
 };
+
+/// In whole inches.
+void AddLevels(TGDB& db, const std::vector<double>& places)
+{
+    for (const double place : places) {
+        TGObject mark(TGObjectType::dimLine);
+        mark.SetLinePts({300, place}, {320, place});
+        mark.SetUnits(-kInches);
+        mark.SetAccuracy(0);
+        mark.SetDimFlag(TGDimensionDataRef::baseline, true);
+        db.CurrentList().Append(&db, mark);
+        DimLine(&db, db.CurrentList(), db.CurrentList().LastObject());
+    }
+}
+
+std::string Levels(const TGObjectList& list)
+{
+    QStringList levels;
+    for (const TGObject& mark : list)
+        if (!mark.Deleted())
+            levels << StringWithDimensionSymbolsRemoved(mark.DimText());
+    return levels.join(u' ').toStdString();
+}
 
 class AtScale : public testing::Test
 {
@@ -173,6 +198,48 @@ TEST_F(AtScale, DimensionsKeepTheirNumbersAndMeasureOn)
         const StLayerOfList scale(&destination, layer->LayerList());
         copy.Map(&destination, {0, 0, 1, 1}, {0, 0, 2, 2});
         EXPECT_NE(number(copy), before);
+    }
+}
+
+TEST_F(AtScale, LevelsStayAsTheyAreWhenTheScaleOfTheDrawingIsChanged)
+{
+    TGDB drawing, cut;
+    for (TGDB* const each : {&drawing, &cut}) {
+        each->SetDefaultDrawingScale(50);
+        each->SetStripLeadingZeros(false);
+        each->GetRuler()->SetZeroPt({100, 432});
+    }
+    AddLevels(cut, {432, 360, 144});
+    EXPECT_EQ(Levels(cut.CurrentList()), "0 50 200");
+    drawing.SetDefaultDrawingScale(100);
+    CopyAll(cut, drawing);
+    EXPECT_EQ(Levels(drawing.CurrentList()), "0 50 200");
+    drawing.OffsetSelection({0, -36});
+    EXPECT_EQ(Levels(drawing.CurrentList()), "50 100 250");
+}
+
+TEST(CopyObjects, LevelsCountFromTheZeroPointOfTheDrawingThatTheyComeTo)
+{
+    TGDB source;
+    source.SetStripLeadingZeros(false);
+    source.GetRuler()->SetZeroPt({100, 432});
+    AddLevels(source, {432, 360});
+    source.GetRuler()->SetZeroPt({100, 720});
+    AddLevels(source, {576});
+    ASSERT_EQ(Levels(source.CurrentList()), "0 1 2");
+    const struct
+    {
+        TGPoint zeroPoint;
+        std::string levels, levelsMovedUp;
+    } cases[] = {{{}, "0 1 2", "1 2 3"}, {{100, 504}, "1 2 1", "2 3 0"}, {{100, 720}, "0 1 2", "1 2 3"}};
+    for (const auto& [zeroPoint, levels, levelsMovedUp] : cases) {
+        TGDB destination;
+        destination.SetStripLeadingZeros(false);
+        destination.GetRuler()->SetZeroPt(zeroPoint);
+        CopyAll(source, destination);
+        EXPECT_EQ(Levels(destination.CurrentList()), levels) << zeroPoint.v;
+        destination.OffsetSelection({0, -72});
+        EXPECT_EQ(Levels(destination.CurrentList()), levelsMovedUp) << zeroPoint.v;
     }
 }
 

@@ -264,7 +264,7 @@ TEST_F(Convert, PathsAndPagesAreTakenApart)
     scene.db.SelectAll();
     const AlertAnswers answers({"OK"});
     ConvertToObjects(&scene.db);
-    EXPECT_THAT(Kinds(scene), ElementsAre(T::bez, T::line, T::poly));
+    EXPECT_THAT(Kinds(scene), ElementsAre(T::poly, T::bez, T::line)); // each where it lay
     EXPECT_TRUE(scene.UndoRestores());
 }
 

@@ -3,9 +3,11 @@
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Geometry/HitTests.h"
 #include "Tessagramdb/Lines.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/SampleObjects.h"
+#include "Tessagramdb/Selection/PickedShape.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 
@@ -287,6 +289,22 @@ TEST_F(Picking, InGroupsTheMemberIsFoundToo)
     const TGObjectSpec line = Draw(LineAt(50));
     ASSERT_TRUE(PickObject(&db, {5, 50}, outer, inner));
     EXPECT_TRUE(outer == line && inner == line);
+}
+
+TEST_F(Picking, OfWhatCoversAWallTheGroupIsFoundUntilItIsUngrouped)
+{
+    TGObject cover = Make(T::rect, {0, 0, 20, 20});
+    SetCover(cover);
+    const TGObjectSpec door = Draw(Group({cover, LineAt(40)}));
+    TGObjectSpec outer, inner;
+    ASSERT_TRUE(PickObject(&db, {20, 10}, outer, inner));
+    EXPECT_TRUE(outer == door && inner == door);
+    EXPECT_EQ(PickedShape(&db, outer).ObjectType(), T::grp);
+
+    const TGObjectSpec alone = Draw(cover);
+    ASSERT_TRUE(PickObject(&db, {20, 10}, outer, inner));
+    EXPECT_TRUE(outer == alone && inner == alone);
+    EXPECT_EQ(PickedShape(&db, outer).ObjectType(), T::rect);
 }
 
 TEST_F(Picking, ASymbolsObjectsAreSeenButNotHandedOut)

@@ -168,6 +168,20 @@ TEST_F(Selection, ScalesAboutItsMiddle)
     EXPECT_THAT(Heights(db), ElementsAre(10, 20, 30, 40));
 }
 
+TEST_F(Selection, ALevelLineAndAPointAreScaledAboutAPointAsAllElse)
+{
+    TGObject line(TGObjectType::line), point(TGObjectType::point);
+    line.SetLine(TGLine({10, 20}, {30, 20}));
+    point.SetDataPoint({30, 20});
+    for (const TGObject& alone : {line, point}) {
+        db.UnselectAll();
+        db.CurrentList().Append(&db, alone)->Select();
+        const TGObjectSpec scaled(db.CurrentList().size() - 1, db.CurrentList());
+        db.ScaleSelection(false, 2, 3, {10, 10});
+        EXPECT_EQ(scaled->Bounds().BottomRight(), TGPoint(50, 40));
+    }
+}
+
 TEST_F(Selection, GuideLinesAreRemovedByKind)
 {
     TGObjectList guides = db.GuideLineList();

@@ -84,6 +84,13 @@ TEST_F(ArcTools, WindPastHalfATurnAndTakeATypedAngle)
               Typing({"45"});
           },
           {ArcShape(centre, 100, 90, -45)});
+    for (const auto& [typed, sweep] : {std::pair("45", 45), {"+45", -45}, {"-45", 45}})
+        Draws(fwArcToolID,
+              [&] {
+                  Dragging(centre, {400, 250}).Move(At({300, 350}));
+                  Typing({typed});
+              },
+              {ArcShape(centre, 100, 90, sweep)});
     Draws(fwArcToolID, [&] { Dragging(centre, {400, 250}), Tapping(Qt::Key_Escape); }, {});
     Draws(fwArcToolID, [&] { Dragging(centre, {400, 250}).Move(At({300, 150})), Typing({"0"}); }, {});
     Draws(fwArcToolID,

@@ -89,6 +89,16 @@ TEST_F(CornerTools, RoundTheCornerOfEachPair)
     }
 }
 
+TEST_F(CornerTools, TheSecondLineMayHaveLainOutsideTheWindow)
+{
+    const TGPoint scrolled(1000, 0);
+    Given({LineShape({100, 200}, {1300, 200}), LineShape({1300, 200}, {1300, 100})});
+    Choose(fwFilletToolID);
+    Clicking({150, 200}).Do([&] { window->showView(scrolled, 1); });
+    Clicking(TGPoint(1300, 150) - scrolled).Run();
+    EXPECT_EQ(Objects().size(), 3u);
+}
+
 TEST_F(CornerTools, LeaveArrowheadsAtTheOuterEndsAlone)
 {
     TGUserDefaults::SetFilletInteractive(false);

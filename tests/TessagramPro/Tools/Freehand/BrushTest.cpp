@@ -269,7 +269,8 @@ TEST_F(BrushTool, DrawsOutlinesAnewWithAWaveringLine)
     BrushStroke hand(gSketch);
     for (const TGPoint& point : {TGPoint(0, 0), TGPoint(50, 20), TGPoint(100, 0)})
         hand.Add(point, {}, 1);
-    const TGObject shapes[] = {LineShape({100, 100}, {300, 100}), BoxShape(T::rect, {100, 100, 300, 200}),
+    const TGObject box = BoxShape(T::rect, {100, 100, 300, 200});
+    const TGObject shapes[] = {LineShape({100, 100}, {300, 100}), box, Pose{0.5}(box),
                                CircleShape({200, 200}, 60)};
     for (const TGObject& shape : shapes) {
         for (const bool hasDrawn : {false, true}) {

@@ -116,6 +116,18 @@ TEST_F(NeedleTool, AllThatLookAlikeTakesBothValuesOfADualDimension)
     EXPECT_FALSE(Objects()[1].PenPattern()) << "there is one line";
 }
 
+TEST_F(NeedleTool, TakesNoLookFromWhatCoversAWall)
+{
+    TGObject cover = BoxShape(T::rect, {100, 300, 200, 340});
+    cover.SetPenPattern(kWhitePat());
+    cover.SetFillPattern(kWhitePat());
+    SetCover(cover);
+    Given({GroupOf({cover, kRow[0]}), kRow[1]});
+    Choose(fwNeedleToolID);
+    TakeUp({150, 320});
+    EXPECT_FALSE(heard.contains("SipSnd"));
+}
+
 TEST_F(NeedleTool, LeavesLockedObjectsAlone)
 {
     db->SetUndo();

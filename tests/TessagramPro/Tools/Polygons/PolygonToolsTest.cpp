@@ -114,16 +114,56 @@ TEST_F(PolygonTools, AThinStripOfTypedSidesKeepsItsCorners)
     }
 }
 
-TEST_F(PolygonTools, ATypedSideThatAllButReachesTheFirstCornerClosesThePolygon)
+TEST_F(PolygonTools, ATypedSideClosesThePolygonOnlyWhereItsNumberIsRounded)
 {
-    const auto draw = [&] {
-        Clicking({100, 100}).Move(At({300, 100}));
-        Typing({u"3\""_qs, u"0"_qs}), player->Move(At({316, 200}));
-        Typing({u"4\""_qs, u"-90"_qs}), player->Move(At({50, 102}));
-        Typing({u"4.99\""_qs, u"126.87"_qs}).Run();
-        EXPECT_FALSE(InEntry());
+    const struct
+    {
+        EUnits units;
+        double scale;
+        QString side, last, angle;
+        bool closes;
+    } kTriangles[] = {
+        {kMillimetres, 50, "3000", "4243", "135", true},
+        {kMillimetres, 50, "3000", "4240", "135", false},
+        {kMillimetres, 50, "2000", "2828", "135.02", true},
+        {kMetres, 50, "3", "4.24", "135", true},
+        {kMetres, 500, "14", "19.75", "135", false},
+        {kFractionalInches, 1, "3", "4 1/4", "135", false},
+        {kFractionalInches, 12, "30", "42 7/16", "135", true},
     };
-    Expect({}, fwPolygonToolID, draw, {PolyShape({{100, 100}, {316, 100}, {316, 388}, {100, 100}})});
+    for (const auto& [kind, scale, side, last, angle, closes] : kTriangles) {
+        TGUnitRecord units(kind, 3);
+        units.SetScale(scale);
+        db->SetDefaultUnits(units);
+        Choose(fwPolygonToolID);
+        Clicking({100, 100}).Move(At({300, 100}));
+        Typing({side, u"0"_qs}), player->Move(At({316, 300}));
+        Typing({side, u"-90"_qs}), player->Move(At({50, 102}));
+        Typing({last, angle}).Do([&] { EXPECT_EQ(InEntry(), !closes) << last.toStdString(); });
+        Tapping(Qt::Key_Return).Run();
+        ASSERT_EQ(Objects().size(), 1);
+        EXPECT_EQ(Objects()[0].Closed(), closes) << last.toStdString();
+        Undo();
+    }
+}
+
+TEST_F(PolygonTools, AnOpenLineGetsTheArrowheadsThatAreChosen)
+{
+    for (const TGToolID& tool : {fwPenToolID, fwSplineToolID, fwBSplineToolID, fwSquarePolygonToolID}) {
+        const TGPickboardItemRef item = TGPickboard::GetToolByToolID(tool);
+        const TGAttributeRec before = item->Attributes();
+        TGAttributeRec look = before;
+        look.SetArrowAtEnd(true);
+        item->SetAttributes(look);
+        Choose(tool);
+        Clicking({100, 100}), Clicking({250, 100}), Clicking({250, 220}), Tapping(Qt::Key_Return).Run();
+        ASSERT_EQ(Objects().size(), 1);
+        const TGObject line = Objects()[0];
+        EXPECT_TRUE((line.ObjectType() == TGObjectType::xtnlGrp ? line.GroupList()[0] : line).ArrowAtEnd())
+            << item->ToolName().toStdString();
+        Undo();
+        item->SetAttributes(before);
+    }
 }
 
 TEST_F(PolygonTools, CornersAreRounded)
