@@ -72,14 +72,9 @@ inline constexpr Color Purple{0.5, 0, 0.5};
 inline constexpr Color Brown{0.6, 0.4, 0.2};
 
 inline constexpr InterfaceColor Text{Black, White};
-inline constexpr InterfaceColor SecondaryText{{0, 0, 0, 0.5}, {1, 1, 1, 0.55}};
-inline constexpr InterfaceColor DisabledText{{0, 0, 0, 0.25}, {1, 1, 1, 0.25}};
-inline constexpr InterfaceColor TextBackground{White, Color::Gray(0.12)};
-inline constexpr InterfaceColor WindowBackground{Color::Gray(0.925), Color::Gray(0.195)};
 inline constexpr InterfaceColor Separator{{0, 0, 0, 0.1}, {1, 1, 1, 0.1}};
 inline constexpr InterfaceColor Selection{{0, 0.39, 0.88}, {0, 0.35, 0.82}};
 inline constexpr InterfaceColor SelectedText{White, White};
-inline constexpr InterfaceColor InactiveSelection{Color::Gray(0.86), Color::Gray(0.275)};
 
 } // namespace Colors
 

@@ -246,11 +246,6 @@ void GraphicsContext::SetStrokePaint(const Paint& paint)
     d->state.pen.reset();
 }
 
-const Paint& GraphicsContext::StrokePaint() const
-{
-    return d->state.strokePaint;
-}
-
 void GraphicsContext::SetFillPaint(const Paint& paint)
 {
     d->state.fillPaint = paint;
@@ -323,11 +318,6 @@ void GraphicsContext::SetMiterLimit(double limit)
 {
     d->state.miterLimit = limit;
     d->state.pen.reset();
-}
-
-double GraphicsContext::MiterLimit() const
-{
-    return d->state.miterLimit;
 }
 
 void GraphicsContext::SetDash(std::span<const double> lengths, double phase)

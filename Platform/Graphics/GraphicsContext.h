@@ -143,7 +143,6 @@ public:
     QRectF ClipBounds() const;
 
     void SetStrokePaint(const Paint& paint);
-    const Paint& StrokePaint() const;
     void SetFillPaint(const Paint& paint);
     const Paint& FillPaint() const;
     /// Multiplies the opacity of every painting.
@@ -159,7 +158,6 @@ public:
     void SetLineJoin(PenJoin join);
     PenJoin LineJoin() const;
     void SetMiterLimit(double limit);
-    double MiterLimit() const;
     /// Lengths of dashes and gaps in turn, in user units; none for a solid line.
     void SetDash(std::span<const double> lengths, double phase = 0);
 
@@ -208,7 +206,6 @@ public:
     void DrawText(const QString& text);
     void SetTextMatrix(const QTransform& matrix);
     void SetTextPosition(QPointF position);
-    QPointF TextPosition() const;
 
     /// Lets other code, such as a text document, draw in user space with the clip, the alpha and the shadow
     /// of now. `bounds` has to hold all that it draws. It may be called twice, once for the shadow.

@@ -53,11 +53,6 @@ void GraphicsContext::SetTextPosition(QPointF position)
     d->textPosition = position;
 }
 
-QPointF GraphicsContext::TextPosition() const
-{
-    return d->textPosition;
-}
-
 QSizeF GraphicsContext::TextSize(const QString& text) const
 {
     return {Font().Width(text), Font().LineHeight()};

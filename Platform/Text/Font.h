@@ -22,8 +22,6 @@ public:
     static constexpr quint32 AllTraits = Italic | Bold | Expanded | Condensed;
 
     static constexpr double SystemSize = 13;
-    static constexpr double SmallSystemSize = 11;
-    static constexpr double MiniSystemSize = 9;
     static constexpr int PixelSize = 1000;
 
     Font() = default;

@@ -1,3 +1,5 @@
+// Nothing in the program calls this.
+
 #include "TessagramDoorsWindows/Symbols/ElectricalSettings.h"
 #include "TessagramDoorsWindows/Symbols/SymbolParts.h"
 

@@ -1,3 +1,5 @@
+// Nothing in the program calls this.
+//
 // Switches, occupancy sensors, junction boxes and telephone jacks.
 
 #include "TessagramDoorsWindows/Symbols/ElectricalSettings.h"

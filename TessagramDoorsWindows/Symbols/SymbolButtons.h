@@ -1,3 +1,5 @@
+// Nothing in the program calls this.
+
 #pragma once
 
 #include "TessagramPro/Docks/ButtonStyles.h"

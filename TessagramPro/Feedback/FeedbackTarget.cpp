@@ -8,7 +8,6 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
-#include "Tessagramdb/External/PlainTools.h"
 
 #include <optional>
 
@@ -78,10 +77,6 @@ private:
 } // namespace
 
 FeedbackTarget::FeedbackTarget(TGTool* tool) : mDB(tool ? tool->db() : nullptr), mTool(tool) {}
-
-FeedbackTarget::FeedbackTarget(CTGDrawingTool* tool) : FeedbackTarget(tool ? tool->bridge().get() : nullptr)
-{
-}
 
 double FeedbackTarget::Zoom() const
 {

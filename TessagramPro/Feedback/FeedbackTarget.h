@@ -6,7 +6,6 @@
 
 #include <QPainterPath>
 
-class CTGDrawingTool;
 class TGConstructionItem;
 class TGDB;
 class TGObject;
@@ -39,7 +38,6 @@ public:
     FeedbackTarget(TGStrokeworks* env) : mEnv(env) {}
     FeedbackTarget(TGPtr<TGDB> db, TGStrokeworks* env) : mDB(db), mEnv(env) {}
     FeedbackTarget(TGTool* tool);
-    FeedbackTarget(CTGDrawingTool* tool);
 
     TGPtr<TGDB> DB() const { return mDB; }
     /// Null for a tool.

@@ -54,8 +54,8 @@ GradientDrag::GradientDrag(TGGradientData& gradient, short& selected, const Layo
         DragSlider(mInfo.ToChart(press));
     if (mHit.part != GradientHit::line && mHit.part != GradientHit::profile)
         return;
-    mHasAdded = AddGradientPointAtPercent(mGradient, mHit.place, mSelected);
-    mHit.part = mHasAdded ? GradientHit::stop : GradientHit::nothing;
+    const bool isAdded = AddGradientPointAtPercent(mGradient, mHit.place, mSelected);
+    mHit.part = isAdded ? GradientHit::stop : GradientHit::nothing;
 }
 
 void GradientDrag::MoveTo(TGPoint pointer)

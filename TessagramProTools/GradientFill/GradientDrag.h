@@ -28,7 +28,6 @@ public:
 
     /// False for a press beside all parts.
     bool IsOnPart() const { return mHit.part != GradientHit::nothing; }
-    bool HasAddedStop() const { return mHasAdded; }
     void MoveTo(TGPoint pointer);
     /// Does what the tracking says.
     void Finish();
@@ -49,7 +48,6 @@ private:
     const Layout mLayout;
     GradientEditInfo mInfo;
     GradientHit mHit;
-    bool mHasAdded = false;
     ColorPtTracking mTracking = ColorPtTracking::drag;
     double mNewPlace = 0;
 };

@@ -11,7 +11,6 @@
 #include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
-#include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Drawing/DrawDimText.h"
@@ -86,60 +85,45 @@ void SetText(TGDimensionDataRef dimension, const QString& text)
     dimension.SetTextRect({topLeft.h, topLeft.v, bottomRight.h, bottomRight.v});
 }
 
-/// The dual tools write "7.5cm" and "2.0" where the drawing itself writes "7.5 cm" and "2". In a dimension
-/// that measures decimals, the level fraction bar is theirs too.
-bool IsWordedByDualTool(const TGDimensionDataRef& dimension, const TGUnitRecord& units)
+/// The form that the text has. Only the dual tools write a unit without a blank, or a dash for a minus. Else,
+/// in a dimension that measures decimals, the level fraction bar is their own, too.
+LengthForm FormOf(const TGDimensionDataRef& dimension, const TGUnitRecord& units)
 {
     static const QRegularExpression unitWithoutBlank(u"\\d[a-zA-Z]+$"_qs), noDigit(u"\\D"_qs);
     const DimensionTextParts parts = DecomposeDimensionString(dimension.DimText());
     const QString& number = parts.number.isEmpty() ? parts.tolerance1 : parts.number;
-    if (number.isEmpty() || !units.IsDecimal())
-        return false;
-    const bool hasBar = dimension.DimFlag(TGDimensionDataRef::horizontalFractionBar);
-    if (!units.IsInches())
-        return units.ShowUnits() ? number.contains(unitWithoutBlank) : hasBar;
+    const bool hasDash = parts.tolerance1.startsWith(u'–') || parts.tolerance2.startsWith(u'–');
+    if (number.contains(unitWithoutBlank) ||
+        (hasDash && !dimension.DimFlag(TGDimensionDataRef::literalTolerances)))
+        return LengthForm::ofTool;
+    if (number.isEmpty() || units.IsFractional() ||
+        !dimension.DimFlag(TGDimensionDataRef::horizontalFractionBar))
+        return LengthForm::drawn;
     const QString decimals = number.section(DecimalSeparator(), 1).remove(noDigit);
-    return hasBar && !decimals.isEmpty() && (decimals.endsWith(u'0') || decimals.size() >= units.Accuracy());
-}
-
-/// "±.5mm" for "±0.5 mm", and a dash for a hyphen.
-QString ToleranceOfDualTool(QString tolerance, bool withoutLeadingZero)
-{
-    tolerance.remove(u' ').replace(u'-', u'–');
-    const qsizetype first = tolerance.isEmpty() || tolerance.front().isDigit() ? 0 : 1;
-    if (withoutLeadingZero &&
-        QStringView(tolerance).sliced(first).startsWith(u'0' + QString(DecimalSeparator())))
-        tolerance.remove(first, 1);
-    return tolerance;
+    const bool isOfTool = units.IsInches() ? !decimals.isEmpty() && (decimals.endsWith(u'0') ||
+                                                                     decimals.size() >= units.Accuracy())
+                                           : !units.ShowUnits();
+    return isOfTool ? LengthForm::ofTool : LengthForm::drawn;
 }
 
 /// With the number and the tolerances for a value.
-QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, TGUnitRecord units, bool angular,
-                double value)
+QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, const TGUnitRecord& units, bool angular,
+                double value, LengthForm form)
 {
-    const bool byDualTool = !angular && IsWordedByDualTool(dimension, units);
-    if (byDualTool)
-        units.SetRemoveTrailingZeros(!units.IsInches());
-    QString number = (angular ? DeltaAngleToString : UnitsToString)(units, value, LengthForm::drawn);
-    if (byDualTool)
-        number.remove(u' ');
-    // Without its degrees an angle's minutes would seem to follow something.
-    const bool withoutLeadingZero = db && units.RemoveLeadingZeros();
-    if (withoutLeadingZero && !number.startsWith(u"0°"_qs))
-        number = StringByRemovingLeadingZeros(number);
+    QString number = (angular ? DeltaAngleToString : UnitsToString)(units, value, form);
+    if (db && units.RemoveLeadingZeros())
+        number = WithoutLeadingZero(number);
     const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(dimension.DimText());
     if (HasOwnValue(old.text)) // its limits lie about that
         value = (angular ? ParseDeltaAngle : ParseUnits)(old.text, units).value_or(value);
     // A new dimension has none yet that could stay.
     const bool literal = dimension.DimFlag(TGDimensionDataRef::literalTolerances) &&
                          !(old.tolerance1.isEmpty() && old.tolerance2.isEmpty());
-    auto [tolerance1, tolerance2] = DimensionToleranceStrings(
-        units, angular, short(dimension.NumTolerances()), literal, value, dimension.Tolerance1(),
-        dimension.Tolerance2(), old.tolerance1, old.tolerance2);
-    if (byDualTool && (!literal || dimension.NumTolerances() == kLimits))
-        for (QString* const tolerance : {&tolerance1, &tolerance2})
-            *tolerance = ToleranceOfDualTool(*tolerance, withoutLeadingZero);
-    return AssembleDimensionText(old.text, number, tolerance1, tolerance2, short(dimension.NumTolerances()));
+    const auto kind = short(dimension.NumTolerances());
+    const auto [tolerance1, tolerance2] =
+        DimensionToleranceStrings(units, angular, kind, literal, value, dimension.Tolerance1(),
+                                  dimension.Tolerance2(), old.tolerance1, old.tolerance2, form);
+    return AssembleDimensionText(old.text, number, tolerance1, tolerance2, kind);
 }
 
 double MeasuredLength(const TGObject& dimension, const TGLine& line, const TGPoint& zeroOfDrawing)
@@ -152,18 +136,20 @@ double MeasuredLength(const TGObject& dimension, const TGLine& line, const TGPoi
     return LineLength(zero, foot);
 }
 
-/// What a dimension along the line says. Its own record has the last word on units.
-QString MeasuredText(TGPtr<TGDB> db, const TGObject& object, const TGLine& line, TGUnitRecord units)
+/// What a dimension along the line says. Its own record has the last word on units, its text on their form.
+QString MeasuredText(TGPtr<TGDB> db, const TGObject& object, const TGLine& line, TGUnitRecord units,
+                     std::optional<LengthForm> wanted = {})
 {
     const TGDimensionDataRef dimension = object.DimData();
     units.SetUnits(EUnits(dimension.Units()));
     units.SetShowUnits(dimension.Units() > 0);
     units.SetAccuracy(dimension.Accuracy());
+    const LengthForm form = wanted.value_or(FormOf(dimension, units));
     if (IsRunningDimension(object)) { // its line is only a stub
         const std::optional<double> length = RunningLength(object, units);
-        return length ? TextFor(db, dimension, units, false, *length) : dimension.DimText();
+        return length ? TextFor(db, dimension, units, false, *length, form) : dimension.DimText();
     }
-    return TextFor(db, dimension, units, false, MeasuredLength(object, line, units.ZeroPt()));
+    return TextFor(db, dimension, units, false, MeasuredLength(object, line, units.ZeroPt()), form);
 }
 
 // Its place
@@ -248,10 +234,10 @@ TGDimensionDataRef NewDimension(TGPtr<TGDB> db, DimensionKind kind, bool isArc)
 
 } // namespace
 
-void DimLine(TGPtr<TGDB> db, TGObject& object, TGUnitRecord units)
+void DimLine(TGPtr<TGDB> db, TGObject& object, const TGUnitRecord& units, std::optional<LengthForm> form)
 {
     const TGDimensionDataRef dimension = object.DimData();
-    SetText(dimension, MeasuredText(db, object, dimension.Line(), units));
+    SetText(dimension, MeasuredText(db, object, dimension.Line(), units, form));
     object.SetChanged();
     InitDimLineTextLoc(db, object);
 }
@@ -277,7 +263,7 @@ void DimArc(TGPtr<TGDB> db, TGObject& object)
     units.SetAngleAccuracy(dimension.Accuracy());
     units.SetRemoveLeadingZeros(db && db->StripLeadingZeros());
     units.SetRemoveTrailingZeros(db && db->StripTrailingZeros());
-    SetText(dimension, TextFor(db, dimension, units, true, std::abs(object.ArcAngle())));
+    SetText(dimension, TextFor(db, dimension, units, true, std::abs(object.ArcAngle()), LengthForm::drawn));
     object.SetDimData(dimension);
     InitDimArcTxtLoc(object);
 }

@@ -3,7 +3,10 @@
 #include "BMUtilities/TGUnitRecord.h"
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/Commands/TGToolID.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Object/TGObject.h"
+
+#include <optional>
 
 class TGDB;
 
@@ -19,8 +22,10 @@ enum DimensionTextPlacement {
     kTextBeyondLeft
 };
 
-/// Measure the dimension, write its text anew and place it.
-void DimLine(TGPtr<TGDB> db, TGObject& dimension, TGUnitRecord units);
+/// Measure the dimension, write its text anew and place it. Without a form the text keeps the one that it
+/// has.
+void DimLine(TGPtr<TGDB> db, TGObject& dimension, const TGUnitRecord& units,
+             std::optional<LengthForm> form = {});
 void DimLine(TGPtr<TGDB> db, TGObject& dimension, double scale);
 /// At the scale of the layer whose list that is.
 void DimLine(TGPtr<TGDB> db, const TGObjectList& list, TGObject& dimension);

@@ -1,7 +1,6 @@
 #include "Tessagramdb/Dimensions/DimensionText.h"
 
 #include "BMUtilities/TGUnitRecord.h"
-#include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/LocalizedText.h"
 
 #include <QStringList>
@@ -131,24 +130,27 @@ QString StringWithDimensionSymbolsRemoved(const QString& text)
 std::pair<QString, QString> DimensionToleranceStrings(const TGUnitRecord& units, bool angular, short kind,
                                                       bool literal, double value, double tolerance1,
                                                       double tolerance2, const QString& text1,
-                                                      const QString& text2)
+                                                      const QString& text2, LengthForm form)
 {
     const auto show = angular ? UnitsThatShowAngle : UnitsThatShow;
     const auto toString = angular ? DeltaAngleToString : UnitsToString;
-    const auto format = [&](double x, double tolerance) {
-        return toString(show(units, tolerance), x, LengthForm::drawn);
-    };
+    const auto format = [&](double x, double tolerance) { return toString(show(units, tolerance), x, form); };
     if (kind == kLimits) { // rounded each in its own way, the lower one could come out above the upper one
         const TGUnitRecord both = show(show(units, tolerance1), tolerance2);
-        return {toString(both, value + tolerance1, LengthForm::drawn),
-                toString(both, value + tolerance2, LengthForm::drawn)};
+        return {toString(both, value + tolerance1, form), toString(both, value + tolerance2, form)};
     }
     if (kind != kOneTolerance && kind != kTwoTolerances)
         return {};
     if (literal)
         return {text1, kind == kTwoTolerances ? text2 : QString()};
     if (kind == kOneTolerance)
-        return {LocalizedText(u"±"_qs) + format(tolerance1, tolerance1), {}};
+        return {LocalizedText(u"±"_qs) + format(std::abs(tolerance1), tolerance1), {}};
+    if (form == LengthForm::ofTool) {
+        const auto deviation = [&](bool isPlus, double tolerance) {
+            return (isPlus ? u'+' : u'–') + format(std::abs(tolerance), tolerance);
+        };
+        return {deviation(tolerance1 >= 0, tolerance1), deviation(tolerance2 > 0, tolerance2)};
+    }
 
     const bool signsZero = angular || units.IsInches();
     return {Signed(format(tolerance1, tolerance1), tolerance1, tolerance2 > 0, signsZero),

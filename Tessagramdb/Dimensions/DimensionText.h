@@ -1,11 +1,11 @@
 #pragma once
 
+#include "Tessagramdb/Dimensions/LengthText.h"
+
 #include <QChar>
 #include <QString>
 
 #include <utility>
-
-class TGUnitRecord;
 
 // The text of a dimension: prefix, marker, number, marker, tolerances, suffix. Each tolerance stands between
 // two markers of its own. A template is the same text with an empty number and no tolerances.
@@ -53,4 +53,5 @@ QString StringWithDimensionSymbolsRemoved(const QString& text);
 std::pair<QString, QString> DimensionToleranceStrings(const TGUnitRecord& units, bool angular, short kind,
                                                       bool literal, double value, double tolerance1,
                                                       double tolerance2, const QString& text1,
-                                                      const QString& text2);
+                                                      const QString& text2,
+                                                      LengthForm form = LengthForm::drawn);

@@ -106,14 +106,18 @@ QString WithoutTrailingZeros(const QString& number)
     return text.endsWith(separator) ? text.chopped(1) : text;
 }
 
-QString DecimalLength(const TGUnitRecord& units, double value)
+QString DecimalLength(const TGUnitRecord& units, double value, LengthForm form)
 {
     const DisplayUnit unit = LengthUnit(units.Units());
     const int places = std::clamp(units.Accuracy(), 0, kMostDecimals);
+    const bool ofTool = form == LengthForm::ofTool;
     QString text = Decimal(value / unit.size, places);
-    if (units.RemoveTrailingZeros())
+    if (ofTool ? !units.IsInches() : units.RemoveTrailingZeros())
         text = WithoutTrailingZeros(text);
-    return units.ShowUnits() ? text + Name(unit) : text;
+    if (ofTool && units.RemoveLeadingZeros())
+        text = WithoutLeadingZero(text);
+    const QString name = units.ShowUnits() ? Name(unit) : QString();
+    return text + (ofTool ? name.trimmed() : name);
 }
 
 /// "1/2", in lowest terms.
@@ -135,13 +139,13 @@ QString Decimals(double fraction, bool withoutTrailingZeros)
 
 QString FractionalLength(const TGUnitRecord& units, double value, LengthForm form)
 {
-    constexpr double kNoFraction = 0.001;
+    constexpr double kNoFraction = 0.001, kRounding = 1e-9;
     constexpr int kFinestFraction = 11; // 1/2048
 
     if (!std::isfinite(value))
         return NumToString_(value);
-    if (units.Accuracy() == 0)
-        value = std::round(value);
+    if (units.Accuracy() == 0) // the tools cut down, but not what an error of rounding keeps below a whole
+        value = form == LengthForm::ofTool ? std::trunc(value * (1 + kRounding)) : std::round(value);
 
     const bool withFeet = units.Units() == kFeetAndInches;
     double inches = std::floor(std::abs(value));
@@ -343,7 +347,7 @@ QString PerimeterToString(const TGUnitRecord& units, double perimeter)
 
 QString NumberToString(const TGUnitRecord& units, double value, LengthForm form)
 {
-    return units.IsFractional() ? FractionalLength(units, value, form) : DecimalLength(units, value);
+    return units.IsFractional() ? FractionalLength(units, value, form) : DecimalLength(units, value, form);
 }
 
 double NextRoundNumber(const TGUnitRecord& units, double value)
@@ -421,6 +425,14 @@ QString StringWithThousandSeperators(const QString& number)
     for (qsizetype i = end - 3; i > begin; i -= 3)
         grouped.insert(i, separator);
     return grouped;
+}
+
+QString WithoutLeadingZero(const QString& number)
+{
+    const qsizetype first = number.startsWith(u'-') ? 1 : 0;
+    return number.indexOf(DecimalSeparator()) == first + 1 && number[first] == u'0'
+               ? QString(number).remove(first, 1)
+               : number;
 }
 
 bool Divisible(double a, double b, double tolerance)

@@ -15,7 +15,8 @@ inline constexpr EUnits kTypographicPoints{13};
 
 enum class LengthForm {
     readout, ///< a typed fraction to its last digit: 5' 3.3"
-    drawn    ///< what stands in a drawing, as its units have it: 5'-3 1/4"
+    drawn,   ///< what stands in a drawing, as its units have it: 5'-3 1/4", 7.5 cm, 2"
+    ofTool   ///< the same in the words of the dual tools: 7.5cm, 2.0"
 };
 
 /// False while the library's users outside want the drawn form. Our own code hands the form down.
@@ -50,6 +51,9 @@ void PointToString(const TGUnitRecord& units, const TGPoint& point, QString* hor
 
 /// Parts the thousands of the whole number that the text begins with.
 QString StringWithThousandSeperators(const QString& number);
+
+/// ".5" for "0.5".
+QString WithoutLeadingZero(const QString& number);
 
 /// Whether a is a multiple of b, within half the tolerance.
 bool Divisible(double a, double b, double tolerance);

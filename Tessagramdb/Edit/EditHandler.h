@@ -46,7 +46,6 @@ public:
     const TGObjectSpec& Target() const { return mTarget; }
     const TGObject& WorkingCopy() const { return mObject; }
     TGEditKind EditKind() const { return mEditKind; }
-    void SetEditKind(TGEditKind kind) { mEditKind = kind; }
     double GetScale() const { return mScale; }
     void SetScale(double scale) { mScale = scale; }
     /// Set by a tool for the length of its entry: the locks then outlast a reset to another object.

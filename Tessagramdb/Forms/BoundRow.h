@@ -41,7 +41,7 @@ protected:
 private:
     void Show() final
     {
-        ShowValue(IsAvailable() && !IsMixed() ? mValue.Read(mForm.db().Get()) : std::nullopt);
+        ShowValue(IsAvailable() ? mValue.Read(mForm.db().Get()) : std::nullopt);
     }
 
     /// False when the form has not survived it.

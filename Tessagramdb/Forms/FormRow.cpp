@@ -50,12 +50,6 @@ FormRow& FormRow::VisibleWhen(Condition condition)
     return *this;
 }
 
-FormRow& FormRow::MixedWhen(Condition condition)
-{
-    mMixed = std::move(condition);
-    return *this;
-}
-
 FormRow& FormRow::Tip(const QString& tip)
 {
     mBox->setToolTip(mForm.Text(tip));

@@ -68,8 +68,6 @@ public:
 
     FormRow& EnabledWhen(Condition condition);
     FormRow& VisibleWhen(Condition condition);
-    /// Shows that the things which the control stands for differ.
-    FormRow& MixedWhen(Condition condition);
     FormRow& Tip(const QString& tip);
     /// A word after the control: "pt".
     FormRow& Suffix(const QString& text);
@@ -135,7 +133,6 @@ protected:
     virtual double ShownValue() const { return 0; }
     virtual void AddStepper() {}
 
-    bool IsMixed() const { return mMixed && mMixed(); }
     /// Puts a widget behind the control.
     void Append(QWidget* widget);
 
@@ -154,5 +151,4 @@ private:
     QFormLayout* mRows = nullptr; // when it is a row of one
     Condition mEnabled;
     Condition mVisible;
-    Condition mMixed;
 };

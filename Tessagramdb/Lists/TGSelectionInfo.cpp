@@ -48,12 +48,9 @@ TGSelectionInfo::TGSelectionInfo(TGPtr<TGDB> db) : mAttributes(TGAttributeRec::N
                 mFirstLayer = layer;
                 mAttributes = *ShownAttributes(seen);
             }
-            if (object.ObjectType() == TGObjectType::kAdvText)
-                mLastText = selected.Spec();
             if (MeasuringPartOf(object) || IsWholeDimension(object, TGGroupType::leaderDim))
                 mDimensions.push_back(selected.Spec());
             ForEachLook(seen, noteLook);
-            mAreaCount += TakesArea(&object);
             ++mByKind[object.ObjectType()];
         }
         if (mCount > before) {

@@ -26,12 +26,9 @@ public:
     unsigned long LayerCount() const { return mByLayer.size(); }
     const TGObjectSpec& FirstObject() const { return mFirstObject; }
     const TGObjectSpec& LastObject() const { return mLastObject; }
-    const TGObjectSpec& LastText() const { return mLastText; }
     /// Leaders are among them.
     const std::vector<TGObjectSpec>& Dimensions() const { return mDimensions; }
     std::shared_ptr<TGLayer> FirstLayer() const { return mFirstLayer; }
-    /// How many of the objects have an area.
-    unsigned long AreaCount() const { return mAreaCount; }
     /// Those of the first object.
     const TGAttributeRec& Attributes() const { return mAttributes; }
     /// The records that the objects share, for panes that show where they differ.
@@ -39,12 +36,10 @@ public:
 
 private:
     unsigned long mCount = 0;
-    unsigned long mAreaCount = 0;
     std::map<TGObjectType, unsigned long> mByKind;
     std::map<TGUUID, unsigned long> mByLayer;
     TGObjectSpec mFirstObject;
     TGObjectSpec mLastObject;
-    TGObjectSpec mLastText;
     std::vector<TGObjectSpec> mDimensions;
     std::shared_ptr<TGLayer> mFirstLayer;
     TGAttributeRec mAttributes;

@@ -34,16 +34,9 @@ double UpFrom(TGPoint p1, TGPoint p2)
 } // namespace
 
 aDimInfoRec::aDimInfoRec(TGPtr<TGDB> db, const TGObject& dimension, double scale)
-    : mDB(db), mScale(scale), mNumTolerances(short(dimension.NumTolerances())),
-      mMetricDecimals(short(dimension.Accuracy())), mEnglishDecimals(mMetricDecimals),
-      mFractions(mMetricDecimals), mStackedFractions(dimension.DimFlag(Flag::horizontalFractionBar)),
-      mRotateText(dimension.DimFlag(Flag::rotatedText)), mJustification(dimension.TextJustification()),
-      mArrowsInside(dimension.DimFlag(Flag::arrowsInside)),
-      mUserText(DimensionTextWithoutTolerances(dimension.DimText()).text),
-      mTolerance1(dimension.Tolerance1()), mTolerance2(dimension.Tolerance2()),
-      mLiteralTolerances(dimension.DimFlag(Flag::literalTolerances)),
-      mBaseLine(dimension.DimFlag(Flag::baseline)), mLeaderLeft(dimension.DimFlag(Flag::leaderOnLeft)),
-      mFont(dimension.TextFont()), mTextSize(dimension.TextSize()), mOld(dimension.Copy())
+    : mDB(db), mScale(scale), mRotateText(dimension.DimFlag(Flag::rotatedText)),
+      mArrowsInside(dimension.DimFlag(Flag::arrowsInside)), mBaseLine(dimension.DimFlag(Flag::baseline)),
+      mOld(dimension.Copy())
 {
     DUnitsToChoices(static_cast<signed char>(dimension.Units()), mIsEnglish, mShowUnit, mEngChoice,
                     mMetChoice);
@@ -113,11 +106,10 @@ void aDimInfoRec::LineToDimLine(const TGObject& line, TGObject& dimension) const
     const TGPoint p1 = line.Line().p1, p2 = SamePoint(p1, line.Line().p2) ? p1 : line.Line().p2;
     dimension = NewObjectLike(line, TGObjectType::dimLine);
     dimension.SetLinePts(p1, p2);
-    if (mOld && !OldIsWordedByTools())
+    if (mOld)
         return Remeasure(dimension);
 
     dimension.SetTextFont(mFont);
-    dimension.SetTextStyle(mOld ? mOld->TextStyle() : 0);
     dimension.SetTextSize(mTextSize);
     signed char units = 0;
     GetDUnits(units);
@@ -126,9 +118,7 @@ void aDimInfoRec::LineToDimLine(const TGObject& line, TGObject& dimension) const
     dimension.SetDimFlag(Flag::arrowsInside, mArrowsInside);
     dimension.SetDimFlag(Flag::horizontalFractionBar, mStackedFractions);
     dimension.SetDimFlag(Flag::rotatedText, mRotateText);
-    dimension.SetDimFlag(Flag::literalTolerances, mLiteralTolerances);
     dimension.SetDimFlag(Flag::baseline, mBaseLine);
-    dimension.SetDimFlag(Flag::leaderOnLeft, mLeaderLeft);
     dimension.SetTextJustification(mJustification);
     dimension.SetNumTolerances(mNumTolerances);
     dimension.SetTolerance1(mTolerance1);
@@ -141,19 +131,7 @@ void aDimInfoRec::LineToDimLine(const TGObject& line, TGObject& dimension) const
         CalcDimLineCtrPt(p1, p2, dimension);
 }
 
-/// SetDimLineText writes "7.5cm" where the drawing's own DimLine writes "7.5 cm", and tolerances differ too.
-/// A text that could be of either counts as the drawing's.
-bool aDimInfoRec::OldIsWordedByTools() const
-{
-    TGObject probe = mOld->Copy();
-    DimLine(mDB, probe, mScale);
-    if (probe.DimText() == mOld->DimText())
-        return false;
-    SetDimLineText(mDB, mScale, mUserText, probe);
-    return probe.DimText() == mOld->DimText();
-}
-
-/// The old dimension on the new one's line, worded and laid out by the drawing.
+/// The old dimension on the new one's line.
 void aDimInfoRec::Remeasure(TGObject& dimension) const
 {
     const auto anchor = [this](const TGLine& line) { return mBaseLine ? line.p2 : line.MidPt(); };
@@ -169,29 +147,20 @@ void aDimInfoRec::Remeasure(TGObject& dimension) const
 
 void aDimInfoRec::CalcDimLineCtrPt(TGPoint p1, TGPoint p2, TGObject& dimension) const
 {
-    const int placement = dimension.TextJustification();
-    TGPoint centre = TextCentreFor({p1, p2}, dimension);
-    if (mOld && placement <= kTextBelow)
-        centre += mOld->TextRect().MidPt() - TextCentreFor(mOld->Line(), dimension);
-    dimension.SetTextCenterPt(centre);
-    // Left to itself, a level text would go back onto the line.
-    if ((placement == kTextAbove || placement == kTextBelow) && !dimension.DimFlag(Flag::rotatedText))
-        dimension.SetTextJustification(kTextByUser);
-}
-
-TGPoint aDimInfoRec::TextCentreFor(const TGLine& line, const TGObject& dimension) const
-{
-    const auto [p1, p2] = line;
     const double half = dimension.TextRect().Height() / 2;
     const bool rotated = dimension.DimFlag(Flag::rotatedText);
-    switch (dimension.TextJustification()) {
-    case kTextAbove:
-        return rotated ? CalcRotatedTextAbovePt(p1, p2, half) : CalcTextAbovePt(p1, p2, half);
-    case kTextBelow:
-        return rotated ? CalcRotatedTextBelowPt(p1, p2, half) : CalcTextBelowPt(p1, p2, half);
-    default:
-        return CDMidPt(p1, p2);
-    }
+    const int placement = dimension.TextJustification();
+    if (placement == kTextAbove)
+        dimension.SetTextCenterPt(rotated ? CalcRotatedTextAbovePt(p1, p2, half)
+                                          : CalcTextAbovePt(p1, p2, half));
+    else if (placement == kTextBelow)
+        dimension.SetTextCenterPt(rotated ? CalcRotatedTextBelowPt(p1, p2, half)
+                                          : CalcTextBelowPt(p1, p2, half));
+    else
+        return dimension.SetTextCenterPt(CDMidPt(p1, p2));
+    // Left to itself, a level text would go back onto the line.
+    if (!rotated)
+        dimension.SetTextJustification(kTextByUser);
 }
 
 TGPoint aDimInfoRec::CalcTextAbovePt(TGPoint p1, TGPoint p2, double halfHeight) const

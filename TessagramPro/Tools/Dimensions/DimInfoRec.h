@@ -41,10 +41,8 @@ public:
     TGPoint CalcRotatedTextBelowPt(TGPoint p1, TGPoint p2, double halfHeight) const;
 
 private:
-    bool OldIsWordedByTools() const;
     void Remeasure(TGObject& dimension) const;
     int Accuracy() const;
-    TGPoint TextCentreFor(const TGLine& line, const TGObject& dimension) const;
 
     TGPtr<TGDB> mDB;
     double mScale;
@@ -63,9 +61,7 @@ private:
     QString mUserText;
     double mTolerance1 = 0; // as the object keeps them: distances in the drawing
     double mTolerance2 = 0;
-    bool mLiteralTolerances = false;
     bool mBaseLine = false;
-    bool mLeaderLeft = false;
     Platform::Font mFont;
     double mTextSize = 0;
     std::optional<TGObject> mOld;

@@ -53,9 +53,11 @@ TEST_F(DimInfo, TheTextHoldsTheUsersWordsAndTheTolerances)
     const char* const texts[] = {"Ø^50.8^ TYP", "Ø^50.8^|±1.5| TYP", "Ø^50.8^|+1.5||–2| TYP",
                                  "Ø^^|52.3||48.8| TYP"};
     for (const char* text : texts) {
-        const TGObject made = Make({&db, settings, kSingleLineRequest, kLineForLinear}, {0, 0}, {72, 0});
+        TGObject made = Make({&db, settings, kSingleLineRequest, kLineForLinear}, {0, 0}, {72, 0});
         EXPECT_EQ(Text(made), text);
         EXPECT_EQ(Text(Make({&db, made, 2}, {0, 50}, {0, 122})), text) << "rebuilt";
+        DimLine(&db, made, 2.0);
+        EXPECT_EQ(Text(made), text) << "measured anew";
         ++settings.DimStyle;
     }
 }
