@@ -64,6 +64,14 @@ protected:
 
 } // namespace
 
+TEST_F(Selecting, AShiftClickOnAHandleMeansWhatIsSeenThere)
+{
+    Given({LineShape({350, 50}, {350, 150})});
+    Click(kOnBox);
+    With(Qt::Key_Shift, [&] { Click({350, 100}); });
+    EXPECT_EQ(Selection(), "-SS");
+}
+
 TEST_F(Selecting, ClicksAndMarqueesLeaveTheHistoryAlone)
 {
     Given({CircleShape({500, 400}, 20)});

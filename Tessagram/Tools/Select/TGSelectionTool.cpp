@@ -95,6 +95,7 @@ private:
     enum class Doing { nothing, marquee, stretch, drag, dragGuide };
 
     TGObjectSpec pickObject(const TGPoint& point);
+    TGObjectSpec objectHit(const TGPoint& point);
     bool pressHandle(const TGPoint& point);
     bool pressWhatIsHit(const TGPoint& point);
     bool pressGuide(const TGPoint& point);
@@ -118,7 +119,7 @@ private:
     Doing mDoing = Doing::nothing;
     TGStretchHandlerBase* stretchHandler = nullptr; ///< that of the gesture
     /// For a press that turns out to be a click; a drag from there begins a marquee. It is locked, or was
-    /// picked by its snap alone. With Shift, also the object whose handle is pressed; a drag stretches that.
+    /// picked by its snap alone. With Shift, also what lies under a handle; a drag stretches.
     TGObjectSpec clickable;
     std::shared_ptr<TGLineEditHandler> mEditHandler;
 
@@ -159,11 +160,16 @@ TGObjectSpec TGSelectionTool::pickObject(const TGPoint& point)
 }
 
 /// What lies only under the snapped point is not hit: a marquee that begins near it must not drag it along.
-bool TGSelectionTool::pressWhatIsHit(const TGPoint& point)
+TGObjectSpec TGSelectionTool::objectHit(const TGPoint& point)
 {
     SetSnapPickOn(false);
     const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
-    const TGObjectSpec object = pickObject(point);
+    return pickObject(point);
+}
+
+bool TGSelectionTool::pressWhatIsHit(const TGPoint& point)
+{
+    const TGObjectSpec object = objectHit(point);
     if (object && object->Locked() && !object->Selected())
         clickable = object;
     else if (object)
@@ -184,8 +190,10 @@ bool TGSelectionTool::pressHandle(const TGPoint& point)
     setTrackPt(gHandlePlace);
     db()->SetLastClick(gHandlePlace);
     beginEditing(Doing::stretch, handler, object);
-    if (trackingModifiers.testFlag(Event::Shift))
-        clickable = object;
+    if (trackingModifiers.testFlag(Event::Shift)) {
+        const TGObjectSpec hit = objectHit(point);
+        clickable = hit ? hit : object;
+    }
     mShiftFreesLine = KeepsItsDirection(object) && db()->CalcSelectNum() == 1;
     if (mShiftFreesLine)
         SayInStrip(u"The line keeps its direction: Shift frees it"_qs);
