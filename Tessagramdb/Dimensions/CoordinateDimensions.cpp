@@ -112,16 +112,22 @@ void CountFromFloorOfSelection(TGPtr<TGDB> db)
 {
     const TGPoint zero = db->EffectiveUnits().ZeroPt();
     const auto differ = [](double a, double b) { return std::abs(a - b) >= kCoincidence; };
+    const auto isAcross = [differ](const TGObject& mark) {
+        return IsBaselineDimension(mark) && differ(mark.Line().p1.v, mark.Line().p2.v);
+    };
     std::vector<double> levels, upFrom, acrossFrom;
+    bool isOnPlace = false; // of a mark that measures across
     for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();)
         ForMarks(*each.Object(), [&](TGObject& mark) {
             if (!IsBaselineDimension(mark))
                 return; // a dimension point, whose lines have had their turn
-            const auto [start, end] = mark.Line();
-            if (differ(start.v, end.v))
-                return acrossFrom.push_back(ZeroPointOf(mark, zero).h);
-            levels.push_back(start.v);
-            upFrom.push_back(ZeroPointOf(mark, zero).v);
+            const TGPoint place = mark.Line().p1, from = ZeroPointOf(mark, zero);
+            if (isAcross(mark)) {
+                isOnPlace |= !differ(place.h, zero.h);
+                return acrossFrom.push_back(from.h);
+            }
+            levels.push_back(place.v);
+            upFrom.push_back(from.v);
         });
     const auto areAlike = [differ](const std::vector<double>& from) {
         return std::ranges::adjacent_find(from, differ) == from.end();
@@ -132,7 +138,10 @@ void CountFromFloorOfSelection(TGPtr<TGDB> db)
         return;
     const TGPoint before(acrossFrom.empty() ? zero.h : acrossFrom[0], upFrom[0]);
     ChangeSelected(db, [&](TGObject& object) {
-        ForMarks(object, CountFromThatOfDrawing);
+        ForMarks(object, [&](TGObject& mark) {
+            if (isOnPlace || !isAcross(mark))
+                CountFromThatOfDrawing(mark);
+        });
         const double scale = db->EffectiveScale();
         RemeasureDimensions(db, object, {scale, before}, {scale, zero});
     });

@@ -31,8 +31,8 @@ TGPoint ZeroPointOf(const TGObject& mark, const TGPoint& ofDrawing);
 /// sheet's corner none had been set, and marks wait there for the first one.
 void KeepZeroPoint(const TGObjectList& marks, const TGPoint& before);
 /// The way back for a section that was moved: when the drawing's zero point is put on one of the levels that
-/// are selected, all of them count from there. A level alone is no section, nor is what counts from several
-/// zero points.
+/// are selected, all of them count from there; what measures across only if it lies on one of these, too. A
+/// level alone is no section, nor is what counts from several zero points.
 void CountFromFloorOfSelection(TGPtr<TGDB> db);
 /// Before a copy is scaled and comes from a drawing with one zero point to one with another. Its marks count
 /// from that, and where none is set, go on saying the same.

@@ -157,6 +157,24 @@ TEST_F(Dimensioning, ASectionThatWasMovedCountsFromTheFloorOnWhichTheZeroPointIs
     EXPECT_EQ(levels(), "2.0 +0 +2 El.0") << "these are two sections";
 }
 
+TEST_F(Dimensioning, WhatMeasuresAcrossCountsFromTheZeroPointOfASectionOnlyWhereThatLiesOnIt)
+{
+    gDimLineSet.DualDims = false;
+    db->GetRuler()->SetZeroPt({100, 432});
+    ChooseNamed("Dual Dimension, Baseline");
+    ClickThrough({{300, 432}, {250, 432}});
+    ClickThrough({{300, 288}, {250, 288}});
+    ClickThrough({{244, 300}, {244, 350}});
+    const auto moveAllDownAndPutZeroAt = [this](const TGPoint& place) {
+        db->SelectAll();
+        db->OffsetSelection({0, 144});
+        db->GetRuler()->SetZeroPt(place);
+        return Values();
+    };
+    EXPECT_EQ(moveAllDownAndPutZeroAt({172, 576}), QStringList({".0", "2.0", "2.0"}));
+    EXPECT_EQ(moveAllDownAndPutZeroAt({244, 720}), QStringList({".0", "2.0", ".0"}));
+}
+
 TEST_F(Dimensioning, ARowOfHolesIsReadFromOneBase)
 {
     constexpr double kPitch = 15 * 72 / 25.4, kEdge = 100;
