@@ -85,16 +85,17 @@ void SetText(TGDimensionDataRef dimension, const QString& text)
     dimension.SetTextRect({topLeft.h, topLeft.v, bottomRight.h, bottomRight.v});
 }
 
-/// The form that the text has. Only the dual tools write a unit without a blank, or a dash for a minus. Else,
-/// in a dimension that measures decimals, the level fraction bar is their own, too.
+/// The form that the text has. Only the dual tools write a unit without a blank, a dash for a minus, or ±.5.
+/// Else, in a dimension that measures decimals, the level fraction bar is their own, too.
 LengthForm FormOf(const TGDimensionDataRef& dimension, const TGUnitRecord& units)
 {
-    static const QRegularExpression unitWithoutBlank(u"\\d[a-zA-Z]+$"_qs), noDigit(u"\\D"_qs);
+    static const QRegularExpression unitWithoutBlank(u"\\d[a-zA-Z]+$"_qs), noDigit(u"\\D"_qs),
+        signOfTool(u"^(–|[±+][.,])"_qs);
     const DimensionTextParts parts = DecomposeDimensionString(dimension.DimText());
     const QString& number = parts.number.isEmpty() ? parts.tolerance1 : parts.number;
-    const bool hasDash = parts.tolerance1.startsWith(u'–') || parts.tolerance2.startsWith(u'–');
+    const bool hasSignOfTool = parts.tolerance1.contains(signOfTool) || parts.tolerance2.contains(signOfTool);
     if (number.contains(unitWithoutBlank) ||
-        (hasDash && !dimension.DimFlag(TGDimensionDataRef::literalTolerances)))
+        (hasSignOfTool && !dimension.DimFlag(TGDimensionDataRef::literalTolerances)))
         return LengthForm::ofTool;
     if (number.isEmpty() || units.IsFractional() ||
         !dimension.DimFlag(TGDimensionDataRef::horizontalFractionBar))
