@@ -77,9 +77,11 @@ private:
                               mField->unitValue() == mField->unclampedUnitValue() && IsAccepted(ShownValue());
         if (mOptions.live && isUsable)
             Enter(ShownValue());
-        else if (mOptions.live && mBefore && mBefore != mStored &&
-                 (!mField->isReadable() || mField->text().isEmpty()))
-            Enter(*mBefore);
+        else if (mOptions.live && mAtFirst && (!mField->isReadable() || mField->text().isEmpty())) {
+            mBefore = mAtFirst;
+            if (mBefore != mStored)
+                Enter(*mBefore);
+        }
     }
 
     bool EndEdit() override
@@ -129,7 +131,7 @@ private:
     bool mIsTyped = false;
     std::optional<double> mStored;
     // A live field stores 4000 on the way to 40000. When that is refused, the value from before comes back,
-    // and when all is deleted again, that from before anything was typed.
+    // and when it can't be read, or all is deleted again, that from before anything was typed.
     QString mTyped;
     std::optional<double> mBefore, mAtFirst;
 };

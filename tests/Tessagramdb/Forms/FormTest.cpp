@@ -177,6 +177,11 @@ TEST(Form, NeverRewritesWhatIsBeingTyped)
     EXPECT_EQ(width, 20) << "12+ is no number";
     Press(field, Qt::Key_Backspace);
     EXPECT_EQ(width, 12);
+    Press(field, Qt::Key_Backspace);
+    Press(field, Qt::Key_Plus, u"+"_qs);
+    EXPECT_EQ(width, 20) << "nor is 1+, of what was typed before";
+    Press(field, Qt::Key_Backspace);
+    Press(field, Qt::Key_2, u"2"_qs);
 
     Enter(pane, "width", u"13"_qs);
     EXPECT_EQ(field.text(), u"12.00"_qs);
