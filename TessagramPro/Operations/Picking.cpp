@@ -8,7 +8,6 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
-#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGPicking.h"
@@ -150,7 +149,7 @@ void PickInfoRec::EnterGroup(TGPoint where)
 bool PickInfoRec::PickObjectInList(TGPoint where, const TGObjectList& list, TGObjectSpec& found) const
 {
     TGObjectSpec hit;
-    if (!PickOnWalk(Shown(list), where, hit) || IsCover(*hit)) // nobody sees that: its group is meant
+    if (!PickOnWalk(Shown(list), where, hit))
         return false;
     if (const TGObjectList members = MembersOf(hit))
         return PickObjectInList(where, members, found);

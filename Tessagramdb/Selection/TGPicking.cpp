@@ -3,6 +3,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/ObjectVisibility.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
@@ -190,7 +191,7 @@ bool PickObject(TGPtr<TGDB> db, TGPoint point, TGObjectSpec& outer, TGObjectSpec
 {
     if (!PickObject(db, point, outer))
         return false;
-    inner = gCurSelSpec;
+    inner = gCurSelSpec ? gCurSelSpec : outer;
     return true;
 }
 
@@ -256,7 +257,8 @@ bool ObjectPick(TGPtr<TGDB> db, const TGPoint& point, const TGObjectSpec& object
 {
     if (!ObjectPick(db, point, static_cast<const TGObject*>(static_cast<TGObject*>(object))))
         return false;
-    if (!gCurSelSpec) // a member came first
+    // A member came first. But nobody sees what covers a wall: its group is meant.
+    if (!gCurSelSpec && !IsCover(*object))
         gCurSelSpec = object;
     return true;
 }

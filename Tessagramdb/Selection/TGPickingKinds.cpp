@@ -9,7 +9,6 @@
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Object/DimensionAngles.h"
 #include "Tessagramdb/Object/PathObjects.h"
-#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Object/TGSymbols.h"
@@ -196,13 +195,7 @@ bool VectorPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 
 bool GrpPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 {
-    if (!PickMember(db, point, object->GroupList()))
-        return false;
-    if (IsCover(gCurrentPickedObject)) { // nobody sees it: the group is meant
-        gCurrentPickedObject = *object;
-        gCurSelSpec.Reset();
-    }
-    return true;
+    return PickMember(db, point, object->GroupList());
 }
 
 bool XTNLGrpPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)

@@ -193,6 +193,8 @@ void CopyAttributes(const NeedleChoiceRec& choices, const TGAttributeRec& from, 
 
 bool NeedleLook::TakeFrom(const TGObject& object)
 {
+    if (IsCover(object))
+        return false; // nobody sees its look
     const bool hasText = FontSizeStyleRelevant(object);
     if (!hasText && std::ranges::none_of(kRows, [&](const Row& row) { return row.isRelevant(object); }))
         return false;

@@ -299,7 +299,7 @@ TEST_F(Picking, OfWhatCoversAWallTheGroupIsFoundUntilItIsUngrouped)
     TGObjectSpec outer, inner;
     ASSERT_TRUE(PickObject(&db, {20, 10}, outer, inner));
     EXPECT_TRUE(outer == door && inner == door);
-    EXPECT_EQ(PickedShape(&db, outer).ObjectType(), T::grp);
+    EXPECT_EQ(PickedShape(&db, outer).ObjectType(), T::rect) << "its edges can be measured";
 
     const TGObjectSpec alone = Draw(cover);
     ASSERT_TRUE(PickObject(&db, {20, 10}, outer, inner));
