@@ -155,4 +155,16 @@ std::optional<QSizeF> DotsPerInch(const QByteArray& file)
     return OfSvg(file);
 }
 
+double PixelsPerPoint(const QSizeF& size, double wanted, double mostInAll)
+{
+    return std::min(wanted, std::sqrt(mostInAll / (size.width() * size.height())));
+}
+
+void SetPixelsPerPoint(QImage& image, double pixels)
+{
+    constexpr double kMetresPerPoint = 0.0254 / 72;
+    image.setDotsPerMeterX(int(std::lround(pixels / kMetresPerPoint)));
+    image.setDotsPerMeterY(image.dotsPerMeterX());
+}
+
 } // namespace Platform

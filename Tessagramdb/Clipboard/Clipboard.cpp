@@ -4,6 +4,7 @@
 #include "BMUtilities/Alerts.h"
 #include "BMUtilities/FourCharCode.h"
 #include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Graphics/PictureResolution.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "QuorCommon/TGLog.h"
 #include "Strokeworks/TGStrokeworks.h"
@@ -30,7 +31,6 @@
 #include <QScopedValueRollback>
 
 #include <algorithm>
-#include <cmath>
 #include <map>
 
 const QStringList tgPBWriteTypes{TGPasteboardTypeTGDB10, kPasteboardTypePDF, kPasteboardTypePNG,
@@ -98,13 +98,11 @@ QByteArray PictureOfPage(const QByteArray& pdf)
 {
     constexpr double kPixelsPerPoint = 2;
     constexpr double kMostPixels = 16e6;
-    constexpr double kMetresPerPoint = 0.0254 / 72;
     const std::vector<Platform::PdfPage> pages = Platform::PdfPage::Read(pdf);
     if (pages.empty())
         return {};
     const QSizeF size = pages.front().MediaBox().size();
-    const double resolution =
-        std::min(kPixelsPerPoint, std::sqrt(kMostPixels / (size.width() * size.height())));
+    const double resolution = Platform::PixelsPerPoint(size, kPixelsPerPoint, kMostPixels);
     QImage image((size * resolution).toSize().expandedTo({1, 1}), QImage::Format_RGB32);
     image.fill(Qt::white);
     image.setDevicePixelRatio(resolution);
@@ -112,8 +110,7 @@ QByteArray PictureOfPage(const QByteArray& pdf)
         Platform::GraphicsContext context(&image);
         pages.front().Draw(context);
     }
-    image.setDotsPerMeterX(int(std::lround(resolution / kMetresPerPoint)));
-    image.setDotsPerMeterY(image.dotsPerMeterX());
+    Platform::SetPixelsPerPoint(image, resolution);
     QByteArray bytes;
     QBuffer buffer(&bytes);
     image.save(&buffer, "png");

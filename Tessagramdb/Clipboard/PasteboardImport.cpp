@@ -190,7 +190,7 @@ TGPoint SizeOnPaper(const Platform::Picture& picture)
 /// files, and where that would be no gain.
 QImage DrawnForPaper(const QByteArray& data, const TGPoint& size)
 {
-    constexpr double kDotsPerPoint = 300 / 72.0;
+    constexpr double kPixelsPerPoint = 300 / 72.0;
     constexpr double kMostPixels = 16e6;
     QBuffer file;
     file.setData(data);
@@ -198,8 +198,8 @@ QImage DrawnForPaper(const QByteArray& data, const TGPoint& size)
     QImageReader reader(&file);
     if (!reader.format().startsWith("svg"))
         return {};
-    const double dots = std::min(kDotsPerPoint, std::sqrt(kMostPixels / (size.h * size.v)));
-    const QSize pixels = QSizeF(size * dots).toSize();
+    const double resolution = Platform::PixelsPerPoint(QSizeF(size), kPixelsPerPoint, kMostPixels);
+    const QSize pixels = QSizeF(size * resolution).toSize();
     if (pixels.width() <= reader.size().width())
         return {};
     reader.setScaledSize(pixels);

@@ -1,3 +1,4 @@
+#include "Platform/Graphics/PictureResolution.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/PaperSizes.h"
@@ -15,8 +16,6 @@
 #include <QImage>
 #include <QStandardPaths>
 
-#include <algorithm>
-#include <cmath>
 #include <stdexcept>
 
 // Formats of pages and pictures that other programs share.
@@ -54,18 +53,16 @@ QByteArray WritePicture(TGPtr<TGDB> db, const char* format)
     constexpr double kPixelsPerPoint = 300 / 72.0;
     constexpr double kMostPixels = 64e6; // large sheets get fewer for each point
     constexpr int kQuality = 92;
-    constexpr double kMetresPerPoint = 0.0254 / 72;
 
     const TGPoint size = db->DrawingSize();
     if (!(size.h >= 1 && size.v >= 1))
         Refuse("The drawing has no size.");
-    const double resolution = std::min(kPixelsPerPoint, std::sqrt(kMostPixels / (size.h * size.v)));
+    const double resolution = Platform::PixelsPerPoint(QSizeF(size), kPixelsPerPoint, kMostPixels);
     const StPrinting onPaper(false);
     QImage image = DrawingPicture(db, resolution);
     if (image.isNull())
         Refuse("There is not enough memory.");
-    image.setDotsPerMeterX(int(std::lround(resolution / kMetresPerPoint)));
-    image.setDotsPerMeterY(image.dotsPerMeterX());
+    Platform::SetPixelsPerPoint(image, resolution);
 
     QByteArray bytes;
     QBuffer buffer(&bytes);
