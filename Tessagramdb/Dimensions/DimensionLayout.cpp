@@ -243,11 +243,11 @@ void DimLine(TGPtr<TGDB> db, TGObject& object, const TGUnitRecord& units, std::o
     InitDimLineTextLoc(db, object);
 }
 
-void DimLine(TGPtr<TGDB> db, TGObject& object, double scale)
+void DimLine(TGPtr<TGDB> db, TGObject& object, double scale, std::optional<LengthForm> form)
 {
     TGUnitRecord units = db->EffectiveUnits();
     units.SetScale(scale);
-    DimLine(db, object, units);
+    DimLine(db, object, units, form);
 }
 
 void DimLine(TGPtr<TGDB> db, const TGObjectList& list, TGObject& object)

@@ -26,7 +26,7 @@ enum DimensionTextPlacement {
 /// has.
 void DimLine(TGPtr<TGDB> db, TGObject& dimension, const TGUnitRecord& units,
              std::optional<LengthForm> form = {});
-void DimLine(TGPtr<TGDB> db, TGObject& dimension, double scale);
+void DimLine(TGPtr<TGDB> db, TGObject& dimension, double scale, std::optional<LengthForm> form = {});
 /// At the scale of the layer whose list that is.
 void DimLine(TGPtr<TGDB> db, const TGObjectList& list, TGObject& dimension);
 void DimArc(TGPtr<TGDB> db, TGObject& dimension);

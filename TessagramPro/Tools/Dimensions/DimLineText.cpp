@@ -4,7 +4,6 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
-#include "TessagramPro/Text/UnitText.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
@@ -70,9 +69,7 @@ void SetDimLineText(TGPtr<TGDB> db, double scale, const QString& userString, TGO
     bool showValue = false;
     ParseUsersStr(userString, prefix, suffix, showValue);
     dimension.SetDimText(prefix + (showValue ? QString(2, dimensionMarker) : QString()) + suffix);
-    TGUnitRecord units = GetUnitsSafe(db);
-    units.SetScale(scale);
-    DimLine(db, dimension, units, LengthForm::ofTool);
+    DimLine(db, dimension, scale, LengthForm::ofTool);
 }
 
 void CalcBaseDimLineCtrPt(TGPoint p1, TGPoint p2, TGObject& dimension)
