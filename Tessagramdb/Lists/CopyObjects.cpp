@@ -6,7 +6,6 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Dimensions/CoordinateDimensions.h"
-#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
@@ -137,9 +136,9 @@ TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std:
         TGAttributeMapper(destination).AddAttr(object);
     TGObject copy = object->Copy();
     copy.Select();
-    if (object.List().Owner().drawing)
-        BringZeroPoint(copy, MeasuringBaseOf(object.List()).zeroPoint,
-                       MeasuringBaseOf(layer->LayerList()).zeroPoint, origin, scale);
+    if (const TGPtr<TGDB> source = object.List().Owner().drawing)
+        BringZeroPoint(copy, source->EffectiveUnits().ZeroPt(), destination->EffectiveUnits().ZeroPt(),
+                       origin, scale);
     if (!IsOne(scale)) {
         // One square for all objects: the bounds of a level line say nothing about the other direction.
         constexpr double kHalfSide = 1000;
