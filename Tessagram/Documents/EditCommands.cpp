@@ -40,6 +40,8 @@ void Duplicate(TGPtr<TGDB> db)
 /// taken off never comes back.
 void Undo(TGDocument& document)
 {
+    if (!document.UndoManager()->UndoTitle().isEmpty()) // no step of the drawing's objects
+        return document.UndoManager()->Undo();
     const TGPtr<TGDB> db = document.DB();
     const long step = StepToUndo(*db);
     if (const std::shared_ptr<TGLayer> layer = HiddenLayerOfStep(db, step))

@@ -201,7 +201,7 @@ void TGLayerViewController::PopUpScaleMenu(const LayerHandle& layer)
     menu->setAttribute(Qt::WA_DeleteOnClose);
     for (const QString& text : copyScaleMenu(int(TGUserDefaults::ScaleMenu()), db()->DefaultUnits())) {
         const auto doScaleMenu = [this, layer, text] {
-            Change([&](TGDB& db) { SetLayerScale(db, layer, scaleMenuStringToScale(text), text); });
+            Change([&](TGDB& db) { SetLayerScale(db, {layer}, scaleMenuStringToScale(text), text); });
         };
         if (text.isEmpty())
             menu->addSeparator();
@@ -281,7 +281,7 @@ void TGLayerViewController::CellAction(TGDB& db, const LayerHandle& layer, Colum
 void TGLayerViewController::ButtonAction(TGDB& db, const LayerHandle& layer, Column column)
 {
     if (column == Column::scale)
-        return SetLayerScale(db, layer, 0);
+        return SetLayerScale(db, {layer}, 0);
     if (column == Column::color)
         return SetOwnColor(db, layer, nullptr);
     mTable->SelectLayers({layer});
