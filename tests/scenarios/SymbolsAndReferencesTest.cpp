@@ -363,6 +363,32 @@ TEST_F(Referring, ItsDimensionsSayWhatTheirOwnFileSays)
     EXPECT_EQ(text, TextOf(bound)) << "an object of this drawing now";
 }
 
+TEST_F(Referring, WhatIsDrawnOverItIsTakenBeforeItAndASiteBelowItIsNot)
+{
+    const auto filled = [](const TGRect& box) {
+        TGObject shape = BoxShape(T::rect, box);
+        shape.SetFillPattern(kWhitePat());
+        return shape;
+    };
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true),
+        unscaled(u"TX10_ReferenceScale"_qs, 0.0);
+    GivenSource({filled({100, 100, 400, 300})});
+    Given({filled({20, 20, 600, 400})});
+    const TGObjectList site = db->CurrentList();
+    db->AddLayer();
+    ASSERT_TRUE(PlaceReference(db, path));
+    Given({filled({200, 200, 240, 240})});
+    db->UnselectAll();
+    const TGRect place = Reference()->Bounds();
+    Drag({220, 220}, {320, 220});
+    EXPECT_EQ(Objects().at(0).UnRtRect().left, 300);
+    EXPECT_EQ(Reference()->Bounds(), place);
+    Click({150, 150});
+    EXPECT_TRUE(Reference()->Selected());
+    Click({500, 350});
+    EXPECT_TRUE(site[0].Selected());
+}
+
 TEST_F(Referring, WhatCannotBeReadIsReportedAndTheContentStays)
 {
     GivenSource({wall});
