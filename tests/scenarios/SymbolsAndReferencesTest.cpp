@@ -363,6 +363,32 @@ TEST_F(Referring, ItsDimensionsSayWhatTheirOwnFileSays)
     EXPECT_EQ(text, TextOf(bound)) << "an object of this drawing now";
 }
 
+TEST_F(Referring, ItsLevelsCountFromItsOwnZeroPointAlsoOnceItIsBound)
+{
+    TGDB source;
+    TGUnitRecord units = source.DefaultUnits();
+    units.SetZeroPt({0, 400});
+    source.SetDefaultUnits(units);
+    source.CurrentLayer()->SetName(u"Levels"_qs);
+    TGObject level = LineShape({100, 300}, {130, 300}, T::dimLine);
+    level.SetDimFlag(TGDimensionDataRef::baseline, true);
+    DimLine(&source, level, source.EffectiveScale());
+    source.CurrentList().Append(&source, level);
+    Write(path, WriteTX10File(&source));
+
+    db->SetDefaultDrawingScale(source.EffectiveScale());
+    units.SetZeroPt({50, 70});
+    db->SetDefaultUnits(units);
+    ASSERT_TRUE(PlaceReference(db, path));
+    Reference()->Offset(db, {30, 60});
+    for (const bool again : {false, true}) {
+        BindReferences(db, AllReferences(db));
+        const std::vector<TGObject> bound = LiveObjects(db->FindLayer(u"Levels"_qs)->LayerList());
+        EXPECT_EQ(TextOf(bound.at(0)), TextOf(level)) << again;
+        Undo();
+    }
+}
+
 TEST_F(Referring, WhatIsDrawnOverItIsTakenBeforeItAndASiteBelowItIsNot)
 {
     const auto filled = [](const TGRect& box) {

@@ -9,6 +9,7 @@
 #include "Tessagram/Documents/References/ReferenceObjects.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
@@ -184,6 +185,7 @@ void Bind(TGPtr<TGDB> db, const TGObjectSpec& reference)
 {
     const MeasuringBase ofOtherFile{.scale = 0}; // nobody knows it any more: all is measured anew
     const TGReferenceDataRef data = reference->ReferenceData();
+    const QTransform placement = PlacementOf(reference);
     const bool isMasked = IsMasked(reference);
     const Platform::TemporaryDefault dimensionsToo(u"TX10_HideDimensions"_qs, false);
     Remove(db, reference);
@@ -195,6 +197,7 @@ void Bind(TGPtr<TGDB> db, const TGObjectSpec& reference)
                 continue;
             db->InvalDrawingRect(PasteObjToLayer(db, each.Spec(), layer, {}, 1));
             TGObject& bound = layer->LayerList().LastObject();
+            CarryZeroPoint(bound, placement, db->EffectiveUnits().ZeroPt());
             RemeasureDimensions(db, bound, ofOtherFile, MeasuringBaseOf(layer->LayerList()));
             bound.Deselect();
         }
