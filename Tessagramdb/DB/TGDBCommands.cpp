@@ -444,7 +444,7 @@ void TGDB::AlignToGridCommand()
         AlignObj(&object, EffectiveUnits());
         dimensionsStay |= DimensionGrp(object) && EffectiveUnits().GridSnap();
     });
-    SayUntilNextPress(u"Dimensions stay where they are: check them"_qs, dimensionsStay);
+    SayUntilNextPress(u"Dimensions were not moved: check them"_qs, dimensionsStay);
 }
 
 namespace {

@@ -24,7 +24,7 @@ void CloseOpenGroups(TGDB& db)
     if (!db.GroupEditingActive())
         return;
     TGDrawingToolBase::besideEntry(db, [&db] { db.ExitGroupEditing(); });
-    SayUntilNextPress(u"The open group has been closed: Edit Group opens it again"_qs);
+    SayUntilNextPress(u"Saving closed the open group. To open it again, choose Object ▸ Edit Group"_qs);
 }
 
 bool Write(TGDocument& document, const QString& path, const Translator& translator,
