@@ -385,7 +385,7 @@ TEST_F(Referring, WhatCannotBeReadIsReportedAndTheContentStays)
     Write(path, "no drawing");
     expectReported(u"cannot be updated"_qs);
     Write(path, WritePDF(db));
-    expectReported(u"The file is damaged, or is no drawing."_qs);
+    expectReported(u"The file is damaged or is not a drawing."_qs);
     QFile::remove(path);
     expectReported(u"cannot be found"_qs);
     EXPECT_EQ(pane->view()->findChild<QTreeWidget*>()->topLevelItem(0)->text(1), u"Missing"_qs);
@@ -503,7 +503,7 @@ TEST_F(Referring, OneAlertTellsOfAllThatCannotBeUpdated)
     const AlertAnswers answers({u"OK"_qs});
     PerformCommand(cmdReferenceUpdateAll, document);
     EXPECT_EQ(answers.Texts().value(0).toStdString(),
-              "References that cannot be updated keep what they last held.\n"
+              "References that cannot be updated show what they showed before.\n"
               "plan.tx10: The file cannot be found.\n"
               "garden.tx10: The file has another format.");
 }

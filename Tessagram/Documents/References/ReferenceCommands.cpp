@@ -66,7 +66,7 @@ QString WhyNotRead(TGPtr<TGDB> db, const QString& path, TGDB& source)
     const bool isDrawing = source.BeenSaved(); // as pages of other programs never come
     if (isRead && isDrawing && source.WasReadWhole())
         return {};
-    return error.text.isEmpty() ? ReferenceText("The file is damaged, or is no drawing.") : error.text;
+    return error.text.isEmpty() ? ReferenceText("The file is damaged or is not a drawing.") : error.text;
 }
 
 // Changing
@@ -141,7 +141,7 @@ void Refill(TGPtr<TGDB> db, const References& references, const QString& located
     }
     problems.removeDuplicates();
     if (!problems.isEmpty())
-        TGStandardAlert1(0, ReferenceText("References that cannot be updated keep what they last held."),
+        TGStandardAlert1(0, ReferenceText("References that cannot be updated show what they showed before."),
                          problems.join(u'\n'), LocalizedText(u"OK"_qs));
 }
 
@@ -342,7 +342,7 @@ bool Place(TGPtr<TGDB> db, const QString& path, const LayerNaming& naming)
         TGUserDefaults::ReferenceScale() != 0 ? source.DefaultDrawingScale() / db->EffectiveScale() : 1;
     TGObject reference = MakeReference(db, &source, OptionsFor(path, naming), scale);
     if (reference.EmptyObject())
-        return refuse(ReferenceText("The drawing has nothing to show."));
+        return refuse(ReferenceText("The drawing is empty."));
     NoteFile(reference, path, time);
 
     QStringList sharedLayers;
