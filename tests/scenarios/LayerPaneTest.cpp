@@ -245,7 +245,7 @@ TEST_F(LayerPane, UndoStopsBeforeWhatWasMovedOffALayerThatIsGone)
         const size_t before = Objects().size();
         for (const bool isHeld : {false, true, true}) {
             EXPECT_TRUE(PerformCommand(cmdUndo));
-            EXPECT_EQ(RemarkOfLastPress().contains("layer that was deleted"), isHeld);
+            EXPECT_EQ(RemarkOfLastPress().contains("layer was deleted"), isHeld);
             EXPECT_EQ(Objects().size(), before - 1);
         }
         EXPECT_TRUE(PerformCommand(cmdRedo));

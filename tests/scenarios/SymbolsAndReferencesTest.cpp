@@ -217,11 +217,12 @@ TEST_F(Referring, TheStripSaysWhereOneLiesThatIsNotSeen)
     Given({sheet, wall});
     const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
     ASSERT_TRUE(PlaceReference(db, path));
-    EXPECT_EQ(ToolRemark(), u"Its middle lies off the sheet: type its X center and Y center"_qs);
+    EXPECT_EQ(ToolRemark(), u"Its center is outside the drawing: type its X center and Y center"_qs);
     sheet.SetFillPattern(kWhitePat());
     Given({sheet});
     ASSERT_TRUE(PlaceReference(db, path));
-    EXPECT_TRUE(ToolRemark().contains(u"It lies below what is on “Layer 1”")) << qPrintable(ToolRemark());
+    EXPECT_TRUE(ToolRemark().contains(u"Objects on “Layer 1” cover the reference"))
+        << qPrintable(ToolRemark());
 }
 
 TEST_F(Referring, TheSameDrawingIsOfferedLayersOfItsOwnTheSecondTime)
@@ -247,7 +248,8 @@ TEST_F(Referring, TheSameDrawingIsOfferedLayersOfItsOwnTheSecondTime)
     place();
     EXPECT_EQ(Shown(u"plan 3 - Walls"_qs).size(), 1u);
     ASSERT_TRUE(PlaceReference(db, path));
-    EXPECT_TRUE(ToolRemark().startsWith(u"It covers what is on “Walls”")) << qPrintable(ToolRemark());
+    EXPECT_TRUE(ToolRemark().startsWith(u"The reference covers what is on “Walls”"))
+        << qPrintable(ToolRemark());
     EXPECT_EQ(AllReferences(db).size(), 4u);
     EXPECT_FALSE(db->FindLayer(u"plan 4 - Walls"_qs)) << "the offer is no preference";
 }
@@ -435,7 +437,7 @@ TEST_F(Referring, WhatCannotBeReadIsReportedAndTheContentStays)
     Write(path, "no drawing");
     expectReported(u"cannot be updated"_qs);
     Write(path, WritePDF(db));
-    expectReported(u"The file is damaged, or is no drawing."_qs);
+    expectReported(u"The file is damaged or is not a drawing."_qs);
     QFile::remove(path);
     expectReported(u"cannot be found"_qs);
     EXPECT_EQ(pane->view()->findChild<QTreeWidget*>()->topLevelItem(0)->text(1), u"Missing"_qs);
@@ -492,7 +494,8 @@ TEST_F(Referring, WhatADrawingShowsItselfStaysBehindAndIsNamed)
     {
         const AlertAnswers answers({u"OK"_qs});
         ASSERT_TRUE(PlaceReference(db, floor));
-        EXPECT_EQ(answers.Texts(), QStringList(u"“Floor 1” shows “plan” itself. Place it here too."_qs));
+        EXPECT_EQ(answers.Texts(),
+                  QStringList(u"“Floor 1” refers to “plan”, which is not shown here. Place it, too."_qs));
     }
     ASSERT_TRUE(PlaceReference(db, path));
     ASSERT_TRUE(PlaceReference(db, floor)) << "all is there";
@@ -514,7 +517,7 @@ TEST_F(Referring, TheStripSaysWhichHaveChangedWhenTheDrawingIsOpened)
     ASSERT_TRUE(changed.open(QFile::ReadWrite));
     changed.setFileTime(QDateTime::currentDateTime().addSecs(10), QFile::FileModificationTime);
     changed.close();
-    EXPECT_EQ(said(), u"A reference has changed: see the tab References"_qs);
+    EXPECT_EQ(said(), u"A reference has changed: see the References tab"_qs);
 
     changed.open(QFile::ReadWrite);
     changed.setFileTime(QDateTime::currentDateTime(), QFile::FileModificationTime);
@@ -552,7 +555,7 @@ TEST_F(Referring, OneAlertTellsOfAllThatCannotBeUpdated)
     const AlertAnswers answers({u"OK"_qs});
     PerformCommand(cmdReferenceUpdateAll, document);
     EXPECT_EQ(answers.Texts().value(0).toStdString(),
-              "References that cannot be updated keep what they last held.\n"
+              "References that cannot be updated show what they showed before.\n"
               "plan.tx10: The file cannot be found.\n"
               "garden.tx10: The file has another format.");
 }

@@ -24,7 +24,7 @@ bool confirmDeleteLayers(TGDB& db, const LayerHandles& selected, const LayerHand
         return false;
 
     const bool anyIsLocked = std::ranges::any_of(doomed, &TGLayer::Locked);
-    const QString isForGood = u'\n' + LayerText("Undo does not take this back.");
+    const QString isForGood = u'\n' + LayerText("This cannot be undone.");
     if (selected.size() > 1) {
         const QString question = LayerText("Delete the selected layers?") + isForGood;
         return Confirm(anyIsLocked ? LayerText("There are locked layers that will be deleted!\n") + question

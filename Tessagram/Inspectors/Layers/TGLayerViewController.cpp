@@ -258,8 +258,9 @@ void TGLayerViewController::CellAction(TGDB& db, const LayerHandle& layer, Colum
         return activeLayerAction(db, layer);
     case Column::visible:
         // While it is empty, gray looks the same as hidden.
-        SayUntilNextPress(u"The current layer can only be grayed. To hide it, make another one current"_qs,
-                          layer == db.CurrentLayer() && NextLook(db, layer) == LayerLook::gray);
+        SayUntilNextPress(
+            u"The current layer can only be grayed. To hide it, choose another current layer first"_qs,
+            layer == db.CurrentLayer() && NextLook(db, layer) == LayerLook::gray);
         return SetLayerLooks(db, {layer}, NextLook(db, layer));
     case Column::scale:
         return PopUpScaleMenu(layer);
