@@ -39,7 +39,7 @@ TEST_F(Interrupting, AShiftClickPutsDownWhatHasNoUseForIt)
             player->KeyDown(Qt::Key_Shift);
             Clicking({200, 200}).KeyUp(Qt::Key_Shift).Run();
             EXPECT_EQ(Chosen() == selectionToolID, putsDown);
-            EXPECT_EQ(RemarkOfLastPress().endsWith(u"after the press"), putsDown);
+            EXPECT_EQ(RemarkOfLastPress().endsWith(u"then hold Shift"), putsDown);
             EXPECT_TRUE(Objects().empty());
         }
     }

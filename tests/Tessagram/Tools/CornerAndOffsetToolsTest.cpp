@@ -179,7 +179,7 @@ TEST_F(OffsetTools, TheStripSaysThatAnEllipseStaysOne)
          {std::pair(TGPoint(250, 100), "The copy is an ellipse, too"), {TGPoint(300, 250), ""}}) {
         Click(click);
         Move(click - TGPoint(0, 20));
-        EXPECT_EQ(ToolRemark().section(u';', 0, 0), remark);
+        EXPECT_EQ(ToolRemark().section(u'.', 0, 0), remark);
         Key(Qt::Key_Escape);
         EXPECT_EQ(ToolRemark(), QString());
     }
