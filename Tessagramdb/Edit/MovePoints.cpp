@@ -95,6 +95,12 @@ bool HoldsNode(const TGPolygonRef& bezier, const TGPolygonRef& polygon)
     return false;
 }
 
+/// Such a curve moves whole, though points that steer it may lie outside.
+bool IsCurveSeenInside(const TGObject& object, const TGPolygonRef& polygon)
+{
+    return object.ObjectType() == T::smooth && object.IsContainedInPoly(polygon, true);
+}
+
 /// Whether something of the object moves, when these witness lines serve others than their own dimension.
 bool Moves(const TGObject& object, const TGPolygonRef& polygon, const SharedWitnesses& witnesses,
            const PointTest& goesAlong)
@@ -124,7 +130,7 @@ bool Moves(const TGObject& object, const TGPolygonRef& polygon, const SharedWitn
     if (object.ObjectType() == T::bez)
         return HoldsNode(object.PolygonRef(), polygon);
     if (object.WhatObjInSet(T::line, T::rect, T::rtRect, T::rrect, T::poly, T::smooth))
-        return !HighlightedPoints(object, polygon).empty();
+        return !HighlightedPoints(object, polygon).empty() || IsCurveSeenInside(object, polygon);
     return !object.Bounds().Contains(polygon.Bounds()) || object.IsContainedInPoly(polygon, false);
 }
 
@@ -369,8 +375,13 @@ void PointMove::Apply(TGObject& object) const
     case T::rrect:
         MoveCorners(object);
         break;
-    case T::poly:
     case T::smooth:
+        if (IsCurveSeenInside(object, mPolygon)) {
+            object.Offset(mDB, mOffset);
+            break;
+        }
+        [[fallthrough]];
+    case T::poly:
         MovePolyPointsContainedInLasso(object.PolygonRef(), mPolygon, mOffset);
         break;
     case T::bez:

@@ -144,6 +144,10 @@ void SetArcObj(TGPtr<TGDB> db, const TGToolID& tool, TGPoint& first, TGPoint& se
     arc.SetStartAngle(start);
     arc.SetUnRtRect(ellipse);
     arc.SetArcAngle(sweep);
+    TGLine ends;
+    arc.GetArcPoints(ends.p1, ends.p2);
+    if (LineLength(ends.p2, first) < LineLength(ends.p1, first)) // an arrowhead shows where it begins
+        arc.ReverseArc();
     ApplyEditLocks(db, first, second, arc);
 }
 

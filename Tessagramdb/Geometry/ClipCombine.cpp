@@ -1,5 +1,6 @@
 #include "Tessagramdb/Geometry/ClipCombine.h"
 
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -148,7 +149,12 @@ T_clip_polygon CombineAreas(TPolyOp operation, const TGObject& first, const TGOb
 bool PerformPolyObjectSetOperation(TPolyOp operation, const TGObject& first, const TGObject& second,
                                    std::vector<TGObject>& results)
 {
-    const T_clip_polygon combined = CombineAreas(operation, first, second);
+    const T_clip_polygon a = AreaWithoutCuts(BuildObjectPoly(&first, kOutlineTolerance));
+    const T_clip_polygon b = AreaWithoutCuts(BuildObjectPoly(&second, kOutlineTolerance));
+    const bool hasCuts = a.NumContours() > 1 || b.NumContours() > 1;
+    T_clip_polygon combined = CombineAreas(operation, a, b);
+    if (hasCuts)
+        combined = PartsWithTheirHoles(combined);
     const TGSharedResource<TGAttributeRec> attributes = first.AttributeRef(); // it may lie in `results`
     for (const T_contour& contour : combined.Contours()) {
         TGObject& polygon = results.emplace_back(TGObjectType::poly);

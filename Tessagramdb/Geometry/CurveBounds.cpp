@@ -47,6 +47,8 @@ TGRect QuadraticBounds(const TGBSpline& curve)
     TGPoint p0, p1, p2;
     curve.Get(p0, p1, p2);
     TGRect bounds(p0, p2);
+    if (p0 == p2) // CBSplineIterator adds segments that are no part of the curve
+        return bounds;
     const TGPoint bend = p0 - p1 * 2.0 + p2;
     const auto include = [&](double t) {
         if (t > 0 && t < 1)

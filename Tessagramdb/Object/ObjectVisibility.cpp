@@ -3,8 +3,12 @@
 #include "QuorCommon/TGAngles.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Drawing/DrawEffects.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Object/DimensionAngles.h"
+#include "Tessagramdb/Object/MemberBoxes.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <algorithm>
@@ -140,12 +144,65 @@ std::vector<TGPoint> TellingPoints(const TGObject& object, bool whole)
     }
 }
 
+/// The points that tell whether all that is seen of an object lies in a polygon.
+std::vector<TGPoint> SeenPoints(const TGObject& object)
+{
+    switch (object.ObjectType()) {
+    case T::kAdvText:
+        return TGPolygonRef(object.UnRtRect(), object.RotationAngle()).Points();
+    case T::dimLine:
+        return DimLineCorners(object);
+    case T::dimArc: {
+        const bool turned = object.DimFlag(TGDimensionDataRef::rotatedText);
+        TGPolygonRef points(object.TextRect(), turned ? FindDATextAngle(object) : 0);
+        points.Append(BuildObjectPoly(&object, TGUserDefaults::PolyError()).Points());
+        return points.Points();
+    }
+    default:
+        return TellingPoints(object, true);
+    }
+}
+
+/// The polygon in the space of the symbol's definition; empty when the symbol has no size.
+TGPolygonRef InDefinition(const TGObject& symbol, const TGPolygonRef& polygon)
+{
+    std::vector<TGPoint> corners;
+    if (QTransform toDefinition; TGSymbolTransformer(nullptr, &symbol).InverseCTM(toDefinition))
+        for (const TGPoint& corner : polygon.Points())
+            corners.emplace_back(toDefinition.map(QPointF(corner)));
+    return TGPolygonRef(corners);
+}
+
+/// The box of what is rotated or holds others has empty corners, which do not count.
+bool IsSeenWithin(const TGObject& object, const TGPolygonRef& polygon)
+{
+    if (polygon.Contains(object.Bounds(), true))
+        return true;
+    const bool isSymbol = object.ObjectType() == T::user;
+    if (!isSymbol && !object.WhatObjInSet(T::grp, T::xtnlGrp)) {
+        const std::vector<TGPoint> points = SeenPoints(object);
+        return !points.empty() && polygon.Contains(TGPolygonRef(points), true);
+    }
+    const TGPolygonRef around = isSymbol ? InDefinition(object, polygon) : polygon;
+    bool isAnyShown = false;
+    for (const TGObject& part : isSymbol ? object.SymList() : object.GroupList()) {
+        if (part.EmptyObject() || !IsShown(part))
+            continue;
+        if (!IsSeenWithin(part, around))
+            return false;
+        isAnyShown = true;
+    }
+    return isAnyShown;
+}
+
 } // namespace
 
 bool TGObject::IsContainedInPoly(const TGPolygonRef& polygon, bool whole) const
 {
     if (!CanSelect())
         return false;
+    if (whole && WhatObjInSet(T::grp, T::xtnlGrp, T::user, T::kAdvText))
+        return IsSeenWithin(*this, polygon);
     const std::vector<TGPoint> points = TellingPoints(*this, whole);
     const auto inside = [&polygon](const TGPoint& point) { return polygon.Contains(point); };
     return whole ? !points.empty() && std::all_of(points.begin(), points.end(), inside)

@@ -24,6 +24,15 @@ TGRect OnGrid(const TGRect& rect, const TGUnitRecord& units)
     return isFlat ? rect + (aligned.TopLeft() - rect.TopLeft()) : aligned;
 }
 
+/// One diameter for both ways: two corners moved apart would make an ellipse of it.
+TGRect CircleOnGrid(const TGRect& box, const TGUnitRecord& units)
+{
+    const TGPoint corner = units.GridPoint(box.TopLeft());
+    const double diameter = units.GridPoint(corner + box.Size()).h - corner.h;
+    return IsFlat(diameter) ? box + (corner - box.TopLeft())
+                            : TGRect(corner, corner + TGPoint(diameter, diameter));
+}
+
 void AlignLine(TGObject* object, const TGUnitRecord& units)
 {
     const TGLine line = object->Line();
@@ -45,6 +54,13 @@ void AlgnRect(TGObject* object, const TGUnitRecord& units)
 void AlignRtObj(TGObject* object, const TGUnitRecord& units)
 {
     object->SetUnRtRect(OnGrid(object->UnRtRect(), units));
+}
+
+void AlignRound(TGObject* object, const TGUnitRecord& units)
+{
+    const TGRect box = object->UnRtRect();
+    const bool isCircle = units.GridSnap() && IsFlat(box.Width() - box.Height());
+    object->SetUnRtRect(isCircle ? CircleOnGrid(box, units) : OnGrid(box, units));
 }
 
 void AlignPoly(TGObject* object, const TGUnitRecord& units)
@@ -106,8 +122,9 @@ void Aligned(TGMethodTable& table)
 
 const TGMethods lines({T::line, T::guideLine}, Aligned<AlignLine>);
 const TGMethods dimLines({T::dimLine}, Aligned<AlignDimLine>);
-const TGMethods rects({T::rect, T::oval, T::point, T::subscriber, T::publisher}, Aligned<AlgnRect>);
-const TGMethods turned({T::rtRect, T::rrect, T::rtArc, T::arc, T::dimArc, T::rOval}, Aligned<AlignRtObj>);
+const TGMethods rects({T::rect, T::point, T::subscriber, T::publisher}, Aligned<AlgnRect>);
+const TGMethods turned({T::rtRect, T::rrect}, Aligned<AlignRtObj>);
+const TGMethods round({T::oval, T::rOval, T::arc, T::rtArc, T::dimArc}, Aligned<AlignRound>);
 const TGMethods texts({T::kAdvText}, Aligned<AlignText>);
 const TGMethods polygons({T::poly, T::smooth}, Aligned<AlignPoly>);
 const TGMethods cropped({T::bits, T::pict, T::pdf}, Aligned<AlgnCropped>);

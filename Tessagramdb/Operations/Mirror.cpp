@@ -229,6 +229,8 @@ void MirrorSelection(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, bool keepSources)
         const StLayerOfList layer(db, list);
         for (TGListIterator copies(list, false, &TGObject::SelectedObjectTest); copies.Next();) {
             mirror.Reflect(copies.Spec());
+            if (keepSources)
+                copies.Object()->SetLocked(false);
             haveTextsStayed |= StaysReadable(*copies.Object());
         }
     }

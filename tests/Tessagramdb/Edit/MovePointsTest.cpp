@@ -57,6 +57,11 @@ TEST(MovePoints, MovesWhatLiesInside)
          PolyShape({{0, 0}, {110, 5}, {100, 50}, {0, 50}, {0, 0}})},
         {PolyShape({{0, 0}, {0, 0}, {95, 5}, {60, 40}, {100, 0}, {140, -40}}, T::bez), marquee,
          PolyShape({{0, 0}, {0, 0}, {95, 5}, {70, 45}, {110, 5}, {150, -35}}, T::bez)},
+        {PolyShape({{0, 0}, {100, 0}, {100, 60}, {0, 0}}, T::smooth), marquee,
+         PolyShape({{0, 0}, {110, 5}, {100, 60}, {0, 0}}, T::smooth)},
+        // All of this pond is seen inside, and all that steers it lies outside.
+        {PolyShape({{88, 0}, {105, -12}, {122, 0}, {105, 12}, {88, 0}}, T::smooth), marquee,
+         PolyShape({{98, 5}, {115, -7}, {132, 5}, {115, 17}, {98, 5}}, T::smooth)},
     };
     for (const auto& c : cases) {
         Scene scene({}, {c.object, far});

@@ -103,7 +103,7 @@ TEST_F(ObjectsFromPoints, ArcsJoinTheTwoPointsOnEitherSide)
                 const TGObject arc = Built(T::arc, SetArcObj, tool, thisWay);
                 TGLine ends;
                 arc.GetArcPoints(ends.p1, ends.p2);
-                EXPECT_TRUE(Joins(ends, first, second));
+                EXPECT_TRUE(Runs(ends, first, second));
                 const double middle = arc.StartAngle() + arc.ArcAngle() / 2 - DegToRad(90);
                 sides += TGLine(first, second).HalfSpace(GetArcPt(arc.UnRtRect(), middle, 0));
             }

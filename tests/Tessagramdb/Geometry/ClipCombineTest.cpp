@@ -69,3 +69,39 @@ TEST(ClipCombine, EachContourBecomesAClosedPolygonThatLooksLikeTheFirstObject)
             }
         }
 }
+
+TEST(ClipCombine, ARingIsClippedWithoutItsSeam)
+{
+    // The seam to the hole runs from the upper left corner.
+    const TGObject ring = PolyShape({{0, 0},
+                                     {100, 0},
+                                     {100, 100},
+                                     {0, 100},
+                                     {0, 0},
+                                     {30, 30},
+                                     {70, 30},
+                                     {70, 70},
+                                     {30, 70},
+                                     {30, 30},
+                                     {0, 0}});
+    const struct
+    {
+        TPolyOp operation;
+        TGRect other;
+        std::vector<double> areas;
+    } cases[] = {
+        {TPolyOp::Difference, {-10, -10, 20, 20}, {8000}}, // across the seam, and the hole stays
+        {TPolyOp::Difference, {-10, 40, 50, 60}, {7800}},
+        {TPolyOp::Difference, {-10, 40, 110, 60}, {3600, 3600}},
+        {TPolyOp::Intersection, {-10, -10, 50, 110}, {4200}},
+        {TPolyOp::Union, {90, 0, 150, 100}, {13400}},
+    };
+    for (const Pose& pose : kPoses)
+        for (const auto& [operation, other, areas] : cases) {
+            std::vector<TGObject> results;
+            PerformPolyObjectSetOperation(operation, pose(ring), pose(BoxShape(T::rect, other)), results);
+            ASSERT_EQ(results.size(), areas.size()) << pose;
+            for (std::size_t i = 0; i < areas.size(); ++i)
+                EXPECT_NEAR(ObjectArea(&results[i]), areas[i], 1) << pose;
+        }
+}

@@ -67,6 +67,9 @@ TEST(ObjectMoving, BoundsHoldTheShapeAndNotItsHandles)
     curve.SetPolygonRef(TGPolygonRef({{0, 0}, {0, 0}, {0, 40}, {100, 40}, {100, 0}, {100, 0}}));
     TGObject smooth(T::smooth);
     smooth.SetPolygonRef(TGPolygonRef({{0, 0}, {50, 40}, {100, 0}}));
+    TGObject pond(T::smooth);
+    pond.SetPolygonRef(TGPolygonRef({{0, 40}, {100, 0}, {0, 100}, {0, 40}}));
+    pond.SetClosed(true);
     TGObject dimension(T::dimLine);
     dimension.SetLine({{0, 0}, {100, 0}});
     dimension.SetTextRect({40, -20, 60, -10});
@@ -84,6 +87,7 @@ TEST(ObjectMoving, BoundsHoldTheShapeAndNotItsHandles)
         {symbol, {50 - reach, 20 - reach, 50 + reach, 20 + reach}},
         {curve, {0, 0, 100, 30}},
         {smooth, {0, 0, 100, 20}},
+        {pond, {0, 100.0 / 7, 75, 81.25}},
         {dimension, {-36, -20, 136, 0}}, // with the stubs that carry the arrows
     };
     for (const auto& [object, bounds] : rows)

@@ -126,6 +126,21 @@ TEST(Align, WhatIsSmallerThanTheGridIsMovedAsItIs)
     }
 }
 
+TEST(Align, ACircleStaysOneAndEqualOnesStayEqual)
+{
+    const std::pair<TGRect, TGRect> cases[] = {
+        {{3, 6, 27, 30}, {0, 10, 20, 30}},
+        {{-7, 14, 17, 38}, {-10, 10, 10, 30}},
+        {{3, 6, 27, 36}, {0, 10, 30, 40}}, // no circle
+    };
+    for (const T kind : {T::oval, T::rOval, T::arc, T::rtArc})
+        for (const auto& [box, aligned] : cases) {
+            TGObject object = BoxShape(kind, box);
+            AlignObj(&object, GridOf(10));
+            EXPECT_EQ(object.UnRtRect(), aligned) << int(kind);
+        }
+}
+
 TEST(Align, ATextKeepsItsLinesAndADimensionThatStaysIsTold)
 {
     Scene scene({}, {});

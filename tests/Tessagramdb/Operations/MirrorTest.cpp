@@ -202,6 +202,18 @@ TEST(Mirror, TheSelectionInOneStepWithOrWithoutItsSources)
         }
 }
 
+TEST(Mirror, ACopyBesideALockedSourceIsFree)
+{
+    for (const bool keep : {false, true}) {
+        Scene scene({}, {LineShape({0, 0}, {4, 30})});
+        scene[0]->Select();
+        scene[0]->SetLocked(true);
+        MirrorSelection(&scene.db, {10, 0}, {10, 50}, keep);
+        EXPECT_EQ(scene.Objects()[0].Locked(), !keep);
+        EXPECT_TRUE(scene.Objects().back().Locked());
+    }
+}
+
 TEST(Mirror, DimensionsComeBackWhenTheyAreFlippedOrTurnedRound)
 {
     Scene scene({}, {LineShape({0, 0}, {90, 0}), LineShape({0, -30}, {90, -30}, T::dimLine),

@@ -5,6 +5,7 @@
 #include "Tessagramdb/Scenes.h"
 #include "Tessagramdb/Selection/SelectAdjoining.h"
 #include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 #include <QScopedValueRollback>
 
@@ -204,6 +205,33 @@ TEST_F(Selecting, APolygonTakesACurveThatIsSeenInside)
     EXPECT_THAT(Lasso(TGPolygonRef(TGRect(0, 5, 100, 95)).Points()), ElementsAre(0, 1, 2));
     EXPECT_THAT(Lasso({{50, -20}, {130, 50}, {50, 120}, {-30, 50}, {50, -20}}), ElementsAre(0, 1, 2));
     EXPECT_THAT(Lasso(TGPolygonRef(TGRect(0, 5, 90, 95)).Points()), IsEmpty());
+}
+
+TEST_F(Selecting, APolygonTakesWhatIsSeenInsideWhereverTheCornersOfItsBoxLie)
+{
+    const double slant = DegToRad(45);
+    TGObject level(T::grp), text, symbol(T::user);
+    level.GroupList().Append(nullptr, BoxShape(T::rect, {-60, -8, 0, 8}));
+    level.GroupList().Append(nullptr, CircleShape({50, 0}, 8));
+    TGObject& dimension = *level.GroupList().Append(nullptr, LineShape({-40, 0}, {40, 0}, T::dimLine));
+    dimension.SetTextRect({-10, -9, 10, -1});
+    dimension.SetDimFlag(TGDimensionDataRef::rotatedText, true);
+    dimension.SetDimFlag(TGDimensionDataRef::arrowsInside, true);
+    level.GroupList().Append(nullptr, LineShape({0, 0}, {0, 500}))->SetHidden(true);
+    TGObject turned = level.Copy();
+    turned.Rotate(&db, slant, {});
+    CreateTextObject("Living room 24.5 m2", 16, false, false, 0, {}, text);
+    text.SetRotationAngle(slant);
+    text.Offset(nullptr, -text.Bounds().MidPt());
+    TGSymbolDataRef definition;
+    definition.List().Append(nullptr, level);
+    symbol.UserData().SetSymbolData(definition);
+    symbol.SetSymHScale(-1);
+    symbol.SetSymbolAngle(slant);
+    for (const TGObject& object : {turned, text, symbol})
+        Draw(object);
+    EXPECT_THAT(Lasso({{-60, -80}, {80, 60}, {60, 80}, {-80, -60}}), ElementsAre(0, 1, 2));
+    EXPECT_THAT(Lasso({{-60, -80}, {50, 30}, {30, 50}, {-80, -60}}), IsEmpty());
 }
 
 TEST_F(Selecting, AChainIsFollowedBothWaysAndRoundOnce)
