@@ -14,11 +14,11 @@ constexpr unsigned kOwnTag = FourCharCode("*Tgm");
 constexpr int kBrickworkItem = int(FourCharCode("BRIK"));
 constexpr int kOnePieceItem = int(FourCharCode("ONEP"));
 constexpr int kCoverItem = int(FourCharCode("COVR"));
+constexpr int kLeavesItem = int(FourCharCode("LEAF"));
 
-void SetMark(TGObject& object, int item)
+void SetMark(TGObject& object, int item, unsigned char mark = 1)
 {
-    constexpr unsigned char kMark = 1;
-    object.SetCollectionData(kOwnTag, item, sizeof kMark, &kMark);
+    object.SetCollectionData(kOwnTag, item, sizeof mark, &mark);
 }
 
 bool HasMark(const TGObject& object, int item)
@@ -164,4 +164,16 @@ void SetCover(TGObject& member)
 bool IsCover(const TGObject& object)
 {
     return HasMark(object, kCoverItem);
+}
+
+void SetHingedLeaves(TGObject& door, unsigned char count)
+{
+    SetMark(door, kLeavesItem, count);
+}
+
+int HingedLeaves(const TGObject& object)
+{
+    const std::shared_ptr<TGCollection> data = object.ObjectData();
+    const QByteArray count = data ? data->GetItem(kOwnTag, kLeavesItem) : QByteArray();
+    return count.isEmpty() ? 0 : count.front();
 }

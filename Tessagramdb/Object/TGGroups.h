@@ -27,6 +27,11 @@ bool IsOnePiece(const TGObject& object);
 /// takes out.
 void SetCover(TGObject& member);
 bool IsCover(const TGObject& object);
+/// Marks the group as a door with so many leaves on hinges. Its last members are their swings, then the
+/// leaves.
+void SetHingedLeaves(TGObject& door, unsigned char count);
+/// 0 for any other object. See DoorLeaves.h.
+int HingedLeaves(const TGObject& object);
 
 /// Whether a group's members are those that its special kind needs: a dimension's line, extension lines and
 /// arrow parts, a leader and its text. Plain groups hold anything.

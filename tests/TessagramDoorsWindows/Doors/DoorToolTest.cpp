@@ -1,4 +1,5 @@
 #include "Harness/AlertAnswers.h"
+#include "Harness/SavedDrawing.h"
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramDoorsWindows/DoorWindDRec.h"
 #include "TessagramDoorsWindows/Doors/DoorDraw.h"
@@ -8,6 +9,7 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -408,6 +410,59 @@ TEST_F(DoorTool, EveryKindLiesOnASlantedWallAsOnALevelOneInBothHandsAndOnBothSid
             }
         }
     }
+}
+
+TEST_F(DoorTool, AHingedDoorGoesWholeWithItsHingeOrStays)
+{
+    constexpr TGPoint kReach(10, 10), kBy(40, 0);
+    const aDoorSet doors[] = {{},
+                              {.NbrDoors = 2},
+                              {.DoorThick = 0, .Frame = kBoxFrame, .DoorAngle = kOpen30},
+                              {.DoorThick = 0, .TrimWall = false, .Existing = true},
+                              {.NbrDoors = 2, .Existing = true, .DoorAngle = kOpen45}};
+    const auto doorIn = [](const TGDB& drawing) {
+        const Shapes objects = LiveObjects(drawing.CurrentList());
+        return *std::ranges::find(objects, grp, &TGObject::ObjectType);
+    };
+    for (const TGToolID& tool : {kMovePointsToolID, fwMovePointsToolID})
+        for (const aDoorSet& door : doors)
+            for (const auto& [direction, beside] : {std::pair(0, -kWide), {90, kWide}, {200, -kWide}}) {
+                SCOPED_TRACE(testing::Message() << &door - doors << ' ' << direction);
+                gDoorSet = door;
+                gDoorSet.DoorWide = kWide * kScale;
+                angle = direction;
+                GivenOnly(Wall());
+                Choose(kDoorToolID);
+                PlaceAt(100, beside);
+                const Shapes before = LiveObjects(doorIn(*db).Copy().GroupList());
+                EXPECT_EQ(OwnPoints(doorIn(*SavedAndOpened(*db))).size(), 1);
+
+                const double middle = Reached(100, beside), face = beside < 0 ? 0 : kThickness;
+                const double hinge = door.NbrDoors > 1 ? middle : middle - kWide / 2;
+                for (const double framed : {hinge + kWide / 2, hinge}) {
+                    const TGPoint place = OnWall(framed, face);
+                    Choose(tool);
+                    Dragging(place - kReach, place + kReach);
+                    Dragging({600, 50}, TGPoint(600, 50) + kBy).Run();
+                    Shapes expected;
+                    for (const TGObject& part : before) {
+                        expected.push_back(part.Copy());
+                        expected.back().Offset(db, framed == hinge ? kBy : TGPoint());
+                    }
+                    EXPECT_TRUE(SameShapes(LiveObjects(doorIn(*db).GroupList()), expected)) << framed - hinge;
+                }
+            }
+}
+
+TEST_F(DoorTool, IsDistortedWithTheWallRoundIt)
+{
+    Given(Wall());
+    PlaceAt(100, -40);
+    Choose(fwDistortPointsToolID);
+    Dragging(OnWall(-20, -80), OnWall(kLength + 20, 30));
+    Dragging(OnWall(kLength, kThickness / 2), OnWall(2 * kLength, kThickness / 2));
+    Tapping(Qt::Key_Return).Run();
+    EXPECT_NEAR(ObjectsOfKind(grp).at(0).Bounds().Width(), 2 * kWide, 1);
 }
 
 TEST_F(DoorTool, ADoorLargerThanThePageIsRefused)
