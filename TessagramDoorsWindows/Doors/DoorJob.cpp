@@ -60,7 +60,7 @@ void DoorJob::GetDoorStuff(const DoorFlipRec& flip, TGObjectList& out) const
     DrawBackLines(trim);
     DrawDoors(main);
     if (mSet.DoorType == kHingedDoor)
-        SetHingedLeaves(door, Pair() ? 2 : 1);
+        MarkHinges(door);
 
     SelectAppendObj(door, out);
     if (TrimsWall())
@@ -73,6 +73,15 @@ void DoorJob::GetDoorStuff(const DoorFlipRec& flip, TGObjectList& out) const
         for (TGObject& object : out)
             MirrorTheObj(object, {0, 0}, {0, 100});
     flip.LayOnWall(mDB, out);
+}
+
+void DoorJob::MarkHinges(TGObject& door) const
+{
+    SetHingedLeaves(door, Pair() ? 2 : 1);
+    const double closed = Hinge().v - (mSet.DoorAngle == kOpen180 ? GetFrameStep() : 0);
+    const TGPoint corner = TGPoint(GetHalfSpan() - HalfCut(), -closed) / Span();
+    const TGPoint opposite = TGPoint(GetHalfSpan() + HalfCut(), mWallThickness - closed) / Span();
+    SetDoorwayPlace(door, {corner, opposite});
 }
 
 void DoorJob::GetOurDoors(TGPoint origin, TGObjectList& out) const

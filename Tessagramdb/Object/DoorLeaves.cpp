@@ -47,3 +47,21 @@ std::vector<TGLine> ClosedLeaves(const TGObject& object)
     }
     return closed;
 }
+
+TGPolygonRef Doorway(const TGObject& object)
+{
+    const std::vector<TGLine> leaves = ClosedLeaves(object);
+    const TGRect opening = DoorwayPlace(object);
+    if (leaves.empty() || !(opening.Width() * opening.Height() > 0))
+        return {};
+    const TGPoint hinge = leaves.front().p1;
+    const TGPoint along = (leaves.size() > 1 ? leaves.back().p1 : leaves.front().p2) - hinge;
+    const TGObjectList parts = object.GroupList();
+    const TGPoint swing = parts[parts.size() - 2 * leaves.size()].Bounds().MidPt() - hinge;
+    const TGPoint across = along.Cross(swing) < 0 ? TGPoint(-along.v, along.h) : TGPoint(along.v, -along.h);
+    TGPolygonRef doorway(opening);
+    for (TGPoint& corner : doorway.Points())
+        corner = hinge + along * corner.h + across * corner.v;
+    doorway.InvalBounds();
+    return doorway;
+}

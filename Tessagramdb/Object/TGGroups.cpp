@@ -6,6 +6,8 @@
 #include "Tessagramdb/Files/TGCollection.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <QDataStream>
+
 using T = TGObjectType;
 
 namespace {
@@ -15,6 +17,7 @@ constexpr int kBrickworkItem = int(FourCharCode("BRIK"));
 constexpr int kOnePieceItem = int(FourCharCode("ONEP"));
 constexpr int kCoverItem = int(FourCharCode("COVR"));
 constexpr int kLeavesItem = int(FourCharCode("LEAF"));
+constexpr int kOpeningItem = int(FourCharCode("OPEN"));
 
 void SetMark(TGObject& object, int item, unsigned char mark = 1)
 {
@@ -176,4 +179,22 @@ int HingedLeaves(const TGObject& object)
     const std::shared_ptr<TGCollection> data = object.ObjectData();
     const QByteArray count = data ? data->GetItem(kOwnTag, kLeavesItem) : QByteArray();
     return count.isEmpty() ? 0 : count.front();
+}
+
+void SetDoorwayPlace(TGObject& door, const TGRect& opening)
+{
+    QByteArray bytes;
+    QDataStream(&bytes, QIODevice::WriteOnly)
+        << opening.left << opening.top << opening.right << opening.bottom;
+    door.SetCollectionData(kOwnTag, kOpeningItem, unsigned(bytes.size()), bytes.constData());
+}
+
+TGRect DoorwayPlace(const TGObject& door)
+{
+    const std::shared_ptr<TGCollection> data = door.ObjectData();
+    TGRect opening;
+    if (data)
+        QDataStream(data->GetItem(kOwnTag, kOpeningItem)) >> opening.left >> opening.top >> opening.right >>
+            opening.bottom;
+    return opening;
 }

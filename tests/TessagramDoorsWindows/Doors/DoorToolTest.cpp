@@ -13,6 +13,7 @@
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Text/TGText.h"
 
 #include <QLineEdit>
 
@@ -463,6 +464,41 @@ TEST_F(DoorTool, IsDistortedWithTheWallRoundIt)
     Dragging(OnWall(kLength, kThickness / 2), OnWall(2 * kLength, kThickness / 2));
     Tapping(Qt::Key_Return).Run();
     EXPECT_NEAR(ObjectsOfKind(grp).at(0).Bounds().Width(), 2 * kWide, 1);
+}
+
+TEST_F(DoorTool, CountsAsClosedWhereAnAreaLabelIsClickedIntoARoom)
+{
+    constexpr double kDeep = 100;
+    const auto labels = [this] {
+        QStringList texts;
+        ChooseNamed("Area Label");
+        Click(OnDock(-12)); // the bucket
+        for (const double across : {-20., kThickness + 20}) {
+            Click(OnWall(100, across));
+            texts += Objects().back().TextData()->GetText();
+            Undo();
+        }
+        Click(OnDock(-36));
+        return texts;
+    };
+    for (const double direction : {0, 200})
+        for (const double beside : {-kWide, kWide})
+            for (const short leaves : {1, 2}) {
+                SCOPED_TRACE(testing::Message() << direction << ' ' << beside << ' ' << leaves);
+                angle = direction;
+                Shapes rooms = Wall();
+                for (const auto& [face, end] : {std::pair(0., -kDeep), {kThickness, kThickness + kDeep}}) {
+                    rooms.push_back(WallLine(0, kLength, end));
+                    for (const double along : {0., kLength})
+                        rooms.push_back(LineShape(OnWall(along, face), OnWall(along, end)));
+                }
+                GivenOnly(rooms);
+                const QStringList before = labels();
+                gDoorSet.NbrDoors = leaves;
+                Choose(kDoorToolID);
+                PlaceAt(100, beside);
+                EXPECT_EQ(labels(), before);
+            }
 }
 
 TEST_F(DoorTool, ADoorLargerThanThePageIsRefused)
