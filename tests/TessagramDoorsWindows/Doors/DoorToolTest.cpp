@@ -228,6 +228,21 @@ TEST_F(DoorTool, WhatIsNoWallChangesNothing)
     Expect({first}, kDoorToolID, [&] { Click(onFirst), Key(Qt::Key_Return); }, {first});
 }
 
+TEST_F(DoorTool, SaysWhichLineAClickHasMissed)
+{
+    Given(Wall());
+    for (const TGToolID& tool : {kDoorToolID, kWindowToolID}) {
+        Choose(tool);
+        Clicks({OnWall(30, 0), OnWall(60, kThickness + 6)});
+        EXPECT_EQ(RemarkOfLastPress(), "The second click has to be on the other line of the wall");
+        EXPECT_FALSE(InEntry());
+        PlaceAt(100, -40);
+        EXPECT_EQ(RemarkOfLastPress(), "");
+        EXPECT_EQ(ObjectsOfKind(grp).size(), 1);
+        Undo();
+    }
+}
+
 TEST_F(DoorTool, FindsTheWallBehindADimensionAndBehindTheFillOfARoom)
 {
     TGObject dimension(dimLine);
