@@ -233,6 +233,8 @@ TEST_F(DoorTool, SaysWhichLineAClickHasMissed)
     Given(Wall());
     for (const TGToolID& tool : {kDoorToolID, kWindowToolID}) {
         Choose(tool);
+        Click(OnWall(30, kThickness / 2));
+        EXPECT_EQ(RemarkOfLastPress(), "Click one straight line of the wall, not between them");
         Clicks({OnWall(30, 0), OnWall(60, kThickness + 6)});
         EXPECT_EQ(RemarkOfLastPress(), "The second click has to be on the other line of the wall");
         EXPECT_FALSE(InEntry());
