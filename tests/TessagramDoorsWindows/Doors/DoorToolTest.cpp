@@ -96,15 +96,19 @@ TEST_F(DoorTool, IsDeletedWithoutTheWallThatItCut)
 
 TEST_F(DoorTool, LeavesAGapThatWallHealCloses)
 {
-    Given(Wall());
-    PlaceAt(100, -kWide);
-    db->UnselectAll();
-    for (TGObject& object : db->CurrentList())
-        object.SetSelected(object.ObjectType() == grp);
-    Key(Qt::Key_Delete);
-    Choose(wallHealToolID);
-    Drag(OnWall(60, -10), OnWall(140, kThickness + 10));
-    EXPECT_TRUE(SameShapes(Objects(), Wall()));
+    for (const aDoorFrame frame : {kPlainJamb, kPlainFrame, kBoxFrame, kWrapFrame}) {
+        gDoorSet.Frame = frame;
+        GivenOnly(Wall());
+        Choose(kDoorToolID);
+        PlaceAt(100, -kWide);
+        db->UnselectAll();
+        for (TGObject& object : db->CurrentList())
+            object.SetSelected(object.ObjectType() == grp);
+        Key(Qt::Key_Delete);
+        Choose(wallHealToolID);
+        Drag(OnWall(60, -10), OnWall(140, kThickness + 10));
+        EXPECT_TRUE(SameShapes(Objects(), Wall())) << frame;
+    }
 }
 
 TEST_F(DoorTool, IsAsWideInAWallOfAnotherScaleAndLiesThere)
