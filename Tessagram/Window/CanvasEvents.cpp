@@ -502,9 +502,10 @@ void TGDrawingCanvas::explainVainClick() const
         SayWhyOutOfReach(db(), beyond);
     if (said.isEmpty() && TakesFromNoSymbol(db(), mLastPress->place, needs, mLastPress->beginsEntry))
         return SayUntilNextPress(kLiesInSymbol);
-    if (!object || !mLastPress->beginsEntry)
+    if (!mLastPress->beginsEntry)
         return; // what only bounds may be locked
-    if (needs == ToolNeeds::shapeToChange || (needs == ToolNeeds::objectToChange && !ToolMayChange(*object)))
+    if (object && (needs == ToolNeeds::shapeToChange ||
+                   (needs == ToolNeeds::objectToChange && !ToolMayChange(*object))))
         SayWhyNotTaken(db(), object, {});
     if (const ToolCard* const card = FindToolCard(ActiveToolID());
         card && card->takes && RemarkOfLastPress().isEmpty())

@@ -48,6 +48,7 @@ const ProceduralTool kDoorTool({
     .id = kDoorToolID,
     .capabilities = kControlsOfAPen,
     .needs = ToolNeeds::shapeToChange,
+    .takes = kTakesOneFace,
     .delegate = []() -> std::unique_ptr<CTGDrawingToolDelegate> {
         return std::make_unique<CTGDoorToolDelegate>();
     },

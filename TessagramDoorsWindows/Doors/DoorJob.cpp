@@ -7,6 +7,7 @@
 #include "TessagramPro/Operations/FernMirror.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "Tessagramdb/Object/TGGroups.h"
 
 using enum TGObjectType;
 
@@ -48,7 +49,8 @@ double DoorJob::HalfCut() const
 
 void DoorJob::GetDoorStuff(const DoorFlipRec& flip, TGObjectList& out) const
 {
-    const TGObject door(grp), endLines(grp);
+    TGObject door(grp);
+    const TGObject endLines(grp);
     TGObjectList main = door.GroupList();
     TGObjectList trim = TrimsWall() ? endLines.GroupList() : main;
     if (!TrimsWall())
@@ -57,6 +59,8 @@ void DoorJob::GetDoorStuff(const DoorFlipRec& flip, TGObjectList& out) const
     DrawDoorFrames(main, trim);
     DrawBackLines(trim);
     DrawDoors(main);
+    if (mSet.DoorType == kHingedDoor)
+        MarkHinges(door);
 
     SelectAppendObj(door, out);
     if (TrimsWall())
@@ -69,6 +73,15 @@ void DoorJob::GetDoorStuff(const DoorFlipRec& flip, TGObjectList& out) const
         for (TGObject& object : out)
             MirrorTheObj(object, {0, 0}, {0, 100});
     flip.LayOnWall(mDB, out);
+}
+
+void DoorJob::MarkHinges(TGObject& door) const
+{
+    SetHingedLeaves(door, Pair() ? 2 : 1);
+    const double closed = Hinge().v - (mSet.DoorAngle == kOpen180 ? GetFrameStep() : 0);
+    const TGPoint corner = TGPoint(GetHalfSpan() - HalfCut(), -closed) / Span();
+    const TGPoint opposite = TGPoint(GetHalfSpan() + HalfCut(), mWallThickness - closed) / Span();
+    SetDoorwayPlace(door, {corner, opposite});
 }
 
 void DoorJob::GetOurDoors(TGPoint origin, TGObjectList& out) const

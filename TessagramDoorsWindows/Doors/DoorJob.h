@@ -70,6 +70,9 @@ private:
     std::vector<TGPoint> Jamb(double from, double to) const;
     std::vector<TGPoint> Pocket() const;
 
+    /// For the tools that take the door as a whole, or for closed (Tessagramdb/Object/DoorLeaves.h).
+    void MarkHinges(TGObject& door) const;
+
     // DoorLeaves.cpp
     void DrawDoors(TGObjectList& list) const;
     void DrawHingeDoor(TGObjectList& list) const;

@@ -5,6 +5,7 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 
@@ -55,8 +56,13 @@ bool WallToolDelegate::TakeClicks()
     const std::vector<TGPoint>& clicks = tool()->rawPts();
     if (!first.found && !first.Pick(tool()->rawPointAtIndex(0)))
         return false;
-    if (!second.found && (clicks.size() != 2 || !second.Pick(clicks[1])))
+    if (!second.found && clicks.size() != 2)
         return true;
+    if (!second.found && !second.Pick(clicks[1])) {
+        PlayMissedPickSnd();
+        SayUntilNextPress(u"The second click has to be on the other line of the wall"_qs);
+        return false;
+    }
     // The tool may be tracked again while an alert is shown, which must not bring the next one.
     const bool isJudged = opening && !accepted;
     return isJudged || Judge();

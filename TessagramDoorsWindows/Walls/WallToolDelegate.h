@@ -6,6 +6,9 @@
 
 #include <optional>
 
+/// What the cards of these tools say about a first click that misses.
+inline constexpr char kTakesOneFace[] = "Click one straight line of the wall, not between them";
+
 /// The three clicks that set a door or a window into a wall: one face, the other face, the place. Shift frees
 /// the place from the wall's ends, and Option flips the opening.
 class WallToolDelegate : public CTGDrawingToolDelegate

@@ -42,6 +42,7 @@ const ProceduralTool kWindowTool({
     .id = kWindowToolID,
     .capabilities = kControlsOfAPen,
     .needs = ToolNeeds::shapeToChange,
+    .takes = kTakesOneFace,
     .delegate = []() -> std::unique_ptr<CTGDrawingToolDelegate> {
         return std::make_unique<CTGWindowToolDelegate>();
     },

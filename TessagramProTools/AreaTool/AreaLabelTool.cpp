@@ -128,7 +128,7 @@ public:
             return true;
         if (QuickToolClick(mPressTime, releaseTime))
             return false;
-        const std::optional<FloodRegion> region = FindClosedArea(mDB, click);
+        const std::optional<FloodRegion> region = FindClosedArea(mDB, click, FloodDoors::closed);
         if (region && region->endsAtDoor)
             SayUntilNextPress(
                 kSwingBoundsRoom +
@@ -193,8 +193,7 @@ const ProceduralTool kAreaLabelTool({
         {.purpose = "Writes how large rooms and shapes are.",
          .steps = {"Drag from corner to corner of a room.",
                    "Or choose the bucket at the bottom of the sheet, and click a shape, or into a room that "
-                   "is closed all "
-                   "round. Lines bound it, the swing of a door too: the floor behind that is not counted."},
+                   "is closed all round. Doors on hinges count as closed."},
          .keys = {"Hold Alt when you press for a rectangle that stands aslant.",
                   "The options choose between size, area and both."}},
 });

@@ -96,7 +96,7 @@ public:
             FixWall();
         else if (mLines.size() == 6 && reaching == 6)
             CloseOpening();
-        else if (mLines.size() == 8 && reaching == 8)
+        else if (mLines.size() == 8 && reaching == 8 && !CloseOpening())
             PatchX();
     }
 
@@ -243,15 +243,29 @@ private:
         b.Replace();
     }
 
-    /// What a door leaves that was deleted: a gap with a line at either end.
-    void CloseOpening()
+    /// Whether the line runs from one side of a wall to the other.
+    bool RunsAcross(const TGLine& line, const std::vector<TGLine>& lines) const
     {
+        const auto liesOnSide = [&](const TGPoint& end) {
+            return Inside(end) && std::ranges::any_of(lines, [&](const TGLine& side) {
+                       return !(Inside(side.p1) && Inside(side.p2)) && EqualLinePt(side.NearestPt(end), end);
+                   });
+        };
+        return liesOnSide(line.p1) && liesOnSide(line.p2);
+    }
+
+    /// What a door leaves that was deleted: a gap with a line at either end, and behind that one for its
+    /// frame.
+    bool CloseOpening()
+    {
+        constexpr size_t kSides = 4;
         const std::vector<TGLine> lines(mLines.begin(), mLines.end());
-        const auto endLines = std::ranges::stable_partition(mLines, [&](const TGLine& line) {
-            return !ClosesWall(line, lines, [this](const TGPoint& point) { return Inside(point); });
-        });
-        if (endLines.size() == 2 && JoinSides())
-            std::ranges::for_each(endLines, &LineData::Remove);
+        const auto acrossWall = std::ranges::stable_partition(
+            mLines, [&](const TGLine& line) { return !RunsAcross(line, lines); });
+        if (mLines.size() - acrossWall.size() != kSides || !JoinSides())
+            return false;
+        std::ranges::for_each(acrossWall, &LineData::Remove);
+        return true;
     }
 
     /// The line is opened between the two sides of a wall.

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Object/OwnPoints.h"
 
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Object/DoorLeaves.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGMethodTable.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -53,6 +54,16 @@ void PlaceLeader(TGPtr<TGDB> db, TGObject& group, const std::vector<TGPoint>& po
 
 constexpr TGOwnPoints kLeaderPoints{PointsOfLeader, PlaceLeader};
 
+/// A door goes whole with its hinge, and a pair of leaves with the middle between both.
+std::vector<TGPoint> HingeOfDoor(const TGObject& door)
+{
+    const std::vector<TGLine> leaves = ClosedLeaves(door);
+    return leaves.empty() ? std::vector<TGPoint>()
+                          : std::vector{TGLine(leaves.front().p1, leaves.back().p1).MidPt()};
+}
+
+constexpr TGOwnPoints kHinge{HingeOfDoor, nullptr};
+
 const TGOwnPoints* Find(const TGObject& object)
 {
     if (object.ObjectType() == T::xtnlGrp) {
@@ -61,6 +72,8 @@ const TGOwnPoints* Find(const TGObject& object)
     }
     if (IsOnePiece(object))
         return &kItsMiddle;
+    if (HingedLeaves(object) > 0)
+        return &kHinge;
     const bool isLeader = IsWholeDimension(object, TGGroupType::leaderDim) &&
                           object.GroupList()[kLeaderLinePart].WhatObjInSet(T::line, T::poly, T::smooth) &&
                           LinePoints(object.GroupList()[kLeaderLinePart]).size() >= 2;

@@ -11,7 +11,8 @@ class TGObject;
 // Some objects are more than their parts: a balloon without its number, or a section line without its letter,
 // says nothing. They are moved and stretched by a few points of their own, on which all their parts hang: a
 // balloon by the tip and the bends of its leader and by the middle of its circle, a section line by its ends,
-// a marker by its middle. Tools that take the points in an area ask for these, and leave the parts alone.
+// a marker by its middle, a hinged door by its hinge. Tools that take the points in an area ask for these,
+// and leave the parts alone.
 
 /// None for an object that is moved by the points of its parts.
 std::vector<TGPoint> OwnPoints(const TGObject& object);

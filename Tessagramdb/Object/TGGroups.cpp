@@ -6,6 +6,8 @@
 #include "Tessagramdb/Files/TGCollection.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <QDataStream>
+
 using T = TGObjectType;
 
 namespace {
@@ -14,11 +16,12 @@ constexpr unsigned kOwnTag = FourCharCode("*Tgm");
 constexpr int kBrickworkItem = int(FourCharCode("BRIK"));
 constexpr int kOnePieceItem = int(FourCharCode("ONEP"));
 constexpr int kCoverItem = int(FourCharCode("COVR"));
+constexpr int kLeavesItem = int(FourCharCode("LEAF"));
+constexpr int kOpeningItem = int(FourCharCode("OPEN"));
 
-void SetMark(TGObject& object, int item)
+void SetMark(TGObject& object, int item, unsigned char mark = 1)
 {
-    constexpr unsigned char kMark = 1;
-    object.SetCollectionData(kOwnTag, item, sizeof kMark, &kMark);
+    object.SetCollectionData(kOwnTag, item, sizeof mark, &mark);
 }
 
 bool HasMark(const TGObject& object, int item)
@@ -164,4 +167,34 @@ void SetCover(TGObject& member)
 bool IsCover(const TGObject& object)
 {
     return HasMark(object, kCoverItem);
+}
+
+void SetHingedLeaves(TGObject& door, unsigned char count)
+{
+    SetMark(door, kLeavesItem, count);
+}
+
+int HingedLeaves(const TGObject& object)
+{
+    const std::shared_ptr<TGCollection> data = object.ObjectData();
+    const QByteArray count = data ? data->GetItem(kOwnTag, kLeavesItem) : QByteArray();
+    return count.isEmpty() ? 0 : count.front();
+}
+
+void SetDoorwayPlace(TGObject& door, const TGRect& opening)
+{
+    QByteArray bytes;
+    QDataStream(&bytes, QIODevice::WriteOnly)
+        << opening.left << opening.top << opening.right << opening.bottom;
+    door.SetCollectionData(kOwnTag, kOpeningItem, unsigned(bytes.size()), bytes.constData());
+}
+
+TGRect DoorwayPlace(const TGObject& door)
+{
+    const std::shared_ptr<TGCollection> data = door.ObjectData();
+    TGRect opening;
+    if (data)
+        QDataStream(data->GetItem(kOwnTag, kOpeningItem)) >> opening.left >> opening.top >> opening.right >>
+            opening.bottom;
+    return opening;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "QuorCommon/TGRect.h"
+
 class TGObject;
 
 /// Whether the object is the group of a linear, angular, radius or diameter dimension; or of a leader too.
@@ -27,6 +29,15 @@ bool IsOnePiece(const TGObject& object);
 /// takes out.
 void SetCover(TGObject& member);
 bool IsCover(const TGObject& object);
+/// Marks the group as a door with so many leaves on hinges. Its last members are their swings, then the
+/// leaves.
+void SetHingedLeaves(TGObject& door, unsigned char count);
+/// 0 for any other object. See DoorLeaves.h.
+int HingedLeaves(const TGObject& object);
+/// Keeps with such a door where the opening of its wall lies. The unit is the distance from the first hinge
+/// to the other jamb; h runs that way, and v away from the swing.
+void SetDoorwayPlace(TGObject& door, const TGRect& opening);
+TGRect DoorwayPlace(const TGObject& door);
 
 /// Whether a group's members are those that its special kind needs: a dimension's line, extension lines and
 /// arrow parts, a leader and its text. Plain groups hold anything.

@@ -26,8 +26,8 @@ TGPoint PointWithin(const FloodEdge& edge, const TGPoint& point)
 
 } // namespace
 
-FloodCheck::FloodCheck(TGPoint origin, TGPtr<TGDB> db, bool offScreen, FloodEnds ends)
-    : mOrigin(origin), mViewRect(db->ViewRect()), mOffScreen(offScreen), mEdges(db, ends)
+FloodCheck::FloodCheck(TGPoint origin, TGPtr<TGDB> db, bool offScreen, FloodEnds ends, FloodDoors doors)
+    : mOrigin(origin), mViewRect(db->ViewRect()), mOffScreen(offScreen), mEdges(db, ends, doors)
 {
 }
 
@@ -94,11 +94,12 @@ std::optional<FloodCheck::Hit> FloodCheck::CheckTwoPts(const FloodEdge& edge, co
                {PointWithin(edge, point), startSide < endSide ? edge : edge.Reversed()}};
 }
 
-std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point)
+std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point, FloodDoors doors)
 {
-    std::optional<FloodRegion> region = FloodCheck(point, db, gFloodOffScreen).FindRegion();
+    std::optional<FloodRegion> region =
+        FloodCheck(point, db, gFloodOffScreen, FloodEnds::asDrawn, doors).FindRegion();
     if (!region) // a slanted line may miss its corner by a hair
-        region = FloodCheck(point, db, gFloodOffScreen, FloodEnds::joined).FindRegion();
+        region = FloodCheck(point, db, gFloodOffScreen, FloodEnds::joined, doors).FindRegion();
     if (!region)
         SayUntilNextPress(u"No closed area found"_qs);
     else if (region->endsAtDoor)

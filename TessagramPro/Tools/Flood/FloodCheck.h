@@ -13,7 +13,8 @@ enum aCheckDirection : std::int32_t { kCheckUp, kCheckRight, kCheckDown, kCheckL
 class FloodCheck
 {
 public:
-    FloodCheck(TGPoint origin, TGPtr<TGDB> db, bool offScreen, FloodEnds ends = FloodEnds::asDrawn);
+    FloodCheck(TGPoint origin, TGPtr<TGDB> db, bool offScreen, FloodEnds ends = FloodEnds::asDrawn,
+               FloodDoors doors = FloodDoors::asDrawn);
 
     /// In one direction after the other.
     std::optional<FloodRegion> FindRegion();
@@ -42,6 +43,7 @@ private:
 inline const QString kSwingBoundsRoom = QStringLiteral("The area stops at the swing of a door");
 
 /// That round the point. The strip says when there is none, and when a door takes a part of it.
-std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point);
+std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point,
+                                          FloodDoors doors = FloodDoors::asDrawn);
 /// For a click that has picked something which is no area itself.
 void SayIfPictureIsInTheWay(const TGObject& picked);

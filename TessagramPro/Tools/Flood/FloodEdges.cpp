@@ -3,8 +3,10 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/ObjectFilters.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Lists/TGIterators.h"
+#include "Tessagramdb/Object/DoorLeaves.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -12,6 +14,8 @@
 using T = TGObjectType;
 
 namespace {
+
+constexpr double kThickestWall = 40 * 72; // a meter
 
 /// Dimensions, texts and their like are groups too, and hold nothing back.
 bool BoundsByMembers(const TGObject& object)
@@ -25,6 +29,8 @@ bool BoundsByMembers(const TGObject& object)
 /// What the pen follows; no points for a kind that holds nothing back.
 TGPolygonRef StrokedPath(const TGObject& object)
 {
+    if (HingedLeaves(object) > 0)
+        return Doorway(object);
     if (IsSplineID(&object))
         return object.GroupList().size() > 0 ? StrokedPath(object.GroupList()[0]) : TGPolygonRef();
     if (object.ObjectType() == T::line && TinyLine(object.Line().p1, object.Line().p2))
@@ -88,12 +94,15 @@ const FloodEdges::Neighborhood& FloodEdges::NeighborhoodOf(const TGRect& box)
         if (known.area.Contains(box))
             return known;
     }
-    Neighborhood& neighborhood = mNeighborhoods.emplace_back(Neighborhood{box, {}});
+    Neighborhood& neighborhood = mNeighborhoods.emplace_back(Neighborhood{box, {}, {}});
     neighborhood.area.Outset(mMargin);
     mMargin = std::min(mMargin * 2, kMaxCoordinate);
 
+    neighborhood.reach = neighborhood.area;
+    if (mDoors == FloodDoors::closed)
+        neighborhood.reach.Outset(ScaleToLocal(mDB, kThickestWall));
     TGObjectIterator objects(mDB, false, VisibleFloodObjects, RequestedLayers);
-    for (objects.Within(neighborhood.area); objects.Prev();)
+    for (objects.Within(neighborhood.reach); objects.Prev();)
         Gather(objects.Spec(), objects.Spec().List(), neighborhood);
     return neighborhood;
 }
@@ -106,9 +115,10 @@ TGObjectList FloodEdges::LayerListOf(const FloodEdge& edge) const
 
 void FloodEdges::Gather(const TGObjectSpec& object, const TGObjectList& layerList, Neighborhood& neighborhood)
 {
-    if (BoundsByMembers(object)) {
+    const bool isClosedDoor = mDoors == FloodDoors::closed && Doorway(object).size() > 0;
+    if (BoundsByMembers(object) && !isClosedDoor) {
         TGListIterator members(object->GroupList(), false, VisibleFloodObjects);
-        for (members.Within(neighborhood.area); members.Next();)
+        for (members.Within(neighborhood.reach); members.Next();)
             Gather(members.Spec(), layerList, neighborhood);
         return;
     }

@@ -55,13 +55,15 @@ struct FloodEdge
 
 /// Whether the free ends of two objects that lie within each other's pens are taken for one point.
 enum class FloodEnds { asDrawn, joined };
+/// Whether a hinged door bounds an area by its leaf and its swing, or closes the wall.
+enum class FloodDoors { asDrawn, closed };
 
 /// The edges of a drawing for one flood, during which the drawing does not change. Only the neighbourhoods
 /// that are asked for are read, and each object is flattened once.
 class FloodEdges
 {
 public:
-    FloodEdges(TGPtr<TGDB> db, FloodEnds ends) : mDB(db), mEnds(ends) {}
+    FloodEdges(TGPtr<TGDB> db, FloodEnds ends, FloodDoors doors) : mDB(db), mEnds(ends), mDoors(doors) {}
 
     /// Those whose pen comes near the box, from the front of the drawing to the back.
     std::vector<const FloodEdge*> Meeting(const TGRect& box);
@@ -81,6 +83,7 @@ private:
     struct Neighborhood
     {
         TGRect area;
+        TGRect reach; ///< larger, since a doorway lies beside its door
         std::vector<std::pair<TGRect, const FloodEdge*>> edges;
     };
 
@@ -92,6 +95,7 @@ private:
 
     TGPtr<TGDB> mDB;
     FloodEnds mEnds;
+    FloodDoors mDoors;
     std::multimap<double, std::pair<TGPoint, double>> mFreeEnds; ///< by h, with half the pen of each
     double mWidestHalfPen = 0;
     double mMargin = 0;

@@ -15,6 +15,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/OwnPoints.h"
+#include "Tessagramdb/Object/TGGroups.h"
 
 using T = TGObjectType;
 
@@ -43,6 +44,8 @@ void DistortPts::TransformWholeObj(TGObject& object) const
     else if (TGObject* const leading = LeadingPart(object)) {
         StretchObject(*leading, 1, true);
         FollowLeadingPart(object);
+    } else if (HingedLeaves(object) > 0 && BoxInOurObj(object.Bounds(mDB))) {
+        StretchMembers(object, 1, true); // as the wall round it
     } else if (std::vector<TGPoint> own = OwnPoints(object); !own.empty()) {
         std::ranges::for_each(own, [this](TGPoint& point) { TransformPt(point); });
         PlaceOwnPoints(mDB, object, own);

@@ -1,4 +1,5 @@
 #include "Harness/AlertAnswers.h"
+#include "Harness/SavedDrawing.h"
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramDoorsWindows/DoorWindDRec.h"
 #include "TessagramDoorsWindows/Doors/DoorDraw.h"
@@ -8,9 +9,11 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Text/TGText.h"
 
 #include <QLineEdit>
 
@@ -93,15 +96,19 @@ TEST_F(DoorTool, IsDeletedWithoutTheWallThatItCut)
 
 TEST_F(DoorTool, LeavesAGapThatWallHealCloses)
 {
-    Given(Wall());
-    PlaceAt(100, -kWide);
-    db->UnselectAll();
-    for (TGObject& object : db->CurrentList())
-        object.SetSelected(object.ObjectType() == grp);
-    Key(Qt::Key_Delete);
-    Choose(wallHealToolID);
-    Drag(OnWall(60, -10), OnWall(140, kThickness + 10));
-    EXPECT_TRUE(SameShapes(Objects(), Wall()));
+    for (const aDoorFrame frame : {kPlainJamb, kPlainFrame, kBoxFrame, kWrapFrame}) {
+        gDoorSet.Frame = frame;
+        GivenOnly(Wall());
+        Choose(kDoorToolID);
+        PlaceAt(100, -kWide);
+        db->UnselectAll();
+        for (TGObject& object : db->CurrentList())
+            object.SetSelected(object.ObjectType() == grp);
+        Key(Qt::Key_Delete);
+        Choose(wallHealToolID);
+        Drag(OnWall(60, -10), OnWall(140, kThickness + 10));
+        EXPECT_TRUE(SameShapes(Objects(), Wall())) << frame;
+    }
 }
 
 TEST_F(DoorTool, IsAsWideInAWallOfAnotherScaleAndLiesThere)
@@ -223,6 +230,23 @@ TEST_F(DoorTool, WhatIsNoWallChangesNothing)
     Expect({first}, kDoorToolID, {onFirst, OnWall(60, 0), place}, {first});
     Expect({first}, kDoorToolID, {onFirst, OnWall(60, 80), place}, {first});
     Expect({first}, kDoorToolID, [&] { Click(onFirst), Key(Qt::Key_Return); }, {first});
+}
+
+TEST_F(DoorTool, SaysWhichLineAClickHasMissed)
+{
+    Given(Wall());
+    for (const TGToolID& tool : {kDoorToolID, kWindowToolID}) {
+        Choose(tool);
+        Click(OnWall(30, kThickness / 2));
+        EXPECT_EQ(RemarkOfLastPress(), "Click one straight line of the wall, not between them");
+        Clicks({OnWall(30, 0), OnWall(60, kThickness + 6)});
+        EXPECT_EQ(RemarkOfLastPress(), "The second click has to be on the other line of the wall");
+        EXPECT_FALSE(InEntry());
+        PlaceAt(100, -40);
+        EXPECT_EQ(RemarkOfLastPress(), "");
+        EXPECT_EQ(ObjectsOfKind(grp).size(), 1);
+        Undo();
+    }
 }
 
 TEST_F(DoorTool, FindsTheWallBehindADimensionAndBehindTheFillOfARoom)
@@ -408,6 +432,94 @@ TEST_F(DoorTool, EveryKindLiesOnASlantedWallAsOnALevelOneInBothHandsAndOnBothSid
             }
         }
     }
+}
+
+TEST_F(DoorTool, AHingedDoorGoesWholeWithItsHingeOrStays)
+{
+    constexpr TGPoint kReach(10, 10), kBy(40, 0);
+    const aDoorSet doors[] = {{},
+                              {.NbrDoors = 2},
+                              {.DoorThick = 0, .Frame = kBoxFrame, .DoorAngle = kOpen30},
+                              {.DoorThick = 0, .TrimWall = false, .Existing = true},
+                              {.NbrDoors = 2, .Existing = true, .DoorAngle = kOpen45}};
+    const auto doorIn = [](const TGDB& drawing) {
+        const Shapes objects = LiveObjects(drawing.CurrentList());
+        return *std::ranges::find(objects, grp, &TGObject::ObjectType);
+    };
+    for (const TGToolID& tool : {kMovePointsToolID, fwMovePointsToolID})
+        for (const aDoorSet& door : doors)
+            for (const auto& [direction, beside] : {std::pair(0, -kWide), {90, kWide}, {200, -kWide}}) {
+                SCOPED_TRACE(testing::Message() << &door - doors << ' ' << direction);
+                gDoorSet = door;
+                gDoorSet.DoorWide = kWide * kScale;
+                angle = direction;
+                GivenOnly(Wall());
+                Choose(kDoorToolID);
+                PlaceAt(100, beside);
+                const Shapes before = LiveObjects(doorIn(*db).Copy().GroupList());
+                EXPECT_EQ(OwnPoints(doorIn(*SavedAndOpened(*db))).size(), 1);
+
+                const double middle = Reached(100, beside), face = beside < 0 ? 0 : kThickness;
+                const double hinge = door.NbrDoors > 1 ? middle : middle - kWide / 2;
+                for (const double framed : {hinge + kWide / 2, hinge}) {
+                    const TGPoint place = OnWall(framed, face);
+                    Choose(tool);
+                    Dragging(place - kReach, place + kReach);
+                    Dragging({600, 50}, TGPoint(600, 50) + kBy).Run();
+                    Shapes expected;
+                    for (const TGObject& part : before) {
+                        expected.push_back(part.Copy());
+                        expected.back().Offset(db, framed == hinge ? kBy : TGPoint());
+                    }
+                    EXPECT_TRUE(SameShapes(LiveObjects(doorIn(*db).GroupList()), expected)) << framed - hinge;
+                }
+            }
+}
+
+TEST_F(DoorTool, IsDistortedWithTheWallRoundIt)
+{
+    Given(Wall());
+    PlaceAt(100, -40);
+    Choose(fwDistortPointsToolID);
+    Dragging(OnWall(-20, -80), OnWall(kLength + 20, 30));
+    Dragging(OnWall(kLength, kThickness / 2), OnWall(2 * kLength, kThickness / 2));
+    Tapping(Qt::Key_Return).Run();
+    EXPECT_NEAR(ObjectsOfKind(grp).at(0).Bounds().Width(), 2 * kWide, 1);
+}
+
+TEST_F(DoorTool, CountsAsClosedWhereAnAreaLabelIsClickedIntoARoom)
+{
+    constexpr double kDeep = 100;
+    const auto labels = [this] {
+        QStringList texts;
+        ChooseNamed("Area Label");
+        Click(OnDock(-12)); // the bucket
+        for (const double across : {-20., kThickness + 20}) {
+            Click(OnWall(100, across));
+            texts += Objects().back().TextData()->GetText();
+            Undo();
+        }
+        Click(OnDock(-36));
+        return texts;
+    };
+    for (const double direction : {0, 200})
+        for (const double beside : {-kWide, kWide})
+            for (const short leaves : {1, 2}) {
+                SCOPED_TRACE(testing::Message() << direction << ' ' << beside << ' ' << leaves);
+                angle = direction;
+                Shapes rooms = Wall();
+                for (const auto& [face, end] : {std::pair(0., -kDeep), {kThickness, kThickness + kDeep}}) {
+                    rooms.push_back(WallLine(0, kLength, end));
+                    for (const double along : {0., kLength})
+                        rooms.push_back(LineShape(OnWall(along, face), OnWall(along, end)));
+                }
+                GivenOnly(rooms);
+                const QStringList before = labels();
+                gDoorSet.NbrDoors = leaves;
+                Choose(kDoorToolID);
+                PlaceAt(100, beside);
+                EXPECT_EQ(labels(), before);
+            }
 }
 
 TEST_F(DoorTool, ADoorLargerThanThePageIsRefused)

@@ -50,6 +50,12 @@ const struct
     {"opening of a door",
      Paths({{{-200, -5}, {-9, -5}, {-9, 5}, {-200, 5}}, {{200, -5}, {9, -5}, {9, 5}, {200, 5}}}),
      Lines(kCrossing.begin(), kCrossing.begin() + 2)},
+    {"opening of a door with a frame",
+     Paths({{{-200, -5}, {-9, -5}, {-9, 5}, {-200, 5}},
+            {{200, -5}, {9, -5}, {9, 5}, {200, 5}},
+            {{-12, -5}, {-12, 5}},
+            {{12, -5}, {12, 5}}}),
+     Lines(kCrossing.begin(), kCrossing.begin() + 2)},
     {"crossing", kCrossing, kOpenCrossing},
     {"open crossing", kOpenCrossing, kCrossing},
 };
