@@ -86,8 +86,26 @@ PickedArea PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
 
 PickedArea PickShapeAround(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
 {
-    PickFromWithin pick(db, canFill);
-    return pick.PickAllObjDeep(where) ? AreaOf(pick) : PickedArea();
+    PickFromWithin front(db, canFill);
+    const bool isReached = front.PickObjDeep(where);
+    if (!isReached && !front.PickAllObjDeep(where))
+        return {};
+    const PickedArea frontmost = AreaOf(front);
+    const auto pickClosed = [&](const PickFromWithin::Test& isMeant) {
+        PickFromWithin pick(
+            db, [&](const TGObject& shape) { return canFill(shape) && IsClosed(shape) && isMeant(shape); });
+        return (isReached ? pick.PickObjDeep(where) : pick.PickAllObjDeep(where)) ? AreaOf(pick) : frontmost;
+    };
+    TGRect least = frontmost.shape->Bounds();
+    pickClosed([&](const TGObject& shape) {
+        if (least.Contains(shape.Bounds()) && ClosedOutlineOf(shape).Contains(where))
+            least = shape.Bounds();
+        return false; // looks at all of them
+    });
+    const PickedArea innermost = pickClosed([&](const TGObject& shape) { return shape.Bounds() == least; });
+    const bool liesWithin =
+        CombineAreas(TPolyOp::Difference, innermost.shape, frontmost.shape).NumContours() == 0;
+    return liesWithin ? innermost : frontmost;
 }
 
 bool HoldsArea(const TGObject& object)

@@ -25,7 +25,8 @@ struct PickedArea
 /// lies in front of it, that one. Invalid on empty paper. The shape in front may not surround the other: a
 /// frame round a whole facade does not take the facade's clicks.
 PickedArea PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill);
-/// The frontmost shape round the point, whether it has a fill or not.
+/// The frontmost shape round the point, whether it has a fill or not, or the innermost of those that lie in
+/// it: a frame round the sheet does not take the clicks of its rooms.
 PickedArea PickShapeAround(TGPtr<TGDB> db, TGPoint where, AreaTest canFill);
 
 /// A shape; but an arc without fill is a line, such as a door's swing or the round side of a room.

@@ -1,6 +1,7 @@
 #include "TessagramPro/Operations/LegPicking.h"
 
 #include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/ObjectMeasures.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
@@ -98,6 +99,23 @@ void PickLeg(TGPtr<TGDB> db, TGPoint where, const TGObject& path, TGPoint& a, TG
         PickSpline(db, where, path, a, b, foot);
     else
         PickLegEnds(db, where, PenPath(path), a, b, foot);
+}
+
+void PickLegFacing(TGPtr<TGDB> db, TGPoint where, const TGObject& path, TGPoint& a, TGPoint& b, TGPoint& foot)
+{
+    PickLeg(db, where, path, a, b, foot);
+    const auto distanceOff = [where](TGPoint from, TGPoint to) {
+        return std::abs((to - from).Normalized().Cross(where - from));
+    };
+    for (const TGPolygonRef& points : OutlinesRoundArea(PenPath(JoinablePath(path)).PolygonRef())) {
+        for (int leg = 0; leg < points.LastIndex(); ++leg) {
+            const TGPoint from = points.GetPoint(leg), to = points.GetPoint(leg + 1);
+            if (NearestOnLeg(from, to, where) == foot && distanceOff(from, to) > distanceOff(a, b)) {
+                a = from;
+                b = to;
+            }
+        }
+    }
 }
 
 void PickBSpline(TGPtr<TGDB> db, TGPoint where, const TGObject& curve, TGPoint& a, TGPoint& b, TGPoint& foot)

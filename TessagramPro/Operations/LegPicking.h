@@ -20,6 +20,10 @@ void PickPolyLeg(TGPtr<TGDB> db, TGPoint where, const TGObject& polygon, long& l
 /// The same by kind, for all that is made of points. The leg is given by its ends; that of a curve lies on its
 /// flattened form.
 void PickLeg(TGPtr<TGDB> db, TGPoint where, const TGObject& path, TGPoint& a, TGPoint& b, TGPoint& foot);
+/// The same for a parallel through the point. Beyond a corner two legs are as near: the one whose line lies
+/// farther off shows the side and the distance.
+void PickLegFacing(TGPtr<TGDB> db, TGPoint where, const TGObject& path, TGPoint& a, TGPoint& b,
+                   TGPoint& foot);
 void PickBSpline(TGPtr<TGDB> db, TGPoint where, const TGObject& curve, TGPoint& a, TGPoint& b, TGPoint& foot);
 void PickBez(TGPtr<TGDB> db, TGPoint where, const TGObject& curve, TGPoint& a, TGPoint& b, TGPoint& foot);
 void PickSpline(TGPtr<TGDB> db, TGPoint where, const TGObject& spline, TGPoint& a, TGPoint& b, TGPoint& foot);

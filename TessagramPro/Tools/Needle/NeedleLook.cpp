@@ -146,13 +146,13 @@ bool ApplyLetterColor(const NeedleLook& look, TGObject& object)
     return color != before;
 }
 
-/// The kind has a procedure for that, and no test of what it shows.
+/// The kind has a procedure for that, and no test of what it shows: it is given only what the source had.
 bool ApplyToExternal(const NeedleLook& look, TGObject& object)
 {
     TGAttributeRec values = look.attributes;
     bool changed = false;
     for (const Row& row : kRows) {
-        if (look.choices.*row.choice)
+        if (look.choices.*row.choice && look.results.*row.result)
             for (const short change : row.changes)
                 changed |= ChangeXTNLAttr(change, &object, values);
     }

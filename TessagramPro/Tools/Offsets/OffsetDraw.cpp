@@ -108,7 +108,7 @@ void OffsetDraw::Measure()
     if (!HasPointList(mSource) && !IsSplineID(&mSource))
         return mSpec.GetTheOffset(mSource, mFoot, mPointer, mShift, mode, fixed, mFoot);
     TGPoint a, b;
-    PickLeg(mDB, mPointer, mSource, a, b, mFoot);
+    PickLegFacing(mDB, mPointer, mSource, a, b, mFoot);
     mSpec.GetBSplineOffset(a, b, mPointer, mFoot, mShift, mode, fixed);
 }
 

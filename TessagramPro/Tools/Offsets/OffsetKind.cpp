@@ -1,6 +1,7 @@
 #include "TessagramPro/Tools/Offsets/OffsetKind.h"
 
 #include "QuorCommon/TGMatrix3x3.h"
+#include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Offsets/StretchLinked.h"
@@ -10,15 +11,19 @@
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 
 namespace {
 
+/// Whose copies lie on one hand of the way along it. Those of a region with holes lie inside or outside.
 bool IsPath(const TGObject& base)
 {
-    return base.ObjectType() == TGObjectType::line || HasPointList(base) || IsSplineID(&base);
+    const TGObject& path = JoinablePath(base);
+    return path.ObjectType() == TGObjectType::line ||
+           (HasPointList(path) && PathsWithoutCuts(path).size() == 1);
 }
 
 /// The kind whose handles the base has: a turned arc has those of an arc while it is reshaped.

@@ -110,12 +110,13 @@ void BaseLinearPattern::StretchAndPatOnArc(const TGObject& part) const
     }
 }
 
-/// Whichever way the arc runs, what lies above the seed's origin comes outside it.
+/// What lies above the seed's origin comes to the left of the way along the arc, as on every path.
 void BaseLinearPattern::CalcArcRibbonPt(TGPoint& point, double angle, double dh, double dv) const
 {
     point.v += dv;
     StretchPt(point);
-    point = RadialPt(mCentre, angle + (point.h + dh) * mDegreesPerLength, mRadius - point.v);
+    const double outward = mDegreesPerLength > 0 ? point.v : -point.v;
+    point = RadialPt(mCentre, angle + (point.h + dh) * mDegreesPerLength, mRadius + outward);
 }
 
 // On a polygon

@@ -367,10 +367,25 @@ bool PolygonDraw::ReachesFirstPt() const
             (isRounded(typed.h, closing.h) && isRounded(typed.v, closing.v)));
 }
 
+/// By its typed lengths. The pointer that gave the directions is only exact to a pixel.
+bool PolygonDraw::IsTypedRectangle() const
+{
+    const auto isAsLong = [this](short side, TGPoint other) {
+        const TGPoint way = mPolygon.PolyPoints(side + 1) - mPolygon.PolyPoints(side);
+        return NearlyEqual(way.Length(), other.Length(), kCoincidence);
+    };
+    return mCornerWasTyped && LastIndex() == 3 && SimilarOnScreen(mDB, mCurrentPt, mFirstPt) &&
+           LineLength(mCurrentPt, mFirstPt) <= ShortestSide() / 2 &&
+           isAsLong(0, mLastPt - mPolygon.PolyPoints(2)) && isAsLong(1, mCurrentPt - mLastPt);
+}
+
 void PolygonDraw::AddToOurPoly(bool atStart, bool& closed)
 {
-    const bool closes = !mOption && ReachesFirstPt();
+    const bool isRectangle = !mOption && IsTypedRectangle();
+    const bool closes = isRectangle || (!mOption && ReachesFirstPt());
     Remember(mPolygon.PolygonRef().Copy());
+    if (isRectangle) // whose sides keep their lengths
+        mPolygon.SetPolyPoints(3, mFirstPt + mPolygon.PolyPoints(2) - mPolygon.PolyPoints(1));
     AppendToPoly(closes ? mFirstPt : mCurrentPt);
     if (closes)
         mPolygon.SetClosed(closed = true);

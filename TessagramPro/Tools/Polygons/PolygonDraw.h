@@ -153,6 +153,7 @@ private:
     /// Of those that are drawn, and of the one that follows the pointer.
     double ShortestSide() const;
     bool ReachesFirstPt() const;
+    bool IsTypedRectangle() const;
 
     ToolModeRec* mToolMode;
     std::vector<TGPolygonRef> mPast;

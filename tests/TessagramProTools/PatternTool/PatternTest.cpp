@@ -198,6 +198,37 @@ TEST_F(BricksTool, TakesTheShapeWithoutFillInFrontButNotTheFrameRoundAll)
     }
 }
 
+TEST_F(BricksTool, FillTheInnermostOfTheShapesWithoutFillAndElseTheFrontmost)
+{
+    const TGRect inner(200, 150, 300, 250), room(100, 100, 400, 300), across(250, 120, 500, 200),
+        sheet(50, 50, 550, 350);
+    Choose(fwPatternToolID);
+    const auto filled = [&](const std::vector<TGRect>& boxes, const TGPoint& click) {
+        db->Clear();
+        db->SetDefaultUnits(OneToFifty());
+        TGObject path =
+            PolyShape({{120, 120}, {380, 120}, {380, 280}}); // closed, it would run round the click
+        path.SetFillPattern(kNonePat());
+        Given({path});
+        for (const TGRect& box : boxes) {
+            TGObject shape = BoxShape(T::rect, box);
+            shape.SetFillPattern(kNonePat());
+            Given({shape});
+        }
+        Click(click);
+        return Bricks().Bounds();
+    };
+    const auto isAbout = [](const TGRect& a, const TGRect& b) {
+        return EqualTPt(a.TopLeft(), b.TopLeft(), 2.0) && EqualTPt(a.BottomRight(), b.BottomRight(), 2.0);
+    };
+    const TGPoint inRoom(350, 250), inInner(220, 220), inBoth(350, 150);
+    EXPECT_TRUE(isAbout(filled({room, sheet}, inRoom), room));
+    EXPECT_TRUE(isAbout(filled({sheet, room}, inRoom), room));
+    EXPECT_TRUE(isAbout(filled({inner, sheet, room}, inInner), inner));
+    EXPECT_TRUE(isAbout(filled({across, room, sheet}, inBoth), room));
+    EXPECT_TRUE(isAbout(filled({room, across}, inBoth), across));
+}
+
 TEST_F(BricksTool, FillASpline)
 {
     const auto spline = [](const TGRect& box) {

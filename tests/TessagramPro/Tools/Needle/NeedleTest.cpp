@@ -4,7 +4,9 @@
 #include "Tessagram/Pickboard/ToolItemViews.h"
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Text/TextLooks.h"
 #include "TessagramPro/ToolBench.h"
 #include "TessagramPro/Tools/Dimensions/DimLineSettings.h"
@@ -96,6 +98,20 @@ TEST_F(NeedleTool, CarriesALookToOneObjectToAStrokeAndToAllAlike)
     Click({200, 200});
     EXPECT_EQ(UndoPlace(), before) << "it looks so already";
     EXPECT_FALSE(heard.contains("NeedleSnd"));
+}
+
+TEST_F(NeedleTool, ASplineKeepsItsFillWithTheLookOfALine)
+{
+    TGObject pond;
+    ConvertPolyToSpline({}, PolyShape(TGPolygonRef({100, 200, 300, 300}, 0).Points()), pond);
+    pond.GroupList()[0].SetFillPattern(kWhitePat());
+    Given({kRow[0], pond});
+    Choose(fwNeedleToolID);
+    TakeUp({200, 100});
+    Click({200, 250});
+    const TGObject curve = Objects()[1].GroupList()[0];
+    EXPECT_EQ(curve.PenColor(), kRedColor());
+    EXPECT_EQ(curve.FillPattern(), kWhitePat());
 }
 
 TEST_F(NeedleTool, AllThatLookAlikeTakesBothValuesOfADualDimension)

@@ -8,6 +8,7 @@
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Edit/MovePoints.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Operations/Mirror.h"
 
@@ -218,6 +219,20 @@ TEST_F(LinkedOffsets, TheyStayLinkedWhenScaledAndMirrored)
         EXPECT_EQ(linked.ObjectType(), each.linked ? T::xtnlGrp : T::grp);
         RebuildParaOffsetObj(linked);
         EXPECT_TRUE(SameShapes(LiveObjects(linked.GroupList()), mapped, 1e-4));
+    }
+}
+
+TEST_F(LinkedOffsets, ThoseOfAPlateWithAHoleStayOnTheirSideWhenItIsMirrored)
+{
+    TGPolygonRef outlines(TGRect(100, 100, 400, 300), 0);
+    CombinePolys(outlines, TGPolygonRef(TGRect(200, 160, 300, 240), 0));
+    const TGObject plate = PolyShape(outlines.Points());
+    for (const TGRect& to : {TGRect(500, 0, 0, 500), {0, 500, 500, 0}, {500, 500, 0, 0}}) {
+        TGObject linked = WithCopies(plate);
+        linked.Map(db, {0, 0, 500, 500}, to);
+        RebuildParaOffsetObj(linked);
+        EXPECT_NEAR(linked.GroupList()[1].Bounds().Width(), 340, 1e-3);
+        EXPECT_NEAR(linked.GroupList()[2].Bounds().Width(), 260, 1e-3);
     }
 }
 

@@ -1,6 +1,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "TessagramPro/Geometry/Figures.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Text/TextLooks.h"
@@ -68,6 +69,24 @@ TEST_F(OffsetTools, CopiesLieBeneathAndAboveTheirSourceByTheirSize)
     const double outward[] = {20, 10, 0, -10, -20};
     for (int i = 0; i < 5; ++i)
         EXPECT_TRUE(SameShape(copies[i], Ring(outward[i]), 0.5)) << i;
+}
+
+TEST_F(OffsetTools, ACopyOfAPolygonRunsThroughThePointerBesideItsCornersToo)
+{
+    TGObject room = PolyShape({{200, 200}, {400, 200}, {250, 280}, {200, 280}, {200, 200}});
+    room.SetClosed(true);
+    for (const TGPoint& pointer :
+         {TGPoint(300, 170), {190, 170}, {170, 190}, {185, 310}, {440, 210}, {430, 170}}) {
+        const Shapes copies = After({room}, fwParallelOffsetToolID, [&] {
+            Pressing({300, 200}), Releasing(pointer);
+        });
+        ASSERT_EQ(copies.size(), 2u);
+        const TGObject& copy = copies[SameShape(copies[0], room) ? 1 : 0];
+        long leg = 0;
+        TGPoint foot;
+        PickPolyLeg(db, pointer, copy, leg, foot);
+        EXPECT_LT(LineLength(foot, pointer), 0.5) << pointer.h << ", " << pointer.v;
+    }
 }
 
 TEST_F(OffsetTools, ATypedDistanceIsExactAndOnlyAnAcceptedOneCounts)

@@ -147,6 +147,26 @@ TEST(LinearPattern, ASingleRibbonFillsItsPath)
     EXPECT_TRUE(SameShapes(LiveObjects(Laid(spec, Dash(), path)), {path}));
 }
 
+TEST(LinearPattern, AllPartsOfARibbonLieOnTheSideOfWholeCopies)
+{
+    const TGObject plate = BoxShape(T::rect, {-4, -14, 4, -10}), hole = CircleShape({0, -12}, 2);
+    for (const double sweep : {200, -200}) {
+        for (const bool mirror : {false, true}) {
+            for (const TGObject& part : {plate, hole}) {
+                for (const bool isRibbon : {false, true}) {
+                    LinearPatSpec spec;
+                    spec.SetFixedSpacing(20, kNoFudge);
+                    spec.mRibbon = spec.mFanDistort = isRibbon;
+                    const TGObjectList copies = Laid(spec, part, ArcShape({0, 0}, 50, 0, sweep), 0, mirror);
+                    EXPECT_GT(copies.size(), 5);
+                    for (const TGObject& copy : copies)
+                        EXPECT_EQ(LineLength({}, copy.Bounds().MidPt()) > 50, (sweep > 0) != mirror);
+                }
+            }
+        }
+    }
+}
+
 TEST(LinearPattern, ARibbonStretchesArcsAndSymbolsFromTheirBeginning)
 {
     LinearPatSpec spec;

@@ -147,6 +147,41 @@ TEST_F(PolygonTools, ATypedSideClosesThePolygonOnlyWhereItsNumberIsRounded)
     }
 }
 
+TEST_F(PolygonTools, ARectangleOfTypedLengthsClosesWhileThePointerPointsTheWay)
+{
+    TGUnitRecord units(kMetres, 2);
+    units.SetScale(100);
+    units.SetGridSnap(false);
+    db->SetDefaultUnits(units);
+    const double metre = 72 / 0.0254 / 100;
+    const TGPoint start(300, 200);
+    for (const TGPoint& way : {TGPoint(1, 1), {-1, 1}, {1, -1}, {-1, -1}}) {
+        for (const auto& [last, closes] : {std::pair(4.13, true), {4.1, false}}) {
+            const TGPoint far(start.h + way.h * 3.37 * metre, start.v + way.v * 4.13 * metre);
+            const auto type = [&](const TGPoint& pointed, double length) {
+                player->Move(At({std::round(pointed.h), std::round(pointed.v)}));
+                Typing({QString::number(length)});
+            };
+            Choose(fwPolygonToolID);
+            Clicking(start);
+            type({far.h, start.v}, 3.37);
+            type(far, 4.13);
+            type({start.h, far.v}, 3.37);
+            type({start.h, (start.v + far.v) / 2}, last);
+            player->Do([&] { EXPECT_EQ(InEntry(), !closes); });
+            Tapping(Qt::Key_Return).Run();
+            ASSERT_EQ(Objects().size(), 1);
+            const TGPolygonRef points = Objects()[0].PolygonRef();
+            EXPECT_EQ(Objects()[0].Closed(), closes);
+            ASSERT_EQ(points.size(), 5);
+            for (const auto& [side, length] : {std::pair(0, 3.37), {1, 4.13}, {2, 3.37}, {3, last}})
+                EXPECT_NEAR(LineLength(points.GetPoint(side), points.GetPoint(side + 1)), length * metre,
+                            1e-6);
+            Undo();
+        }
+    }
+}
+
 TEST_F(PolygonTools, AnOpenLineGetsTheArrowheadsThatAreChosen)
 {
     for (const TGToolID& tool : {fwPenToolID, fwSplineToolID, fwBSplineToolID, fwSquarePolygonToolID}) {
