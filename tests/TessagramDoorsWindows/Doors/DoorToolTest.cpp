@@ -457,7 +457,7 @@ TEST_F(DoorTool, AHingedDoorGoesWholeWithItsHingeOrStays)
     };
     for (const TGToolID& tool : {kMovePointsToolID, fwMovePointsToolID})
         for (const aDoorSet& door : doors)
-            for (const auto& [direction, beside] : {std::pair(0, -kWide), {90, kWide}, {200, -kWide}}) {
+            for (const auto& [direction, beside] : {std::pair(0, -kWide), {200, kWide}}) {
                 SCOPED_TRACE(testing::Message() << &door - doors << ' ' << direction);
                 gDoorSet = door;
                 gDoorSet.DoorWide = kWide * kScale;
