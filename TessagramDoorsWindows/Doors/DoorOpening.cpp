@@ -14,9 +14,16 @@ bool DoorOpening::FitInto(const WallFace& first, const WallFace& second)
     if (!CanUseForDoor(first.leg, second.leg))
         return false;
     InitDoorFlip(first.leg, second.leg);
+    mJob.SetWall(mFlip.Thickness(), first.pick.TheObjS());
+    mWidestCut = WidestCut(mDB, first, second);
     ResetDoorFlip();
-    mJob.SetWall(mFlip.Thickness(), first.pick.TheObjS(), CanBeCut(mDB, first, second));
     return true;
+}
+
+void DoorOpening::ResetDoorFlip()
+{
+    mFlip.SetClearance(mJob.Span(), mJob.Settings().FromWall, mJob.Inch());
+    mJob.SetCanBeCut(mJob.Span() <= mWidestCut + mJob.Inch() / 4);
 }
 
 bool DoorOpening::CanUseForDoor(const TGLine& first, const TGLine& second) const

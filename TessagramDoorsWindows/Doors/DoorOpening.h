@@ -23,7 +23,7 @@ private:
     bool FitsThePage() const;
     bool CanUseForDoor(const TGLine& first, const TGLine& second) const;
     void InitDoorFlip(const TGLine& first, const TGLine& second) { mFlip = DoorFlipRec(first, second); }
-    void ResetDoorFlip() { mFlip.SetClearance(mJob.Span(), mJob.Settings().FromWall, mJob.Inch()); }
+    void ResetDoorFlip();
     void SetOurPts(TGPoint pointer, bool free);
     void ChooseHand(double position);
     double Freed(double position) const;

@@ -13,10 +13,9 @@ void OpeningJob::Scale(double scale, std::initializer_list<double*> lengths)
     mInch = Inches2Points(scale);
 }
 
-void OpeningJob::SetWall(double thickness, const TGObject& wall, bool canBeCut)
+void OpeningJob::SetWall(double thickness, const TGObject& wall)
 {
     mWallThickness = thickness;
-    mCanBeCut = canBeCut;
     mWall = NewObjectLike(wall, TGObjectType::line);
 }
 

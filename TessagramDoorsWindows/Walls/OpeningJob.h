@@ -8,8 +8,10 @@
 class OpeningJob
 {
 public:
-    /// What closes the wall's ends takes the pen of the wall's object. A wall that can't be cut is covered.
-    void SetWall(double thickness, const TGObject& wall, bool canBeCut = true);
+    /// What closes the wall's ends takes the pen of the wall's object.
+    void SetWall(double thickness, const TGObject& wall);
+    /// A wall that can't be cut is covered.
+    void SetCanBeCut(bool canBeCut) { mCanBeCut = canBeCut; }
 
     double Inch() const { return mInch; }
     /// The middles of the wall's two faces.

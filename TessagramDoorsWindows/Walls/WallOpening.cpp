@@ -10,6 +10,11 @@ void WallOpening::ShowInfo(TGPoint pointer) const
     ShowLocationPt(mDB, pointer);
 }
 
+double WallOpening::WidestCut(TGPtr<TGDB> db, const WallFace& first, const WallFace& second)
+{
+    return CanBeCut(db, first, second) ? std::min(first.leg.Length(), second.leg.Length()) : 0;
+}
+
 TGPolygonRef WallOpening::Place(const WallFace& first, const WallFace& second) const
 {
     const TGObjectList objects = Objects();

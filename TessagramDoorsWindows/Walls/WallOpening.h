@@ -34,6 +34,11 @@ public:
     TGPolygonRef Place(const WallFace& first, const WallFace& second) const;
 
 protected:
+    /// A wider opening covers the wall. In a round one, which is many short lines, it would only cut the two
+    /// that were clicked, and the others would run on through it.
+    static double WidestCut(TGPtr<TGDB> db, const WallFace& first, const WallFace& second);
+
     TGPtr<TGDB> mDB;
     aSmartLayer mLayer;
+    double mWidestCut = 0;
 };

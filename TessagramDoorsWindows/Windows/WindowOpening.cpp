@@ -33,9 +33,16 @@ bool WindowOpening::FitInto(const WallFace& first, const WallFace& second)
     if (!CanUseForWindow(first.leg, second.leg))
         return false;
     InitWindFlip(first.leg, second.leg);
+    mJob.SetWall(mFlip.Thickness(), first.pick.TheObjS());
+    mWidestCut = WidestCut(mDB, first, second);
     ResetWindFlip();
-    mJob.SetWall(mFlip.Thickness(), first.pick.TheObjS(), CanBeCut(mDB, first, second));
     return true;
+}
+
+void WindowOpening::ResetWindFlip()
+{
+    mFlip.SetClearance(Settings().WindWide, Settings().FromWall, mJob.Inch());
+    mJob.SetCanBeCut(mJob.Span(mFlip) <= mWidestCut + mJob.Inch() / 4);
 }
 
 bool WindowOpening::CanUseForWindow(const TGLine& first, const TGLine& second) const

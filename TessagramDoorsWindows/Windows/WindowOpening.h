@@ -25,7 +25,7 @@ private:
     bool CanUseForWindow(const TGLine& first, const TGLine& second) const;
     bool CanStand(const WindowJob& job, const WindFlipRec& wall) const;
     void InitWindFlip(const TGLine& first, const TGLine& second) { mFlip = WindFlipRec(first, second); }
-    void ResetWindFlip() { mFlip.SetClearance(Settings().WindWide, Settings().FromWall, mJob.Inch()); }
+    void ResetWindFlip();
     void SetOurWindPts(TGPoint pointer, bool free);
     short PanesAskedAt(double position) const;
     void ShowStoreFrontInfo() const;

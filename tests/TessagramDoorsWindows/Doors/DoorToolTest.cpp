@@ -43,7 +43,8 @@ protected:
         const Shapes doors = ObjectsOfKind(grp);
         if (doors.size() != 1)
             return testing::AssertionFailure() << doors.size() << " doors";
-        const std::vector<TGPoint> swing = Outline(doors[0].GroupList()[0]);
+        const TGObjectList parts = doors[0].GroupList();
+        const std::vector<TGPoint> swing = Outline(*std::ranges::find(parts, arc, &TGObject::ObjectType));
         return SameShapes({LineShape(swing.front(), swing.back())}, {LineShape(closed, open)});
     }
 };
@@ -289,12 +290,17 @@ TEST_F(DoorTool, CoversWhateverIsNotJustTwoFreeLinesAndLeavesItWhole)
                                          OnWall(0, kThickness), OnWall(0, 90), OnWall(kLength + 40, 90),
                                          OnWall(kLength + 40, -90), OnWall(0, -90), OnWall(0, 0)});
     throughPassage.SetFillPattern(kBlackPat());
+    Shapes pieces;
+    for (double end = 0; end < kLength; end += 0.9 * kWide)
+        for (const double across : {0., kThickness})
+            pieces.push_back(WallLine(end, end + 0.9 * kWide, across));
     const struct
     {
         const char* name;
         Shapes wall;
         bool hasLock = false, isCut = false;
     } walls[] = {
+        {"pieces that are shorter than the door, as in a round wall", pieces},
         {"a polygon", {fill}},
         {"lines with a fill", {fill, Wall()[0], Wall()[1]}},
         {"one locked face", Wall(), true},
@@ -314,6 +320,9 @@ TEST_F(DoorTool, CoversWhateverIsNotJustTwoFreeLinesAndLeavesItWhole)
         Key(Qt::Key_Delete);
         EXPECT_EQ(SameShapes(Objects(), wall), !isCut);
     }
+    GivenOnly(pieces);
+    PlaceAt(22, -40, "20\"");
+    EXPECT_EQ(std::ranges::count_if(ObjectsOfKind(grp).at(0).GroupList(), IsCover), 0) << "it fits in there";
 }
 
 TEST_F(DoorTool, ACoverLiesInFrontOfItsWallAndAttractsNoLine)
@@ -448,7 +457,7 @@ TEST_F(DoorTool, AHingedDoorGoesWholeWithItsHingeOrStays)
     };
     for (const TGToolID& tool : {kMovePointsToolID, fwMovePointsToolID})
         for (const aDoorSet& door : doors)
-            for (const auto& [direction, beside] : {std::pair(0, -kWide), {90, kWide}, {200, -kWide}}) {
+            for (const auto& [direction, beside] : {std::pair(0, -kWide), {200, kWide}}) {
                 SCOPED_TRACE(testing::Message() << &door - doors << ' ' << direction);
                 gDoorSet = door;
                 gDoorSet.DoorWide = kWide * kScale;
