@@ -250,7 +250,7 @@ TEST_F(EveryTool, ALengthThatIsTypedInTheOptionsCounts)
     const std::pair<TGToolID, const char*> lengths[] = {
         {fwParallelOffsetToolID, "Distance:Global"}, {fwThickenToolID, "Thickness:Global"},
         {fwFilletToolID, "Radius:Global"},           {fwExtensionArcToolID, "Radius:OnPaper"},
-        {fwJoggleToolID, "First Radius:Global"},     {fwOffsetLineToolID, "Offset:Global"},
+        {fwJoggleToolID, "First radius:Global"},     {fwOffsetLineToolID, "Offset:Global"},
     };
     for (const auto& [tool, field] : lengths) {
         SCOPED_TRACE(field);

@@ -10,8 +10,9 @@ namespace {
 const ProceduralTool kArc({
     .id = fwArcToolID,
     .name = "Arc, Sweep",
-    .tip = "Click [the center], [the start], then [the end, going round to it; more than half a turn is "
-           "possible]. Tab types the angle or the length.",
+    .tip =
+        "Click [the center], [the start], then [the end, or press Tab to type the angle or the length]. The "
+        "arc follows the pointer around the center, even beyond a half circle; Shift constrains the angle.",
     .row = ToolRow::arcs,
     .place = 1,
     .icon = DrawArcByCenterToolIcon,
@@ -19,17 +20,19 @@ const ProceduralTool kArc({
     .capabilities = kControlsOfALine,
     .press = DrawOrConvert<ArcDraw, DoConvertToArc>,
     .cursor = SetDrawOrConvertCursor,
-    .help = {.purpose = "Draws an arc about its center, as far round as the pointer goes.",
-             .steps = {"Press at the center and drag to the start of the arc.",
-                       "Move round the center, and click at the end."},
-             .keys = {"Shift keeps to the allowed angles.",
-                      "Tab: type the radius and its angle; then the arc's angle or its length."}},
+    .help =
+        {.purpose = "Draws an arc around a center, as far as the pointer moves around it.",
+         .steps = {"Press at the center, and drag to the start of the arc.",
+                   "Move around the center, and click at the end."},
+         .keys = {"Shift constrains the angle.",
+                  "Press Tab to type the radius and its angle, then the angle or the length of the arc."}},
 });
 
 const ProceduralTool kArcThroughPoints({
     .id = fwArcBy3PointsToolID,
     .name = "Arc through Points",
-    .tip = "Click [the start], [a point on the way], and [the end]; Tab types each of them.",
+    .tip = "Click [the start], [a point on the arc] and [the end]; press Tab to type the coordinates of a "
+           "point.",
     .row = ToolRow::arcs,
     .place = 2,
     .icon = DrawArcBy3PtsToolIcon,
@@ -38,15 +41,15 @@ const ProceduralTool kArcThroughPoints({
     .press = DrawOrConvert<ArcDraw3Pts, DoConvertToArc>,
     .cursor = SetDrawOrConvertCursor,
     .help = {.purpose = "Draws an arc through three points.",
-             .steps = {"Click the start, and a point on the arc.", "Click the end."},
-             .keys = {"Tab: type the coordinates of a point."}},
+             .steps = {"Click the start, then a point on the arc.", "Click the end."},
+             .keys = {"Press Tab to type the coordinates of a point."}},
 });
 
 const ProceduralTool kArcByHeight({
     .id = fwArcByChordToolID,
     .name = "Arc by Height",
-    .tip = "Click [one end], [the other end], then [at the height]. Alt in a drag draws the first line from "
-           "its middle; afterwards it frees the third point.",
+    .tip = "Click [one end], [the other end], then [to set the height of the arc]. Alt while dragging draws "
+           "the first line from its middle; after that, Alt makes the arc pass through the pointer.",
     .row = ToolRow::arcs,
     .place = 3,
     .icon = DrawArcByChordToolIcon,
@@ -54,19 +57,18 @@ const ProceduralTool kArcByHeight({
     .capabilities = kControlsOfALine,
     .press = DrawOrConvert<ArcDrawByChord, DoConvertToArc>,
     .cursor = SetDrawOrConvertCursor,
-    .help = {.purpose = "Draws an arch over a line between its ends.",
-             .steps = {"Drag from one end to the other.", "Move to the height, and click."},
-             .keys = {"Tap Alt while you drag: the press was the middle between the ends.",
-                      "Tap Alt afterwards: the arc passes through the pointer.",
-                      "Tab: type length and angle; then the height."}},
+    .help = {.purpose = "Draws an arch between two points.",
+             .steps = {"Drag from one end to the other.", "Move the pointer to set the height, and click."},
+             .keys = {"Tap Alt while dragging to start from the middle between the ends.",
+                      "Tap Alt after that to make the arc pass through the pointer.",
+                      "Press Tab to type the length and the angle, then the height."}},
 });
 
 const ProceduralTool kHalfCircle({
     .id = fwSemicircleToolID,
     .name = "Half Circle",
-    .tip =
-        "Drag from end to end. Alt on the way changes the side; hold P or T at the press to start square or "
-        "tangent to an object.",
+    .tip = "Drag from one end to the other; Alt while dragging draws the other half. Hold P or T when you "
+           "press to start perpendicular or tangent to an object.",
     .row = ToolRow::arcs,
     .place = 4,
     .icon = DrawSemiCircleToolIcon,
@@ -74,11 +76,12 @@ const ProceduralTool kHalfCircle({
     .capabilities = kControlsOfALine,
     .press = DrawOrConvert<SemiCircleDraw, DoConvertToArc>,
     .cursor = SetDrawOrConvertCursor,
-    .help = {.purpose = "Draws half a circle on its diameter.",
-             .steps = {"Press where it starts.", "Drag to its other end, or click there."},
-             .keys = {"Tap Alt on the way to change its side.",
-                      "Hold P at the press to start square to the object there, T to start tangent to it.",
-                      "Tab: type the diameter."}},
+    .help = {.purpose = "Draws a half circle by its diameter.",
+             .steps = {"Press where it starts.", "Drag to the other end, or click there."},
+             .keys = {"Tap Alt while dragging to draw the other half.",
+                      "Hold P when you press to start perpendicular to the object there, or T to start "
+                      "tangent to it.",
+                      "Press Tab to type the diameter."}},
 });
 
 } // namespace

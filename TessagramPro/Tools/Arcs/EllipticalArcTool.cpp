@@ -141,9 +141,8 @@ bool DrawEllipticalArc(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kTool({
     .id = fwEllipticalArcToolID,
     .name = "Quarter Ellipses",
-    .tip = "Drag from end to end of a quarter ellipse; a button at the bottom of the sheet makes a chain of "
-           "them. Alt on the way changes "
-           "the side to which it bulges.",
+    .tip = "Drag from one end of a quarter ellipse to the other; Alt while dragging bends it the other way. "
+           "To draw a chain, choose Multiple Clicks at the bottom of the window.",
     .row = ToolRow::arcs,
     .place = 5,
     .icon = DrawEllipticalArcIcon,
@@ -154,11 +153,12 @@ const ProceduralTool kTool({
     .givesStyleBack = true,
     .cursor = SetDrawOrConvertCursor,
     .dock = [] { return std::vector{ToolDock::Segments(kClickChoice, g2DEllipticalArcClickChoice)}; },
-    .help = {.purpose = "Draws moldings, arches and curved paths of quarter ellipses.",
+    .help = {.purpose = "Draws moldings, arches and curved paths from quarter ellipses.",
              .steps = {"Drag from one end to the other.",
-                       "For a chain, click corner after corner, and the last one twice."},
-             .keys = {"Tap Alt to change the side to which the quarter bulges.",
-                      "Tab: type width and height."}},
+                       "For a chain, choose Multiple Clicks at the bottom of the window. Click each corner, "
+                       "and the last corner twice."},
+             .keys = {"Tap Alt to bend the quarter ellipse the other way.",
+                      "Press Tab to type the width and the height."}},
 });
 
 } // namespace

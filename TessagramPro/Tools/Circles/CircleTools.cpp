@@ -9,9 +9,8 @@ namespace {
 const ProceduralTool kCircle({
     .id = fwCircleByCenterToolID,
     .name = "Circle or Ellipse",
-    .tip =
-        "Drag from the center outwards. Alt on the way changes to an ellipse and back; a click with Alt and "
-        "Shift turns a rectangle or arc into one.",
+    .tip = "Drag outward from the center. Tap Alt while dragging to switch between circle and ellipse; "
+           "Alt+Shift-click converts a rectangle or an arc to an oval.",
     .row = ToolRow::circles,
     .place = 1,
     .icon = DrawCircleByDiaToolIcon,
@@ -21,15 +20,17 @@ const ProceduralTool kCircle({
     .cursor = SetDrawOrConvertCursor,
     .help = {.purpose = "Draws circles and ellipses from their center.",
              .steps = {"Press at the center.", "Drag to the outline, or click there."},
-             .keys = {"Tap Alt on the way: an ellipse through the corner of its frame, and back.",
-                      "Tab: type the diameter, or width and height.",
-                      "Click a rectangle or an arc with Alt and Shift to turn it into an oval."}},
+             .keys = {"Tap Alt while dragging to switch between a circle and an ellipse. The ellipse fits a "
+                      "frame with its corner at the pointer.",
+                      "Press Tab to type the diameter, or the width and the height.",
+                      "Alt+Shift-click a rectangle or an arc to convert it to an oval."}},
 });
 
 const ProceduralTool kCircleOnObject({
     .id = fwCircleBy2PointsToolID,
     .name = "Circle on an Object",
-    .tip = "Drag a diameter. Hold P or T at the press: it starts square or tangent to the object there.",
+    .tip = "Drag from one end of the diameter to the other. Hold P or T when you press to start "
+           "perpendicular or tangent to an object.",
     .row = ToolRow::circles,
     .place = 3,
     .icon = DrawCircleBy2PtsToolIcon,
@@ -37,16 +38,18 @@ const ProceduralTool kCircleOnObject({
     .capabilities = kControlsOfAShape,
     .press = DrawOrConvert<CircleDraw2Pts, DoConvertToOval>,
     .cursor = SetDrawOrConvertCursor,
-    .help = {.purpose = "Draws a circle by its diameter, which can stand on an object.",
-             .steps = {"Press where the diameter starts.", "Drag to its other end, or click there."},
-             .keys = {"Hold P at the press to start square to the object there, T to start tangent to it.",
-                      "Shift keeps the diameter to the allowed angles; Tab: type it."}},
+    .help = {.purpose = "Draws a circle by its diameter, which can start on an object.",
+             .steps = {"Press where the diameter starts.", "Drag to the other end, or click there."},
+             .keys = {"Hold P when you press to start perpendicular to the object there, or T to start "
+                      "tangent to it.",
+                      "Shift constrains the angle. Press Tab to type the diameter."}},
 });
 
 const ProceduralTool kCircleThroughPoints({
     .id = fwCircleBy3PointsToolID,
     .name = "Circle through Points",
-    .tip = "Click [a point of the circle], [a second one] and [a third one]; Tab types each of them.",
+    .tip = "Click [a point on the circle], [a second point] and [a third point]; press Tab to type the "
+           "coordinates of a point.",
     .row = ToolRow::circles,
     .place = 4,
     .icon = DrawCircleBy3PtsToolIcon,
@@ -55,8 +58,8 @@ const ProceduralTool kCircleThroughPoints({
     .press = DrawOrConvert<CircleDraw3Pts, DoConvertToOval>,
     .cursor = SetDrawOrConvertCursor,
     .help = {.purpose = "Draws the circle through three points.",
-             .steps = {"Click two points, or drag from one to the other.", "Click the third."},
-             .keys = {"Tab: type the coordinates of a point."}},
+             .steps = {"Click two points, or drag from one to the other.", "Click the third point."},
+             .keys = {"Press Tab to type the coordinates of a point."}},
 });
 
 } // namespace

@@ -37,8 +37,8 @@ private:
 const ProceduralTool kOvalTool({
     .id = fwEllipseToolID,
     .name = "Oval, Center Line",
-    .tip = "Drag from corner to corner; Alt on the way starts from the center, Shift makes a circle. A "
-           "button at the bottom of the sheet draws about a center line instead.",
+    .tip = "Drag from corner to corner; Alt while dragging draws from the center, Shift makes a circle. To "
+           "draw along a center line instead, choose By Center Line at the bottom of the window.",
     .row = ToolRow::circles,
     .place = 5,
     .icon = DrawOvalIcon,
@@ -50,14 +50,15 @@ const ProceduralTool kOvalTool({
     .givesStyleBack = true,
     .cursor = SetDrawOrConvertCursor,
     .dock = [] { return std::vector{ToolDock::Segments(kOvalDrawMode, ToolModeStd(g2DOvalToolMode))}; },
-    .help = {.purpose = "Draws an oval in its frame, or about its long axis at any turn.",
-             .steps = {"Choose at the bottom of the sheet: from corner to corner, or about a center line.",
-                       "Drag from corner to corner. For the other way drag the center line, then click half "
-                       "the width beside it."},
-             .keys = {"Tap Alt on the way: the first point is the center.",
-                      "Shift makes a circle, or holds the angle of the center line.", "Tab: type the size.",
-                      "A short tap on Shift before drawing changes between the two ways.",
-                      "Alt+Shift-click a rectangle or an arc to turn it into an oval."}},
+    .help = {.purpose = "Draws an oval in its frame, or along a center line at any angle.",
+             .steps = {"At the bottom of the window, choose By Corners or By Center Line.",
+                       "Drag from corner to corner. With By Center Line, drag the center line, then click "
+                       "half the width away from it."},
+             .keys = {"Tap Alt while dragging to draw from the center.",
+                      "Shift makes a circle, or constrains the angle of the center line.",
+                      "Press Tab to type the size.",
+                      "Tap Shift before drawing to switch between By Corners and By Center Line.",
+                      "Alt+Shift-click a rectangle or an arc to convert it to an oval."}},
 });
 
 } // namespace

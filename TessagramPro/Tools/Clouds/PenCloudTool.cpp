@@ -59,8 +59,8 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kPenCloudTool({
     .id = TGUUID::Literal("f8c88988-da78-4750-8a00-9e172eb648e8"),
     .name = "Cloud, Pen",
-    .tip = "Click for corners and drag for curves, as with the pen; scallops follow the path. To close it, "
-           "drag an end onto the other. Return ends it, and Escape gives it up.",
+    .tip = "Click for corners and drag for curves, as with the Pen; the scallops follow the path. To close "
+           "it, drag one end onto the other. Return finishes, Escape cancels.",
     .row = ToolRow::pens,
     .place = 7,
     .icon = DrawCloudToolIcon,
@@ -69,16 +69,15 @@ const ProceduralTool kPenCloudTool({
     .press = DrawPenCloud,
     .dock = [] { return std::vector{ToolDock::Segments(kCloudSize, g2DCloudSetting.CldSize)}; },
     .options = ShowOptions,
-    .help =
-        {.purpose = "Draws a revision cloud along a curve.",
-         .steps = {"Click where a corner goes, or drag a curve's control out of the node.",
-                   "Drag nodes, controls and legs to move them; the cloud follows.",
-                   "Drag an end onto the other one to close the path.", "Press Return to keep the cloud."},
-         .keys =
-             {"Drawn clockwise, a closed cloud bulges outwards.",
-              "Alt-click adds a node to a leg, turns a node into a corner or a curve, and draws a control "
-              "in.",
-              "Ctrl+Z takes back one move after the other."}},
+    .help = {.purpose = "Draws a revision cloud along a curve.",
+             .steps = {"Click where a corner goes. For a curve, press where the node goes, and drag in the "
+                       "direction of the curve.",
+                       "Drag nodes, control points and segments to move them; the cloud follows.",
+                       "Drag one end onto the other to close the path.", "Press Return to finish."},
+             .keys = {"Draw a closed cloud clockwise to make it bulge outward.",
+                      "Alt-click a segment to add a node, a node to switch between corner and curve, or a "
+                      "control point to remove it.",
+                      "Ctrl+Z undoes one change at a time."}},
 });
 
 } // namespace

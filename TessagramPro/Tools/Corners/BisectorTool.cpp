@@ -130,8 +130,8 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kTool({
     .id = fwBisectorLineToolID,
     .name = "Bisector",
-    .tip = "Press on a line or side and drag to another to divide the angle between them. Alt divides the "
-           "angle on the other side; Ctrl and the wheel change the number of parts.",
+    .tip = "Drag from one line or side to another to divide the angle between them; Alt divides the angle on "
+           "the other side, Ctrl+wheel changes the number of parts.",
     .row = ToolRow::offsetLines,
     .place = 4,
     .icon = DrawBisectorLineIcon,
@@ -149,11 +149,12 @@ const ProceduralTool kTool({
     .options = [](FWDialog& dialog) { dialog.Whole("Parts:", dialog.Edit(gBisect2DNbrDivs), 2); },
     .help = {.purpose = "Halves the angle between two lines or sides, or divides it into more parts.",
              .picture = PictureBisector,
-             .steps = {"Press on the first line, on the side of the corner that you mean.",
+             .steps = {"Press on the first line, next to the angle to divide.",
                        "Drag to the second line, or click it."},
              .keys = {"Alt divides the angle on the other side of the corner.",
-                      "Ctrl and the wheel change the number of parts.",
-                      "The lines run from the corner; their lengths lead from one line's to the other's."}},
+                      "Ctrl+wheel changes the number of parts.",
+                      "The new lines start at the corner. Their lengths change evenly from the first line to "
+                      "the second."}},
 });
 
 } // namespace

@@ -86,7 +86,7 @@ void ShowOptions(FWDialog& dialog)
     dialog.GlobalLength("Length:", set.Length1, LengthSign::aboveZero);
     dialog.Segments(kChamferSize, TrueFirst(set.LgtAndAng));
     dialog.Opening("Angle:", set.TheAngle).VisibleWhen([&set] { return set.LgtAndAng; });
-    dialog.GlobalLength("Second Length:", set.Length2, LengthSign::aboveZero).VisibleWhen([&set] {
+    dialog.GlobalLength("Second length:", set.Length2, LengthSign::aboveZero).VisibleWhen([&set] {
         return !set.LgtAndAng;
     });
 }
@@ -94,8 +94,8 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kTool({
     .id = fwChamferToolID,
     .name = "Chamfer and Trim",
-    .tip = "Click [a line or a side of a shape (or pause on empty paper and drag across two lines)], then "
-           "[the next one, to cut off the corner between them].",
+    .tip = "Click [one line or side of the corner to bevel (for two lines, you can also press beside them, "
+           "pause, and drag across both)], then [the other line or side].",
     .row = ToolRow::corners,
     .place = 2,
     .image = ":/TessagramPro/Tools/ChamferAndTrim.svg",
@@ -109,12 +109,14 @@ const ProceduralTool kTool({
                                ToolDock::Segments(kChamferSize, TrueFirst(gChamfer2DSettings.LgtAndAng))};
         },
     .options = ShowOptions,
-    .help = {.purpose = "Bevels the corner between two lines, or of a rectangle or polygon.",
-             .picture = PictureChamfer,
-             .steps = {"Click the line on which the first length counts.", "Click the other line or side."},
-             .keys = {"Press on empty paper, pause, and drag across two lines to bevel their corner.",
-                      "The buttons at the bottom of the sheet choose a length and an angle, or two lengths, "
-                      "and whether the lines are cut."}},
+    .help =
+        {.purpose = "Bevels the corner between two lines, or of a rectangle or polygon.",
+         .picture = PictureChamfer,
+         .steps = {"Click the line on which to measure the first length.", "Click the other line or side."},
+         .keys =
+             {"To bevel the corner of two lines in one step, press beside them, pause, and drag across both.",
+              "At the bottom of the window, choose a length and an angle, or two lengths, and whether to "
+              "trim the lines."}},
 });
 
 } // namespace

@@ -120,8 +120,8 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kTool({
     .id = fwExtensionArcToolID,
     .name = "Extension Arc",
-    .tip = "Press near the end of a line or curve and drag an arc on from there. Shift, after the press, "
-           "frees or fixes the radius; Alt-click takes that of a circle.",
+    .tip = "Press near the end of a line or curve, and drag to extend it with an arc. Shift while dragging "
+           "switches between a fixed radius and following the pointer; Alt-click uses a circle's radius.",
     .row = ToolRow::corners,
     .place = 3,
     .icon = DrawExtensionArcIcon,
@@ -136,14 +136,15 @@ const ProceduralTool kTool({
             aExtArcSetting& set = dialog.Edit(g2DExtArcSetting);
             dialog.InteractiveOrFixed(g2DExtArcTMode);
             dialog.ScaledLength("Radius:", set.ToScale, set.TheRadius, set.OnPaperRad, set.SizeUnit);
-            dialog.check({"mOnePathBtn", "One path with the object"}, set.AppendAsBez);
+            dialog.check({"mOnePathBtn", "Join to the object as one path"}, set.AppendAsBez);
         },
-    .help = {.purpose = "Goes on from the end of a line or curve with an arc, without a kink.",
+    .help = {.purpose = "Extends a line or curve with an arc, without a kink.",
              .picture = PictureExtensionArc,
-             .steps = {"Press on the object, near the end where the arc begins.",
+             .steps = {"Press on the object, near the end to extend.",
                        "Drag to the end of the arc, or click there."},
-             .keys = {"Hold T over a circle to end touching it.", "Tab: type radius, angle or length.",
-                      "Alt-click a circle to take its radius for the options."}},
+             .keys = {"Hold T over a circle to end where the arc touches it.",
+                      "Press Tab to type the radius, the angle or the length.",
+                      "Alt-click a circle to use its radius."}},
 });
 
 } // namespace

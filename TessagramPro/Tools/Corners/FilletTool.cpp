@@ -143,9 +143,10 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kTool({
     .id = fwFilletToolID,
     .name = "Fillet and Trim",
-    .tip = "Click [a line, circle or shape (or pause on empty paper and drag across two lines)], then [the "
-           "next one, to round the corner between them], and, if the radius is not fixed, [where the arc "
-           "runs]. Only lines are trimmed. Alt-click takes the radius of a circle.",
+    .tip = "Click [a line, a circle or a shape (with a fixed radius, you can also press beside two lines, "
+           "pause, and drag across both)], then [a second object, to round the corner between the two], and "
+           "[where the arc goes, if the radius is not fixed]. Only lines are trimmed; Alt-click uses a "
+           "circle's radius.",
     .row = ToolRow::corners,
     .place = 1,
     .image = ":/TessagramPro/Tools/FilletAndTrim.svg",
@@ -167,15 +168,17 @@ const ProceduralTool kTool({
             dialog.InteractiveOrFixed(gFillet2DTMode);
             dialog.ScaledLength("Radius:", set.ToScale, set.TheRadius, set.OnPRadius, set.SizeUnit);
         },
-    .help = {.purpose = "Rounds the corner between two lines, circles, arcs or shapes, or of one shape.",
-             .picture = PictureFillet,
-             .steps = {"Click the first object, then the second; or two sides of one.",
-                       "Where the pointer gives the radius, move it and click again."},
-             .keys = {"Alt-click a circle to take its radius.",
-                      "While the pointer gives the radius, Shift holds that of the options; Tab: type it.",
-                      "With a fixed radius, press on empty paper, pause, and drag across two lines.",
-                      "The buttons at the bottom of the sheet choose the other arc, and whether the lines "
-                      "are cut back."}},
+    .help =
+        {.purpose = "Rounds the corner between two lines, circles, arcs or shapes, or of one shape.",
+         .picture = PictureFillet,
+         .steps = {"Click two objects, or two sides of one shape.",
+                   "If the radius is not fixed, move the pointer to set it, and click again."},
+         .keys = {"Alt-click a circle to use its radius.",
+                  "If the radius is not fixed, hold Shift to use the radius in the options, or press Tab to "
+                  "type it.",
+                  "With a fixed radius, you can also press beside two lines, pause, and drag across both.",
+                  "At the bottom of the window, choose on which side the arc goes, and whether to trim the "
+                  "lines."}},
 });
 
 } // namespace

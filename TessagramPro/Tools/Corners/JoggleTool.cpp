@@ -191,22 +191,21 @@ void ShowOptions(FWDialog& dialog)
 {
     aJoggleSetting& set = dialog.Edit(g2DJoggleSetting);
     dialog.InteractiveOrFixed(g2DJoggleTMode);
-    dialog.ScaledLength("First Radius:", set.ToScale, set.Radius1, set.OnPaperRad1, set.SizeUnit);
-    dialog.GlobalLength("Second Radius:", set.Radius2, LengthSign::aboveZero).VisibleWhen([&set] {
+    dialog.ScaledLength("First radius:", set.ToScale, set.Radius1, set.OnPaperRad1, set.SizeUnit);
+    dialog.GlobalLength("Second radius:", set.Radius2, LengthSign::aboveZero).VisibleWhen([&set] {
         return set.ToScale;
     });
-    dialog.PaperLength("Second Radius:", set.OnPaperRad2, set.SizeUnit).VisibleWhen([&set] {
+    dialog.PaperLength("Second radius:", set.OnPaperRad2, set.SizeUnit).VisibleWhen([&set] {
         return !set.ToScale;
     });
-    dialog.check({"mOnePathBtn", "One path with the object"}, set.AppendAsBez);
+    dialog.check({"mOnePathBtn", "Join to the object as one path"}, set.AppendAsBez);
 }
 
 const ProceduralTool kTool({
     .id = fwJoggleToolID,
     .name = "Joggle",
-    .tip =
-        "Press near the end of a line or curve and drag aside: two arcs lead there. Alt changes the order of "
-        "the radii.",
+    .tip = "Press near the end of a line or curve, and drag to one side to continue there with two arcs; Alt "
+           "swaps their radii.",
     .row = ToolRow::corners,
     .place = 4,
     .icon = DrawJoggleIcon,
@@ -217,13 +216,13 @@ const ProceduralTool kTool({
     .cursor = SetExtendCursor,
     .dock = [] { return std::vector{ToolDock::Segments(kInteractiveFixed, ToolMode(g2DJoggleTMode))}; },
     .options = ShowOptions,
-    .help = {.purpose = "Leads a pipe, curb or rail aside with two arcs, without a kink.",
+    .help = {.purpose = "Shifts a pipe, curb or rail to one side with two arcs, without a kink.",
              .picture = PictureJoggle,
-             .steps = {"Press on the object, near the end where it turns aside.",
-                       "Drag as far aside as it shall run, or click there."},
-             .keys = {"With fixed radii, the pointer gives the offset; tap Alt to exchange the radii.",
-                      "Otherwise the arcs end at the pointer; hold T over an object to end along it.",
-                      "Tab: type the offset."}},
+             .steps = {"Press on the object, near the end to extend.",
+                       "Drag to one side, to where the object continues, or click there."},
+             .keys = {"With fixed radii, the pointer sets the offset; tap Alt to swap the radii.",
+                      "Otherwise the arcs end at the pointer. Hold T over an object to end along it.",
+                      "Press Tab to type the offset."}},
 });
 
 } // namespace

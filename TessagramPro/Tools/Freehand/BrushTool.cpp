@@ -159,19 +159,19 @@ void ShowOptions(FWDialog& dialog)
         .EnabledWhen(isOutline);
     dialog
         .check(
-            {"mVariableBtn", "The width follows the pressure of the pen"},
+            {"mVariableBtn", "Pen pressure changes the width"},
             [&set] { return set.CurrentBrush().VariablePen; },
             [&set](bool on) { set.CurrentBrush().VariablePen = on; })
         .EnabledWhen(isOutline);
     dialog
-        .PaperLength({"mLeastText", "Least width:"}, size(&aBrush::MinVariablePen), unit, LengthSign::dropped)
+        .PaperLength({"mLeastText", "Minimum width:"}, size(&aBrush::MinVariablePen), unit,
+                     LengthSign::dropped)
         .EnabledWhen([&set, isOutline] { return isOutline() && set.CurrentBrush().VariablePen; });
     dialog
-        .Angle({"mAngleText", "Angle of the nib:"},
-               {[&set] { return set.CurrentBrush().PenAngle; },
-                [&set](double angle) { set.CurrentBrush().PenAngle = angle; }})
+        .Angle({"mAngleText", "Nib angle:"}, {[&set] { return set.CurrentBrush().PenAngle; },
+                                              [&set](double angle) { set.CurrentBrush().PenAngle = angle; }})
         .EnabledWhen([&set] { return set.CurrentBrush().BrushType == kCalligraphicBrush; });
-    dialog.check({"mShakeyBtn", "Keep every tremor of the hand"}, set.ShakeyLine);
+    dialog.check({"mShakeyBtn", "Keep small wobbles"}, set.ShakeyLine);
     dialog.check({"mBezierBtn", "Place as a smooth path"}, set.ConvertToBez).EnabledWhen(isOutline);
     dialog.choice({"mSmoothPopUp", "Smoothing:"}, {"Fine", "Medium", "Strong", "Strongest"}, set.BezSmooth)
         .EnabledWhen([&set, isOutline] { return isOutline() && set.ConvertToBez; });
@@ -181,8 +181,7 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kBrushTool({
     .id = TGUUID::Literal("c0a7f3c2-41b9-4d7e-9d53-6f1f2a9b7e44"),
     .name = "Brush",
-    .tip = "Draw with the button held, or with a tablet's pen. Alt+Shift-click draws an object anew with the "
-           "brush.",
+    .tip = "Drag to draw, or use the pen of a tablet. Alt+Shift-click redraws an object with the brush.",
     .row = ToolRow::pens,
     .place = 5,
     .image = ":/TessagramPro/Tools/Brush.svg",
@@ -192,13 +191,12 @@ const ProceduralTool kBrushTool({
     .cursor = SetDrawOrConvertCursor,
     .keepsDoubleClicks = true, // two quick strokes are two strokes
     .options = ShowOptions,
-    .help =
-        {.purpose = "Sketches with a pen, a brush or a quill.",
-         .steps = {"Choose a brush in the options.", "Draw with the button held."},
-         .keys = {"With a tablet, the pressure of the pen gives the width of most brushes.",
-                  "Alt+Shift-click a line or a shape to draw it anew with the brush, and with the pressures "
-                  "of the last stroke.",
-                  "The stroke has the color of the tool's pen."}},
+    .help = {.purpose = "Sketches with a pen, a brush or a quill.",
+             .steps = {"Choose a brush in the options.", "Drag to draw."},
+             .keys = {"On a tablet, the pressure of the pen changes the width of most brushes.",
+                      "Alt+Shift-click a line or a shape to redraw it with the brush, and with the pen "
+                      "pressure of the last stroke.",
+                      "The stroke has the color of the tool's pen."}},
 });
 
 } // namespace

@@ -75,7 +75,7 @@ void SpiralDraw::Show()
 
 void AskForTurnsAndInnerRadius(FWDialog& dialog, double& turns, double& innerRadius)
 {
-    dialog.Real({"mTurnsText", "Turns at first:"}, turns).Accepts([](double typed) {
+    dialog.Real({"mTurnsText", "Initial turns:"}, turns).Accepts([](double typed) {
         return typed >= 0 && typed <= kMostTurns;
     });
     dialog.GlobalLength({"mInnerText", "Inner radius:"}, innerRadius);

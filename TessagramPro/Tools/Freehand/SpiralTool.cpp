@@ -24,8 +24,8 @@ private:
 const ProceduralTool kSpiralTool({
     .id = TGUUID::Literal("5b0d1b5e-6c1f-4d0a-8a57-2d4f6e90c311"),
     .name = "Spiral",
-    .tip = "[Click the center]. [Click the outer end]. [Move round the center, once for each turn, and "
-           "click]. Shift, after the press, holds the angle.",
+    .tip = "[Click the center]. [Click the outer end]. [Move around the center, once for each turn, and "
+           "click]. Shift while dragging constrains the angle.",
     .row = ToolRow::pens,
     .place = 6,
     .icon = DrawSpiralTlIcon,
@@ -34,17 +34,17 @@ const ProceduralTool kSpiralTool({
     .options =
         [](FWDialog& dialog) {
             aSpiralRec& set = dialog.Edit(gSpiralSet);
-            dialog.radio({"mFormBtns", "Turns:"}, {{"Equally far apart", false}, {"Wider and wider", true}},
-                         set.Logarithmic);
+            dialog.radio({"mFormBtns", "Turns:"},
+                         {{"Evenly spaced", false}, {"Closer toward the center", true}}, set.Logarithmic);
             AskForTurnsAndInnerRadius(dialog, set.NbrWinds, set.TrueInnerRadius);
             dialog.check({"mBezierBtn", "Place as a smooth curve"}, set.ToBezier);
         },
     .help = {.purpose = "Draws scrolls, springs and the strings of spiral stairs.",
-             .steps = {"Press at the center and drag to the outer end, or click both.",
-                       "Move the pointer round the center: each round adds or takes away a turn.",
-                       "Click when it turns as you want."},
-             .keys = {"Press Tab to type how far the outer end lies, and then the number of turns.",
-                      "The options have the inner radius and the kind of spiral."}},
+             .steps = {"Press at the center, and drag to the outer end, or click both.",
+                       "Move the pointer around the center. Each time around adds or removes a turn.",
+                       "Click when it looks right."},
+             .keys = {"Press Tab to type the distance to the outer end, then the number of turns.",
+                      "In the options, choose the inner radius and the kind of spiral."}},
 });
 
 } // namespace

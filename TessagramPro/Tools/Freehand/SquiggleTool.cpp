@@ -109,8 +109,8 @@ void ShowMeant(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kSquiggleTool({
     .id = kSquiggleToolID,
     .name = "Squiggle",
-    .tip = "Click an object to make it look drawn by hand, or press on empty paper, pause, and drag a line "
-           "across many. A tap on Shift changes between whole groups and single parts.",
+    .tip = "Click an object to make it look drawn by hand. For several, press beside them, pause, and drag "
+           "across them. Tap Shift to switch between whole groups and single parts.",
     .row = ToolRow::needles,
     .place = 4,
     .image = ":/TessagramPro/Tools/Squiggle.svg",
@@ -124,25 +124,26 @@ const ProceduralTool kSquiggleTool({
     .options =
         [](FWDialog& dialog) {
             aSquiggleRec& set = dialog.Edit(gSquiggleSet);
-            dialog.choice({"mEndsPopUp", "Past the ends:"},
+            dialog.choice({"mEndsPopUp", "Extend past ends:"},
                           {{"Not at all", int(SquiggleEnds::none)},
                            {"A little", int(SquiggleEnds::aLittle)},
                            {"Far", int(SquiggleEnds::far)}},
                           set.SqgExt);
             dialog.Real({"mWobbleText", "Wobble:"}, set.MulFact);
-            dialog.Real({"mStepText", "Step in points:"}, set.Step).Accepts([](double step) {
+            dialog.Real({"mStepText", "Wobble spacing (pt):"}, set.Step).Accepts([](double step) {
                 return step >= aSquiggleRec::kLeastStep;
             });
             dialog.Whole({"mSimplifyText", "Smoothing passes:"}, set.Simplify, 0, 10);
             dialog.check({"mBlobsBtn", "Ink blots at the ends"}, set.DoBlobs);
             AddGroupMode(dialog, gSquiggleTMode);
         },
-    .help = {.purpose = "Makes lines and shapes look drawn by hand.",
-             .steps = {"Click an object. Its lines begin to wobble.",
-                       "For many, press on empty paper, pause for a moment, and drag a line across them."},
-             .keys = {"Tap Shift to change between whole groups and the part under the pointer.",
-                      "The options say how much the hand trembles, and how far lines run past corners.",
-                      "Object ▸ Polygon ▸ Squiggle does the same with the whole selection."}},
+    .help =
+        {.purpose = "Makes lines and shapes look drawn by hand.",
+         .steps = {"Click an object to make its lines wobble.",
+                   "For several, press beside them, pause, and drag across them."},
+         .keys = {"Tap Shift to switch between whole groups and the part under the pointer.",
+                  "In the options, choose how much the lines wobble, and how far they extend past corners.",
+                  "To change the whole selection, choose Object ▸ Polygon ▸ Squiggle."}},
 });
 
 } // namespace

@@ -80,11 +80,11 @@ void ShowOptions(FWDialog& dialog)
     const auto isAboveZero = [](double value) { return value > 0; };
     const auto scales = [&set] { return set.ScaleItems; };
     dialog.choice({"mModePopUp", "Copies:"},
-                  {{"One each so many degrees", int(SwirlMode::byAngle)},
-                   {"A number of them", int(SwirlMode::byNumber)},
+                  {{"At a fixed angle", int(SwirlMode::byAngle)},
+                   {"A set number", int(SwirlMode::byNumber)},
                    {"Side by side", int(SwirlMode::touching)}},
                   set.TheMode);
-    dialog.Opening({"mAngleText", "Step:"}, set.RepeatAngle)
+    dialog.Opening({"mAngleText", "Angle:"}, set.RepeatAngle)
         .Accepts(isAboveZero)
         .EnabledWhen(isMode(SwirlMode::byAngle));
     dialog.Whole({"mNumberText", "Number:"}, set.NbrDistributes, 1).EnabledWhen(isMode(SwirlMode::byNumber));
@@ -92,27 +92,27 @@ void ShowOptions(FWDialog& dialog)
         .Accepts(isAboveZero)
         .EnabledWhen(isMode(SwirlMode::touching));
     AskForTurnsAndInnerRadius(dialog, set.NbrWinds, set.TrueInnerRadius);
-    dialog.radio({"mFormBtns", "Turns:"}, {{"Equally far apart", false}, {"Narrower and narrower", true}},
+    dialog.radio({"mFormBtns", "Turns:"}, {{"Evenly spaced", false}, {"Closer toward the center", true}},
                  set.IsLogthic);
-    dialog.check({"mRotateBtn", "Copies turn"}, set.RotateItems);
-    dialog.check({"mScaleBtn", "Copies shrink"}, set.ScaleItems);
-    dialog.check({"mPenBtn", "Their pens get finer"}, set.ScalePenSize).EnabledWhen(scales);
+    dialog.check({"mRotateBtn", "Rotate the copies"}, set.RotateItems);
+    dialog.check({"mScaleBtn", "Shrink the copies"}, set.ScaleItems);
+    dialog.check({"mPenBtn", "Make their lines thinner"}, set.ScalePenSize).EnabledWhen(scales);
     dialog
         .line({"mBlendLine", {}},
               [&] {
-                  dialog.check({"mBlendBtn", "Their colors fade to"}, set.BlendColors);
+                  dialog.check({"mBlendBtn", "Fade their colors to"}, set.BlendColors);
                   dialog.colorWell(
                       "mBlendColorBox", [&set] { return FernColor(set.TheBlendColor).GetNSColor(); },
                       [&set](const Platform::Color& color) { set.TheBlendColor = FernColor(color).RGB(); });
               })
         .EnabledWhen(scales);
-    dialog.check({"mForwardBtn", "Each lies in front of the one before"}, set.BringForward);
+    dialog.check({"mForwardBtn", "Place each copy in front of the previous copy"}, set.BringForward);
 }
 
 const ProceduralTool kSwirlTool({
     .id = fwSwirlToolID,
     .name = "Swirl",
-    .tip = "[Select an ornament, and click the center of the swirl]. [Click the ornament]. [Move round the "
+    .tip = "[Select an ornament, and click the center of the swirl]. [Click the ornament]. [Move around the "
            "center, once for each turn, and click].",
     .row = ToolRow::symbols,
     .place = 6,
@@ -123,13 +123,13 @@ const ProceduralTool kSwirlTool({
     .press = DoSwirlTool,
     .cursor = [] { SetSelectionToolCursor(Fernworks::smallPlusCsr()); },
     .options = ShowOptions,
-    .help = {.purpose = "Runs copies of an ornament into a spiral.",
-             .steps = {"Select the ornament.", "Press at the center of the swirl and drag to the ornament.",
-                       "Move the pointer round the center: each round adds or takes away a turn.",
+    .help = {.purpose = "Arranges copies of an ornament in a spiral.",
+             .steps = {"Select the ornament.", "Press at the center of the swirl, and drag to the ornament.",
+                       "Move the pointer around the center. Each time around adds or removes a turn.",
                        "Click when it looks right."},
-             .keys = {"Press Tab to type how far the outer end lies, and then the number of turns.",
-                      "The options say how many copies there are, how near they come to the center, and "
-                      "whether they turn, shrink and fade."}},
+             .keys = {"Press Tab to type the distance to the outer end, then the number of turns.",
+                      "In the options, choose how many copies there are, how close they get to the center, "
+                      "and whether they rotate, shrink and fade."}},
 });
 
 } // namespace

@@ -183,16 +183,15 @@ void AddSizes(FWDialog& dialog, aWaveSet& set)
     };
     row("Wave length:", set.WaveLgt, set.OnPWaveL, LengthSign::aboveZero);
     row("Height:", set.WaveAmp, set.OnPWaveA, LengthSign::dropped);
-    row("Top of a tooth:", set.TopLength, set.OnPTopL, LengthSign::dropped).EnabledWhen(isRack);
+    row("Top of each tooth:", set.TopLength, set.OnPTopL, LengthSign::dropped).EnabledWhen(isRack);
     row("Between teeth:", set.BotLength, set.OnPBotL, LengthSign::dropped).EnabledWhen(isRack);
 }
 
 const ProceduralTool kWavyLineTool({
     .id = fwWavyLineToolID,
     .name = "Wavy Line",
-    .tip = "Drag a line; it becomes a wave. Alt-click a line or rectangle to lay one along it, "
-           "Alt+Shift-click a "
-           "line to replace it.",
+    .tip = "Drag to draw a wavy line. Alt-click a line or rectangle to add a wave along it, Alt+Shift-click "
+           "a line to convert it to a wave.",
     .row = ToolRow::lines,
     .place = 4,
     .icon = DrawWavyLineToolIcon,
@@ -208,12 +207,13 @@ const ProceduralTool kWavyLineTool({
             AddSizes(dialog, set);
             dialog.check({"mAccordianBtn", "Stretch to a whole number of waves"}, set.Accordian);
         },
-    .help = {.purpose = "Draws corrugated sheet, tiles, springs and racks.",
-             .steps = {"Choose the form and its sizes in the options.", "Drag from one end to the other."},
-             .keys = {"Press Alt while you drag to put teeth, tiles or scallops on the other side.",
-                      "Alt-click a rectangle to fill it with a wave of its height.",
-                      "Alt-click a line to draw a wave along it; with Shift, the wave takes its place.",
-                      "Press Tab to type length and angle."}},
+    .help =
+        {.purpose = "Draws corrugated sheet, tiles, springs and racks.",
+         .steps = {"Choose the form and the sizes in the options.", "Drag from one end to the other."},
+         .keys = {"Press Alt while dragging to put teeth, tiles or scallops on the other side.",
+                  "Alt-click a rectangle to fill it with a wave of its height.",
+                  "Alt-click a line to add a wave along it. Alt+Shift-click a line to convert it to a wave.",
+                  "Press Tab to type the length and the angle."}},
 });
 
 } // namespace

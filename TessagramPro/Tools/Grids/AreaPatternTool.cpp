@@ -246,7 +246,7 @@ void ShowOptions(FWDialog& dialog)
         return set.PatDistr == kShiftedRows;
     });
     dialog.Angle("Angle:", set.Angle);
-    dialog.check({"mRotateObj", "Turn the objects too"}, set.RotateObj).EnabledWhen([&set] {
+    dialog.check({"mRotateObj", "Rotate the objects too"}, set.RotateObj).EnabledWhen([&set] {
         return set.PatDistr != kSideBySide;
     });
 }
@@ -254,9 +254,8 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kAreaPatternTool({
     .id = fwAreaPatterningToolID,
     .name = "Area Pattern",
-    .tip = "Press on a closed shape, or hold inside lines that close a region, and bring the rows to their "
-           "place. "
-           "The options say what is set, and how far apart.",
+    .tip = "Press on a closed shape, or press and hold inside an area enclosed by lines, then drag to where "
+           "one of the objects goes. Choose the objects and their spacing in the options.",
     .row = ToolRow::symbols,
     .place = 5,
     .icon = DrawAreaPatternIcon,
@@ -270,13 +269,12 @@ const ProceduralTool kAreaPatternTool({
         },
     .cursor = SetAreaPatToolCursor,
     .options = ShowOptions,
-    .help = {.purpose = "Sets trees, piles or lamps in rows over an area of any shape.",
-             .steps =
-                 {"Choose in the options what is set: points, the current symbol, or an object that you then "
-                  "click.",
-                  "Press on a closed shape, or press and hold within lines that close a region.",
-                  "Drag to where one of them stands; or let go, and click there."},
-             .keys = {"Alt-click takes up another object to set.", "Tab: type the point."}},
+    .help = {.purpose = "Fills an area of any shape with rows of trees, piles or lamps.",
+             .steps = {"In the options, choose what to place: points, the current symbol, or an object that "
+                       "you then click.",
+                       "Press on a closed shape, or press and hold inside an area enclosed by lines.",
+                       "Drag to where one of the objects goes, or release, and click there."},
+             .keys = {"Alt-click another object to place it instead.", "Press Tab to type the coordinates."}},
 });
 
 } // namespace

@@ -265,7 +265,7 @@ void ShowOptions(FWDialog& dialog)
     dialog.Sample({200, 120}, DrawSample);
     dialog.choice({"mGridTypeBtn", "Lines:"}, {"Across", "Along", "Both"}, set.GridType);
     dialog.choice({"mPlaceAtBtn", "Pointer:"},
-                  {"On a crossing", "Between two lines", "In the middle of a tile"}, set.PlaceAt);
+                  {"On an intersection", "Between two lines", "In the middle of a tile"}, set.PlaceAt);
     dialog.ScaledLength("Tiles along:", set.ToScale, set.DeltaX, set.OnPaperX, set.SizeUnit);
     dialog.GlobalLength({"mAcrossGlobal", "Tiles across:"}, set.DeltaY, LengthSign::aboveZero)
         .VisibleWhen([&set] { return set.ToScale; });
@@ -280,7 +280,7 @@ void ShowOptions(FWDialog& dialog)
             set.HairStyle = hairlines;
             TakeChosenWeight();
         });
-    dialog.check({"mPlaceLines", "As lines, not as one hatch"}, set.PlaceLines);
+    dialog.check({"mPlaceLines", "Place as lines, not as one hatch"}, set.PlaceLines);
     dialog.check({"mDoOneGroup", "Both directions in one group"}, set.DoOneGroup).EnabledWhen([&set] {
         return set.PlaceLines && set.GridType == kFullGrid;
     });
@@ -289,8 +289,9 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kGridLinesTool({
     .id = fwGridLineToolID,
     .name = "Grid Lines",
-    .tip = "Press on a closed shape, or hold inside walls, and bring the grid to its place; Alt changes "
-           "what the pointer holds; Shift, after the press, turns it. Alt-click a line to take its angle.",
+    .tip =
+        "Press on a closed shape, or press and hold between walls, then drag the grid to where it goes; Alt "
+        "while dragging moves it by half a tile, Shift rotates it by 90°. Alt-click a line to use its angle.",
     .row = ToolRow::lines,
     .place = 8,
     .icon = DrawGridLineIcon,
@@ -303,12 +304,12 @@ const ProceduralTool kGridLinesTool({
     .options = ShowOptions,
     .help = {.purpose = "Fills a room with tiles, decking or a ceiling grid.",
              .steps = {"Set the size of the tiles in the options.",
-                       "Alt-click a wall to lay the tiles along it.",
+                       "Alt-click a wall to align the tiles with it.",
                        "Press on a closed shape, or press and hold between the walls of a room.",
-                       "Drag to the corner where the first tile lies; or let go, and click there."},
-             .keys = {"Tap Alt meanwhile: the pointer holds a crossing, the middle of a side, or that of a "
-                      "tile.",
-                      "Shift turns the grid by 90°.", "Tab: type the point."}},
+                       "Drag to the corner where the first tile goes, or release, and click there."},
+             .keys = {"Tap Alt while dragging to put an intersection, the middle of a side, or the middle of "
+                      "a tile at the pointer.",
+                      "Shift rotates the grid by 90°.", "Press Tab to type the coordinates."}},
 });
 
 } // namespace

@@ -10,8 +10,8 @@ const StoredSetting kStoredChoice("JoinClickChoice", gJoinGoesOn);
 const ProceduralTool kJoinTool({
     .id = fwJoinToolID,
     .name = "Join",
-    .tip = "Press on an open object and drag along the chain that hangs on it, or to another object. Shift, "
-           "after the press, takes the whole chain, Alt makes a corner of two lines.",
+    .tip = "Drag from an open object along the chain connected to it, or to an object that does not touch "
+           "it. Shift while dragging joins the whole chain, Alt trims or extends two lines to their corner.",
     .row = ToolRow::parallels,
     .place = 4,
     .image = ":/TessagramPro/Tools/Join.svg",
@@ -24,14 +24,15 @@ const ProceduralTool kJoinTool({
         [](FWDialog& dialog) {
             dialog.check({"mEntirePathBtn", "Always join the whole chain"},
                          dialog.Edit(gTheJoin).selectEntirePath);
-            dialog.check({"mGoOnBtn", "Go on joining after the first chain"}, dialog.Edit(gJoinGoesOn));
+            dialog.check({"mGoOnBtn", "Continue joining after the first chain"}, dialog.Edit(gJoinGoesOn));
         },
-    .help = {.purpose = "Makes one outline of loose lines, arcs and curves.",
-             .steps = {"Press on an open object. What hangs on its ends is highlighted.",
-                       "Drag to the last object that is to belong to it, or click there."},
-             .keys = {"Hold Shift to take the whole chain.",
-                      "An object that does not touch is joined across the gap, from the nearest ends.",
-                      "Hold Alt to cut or lengthen two lines to their corner."}},
+    .help =
+        {.purpose = "Joins loose lines, arcs and curves into one outline.",
+         .steps = {"Press on an open object. The objects connected to its ends are highlighted.",
+                   "Drag to the last object to join, or click it."},
+         .keys = {"Hold Shift to join the whole chain.",
+                  "If two objects do not touch, the gap is closed between the ends nearest to your clicks.",
+                  "Hold Alt to trim or extend two lines to their corner."}},
 });
 
 } // namespace

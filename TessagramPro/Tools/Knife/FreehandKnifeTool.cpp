@@ -11,8 +11,8 @@ const StoredSetting kStored("FreehandKnifeSet", gFreehandKnifeSet);
 const ProceduralTool kFreehandKnifeTool({
     .id = TGUUID::Literal("6a1d94b3-5b0e-4c1c-9f6d-2f7b8a40c9d5"),
     .name = "Freehand Knife",
-    .tip = "Draw a line across pictures and lines to cut them, or click an object to cut along its outline. "
-           "In a picture: a circle or polygon.",
+    .tip = "Drag across pictures and lines to cut them, or click an object to cut along its outline. To cut "
+           "a shape out of a picture, click a circle or a polygon on it.",
     .row = ToolRow::knife,
     .place = 2,
     .image = ":/TessagramPro/Tools/FreehandKnife.svg",
@@ -32,10 +32,10 @@ const ProceduralTool kFreehandKnifeTool({
                 .EnabledWhen([&set] { return !set.BitmapsOnly; });
         },
     .help = {.purpose = "Cuts pictures and lines along any shape.",
-             .steps = {"Drag across a picture, from outside to outside. It falls into two.",
-                       "Draw back to where you began, and the knife cuts out what it encloses."},
-             .keys = {"Click an object to use its outline as the knife. It stays whole itself.",
-                      "Lines and rectangles that are clicked also cut polygons, curves and ovals."}},
+             .steps = {"Drag across a picture, from outside to outside, to cut it in two.",
+                       "To cut out a part, drag around it, back to where you started."},
+             .keys = {"Click an object to cut along its outline. The object itself is not cut.",
+                      "If you click a line or a rectangle, it also cuts polygons, curves and ovals."}},
 });
 
 } // namespace

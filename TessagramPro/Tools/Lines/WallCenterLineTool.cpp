@@ -130,9 +130,8 @@ bool DoWallCtrLine(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kWallCenterLineTool({
     .id = TGUUID::Literal("e08cd1a3-9d7d-45be-a3f8-b14eb55a04cc"),
     .name = "Wall Center Line",
-    .tip = "Drag across a wall from face to face: a short line marks its middle. Shift frees the angle, "
-           "where no "
-           "face gives it.",
+    .tip = "Drag across a wall from face to face to mark its middle with a short line. If you do not start "
+           "on a face, Shift frees the angle.",
     .row = ToolRow::lines,
     .place = 7,
     .icon = DrawWallCtrLineIcon,
@@ -148,12 +147,13 @@ const ProceduralTool kWallCenterLineTool({
         },
     .help =
         {.purpose = "Marks the middle of a wall, for a dimension to start from.",
-         .steps = {"Press on one face of the wall.",
-                   "Drag to the other face, or click there: the way stays square to the first one."},
-         .keys = {"Away from lines the way keeps to the allowed angles, unless Shift is held. A short tap "
-                  "on Shift turns that round.",
-                  "Tab: type length and angle.",
-                  "The buttons at the bottom of the sheet choose between a center line and a solid one."}},
+         .steps =
+             {"Press on one face of the wall.",
+              "Drag to the other face, or click there. The direction stays perpendicular to the first face."},
+         .keys = {"If you do not start on a line, Shift frees or constrains the angle: hold it for one wall, "
+                  "or tap it to keep the change.",
+                  "Press Tab to type the length and the angle.",
+                  "At the bottom of the window, choose a center line or a solid line."}},
 });
 
 } // namespace

@@ -29,8 +29,9 @@ constexpr OutlineTool kBSpline{
 const ProceduralTool kBSplineTool({
     .id = fwBSplineToolID,
     .name = "Smooth Polygon, Steered",
-    .tip = "Click [the first point], then [the other points that steer the curve; the first one closes it, a "
-           "second click on the last ends it]. Alt-click edits a smooth polygon, Alt+Shift-click makes one.",
+    .tip =
+        "Click [the first point], then [more points to shape the curve, and finish on the first point or "
+        "with a double click]. Alt-click edits a smooth polygon, Alt+Shift-click converts an object to one.",
     .row = ToolRow::pens,
     .place = 3,
     .image = ":/TessagramPro/Tools/SteeredPolygon.svg",
@@ -42,14 +43,15 @@ const ProceduralTool kBSplineTool({
     .hover = [](TGPtr<TGDB> db, bool active) { kBSpline.Hover(db, active); },
     .cursor = OutlineTool::SetCursor,
     .help =
-        {.purpose = "Draws a smooth curve that points beside it pull into shape.",
-         .steps = {"Click the points; the curve follows at once.", "Drag a point to change what is drawn.",
-                   "Click the first point to close the curve, or the last one again to end it."},
-         .keys = {"Shift holds the angle from the point before.",
-                  "Alt-click a smooth polygon to edit its points: click beside it to add one at a selected "
-                  "end, Alt-click the curve to add one there, Delete removes those that are selected.",
-                  "Alt+Shift-click turns a polygon, a path or a spline into a smooth polygon.",
-                  "Ctrl+Z takes back one point after the other."}},
+        {.purpose = "Draws a smooth curve that is shaped by points beside it.",
+         .steps = {"Click the points; the curve follows them.", "Drag a point to change the curve.",
+                   "Click the first point to close the curve, or the last point again to finish."},
+         .keys =
+             {"Shift constrains the angle from the previous point.",
+              "Alt-click a smooth polygon to edit it: click beside it to add a point at the selected end, "
+              "Alt-click the curve to add a point there, press Delete to remove the selected points.",
+              "Alt+Shift-click a polygon, a path or a spline to convert it to a smooth polygon.",
+              "Ctrl+Z undoes one point at a time."}},
 });
 
 } // namespace

@@ -44,9 +44,9 @@ constexpr OutlineTool kPen{DrawPath, CanPenEdit, EditAPath, OfBase<ConvertedToPa
 const ProceduralTool kPenTool({
     .id = fwPenToolID,
     .name = "Pen",
-    .tip = "Click for corners, drag for curves; Return ends the path. To close it, drag an end onto the "
-           "other. It snaps only if its options say so. Alt-click edits any outline node by node, "
-           "Alt+Shift-click makes it a path.",
+    .tip = "Click for corners, drag for curves, and finish with Return. To close the path, drag one end onto "
+           "the other. Alt-click edits the nodes of any outline, Alt+Shift-click converts it to a path. To "
+           "snap, turn that on in the options.",
     .row = ToolRow::pens,
     .place = 1,
     .image = ":/TessagramPro/Tools/Pen.svg",
@@ -60,20 +60,23 @@ const ProceduralTool kPenTool({
             auto& set = dialog.Edit(gPenToolSettings);
             dialog.check({"gridSnap", "Snap to the grid"}, set.GridSnapOn);
             dialog.check({"objectSnap", "Snap to objects"}, set.ObjectSnapOn);
-            dialog.check({"allControls", "Show the controls of all nodes"}, set.ShowAllHdls);
-            dialog.check({"keepDirection", "With Shift a control keeps its direction"}, set.SnapToExist);
+            dialog.check({"allControls", "Show the control points of all nodes"}, set.ShowAllHdls);
+            dialog.check({"keepDirection", "Shift keeps the direction of a control point"}, set.SnapToExist);
         },
     .help =
         {.purpose = "Draws curves and corners, and edits the nodes of any outline.",
-         .steps = {"Click where a corner goes, or drag a curve's control out of the node.",
-                   "Drag nodes, controls and legs to move them. A selected end is where the path goes on.",
-                   "Drag an end onto the other one to close the path.",
-                   "Press Return to keep the path, or Escape to give it up."},
-         .keys = {"Alt-click adds a node to a leg, turns a node into a corner or a curve, and draws a "
-                  "control in.",
-                  "Ctrl-drag pulls a leg into shape. Shift-click selects more nodes; Delete removes them.",
-                  "Alt-click another object to edit its outline; Alt+Shift-click turns it into a path.",
-                  "Ctrl+Z takes back one move after the other."}},
+         .steps = {"Click where a corner goes. For a curve, press where the node goes, and drag in the "
+                   "direction of the curve.",
+                   "Drag nodes, control points and segments to move them. The path continues from the "
+                   "selected end.",
+                   "Drag one end onto the other to close the path.",
+                   "Press Return to finish, or Escape to cancel."},
+         .keys =
+             {"Alt-click a segment to add a node, a node to switch between corner and curve, or a control "
+              "point to remove it.",
+              "Ctrl-drag a segment to bend it. Shift-click selects more nodes, Delete removes them.",
+              "Alt-click another object to edit its outline, or Alt+Shift-click it to convert it to a path.",
+              "Ctrl+Z undoes one change at a time."}},
 });
 
 } // namespace

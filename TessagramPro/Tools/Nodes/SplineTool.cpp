@@ -55,9 +55,9 @@ void SplineOptions(FWDialog& dialog)
 const ProceduralTool kSplineTool({
     .id = fwSplineToolID,
     .name = "Spline",
-    .tip = "Click [the first point], then [the other points that the curve runs through; the first one "
-           "closes it, a second click on the last ends it]. Alt-click edits a spline, Alt+Shift-click makes "
-           "one of a polygon. Ungroup makes it a Bezier curve.",
+    .tip = "Click [the first point], then [more points for the curve to pass through, and finish on the "
+           "first point or with a double click]. Alt-click edits a spline, Alt+Shift-click converts a "
+           "polygon to one. Ungroup converts a spline to a Bezier curve.",
     .row = ToolRow::pens,
     .place = 2,
     .image = ":/TessagramPro/Tools/Spline.svg",
@@ -71,15 +71,17 @@ const ProceduralTool kSplineTool({
     .hover = [](TGPtr<TGDB> db, bool active) { kSpline.Hover(db, active); },
     .cursor = OutlineTool::SetCursor,
     .options = SplineOptions,
-    .help = {.purpose = "Draws a smooth curve through points, such as a contour or the edge of a road.",
-             .steps = {"Click the points; Tab takes typed coordinates.",
-                       "Drag a point to change what is drawn.",
-                       "Click the first point to close the curve, or the last one again to end it."},
-             .keys = {"Shift holds the angle from the point before.",
-                      "Alt-click a spline to edit its points: click beside it to add one at a selected end, "
-                      "Alt-click the curve to add one there, Delete removes those that are selected.",
-                      "Alt+Shift-click turns a polygon into a spline, and gives a spline the tool's options.",
-                      "Ctrl+Z takes back one point after the other."}},
+    .help =
+        {.purpose = "Draws a smooth curve through points, such as a contour or the edge of a road.",
+         .steps = {"Click the points, or press Tab to type their coordinates.",
+                   "Drag a point to change the curve.",
+                   "Click the first point to close the curve, or the last point again to finish."},
+         .keys =
+             {"Shift constrains the angle from the previous point.",
+              "Alt-click a spline to edit it: click beside it to add a point at the selected end, Alt-click "
+              "the curve to add a point there, press Delete to remove the selected points.",
+              "Alt+Shift-click a polygon to convert it to a spline, or a spline to apply the tool's options.",
+              "Ctrl+Z undoes one point at a time."}},
 });
 
 } // namespace

@@ -131,8 +131,8 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kTool({
     .id = fwParallelLineToolID,
     .name = "Double Line",
-    .tip = "Drag along the axis of a pipe or rail, or click both ends. Shift, after the press, holds the "
-           "angle, Alt changes the side.",
+    .tip = "Drag along the axis of a pipe or rail, or click both ends. While drawing, Shift constrains the "
+           "angle, Alt switches sides.",
     .row = ToolRow::lines,
     .place = 3,
     .icon = DrawParaLineToolIcon,
@@ -151,13 +151,13 @@ const ProceduralTool kTool({
             aParaLineRec& set = dialog.Edit(g2DParaLnToolSet);
             dialog.GlobalLength("Width:", set.TheOffset, LengthSign::aboveZero);
             dialog.Segments("Side:", kOffsetSide, set.TheOffType);
-            dialog.check("Stays linked to its axis", set.Linked);
-            dialog.check("Opens the lines that it meets", set.AutoLnCut);
+            dialog.check("Keep linked to the axis", set.Linked);
+            dialog.check("Open the lines that it meets", set.AutoLnCut);
         },
     .help = {.purpose = "Draws the two edges of a pipe, duct or rail.",
-             .steps = {"Press where the axis begins.", "Drag to its end, or click there."},
-             .keys = {"Alt, while you draw, changes between left, centered and right.",
-                      "Shift keeps to the angles."}},
+             .steps = {"Press where the axis starts.", "Drag to the end of the axis, or click there."},
+             .keys = {"Press Alt while drawing to switch between left, centered and right.",
+                      "Shift constrains the angle."}},
 });
 
 } // namespace

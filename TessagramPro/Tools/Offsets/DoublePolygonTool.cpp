@@ -102,8 +102,9 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kTool({
     .id = fwParallelPolygonToolID,
     .name = "Double Polygon",
-    .tip = "Click [where a road or duct begins], then [along its axis, and the last corner twice]. Alt "
-           "changes the side of a first leg that is dragged; Alt-click edits the corners of an axis.",
+    .tip =
+        "Click [where the axis of a road or duct starts], then [each corner of the axis, and the last corner "
+        "twice]. Alt while dragging the first part switches sides; Alt-click edits the corners of an axis.",
     .row = ToolRow::polygons,
     .place = 2,
     .icon = DrawParallelPolygonIcon,
@@ -126,19 +127,19 @@ const ProceduralTool kTool({
             dialog.GlobalLength("Width:", set.TheOffset, LengthSign::aboveZero);
             dialog.Segments("Side:", kOffsetSide, set.TheOffType);
             dialog.Segments("Shape:", kParallelShape, set.ParaLnOp);
-            dialog.check({"mLinked", "Lines stay linked to their axis"}, set.Linked).EnabledWhen([&set] {
+            dialog.check({"mLinked", "Keep the lines linked to the axis"}, set.Linked).EnabledWhen([&set] {
                 return set.ParaLnOp == 0;
             });
         },
-    .help =
-        {.purpose = "Draws the edges of a road, path or duct, or a band in their place.",
-         .steps = {"Drag along the first leg of the axis, or click both ends.", "Click each further corner.",
-                   "Click the last corner again, or the first one to close the path."},
-         .keys = {"Alt, while you drag the first leg, changes between left, centered and right.",
-                  "Shift keeps to the angles.",
-                  "Alt-click a road, a polygon or a line to edit the corners of its axis; Alt+Shift-click "
-                  "turns a shape or a curve into a polygon.",
-                  "Ctrl+Z takes back one corner after the other."}},
+    .help = {.purpose = "Draws the edges of a road, path or duct, or all of it as one shape.",
+             .steps = {"Drag along the first part of the axis, or click both its ends.",
+                       "Click each further corner.",
+                       "Click the last corner again to finish, or the first corner to close the path."},
+             .keys = {"Press Alt while dragging the first part to switch between left, centered and right.",
+                      "Shift constrains the angle.",
+                      "Alt-click a road, a polygon or a line to edit the corners of its axis. "
+                      "Alt+Shift-click a shape or a curve to convert it to a polygon.",
+                      "Ctrl+Z undoes one corner at a time."}},
 });
 
 } // namespace

@@ -219,7 +219,7 @@ const ProceduralTool kTool({
     .id = fwParallelOffsetToolID,
     .name = "Offset Copies",
     .tip =
-        "Press on an object and drag to where its parallel shall run. Alt at the press sets off both sides.",
+        "Drag from an object to where its parallel copy goes; press with Alt held for copies on both sides.",
     .row = ToolRow::parallels,
     .place = 1,
     .icon = DrawParallelOffsetIcon,
@@ -255,17 +255,18 @@ const ProceduralTool kTool({
                                                        {kClipMedium, "mMedClipNbr", &gMedClipNbr},
                                                        {kClipHigh, "mHighClipNbr", &gHighClipNbr}})
                 dialog.Whole({name, "Sides in a cross-over:"}, dialog.Edit(*longest), 1)
-                    .Tip("The most that a cross-over of this size has.")
+                    .Tip("The largest number of sides that a cross-over of this size has")
                     .VisibleWhen([&set, level] { return set.Clipping == level; });
-            dialog.check({"mLinked", "Stay linked to the object"}, set.Linked);
-            dialog.check({"mCopyAttr", "Look like the object"}, set.CopyAttr);
+            dialog.check({"mLinked", "Keep linked to the object"}, set.Linked);
+            dialog.check({"mCopyAttr", "Use the object's look"}, set.CopyAttr);
             dialog.check({"mOnCurrLayer", "On the current layer"}, set.OnCurrLayer);
         },
-    .help = {.purpose = "Sets rings and parallels off an object.",
-             .steps = {"Press on the object.", "Drag to where the first copy shall run, or click there."},
-             .keys = {"Alt at the press sets copies off both sides; later it changes to the other distance.",
-                      "Shift changes between the distance of the pointer and that of the options.",
-                      "Tab: type the distance and the number of copies."}},
+    .help = {.purpose = "Draws parallels beside an object, or rings around it.",
+             .steps = {"Press on the object.", "Drag to where the first copy goes, or click there."},
+             .keys = {"Press with Alt held for copies on both sides. Press Alt while dragging to use the "
+                      "other distance in the options.",
+                      "Shift switches between the distance in the options and following the pointer.",
+                      "Press Tab to type the distance and the number of copies."}},
 });
 
 } // namespace

@@ -204,8 +204,8 @@ void SetOffsetRepeatToolCursor2D()
 const ProceduralTool kOffsetRepeat({
     .id = fwOffsetRepeatToolID,
     .name = "Offset Repeat",
-    .tip =
-        "Press on a line or side and drag away from it, as far as the row may reach. Alt changes the pitch.",
+    .tip = "Drag away from a line or side to fill the distance with parallels at a fixed pitch; Alt uses the "
+           "other pitch in the options.",
     .row = ToolRow::offsetLines,
     .place = 2,
     .image = ":/TessagramPro/Tools/OffsetRepeat.svg",
@@ -228,14 +228,14 @@ const ProceduralTool kOffsetRepeat({
         [](FWDialog& dialog) {
             aOffsetRepeatSet& set = dialog.Edit(gOffRepeat2DSet);
             AddLengthRows(dialog, "Pitch:", set);
-            dialog.check({"mCopyAttr", "Look like the object"}, set.CopyAttr).EnabledWhen([&set] {
+            dialog.check({"mCopyAttr", "Use the object's look"}, set.CopyAttr).EnabledWhen([&set] {
                 return !set.DoGuides;
             });
         },
-    .help = {.purpose = "Rules joists, tiles or guide lines at a fixed pitch.",
-             .steps = {"Press on a line, or on a side of a shape.",
-                       "Drag away from it, as far as the row may reach."},
-             .keys = {"Alt changes to the other pitch.", "In a text, the lines stand at its line spacing."}},
+    .help = {.purpose = "Draws joists, tiles or guide lines at a fixed pitch.",
+             .steps = {"Press on a line, or on a side of a shape.", "Drag to where the row may end."},
+             .keys = {"Press Alt to use the other pitch in the options.",
+                      "On a text, the lines use its line spacing."}},
 });
 
 const ProceduralTool kStackGuides({

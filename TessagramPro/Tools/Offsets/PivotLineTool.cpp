@@ -145,8 +145,8 @@ std::vector<TGObject> PivotLineDraw::Lines() const
 const ProceduralTool kTool({
     .id = fwPivotLineToolID,
     .name = "Pivot Line",
-    .tip = "Press on a line or side near the end that swings, and drag. Alt at the press draws its mirror "
-           "image too.",
+    .tip = "Press near one end of a line or side, and drag to draw a line at an angle from the other end; "
+           "press with Alt held to draw the mirror image too.",
     .row = ToolRow::offsetLines,
     .place = 5,
     .icon = DrawPivotLineIcon,
@@ -156,12 +156,14 @@ const ProceduralTool kTool({
     .preview = HighlightLegUnderPointer,
     .cursor = [] { SetToolCursor(OptionKeyIsDown() ? Fernworks::targetTwoWays() : Fernworks::targetCsr()); },
     .dock = [] { return std::vector{ToolDock::Segments(kInteractiveFixed, ToolMode(g2DPivotLineToolMode))}; },
-    .help = {.purpose = "Draws a roof slope or a brace at an angle to an edge.",
-             .steps = {"Press on a line or side; the new line turns about its farther end.",
-                       "Drag the new line's end, or click where it goes."},
-             .keys = {"Alt, while you drag, moves the pivot to the near end, and then to the middle.",
-                      "Shift keeps the length of the edge.",
-                      "Tab: type the length and the angle to the edge."}},
+    .help =
+        {.purpose = "Draws a roof slope or a brace at an angle to an edge.",
+         .steps = {"Press near one end of a line or side. The new line starts at the other end.",
+                   "Drag the new line's end, or click where it goes."},
+         .keys =
+             {"Press Alt while dragging to start from the near end, and again to rotate around the middle.",
+              "Shift keeps the length of the edge.",
+              "Press Tab to type the length and the angle to the edge."}},
 });
 
 } // namespace

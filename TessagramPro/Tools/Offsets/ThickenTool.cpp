@@ -74,8 +74,8 @@ private:
 const ProceduralTool kTool({
     .id = fwThickenToolID,
     .name = "Thicken",
-    .tip = "Press on a line or shape and drag to the side where it grows thick; the line itself stays. Alt "
-           "changes to Two Ways, by the thickness on each side.",
+    .tip = "Drag from a line or shape to the side to thicken; the line itself stays. Alt while dragging "
+           "switches between one side and both, each by the full thickness.",
     .row = ToolRow::parallels,
     .place = 2,
     .icon = DrawThickenIcon,
@@ -102,10 +102,11 @@ const ProceduralTool kTool({
             dialog.ScaledLength({"Thickness:", set.OneWay ? u"Thickness:"_qs : u"Thickness, each side:"_qs},
                                 set.ToScale, set.TheOffset, set.OnPOffset, set.SizeUnit);
         },
-    .help = {.purpose = "Makes a wall, a plate or a gasket of a line or shape.",
-             .steps = {"Press on the object.", "Drag to the side where it grows thick, or click there."},
-             .keys = {"Alt changes between one side and both; each gets the thickness.",
-                      "Shift changes between the thickness at the pointer and that of the options."}},
+    .help = {.purpose = "Draws a wall, a plate or a gasket along a line or shape.",
+             .steps = {"Press on the object.", "Drag to the side to thicken, or click there."},
+             .keys = {"Press Alt while dragging to switch between one side and both. Each side gets the full "
+                      "thickness.",
+                      "Shift switches between the thickness in the options and following the pointer."}},
 });
 
 } // namespace

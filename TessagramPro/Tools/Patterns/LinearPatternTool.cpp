@@ -234,8 +234,8 @@ void ShowOptions(FWDialog& dialog)
     const auto isRibbon = [&set, hasSize] { return set.DoRibbon && hasSize(); };
 
     dialog.choice({"mPathPopUp", "Along:"},
-                  {{"An object that is clicked", int(PatternPath::picked)},
-                   {"A path drawn with the pen", int(PatternPath::drawnWithPen)}},
+                  {{"An object that you click", int(PatternPath::picked)},
+                   {"A path that you draw", int(PatternPath::drawnWithPen)}},
                   set.TheToolMode);
     dialog.choice({"mSeedPopUp", "Repeat:"},
                   {{"Cross points", int(PatternSeed::crossPoint)},
@@ -245,7 +245,7 @@ void ShowOptions(FWDialog& dialog)
                   set.PatMode);
     dialog.choice({"mSpacingPopUp", "Spacing:"},
                   {{"End to end", int(PatternSpacing::endToEnd)},
-                   {"At a distance", int(PatternSpacing::fixed)},
+                   {"At a fixed distance", int(PatternSpacing::fixed)},
                    {"A number of copies", int(PatternSpacing::distribute)},
                    {"One copy", int(PatternSpacing::oneObject)}},
                   set.SpacingMode);
@@ -255,16 +255,16 @@ void ShowOptions(FWDialog& dialog)
         return set.SpacingMode == PatternSpacing::distribute;
     });
     dialog
-        .choice({"mRestPopUp", "What is left over:"},
+        .choice({"mRestPopUp", "Leftover length:"},
                 {{"Stays at the end", int(kNoFudge)},
-                 {"One copy more, closer together", int(kFudgeSqueeze)},
+                 {"One more copy, closer together", int(kFudgeSqueeze)},
                  {"Copies move apart", int(kFudgeSpread)},
-                 {"Whichever is nearer", int(kFudgeNearest)}},
+                 {"Whichever is closer", int(kFudgeNearest)}},
                 set.Fudge)
         .EnabledWhen([&set] { return set.SpacingMode <= PatternSpacing::fixed; });
-    dialog.choice({"mTurnPopUp", "Turn:"},
+    dialog.choice({"mTurnPopUp", "Rotate:"},
                   {{"Not at all", int(PatternRotation::none)},
-                   {"By chance", int(PatternRotation::random)},
+                   {"At random", int(PatternRotation::random)},
                    {"With the path", int(PatternRotation::withPath)}},
                   set.RotMode);
     dialog
@@ -272,7 +272,8 @@ void ShowOptions(FWDialog& dialog)
         .EnabledWhen(isPicked);
     dialog
         .radio({"mOffsetBtns", {}},
-               {{"This offset; Shift follows the pointer", 0}, {"The pointer's; Shift takes this one", 1}},
+               {{"Use this offset; Shift follows the pointer", 0},
+                {"Follow the pointer; Shift uses this offset", 1}},
                set.TheMode)
         .EnabledWhen(isPicked);
     dialog.line({"mJiggleLine", {}}, [&] {
@@ -282,9 +283,9 @@ void ShowOptions(FWDialog& dialog)
         });
     });
     dialog.check({"mRibbonBtn", "Bend the copies into a ribbon"}, set.DoRibbon).EnabledWhen(hasSize);
-    dialog.check({"mCurvedBtn", "Straight pieces become curves"}, set.CurvedLine).EnabledWhen(isRibbon);
-    dialog.check({"mFanBtn", "Bend point by point"}, set.FanDistort).EnabledWhen(isRibbon);
-    dialog.check({"mHatchBtn", "Make one hatch of it"}, set.DoHatch).EnabledWhen(isRibbon);
+    dialog.check({"mCurvedBtn", "Convert straight lines to curves"}, set.CurvedLine).EnabledWhen(isRibbon);
+    dialog.check({"mFanBtn", "Bend the shapes themselves"}, set.FanDistort).EnabledWhen(isRibbon);
+    dialog.check({"mHatchBtn", "Place as one hatch"}, set.DoHatch).EnabledWhen(isRibbon);
     dialog.check({"mOmitBtn", "Leave out points"}, set.OmitPts).EnabledWhen([hasSize, isRibbon] {
         return hasSize() && !isRibbon();
     });
@@ -295,8 +296,8 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kLinearPatternTool({
     .id = fwLinearPatterningToolID,
     .name = "Linear Pattern",
-    .tip = "Press on a line, arc or outline and drag to where the row begins. Alt mirrors the copies; "
-           "Shift, after the press, frees the offset.",
+    .tip = "Press on a line, arc or outline, and drag to where the row starts. While dragging, Alt flips the "
+           "copies, Shift switches between a fixed offset and following the pointer.",
     .row = ToolRow::symbols,
     .place = 4,
     .icon = DrawLinearPatIcon,
@@ -306,7 +307,7 @@ const ProceduralTool kLinearPatternTool({
     .preview = ShowPath,
     .cursor = SetLinearPatToolCursor2D,
     .options = ShowOptions,
-    .help = {.purpose = "Sets bolts, trees or lamps along a wall, an arc or a curb.",
+    .help = {.purpose = "Places bolts, trees or lamps along a wall, an arc or a curb.",
              .picture =
                  [](HelpPicture& picture) {
                      picture.Guide({40, 130}, {400, 130});
@@ -316,13 +317,16 @@ const ProceduralTool kLinearPatternTool({
                      picture.Click({40, 130}, 1);
                      picture.Click({60, 60}, 2);
                  },
-             .steps = {"Press on the line, arc or outline that the row shall follow.",
-                       "Drag to where the row begins, or click there."},
-             .keys = {"The options say what is repeated, how far apart, and whether it turns with the path.",
-                      "Press Alt while you drag to put the copies on the other side.",
-                      "Hold Shift to follow the pointer in place of the typed offset. Tab: type another one.",
-                      "With the rubber stamp's object, Alt-click takes up another one.",
-                      "The options also draw the path with the pen: click corners, and press Return."}},
+             .steps = {"Press on the line, arc or outline for the row to follow.",
+                       "Drag to where the row starts, or click there."},
+             .keys = {"In the options, choose what to repeat, the spacing, and whether the copies rotate "
+                      "with the path.",
+                      "Press Alt while dragging to flip the copies to the other side.",
+                      "Hold Shift to follow the pointer instead of using the offset in the options, or press "
+                      "Tab to type another offset.",
+                      "With the rubber stamp's object, Alt-click another object to repeat it instead.",
+                      "To draw the path yourself, choose that in the options. Click its corners, and press "
+                      "Return."}},
 });
 
 } // namespace

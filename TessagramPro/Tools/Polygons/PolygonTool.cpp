@@ -86,9 +86,9 @@ void HoverPolygonTool(TGPtr<TGDB> db, bool active)
 const ProceduralTool kPolygonTool({
     .id = fwPolygonToolID,
     .name = "Polygon, Rounded",
-    .tip = "Click [the first corner], then [the other corners; the first one closes the polygon, a second "
-           "click on the last ends it]. Alt-click edits a polygon, a line or a rectangle, Alt+Shift-click "
-           "makes a polygon of a shape or a curve.",
+    .tip = "Click [the first corner], then [the other corners, and finish on the first corner or with a "
+           "double click]. Alt-click edits a polygon, a line or a rectangle, Alt+Shift-click converts a "
+           "shape or a curve to a polygon.",
     .row = ToolRow::polygons,
     .place = 1,
     .icon = DrawPolygonIcon,
@@ -112,21 +112,20 @@ const ProceduralTool kPolygonTool({
             dialog.check({"mRadiused", "Round the corners"}, set.mRadiused);
             dialog.ScaledLength("Radius:", set.mToScale, set.mRadius, set.mOnPaperRad, set.mSizeUnit)
                 .EnabledWhen(isRounded);
-            dialog.check({"mDoBeziers", "As one path instead of lines and arcs"}, set.mDoBeziers)
+            dialog.check({"mDoBeziers", "Place as one path, not as lines and arcs"}, set.mDoBeziers)
                 .EnabledWhen(isRounded);
         },
-    .help =
-        {.purpose = "Draws a polygon, with rounded corners if you like, and edits the corners of lines and "
-                    "rectangles too.",
-         .steps = {"Click the corners, or type their legs after Tab.", "Drag a corner to move it.",
-                   "Click the first corner to close the polygon, or the last one again to end it."},
-         .keys = {"Shift holds the angle. A short tap on Shift turns that round.",
-                  "Alt-click a polygon, a line or a rectangle to edit it: drag corners and sides, click "
-                  "beside it "
-                  "to go on from a selected end, Alt-click a side to add a corner, Delete removes corners.",
-                  "With Alt held while a corner is dragged, a closed polygon opens there.",
-                  "Alt+Shift-click turns a shape or a curve into a polygon.",
-                  "Ctrl+Z takes back one corner after the other."}},
+    .help = {.purpose = "Draws polygons, with round corners if you like, and edits the corners of polygons, "
+                        "lines and rectangles.",
+             .steps = {"Click the corners, or press Tab to type each side.", "Drag a corner to move it.",
+                       "Click the first corner to close the polygon, or the last corner again to finish."},
+             .keys = {"Hold Shift to constrain or free the angle; tap it to keep the change.",
+                      "Alt-click a polygon, a line or a rectangle to edit it: drag corners and sides, click "
+                      "beside it to continue from the selected end, Alt-click a side to add a corner, press "
+                      "Delete to remove the selected corners.",
+                      "Hold Alt while dragging a corner to open a closed polygon there.",
+                      "Alt+Shift-click a shape or a curve to convert it to a polygon.",
+                      "Ctrl+Z undoes one corner at a time."}},
 });
 
 } // namespace

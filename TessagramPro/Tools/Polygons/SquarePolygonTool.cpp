@@ -297,8 +297,8 @@ constexpr OutlineTool kSquarePolygon{DrawSquarePolygon, CanPolyEdit, EditCorners
 const ProceduralTool kSquarePolygonTool({
     .id = fwSquarePolygonToolID,
     .name = "Square Polygon",
-    .tip = "Click [one end of the first side], [the other end], then [each corner, at a right angle; the "
-           "first one closes the polygon, a double click ends it]. Alt-click edits corners.",
+    .tip = "Click [one end of the first side], [the other end], then [each corner, at a right angle, and "
+           "finish on the first corner or with a double click]. Alt-click edits the corners of an object.",
     .row = ToolRow::polygons,
     .place = 4,
     .icon = DrawSquarePolygonIcon,
@@ -309,16 +309,17 @@ const ProceduralTool kSquarePolygonTool({
     .givesStyleBack = true,
     .hover = [](TGPtr<TGDB> db, bool active) { kSquarePolygon.Hover(db, active); },
     .cursor = OutlineTool::SetCursor,
-    .help = {.purpose = "Draws an outline with right angles, at any turn, such as that of a floor.",
-             .steps = {"Drag the first side, or click both its ends. It gives the direction.",
-                       "Click the corners one after the other, each where the outline is to go next.",
-                       "Click the first corner to close the outline, or double-click to end it."},
-             .keys = {"Shift holds the angle of the first side.",
-                      "Press Tab to type length and angle of the first side, and the lengths of the others.",
-                      "Ctrl+Z takes back one corner after the other.",
-                      "Alt-click a polygon, a line or a rectangle to edit its corners; Alt+Shift-click turns "
-                      "a shape or "
-                      "a curve into a polygon."}},
+    .help = {.purpose =
+                 "Draws an outline with right angles, in any direction, such as the outline of a floor.",
+             .steps = {"Drag the first side, or click both its ends. It sets the direction of the outline.",
+                       "Click each corner, where the outline goes next.",
+                       "Click the first corner to close the outline, or double-click to finish."},
+             .keys = {"Shift constrains the angle of the first side.",
+                      "Press Tab to type the length and the angle of the first side, and the lengths of the "
+                      "other sides.",
+                      "Ctrl+Z undoes one corner at a time.",
+                      "Alt-click a polygon, a line or a rectangle to edit its corners. Alt+Shift-click a "
+                      "shape or a curve to convert it to a polygon."}},
 });
 
 } // namespace

@@ -52,8 +52,9 @@ SegmentBinding Diagonals()
 const ProceduralTool kRectangleTool({
     .id = fwRectangleToolID,
     .name = "Rectangle, Crossed",
-    .tip = "Drag from corner to corner; Alt on the way starts from the center, Shift makes a square. The "
-           "buttons at the bottom of the sheet add diagonals, or draw about a center line.",
+    .tip =
+        "Drag from corner to corner; Alt while dragging draws from the center, Shift makes a square. To add "
+        "diagonals, or to draw along a center line instead, use the buttons at the bottom of the window.",
     .row = ToolRow::rectangles,
     .place = 1,
     .image = ":/TessagramPro/Tools/RectangleCrossed.svg",
@@ -69,17 +70,17 @@ const ProceduralTool kRectangleTool({
             return std::vector{ToolDock::Segments(kRectDrawMode, ToolModeStd(g2DRectToolMode)),
                                ToolDock::Segments(kRectCrissCross, Diagonals()).EnabledWhen(DrawsByCorners)};
         },
-    .help = {.purpose = "Draws openings and shafts, which are crossed by diagonals, and beams and footings, "
-                        "which lie on both sides of a center line.",
-             .steps = {"Choose at the bottom of the sheet: from corner to corner, with no, one or two "
-                       "diagonals, or about a "
-                       "center line.",
-                       "Drag from corner to corner. For the other way drag the center line, then click half "
-                       "the width beside it."},
-             .keys = {"Tap Alt on the way: the first point is the center.",
-                      "Shift makes a square, or holds the angle of the center line.", "Tab: type the size.",
-                      "A short tap on Shift before drawing changes between the two ways.",
-                      "Alt+Shift-click an oval or a round rectangle to turn it into a rectangle."}},
+    .help = {.purpose =
+                 "Draws openings and shafts with diagonals, and beams and footings along a center line.",
+             .steps = {"At the bottom of the window, choose By Corners or By Center Line, and no, one or two "
+                       "diagonals.",
+                       "Drag from corner to corner. With By Center Line, drag the center line, then click "
+                       "half the width away from it."},
+             .keys = {"Tap Alt while dragging to draw from the center.",
+                      "Shift makes a square, or constrains the angle of the center line.",
+                      "Press Tab to type the size.",
+                      "Tap Shift before drawing to switch between By Corners and By Center Line.",
+                      "Alt+Shift-click an oval or a round rectangle to convert it to a rectangle."}},
 });
 
 } // namespace

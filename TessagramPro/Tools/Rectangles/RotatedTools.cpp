@@ -8,8 +8,8 @@ namespace {
 const ProceduralTool kRotatedRectangle({
     .id = fwRotatedRectangleToolID,
     .name = "Rotated Rectangle, Center",
-    .tip = "Click [one end of the first side], [the other end], then [the opposite corner]. Alt on the way "
-           "starts from the center; Shift holds the angle, and makes a square.",
+    .tip = "Click [one end of the first side], [the other end], then [the opposite corner]. Alt while "
+           "dragging the first side draws from the center; Shift constrains the angle, then makes a square.",
     .row = ToolRow::rectangles,
     .place = 2,
     .icon = DrawRotatedRectIcon,
@@ -17,19 +17,20 @@ const ProceduralTool kRotatedRectangle({
     .capabilities = kControlsOfAShape,
     .press = DrawOrConvert<RtRectDraw, DoConvertToRect>,
     .cursor = SetDrawOrConvertCursor,
-    .help = {.purpose = "Draws a rectangle at any turn, from a corner or from its center.",
+    .help = {.purpose = "Draws a rectangle at any angle, from a corner or from its center.",
              .steps = {"Drag along one side, or click both its ends.", "Click the opposite corner."},
-             .keys = {"Tap Alt while the side is dragged: its first point is the center of the rectangle.",
-                      "Shift holds the angle of the side, then makes a square.",
-                      "Tab: type the angle, then width and height.",
-                      "Alt+Shift-click an oval or a round rectangle to turn it into a rectangle."}},
+             .keys = {"Tap Alt while dragging the side to start from the center of the rectangle.",
+                      "Shift constrains the angle of the side, then makes a square.",
+                      "Press Tab to type the angle, then the width and the height.",
+                      "Alt+Shift-click an oval or a round rectangle to convert it to a rectangle."}},
 });
 
 const ProceduralTool kRotatedOval({
     .id = fwRotatedEllipseToolID,
     .name = "Rotated Oval, Center",
     .tip = "Click [one end of a side of the oval's frame], [the other end], then [the opposite corner]. Alt "
-           "on the way starts from the center; Shift holds the angle, and makes a circle.",
+           "while dragging the first side draws from the center; Shift constrains the angle, then makes a "
+           "circle.",
     .row = ToolRow::circles,
     .place = 6,
     .icon = DrawRtOvalIcon,
@@ -37,13 +38,13 @@ const ProceduralTool kRotatedOval({
     .capabilities = kControlsOfAShape,
     .press = DrawOrConvert<RtOvalDraw, DoConvertToOval>,
     .cursor = SetDrawOrConvertCursor,
-    .help = {.purpose = "Draws an oval at any turn, in its frame or from its center.",
+    .help = {.purpose = "Draws an oval at any angle, in its frame or from its center.",
              .steps = {"Drag along one side of the frame, or click both its ends.",
                        "Click the opposite corner of the frame."},
-             .keys = {"Tap Alt while the side is dragged: its first point is the center of the oval.",
-                      "Shift holds the angle of the side, then makes a circle.",
-                      "Tab: type the angle, then width and height.",
-                      "Alt+Shift-click a rectangle or an arc to turn it into an oval."}},
+             .keys = {"Tap Alt while dragging the side to start from the center of the oval.",
+                      "Shift constrains the angle of the side, then makes a circle.",
+                      "Press Tab to type the angle, then the width and the height.",
+                      "Alt+Shift-click a rectangle or an arc to convert it to an oval."}},
 });
 
 } // namespace

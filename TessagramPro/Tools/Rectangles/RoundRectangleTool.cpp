@@ -47,8 +47,8 @@ bool DoConvertToRRect(TGPtr<TGDB> db, TGPoint where)
 const ProceduralTool kRoundRectangle({
     .id = fwRoundedRectangleToolID,
     .name = "Round Rectangle, Fixed",
-    .tip = "Drag from corner to corner; Alt on the way starts from the center, Shift makes a square. A "
-           "button at the bottom of the sheet rounds the ends wholly.",
+    .tip = "Drag from corner to corner; Alt while dragging draws from the center, Shift makes a square. For "
+           "half circles as ends, choose Fully Rounded at the bottom of the window.",
     .row = ToolRow::rectangles,
     .place = 3,
     .icon = DrawRoundRectIcon,
@@ -73,12 +73,12 @@ const ProceduralTool kRoundRectangle({
                 return set.DoNormal;
             });
         },
-    .help =
-        {.purpose = "Draws rectangles with corners of one radius, or with half circles as ends.",
-         .steps = {"Set the radius in the options, or choose wholly round ends at the bottom of the sheet.",
-                   "Drag from corner to corner."},
-         .keys = {"Tap Alt on the way: the first point is the center.", "Shift makes a square.",
-                  "Tab: type width and height.", "Alt+Shift-click a rectangle or an oval to round it."}},
+    .help = {.purpose = "Draws rectangles with corners of one radius, or with half circles as ends.",
+             .steps = {"Set the radius in the options, or choose Fully Rounded at the bottom of the window.",
+                       "Drag from corner to corner."},
+             .keys = {"Tap Alt while dragging to draw from the center.", "Shift makes a square.",
+                      "Press Tab to type the width and the height.",
+                      "Alt+Shift-click a rectangle or an oval to round it."}},
 });
 
 } // namespace

@@ -153,8 +153,8 @@ bool DoPlaceSlot(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kSlotTool({
     .id = fwSlotToolID,
     .name = "Slot Hole",
-    .tip = "Click [one end of the slot's center line], [the other end] and, where the options do not fix it, "
-           "[the radius]. Alt on the way starts from the middle, Shift holds the angle.",
+    .tip = "Click [one end of the slot's center line], [the other end], then [to set the radius, if it is "
+           "not fixed]. Alt while dragging draws from the middle, Shift constrains the angle.",
     .row = ToolRow::rectangles,
     .place = 4,
     .icon = DrawSlotIcon,
@@ -180,17 +180,16 @@ const ProceduralTool kSlotTool({
             auto& set = dialog.Edit(g2DSlotSet);
             dialog.Segments(kInteractiveFixed, Values(set.TypeSlot, {kRadiusByClick, kFixedRadius}));
             dialog.GlobalLength("Radius:", set.SlotRadius, LengthSign::aboveZero).EnabledWhen(IsFixed);
-            dialog.check({"mDoBeziers", "As one path instead of lines and arcs"}, set.DoBeziers);
+            dialog.check({"mDoBeziers", "Place as one path, not as lines and arcs"}, set.DoBeziers);
         },
-    .help =
-        {.purpose = "Draws a long hole with half circles as ends, from its center line.",
-         .steps =
-             {"Set the radius in the options, or choose at the bottom of the sheet to click it each time.",
-              "Drag from the center of one end to that of the other, or click both.",
-              "Where the radius is not fixed, click how far the outline lies from the second center."},
-         .keys = {"Tap Alt on the way: the first point is the middle of the slot.",
-                  "Shift holds the angle of the line; a short tap on Shift turns that round.",
-                  "Tab: type length and angle, then the radius."}},
+    .help = {.purpose = "Draws a long hole with half circles as ends along a center line.",
+             .steps = {"Set the radius in the options, or choose Interactive at the bottom of the window to "
+                       "set it with a click.",
+                       "Drag from the center of one end to the center of the other, or click both.",
+                       "If the radius is not fixed, click at that distance from the second center."},
+             .keys = {"Tap Alt while dragging to start from the middle of the slot.",
+                      "Hold Shift to constrain or free the angle of the line; tap it to keep the change.",
+                      "Press Tab to type the length and the angle, then the radius."}},
 });
 
 } // namespace

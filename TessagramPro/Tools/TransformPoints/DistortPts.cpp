@@ -220,7 +220,7 @@ const ProceduralTool kDistortPtsTool({
     .dock = [] { return std::vector{ToolDock::Segments(kSelectedPoints, gDistortPtsSet.SelObjs)}; },
     .options =
         [](FWDialog& dialog) {
-            dialog.check({"ShowAction", "Show the objects during the drag"},
+            dialog.check({"ShowAction", "Show the objects while dragging"},
                          dialog.Edit(gDistortPtsSet).ShowAction);
         },
 });
