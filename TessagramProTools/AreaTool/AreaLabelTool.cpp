@@ -191,8 +191,7 @@ const ProceduralTool kAreaLabelTool({
     .help = {.purpose = "Writes the size and the area of rooms and shapes.",
              .steps = {"Drag from one corner of a room to the opposite corner.",
                        "Or choose the bucket at the bottom of the window, and click a shape or inside a "
-                       "closed room. The area stops at lines, and at the swing of a door: the floor behind "
-                       "the swing is not counted."},
+                       "closed room. Doors on hinges count as closed."},
              .keys = {"Press with Alt held to draw the frame at any angle.",
                       "In the options, choose the size, the area or both."}},
 });
