@@ -8,8 +8,8 @@ class SmartLayerErrorDW : public FWDialog
 public:
     SmartLayerErrorDW() : FWDialog(nullptr, u"Layer Out of Reach"_qs)
     {
-        label({"explanation", "Objects go to the named layer only while Edit All Layers is on. Until then "
-                              "they are placed on the current layer."});
+        label({"explanation", "To place objects on the named layer, turn on Drawing ▸ Edit All Layers. Until "
+                              "then, they are placed on the current layer."});
         WithoutCancel();
     }
 };

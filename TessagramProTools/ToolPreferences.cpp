@@ -42,10 +42,10 @@ void DoFernworksPreferences(TGPtr<TGDB> db)
         quickFallOut(QuickFallOut, SetQuickFallOut);
 
     FWDialog dialog(db, GetLocalizedNSString(u"Tool Preferences"_qs));
-    dialog.check({"mUseStylesBtn", "Tools borrow the line styles"}, dialog.Edit(useStyles.IsOn()));
+    dialog.check({"mUseStylesBtn", "Tools use the line styles"}, dialog.Edit(useStyles.IsOn()));
     dialog.check({"mMuteSoundsBtn", "Mute sounds"}, dialog.Edit(mute.IsOn()));
     dialog
-        .check({"mFalloutOnQuickClickBtn", "A quick click puts these tools down too"},
+        .check({"mFalloutOnQuickClickBtn", "A quick click in these tools returns to the Selection Tool"},
                dialog.Edit(quickFallOut.IsOn()))
         .EnabledWhen(TGUserDefaults::QuickClickToolFallOut);
     aOptionalCmdsRec& commands = dialog.Edit(gOptionalCmds);

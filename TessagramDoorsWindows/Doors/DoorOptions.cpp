@@ -139,7 +139,7 @@ TGDoorToolXOptionsController::TGDoorToolXOptionsController(bool showRemember)
     PackedLine("switches", [&] {
         TrimRow(gDoorSet.TrimWall);
         check({"mExistingBtn", "Existing"}, gDoorSet.Existing)
-            .Tip(u"Draw the door faintly, as one that is there already"_qs)
+            .Tip(u"Draw the door faintly, to mark it as existing"_qs)
             .VisibleWhen([] { return gDoorSet.DoorType != kNoDoor; });
     });
     KeepingRow(FourCharCode("DooD"), gDoorSet, showRemember, gRememberDoors,
@@ -178,7 +178,8 @@ void TGDoorToolXOptionsController::FrameRows()
     PackedLine({"depth", "Depth:"}, [&] {
         LengthRow({"mDepthText", {}}, u"Depth"_qs, gDoorSet.Depth, LengthSign::aboveZero)
             .EnabledWhen(hasDepth);
-        check({"mDepthBtn", "Own Depth"}, gDoorSet.DoDepth).Tip(u"The frame is not as deep as the wall"_qs);
+        check({"mDepthBtn", "Own Depth"}, gDoorSet.DoDepth)
+            .Tip(u"For a frame that is not as deep as the wall"_qs);
     });
     LengthRow({"mSetbackText", "Setback:"}, u"Setback"_qs, gDoorSet.Setback).EnabledWhen(hasDepth);
 }

@@ -31,7 +31,7 @@ FormRow& WallOptionsPane::TrimRow(bool& trims)
 void WallOptionsPane::RememberOrOptions(bool showRemember, bool& remember, std::function<void()> doOptions)
 {
     check({"mRememberBtn", "Remember"}, remember)
-        .Tip(u"Keep these settings when the program ends"_qs)
+        .Tip(u"Keep these settings after closing Tessagram"_qs)
         .VisibleWhen([=] { return showRemember; });
     button({"mOptionsBtn", GetTessagramProLocalizedNSString(u"Options"_qs)}, std::move(doOptions))
         .Tip(u"Options"_qs)

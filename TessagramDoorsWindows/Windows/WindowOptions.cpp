@@ -76,13 +76,14 @@ void TGWindowToolXOptionsController::FrameRows()
         LengthRow({"mDepthText", {}}, u"Depth"_qs, gWindSet.Depth, LengthSign::aboveZero).EnabledWhen([] {
             return gWindSet.HasOwnDepth();
         });
-        check({"mDepthBtn", "Own Depth"}, gWindSet.DoDepth).Tip(u"The frame is not as deep as the wall"_qs);
+        check({"mDepthBtn", "Own Depth"}, gWindSet.DoDepth)
+            .Tip(u"For a frame that is not as deep as the wall"_qs);
     });
     PackedLine({"setback", "Setback:"}, [&] {
         LengthRow({"mSetbackText", {}}, u"Setback"_qs, gWindSet.Setback, LengthSign::aboveZero)
             .EnabledWhen([] { return gWindSet.DoSetback; });
         check({"mDoSetbackBtn", "Set Back"}, gWindSet.DoSetback)
-            .Tip(u"The frame stands back from the wall's face"_qs);
+            .Tip(u"For a frame that is set back from the wall's face"_qs);
     });
 }
 

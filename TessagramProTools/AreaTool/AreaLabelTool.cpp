@@ -174,10 +174,9 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kAreaLabelTool({
     .id = TGUUID::Literal("7d2f8e0a-9a3c-4d6e-8b1f-2c5a7e9b3d61"),
     .name = "Area Label",
-    .tip = "Drag a rectangle over a room to write its size and area into it; Alt draws it aslant. With the "
-           "bucket at the bottom of the sheet, click a shape or into a closed room. The numbers do not "
-           "follow changes; "
-           "Object ▸ Construct ▸ Live Area does.",
+    .tip = "Drag a frame over a room to write its size and area into it; Alt draws the frame at any angle. "
+           "With the bucket at the bottom of the window, click a shape or inside a closed room. The numbers "
+           "do not update; for that, use Object ▸ Construct ▸ Live Area.",
     .row = ToolRow::measure,
     .place = 3,
     .image = ":/TessagramProTools/Tools/AreaLabel.svg",
@@ -189,13 +188,12 @@ const ProceduralTool kAreaLabelTool({
         },
     .dock = [] { return std::vector{ToolDock::Segments(kAreaDiagonalOrFlood, gAreaFlood.TheMode)}; },
     .options = ShowOptions,
-    .help =
-        {.purpose = "Writes how large rooms and shapes are.",
-         .steps = {"Drag from corner to corner of a room.",
-                   "Or choose the bucket at the bottom of the sheet, and click a shape, or into a room that "
-                   "is closed all round. Doors on hinges count as closed."},
-         .keys = {"Hold Alt when you press for a rectangle that stands aslant.",
-                  "The options choose between size, area and both."}},
+    .help = {.purpose = "Writes the size and the area of rooms and shapes.",
+             .steps = {"Drag from one corner of a room to the opposite corner.",
+                       "Or choose the bucket at the bottom of the window, and click a shape or inside a "
+                       "closed room. Doors on hinges count as closed."},
+             .keys = {"Press with Alt held to draw the frame at any angle.",
+                      "In the options, choose the size, the area or both."}},
 });
 
 } // namespace

@@ -172,7 +172,8 @@ SegmentedFace BalloonLineStyleBtn()
 
 SegmentedFace BalloonLeaderBtn()
 {
-    return Face<size_t>({"No Leader", "Straight Leader", "Level Shoulder", "Upright Shoulder"}, PaintLeader);
+    return Face<size_t>({"No Leader", "Straight Leader", "Horizontal Shoulder", "Vertical Shoulder"},
+                        PaintLeader);
 }
 
 SegmentBinding LeaderSegments(aLeaderType& type)

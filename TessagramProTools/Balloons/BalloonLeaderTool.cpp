@@ -21,8 +21,8 @@ bool ReshapeBalloonAt(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kBalloonLeaderTool({
     .id = TGUUID::Literal("6f0b1d52-3c8e-4a7f-9d24-b1e85a60c937"),
     .name = "Balloon Leader",
-    .tip = "[Click a balloon]. [Drag the points of its leader; a click beside the leader ends]. Alt-click "
-           "the leader to add a point, or a point to remove it.",
+    .tip = "[Click a balloon]. [Drag the points of its leader, and click beside the leader to finish]; "
+           "Alt-click the leader to add a point, or a point to remove it.",
     .row = ToolRow::notes,
     .place = 6,
     .image = ":/TessagramProTools/Tools/BalloonLeader.svg",
@@ -31,11 +31,12 @@ const ProceduralTool kBalloonLeaderTool({
     .reshape = ReshapeBall,
     .reshapes = IsBalloonWithLeader,
     .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
-    .help = {.purpose = "Leads the line of a balloon around what stands in its way.",
-             .steps = {"Click the balloon; the points of its leader appear.",
-                       "Drag a point. Tab takes typed coordinates.", "Click beside the leader to end."},
+    .help = {.purpose = "Bends the leader of a balloon around other objects.",
+             .steps = {"Click the balloon: the points of its leader appear.",
+                       "Drag a point, or press Tab to type its coordinates.",
+                       "Click beside the leader to finish."},
              .keys = {"Alt-click the leader to add a point, or a point to remove it.",
-                      "Shift holds the angle from the point before.",
+                      "Shift constrains the angle from the previous point.",
                       "With a balloon selected, Object ▸ Reshape does the same."}},
 });
 

@@ -89,7 +89,7 @@ TGBalloonTextToolOptionsController::TGBalloonTextToolOptionsController() : ToolO
     Segments({"leaderSmoothButton", {}}, SmoothLeaderBtn, gBalloon.SmoothLeader).EnabledWhen(HasLeader);
     PullDown("favoriteBalloonsButton", u"Favorites"_qs, [this](QMenu& menu) {
         FillFavorites(menu);
-    }).Tip(u"The balloons that you have added in the tool's options"_qs);
+    }).Tip(u"Balloons that you added in the tool's options"_qs);
 }
 
 void TGBalloonTextToolOptionsController::FillFavorites(QMenu& menu)
@@ -148,7 +148,7 @@ void BalloonTxtDialog::TextRows()
 {
     constexpr int kLongestText = 255;
     const QString counting =
-        u"What stands between two carets counts on with each balloon: Room ^1^, ^A^ or ^a^."_qs;
+        u"A number or letter between carets counts up with each balloon: Room ^1^, ^A^ or ^a^"_qs;
     const auto field = [](FormRow& row, const QString& tip) {
         static_cast<QLineEdit*>(row.Live().Tip(tip).Control())->setMaxLength(kLongestText);
     };
@@ -191,7 +191,7 @@ void BalloonTxtDialog::LookRows()
             return gBalloon.UseLineStyle;
         });
         check({"mUseLineStyleBtn", "Use line style"}, gBalloon.UseLineStyle)
-            .Tip(u"Otherwise the outline has the tool's own pen"_qs);
+            .Tip(u"If this is off, the outline uses the tool's own pen"_qs);
     }).EnabledWhen(HasShape);
     line({"leader", "Leader:"}, [&] {
         Segments({"mLeaderBtn", {}}, BalloonLeaderBtn(), LeaderSegments(gBalloon.LeaderType));
@@ -269,7 +269,7 @@ void BalloonTxtDialog::ClearanceRow(const QString& prefix)
         PaperLength(QString(prefix + u"ClearanceText"_qs),
                     {[] { return double(gBalloon.TextClearPts); }, SetTextClearPts},
                     BaseBalloon::kMostClearance)
-            .Tip(u"The room around the text, in the unit of the sizes"_qs)
+            .Tip(u"Space around the text, in the unit chosen under Sizes"_qs)
             .VisibleWhen([] { return gBalloon.TextClear == kClearanceInPoints; });
     }).EnabledWhen(HasShape);
 }
@@ -281,12 +281,12 @@ void BalloonTxtDialog::SizeRows()
         .Range(1, BaseBalloon::kMostCharacters)
         .Step(1)
         .Width(2)
-        .Tip(u"As many X as the smallest balloon holds"_qs);
+        .Tip(u"How many letters X fit into the smallest balloon"_qs);
     PaperLength({"mMinDiameterText", Text(u"Minimum"_qs) + u" Ø:"_qs}, gBalloon.MinDia,
                 BaseBalloon::kLargestSize);
     PaperLength({"mIncrementText", Text(u"Increment"_qs) + u':'}, gBalloon.DiaIncrement,
                 BaseBalloon::kLargestSize)
-        .Tip(u"The radius grows in steps of this size until the text fits"_qs);
+        .Tip(u"The radius grows by this much until the text fits"_qs);
     ClearanceRow(u"mOp"_qs);
     Sample("mOptionsSampBox", new BallTxtOptsView);
 }

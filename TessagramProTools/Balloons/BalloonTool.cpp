@@ -45,13 +45,16 @@ const ProceduralTool kBalloonTextTool({
         return std::make_unique<TGBalloonTextDelegate>();
     },
     .help =
-        {.purpose = "Sets a numbered balloon at the end of a leader. Each balloon takes the next number or "
-                    "letter.",
+        {.purpose =
+             "Places a numbered balloon at the end of a leader. Each balloon gets the next number or letter.",
          .picture = Balloon,
-         .steps = {"Press at the point to annotate.", "Drag to where the balloon goes, and release."},
-         .keys = {"In a line of the options, what stands between two carets counts on: Room ^1^, ^A^ or ^a^.",
-                  "Shift holds the leader's angle. Afterwards the Selection Tool drags the leader's handles.",
-                  "Add keeps a balloon or a text as a favorite; a click on it in the sample brings it back.",
+         .steps = {"Press on the point to label.", "Drag to where the balloon goes, and release."},
+         .keys = {"In the options, put a number or letter between carets to count up with each balloon: Room "
+                  "^1^, ^A^ or ^a^.",
+                  "Shift constrains the leader's angle. To change the leader later, drag its handles with "
+                  "the Selection Tool.",
+                  "To save a balloon or a text as a favorite, click Add in the options. To use it again, "
+                  "click it in the sample.",
                   kHelpEscape}},
 });
 

@@ -61,8 +61,8 @@ bool RunPreview(TGPtr<TGDB> db, BlendJob& job)
         "Steps:",
         {[&job] { return job.Divisions(); }, [&job](double count) { job.SetDivisions(short(count)); }},
         kLeastDivisions, kMostDivisions);
-    dialog.Whole("First at percent:", Percent(job.FirstBlend()), -kFarthest, kFarthest);
-    dialog.Whole("Last at percent:", Percent(job.LastBlend()), -kFarthest, kFarthest);
+    dialog.Whole("First blend at (%):", Percent(job.FirstBlend()), -kFarthest, kFarthest);
+    dialog.Whole("Last blend at (%):", Percent(job.LastBlend()), -kFarthest, kFarthest);
     dialog.line({"mDirection", "Points:"}, [&] {
         dialog.button({"mLeftBtn", "Shift Back"}, [&job] { job.Shift(true); }).VisibleWhen([&job] {
             return job.CanShift();
@@ -70,7 +70,7 @@ bool RunPreview(TGPtr<TGDB> db, BlendJob& job)
         dialog.button({"mReverseBtn", "Reverse"}, [&job] { job.Reverse(); }).EnabledWhen([&job] {
             return job.CanReverse();
         });
-        dialog.button({"mRightBtn", "Shift On"}, [&job] { job.Shift(false); }).VisibleWhen([&job] {
+        dialog.button({"mRightBtn", "Shift Forward"}, [&job] { job.Shift(false); }).VisibleWhen([&job] {
             return job.CanShift();
         });
     });
@@ -178,9 +178,8 @@ void BlendDraw::Show()
 const ProceduralTool kBlendTool({
     .id = fwBlendToolID,
     .name = "Blend Shapes",
-    .tip =
-        "Drag from one outline to another: the steps between them are shown, and placed when you let go. Alt "
-        "skips the preview.",
+    .tip = "Drag from one outline to another to draw the steps between them; release with Alt held to skip "
+           "the preview.",
     .row = ToolRow::parallels,
     .place = 3,
     .image = ":/TessagramProTools/Tools/BlendShapes.svg",
@@ -201,19 +200,18 @@ const ProceduralTool kBlendTool({
             aBlendSet& set = dialog.Edit(gBlendSet);
             dialog.Whole("Steps:", set.TheDivs, kLeastDivisions, kMostDivisions);
             dialog.check({"mPreviewDialogBtn", "Show a preview first"}, set.PreviewDlog);
-            dialog.check({"mRectifyLinesBtn", "Lines never cross over"}, set.RectifyLines);
+            dialog.check({"mRectifyLinesBtn", "Keep lines from crossing"}, set.RectifyLines);
             dialog.radio({"mModeBtns", "Missing corners:"},
-                         {{"Are spread over the edges", 0}, {"Come out of the nearest corner", 1}},
+                         {{"Spread along the edges", 0}, {"Start from the nearest corner", 1}},
                          set.BunchedUp);
         },
-    .help =
-        {.purpose = "Puts steps between two shapes: contours, stairs, a fan of lines.",
-         .steps = {"Press on the first shape and drag to the second.",
-                   "Let go, and set the steps in the preview."},
-         .keys =
-             {"Three steps put two shapes in between.",
-              "In the preview, shift the points when the shapes between come out twisted.",
-              "Hold Alt when you let go to skip the preview, or to see it when the options leave it out."}},
+    .help = {.purpose = "Draws the steps between two shapes: contours, stairs, a fan of lines.",
+             .steps = {"Press on the first shape, and drag to the second shape.",
+                       "Release, and set the steps in the preview."},
+             .keys = {"Three steps draw two shapes in between.",
+                      "If the shapes in between are twisted, shift the points in the preview.",
+                      "Hold Alt when you release to skip the preview, or to see it if it is turned off in "
+                      "the options."}},
 });
 
 } // namespace

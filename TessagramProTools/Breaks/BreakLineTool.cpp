@@ -105,7 +105,7 @@ const ProceduralTool kBreakLineTool({
     .id = fwBreakLineToolID,
     .name = "Break Line",
     .tip = "Click [one edge of the part], [the other edge] and, for two breaks, [where the second break "
-           "runs]. Shift holds the angle, Alt+Shift-click turns a line into a break.",
+           "goes]; Shift constrains the angle, Alt+Shift-click converts a line to a break.",
     .row = ToolRow::scissors,
     .place = 2,
     .image = ":/TessagramProTools/Tools/BreakLine.svg",
@@ -125,7 +125,7 @@ const ProceduralTool kBreakLineTool({
             dialog.choice({"mBreakStyleBtn", "Symbol:"},
                           {"Zigzag", "Tooth", "Long slant", "Curve", "Loop", "Wave", "Scribble"}, set.LnType);
             dialog.radio({"mSingleDualBtn", "Breaks:"},
-                         {{"One", false}, {"Two, hiding what lies between", true}}, set.DoubleBreak);
+                         {{"One", false}, {"Two, with the part between hidden", true}}, set.DoubleBreak);
             dialog.choice({"mSizeBtn", "Size:"}, {"Small", "Medium", "Large"}, set.BrkSize);
             dialog
                 .line({"mSizeLine", "Height:"},
@@ -140,11 +140,11 @@ const ProceduralTool kBreakLineTool({
         },
     .help = {.purpose = "Shows that a long part is drawn shorter than it is.",
              .picture = DrawHelp,
-             .steps = {"Drag across the part. A break that begins on an edge stays square to it.",
-                       "With two breaks, click where the second one runs. What lies between is hidden."},
-             .keys = {"Hold Shift to leave the edge and keep to the allowed angles.",
-                      "Press Tab to type length and angle, or how far the breaks are apart.",
-                      "Hold Alt and Shift and click a line to turn it into a break."}},
+             .steps = {"Drag across the part. A break that starts on an edge stays perpendicular to it.",
+                       "For two breaks, click where the second one goes. The part between is hidden."},
+             .keys = {"Hold Shift to leave the edge and constrain the angle.",
+                      "Press Tab to type the length and the angle, or the distance between the breaks.",
+                      "Alt+Shift-click a line to convert it to a break."}},
 });
 
 } // namespace

@@ -250,8 +250,8 @@ const ProceduralTool kShaftBreakTool({
     .id = fwSBreakToolID,
     .name = "Shaft Break",
     .tip = "Click [one edge of the shaft], [the other edge] and, for a tube or two breaks, [the tube's wall, "
-           "or where the second break runs]. A tap on Alt turns the break over, Shift holds the angle, "
-           "Alt+Shift-click turns a line into a break.",
+           "or where the second break goes]; tap Alt to flip the break, Shift constrains the angle, "
+           "Alt+Shift-click converts a line to a break.",
     .row = ToolRow::scissors,
     .place = 3,
     .isOffered = &gOptionalTools.SBrkTool,
@@ -267,18 +267,18 @@ const ProceduralTool kShaftBreakTool({
             dialog.choice({"mBreakTypeBtn", "Part:"}, {"Shaft", "Tube"}, set.BrkType);
             dialog.choice({"mFillBtn", "Cut face:"}, {"Empty", "Gray", "Hatched"}, set.TheFill);
             dialog.check({"mSingleDoubleBtn", "Two breaks, with a gap"}, set.DoubleBreak);
-            dialog.radio({"mInteractiveBtn", "Sizes:"}, {{"By the pointer", true}, {"Fixed", false}},
+            dialog.radio({"mInteractiveBtn", "Sizes:"}, {{"Follow the pointer", true}, {"Fixed", false}},
                          set.Interactive);
             AddSizeRows(dialog, set);
         },
-    .help = {.purpose = "Ends a shaft or a tube that goes on beyond the drawing.",
+    .help = {.purpose = "Breaks off a shaft or a tube that continues outside the drawing.",
              .picture = DrawHelp,
              .steps = {"Drag across the shaft, from edge to edge.",
-                       "For a tube, click where its bore begins.",
-                       "For two breaks, click where the second one stands."},
-             .keys = {"With fixed sizes drag along the middle of the shaft instead.",
-                      "Tap Alt to turn the break over.", "Press Tab to type the sizes.",
-                      "Hold Alt and Shift and click a line to turn it into a break."}},
+                       "For a tube, click where its bore starts.",
+                       "For two breaks, click where the second break goes."},
+             .keys = {"With fixed sizes, drag along the middle of the shaft instead.",
+                      "Tap Alt to flip the break.", "Press Tab to type the sizes.",
+                      "Alt+Shift-click a line to convert it to a break."}},
 });
 
 } // namespace

@@ -19,8 +19,7 @@ private:
 const ProceduralTool kClipTool({
     .id = fwClipToolID,
     .name = "Clip, Drag",
-    .tip = "Drag from the outline of the shape that cuts, which stays, to that of the shape that loses what "
-           "lies under it.",
+    .tip = "Drag from the outline of the shape to cut with, which stays, to the outline of the shape to cut.",
     .row = ToolRow::knife,
     .place = 3,
     .image = ":/TessagramProTools/Tools/ClipDrag.svg",
@@ -29,11 +28,12 @@ const ProceduralTool kClipTool({
     .press = PressWith<ClipDraw>,
     .preview = HiliteShapeAtPointer,
     .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
-    .help = {.purpose = "Takes the area of one shape out of another.",
-             .picture = DrawClipHelp,
-             .steps = {"Press on the shape that cuts.",
-                       "Drag to the shape that is to be cut, or click it. Their outlines have to cross."},
-             .keys = {"The first shape stays. What remains of the second keeps its look and its place."}},
+    .help =
+        {.purpose = "Cuts one shape out of another.",
+         .picture = DrawClipHelp,
+         .steps = {"Press on the shape to cut with.",
+                   "Drag to the shape to cut, or click it. The outlines must cross."},
+         .keys = {"The first shape stays. The rest of the second shape keeps its look and its position."}},
 });
 
 } // namespace

@@ -80,8 +80,8 @@ private:
 const ProceduralTool kCombineTool({
     .id = fwCombineToolID,
     .name = "Combine, Many",
-    .tip = "Drag from one outline to another to unite the shapes. The buttons at the bottom of the sheet "
-           "let you click more shapes, or lay an outline over all in a marquee.",
+    .tip = "Drag from one outline to another to combine the shapes. The buttons at the bottom of the window "
+           "let you click more shapes, or drag a frame to draw one outline over all shapes in it.",
     .row = ToolRow::knife,
     .place = 4,
     .image = ":/TessagramProTools/Tools/CombineMany.svg",
@@ -106,15 +106,16 @@ const ProceduralTool kCombineTool({
     .dock = [] { return std::vector{ToolDock::Segments(kClickChoiceOrMarquee, gCombineSet.TheClickChoice)}; },
     .options =
         [](FWDialog& dialog) {
-            dialog.Segments("Unite:", kClickChoiceOrMarquee, dialog.Edit(gCombineSet).TheClickChoice);
+            dialog.Segments("Combine:", kClickChoiceOrMarquee, dialog.Edit(gCombineSet).TheClickChoice);
         },
-    .help = {.purpose = "Makes one shape of several.",
+    .help = {.purpose = "Combines several shapes into one.",
              .picture = DrawCombineHelp,
-             .steps = {"Press on a shape.", "Drag to another whose outline crosses the first, or click it.",
-                       "With Multiple Clicks go on and click more. A click beside them ends it."},
-             .keys = {"With Marquee draw a frame round the shapes. They stay, below an outline of all that "
-                      "overlap, which has the fill of the tool.",
-                      "A court that the shapes enclose stays free."}},
+             .steps = {"Press on a shape.",
+                       "Drag to another shape whose outline crosses the first, or click it.",
+                       "With Multiple Clicks, click more shapes. Click beside them to finish."},
+             .keys = {"With Marquee, drag a frame around the shapes. They stay, and one outline around all "
+                      "that overlap is drawn over them, with the fill of the tool.",
+                      "A space enclosed by the shapes stays empty."}},
 });
 
 } // namespace

@@ -19,8 +19,8 @@ private:
 const ProceduralTool kOverlapTool({
     .id = fwUnionToolID,
     .name = "Overlap",
-    .tip = "Drag from one outline to another to keep what the shapes have in common. Hold Alt at the end to "
-           "keep the rest.",
+    .tip = "Drag from one outline to another to keep only the overlap of the two shapes; release with Alt "
+           "held to keep the rest instead.",
     .row = ToolRow::knife,
     .place = 5,
     .image = ":/TessagramProTools/Tools/Overlap.svg",
@@ -29,12 +29,12 @@ const ProceduralTool kOverlapTool({
     .press = PressWith<OverlapDraw>,
     .preview = HiliteShapeAtPointer,
     .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
-    .help = {.purpose = "Keeps only what two shapes have in common.",
+    .help = {.purpose = "Keeps only the overlap of two shapes.",
              .picture = DrawOverlapHelp,
              .steps = {"Press on one shape.",
-                       "Drag to the other, or click it. Their outlines have to cross."},
-             .keys = {"Hold Alt when you let go to keep what only one of them covers. It comes in the color "
-                      "of the snap marks."}},
+                       "Drag to the other shape, or click it. The outlines must cross."},
+             .keys = {"Hold Alt when you release to keep everything except the overlap. The result gets the "
+                      "color of the snap marks."}},
 });
 
 } // namespace

@@ -131,8 +131,8 @@ void DoBlackColorDialog(TGPtr<TGDB> db)
 {
     FWDialog dialog(db, GetLocalizedNSString(u"Black Color for All"_qs));
     BlackColorRec& set = dialog.Edit(gBlackColorSet);
-    dialog.check({"mColorizeTextBtn", "Texts too"}, set.ColorText);
-    dialog.check({"mPointsToPointStyleBtn", "Points take the point style"}, set.Pt2PointStyle);
+    dialog.check({"mColorizeTextBtn", "Include texts"}, set.ColorText);
+    dialog.check({"mPointsToPointStyleBtn", "Use the point style for points"}, set.Pt2PointStyle);
     dialog.RunDialog();
 }
 

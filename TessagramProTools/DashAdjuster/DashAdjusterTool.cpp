@@ -231,8 +231,8 @@ void DrawDashAdjust::Draw(TGStrokeworks* env) const
 const ProceduralTool kDashAdjusterTool({
     .id = fwDashAdjusterToolID,
     .name = "Dash Adjuster",
-    .tip = "Press on a dashed line or arrow and drag up to make it coarser. Alt changes between dashes and "
-           "arrowheads; Shift, after the press, keeps the length of an arrowhead.",
+    .tip = "Press on a dashed line or an arrow, and drag up to make its dashes or arrowheads larger; Alt "
+           "switches between the two, Shift while dragging keeps the length of the arrowheads.",
     .row = ToolRow::trim,
     .place = 7,
     .image = ":/TessagramProTools/Tools/DashAdjuster.svg",
@@ -246,11 +246,12 @@ const ProceduralTool kDashAdjusterTool({
                 ShowCaught(db, env, {found});
         },
     .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
-    .help = {.purpose = "Makes the dashes of one line, or its arrowheads, coarser or finer.",
-             .steps = {"Press on the line.", "Drag up or down, and let go where it looks right."},
-             .keys = {"Press Alt to change between dashes and arrowheads.",
-                      "Hold Shift to change only the width of arrowheads, and to cut round dashes square.",
-                      "Press Tab to type a percentage."}},
+    .help =
+        {.purpose = "Makes the dashes or the arrowheads of a line larger or smaller.",
+         .steps = {"Press on the line.", "Drag up or down, and release when it looks right."},
+         .keys = {"Press Alt to switch between dashes and arrowheads.",
+                  "Hold Shift to change only the width of arrowheads, and to give round dashes square ends.",
+                  "Press Tab to type a percentage."}},
 });
 
 } // namespace

@@ -56,7 +56,8 @@ TGObject StampAt(TGPtr<TGDB> db, TGPoint place)
 const ProceduralTool kDateStampTool({
     .id = TGUUID::Literal("c2e2b6a4-53b1-4a9b-9c0e-0f5c1e9d7a41"),
     .name = "Date Stamp",
-    .tip = "Click where the stamp goes, or drag it there; the options choose date, time or file name.",
+    .tip = "Click where the stamp goes, or drag it there; choose the date, the time or the file name in the "
+           "options.",
     .row = ToolRow::notes,
     .place = 4,
     .image = ":/TessagramProTools/Tools/DateStamp.svg",
@@ -68,9 +69,9 @@ const ProceduralTool kDateStampTool({
                           {"Date", "Time", "Date and Time", "File Name", "Path and File Name"},
                           dialog.Edit(gDateStampSet).ToolMode);
         },
-    .help = {.purpose = "Tells from when a print is, or from which file.",
-             .steps = {"Choose in the options what it says.", "Click where it goes."},
-             .keys = {"A stamp keeps what it said when you placed it."}},
+    .help = {.purpose = "Shows on a print which date or which file it is from.",
+             .steps = {"In the options, choose what to write.", "Click where the stamp goes."},
+             .keys = {"A stamp does not update: it keeps the text from when you placed it."}},
 });
 
 } // namespace

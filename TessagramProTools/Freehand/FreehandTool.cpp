@@ -167,8 +167,8 @@ void FreehandDraw::Place()
 const ProceduralTool kFreehandTool({
     .id = fwFreehandToolID,
     .name = "Freehand, Correctable",
-    .tip = "Draw with the button held; end at the start to close the shape. Hold Alt and go back over "
-           "the line to take its last points back.",
+    .tip = "Drag to draw, and release at the start to close the shape. Hold Alt and go back along the line "
+           "to remove its last points.",
     .row = ToolRow::pens,
     .place = 4,
     .image = ":/TessagramProTools/Tools/FreehandCorrectable.svg",
@@ -185,11 +185,11 @@ const ProceduralTool kFreehandTool({
             dialog.choice({"mHowSmoothBtn", "Curve:"}, {"Exact", "Close", "Free", "Very free"}, set.BezSmooth)
                 .EnabledWhen([&set] { return set.Smooth; });
         },
-    .help = {.purpose = "Sketches a contour, and corrects it on the way.",
-             .steps = {"Draw with the button held.",
-                       "Let go at the end, or at the start to close the shape."},
-             .keys = {"Hold Alt and go back over the line: its last points go. Let go of Alt and draw on.",
-                      "In the options the contour can become a smooth curve."}},
+    .help = {.purpose = "Draws an outline by hand that you can correct while drawing.",
+             .steps = {"Drag to draw.", "Release at the end, or at the start to close the shape."},
+             .keys = {"Hold Alt and go back along the line to remove its last points. Release Alt to "
+                      "continue drawing.",
+                      "For a smooth curve, turn on Smooth in the options."}},
 });
 
 } // namespace

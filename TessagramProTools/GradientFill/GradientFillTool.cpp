@@ -346,7 +346,7 @@ void RunOptions(TGPtr<TGDB> db)
                                             SetGradientDirection(gradient, angle, view->Info().Rect().Size());
                                         }});
     dialog.colorWell(
-        {"mColorBox", "Color of the stop:"},
+        {"mColorBox", "Stop color:"},
         [&gradient] {
             FernColor color;
             GetGradientColor(gradient, gSelectedColorPt, color);
@@ -370,9 +370,8 @@ void RunOptions(TGPtr<TGDB> db)
 const ProceduralTool kGradientFillTool({
     .id = fwGradientFillToolID,
     .name = "Gradient Editor",
-    .tip =
-        "Point at a gradient and drag its stops, or click its line to add one; click another object to give "
-        "it the tool's gradient. Alt-click takes one up.",
+    .tip = "Point at a gradient and drag its stops, or click its line to add a stop. Alt-click an object to "
+           "pick up its gradient, then click another to apply it.",
     .row = ToolRow::needles,
     .place = 2,
     .image = ":/TessagramProTools/Tools/GradientEditor.svg",
@@ -388,16 +387,15 @@ const ProceduralTool kGradientFillTool({
     .cursor = SetGradientFillToolCursor,
     .keepsDoubleClicks = true,
     .dialog = RunOptions,
-    .help =
-        {.purpose = "Changes gradients on the sheet, and carries them from object to object.",
-         .steps = {"Point at an object with a gradient: its line and a chart of its colors appear.",
-                   "Drag a stop along the line. Pull it off the line to delete it, or far out to turn the "
-                   "gradient.",
-                   "Click the line, or a curve of the chart, to add a stop.",
-                   "Drag the sliders beside the chart to change the selected stop's color."},
-         .keys = {"Alt-click an object to take up its gradient.",
-                  "Click an object without one to give it the tool's gradient; one that has another takes it "
-                  "by a click on the round spot."}},
+    .help = {.purpose = "Edits gradients in the drawing, and copies them from object to object.",
+             .steps = {"Point at an object with a gradient: its line and a chart of its colors appear.",
+                       "Drag a stop along the line. Drag it off the line to delete it, or far away to rotate "
+                       "the gradient.",
+                       "Click the line, or a curve of the chart, to add a stop.",
+                       "Drag the sliders beside the chart to change the selected stop's color."},
+             .keys = {"Alt-click an object to pick up its gradient.",
+                      "Click an object without a gradient to apply the tool's gradient. If the object "
+                      "already has a gradient, click the round spot."}},
 });
 
 } // namespace

@@ -165,19 +165,18 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 void ShowOptions(FWDialog& dialog)
 {
     aChopRec& set = dialog.Edit(gChop);
-    dialog.Segments({"mNibbleExtendBtn", "Does:"}, kTrimOrExtend, ToolModeStd(dialog.Edit(gChopMode)));
-    dialog.radio({"mTrimToBtns", "Edges:"}, {"Where they cross the line", "Also where they would cross it"},
-                 set.choice);
-    dialog
-        .choice({"mSensitivityBtns", "Counts edges from:"}, {"4 pixels", "8 pixels", "16 pixels"}, set.vision)
+    dialog.Segments({"mNibbleExtendBtn", "Click to:"}, kTrimOrExtend, ToolModeStd(dialog.Edit(gChopMode)));
+    dialog.radio({"mTrimToBtns", "Edges:"},
+                 {"Where they cross the line", "Also where they would cross it if extended"}, set.choice);
+    dialog.choice({"mSensitivityBtns", "Shortest edge:"}, {"4 pixels", "8 pixels", "16 pixels"}, set.vision)
         .EnabledWhen([&set] { return set.choice == ChopChoice::crossingAndProjected; });
 }
 
 const ProceduralTool kHatchetTool({
     .id = fwHatchetToolID,
     .name = "Hatchet",
-    .tip = "Click a line to chop out what lies between two edges, or press on empty paper, pause, and strike "
-           "through many. Alt lengthens instead; a tap on Shift changes over.",
+    .tip = "Click a line to remove the part between two edges. For several, press beside them, pause, and "
+           "drag across the parts to remove. Alt extends instead; tap Shift to switch between the two.",
     .row = ToolRow::trim,
     .place = 6,
     .image = ":/TessagramProTools/Tools/Hatchet.svg",
@@ -192,11 +191,12 @@ const ProceduralTool kHatchetTool({
     .keepsDoubleClicks = true,
     .dock = [] { return std::vector{ToolDock::Segments(kTrimOrExtend, ToolModeStd(gChopMode))}; },
     .options = ShowOptions,
-    .help = {.purpose = "Clears a line between two others: a wall in an opening, a pipe behind another.",
-             .steps = {"Point at the part that is to go: what would be left is shown.", "Click.",
-                       "For many lines press on empty paper, pause, and strike through the parts that go."},
-             .keys = {"Hold Alt to lengthen a line to the next edge; it ends at the edge of the window.",
-                      "A tap on Shift changes between the two."}},
+    .help = {.purpose = "Removes the part of a line between two edges: a wall in an opening, a pipe behind "
+                        "another pipe.",
+             .steps = {"Point at the part to remove to see the result.", "Click.",
+                       "For several lines, press beside them, pause, and drag across the parts to remove."},
+             .keys = {"Hold Alt to extend a line to the next edge. Edges outside the window do not count.",
+                      "Tap Shift to switch between removing and extending."}},
 });
 
 } // namespace

@@ -56,7 +56,7 @@ void DoJiggleDialog(TGPtr<TGDB> db)
     aJiggleRec& set = dialog.Edit(gJiggleSet);
     dialog.choice({"mJiggleTypeBtn", "Shift:"}, {"None", "Sideways", "Up and Down", "Both"}, set.mJiggleType);
     const auto moves = [&set] { return set.mJiggleType != JiggleType::none; };
-    dialog.radio({"mModeBtns", "At most:"}, {"A distance", "A share of the size"}, set.mJiggleMode)
+    dialog.radio({"mModeBtns", "At most:"}, {"A distance", "A percentage of the size"}, set.mJiggleMode)
         .EnabledWhen(moves);
     const LengthsInStep distance(db, set.mMaxJiggle, set.mOPMaxJiggle);
     dialog.ScaledLength("Distance:", set.mToScale, distance.toScale, distance.onPaper, set.mSizeUnit)
@@ -65,7 +65,7 @@ void DoJiggleDialog(TGPtr<TGDB> db)
         .Real("Percent:", {[&set] { return set.mJigPercent; },
                            [&set](double percent) { set.mJigPercent = std::abs(percent); }})
         .EnabledWhen([&set, moves] { return moves() && set.mJiggleMode == JiggleMode::relativeToSize; });
-    dialog.check({"mRandomRotateBtns", "Turn each object"}, set.mRandomRotate);
+    dialog.check({"mRandomRotateBtns", "Rotate each object"}, set.mRandomRotate);
     dialog.choice({"mNoiseModeBtn", "Vary colors:"}, {"None", "Pen", "Fill", "Pen and Fill"},
                   set.mColorNoiseMode);
     AddNoiseChart(dialog, set.mColorNoiseMode, set.mNoiseAmt, set.mBritNoiseAmt);

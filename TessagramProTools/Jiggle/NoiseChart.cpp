@@ -87,8 +87,8 @@ void AddNoiseChart(FWDialog& dialog, const aColorNoiseMode& mode, short& noiseAm
     auto* const chart = new JiggleColorView(
         mode, noiseAmount, brightnessAmount, [&dialog] { dialog.Act([] {}); }, fill);
     dialog.custom({"mSampleColorView", {}}, chart, [chart] { chart->update(); })
-        .Tip("Drag: colors stay closer to the right, brightness stays closer above.");
-    dialog.label({"mNoiseText", "Closeness:"}, [&] {
+        .Tip("Drag right for more similar colors, up for more similar brightness");
+    dialog.label({"mNoiseText", "Similarity:"}, [&] {
         return mode == aColorNoiseMode::none ? u"–"_qs : u"%1 × %2"_qs.arg(noiseAmount).arg(brightnessAmount);
     });
 }

@@ -189,8 +189,8 @@ void SetKnifeToolCursor()
 const ProceduralTool kKnifeTool({
     .id = fwKnifeToolID,
     .name = "Knife",
-    .tip = "Draw a line through what is to be cut. Shift holds or frees its angle, Alt on the way draws it "
-           "from the middle; Alt-click a line that is there to cut along it.",
+    .tip = "Drag a line across the objects to cut; Shift constrains or frees the angle, Alt while dragging "
+           "draws from the middle. Alt-click a line to cut along it.",
     .row = ToolRow::knife,
     .place = 1,
     .icon = DrawKnifeToolIcon,
@@ -214,16 +214,16 @@ const ProceduralTool kKnifeTool({
             dialog.Segments("Pieces:", CloseObjsBtn, set.CloseObjs);
             dialog.Segments("Cut", SelectedObjsBtn, set.SelObjs);
             dialog.check(
-                {"mUseMouseShakerBtn", "Shake the mouse to change between all objects and the selected ones"},
+                {"mUseMouseShakerBtn", "Shake the mouse to switch between all objects and selected objects"},
                 dialog.Edit(gUseMouseShaker));
         },
     .help = {.purpose = "Cuts lines, shapes, curves and pictures along a line.",
-             .steps = {"Drag a line through what is to be cut, or click its two ends."},
+             .steps = {"Drag a line across the objects to cut, or click its two ends."},
              .keys = {"Alt-click a line, dimension line or guide line to cut along it.",
-                      "The buttons at the bottom of the sheet close the pieces of closed shapes, and spare "
-                      "what is not selected. Shift-click selects.",
-                      "An option lets a shake of the mouse change between all objects and the selected "
-                      "ones."}},
+                      "With the buttons at the bottom of the window, choose whether to close the pieces of "
+                      "closed shapes, and whether to cut only selected objects. Shift-click selects.",
+                      "To switch between all objects and selected objects by shaking the mouse, turn that on "
+                      "in the options."}},
 });
 
 } // namespace

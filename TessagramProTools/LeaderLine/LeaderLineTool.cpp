@@ -88,8 +88,8 @@ private:
 const ProceduralTool kLeaderLineTool({
     .id = fwLeaderLineToolID,
     .name = "Leader Line",
-    .tip = "Drag from what you point at to the note; Shift, after the press, holds the angle, Alt keeps the "
-           "shape while you turn it.",
+    .tip = "Drag from where the leader points to the note; Shift while dragging constrains the angle, Alt "
+           "keeps the shape while you rotate the leader.",
     .row = ToolRow::notes,
     .place = 2,
     .image = ":/TessagramProTools/Tools/LeaderLine.svg",
@@ -114,11 +114,11 @@ const ProceduralTool kLeaderLineTool({
                           set.Randomize);
         },
     .help = {.purpose = "Points at something with a curved arrow.",
-             .steps = {"Press on what you point at.", "Drag to where the note stands."},
-             .keys = {"The buttons at the bottom of the sheet have three shapes. A leader that is level or "
-                      "upright is straight.",
-                      "Hold Alt to turn and stretch the leader in its present shape.",
-                      "In the options leaders can be made to look as if drawn by hand."}},
+             .steps = {"Press where the leader points.", "Drag to the note."},
+             .keys = {"Choose one of three shapes at the bottom of the window. Horizontal and vertical "
+                      "leaders are straight.",
+                      "Hold Alt to keep the shape while you rotate and stretch the leader.",
+                      "For leaders that look drawn by hand, change Drawn by hand in the options."}},
 });
 
 } // namespace

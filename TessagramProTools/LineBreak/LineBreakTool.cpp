@@ -156,9 +156,9 @@ void DrawHelp(HelpPicture& picture)
 const ProceduralTool kLineBreakTool({
     .id = fwLineBreakToolID,
     .name = "Break at Crossing",
-    .tip =
-        "Drag from a line or side to the one that it passes; Alt on the way turns a jump arc over. To break "
-        "many, pause on empty paper, strike across them and click what they pass.",
+    .tip = "Drag from the line or side to break to the line that it crosses; Alt while dragging flips a jump "
+           "arc. To break several, press beside them, pause, drag across them, and click the line that they "
+           "cross.",
     .row = ToolRow::trim,
     .place = 3,
     .image = ":/TessagramProTools/Tools/LineBreak.svg",
@@ -185,20 +185,19 @@ const ProceduralTool kLineBreakTool({
             dialog.PaperLength({"mSizeText", "Triangles:"}, set.TriagSize, set.TrSizeUnit)
                 .EnabledWhen(hasEnds);
             dialog.SizeUnitChoice("Unit:", set.TrSizeUnit).EnabledWhen(hasEnds);
-            dialog.check({"mOptionClickBtn", "Alt draws a line across many lines"}, set.OptClick);
-            dialog.check({"mClickPauseDragBtn", "So does a press on empty paper that pauses"},
+            dialog.check({"mOptionClickBtn", "Hold Alt to drag across several lines"}, set.OptClick);
+            dialog.check({"mClickPauseDragBtn", "Press beside them and pause to do the same"},
                          set.ClickPause);
         },
     .help = {.purpose = "Shows that a pipe, a wire or a dimension passes another line without joining it.",
              .picture = DrawHelp,
-             .steps = {"Press on the line, or the side of a polygon, that is to be broken. Where only one "
-                       "side stays, press on that "
-                       "side.",
-                       "Drag to the line, arc or circle that it passes, or click it."},
-             .keys = {"For many at once press on empty paper and pause, draw a line across them, and click "
-                      "what they pass.",
-                      "A jump arc leaps to the side where you click. Hold Alt to turn it over.",
-                      "A dimension is not cut. What passes it is covered by a white spot."}},
+             .steps = {"Press on the line, or the side of a polygon, to break. If only one part stays, press "
+                       "on the part to keep.",
+                       "Drag to the line, arc or circle that it crosses, or click it."},
+             .keys = {"To break several lines, press beside them, pause, drag across them, and click the "
+                      "line that they cross.",
+                      "A jump arc bulges to the side where you click. Hold Alt to flip it.",
+                      "Dimensions are not cut: a white spot covers the lower of the two lines instead."}},
 });
 
 } // namespace

@@ -51,16 +51,14 @@ const ProceduralTool kLinearDuplicateTool({
     .cursor = SetMoveToolCursor,
     .dock = Dock<gNumberDups>,
     .options = Options<gNumberDups>,
-    .help = {.purpose =
-                 "Sets a number of copies in a row. The distance that you give is the step from each to "
-                 "the next.",
+    .help = {.purpose = "Places a number of copies in a row. The distance is the spacing between the copies.",
              .picture =
                  [](HelpPicture& picture) {
                      DrawRow(picture, {95, -22}, 3, {95, -22});
                  },
-             .steps = {kHelpSelect, kHelpStartVector, "Drag to the place of the first copy, or click there."},
-             .keys = {kHelpTypeVector, kHelpWheel, "Alt-click on a line takes that line as the step.",
-                      kHelpEscape}},
+             .steps = {kHelpSelect, kHelpStartVector, "Drag to where the first copy goes, or click there."},
+             .keys = {kHelpTypeVector, kHelpWheel,
+                      "Alt-click a line to use its length and angle as the spacing.", kHelpEscape}},
 });
 
 const ProceduralTool kLinearDistributeTool({
@@ -72,15 +70,14 @@ const ProceduralTool kLinearDistributeTool({
     .dock = Dock<gDistNbr>,
     .options = Options<gDistNbr>,
     .help = {.purpose =
-                 "Spreads a number of copies evenly over the distance that you give. The last one stands "
-                 "at its end.",
+                 "Distributes a number of copies evenly over a distance. The last copy goes at the end.",
              .picture =
                  [](HelpPicture& picture) {
                      DrawRow(picture, {72, -16}, 4, {288, -64});
                  },
-             .steps = {kHelpSelect, kHelpStartVector, "Drag to the place of the last copy, or click there."},
-             .keys = {kHelpTypeVector, kHelpWheel, "Alt-click on a line spreads the copies over its length.",
-                      kHelpEscape}},
+             .steps = {kHelpSelect, kHelpStartVector, "Drag to where the last copy goes, or click there."},
+             .keys = {kHelpTypeVector, kHelpWheel,
+                      "Alt-click a line to distribute the copies over its length.", kHelpEscape}},
 });
 
 } // namespace

@@ -89,15 +89,14 @@ const ProceduralTool kLinearRepeatTool({
     .cursor = SetLinearRepeatToolCursor,
     .dock = Dock,
     .dialog = RepeatToolDialog,
-    .help = {.purpose =
-                 "Fills a distance with as many copies as fit at a fixed spacing. Set the spacing in the "
-                 "options, or click a favorite at the bottom of the sheet.",
+    .help = {.purpose = "Fills a distance with as many copies as fit at a fixed spacing. Set the spacing in "
+                        "the options, or click a favorite at the bottom of the window.",
              .picture =
                  [](HelpPicture& picture) {
                      DrawRow(picture, {70, -14}, 4, {330, -66});
                  },
-             .steps = {kHelpSelect, kHelpStartVector, "Drag as far as the row may reach, or click there."},
-             .keys = {kHelpTypeVector, "Alt-click on a line or a side takes its length as the spacing.",
+             .steps = {kHelpSelect, kHelpStartVector, "Drag to where the row may end, or click there."},
+             .keys = {kHelpTypeVector, "Alt-click a line or a side to use its length as the spacing.",
                       kHelpEscape}},
 });
 

@@ -126,8 +126,8 @@ void UpdateFLineTool(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kFixedLineTool({
     .id = fwFixedLineToolID,
     .name = "Line, Fixed Length",
-    .tip = "Click to place a line of the set length, or drag to choose one. Alt-click takes over length "
-           "and angle of an edge, Alt+Shift-click turns a shape into lines.",
+    .tip = "Click to place a line of the set length, or drag to choose another length. Alt-click uses an "
+           "edge's length and angle, Alt+Shift-click converts a shape to lines.",
     .row = ToolRow::lines,
     .place = 2,
     .icon = DrawFixedLineToolIcon,
@@ -140,13 +140,14 @@ const ProceduralTool kFixedLineTool({
     .cursor = SetTakeOrConvertCursor,
     .dock = [] { return SetLengthDock(gFLineSet); },
     .options = [](FWDialog& dialog) { AddSetLengthRows(dialog, dialog.Edit(gFLineSet)); },
-    .help = {.purpose = "Stamps equal lines: ticks, studs, parking bays.",
-             .steps = {"Set length and angle in the options, or Alt-click an edge that has them.",
-                       "Click where each line begins or, for both ways, where its middle lies."},
-             .keys = {"Drag to take the length from the pointer; Shift then keeps the set one.",
-                      "Press Alt during a drag to change between one way and both.",
-                      "Hold T and click a circle to begin where the line touches it.",
-                      "Hold Alt and Shift and click a shape to turn it into lines."}},
+    .help = {.purpose = "Places lines of the same length: ticks, studs, parking spaces.",
+             .steps = {"Set the length and the angle in the options, or Alt-click an edge to use its length "
+                       "and angle.",
+                       "Click where each line starts or, with Two Ways, where its middle goes."},
+             .keys = {"Drag to draw another length; Shift keeps the set length.",
+                      "Press Alt while dragging to switch between One Way and Two Ways.",
+                      "Hold T and click a circle to start where the line touches it.",
+                      "Alt+Shift-click a shape to convert it to lines."}},
 });
 
 } // namespace

@@ -88,9 +88,9 @@ bool DrawLine(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kLineTool({
     .id = proLineToolID,
     .name = "Line, Guide or Arrow",
-    .tip = "Drag a line, a direction arrow, or a slanted guide line: that lies on no layer, and View ▸ Guide "
-           "Lines hides it. Hold X for a crossing, Alt draws from the middle, Shift holds the angle, "
-           "Alt+Shift-click turns a shape into lines.",
+    .tip = "Drag a line, an arrow, or a guide line at any angle. Guide lines belong to no layer; View ▸ "
+           "Guide Lines hides them. Hold X to snap to intersections, Alt draws from the middle, Shift "
+           "constrains the angle, Alt+Shift-click converts a shape to lines.",
     .row = ToolRow::lines,
     .place = 1,
     .icon = DrawLineToolIcon,
@@ -116,14 +116,13 @@ const ProceduralTool kLineTool({
             dialog.Segments("Draw:", LineToolModeBtn, dialog.Edit(gLineSet).TheMode);
             dialog.Segments("Angle:", ConstrainedAngleBtn, ToolMode(dialog.Edit(gLineToolMode)));
         },
-    .help =
-        {.purpose = "Draws lines, guide lines at any angle, and arrows for stairs and ramps.",
-         .steps = {"Choose at the bottom of the sheet what to draw.", "Drag, or click both ends."},
-         .keys = {"Press Alt to draw from the middle, and again for the end.",
-                  "Hold Shift to keep to the allowed angles, or to leave them; a tap makes that the rule.",
-                  "Press Tab to type length and angle.",
-                  "Hold Alt and Shift and click a dimension line, rectangle, polygon, hatch or guide line to "
-                  "turn it into lines."}},
+    .help = {.purpose = "Draws lines, guide lines at any angle, and arrows for stairs and ramps.",
+             .steps = {"At the bottom of the window, choose what to draw.", "Drag, or click both ends."},
+             .keys = {"Press Alt to draw from the middle, and again to draw from the end.",
+                      "Hold Shift to constrain or free the angle; tap it to keep the change.",
+                      "Press Tab to type the length and the angle.",
+                      "Alt+Shift-click a dimension line, rectangle, polygon, hatch or guide line to convert "
+                      "it to lines."}},
 });
 
 } // namespace

@@ -128,8 +128,9 @@ void UpdateOffsetPointTool(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kOffsetPointTool({
     .id = fwOffsetPointToolID,
     .name = "Point, Offset",
-    .tip = "Click a corner to mark the point at the set distance, or drag to choose the direction. Shift, "
-           "after the press, holds the angle, Alt reverses it; Alt-click takes that of an edge.",
+    .tip =
+        "Click a corner to place a point at the set distance from it, or drag to choose the direction; Shift "
+        "while dragging constrains the angle, Alt reverses the direction. Alt-click uses an edge's angle.",
     .row = ToolRow::points,
     .place = 2,
     .icon = DrawOffsetPointToolIcon,
@@ -146,14 +147,14 @@ const ProceduralTool kOffsetPointTool({
         },
     .dock = [] { return SetLengthDock(gOffPtSet); },
     .options = [](FWDialog& dialog) { AddSetLengthRows(dialog, dialog.Edit(gOffPtSet)); },
-    .help = {.purpose = "Marks a place by its distance from another one.",
+    .help = {.purpose = "Places a point at a set distance from another point.",
              .steps = {"Set the distance in the options.",
-                       "Click the corner that it counts from, or press there "
-                       "and drag to where the point lies."},
-             .keys = {"Hold Shift to keep to the allowed angles.", "Press Alt during a drag to turn round.",
-                      "Alt-click on an edge takes over its direction, from the nearer end.",
-                      "Hold P and press on an edge to measure square to it.",
-                      "Press Tab to type distance and angle."}},
+                       "Click the corner to measure from, or press there and drag to choose the direction."},
+             .keys = {"Hold Shift to constrain the angle.",
+                      "Press Alt while dragging to reverse the direction.",
+                      "Alt-click an edge to use its direction, starting from the nearer end.",
+                      "Hold P and press on an edge to measure perpendicular to it.",
+                      "Press Tab to type the distance and the angle."}},
 });
 
 } // namespace

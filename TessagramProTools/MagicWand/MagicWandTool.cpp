@@ -86,15 +86,15 @@ void MagicWandToolDialog(FWDialog& dialog)
                                        {"Fill pattern", &set.MatchFillPattern},
                                        {"Fill opacity", &set.MatchFillAlpha},
                                        {"Hatch", &set.MatchHatch}});
-    dialog.label({"mGradientsLabel", "All gradients count as alike"});
+    dialog.label({"mGradientsLabel", "All gradients count as the same"});
     dialog.OKWhen([&set] { return set.CanMatchSomething(); });
 }
 
 const ProceduralTool kMagicWandTool({
     .id = fwMagicWandToolID,
     .name = "Magic Wand",
-    .tip = "Click an object to select all that are like it in what the options tick, at first kind and pen "
-           "color; no symbols or groups. Shift adds them to the selection, or takes them out of it.",
+    .tip = "Click an object to select all objects like it, except symbols and groups. The options set what "
+           "must match: at first, the kind and the pen color. Shift adds or removes objects.",
     .row = ToolRow::selection,
     .place = 3,
     .icon = DrawMagicWandIcon,
@@ -111,12 +111,12 @@ const ProceduralTool kMagicWandTool({
                                ToolDock::Segments(kYellowHighlight, gMagicSet.YellowHilite)};
         },
     .options = MagicWandToolDialog,
-    .help = {.purpose = "Selects in one click all that looks alike: all dashed red lines, all open circles.",
-             .steps = {"Choose in the options what has to be the same.",
-                       "Point at an object: what a click would select lights up.", "Click."},
-             .keys = {"Shift-click adds to the selection. On a selected object it takes those like it out of "
-                      "the selection.",
-                      "Hidden and locked objects are left alone."}},
+    .help = {.purpose = "Selects all similar objects with one click: all dashed red lines, all open circles.",
+             .steps = {"In the options, choose what must be the same.",
+                       "Point at an object: everything that a click would select is highlighted.", "Click."},
+             .keys = {"Shift-click adds objects to the selection. On a selected object, it removes all "
+                      "objects like it.",
+                      "Hidden and locked objects are not selected."}},
 });
 
 } // namespace

@@ -204,7 +204,7 @@ bool RunMatchDialog(TGPtr<TGDB> db)
 {
     FWDialog dialog(db, u"Match"_qs);
     MatchChoiceRec& set = dialog.Edit(gMatchSetting);
-    dialog.label({"mTakesLabel", "The tool in hand takes over:"});
+    dialog.label({"mTakesLabel", "The current tool picks up:"});
     dialog.check({"mLayerBtn", "Layer"}, set.DoLayer);
     AddAttributeChoices(dialog, set.attributes);
     dialog.line({"mAll", {}}, [&] {

@@ -19,14 +19,14 @@ const ProceduralTool kMoveTool({
     .needs = ToolNeeds::selection,
     .press = DoMoveTool,
     .cursor = SetMoveToolCursor,
-    .help = {.purpose = "Moves the selection by a distance that you drag, type, or take from a line.",
+    .help = {.purpose = "Moves the selection by a distance that you drag or type, or along a line.",
              .picture =
                  [](HelpPicture& picture) {
                      DrawRow(picture, {280, -60}, 1, {280, -60});
                  },
-             .steps = {kHelpSelect, kHelpStartVector, "Drag to where it ends, or click there."},
-             .keys = {kHelpTypeVector, "Hold Alt while you drag to move a copy.",
-                      "Alt-click on a line moves by that line, from its start to its end.", kHelpEscape}},
+             .steps = {kHelpSelect, kHelpStartVector, "Drag to where the distance ends, or click there."},
+             .keys = {kHelpTypeVector, "Hold Alt while dragging to move a copy.",
+                      "Alt-click a line to move along it, from its start to its end.", kHelpEscape}},
 });
 
 } // namespace

@@ -66,8 +66,8 @@ public:
 const ProceduralTool kNibbleTool({
     .id = TGUUID::Literal("5c1e7a94-2f60-4d3b-9b18-e07f3a6d52c1"),
     .name = "Nibble",
-    .tip = "Click near the end of a line, arc or witness line to shorten it by a fixed amount. Alt "
-           "lengthens it; a tap on Shift makes that the rule.",
+    .tip = "Click near the end of a line, an arc or a witness line to trim it by a fixed amount. Alt extends "
+           "it instead; tap Shift to switch between the two.",
     .row = ToolRow::trim,
     .place = 5,
     .image = ":/TessagramProTools/Tools/Nibble.svg",
@@ -97,19 +97,19 @@ const ProceduralTool kNibbleTool({
                 return FWNumber([&amount] { return amount.OnPaper; },
                                 [&amount, db](double length) { amount.SetOnPaper(db, length); });
             };
-            dialog.ScaledLength({"mTrimAmt", "Shorten by:"}, set.ToScale, toScale(set.Trim),
-                                onPaper(set.Trim), set.SizeUnit);
-            dialog.GlobalLength({"mExtendAmt", "Lengthen by:"}, toScale(set.Extend), LengthSign::aboveZero)
+            dialog.ScaledLength({"mTrimAmt", "Trim by:"}, set.ToScale, toScale(set.Trim), onPaper(set.Trim),
+                                set.SizeUnit);
+            dialog.GlobalLength({"mExtendAmt", "Extend by:"}, toScale(set.Extend), LengthSign::aboveZero)
                 .VisibleWhen([&set] { return set.ToScale; });
-            dialog.PaperLength({"mOnPExtendAmt", "Lengthen by:"}, onPaper(set.Extend), set.SizeUnit)
+            dialog.PaperLength({"mOnPExtendAmt", "Extend by:"}, onPaper(set.Extend), set.SizeUnit)
                 .VisibleWhen([&set] { return !set.ToScale; });
             dialog.button({"mResetBtn", "As in Dimensions"}, [&set, db] { set.TakeFromDimensions(db); });
         },
-    .help = {.purpose = "Leaves a gap at the end of a line, or lets it stand out.",
-             .steps = {"Click near the end of a line, dimension line, arc or witness line."},
-             .keys = {"Alt does the opposite: it lengthens where a click shortens.",
+    .help = {.purpose = "Leaves a gap at the end of a line, or extends it a little.",
+             .steps = {"Click near the end of a line, a dimension line, an arc or a witness line."},
+             .keys = {"Alt does the opposite: it extends when a click trims.",
                       "Tap Shift to change what a click does.",
-                      "The amounts are in the options. At first they are those of witness lines."}},
+                      "Set the amounts in the options. At first, they are the same as for witness lines."}},
 });
 
 } // namespace

@@ -283,7 +283,7 @@ void OffsetLineToolDialog(TGPtr<TGDB> db)
     dialog.Segments("Distance:", InteractiveFixedBtn, ToolMode(dialog.Edit(gOffLineToolMode)));
     dialog.WhenALengthIsTyped(UseSetDistance);
     AddLengthRows(dialog, "Offset:", set);
-    dialog.button({"mSwitchBtn", "Exchange"}, [&set] { set.Exchange(); });
+    dialog.button({"mSwitchBtn", "Swap"}, [&set] { set.Exchange(); });
     dialog.Segments("Clicks:", ClickChoiceBtn, set.ClickChoice);
     dialog.Whole({"mNumberText", "Number:"}, set.NbrOffsets, 1).EnabledWhen([&set] {
         return !set.IsChain();
@@ -313,8 +313,8 @@ void DrawHelp(HelpPicture& picture)
 const ProceduralTool kOffsetLineTool({
     .id = fwOffsetLineToolID,
     .name = "Offset Line, Both Sides",
-    .tip = "Press on an edge and drag to the side where the new line goes. Alt at the press takes both "
-           "sides, later the other distance; Shift, after the press, takes that of the pointer.",
+    .tip = "Drag from an edge to the side where the new line goes; press with Alt held to draw lines on both "
+           "sides. While dragging, Alt uses the other distance in the options, Shift follows the pointer.",
     .row = ToolRow::offsetLines,
     .place = 1,
     .image = ":/TessagramProTools/Tools/OffsetLine.svg",
@@ -334,18 +334,17 @@ const ProceduralTool kOffsetLineTool({
     .cursor = [] { SetToolCursor(OptionKeyIsDown() ? Fernworks::targetTwoWays() : Fernworks::targetCsr()); },
     .dock = Dock,
     .dialog = OffsetLineToolDialog,
-    .help =
-        {.purpose = "Sets out axes, cavities and guide lines beside an edge.",
-         .picture = DrawHelp,
-         .steps = {"Press on a line, on a side of a shape or on a guide line.",
-                   "Drag to the side where the new line goes, and let go."},
-         .keys = {"Hold Alt when you press to set lines off both sides.",
-                  "Press Alt later to exchange the two distances of the options.",
-                  "Hold Shift to take the distance of the pointer instead of the fixed one, or the other way "
-                  "round. A tap on Shift makes that the rule.",
-                  "Press Tab to type distance and number.",
-                  "The buttons with numbers are your favorite distances; add them in the options.",
-                  "Where each click sets one line, go on clicking, and end with Escape."}},
+    .help = {.purpose = "Draws lines parallel to an edge: axes, cavities, guide lines.",
+             .picture = DrawHelp,
+             .steps = {"Press on a line, a side of a shape or a guide line.",
+                       "Drag to the side where the new line goes, and release."},
+             .keys = {"Press with Alt held to draw lines on both sides.",
+                      "Press Alt while dragging to swap the two distances in the options.",
+                      "Shift switches between a fixed distance and following the pointer: hold it for one "
+                      "line, or tap it to keep the change.",
+                      "Press Tab to type the distance and the number.",
+                      "The buttons with numbers are your favorite distances. Add more in the options.",
+                      "With Multiple Clicks, each click draws one more line. Press Escape to finish."}},
 });
 
 } // namespace

@@ -214,8 +214,8 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kPatternTool({
     .id = fwPatternToolID,
     .name = "Bricks and Tiles",
-    .tip = "Click a closed shape to fill it with real bricks or tiles. Single shapes on it, such as windows, "
-           "stay free; a group only stands in front.",
+    .tip = "Click a closed shape to fill it with bricks or tiles in their true size. Single shapes on it, "
+           "such as windows, stay free; a group only covers the bricks.",
     .row = ToolRow::needles,
     .place = 3,
     .image = ":/TessagramProTools/Tools/Bricks.svg",
@@ -228,12 +228,12 @@ const ProceduralTool kPatternTool({
         },
     .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
     .options = ShowOptions,
-    .help = {.purpose = "Lays bricks, blocks and tiles into elevations and floors, at their true size.",
-             .steps = {"Draw the outline of the wall, and its doors and windows as closed shapes on it.",
-                       "Choose the bond in the options.",
-                       "Click the wall, and hold the button to look first; Escape gives it up."},
-             .keys = {"The bricks are one group behind the outline, or over it when that is filled.",
-                      "An outline that would take more than 200,000 bricks is refused."}},
+    .help = {.purpose = "Fills elevations and floors with bricks, blocks and tiles in their true size.",
+             .steps = {"Draw the outline of the wall. Draw its doors and windows on it, as closed shapes.",
+                       "Choose the pattern in the options.",
+                       "Click the wall. To look first, hold the button; Escape cancels."},
+             .keys = {"The bricks are grouped behind the outline, or in front of it if it is filled.",
+                      "One outline can hold up to 200,000 bricks."}},
 });
 
 } // namespace

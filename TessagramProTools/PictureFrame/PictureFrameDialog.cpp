@@ -28,7 +28,7 @@ PictureFrameDialog::PictureFrameDialog(TGPtr<TGDB> db)
     AddColorSourceRow(
         *this, u"mMat"_qs, u"Its color:"_qs,
         {set.MatColor, set.MatPickerView, set.MatColor1Choice, set.MatColor2Choice, set.MatPrismaChoice});
-    check({"mCoreBtn", "A core between picture and mat"}, set.UseCore);
+    check({"mCoreBtn", "Core between picture and mat"}, set.UseCore);
     AddWidthRow(u"mCore"_qs, u"Core:"_qs, set.CoreSize, {1, Millimeters2Points(1), Inches2Points(0.05)});
     AddColorSourceRow(
         *this, u"mCore"_qs, u"Its color:"_qs,
@@ -36,7 +36,7 @@ PictureFrameDialog::PictureFrameDialog(TGPtr<TGDB> db)
         .EnabledWhen(hasCore);
     SizeUnitChoice({"mSizeUnitBtn", "Unit:"}, set.SizeUnit);
     choice({"mRuleLineBtn", "Ruled lines:"}, {"None", "One", "Two"}, set.NbrRuledLines);
-    check({"mShadowBtn", "The frame throws a shadow on the picture"}, set.UseShadow);
+    check({"mShadowBtn", "The frame casts a shadow on the picture"}, set.UseShadow);
     Help([db] { ShowToolHelp(db); });
 }
 

@@ -53,8 +53,8 @@ void DoPictureFrameToolDialog(TGPtr<TGDB> db)
 const ProceduralTool kPictureFrameTool({
     .id = fwPictureFrameToolID,
     .name = "Picture Frame",
-    .tip = "Drag over the picture, mirror or panel; its frame grows around it. Shift, after the press, "
-           "draws a square, Alt from the center.",
+    .tip = "Drag from corner to corner of a picture, a mirror or a panel to draw a frame around it; Shift "
+           "while dragging makes a square, Alt draws from the center.",
     .row = ToolRow::rectangles,
     .place = 5,
     .image = ":/TessagramProTools/Tools/PictureFrame.svg",
@@ -69,11 +69,11 @@ const ProceduralTool kPictureFrameTool({
         },
     .dialog = DoPictureFrameToolDialog,
     .help = {.purpose = "Frames a picture, a mirror or a panel in an elevation.",
-             .steps = {"Choose mat or molding, widths and colors in the options.",
-                       "Drag from corner to corner of the picture. The frame lies outside."},
-             .keys = {"Press Alt while you drag to draw from the center; hold Shift for a square.",
-                      "Press Tab to type width and height of the picture.",
-                      "Favorite frames stand beside the gear at the bottom of the sheet."}},
+             .steps = {"Choose the mat or molding, the widths and the colors in the options.",
+                       "Drag from corner to corner of the picture. The frame goes around it."},
+             .keys = {"Press Alt while dragging to draw from the center; hold Shift for a square.",
+                      "Press Tab to type the width and the height of the picture.",
+                      "Your favorite frames are among the buttons at the bottom of the window."}},
 });
 
 } // namespace

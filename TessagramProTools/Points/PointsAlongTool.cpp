@@ -207,14 +207,12 @@ const ProceduralTool kPointsAlongTool({
             });
             dialog.Segments("Angle:", ConstrainedAngleBtn, ToolMode(dialog.Edit(gPtsAlongToolMode)));
         },
-    .help =
-        {.purpose = "Divides a length with points: joists, posts, frets.",
-         .steps = {"Set the number of divisions in the options.", "Drag over the length."},
-         .keys =
-             {"Hold Ctrl and turn the wheel to change the number on the way.",
-              "Press Alt during a drag to begin at the other end, where the spacing is not equal.",
-              "Alt-click a line or side to divide it; hold Alt and Shift to replace a line by its points.",
-              "Drag an end of an equal row with the arrow to stretch it."}},
+    .help = {.purpose = "Divides a distance with points: joists, posts, frets.",
+             .steps = {"Set the number of divisions in the options.", "Drag along the distance."},
+             .keys = {"Ctrl+wheel changes the number while dragging.",
+                      "If the spacing is not equal, press Alt while dragging to start from the other end.",
+                      "Alt-click a line or a side to divide it; Alt+Shift-click replaces a line with points.",
+                      "To stretch a row with equal spacing, drag one of its ends with the Selection Tool."}},
 });
 
 } // namespace

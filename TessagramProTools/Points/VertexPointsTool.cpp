@@ -93,8 +93,8 @@ bool DoPlacePoint(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kPointTool({
     .id = fwPointToolID,
     .name = "Point, Vertices",
-    .tip = "Click to place a point. Alt-click marks all corners of an object; Alt+Shift-click replaces it by "
-           "them.",
+    .tip = "Click to place a point. Alt-click marks all corners of an object, Alt+Shift-click replaces the "
+           "object with points.",
     .row = ToolRow::points,
     .place = 1,
     .image = ":/TessagramProTools/Tools/VertexPoints.svg",
@@ -118,10 +118,10 @@ const ProceduralTool kPointTool({
             dialog.Segments("Style:", PointStyleBtn, CountedFromOne(set.TheStyle));
             dialog.Whole({"mSizeText", "Size:"}, set.PixelSize, 1, 100);
         },
-    .help = {.purpose = "Marks places in the drawing that snap.",
+    .help = {.purpose = "Places points in the drawing to snap to.",
              .steps = {"Click where the point goes."},
-             .keys = {"Alt-click an object to mark its corners, ends, or the sides of a circle.",
-                      "Hold Alt and Shift and click an object to replace it by these points."}},
+             .keys = {"Alt-click an object to mark its corners or ends, or the sides of a circle.",
+                      "Alt+Shift-click an object to replace it with these points."}},
 });
 
 } // namespace

@@ -36,10 +36,9 @@ const ProceduralTool kRadialRepeatTool({
             dialog.Opening({"mAngleText", "Repeat every:"}, settings.Angle);
             AddRotationRows(dialog, settings.RotateItems);
         },
-    .help = {.purpose = "Fills an angle with as many copies as fit at the step that is set in the options.",
+    .help = {.purpose = "Fills an angle with as many copies as fit at the spacing in the options.",
              .picture = [](HelpPicture& picture) { DrawFan(picture, 45, 3, 165); },
-             .steps = {kHelpSelect, kHelpApex, kHelpFirstRay,
-                       "Sweep as far as the copies may reach, and click."},
+             .steps = {kHelpSelect, kHelpApex, kHelpFirstRay, "Click where the angle ends."},
              .keys = {kHelpTypeAngle, kHelpByArc, kHelpKeepApex, kHelpUpright, kHelpEscape}},
 });
 
@@ -73,14 +72,15 @@ const ProceduralTool kRadialDuplicateTool({
                              number, [number] { number->setFocus(Qt::TabFocusReason); });
             AddRotationRows(dialog, settings.RotateItems);
         },
-    .help =
-        {.purpose = "Sets copies round an apex: a number of them, or a complete circle. The angle that you "
-                    "give is the step from each to the next.",
-         .picture = [](HelpPicture& picture) { DrawFan(picture, 45, 3, 45); },
-         .steps = {kHelpSelect, kHelpApex, kHelpFirstRay, "Sweep to the place of the first copy, and click."},
-         .keys = {kHelpTypeAngle,
-                  "A complete circle takes only steps that divide it, and you can type their number instead.",
-                  kHelpByArc, kHelpKeepApex, kHelpUpright, kHelpEscape}},
+    .help = {.purpose = "Places copies around a center: a set number, or a complete circle. The angle is the "
+                        "spacing between the copies.",
+             .picture = [](HelpPicture& picture) { DrawFan(picture, 45, 3, 45); },
+             .steps = {kHelpSelect, kHelpApex, kHelpFirstRay,
+                       "Click where the reference point goes in the first copy."},
+             .keys = {kHelpTypeAngle,
+                      "A complete circle needs an angle that divides it evenly. You can type the number of "
+                      "copies instead.",
+                      kHelpByArc, kHelpKeepApex, kHelpUpright, kHelpEscape}},
 });
 
 // Distribute
@@ -105,12 +105,11 @@ const ProceduralTool kRadialDistributeTool({
             dialog.Whole({"mNumberText", "Copies:"}, settings.NbrDups, 1);
             AddRotationRows(dialog, settings.RotateItems);
         },
-    .help =
-        {.purpose = "Spreads a number of copies evenly over the angle that you give. The last one stands at "
-                    "its end.",
-         .picture = [](HelpPicture& picture) { DrawFan(picture, 50, 3, 150); },
-         .steps = {kHelpSelect, kHelpApex, kHelpFirstRay, "Sweep to the place of the last copy, and click."},
-         .keys = {kHelpTypeAngle, kHelpByArc, kHelpKeepApex, kHelpUpright, kHelpEscape}},
+    .help = {.purpose = "Distributes a number of copies evenly over an angle. The last copy goes at the end.",
+             .picture = [](HelpPicture& picture) { DrawFan(picture, 50, 3, 150); },
+             .steps = {kHelpSelect, kHelpApex, kHelpFirstRay,
+                       "Click where the reference point goes in the last copy."},
+             .keys = {kHelpTypeAngle, kHelpByArc, kHelpKeepApex, kHelpUpright, kHelpEscape}},
 });
 
 } // namespace

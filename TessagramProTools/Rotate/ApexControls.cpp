@@ -25,7 +25,7 @@ void AddRotationRows(FWDialog& dialog, bool& rotateItems)
 
     aRotModeRec& mode = dialog.Edit(gRotMode);
     const auto isLocked = [&mode] { return mode.LockApexPt; };
-    dialog.Segments({"mRotModeButton", "Apex:"}, LockedApexBtn, mode.LockApexPt);
+    dialog.Segments({"mRotModeButton", "Center:"}, LockedApexBtn, mode.LockApexPt);
     dialog.XCoordinate({"mXText", "X:"}, mode.ApexPt.h).EnabledWhen(isLocked);
     dialog.YCoordinate({"mYText", "Y:"}, mode.ApexPt.v).EnabledWhen(isLocked);
 }

@@ -6,12 +6,11 @@
 /// Of Rotate and Spin.
 inline constexpr ToolHelp kRotateHelp{
     .purpose =
-        "Rotate turns the selection about an apex, by the angle between two rays. Spin turns each object "
-        "about its own center by that angle.",
+        "Rotate rotates the selection around one center. Spin rotates each object around its own center.",
     .picture = [](HelpPicture& picture) { DrawFan(picture, 70, 1, 70); },
-    .steps = {kHelpSelect, kHelpApex, kHelpFirstRay, "Click a point of the second ray."},
-    .keys = {
-        kHelpTypeAngle, kHelpByArc,
-        "Rotate only: the padlock at the bottom of the sheet keeps the last apex; then drag from the first "
-        "ray to the second. The options can keep objects upright, and give Shift steps of your own.",
-        kHelpEscape}};
+    .steps = {kHelpSelect, kHelpApex, kHelpFirstRay, "Click where the reference point goes."},
+    .keys = {kHelpTypeAngle, kHelpByArc,
+             "Rotate only: to use the last center again, turn on the padlock at the bottom of the window. "
+             "Then start with the reference point. In the options, choose whether the objects themselves "
+             "rotate, and to which angles Shift snaps.",
+             kHelpEscape}};

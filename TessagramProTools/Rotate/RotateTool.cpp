@@ -9,7 +9,7 @@ void RotateOptionsDialog(TGPtr<TGDB> db)
 {
     FWDialog dialog(db, "Rotate Options");
     aRotToolRec& settings = dialog.Edit(gRotToolSettings);
-    dialog.radio({"mSnapBtns", "Shift snaps to:"}, {{"Allowed angles", false}, {"Steps of an angle", true}},
+    dialog.radio({"mSnapBtns", "Shift snaps to:"}, {{"Allowed angles", false}, {"Fixed steps", true}},
                  settings.DoIncrement);
     dialog.Opening({"mAngleText", "Step:"}, settings.AngIncrement).EnabledWhen([&] {
         return settings.DoIncrement;

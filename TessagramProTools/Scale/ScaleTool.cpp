@@ -72,7 +72,8 @@ FormRow& AddAnchorRow(FWDialog& dialog, short& anchor)
 {
     auto* const view = new ScaleToolNSView([&](const QString& key) { return dialog.Text(key); },
                                            [&](short chosen) { dialog.Act([&] { anchor = chosen; }); });
-    return dialog.custom({"mSampleBox", "Scale about:"}, view, [view, &anchor] { view->ShowAnchor(anchor); });
+    return dialog.custom({"mSampleBox", "Scale around:"}, view,
+                         [view, &anchor] { view->ShowAnchor(anchor); });
 }
 
 void ScaleToolDialog(FWDialog& dialog)

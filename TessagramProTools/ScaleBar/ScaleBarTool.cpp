@@ -148,7 +148,7 @@ void DrawingScaleDialog(FWDialog& dialog)
         const TGPoint middle(bounds.center()), half(bounds.width() / 2 - kMargin, 0);
         NSDrawItem(ScaleBar(db, kFullSize, middle - half, middle + half));
     });
-    dialog.choice({"mStyleBtn", "Bar:"}, {"With ticks", "Line alone"}, set.TheStyle);
+    dialog.choice({"mStyleBtn", "Bar:"}, {"With ticks", "Line only"}, set.TheStyle);
     dialog.Segments({"mDualDimBtn", "Measure:"}, EngOrMetricBtn(!DrawingIsMetric(db)), set.DualDimension);
     dialog.Segments({"mConstrainBtn", "Angle:"}, ConstrainedAngleBtn,
                     ToolMode(dialog.Edit(gDrawingScaleTMode)));
@@ -157,8 +157,8 @@ void DrawingScaleDialog(FWDialog& dialog)
 const ProceduralTool kScaleBarTool({
     .id = TGUUID::Literal("3b7a0a5f-1f56-4f0d-8f0a-7f7d2d1a5e21"),
     .name = "Scale Bar",
-    .tip = "Drag the bar as long as it shall be; its ticks stand at whole units, closer ones when you are "
-           "zoomed in. Shift, after the press, holds or frees the angle.",
+    .tip = "Drag to draw a bar with ticks at whole units; zoom in first for finer ticks. Shift while "
+           "dragging constrains or frees the angle.",
     .row = ToolRow::notes,
     .place = 5,
     .image = ":/TessagramProTools/Tools/ScaleBar.svg",
@@ -166,10 +166,11 @@ const ProceduralTool kScaleBarTool({
     .mode = &gDrawingScaleTMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return DrawingScaleDraw(db).ToolDraw(click); },
     .options = DrawingScaleDialog,
-    .help = {.purpose = "Shows the scale in a way that survives copying.",
-             .steps = {"Zoom so that you see the ticks you want.", "Drag the bar, or click both ends."},
-             .keys = {"A tap on Shift changes between held and free angles.",
-                      "The options have ticks of the other system of measure."}},
+    .help = {.purpose = "Shows the scale, even on copies of another size.",
+             .steps = {"First zoom in for finer ticks, or out for coarser ticks.",
+                       "Drag the bar, or click both ends."},
+             .keys = {"Tap Shift to switch between constraining and freeing the angle.",
+                      "For ticks in the other system of measure, change Measure in the options."}},
 });
 
 } // namespace

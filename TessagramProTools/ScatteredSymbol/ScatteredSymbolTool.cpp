@@ -59,7 +59,7 @@ private:
 const ProceduralTool kScatteredSymbolTool({
     .id = fwSymbolToolID,
     .name = "Symbol, Scattered",
-    .tip = "Click where the symbol of the sidebar goes; each is turned by chance.",
+    .tip = "Click where the symbol selected in the sidebar goes; each copy is rotated at random.",
     .row = ToolRow::symbols,
     .place = 1,
     .icon = DrawSymbolIcon,
@@ -71,11 +71,12 @@ const ProceduralTool kScatteredSymbolTool({
         [](FWDialog& dialog) {
             aSymbolSetRec& set = dialog.Edit(gSymbolSet);
             dialog.radio({"mPlaceBtns", "Places:"}, {{"Symbols", 1}, {"Plain groups", 0}}, set.DoInstances);
-            dialog.check({"mRotateBtn", "Turned by chance"}, set.RandRotSyms);
+            dialog.check({"mRotateBtn", "Rotated at random"}, set.RandRotSyms);
         },
-    .help = {.purpose = "Scatters trees, shrubs and stones.",
-             .steps = {"Select a symbol in the sidebar or in a library.", "Click where each shall stand."},
-             .keys = {"The options can place plain groups, which no longer change with the symbol."}},
+    .help =
+        {.purpose = "Scatters trees, shrubs and stones.",
+         .steps = {"Select a symbol in the sidebar or in a library.", "Click where each copy goes."},
+         .keys = {"To place copies that do not change with the symbol, choose Plain groups in the options."}},
 });
 
 } // namespace

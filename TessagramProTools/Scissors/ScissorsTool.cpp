@@ -221,8 +221,8 @@ bool SelectAScissorsObject(TGPtr<TGDB> db)
 const ProceduralTool kScissorsTool({
     .id = fwScissorsToolID,
     .name = "Scissors",
-    .tip = "Drag along an object from one end of the gap to the other; a click only cuts it. Alt on the way "
-           "takes the other side of a closed shape, Alt-click chooses what to cut.",
+    .tip = "Drag along an object where the gap goes, or click to cut it without a gap; Alt while dragging "
+           "removes the other part of a closed shape, Alt-click selects the object to cut.",
     .row = ToolRow::scissors,
     .place = 1,
     .image = ":/TessagramProTools/Tools/Scissors.svg",
@@ -248,15 +248,15 @@ const ProceduralTool kScissorsTool({
             dialog.check({"mChangePenColorBtn", "Change Pen Color"}, dialog.Edit(gScisChgPenColor))
                 .EnabledWhen([&mode] { return mode.TheMode() == 1; });
         },
-    .help = {.purpose = "Cuts a stretch out of an object, or makes it a hidden line.",
+    .help = {.purpose = "Removes a part of an object, or converts it to a hidden line.",
              .picture = DrawScissorsHelp,
-             .steps = {"Press on the object where the gap begins.",
-                       "Drag along the object to where it ends, and let go."},
+             .steps = {"Press on the object where the part starts.",
+                       "Drag along the object to where the part ends, and release."},
              .keys = {"A click cuts the object in two, or opens a closed shape.",
-                      "Tap Alt on the way to take the other side of a closed shape.",
-                      "The buttons at the bottom of the sheet, or a tap on Shift, choose whether the "
-                      "stretch goes or becomes a hidden line.",
-                      "Alt-click an object that lies under others; the next cut is made in it."}},
+                      "Tap Alt while dragging to use the other part of a closed shape.",
+                      "Tap Shift, or use the buttons at the bottom of the window, to choose whether the part "
+                      "is removed or becomes a hidden line.",
+                      "To cut an object that is behind others, Alt-click it first."}},
 });
 
 } // namespace

@@ -88,8 +88,8 @@ void AddDrills(FWDialog& dialog, const char* label, DrillMenu menu)
 const ProceduralTool kFixedCircleTool({
     .id = fwFixedCircleToolID,
     .name = "Circle, Fixed",
-    .tip = "Click to place a hole of the set diameter. Alt-click takes over the diameter of a circle, "
-           "Alt+Shift-click turns a rectangle or arc into an oval.",
+    .tip = "Click to place a circle of the set diameter; Alt-click uses a circle's diameter, Alt+Shift-click "
+           "converts a rectangle or an arc to an oval.",
     .row = ToolRow::circles,
     .place = 2,
     .icon = DrawFixedCircleToolIcon,
@@ -108,11 +108,11 @@ const ProceduralTool kFixedCircleTool({
             AddDrills(dialog, "Medium drills:", DrillMenu::medium);
             AddDrills(dialog, "Large drills:", DrillMenu::large);
         },
-    .help = {.purpose = "Stamps equal holes.",
+    .help = {.purpose = "Places holes of the same size.",
              .steps = {"Type the diameter in the options, or choose a drill.",
-                       "Click at the center of each hole."},
-             .keys = {"Alt-click a circle or arc to take over its diameter.",
-                      "Hold Alt and Shift and click a rectangle or an arc to turn it into an oval."}},
+                       "Click the center of each hole."},
+             .keys = {"Alt-click a circle or an arc to use its diameter.",
+                      "Alt+Shift-click a rectangle or an arc to convert it to an oval."}},
 });
 
 } // namespace

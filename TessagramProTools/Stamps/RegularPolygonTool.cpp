@@ -68,8 +68,8 @@ void UpdateRegPolyTool(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kRegularPolygonTool({
     .id = fwRegularPolygonToolID,
     .name = "Regular Polygon, Fixed",
-    .tip = "Click to place a polygon of the set size, or drag from its center to draw one. Alt on the way "
-           "turns it by half a side, Shift lets it turn with the pointer.",
+    .tip = "Click to place a polygon of the set size, or drag from its center to draw one. Alt while "
+           "dragging rotates it by half a side, Shift rotates it with the pointer.",
     .row = ToolRow::polygons,
     .place = 3,
     .icon = DrawRegPolygonIcon,
@@ -104,14 +104,14 @@ const ProceduralTool kRegularPolygonTool({
                                   set.TheDia, LengthSign::aboveZero)
                     .VisibleWhen([&set, byDiameter] { return set.PolyByDia == byDiameter; })
                     .EnabledWhen([] { return gRegPolyTMode.TheMode() == 0; });
-            dialog.check({"mFlipBtn", "Turned by half a side"}, set.FlipPoly);
+            dialog.check({"mFlipBtn", "Rotated by half a side"}, set.FlipPoly);
         },
-    .help = {.purpose = "Stamps nuts and bolt heads by their size across flats, or draws regular polygons.",
-             .steps = {"Choose at the bottom of the sheet whether the size is fixed.",
-                       "Click at the center; or press there and drag to a side or corner."},
-             .keys = {"Press Alt on the way to turn it by half a side.",
-                      "Hold Shift during a drag to let it turn with the pointer.",
-                      "Tap Shift to change between the set size and the pointer's."}},
+    .help = {.purpose = "Places nuts and bolt heads by their size across flats, or draws regular polygons.",
+             .steps = {"At the bottom of the window, choose whether the size is fixed.",
+                       "Click the center, or press there and drag to a side or a corner."},
+             .keys = {"Press Alt while dragging to rotate the polygon by half a side.",
+                      "Hold Shift while dragging to rotate the polygon with the pointer.",
+                      "Tap Shift to switch between the set size and following the pointer."}},
 });
 
 } // namespace

@@ -16,7 +16,7 @@ void StretchToolDialog(FWDialog& dialog)
 {
     ScaleRotRec& settings = dialog.Edit(gScaleRotate);
     dialog.segments({"mScaleWhatBtn", "Scale:"}, ScaleWhatChoices(), settings.ScaleWhat);
-    dialog.check({"mRotateBtn", "Rotate too"}, settings.ScaleAndRotate).EnabledWhen([&] {
+    dialog.check({"mRotateBtn", "Also rotate"}, settings.ScaleAndRotate).EnabledWhen([&] {
         return settings.ScaleWhat != kScalePens;
     });
 }

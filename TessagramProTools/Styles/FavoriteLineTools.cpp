@@ -102,8 +102,8 @@ ToolCard FavoriteLine()
     return {
         .id = kIDs[index],
         .name = kFirstNames[index],
-        .tip = "Drag a line of this look, from the middle after a tap on Alt; Alt-click an object to take up "
-               "its look.",
+        .tip = "Drag to draw a line with this look; tap Alt while dragging to draw from the middle. "
+               "Alt-click an object to pick up its look.",
         .row = ToolRow::favoriteLines,
         .place = int(index) + 1,
         .icon = DrawLineOfTool,
@@ -115,10 +115,11 @@ ToolCard FavoriteLine()
         .cursor = SetFavLineToolCursor,
         .dialog = [](TGPtr<TGDB> db) { RunFavoriteLineDialog(db, index); },
         .help =
-            {.purpose = "Keeps a line ready: a sewer, a fence, what exists already.",
-             .steps = {"Alt-click an object to take up its look, or set pen, color and dash in the sidebar.",
-                       "Give the line a name in the options.", "Drag, or click both ends."},
-             .keys = {"Tap Alt while you draw to begin at the middle."}},
+            {.purpose = "Saves the look of a line: a sewer, a fence, existing walls.",
+             .steps =
+                 {"Alt-click an object to pick up its look, or choose pen, color and dash in the sidebar.",
+                  "Give the line a name in the options.", "Drag, or click both ends."},
+             .keys = {"Tap Alt while drawing to start from the middle."}},
     };
 }
 

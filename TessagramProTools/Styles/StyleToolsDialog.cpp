@@ -59,20 +59,20 @@ void AddStyle(FWDialog& dialog, const Style& style)
         if (!style.reset)
             return;
         dialog.button({name + u" Reset"_qs, "Reset"}, [&style] { style.reset(OptionKeyIsDown()); })
-            .Tip("Alt resets it to millimeters.");
+            .Tip("Alt-click resets it to millimeters");
         dialog.label({name + u" Warning"_qs, {}},
-                     [&style, &look, text = GetLocalizedNSString(u"Looks like another"_qs)] {
+                     [&style, &look, text = GetLocalizedNSString(u"Looks like another style"_qs)] {
                          return style.looksRight(look) ? QString() : text;
                      });
     });
 }
 
 constexpr ToolHelp kHelp{
-    .purpose = "Shows how all line styles look, and gives them their first looks back.",
-    .steps = {"A remark stands beside each style that has lost its dashes or arrows.",
-              "Click Reset for that style alone, or one of the buttons at the bottom for all."},
-    .keys = {"Hold Alt when you click Reset to get the look in millimeters.",
-             "To change a style, take it from the palette of line styles and Alt-click an object."},
+    .purpose = "Shows all line styles, and restores their original looks.",
+    .steps = {"A remark marks each style that has lost its dashes or arrows.",
+              "Click Reset beside a style to reset only that style, or a button at the bottom to reset all."},
+    .keys = {"Alt-click Reset for the look in millimeters.",
+             "To change a style, choose it in the Line Styles palette, and Alt-click an object."},
 };
 
 void StyleToolsDialog(TGPtr<TGDB> db)

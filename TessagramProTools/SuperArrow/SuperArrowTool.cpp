@@ -251,8 +251,8 @@ bool DrawSuperArrowTool(TGPtr<TGDB> db, TGPoint)
 const ProceduralTool kSuperArrowTool({
     .id = fwSuperArrowToolID,
     .name = "Super Arrow",
-    .tip = "Drag a copy off an object; Alt reaches all layers, or takes one edge as a line. Shift, after the "
-           "press, holds the angle.",
+    .tip = "Drag from an object to place a copy of it; Alt works on all layers, or copies one edge as a "
+           "line. Shift while dragging constrains the angle.",
     .row = ToolRow::selection,
     .place = 1,
     .image = ":/TessagramProTools/Tools/SuperArrow.svg",
@@ -269,17 +269,17 @@ const ProceduralTool kSuperArrowTool({
     .options =
         [](FWDialog& dialog) {
             aSupArrowRec& set = dialog.Edit(gSupArrowSetting);
-            dialog.check({"mInvadeGroupsBtn", "Takes single objects out of groups"}, set.InvadeGrps);
-            dialog.check({"mPlaceOnCurrentLayerBtn", "Copies come onto the current layer"}, set.OnCurLayer);
-            dialog.radio({"mActionRadioBtns", "Alt:"},
-                         {"Reaches objects of all layers", "Copies one edge as a line"}, set.ActionChoice);
+            dialog.check({"mInvadeGroupsBtn", "Copy single objects from groups"}, set.InvadeGrps);
+            dialog.check({"mPlaceOnCurrentLayerBtn", "Place copies on the current layer"}, set.OnCurLayer);
+            dialog.radio({"mActionRadioBtns", "Alt:"}, {"Works on all layers", "Copies one edge as a line"},
+                         set.ActionChoice);
         },
-    .help =
-        {.purpose = "Fetches a copy of what is there already, out of groups and other layers too.",
-         .steps = {"Press on an object and drag: the object stays, a copy goes with the pointer.",
-                   "A click without a drag copies in place; so you fetch things onto the current layer."},
-         .keys = {"Hold Alt for objects of all layers. The options can make Alt copy a single edge instead.",
-                  "Tab: type how far."}},
+    .help = {.purpose = "Copies existing objects, even from groups and other layers.",
+             .steps = {"Press on an object and drag: the object stays, a copy moves with the pointer.",
+                       "Click without dragging to copy in place, for example to the current layer."},
+             .keys = {"Hold Alt to copy from all layers. In the options, choose whether Alt copies a single "
+                      "edge instead.",
+                      "Press Tab to type the distance."}},
 });
 
 } // namespace

@@ -245,9 +245,8 @@ void DoSurfaceTextureDialog(FWDialog& dialog)
 const ProceduralTool kSurfaceTextureTool({
     .id = TGUUID::Literal("51f0b1f9-6ad3-4fd4-b0ac-3b2a0d7d4c11"),
     .name = "Surface Texture",
-    .tip =
-        "Press on an edge and drag: the symbol slides along it, and farther off hangs on a leader. Alt draws "
-        "a free leader; a tap on Alt at an edge sets the symbol upright.",
+    .tip = "Drag along an edge to place a symbol on it, or away from the edge for a symbol with a leader; "
+           "press with Alt held to draw a free leader. Tap Alt at an edge to keep the symbol upright.",
     .row = ToolRow::notes,
     .place = 3,
     .isOffered = &gOptionalTools.SurfaceRTool,
@@ -268,12 +267,13 @@ const ProceduralTool kSurfaceTextureTool({
             SetToolCursor(GetModKeys() == kOptionOnly ? Fernworks::smallPlusCsr() : Fernworks::targetCsr());
         },
     .options = DoSurfaceTextureDialog,
-    .help = {.purpose = "States how rough a surface of a part may be, and how it is made.",
-             .steps = {"Choose form and value in the options.",
-                       "Press on an edge or a circle, and drag the symbol where it goes.",
-                       "On empty paper the symbol stands by itself."},
-             .keys = {"Hold Alt when you press to draw a free leader.",
-                      "Tap Alt while you drag along an edge: the symbol stands upright, and turns again."}},
+    .help = {.purpose = "Shows how rough a surface may be, and how it is made.",
+             .steps = {"In the options, choose the kind of surface and the value.",
+                       "Press on an edge or a circle, and drag to where the symbol goes.",
+                       "Where there is no edge, the symbol is placed by itself."},
+             .keys = {"Press with Alt held to draw a free leader.",
+                      "Tap Alt while dragging along an edge to keep the symbol upright, or to rotate it with "
+                      "the edge again."}},
 });
 
 } // namespace

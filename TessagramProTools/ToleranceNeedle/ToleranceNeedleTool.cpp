@@ -168,8 +168,8 @@ const StoredSetting kStored("ToleranceNeedle", gToleranceNeedle);
 const ProceduralTool kToleranceNeedleTool({
     .id = TGUUID::Literal("3d779907-bd71-4f10-9d6e-468318af4bb5"),
     .name = "Tolerance Needle",
-    .tip = "Click a dimension to give it the needle's unit, decimals and tolerances. Alt-click takes them up "
-           "from a dimension.",
+    .tip = "Alt-click a dimension to pick up its unit, decimals and tolerances, then click another dimension "
+           "to apply them.",
     .row = ToolRow::dimensionPoints,
     .place = 3,
     .image = ":/TessagramProTools/Tools/ToleranceNeedle.svg",
@@ -179,12 +179,11 @@ const ProceduralTool kToleranceNeedleTool({
     .preview = ShowInjected,
     .cursor = SetToleranceNeedleCursor,
     .options = ShowOptions,
-    .help = {.purpose =
-                 "Carries unit, decimals and tolerances from one dimension to others. A metric dimension "
-                 "stays metric, and one in inches stays in inches.",
-             .steps = {"Alt-click a dimension to fill the needle, or set it in the options.",
-                       "Click each dimension that is to be like it."},
-             .keys = {"A click on a group changes all dimensions in it."}},
+    .help = {.purpose = "Copies the unit, the decimals and the tolerances of one dimension to others. Metric "
+                        "dimensions stay metric, and dimensions in inches stay in inches.",
+             .steps = {"Alt-click a dimension to pick up its settings, or choose them in the options.",
+                       "Click each dimension to change."},
+             .keys = {"Click a group to change all dimensions in it."}},
 });
 
 } // namespace

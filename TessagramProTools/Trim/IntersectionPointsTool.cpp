@@ -143,8 +143,9 @@ bool DoInxPtsTool(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kInxPtsTool({
     .id = fwIntersectionPointsToolID,
     .name = "Intersection Points",
-    .tip = "Drag from one object to another to mark where they cross; Alt on the way marks all, Ctrl asks "
-           "which. Alt at the press, or a pause on empty paper, strikes across many.",
+    .tip = "Drag from one object to another to mark where they cross; release with Alt held to mark all "
+           "intersections, with Ctrl held to choose one. For several objects, Alt-drag across them, or press "
+           "beside them, pause, and drag.",
     .row = ToolRow::points,
     .place = 3,
     .image = ":/TessagramProTools/Tools/IntersectionPoints.svg",
@@ -175,14 +176,15 @@ const ProceduralTool kInxPtsTool({
                 return mode.TheMode() == 1;
             });
         },
-    .help = {.purpose = "Marks where objects cross, also beyond their ends.",
-             .picture = DrawInxPtsHelp,
-             .steps = {"Press on the first object.",
-                       "Drag to the second one, and let go near the crossing that you mean."},
-             .keys = {"Hold Alt when you let go to mark all crossings, Ctrl to click the one that you mean.",
-                      "For many at once hold Alt, or press on empty paper and pause, and draw a line across "
-                      "them. Then click the object that they all cross.",
-                      "Guide lines count while they are shown."}},
+    .help =
+        {.purpose = "Marks where objects cross, or would cross if extended.",
+         .picture = DrawInxPtsHelp,
+         .steps = {"Press on the first object.",
+                   "Drag to the second object, and release near the intersection to mark."},
+         .keys = {"Hold Alt when you release to mark all intersections, or Ctrl to click the one to mark.",
+                  "For several objects, Alt-drag across them, or press beside them, pause, and drag. Then "
+                  "click the object that they all cross.",
+                  "Guide lines count, too, while they are shown."}},
 });
 
 } // namespace

@@ -222,8 +222,8 @@ void SetMultiTrimToolCursor()
 const ProceduralTool kMultiTrimTool({
     .id = fwMultiTrimToolID,
     .name = "Trim to Edge",
-    .tip = "Click [the edge], then [each object on the part that is to stay, or drag a line across many; on "
-           "empty paper pause first]. Alt-click chooses another edge.",
+    .tip = "Click [the edge], then [each object on the part to keep, or drag across several; beside the "
+           "objects, pause before you drag]. Alt-click chooses another edge.",
     .row = ToolRow::trim,
     .place = 2,
     .isOffered = &gOptionalTools.MLTrimTool,
@@ -234,12 +234,12 @@ const ProceduralTool kMultiTrimTool({
     .press = DoMultiTrimTool,
     .preview = ShowMultiTrim,
     .cursor = SetMultiTrimToolCursor,
-    .help = {.purpose = "Brings many lines, arcs and open curves to one edge.",
+    .help = {.purpose = "Trims or extends several lines, arcs and open curves to one edge.",
              .picture = DrawMultiTrimHelp,
-             .steps = {"Click the edge. It is kept until you choose another one.",
-                       "Drag a line across the objects, on the side that is to stay, or click them one by "
-                       "one. On empty paper pause before you drag."},
-             .keys = {"Hold Alt and click to choose another edge."}},
+             .steps = {"Click the edge. It stays chosen until you choose another edge.",
+                       "Click each object on the part to keep, or drag across several on that side. Beside "
+                       "the objects, pause before you drag."},
+             .keys = {"Alt-click to choose another edge."}},
 });
 
 } // namespace

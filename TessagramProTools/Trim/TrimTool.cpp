@@ -96,9 +96,9 @@ void SetTrimToolCursor()
 const ProceduralTool kTrimTool({
     .id = fwTrimToolID,
     .name = "Trim, Drag",
-    .tip = "Drag from the part that is to stay to its edge; Alt on the way trims both, Ctrl asks where. Alt "
-           "at the press, or a pause on empty paper, strikes across many. An open polygon is cut back, or "
-           "lengthened, at the end that you press.",
+    .tip = "Drag from the part to keep to the object to trim or extend it to; Alt while dragging trims both, "
+           "Ctrl lets you choose the intersection. For several, Alt-drag across them, or press beside them, "
+           "pause, and drag. Open polygons change at the end that you press.",
     .row = ToolRow::trim,
     .place = 1,
     .image = ":/TessagramProTools/Tools/Trim.svg",
@@ -117,21 +117,22 @@ const ProceduralTool kTrimTool({
     .options =
         [](FWDialog& dialog) {
             dialog.Segments("Trim:", TrimBtn, ToolModeStd(dialog.Edit(gTrimToolMode)));
-            dialog.check({"mOptionClickBtn", "Alt draws a line across many objects"},
+            dialog.check({"mOptionClickBtn", "Hold Alt to drag across several objects"},
                          dialog.Edit(gTrimOptClick));
-            dialog.check({"mClickPauseBtn", "So does a press on empty paper that pauses"},
+            dialog.check({"mClickPauseBtn", "Press beside them and pause to do the same"},
                          dialog.Edit(gTrimClickPause));
         },
-    .help = {.purpose = "Ends a line, arc, open polygon or curve on another object, or lengthens it to "
-                        "there.",
-             .picture = DrawTrimHelp,
-             .steps = {"Press on the object, on the part that is to stay.", "Drag to the edge, or click it."},
-             .keys = {"An open polygon is cut back, or lengthened, at the end that you press.",
-                      "Hold Alt on the way to end both objects on each other, or for one where both is set.",
-                      "Hold Ctrl when you let go, and click the crossing that you mean.",
-                      "For many at once hold Alt, or press on empty paper and pause, and draw a line across "
-                      "them. Then click the edge. What the line crosses stays on that side.",
-                      "Tap Shift to change between one and both."}},
+    .help =
+        {.purpose = "Trims or extends a line, an arc, an open polygon or a curve to another object.",
+         .picture = DrawTrimHelp,
+         .steps = {"Press on the part to keep.",
+                   "Drag to the object to trim or extend it to, or click that object."},
+         .keys = {"Open polygons are trimmed or extended at the end that you press.",
+                  "Hold Alt while dragging to trim both objects, or only one if Trim Both Objects is chosen.",
+                  "Hold Ctrl when you release, then click the intersection to use.",
+                  "For several objects, Alt-drag across them on the parts to keep, or press beside them, "
+                  "pause, and drag. Then click the object to trim or extend them to.",
+                  "Tap Shift to switch between trimming one object and both."}},
 });
 
 } // namespace

@@ -126,8 +126,8 @@ TGObject WallTrimDraw::Fence() const
 const ProceduralTool kWallTrimTool({
     .id = fwWallTrimToolID,
     .name = "Wall Trim",
-    .tip = "Drag a frame round the place where walls meet, end or are interrupted. Hold Alt to draw one "
-           "side of a turned frame first, then click for its width.",
+    .tip = "Drag a frame around the place where walls meet, end or are interrupted. For a frame at any "
+           "angle, Alt-drag one side, then click to set its width.",
     .row = ToolRow::trim,
     .place = 4,
     .image = ":/TessagramProTools/Tools/WallTrim.svg",
@@ -146,17 +146,18 @@ const ProceduralTool kWallTrimTool({
             dialog.ScaledLength("Radius:", set.ToScale, set.Radius, set.OnPRadius, set.SizeUnit)
                 .EnabledWhen([&set] { return set.Radiused; });
         },
-    .help = {.purpose = "Cleans up walls that are drawn as pairs of lines, where they meet, cross or end.",
-             .picture = DrawWallTrimHelp,
-             .steps = {"Press beside the joint, so that the ends of its lines come to lie in the frame.",
-                       "Drag the frame across. What the joint becomes shows at once."},
-             .keys = {"Two lines become a corner, two sides of a wall get an end, and pieces of one line are "
-                      "joined.",
-                      "Used again, the tool closes the opening of a T, and takes the end of a wall away.",
-                      "With one line across the frame, all others end on it.",
-                      "Hold Alt for a turned frame: drag one of its sides, then click for its width.",
-                      "The buttons at the bottom of the sheet choose whether a wall joins another in square "
-                      "corners or in arcs."}},
+    .help =
+        {.purpose = "Cleans up walls drawn as pairs of lines, where they meet, cross or end.",
+         .picture = DrawWallTrimHelp,
+         .steps = {"Press beside the joint, so that the ends of its lines will be inside the frame.",
+                   "Drag the frame across the joint. The result is shown while you drag."},
+         .keys =
+             {"Two lines are joined in a corner, two sides of a wall get an end, and pieces of one line are "
+              "joined.",
+              "Use the tool again to close the opening of a T, or to remove the end of a wall.",
+              "If one line crosses the whole frame, all others end on it.",
+              "For a frame at any angle, Alt-drag one of its sides, then click to set its width.",
+              "At the bottom of the window, choose whether walls are joined with square or round corners."}},
 });
 
 } // namespace
