@@ -104,6 +104,7 @@ TEST_F(EveryTool, TheStripGoesOnWithTheFirstClick)
         SCOPED_TRACE(tool->ToolName().toStdString());
         EXPECT_TRUE(std::ranges::any_of(beginnings, [&](const std::vector<TGPoint>& clicks) {
             SetCurrentTool(tool);
+            SayUntilNextPress({}); // what the click before came to
             SelectWhatItNeeds(tool);
             player->Run();
             EXPECT_EQ(strip.prompt(), first);
