@@ -52,8 +52,7 @@ void UndoManager::EndGroup()
 
 bool UndoManager::CanUndo() const
 {
-    return mState == State::Idle && (!mGroup.actions.empty() ||
-                                     std::any_of(mUndo.rbegin(), mUndo.rend(), std::mem_fn(&Entry::Counts)));
+    return mState == State::Idle && (!mGroup.actions.empty() || NextUndo() != mUndo.rend());
 }
 
 bool UndoManager::CanRedo() const
@@ -77,9 +76,7 @@ void UndoManager::Run(Stack& from, Stack& to, State state)
         return;
     while (mGroupDepth > 0)
         EndGroup();
-    const auto newest = std::find_if(from.rbegin(), from.rend(), [state](const Entry& entry) {
-        return state == State::Redoing || entry.Counts();
-    });
+    const auto newest = state == State::Redoing ? from.crbegin() : NextUndo();
     if (newest == from.rend())
         return;
     from.erase(newest.base(), from.end());
@@ -116,9 +113,15 @@ void UndoManager::Trim(Stack& stack)
     stack.erase(stack.begin(), kept);
 }
 
+UndoManager::Stack::const_reverse_iterator UndoManager::NextUndo() const
+{
+    return std::find_if(mUndo.rbegin(), mUndo.rend(), std::mem_fn(&Entry::Counts));
+}
+
 QString UndoManager::UndoTitle() const
 {
-    return mUndo.empty() ? QString() : mUndo.back().title;
+    const auto next = NextUndo();
+    return next == mUndo.rend() ? QString() : next->title;
 }
 
 QString UndoManager::RedoTitle() const

@@ -67,6 +67,7 @@ private:
     };
     using Stack = std::vector<Entry>;
 
+    Stack::const_reverse_iterator NextUndo() const;
     void Run(Stack& from, Stack& to, State state);
     void Push(Stack& stack, Entry entry);
     void Trim(Stack& stack);

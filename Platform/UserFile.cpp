@@ -73,7 +73,7 @@ bool WriteValue(const QString& path, const QVariant& content, Error* error, cons
 {
     if (UnreadFiles().contains(path)) {
         if (error)
-            *error = {u"UserFile"_qs, 1, u"The file could not be read, and is not written over."_qs};
+            *error = {u"UserFile"_qs, 1, u"The file could not be read and will not be replaced."_qs};
         return false;
     }
     QDir().mkpath(QFileInfo(path).path());

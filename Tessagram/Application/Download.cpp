@@ -51,9 +51,9 @@ void Prepare(CURL* transfer, const QUrl& address, Receiver& receiver)
 Download Failed(CURLcode code)
 {
     if (code == CURLE_WRITE_ERROR)
-        return {{}, LocalizedText(u"The answer is too long."_qs)};
+        return {{}, LocalizedText(u"The server's answer is too long."_qs)};
     if (code == CURLE_UNSUPPORTED_PROTOCOL)
-        return {{}, LocalizedText(u"The address must begin with “https”."_qs)};
+        return {{}, LocalizedText(u"The address must start with “https”."_qs)};
     return {{}, QString::fromUtf8(curl_easy_strerror(code))};
 }
 

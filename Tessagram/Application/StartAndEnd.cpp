@@ -96,9 +96,10 @@ void TellOfUnusableFiles()
           std::pair(ofAnotherVersion, u"Some of your settings belong to another version of Tessagram."_qs)}) {
         const QStringList kept = Platform::UserFile::TakeFilesSetAside(why);
         if (!kept.isEmpty())
-            Error(LocalizedText(sentence),
-                  LocalizedText(u"The standard ones take their place. Your files have been kept as %1."_qs)
-                      .arg(kept.join(u", "_qs)));
+            Error(
+                LocalizedText(sentence),
+                LocalizedText(u"The standard settings are used instead. Your files have been kept as %1."_qs)
+                    .arg(kept.join(u", "_qs)));
     }
 }
 

@@ -134,7 +134,7 @@ void SayHowManyAreReplaced(long count, const Unseen& unseen)
     if (unseen.hidden > 0)
         remark += u", %1 of them hidden"_qs.arg(unseen.hidden);
     if (unseen.locked > 0)
-        remark += u". Locked, and as before: %1"_qs.arg(unseen.locked);
+        remark += u". Locked and not replaced: %1"_qs.arg(unseen.locked);
     SayUntilNextPress(remark);
 }
 

@@ -110,7 +110,7 @@ private:
     {
         TGStandardAlert1(
             2, warningButton->toolTip(),
-            Said("Of the commands that share a key, the first that can be carried out is given."),
+            Said("If several commands share a key, the first one that is available is carried out."),
             Said("OK"));
     }
 

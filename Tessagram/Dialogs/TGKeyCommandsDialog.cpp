@@ -171,7 +171,7 @@ private:
         if (TGKeyCommand::LoadKeyCmmds(QUrl::fromLocalFile(path)))
             keep();
         else
-            Error(Text(u"This file holds no key commands that this version of Tessagram can read."_qs), path);
+            Error(Text(u"This file has no key commands that this version of Tessagram can read."_qs), path);
     }
 
     void factoryDefaultKeyCommands()

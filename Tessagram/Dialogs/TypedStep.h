@@ -15,7 +15,7 @@ public:
     ~TypedStep()
     {
         if (!StepIsWithinReach(*mDB, mDB->UndoRec().current) && mStep.Discard())
-            Error(LocalizedText(u"The objects would lie farther away than a drawing reaches."_qs));
+            Error(LocalizedText(u"The objects would be outside the largest possible drawing."_qs));
     }
     Q_DISABLE_COPY(TypedStep)
 

@@ -78,7 +78,7 @@ void Edit(Document& document)
     if (AnySelected<IsDimension>(document))
         EditDimensions(document.DB());
     else if (document.DB()->CalcSelectNum() > 1)
-        SayUntilNextPress(u"One text or object is edited at a time"_qs);
+        SayUntilNextPress(u"Only one object can be edited at a time"_qs);
     else
         ModalEdit(document.DB(), TheSelectedObject(*document.DB()));
 }

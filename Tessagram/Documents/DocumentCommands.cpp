@@ -147,7 +147,8 @@ bool TGDrawingDocument::hasSelection() const
 
 bool TGDrawingDocument::canRedo() const
 {
-    return TGDocument::canRedo() && DB()->RedoAvailable(); // saving ends it
+    // Saving ends it for steps of the drawing's objects, which have no title.
+    return TGDocument::canRedo() && (DB()->RedoAvailable() || !DB()->UndoManager()->RedoTitle().isEmpty());
 }
 
 void TGDrawingDocument::cut()

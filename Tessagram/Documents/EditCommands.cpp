@@ -33,21 +33,23 @@ void Duplicate(TGPtr<TGDB> db)
 {
     db->DuplicateSelection();
     if (autoOffset.Null())
-        SayUntilNextPress(u"Copied in place: drag it away"_qs);
+        SayUntilNextPress(u"The copy covers the original: drag it away"_qs);
 }
 
 /// The drawing refuses a step on a hidden layer, or off one that is gone, and what the undo manager has once
 /// taken off never comes back.
 void Undo(TGDocument& document)
 {
+    if (!document.UndoManager()->UndoTitle().isEmpty()) // no step of the drawing's objects
+        return document.UndoManager()->Undo();
     const TGPtr<TGDB> db = document.DB();
     const long step = StepToUndo(*db);
     if (const std::shared_ptr<TGLayer> layer = HiddenLayerOfStep(db, step))
         return SayUntilNextPress(
-            u"The last step was on the hidden layer “%1”: show it with Drawing ▸ Show All Layers to undo"_qs
+            u"The last step was on “%1”, which is hidden. To undo it, choose Drawing ▸ Show All Layers"_qs
                 .arg(layer->Name()));
     if (StepNeedsGoneLayer(*db, step))
-        return SayUntilNextPress(u"The last step needs a layer that was deleted: it can't be undone"_qs);
+        return SayUntilNextPress(u"The last step can't be undone: its layer was deleted"_qs);
     document.UndoManager()->Undo();
 }
 

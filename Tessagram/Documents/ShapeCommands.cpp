@@ -115,7 +115,7 @@ void FilletCorners(TGPtr<TGDB> db, const TGObjectSpec& object)
     });
     SayUntilNextPress(
         fits ? QString()
-             : u"The radius does not fit at each corner: set it with the tool Fillet, at Fixed"_qs);
+             : u"The radius does not fit every corner: change it in the Fillet tool, with Fixed"_qs);
 }
 
 void CloseOutline(TGPtr<TGDB>, const TGObjectSpec& object)
@@ -247,8 +247,7 @@ void MakeParallel(Document& document)
 {
     const bool areSomeLeft = AnySelected<HasNoStraightSides>(document);
     InOneStep<MakeSelectionParallel>(document);
-    SayUntilNextPress(u"Only lines, polygons and rectangles have got parallels: the tool Parallel Offset "
-                      "takes curves"_qs,
+    SayUntilNextPress(u"Works on lines, polygons and rectangles. For curves, use the Parallel Offset tool"_qs,
                       areSomeLeft);
 }
 
@@ -319,10 +318,9 @@ bool TGDrawingDocument::attach()
     if (!joined) {
         step.Discard();
         BMU::TGSysBeep();
-        SayUntilNextPress(u"Nothing is attached: no open ends meet"_qs);
+        SayUntilNextPress(u"Nothing was attached: no open ends meet"_qs);
     } else if (SelectedAttachGroups(db).size() > groupsBefore) {
-        SayUntilNextPress(
-            u"A group; to make one curve of it, choose so in Attach Options and attach again"_qs);
+        SayUntilNextPress(u"The result is a group. For one curve, change Attach Options and attach again"_qs);
     }
     ShowNewSelection(db);
     return joined;

@@ -77,7 +77,7 @@ void EditRuler(TGDrawingDocument& document)
     style.tabStops = read.value_or(before.tabStops);
     ChangeParagraphs(document, [&](ParagraphStyle& each) { TakeRuler(each, style); });
     if (!read)
-        Error(LocalizedText(u"“%1” cannot be read. The tab stops stay as they were."_qs).arg(stops));
+        Error(LocalizedText(u"“%1” cannot be read. The tab stops have not changed."_qs).arg(stops));
 }
 
 const Commands kCommands{

@@ -32,7 +32,8 @@ EditTextWindow* gRunning = nullptr;
 std::shared_ptr<EditedText> gInterrupted;
 bool gTakesTextBack = false;
 
-const QString kHowToEnd = QStringLiteral("Ctrl+Return or a click beside keeps the text, Escape drops it");
+const QString kHowToEnd =
+    QStringLiteral("Ctrl+Return or a click beside the text keeps it, Escape discards it");
 
 [[maybe_unused]] const bool kIsRegistered = [] {
     TGTextEditor::Registry().Register(TGTextEditor::kName, [] { return std::make_unique<EditTextWindow>(); });
@@ -80,7 +81,7 @@ void EditTextUnder(TGPtr<TGDB> db, const TGPoint& point)
     const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
     if (TGObjectSpec text, group; !TextPicked(db, point, text, group)) {
         if (CurrentTool()->ToolID() == advancedTextToolID)
-            SayUntilNextPress(u"Click again to begin the next text"_qs);
+            SayUntilNextPress(u"Click again to start the next text"_qs);
         return;
     }
     db->InvalSelection();
@@ -179,8 +180,8 @@ void EditTextWindow::takeBackOnceStored()
         if (!db || db->UndoManager()->Place() == place)
             return;
         db->UndoManager()->Undo();
-        SayUntilNextPress(isNew ? u"The text was dropped: Redo brings it back"_qs
-                                : u"The changes were dropped: Redo brings them back"_qs);
+        SayUntilNextPress(isNew ? u"The text was discarded. To restore it, choose Redo"_qs
+                                : u"The changes were discarded. To restore them, choose Redo"_qs);
     };
 }
 

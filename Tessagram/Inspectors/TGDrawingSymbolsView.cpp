@@ -84,7 +84,7 @@ private:
             return;
         const QString name = drawing->SymbolList()[index].SymbolName();
         if (TGStandardAlert2(0, Text(u"Delete “%1” from the list?"_qs).arg(name),
-                             Text(u"Those that are placed stay. This cannot be undone."_qs),
+                             Text(u"Symbols in the drawing are not deleted. This cannot be undone."_qs),
                              Text(u"Delete"_qs), Text(u"Cancel"_qs)))
             drawing->DeleteSymbol(index);
     }

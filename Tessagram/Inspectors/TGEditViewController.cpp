@@ -452,7 +452,7 @@ void TGEditViewController::paintEvent(QPaintEvent*)
     QPainter painter(this);
     painter.setPen(palette().color(QPalette::PlaceholderText));
     painter.drawText(contentsRect(), Qt::AlignCenter | Qt::TextWordWrap,
-                     EditBarText(u"Take a tool, or select an object"_qs));
+                     EditBarText(u"Choose a tool, or select an object"_qs));
 }
 
 // Keys

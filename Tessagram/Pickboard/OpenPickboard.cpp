@@ -31,7 +31,7 @@ void ListPasteSpecialTool()
 {
     const TGPickboardItemRef item = TGPasteSpecialToolRef();
     item->SetToolType(TGToolType::drawing);
-    item->SetToolTip(LocalizedText(u"Click to put down what was copied; Ctrl ignores snaps."_qs));
+    item->SetToolTip(LocalizedText(u"Click to paste what you copied; Ctrl ignores snaps."_qs));
     item->SetDrawingTool(TGPasteSpecialTool::tool());
     item->SetToolIndex(TGPickboard::GlobalToolList().size());
     TGPickboard::GlobalToolList().push_back(item);

@@ -357,7 +357,7 @@ void TGDrawingTool::addObjectsToDB(const TGObjectList& objects)
     ForEachShown(objects, [&](const TGObject& object) {
         if (!IsWorthStoring(object)) {
             if (pointsMeet)
-                SayUntilNextPress(u"Both points are the same: zoom in, or hold Ctrl"_qs);
+                SayUntilNextPress(u"Both points are the same: zoom in, or hold Ctrl to ignore snaps"_qs);
             return;
         }
         if (SayIfFlat(object))

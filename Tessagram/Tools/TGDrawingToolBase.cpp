@@ -178,7 +178,7 @@ void TGDrawingToolBase::toolCompletedWithSuccess(bool success)
     if (isKept || (wasInSession && mGesture->Discard()))
         mDB->InvalSelection();
     if (isTooFar)
-        SayUntilNextPress(LocalizedText(u"It would lie farther away than a drawing reaches"_qs));
+        SayUntilNextPress(LocalizedText(u"It would be outside the largest possible drawing"_qs));
     if (gToolInSession == this) {
         if (mDB && !success)
             mDB->SetLastClick(mSavedLastClick);

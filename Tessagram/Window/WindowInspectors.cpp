@@ -64,9 +64,9 @@ bool CanCrop(const TGPickboardItem& tool, TGPtr<TGDB> db)
 QString PromptFor(const TGPickboardItem& tool, TGPtr<TGDB> db, size_t stepsDone)
 {
     if (BeginsWithSelecting(tool, db))
-        return WindowText("Nothing is selected: click an object, Shift-click more");
+        return WindowText("Nothing is selected: click an object, Shift-click to add more");
     if (CanCrop(tool, db))
-        return WindowText("Drag a handle to stretch the picture; Shift keeps its shape, Ctrl crops it, "
+        return WindowText("Drag a handle to stretch the picture; Shift keeps its proportions, Ctrl crops it, "
                           "Ctrl+Shift crops a corner freely");
     return tool.TipForStep(stepsDone);
 }
@@ -169,7 +169,7 @@ bool TGDrawingWindowController::askForFirstPoint()
         });
     });
     shown->enterAtClickOn(*drawingCanvas());
-    const QString how = WindowText("Length and angle lead from X, Y to the start");
+    const QString how = WindowText("Length and angle are measured from X, Y to the start");
     const auto showSettingsAgain = [this, how] {
         if (ToolRemark() == how) // a text may have been opened there, which says how it ends
             SayInStrip({});

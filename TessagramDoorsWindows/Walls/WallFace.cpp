@@ -116,7 +116,7 @@ bool CanUseAsWall(const TGLine& first, const TGLine& second)
         wall.OverlapLength() > kLeastSize)
         return true;
     PlayMissedPickSnd();
-    SayUntilNextPress(u"Takes both faces of one wall: parallel lines, side by side"_qs);
+    SayUntilNextPress(u"Click both faces of one wall: parallel lines, side by side"_qs);
     return false;
 }
 

@@ -16,9 +16,9 @@ const struct
     QString stays;         ///< with room for "in groups"
     QString becomesShapes; ///< which is done to what is selected, and reaches no member
 } kKinds[] = {
-    {T::user, u"Symbols%1 stay as they are"_qs, u"take them apart with Convert ▸ To Objects"_qs},
-    {T::pdf, u"PDF pages%1 stay as they are"_qs, u"take them apart with Convert ▸ To Objects"_qs},
-    {T::kAdvText, u"Texts%1 stay level"_qs, u"Convert ▸ Text to Outlines"_qs},
+    {T::user, u"Symbols%1 stay as they are"_qs, u"choose Convert ▸ To Objects"_qs},
+    {T::pdf, u"PDF pages%1 stay as they are"_qs, u"choose Convert ▸ To Objects"_qs},
+    {T::kAdvText, u"Texts%1 stay horizontal"_qs, u"choose Convert ▸ Text to Outlines"_qs},
 };
 
 bool HoldsKind(const TGObject& object, T kind, const std::function<bool(const TGObject&)>& isReached)
@@ -45,7 +45,7 @@ QStringList WhatKeepsItsShape(const std::vector<TGObjectSpec>& objects,
         if (std::ranges::any_of(objects, isOfKind))
             remarks += stays.arg(QString()) + u": "_qs + becomesShapes + u" first"_qs;
         else if (std::ranges::any_of(objects, holdsIt))
-            remarks += stays.arg(u" in groups"_qs) + u": Ungroup first, then "_qs + becomesShapes;
+            remarks += stays.arg(u" in groups"_qs) + u": ungroup them first, then "_qs + becomesShapes;
     }
     return remarks;
 }

@@ -14,11 +14,12 @@ void SayIfNotAsNamed(TGPtr<TGDB> db, const QString& name)
 {
     const unsigned long named = db->FindLayerIndex(name);
     if (named >= db->LayerCount())
-        SayUntilNextPress(u"There is no layer “%1”: it went to the current one"_qs.arg(name));
+        SayUntilNextPress(u"There is no layer “%1”, so the new object is on the current layer"_qs.arg(name));
     else if (db->GetLayer(named)->Locked())
-        SayUntilNextPress(u"The layer “%1” is locked: it went to the current one"_qs.arg(name));
+        SayUntilNextPress(
+            u"The layer “%1” is locked, so the new object is on the current layer"_qs.arg(name));
     else if (!db->GetLayer(named)->Visible())
-        SayUntilNextPress(u"It went to the layer “%1”, which is hidden"_qs.arg(name));
+        SayUntilNextPress(u"The new object is on the layer “%1”, which is hidden"_qs.arg(name));
 }
 
 } // namespace

@@ -87,7 +87,7 @@ struct ToolCard
     /// Which attribute controls it uses.
     unsigned capabilities = 0;
     ToolNeeds needs = ToolNeeds::nothing;
-    /// Said of a click on anything else, such as "Takes lines".
+    /// Said of a click on anything else, such as "Works on lines".
     const char* takes = nullptr;
     /// Whether it still holds what the first step of its tip takes up.
     bool (*holdsObject)() = nullptr;

@@ -31,8 +31,9 @@ Content ReadWith(std::optional<Content> (*read)(const QString&), const QString& 
     const std::optional<Content> content = read(path);
     if (!content && existed) {
         Platform::UserFile::NoteTold(path);
-        Report(u"A file of tool settings cannot be read. It has been kept, and the defaults are used."_qs,
-               QFile::exists(path) ? path : path + u".damaged"_qs);
+        Report(
+            u"Tool settings could not be read. The file has been kept, and the standard settings are used."_qs,
+            QFile::exists(path) ? path : path + u".damaged"_qs);
     }
     return content.value_or(Content());
 }

@@ -130,8 +130,9 @@ public:
             return false;
         const std::optional<FloodRegion> region = FindClosedArea(mDB, click);
         if (region && region->endsAtDoor)
-            SayUntilNextPress(kSwingBoundsRoom +
-                              u": drag a rectangle over the room, or click a shape drawn round it"_qs);
+            SayUntilNextPress(
+                kSwingBoundsRoom +
+                u": drag a frame over the whole room, or draw a shape around it and click that"_qs);
         return region && Measure(region->outline, region->layerList);
     }
 

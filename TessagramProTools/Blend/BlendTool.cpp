@@ -86,7 +86,7 @@ void SayWhyNotBlended(TGPtr<TGDB> db, TGPoint where)
         !pick.SpecialPickOneObjS(where, object))
         return;
     const bool isMeant = AcceptableBlendPick(*object) || HasMembers(*object);
-    SayWhyNotTaken(db, object, isMeant ? QString() : u"Takes points, lines and shapes"_qs);
+    SayWhyNotTaken(db, object, isMeant ? QString() : u"Works on points, lines and shapes"_qs);
 }
 
 class BlendDraw : public BaseTool

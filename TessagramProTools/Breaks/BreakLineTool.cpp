@@ -31,7 +31,7 @@ private:
         const TGObject first = mSymbols[0];
         if (first.EmptyObject()) {
             if (!EmptyObject(mLine, mDB->Zoom()))
-                SayUntilNextPress(u"Too short for this symbol: choose a smaller one in the options"_qs);
+                SayUntilNextPress(u"Too short for this symbol: choose a smaller symbol in the options"_qs);
             return;
         }
         const auto follow = [&] {

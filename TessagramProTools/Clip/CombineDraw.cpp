@@ -126,7 +126,7 @@ void CombineDraw::SayWhyNot(const PickInfoRec& pick) const
         return SayWhyNotTaken(mDB, shape, IsCombinable(*shape) ? QString() : kTakesShapes);
     const T_clip_polygon area = AreaOf(*shape);
     if (Operation() != TPolyOp::Difference || !Overlap(mArea, area))
-        return SayUntilNextPress(u"Their outlines have to cross"_qs);
+        return SayUntilNextPress(u"The outlines must cross"_qs);
     const bool isCovered = CombineAreas(TPolyOp::Difference, area, mArea).NumContours() == 0;
     SayUntilNextPress(isCovered ? kLeavesNothing : kCutsNoHole);
 }

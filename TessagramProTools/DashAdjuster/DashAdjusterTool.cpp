@@ -238,7 +238,7 @@ const ProceduralTool kDashAdjusterTool({
     .image = ":/TessagramProTools/Tools/DashAdjuster.svg",
     .type = TGToolType::worksOnSelection,
     .needs = ToolNeeds::shapeToChange,
-    .takes = "Takes dashed lines and arrows",
+    .takes = "Works on dashed lines and arrows",
     .press = [](TGPtr<TGDB> db, TGPoint click) { return DrawDashAdjust(db).ToolDraw(click); },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {

@@ -212,7 +212,8 @@ bool GradientFillDraw::ToolDraw(TGPoint click)
     } while (mLoop.MouseDown(releaseTime));
     if (mLoop.Escaped() || typing == Typing::cancelled || !mDB)
         return false;
-    drag.Finish();
+    if (typing != Typing::accepted) // a typed angle leaves all stops where they are
+        drag.Finish();
     mWorking = false;
     if (!SameGradient(mGradient, mSpec->Gradient()->GetGradientData()))
         ChangeObjects(mDB, {mSpec},

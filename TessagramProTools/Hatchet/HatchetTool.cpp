@@ -136,8 +136,9 @@ bool DoHatchetTool(TGPtr<TGDB> db, TGPoint)
                            [hatchet](const TGObjectSpec& line) {
                                if (!hatchet->Chop({line})) {
                                    PlayMissedPickSnd();
-                                   SayUntilNextPress(hatchet->Extends() ? u"No edge lies ahead"_qs
-                                                                        : u"Nothing crosses it here"_qs);
+                                   SayUntilNextPress(hatchet->Extends()
+                                                         ? u"There is no edge ahead"_qs
+                                                         : u"Nothing crosses the line here"_qs);
                                }
                                return true;
                            },
@@ -182,7 +183,7 @@ const ProceduralTool kHatchetTool({
     .image = ":/TessagramProTools/Tools/Hatchet.svg",
     .type = TGToolType::worksOnSelection,
     .needs = ToolNeeds::shapeToChange,
-    .takes = "Takes lines",
+    .takes = "Works on lines",
     .mode = &gChopMode,
     .modeCursors = {Fernworks::nibble, Fernworks::lengthen},
     .press = DoHatchetTool,

@@ -66,7 +66,7 @@ bool DoTheCut(TGPtr<TGDB> db, const TGLine& line)
     }
     PlayMissedPickSnd();
     if (gKnifeSet.SelObjs)
-        SayUntilNextPress(u"The line crosses nothing that is selected"_qs);
+        SayUntilNextPress(u"The line crosses no selected object"_qs);
     else
         SayWhyNothingIsCut(db, line);
     return false;

@@ -7,6 +7,7 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/CommitObjects.h"
@@ -75,6 +76,13 @@ bool IsOnArc(TGPoint point, const TGObject& curve)
     if (!curve.WhatObjInSet(T::arc, T::rtArc))
         return true;
     return AnginArc(90 - GetStartAngle(curve), -GetArcAngle(curve), GetEllipticalAngle(point, curve));
+}
+
+/// The point lies on the endless line.
+bool IsBetweenEnds(TGPoint point, const TGLine& line)
+{
+    return PtinLine(line.p1, line.p2, point) && !AlmostEqualPt(point, line.p1) &&
+           !AlmostEqualPt(point, line.p2);
 }
 
 } // namespace
@@ -171,15 +179,15 @@ std::optional<TGPoint> LineBreakJob::CrossingOn(const TGLine& line, TGPoint clic
         const bool crosses = Intersection(line.p1, line.p2, mCrossing.line.p1, mCrossing.line.p2, crossing);
         return crosses ? std::optional(crossing) : std::nullopt;
     }
-    TGPolygonRef points;
-    IntLineNOval(line.p1, line.p2, mCrossing.curve, points);
-    std::optional<TGPoint> nearest;
-    for (const TGPoint& point : points.Points()) {
-        const bool isNearer = !nearest || LineLength(point, click) < LineLength(*nearest, click);
-        if (isNearer && IsOnArc(point, mCrossing.curve))
-            nearest = point;
-    }
-    return nearest;
+    TGPolygonRef found;
+    IntLineNOval(line.p1, line.p2, mCrossing.curve, found);
+    std::vector<TGPoint> points = found.Points();
+    std::erase_if(points, [this](TGPoint point) { return !IsOnArc(point, mCrossing.curve); });
+    if (points.empty())
+        return {};
+    return std::ranges::min(points, {}, [&](TGPoint point) {
+        return std::pair(!IsBetweenEnds(point, line), LineLength(point, click));
+    });
 }
 
 double LineBreakJob::Reach(const TGLine& line) const

@@ -78,7 +78,7 @@ private:
     bool PressBeside() override
     {
         if (TGObjectSpec pressed; PickOneObjS(mDB, mFirstPt, pressed) && IsCurve(*pressed))
-            SayUntilNextPress(u"Takes lines, polygons, rectangles and dimensions"_qs);
+            SayUntilNextPress(u"Works on lines, polygons, rectangles and dimensions"_qs);
         if (MissedPick(mDB, mFirstPt))
             mWorking = false;
         else if (gLineBreakSet.ClickPause && PressPauses(mFirstPt))
@@ -92,7 +92,7 @@ private:
         const bool isBroken = Breaks().Place(mDB);
         if (!isBroken) {
             const bool isInSymbol = mSecond.TheObjS()->ObjectType() == TGObjectType::user;
-            SayUntilNextPress(isInSymbol ? kLiesInSymbol : u"No crossing is left to break"_qs);
+            SayUntilNextPress(isInSymbol ? kLiesInSymbol : u"There is no intersection left to break"_qs);
         }
         return isBroken;
     }

@@ -3,6 +3,7 @@
 #include "TessagramPro/Feedback/ShowTips.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
 #include "TessagramPro/Runtime/SelectionTools.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 #include <climits>
@@ -25,6 +26,11 @@ void LinearRepeatDraw::SetMove(TGPoint from, TGPoint to)
     if (length == 0)
         mCount = 0;
     mDelta = mCount > 0 ? way / length * mSpacing : TGPoint();
+}
+
+void LinearRepeatDraw::SayWhyNothingCame() const
+{
+    SayUntilNextPress(u"Shorter than the spacing in the tool's options"_qs);
 }
 
 void LinearRepeatDraw::DrawMoreStuff(TGStrokeworks* env)

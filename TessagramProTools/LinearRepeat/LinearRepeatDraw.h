@@ -20,6 +20,7 @@ protected:
     void SetMove(TGPoint from, TGPoint to) override;
     /// A drag that is merely too short is no reason to beep.
     bool HasGoodMove() const override { return mCount > 0 || LineLength(mStartPt, mEndPt) > mSpacing; }
+    void SayWhyNothingCame() const override;
     void DrawMoreStuff(TGStrokeworks* env) override;
     bool WheelIsOurs() const override { return false; }
 

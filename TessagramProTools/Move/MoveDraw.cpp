@@ -35,7 +35,9 @@ bool MoveDraw::ToolDraw(TGPoint click)
         SetMove(mStartPt, mEndPt);
         return typing;
     });
-    if (IsMeant(ending, mStartPt, mEndPt))
+    if (ending == Ending::typed && !HasGoodMove())
+        SayWhyNothingCame();
+    else if (IsMeant(ending, mStartPt, mEndPt))
         PlaceOurObjects();
     return !mWorking;
 }

@@ -22,6 +22,8 @@ protected:
     virtual void SetMove(TGPoint from, TGPoint to) { mDelta = to - from; }
     virtual long NumberOfCopies() const { return 1; }
     virtual bool HasGoodMove() const { return true; }
+    /// Called where a typed vector is not good. A short drag is seen to give nothing.
+    virtual void SayWhyNothingCame() const {}
     /// Changes the drawing; false when it has not.
     virtual bool Transform();
 

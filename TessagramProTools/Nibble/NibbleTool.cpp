@@ -73,7 +73,7 @@ const ProceduralTool kNibbleTool({
     .image = ":/TessagramProTools/Tools/Nibble.svg",
     .type = TGToolType::worksOnSelection,
     .needs = ToolNeeds::shapeToChange,
-    .takes = "Takes the ends of lines, arcs and witness lines",
+    .takes = "Works on the ends of lines, arcs and witness lines",
     .mode = &gNibble.Mode,
     .modeCursors = {Fernworks::nibble, Fernworks::lengthen},
     .press = [](TGPtr<TGDB> db, TGPoint click) { return DrawNibble(db).ToolDraw(click); },

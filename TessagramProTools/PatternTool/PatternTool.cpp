@@ -118,8 +118,9 @@ bool PatternDraw::ToolDraw(TGPoint click)
         return false;
     mDB->UnselectAll();
     mDB->SetUndo();
-    SayUntilNextPress(u"They cover half of the line of a filled shape: without a fill it stays whole"_qs,
-                      wall.shape->Filled() && wall.shape->PenPattern());
+    SayUntilNextPress(
+        u"The bricks cover half the outline of a filled shape: remove the fill to see the whole line"_qs,
+        wall.shape->Filled() && wall.shape->PenPattern());
     SetObjectsInOutline({bricks.Copy()}, mDB, target, wall.outermost);
     mWorking = false;
     return true;

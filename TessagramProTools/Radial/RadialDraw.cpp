@@ -49,6 +49,6 @@ bool RadialDuplicateDraw::EditAngleOrNbr(FernCompleteCircleEdit& edit, double& a
 {
     if (!mSettings.CompleteCircle)
         return RadialDraw::EditAngleOrNbr(edit, angle);
-    SayInStrip(u"The number is that of a full circle; the options set single copies"_qs);
+    SayInStrip(u"The number is for a full circle. For single copies, change the options"_qs);
     return edit.EditAngleInt(angle);
 }

@@ -171,9 +171,10 @@ bool SuperArrowDraw::ToolDraw(TGPoint click)
                     : typing == Typing::accepted                   ? Ending::typed
                                                                    : Ending::pointed;
     const bool isQuick = QuickToolClick(mPressTime, releaseTime);
-    // What the mouse snaps to may lie further off than it has moved.
+    // What the mouse snaps to may lie further off than it has moved, or hold the copy where it was.
     if (ending == Ending::pointed && !isQuick && mDB &&
-        DoModToolClickClick(mDB, click, mLoop.LastUnsnappedPt()))
+        (DoModToolClickClick(mDB, click, mLoop.LastUnsnappedPt()) ||
+         DoModToolClickClick(mDB, mAnchor, mCurrent)))
         ending = TrackNextPoint([this] { return Step(); });
     if (ending == Ending::cancelled || !mDB)
         return false;

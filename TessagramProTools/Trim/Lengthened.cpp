@@ -1,5 +1,7 @@
 #include "TessagramProTools/Trim/Lengthened.h"
 
+#include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "TessagramPro/Geometry/BezierPoints.h"
 #include "TessagramPro/Geometry/Crossings.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
@@ -7,12 +9,19 @@
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/BezierShapes.h"
 #include "TessagramPro/Operations/LegPicking.h"
+#include "TessagramProTools/Trim/MoveEnd.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/ArcSpan.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+
+#include <map>
 
 using T = TGObjectType;
 
 namespace {
+
+constexpr double kSameAngle = DegToRad(0.002);
+constexpr double kAtEnd = 1e-5; ///< of the length
 
 /// Of several only those in view: beyond its ends a curve can turn anywhere.
 std::vector<Crossing> CurveCrossings(TGPtr<TGDB> db, const TGObject& curve, const TGLine& line)
@@ -97,6 +106,47 @@ Lengthened Lengthened::Whole() const
     if (mShape.ObjectType() == T::poly)
         whole.mForm = Form::outline;
     return whole;
+}
+
+double Lengthened::Place(const Crossing& crossing) const
+{
+    if (mForm == Form::line)
+        return (crossing.point - mLine.p1).Dot(mLine.Delta()) / mLine.Delta().LengthSquared();
+    if (mForm == Form::curve)
+        return crossing.onCurve / double(LastSegmentIndex(mShape.PolygonRef()) + 1);
+    if (!IsArc())
+        return 0;
+    const ArcSpan span(mShape);
+    return (TurnBetween(span.low - kSameAngle, ArcAngleOf(mShape, crossing.point)) - kSameAngle) /
+           span.length;
+}
+
+bool Lengthened::Holds(const Crossing& crossing) const
+{
+    return std::abs(Place(crossing) - 0.5) <= 0.5 + kAtEnd;
+}
+
+std::vector<Crossing> Lengthened::FirstFrom(TGPoint pick, const std::vector<Crossing>& crossings) const
+{
+    const double turn = IsArc() ? kFullTurn / ArcSpan(mShape).length : 0;
+    double picked = Place({pick, mForm == Form::curve ? PositionOn(mShape, pick) : 0});
+    picked -= picked > (1 + turn) / 2 ? turn : 0;
+    std::map<double, Crossing> between, atEnds, beyond;
+    for (const Crossing& crossing : crossings) {
+        const double place = Place(crossing);
+        if (!Holds(crossing)) // an arc grows from the end that was picked
+            beyond[place > 1 && picked <= 0.5 ? place - turn : place] = crossing;
+        else
+            (std::abs(place - 0.5) < 0.5 - kAtEnd ? between : atEnds)[place] = crossing;
+    }
+    const auto& counted = !between.empty() ? between : !atEnds.empty() ? atEnds : beyond;
+    const auto next = counted.lower_bound(picked);
+    std::vector<Crossing> first;
+    if (next != counted.end())
+        first.push_back(next->second);
+    if (next != counted.begin())
+        first.push_back(std::prev(next)->second);
+    return first;
 }
 
 std::vector<Crossing> Lengthened::CrossingsWith(TGPtr<TGDB> db, const Lengthened& other) const

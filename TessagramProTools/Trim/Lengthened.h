@@ -27,11 +27,23 @@ public:
 
     /// None for two curves, or a curve and an ellipse or outline.
     std::vector<Crossing> CrossingsWith(TGPtr<TGDB> db, const Lengthened& other) const;
+    /// Of its crossings the first one on each side of the pick. Those between its ends come before those
+    /// beyond them, and what ends at a crossing reaches no other one beyond.
+    std::vector<Crossing> FirstFrom(TGPoint pick, const std::vector<Crossing>& crossings) const;
+    /// Whether the crossing lies on the object itself.
+    bool Holds(const Crossing& crossing) const;
+    bool IsArc() const
+    {
+        return mShape.WhatObjInSet(TGObjectType::arc, TGObjectType::rtArc, TGObjectType::dimArc);
+    }
 
 private:
     enum class Form { nothing, line, outline, ellipse, curve };
 
     std::vector<TGPoint> Points(const Lengthened& other) const;
+    /// 0 at the first end and 1 at the last; an arc goes on until it is back at the first. Always 0 where
+    /// there are no ends.
+    double Place(const Crossing& crossing) const;
 
     Form mForm = Form::nothing;
     TGLine mLine;

@@ -54,6 +54,8 @@ TGObject StretchOf(const TGObject& curve, double from, double to)
     return stretch;
 }
 
+} // namespace
+
 double PositionOn(const TGObject& curve, TGPoint pick)
 {
     constexpr double kSearchStep = 1e-4;
@@ -69,8 +71,6 @@ double PositionOn(const TGObject& curve, TGPoint pick)
     }
     return position;
 }
-
-} // namespace
 
 EndMove MoveLineEnd(TGPtr<TGDB> db, TGPoint pick, TGPoint crossing, TGObject& line)
 {

@@ -22,6 +22,8 @@ EndMove MoveLineEnd(TGPtr<TGDB> db, TGPoint pick, TGPoint crossing, TGObject& li
 EndMove MoveArcEnd(TGPtr<TGDB> db, TGPoint pick, TGPoint crossing, TGObject& arc);
 /// The crossing is given as in Lengthened.h. The curve becomes a Bezier.
 EndMove MoveCurveEnd(TGPoint pick, double crossing, TGObject& curve);
+/// Where the point nearest to the pick lies on a Bezier, given as a crossing is.
+double PositionOn(const TGObject& curve, TGPoint pick);
 /// A polygon of a single leg as a line.
 TGObject LineOfPolygon(const TGObject& polygon);
 /// Along the first or the last leg; one with a single leg left becomes a line.

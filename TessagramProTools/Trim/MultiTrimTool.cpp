@@ -101,6 +101,7 @@ bool AdoptAnObject(TGPtr<TGDB> db, TGPoint click)
     DrawObj(db, buffer, pick.TheObjS(), kHiliteDraw);
     const TGObject edge = pick.TheObjS()->Copy();
     gExtend = {db, edge, ShapeOf(edge), TrimJob(db, edge, click)};
+    gExtend.job->CutWhatCrosses();
     DelayTillMouseUp();
     return true;
 }

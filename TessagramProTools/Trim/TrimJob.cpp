@@ -93,9 +93,15 @@ std::vector<Crossing> TrimJob::CrossingsWith(const Lengthened& way, bool all) co
     return way.CrossingsWith(mDB, all && way.IsStraight() ? mWay.Whole() : mWay);
 }
 
-std::optional<Crossing> TrimJob::ChosenCrossing(const Lengthened& way) const
+std::optional<Crossing> TrimJob::ChosenCrossing(const Lengthened& way, TGPoint pick) const
 {
-    const std::vector<Crossing> found = CrossingsWith(way, bool(mChoice));
+    std::vector<Crossing> found = CrossingsWith(way, bool(mChoice));
+    if (mCutsWhatCrosses && (mEdge.ObjectType() == T::rrect || !way.IsStraight() || !mWay.IsStraight())) {
+        const auto onEdge =
+            std::ranges::partition(found, [this](const Crossing& each) { return mWay.Holds(each); });
+        if (mWay.IsArc() || onEdge.begin() != found.begin())
+            found = way.FirstFrom(pick, {found.begin(), onEdge.begin()});
+    }
     if (found.empty())
         return {};
     if (!mChoice)
@@ -121,7 +127,7 @@ std::optional<Crossing> TrimJob::TrimAt(const TGObjectSpec& object, TGPoint pick
     std::optional<Crossing> last;
     bool changed = false;
     for (const TrimEnd& end : EndsToMove(mDB, trimmed, pick, IsStraight(mEdge))) {
-        const std::optional<Crossing> crossing = ChosenCrossing(end.way);
+        const std::optional<Crossing> crossing = ChosenCrossing(end.way, pick);
         if (!crossing)
             continue;
         const EndMove move = MoveEnd(mDB, object.List(), end.kind, pick, *crossing, trimmed);
@@ -163,7 +169,7 @@ std::vector<TGPoint> TrimJob::InxPoints(const TGObject& object, TGPoint pick, Wh
     if (which == Which::all) {
         for (const Crossing& crossing : CrossingsWith(way, true))
             points.push_back(crossing.point);
-    } else if (const std::optional<Crossing> crossing = ChosenCrossing(way)) {
+    } else if (const std::optional<Crossing> crossing = ChosenCrossing(way, pick)) {
         points.push_back(crossing->point);
     }
     return points;

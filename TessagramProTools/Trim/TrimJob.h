@@ -17,6 +17,10 @@ public:
 
     /// Lets the user say which of all crossings is meant.
     void ChooseBy(Choice choice) { mChoice = std::move(choice); }
+    /// For many objects, since one pick of the edge can't say where each of them is to end. At a round edge,
+    /// and of a round object, the crossing next to the part that was picked counts; what crosses the edge is
+    /// never lengthened. Between straight ones nothing changes.
+    void CutWhatCrosses() { mCutsWhatCrosses = true; }
 
     /// Of the object the part that was picked remains. What can have no ends moved stays as it is: a closed
     /// shape, and a polygon that was not picked on its first or last leg.
@@ -32,11 +36,12 @@ private:
     /// Gives the crossing to which it went.
     std::optional<Crossing> TrimAt(const TGObjectSpec& object, TGPoint pick, TrimObjList& results) const;
     std::vector<Crossing> CrossingsWith(const Lengthened& way, bool all) const;
-    std::optional<Crossing> ChosenCrossing(const Lengthened& way) const;
+    std::optional<Crossing> ChosenCrossing(const Lengthened& way, TGPoint pick) const;
 
     TGPtr<TGDB> mDB;
     TGObject mEdge;
     TGPoint mEdgePick;
     Lengthened mWay;
     Choice mChoice;
+    bool mCutsWhatCrosses = false;
 };

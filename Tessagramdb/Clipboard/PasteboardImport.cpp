@@ -87,9 +87,9 @@ QString WhyNoPicture(const QByteArray& data)
     const double pixels = double(size.width()) * size.height();
     if (pixels * kBytesInAPixel > QImageReader::allocationLimit() * kMega)
         return LocalizedText(
-                   QStringLiteral("Its %1 megapixels are too many for the memory of this computer."))
+                   QStringLiteral("With %1 megapixels, it is too large for the memory of this computer."))
             .arg(std::round(pixels / 1e6));
-    return LocalizedText(QStringLiteral("It is damaged, or of a kind that Tessagram does not know."));
+    return LocalizedText(QStringLiteral("It is damaged, or Tessagram does not know its format."));
 }
 
 bool AddPicture(const QByteArray& data, TGPtr<TGDB> db)

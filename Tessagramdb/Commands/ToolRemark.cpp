@@ -54,7 +54,7 @@ void ShowScales(const TGDB& db)
     if (isInQuestion)
         remark = u"Measured at "_qs + ScaleAsRatio(gScaleThatCounts);
     if (isInQuestion && gScaleOfClicked != 0 && gScaleOfClicked != gScaleThatCounts)
-        remark += u"; this lies at "_qs + ScaleAsRatio(gScaleOfClicked);
+        remark += u"; this object is at "_qs + ScaleAsRatio(gScaleOfClicked);
     Change(gRemarkOfScale, remark);
 }
 
@@ -89,7 +89,8 @@ QString HowManyStay(size_t count, const QString& noun)
 {
     if (count == 0)
         return {};
-    return count == 1 ? u"1 %1 stays"_qs.arg(noun) : u"%1 %2s stay"_qs.arg(count).arg(noun);
+    return count == 1 ? u"1 %1 stays as it is"_qs.arg(noun)
+                      : u"%1 %2s stay as they are"_qs.arg(count).arg(noun);
 }
 
 QString RemarkOfLastPress()
@@ -100,8 +101,9 @@ QString RemarkOfLastPress()
 void SayWhyOutOfReach(TGPtr<TGDB> db, const TGObjectSpec& object)
 {
     const bool isReached = TGUserDefaults::AllLayers() || object.List() == db->CurrentList();
-    SayUntilNextPress(isReached ? u"The layer is locked"_qs
-                                : u"On another layer: choose that one, or turn on Edit all layers"_qs);
+    SayUntilNextPress(
+        isReached ? u"The layer is locked. Unlock it first"_qs
+                  : u"It is on another layer: choose that layer, or turn on Drawing ▸ Edit All Layers"_qs);
 }
 
 void SayWhyNotTaken(TGPtr<TGDB> db, const TGObjectSpec& object, const QString& taken)
@@ -113,11 +115,11 @@ void SayWhyNotTaken(TGPtr<TGDB> db, const TGObjectSpec& object, const QString& t
     else if (!isMember && !TGUserDefaults::AllLayers() && object.List() != db->CurrentList())
         SayWhyOutOfReach(db, object);
     else if (object->Locked())
-        SayUntilNextPress(u"Unlock it first"_qs);
+        SayUntilNextPress(u"The object is locked. Unlock it first"_qs);
     else if (!ToolMayChange(*object))
-        SayUntilNextPress(u"Unlock its layer first"_qs);
+        SayUntilNextPress(u"Its layer is locked. Unlock the layer first"_qs);
     else if (isMember || object->WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
-        SayUntilNextPress(u"Ungroup it first"_qs);
+        SayUntilNextPress(u"It belongs to a group. Ungroup that first"_qs);
 }
 
 QString LayersThatStay(TGPtr<TGDB> db, const TGRect& area, const std::function<bool(const TGObject&)>& isIn)
@@ -140,9 +142,9 @@ QString LayersThatStay(TGPtr<TGDB> db, const TGRect& area, const std::function<b
     }
     QStringList remarks;
     if (!hidden.isEmpty())
-        remarks += u"What lies on hidden layers stays: "_qs + Listed(hidden);
+        remarks += u"Hidden layers stay as they are: "_qs + Listed(hidden);
     if (!locked.isEmpty())
-        remarks += u"What lies on locked layers stays: "_qs + Listed(locked);
+        remarks += u"Locked layers stay as they are: "_qs + Listed(locked);
     return remarks.join(u". "_qs);
 }
 
@@ -205,12 +207,13 @@ const QString& RemarkOfScale()
 void PutToolDownByQuickClick()
 {
     ResetPalette(false);
-    SayUntilNextPress(u"A quick click puts the tool down. Press a little longer, or turn that off in "
-                      "Preferences ▸ Tool"_qs);
+    SayUntilNextPress(u"A quick click returns to the Selection Tool. Press a little longer, or turn that off "
+                      "in Edit ▸ Preferences ▸ Tool"_qs);
 }
 
 void PutToolDownByShiftClick()
 {
     ResetPalette(false);
-    SayUntilNextPress(u"Shift at the first press puts the tool down. Hold it after the press"_qs);
+    SayUntilNextPress(
+        u"Shift on the first click returns to the Selection Tool. Click first, then hold Shift"_qs);
 }

@@ -27,26 +27,28 @@ QString RemarkOfLastPress();
 
 // What several tools say of a press
 
-/// "2 references stay"; empty when there are none.
+/// "2 references stay as they are"; empty when there are none.
 QString HowManyStay(size_t count, const QString& noun);
 
 /// Of a frame, and of a stroke. The canvas says more where another layer has something there.
-inline const QString kNothingEnclosed = QStringLiteral("Nothing is enclosed");
+inline const QString kNothingEnclosed = QStringLiteral("There is nothing inside");
 inline const QString kNothingCrossed = QStringLiteral("The line crosses nothing");
 /// Of a frame or stroke that was begun by a click or typed coordinates.
-inline const QString kClickWhereItEnds =
-    QStringLiteral("Click where the frame or line ends; Escape gives up");
+inline const QString kClickWhereItEnds = QStringLiteral("Click where the frame or line ends; Escape cancels");
 inline const QString kCutsNoHole =
-    QStringLiteral("A shape wholly inside cuts no hole: Format ▸ Hatch as One Region");
+    QStringLiteral("A shape can't have a hole: choose Format ▸ Hatch as One Region instead");
 /// Of a region's corner that can't be deleted.
-inline const QString kRunsToHole = QStringLiteral("The outline runs to a hole there: it can only be moved");
+inline const QString kRunsToHole =
+    QStringLiteral("This corner connects the outline to a hole: it can only be moved");
 inline const QString kRunningNumbersStay =
-    QStringLiteral("Running dimensions keep their numbers: check them");
-inline const QString kMeasureIsLost = QStringLiteral("An angle or a radius can't follow: measure it again");
-inline const QString kLiesInSymbol = QStringLiteral("It lies in a symbol: take that apart first");
+    QStringLiteral("Running dimensions do not update: check their numbers");
+inline const QString kMeasureIsLost =
+    QStringLiteral("Dimensions of angles and radii do not update: measure again");
+inline const QString kLiesInSymbol = QStringLiteral("It is part of a symbol: convert that to objects first");
 inline const QString kLeavesNothing = QStringLiteral("Nothing would be left");
-inline const QString kTakesShapes = QStringLiteral("Takes rectangles, ovals, polygons and curves");
-inline const QString kBricksStay = QStringLiteral("Bricks and tiles stay: delete them, then lay new ones");
+inline const QString kTakesShapes = QStringLiteral("Works on rectangles, ovals, polygons and curves");
+inline const QString kBricksStay =
+    QStringLiteral("Bricks and tiles stay as they are: delete them, then draw new ones");
 /// Of what is seen, and lies on a layer that clicks and frames pass by.
 void SayWhyOutOfReach(TGPtr<TGDB> db, const TGObjectSpec& object);
 /// Why a tool leaves alone what it was pointed at. Of a kind that it never takes, `taken` says what it does

@@ -268,7 +268,8 @@ void TGDB::GroupSelected()
         return LevelsOf(list, &TGObject::SelectedObjectTest) == kDeepestNesting;
     };
     if (std::ranges::any_of(RequestedLists(*this), isFull)) {
-        Error(LocalizedText(u"Groups cannot be nested deeper than this: no file could hold them."_qs));
+        Error(LocalizedText(
+            u"Groups cannot be nested deeper than this, or the drawing could not be saved."_qs));
         return;
     }
     bool grouped = false;
@@ -444,7 +445,7 @@ void TGDB::AlignToGridCommand()
         AlignObj(&object, EffectiveUnits());
         dimensionsStay |= DimensionGrp(object) && EffectiveUnits().GridSnap();
     });
-    SayUntilNextPress(u"Dimensions stay where they are: check them"_qs, dimensionsStay);
+    SayUntilNextPress(u"Dimensions were not moved: check them"_qs, dimensionsStay);
 }
 
 namespace {

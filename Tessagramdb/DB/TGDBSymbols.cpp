@@ -96,7 +96,7 @@ bool MakeSymbolOf(TGDB& db, TGPtr<TGDB> source, TGObjectTest objects, TGLayerFil
     symbol.SetScale(source->EffectiveScaleForList(ListOfSelection(source)));
     symbol.SetList(members);
     db.AddSymbol(symbol);
-    SayUntilNextPress(u"Coordinates and base-line dimensions keep their numbers, wherever the symbol lies"_qs,
+    SayUntilNextPress(u"Coordinates and baseline dimensions keep their numbers wherever the symbol goes"_qs,
                       HoldsCoordinates(members));
     return true;
 }
@@ -134,7 +134,7 @@ void TGDB::CreateSymbolFromSelection()
     frontmost.List().Insert(this, (unsigned long)frontmost.Index(), instance);
     const auto layer = std::ranges::find(*Layers(), frontmost.List(), &TGLayer::LayerList);
     if (isOfSeveralLayers && layer != Layers()->end())
-        SayUntilNextPress(u"The symbol lies on “%1” with all its parts"_qs.arg((*layer)->Name()));
+        SayUntilNextPress(u"The symbol and all its parts are on the layer “%1”"_qs.arg((*layer)->Name()));
     ShowNewSelection(this);
 }
 

@@ -34,6 +34,13 @@ long OldestStep(const TGDB::impl& drawing)
     return std::max(drawing.undo.top - TGUserDefaults::MaxUndos(), drawing.lastForgotten + 1);
 }
 
+/// Neither this one nor those before it can be undone.
+long LastForgottenStep(const TGDB& db)
+{
+    const TGDB::impl& drawing = *db.Impl();
+    return std::max(drawing.undo.top - long(TGUserDefaults::MaxUndos()), drawing.lastForgotten);
+}
+
 /// Takes an object out of the history, as far as steps that can no longer be undone or redone touched it.
 void ForgetHistory(TGObject& object, const TGDB::impl& drawing)
 {
@@ -156,13 +163,26 @@ void RegisterUndoStep(TGPtr<TGDB> db)
     };
     // An empty step hands its number on to the next one, which has been undone when its own turn comes.
     const auto isEmpty = [db, step = db->UndoRec().current] {
-        return !db || step > db->UndoRec().current || step <= db->Impl()->lastForgotten ||
+        return !db || step > db->UndoRec().current || step <= LastForgottenStep(*db) ||
                !StepTouchedAny(*db, step);
     };
     ++db->Impl()->stepsOpened;
     if (Platform::UndoManager* manager = db->UndoManager())
         manager->RegisterUnlessEmpty(undo, isEmpty);
     db->InvalSelectionInfo();
+}
+
+void RegisterOtherStep(TGPtr<TGDB> db, const QString& title, std::function<void()> undo)
+{
+    Platform::UndoManager* const manager = db->UndoManager();
+    if (!manager)
+        return;
+    if (!manager->IsUndoing() && !manager->IsRedoing())
+        db->Commit(); // the next step of objects has the current number, or a higher one
+    manager->RegisterUnlessEmpty(std::move(undo), [db, next = db->UndoRec().current] {
+        return !db || next <= LastForgottenStep(*db);
+    });
+    manager->SetTitle(title);
 }
 
 void TGDB::SetUndo()
@@ -277,9 +297,7 @@ long TGDB::FindFirstUndo() const
     for (const TGObjectList& list : ListsWithUndo(*this))
         if (const auto range = list.Sequence()->NumberRange())
             first = std::min(first, range->first - 1); // before the first object was there
-    const TGUndoRecord& undo = mImpl->undo;
-    return std::max({first == none ? undo.current : first, undo.top - long(TGUserDefaults::MaxUndos()),
-                     mImpl->lastForgotten});
+    return std::max(first == none ? mImpl->undo.current : first, LastForgottenStep(*this));
 }
 
 // Undo and redo

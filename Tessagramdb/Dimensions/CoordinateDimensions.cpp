@@ -15,6 +15,7 @@
 #include "Tessagramdb/Operations/ChangeSelected.h"
 
 #include <QRegularExpression>
+#include <QTransform>
 #include <QtEndian>
 
 #include <algorithm>
@@ -106,6 +107,26 @@ void KeepZeroPoint(const TGObjectList& marks, const TGPoint& before)
         return;
     for (TGObject& object : marks)
         ForMarks(object, [&before](TGObject& mark) { CountFrom(mark, ZeroPointOf(mark, before)); });
+}
+
+void NoteZeroPoint(const TGObjectList& marks, const TGPoint& ofTheirDrawing)
+{
+    for (TGObject& object : marks)
+        ForMarks(object, [&](TGObject& mark) { CountFrom(mark, ZeroPointOf(mark, ofTheirDrawing)); });
+}
+
+void CarryZeroPoint(TGObject& object, const QTransform& placement, const TGPoint& ofDrawing)
+{
+    ForMarks(object, [&](TGObject& mark) {
+        const std::shared_ptr<TGCollection> data = mark.ObjectData();
+        if (!data || !data->TagExists(kZeroPointTag))
+            return;
+        const TGPoint zero = placement.map(QPointF(ZeroPointOf(mark, {})));
+        if (LineLength(zero, ofDrawing) < kCoincidence)
+            CountFromThatOfDrawing(mark);
+        else
+            CountFrom(mark, zero);
+    });
 }
 
 void CountFromFloorOfSelection(TGPtr<TGDB> db)

@@ -6,6 +6,7 @@
 #include <functional>
 #include <optional>
 
+class QTransform;
 class TGDB;
 class TGObject;
 class TGObjectList;
@@ -30,6 +31,10 @@ TGPoint ZeroPointOf(const TGObject& mark, const TGPoint& ofDrawing);
 /// The drawing's zero point moves on from there. What has counted from it goes on doing so. But in the
 /// sheet's corner none had been set, and marks wait there for the first one.
 void KeepZeroPoint(const TGObjectList& marks, const TGPoint& before);
+/// The marks of a plan that is placed as a reference note from where they count in their own drawing.
+void NoteZeroPoint(const TGObjectList& marks, const TGPoint& ofTheirDrawing);
+/// One of them becomes an object of this drawing, and goes on saying the same.
+void CarryZeroPoint(TGObject& object, const QTransform& placement, const TGPoint& ofDrawing);
 /// The way back for a section that was moved: when the drawing's zero point is put on one of the levels that
 /// are selected, all of them count from there; what measures across only if it lies on one of these, too. A
 /// level alone is no section, nor is what counts from several zero points.

@@ -139,7 +139,7 @@ void TGEditHandler::LimitCornerRadius()
 void TGEditHandler::SayWhyTextKeepsHeight(unsigned long heightField) const
 {
     double typed;
-    SayUntilNextPress(u"A text is as high as its lines: change their size or spacing"_qs,
+    SayUntilNextPress(u"A text is as high as its lines: change the text size or the line spacing"_qs,
                       ReadField(heightField, typed));
 }
 
@@ -194,7 +194,7 @@ void TGEditHandler::RecalLineEdit()
         line.second = line.first + DirectionOfAngle(-direction) * line.length;
     if (mEditKind == K::dimension) {
         const bool isHeld = WouldTurn(before, line.second - line.first) && !CanTurn(mObject);
-        SayUntilNextPress(u"This dimension keeps its direction: type its length instead"_qs, isHeld);
+        SayUntilNextPress(u"This dimension can't be rotated: type its length instead"_qs, isHeld);
         if (isHeld)
             line = old;
     }

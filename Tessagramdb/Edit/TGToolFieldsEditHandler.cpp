@@ -81,12 +81,12 @@ void TGToolFieldsEditHandler::ControlTextDidChange(unsigned long index)
         return;
     const bool isAngle = fields[index].type == kAngleUnit;
     if (SaysItsSide(*control))
-        SayInStrip(isAngle ? u"The line runs as you type it"_qs : u"It goes the way that you type"_qs);
+        SayInStrip(isAngle ? u"The line goes exactly as you type it"_qs
+                           : u"It goes exactly as you type it"_qs);
     else
-        SayInStrip(
-            isAngle
-                ? u"Up to 90° the pointer chooses the quadrant; with + or − the line runs as you type it"_qs
-                : u"The pointer chooses the side; with + or − it goes the way that you type"_qs);
+        SayInStrip(isAngle
+                       ? u"Up to 90°, the pointer chooses the quadrant; type + or − to set the exact angle"_qs
+                       : u"The pointer chooses the side; type + or − to set it exactly"_qs);
 }
 
 bool TGToolFieldsEditHandler::FixesNextPoint()
@@ -95,7 +95,7 @@ bool TGToolFieldsEditHandler::FixesNextPoint()
         return true;
     const std::vector<ToolField> fields = ToolFields();
     if (std::ranges::any_of(fields, [](const ToolField& field) { return field.lock && *field.lock; }))
-        SayInStrip(u"The pointer chooses the rest: click to set it"_qs);
+        SayInStrip(u"Move the pointer to set the rest, and click"_qs);
     return false;
 }
 

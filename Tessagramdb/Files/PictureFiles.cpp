@@ -34,14 +34,14 @@ void OpenPDF(TGPtr<TGDB> db, const QByteArray& data)
     TGObject page;
     if (!CreatePDF(data, page))
         Refuse(Platform::PdfPage::NeedsPassword(data) ? "It is protected by a password."
-                                                      : "The file holds no page that can be read.");
+                                                      : "The file has no page that can be read.");
     db->InvalObject(db->CurrentList().Append(db, page));
 }
 
 void OpenPostscript(TGPtr<TGDB> db, const QByteArray& data)
 {
     if (QStandardPaths::findExecutable(QStringLiteral("gs")).isEmpty())
-        Refuse("PostScript is read with the help of Ghostscript, which is not installed on this computer.");
+        Refuse("To open PostScript files, install Ghostscript.");
     db->ClearLog();
     db->LogHeader();
     db->AppendLogInfo(QStringLiteral("Open Postscript file."));

@@ -244,7 +244,7 @@ void ReportDamage(TGDB& db)
 {
     db.SetWasReadWhole(false);
     Error(LocalizedText(QStringLiteral("The drawing is damaged. Only a part of it could be read.")),
-          LocalizedText(QStringLiteral("Save it under another name, so that the damaged file stays.")));
+          LocalizedText(QStringLiteral("Save it under another name to keep the damaged file.")));
 }
 
 bool TGDB::Put(TGSimpleStream& stream, bool omitPreview, TGLayerFilter layers, TGObjectTest objects)

@@ -59,7 +59,7 @@ void SayRefused(QWidget& field, const QString& typed, bool isLength)
     QString reason = LocalizedText(u"“%1” cannot be used here."_qs).arg(typed);
     const QChar decimal = DecimalSeparator();
     if (typed.contains(decimal == u'.' ? u',' : u'.'))
-        reason += u'\n' + LocalizedText(u"Decimals begin with “%1”."_qs).arg(decimal);
+        reason += u'\n' + LocalizedText(u"Type decimals with “%1”."_qs).arg(decimal);
     if (isLength && std::ranges::any_of(typed, [](QChar c) { return c.isLetter(); }))
         reason += u'\n' + LocalizedText(u"Units are mm, cm, m, km, \" for inches and ' for feet."_qs);
     SayBeside(field, reason);

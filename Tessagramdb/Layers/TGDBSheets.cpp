@@ -18,7 +18,8 @@ const QString kLayerStateNotification = QStringLiteral("TGDBLayerStateChangedNot
 
 void SayWhatIsHidden(const QStringList& newerLayers)
 {
-    const QString remark = u"This sheet hides what is newer: %1. To add that, show it, then Update Sheet"_qs;
+    const QString remark =
+        u"This sheet hides newer layers: %1. To add them, show them and choose Update Sheet"_qs;
     SayUntilNextPress(newerLayers.isEmpty() ? QString() : remark.arg(newerLayers.join(u", "_qs)));
 }
 

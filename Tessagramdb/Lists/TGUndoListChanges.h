@@ -4,6 +4,7 @@
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 
+#include <functional>
 #include <memory>
 #include <unordered_map>
 #include <vector>
@@ -67,6 +68,9 @@ bool StepChangedTheirNumber(const TGDB& db, long step);
 
 /// Tells the document's undo manager of the step that was just opened.
 void RegisterUndoStep(TGPtr<TGDB> db);
+/// The same for a change of a setting. The title tells it from steps of objects, which have none. While `undo`
+/// runs, it registers what redoes the change.
+void RegisterOtherStep(TGPtr<TGDB> db, const QString& title, std::function<void()> undo);
 
 /// What a drawing keeps while a TGGesture is open.
 struct OpenGesture

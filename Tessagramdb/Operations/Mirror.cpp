@@ -235,5 +235,7 @@ void MirrorSelection(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, bool keepSources)
     PartSelectedValues(db);
     db->InvalSelectionInfo();
     db->InvalSelection();
-    SayUntilNextPress(u"Texts stay readable: Convert ▸ Text to Outlines mirrors letters"_qs, haveTextsStayed);
+    SayUntilNextPress(
+        u"Texts stay readable. To mirror the letters, choose Convert ▸ Text to Outlines first"_qs,
+        haveTextsStayed);
 }

@@ -46,7 +46,7 @@ bool HasCurrentSymbol()
 
 void SayWhereSymbolsAre()
 {
-    SayUntilNextPress(u"Choose a symbol in the sidebar's tab Symbols"_qs);
+    SayUntilNextPress(u"Choose a symbol in the sidebar's Symbols tab"_qs);
 }
 
 void GetSymbolInstance(TGPtr<TGDB> db, TGObject& instance, TGPoint point, bool addDefinitions)

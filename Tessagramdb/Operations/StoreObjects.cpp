@@ -53,7 +53,7 @@ bool SayIfFlat(const TGObject& shape)
     const TGRect frame = shape.UnRtRect();
     const bool isFlat = IsFlat(frame.Width()) != IsFlat(frame.Height());
     if (isFlat)
-        SayUntilNextPress(u"Both corners lie on one line: zoom in, or hold Ctrl"_qs);
+        SayUntilNextPress(u"Both corners are on one line: zoom in, or hold Ctrl to ignore snaps"_qs);
     return isFlat;
 }
 

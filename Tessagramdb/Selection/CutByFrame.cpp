@@ -94,6 +94,8 @@ QString WhatTheFrameCuts(const std::vector<TGObjectSpec>& objects, const FramedA
     if (cut.isEmpty())
         return {};
     const QString noun = cut.count(cut.front()) == cut.size() ? cut.front() : u"object"_qs;
-    return cut.size() == 1 ? u"1 %1 stays: frame it whole"_qs.arg(noun)
-                           : u"%1 %2s stay: frame them whole"_qs.arg(cut.size()).arg(noun);
+    return cut.size() == 1
+               ? u"1 %1 is only partly inside, so it stays: drag around all of it"_qs.arg(noun)
+               : u"%1 %2s are only partly inside, so they stay: drag around all of them"_qs.arg(cut.size())
+                     .arg(noun);
 }

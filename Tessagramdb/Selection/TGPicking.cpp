@@ -127,6 +127,21 @@ bool PickInList(const TGPtr<TGDB>& db, const TGPoint& point, const TGRect& pickR
     return true;
 }
 
+/// A reference lies on a layer of its own, but shows its parts with others: the frontmost that is met there.
+unsigned long LayerShownAt(const TGPtr<TGDB>& db, const TGPoint& point, const TGObject& reference)
+{
+    const TGReferenceDataRef data = reference.ReferenceData();
+    const TGObjectList content = data.ObjList();
+    unsigned long front = 0;
+    for (unsigned long i = 0; i < content.size() && i < data.LayerNames().size(); ++i) {
+        const unsigned long index = db->FindLayerIndex(data.LayerNames()[i]);
+        if (index > front && index < db->LayerCount() && db->GetLayer(index)->Visible() &&
+            PickMember(db, point, content[i].GroupList()))
+            front = index;
+    }
+    return front;
+}
+
 bool PickInLayers(const TGPtr<TGDB>& db, const TGPoint& point, const TGRect& pickRect, TGLayerFilter layers,
                   TGObjectSpec& found)
 {
@@ -137,7 +152,24 @@ bool PickInLayers(const TGPtr<TGDB>& db, const TGPoint& point, const TGRect& pic
         return false;
     found = objects.Spec();
     gLayerOfPickedObject = objects.CurrentIterationLayer();
-    return true;
+    if (found->ObjectType() != TGObjectType::kRef)
+        return true;
+
+    // What is drawn over a placed plan is seen in front of it.
+    unsigned long front = LayerShownAt(db, point, found);
+    for (bool isReference = true; isReference && PickOnWalk(objects, db, point, pickRect);) {
+        const std::shared_ptr<TGLayer> layer = objects.CurrentIterationLayer();
+        isReference = objects.Object()->ObjectType() == TGObjectType::kRef;
+        const unsigned long index =
+            isReference ? LayerShownAt(db, point, *objects.Object()) : db->FindLayerIndex(layer->LayerID());
+        if (index <= front)
+            continue;
+        front = index;
+        found = objects.Spec();
+        gLayerOfPickedObject = layer;
+    }
+    gCurSelSpec.Reset();
+    return PickOneObj(db, point, pickRect, found); // what is noted of a pick is that of the last one
 }
 
 TGObjectSpec NoObject(const TGPtr<TGDB>& db)

@@ -36,6 +36,6 @@ void ConvertSelectedTextToOutlines(TGPtr<TGDB> db)
     }
     db->InvalSelection();
     // Each hole is a shape of its own, which a fill would cover like the letter around it.
-    SayUntilNextPress(u"To fill letters around their holes: Format ▸ Hatch as One Region, then select that "
-                      "region alone and fill it"_qs);
+    SayUntilNextPress(u"To fill letters but not their holes, choose Format ▸ Hatch as One Region, then "
+                      "select only that region and fill it"_qs);
 }

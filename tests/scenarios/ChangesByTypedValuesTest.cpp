@@ -99,8 +99,7 @@ TEST_F(ChangesByTypedValues, ASymbolThatIsNotShearedIsSaid)
     GivenSelected({BoxShape(TGObjectType::rect, {100, 100, 200, 150})});
     db->CreateSymbolFromSelection();
     Run(cmdShear, Filling({}, {{"verticalField", u"30"_qs}}));
-    EXPECT_EQ(RemarkOfLastPress(),
-              "Symbols stay as they are: take them apart with Convert ▸ To Objects first");
+    EXPECT_EQ(RemarkOfLastPress(), "Symbols stay as they are: choose Convert ▸ To Objects first");
 }
 
 TEST_F(ChangesByTypedValues, WhatWouldLieBeyondEveryDrawingIsTakenBackWithAWord)
@@ -226,7 +225,7 @@ TEST_F(ChangesByTypedValues, ANewLineHatchIsGivenToWhatIsSelected)
     GivenSelected({BoxShape(T::rect, {100, 100, 200, 200})});
     Run(cmdCreateLineHatch, [](BMDialogBase&) {});
     EXPECT_TRUE(Objects()[0].Hatch() && Objects()[0].Hatch() == GHatchTable()->back());
-    EXPECT_EQ(RemarkOfLastPress(), "The new hatch stands last in Format ▸ Hatch");
+    EXPECT_EQ(RemarkOfLastPress(), "The new hatch is the last one in Format ▸ Hatch");
     Undo();
     EXPECT_FALSE(Objects()[0].Hatch());
     GHatchTable()->pop_back();
@@ -282,7 +281,7 @@ TEST_F(ChangesByTypedValues, OnePlacedSymbolOrAllOfItsKindShowAnother)
     };
     lockGroup(true);
     Run(cmdReplaceSymbol, choose("extentControl1"));
-    EXPECT_EQ(RemarkOfLastPress(), "2 symbols replaced, 1 of them hidden. Locked, and as before: 1");
+    EXPECT_EQ(RemarkOfLastPress(), "2 symbols replaced, 1 of them hidden. Locked and not replaced: 1");
     Undo();
     lockGroup(false);
 

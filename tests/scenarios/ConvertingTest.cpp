@@ -205,7 +205,7 @@ TEST_F(Converting, ARemarkOnAnAttachedGroupEndsWithTheNextCommand)
 {
     Selected({ArcShape({}, 50, 0, 90), LineShape({50, 0}, {300, 0})});
     ASSERT_TRUE(PerformCommand(cmdAttach));
-    EXPECT_TRUE(RemarkOfLastPress().startsWith("A group;"));
+    EXPECT_TRUE(RemarkOfLastPress().startsWith("The result is a group."));
     ASSERT_TRUE(PerformCommand(cmdSelectAll));
     EXPECT_EQ(RemarkOfLastPress(), QString());
 

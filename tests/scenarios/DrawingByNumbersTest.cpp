@@ -184,7 +184,7 @@ TEST_F(DrawingByNumbers, AnyTwoNumbersFinishALineUnlessTheyRuleEachOtherOut)
         Move({300, 260});
         TypeInto({length, "", "3"});
         Key(Qt::Key_Return);
-        EXPECT_EQ(ToolRemark().startsWith(u"No point has both values"), !isPossible);
+        EXPECT_EQ(ToolRemark().startsWith(u"No point there has both values"), !isPossible);
         EXPECT_EQ(InEntry(), !isPossible);
         Key(Qt::Key_Escape);
     }
@@ -432,11 +432,11 @@ TEST_F(DrawingByNumbers, ASizeThatWasUndoneIsTypedAgain)
 TEST_F(DrawingByNumbers, TheStripSaysWhatATypedAngleMeans)
 {
     const auto* const strip = window->findChild<QLabel*>("toolPrompt");
-    const QString pointerChooses = u"Up to 90° the pointer chooses the quadrant"_qs;
+    const QString pointerChooses = u"Up to 90°, the pointer chooses the quadrant"_qs;
     Choose(polygonToolID);
     const QString tip = strip->text();
     Key(Qt::Key_Tab);
-    EXPECT_EQ(strip->text(), "Length and angle lead from X, Y to the start");
+    EXPECT_EQ(strip->text(), "Length and angle are measured from X, Y to the start");
     Key(Qt::Key_Escape);
     EXPECT_EQ(strip->text(), tip);
 

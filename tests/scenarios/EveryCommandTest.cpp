@@ -440,7 +440,7 @@ TEST_F(EveryCommand, CurvesAreNamedWhereTheOthersGetParallels)
     GivenSelected({PolyShape(kSquare), CircleShape({200, 200}, 30)});
     ASSERT_TRUE(Perform(cmdParallelPolygon));
     EXPECT_EQ(Objects().size(), 4u);
-    EXPECT_TRUE(RemarkOfLastPress().startsWith("Only lines, polygons and rectangles"));
+    EXPECT_TRUE(RemarkOfLastPress().startsWith("Works on lines, polygons and rectangles"));
 }
 
 TEST_F(EveryCommand, AttachConvertsInItsOwnStepOrNotAtAll)

@@ -134,7 +134,7 @@ TEST_F(EveryTool, AClickInVainOnAnotherLayerIsExplained)
             EXPECT_TRUE(didSomething || !RemarkOfLastPress().isEmpty() ||
                         (card && card->needs == ToolNeeds::nothing));
             if (tool->ToolID() == selectionToolID || didSomething)
-                EXPECT_EQ(RemarkOfLastPress().startsWith("On another layer"), !didSomething);
+                EXPECT_EQ(RemarkOfLastPress().startsWith("It is on another layer"), !didSomething);
         });
         GiveUp();
         GiveUp();
@@ -174,8 +174,8 @@ TEST_F(EveryTool, AClickInVainOnWhatMayNotBeChangedIsExplained)
                 Undo();
             return isSaid;
         };
-        EXPECT_TRUE(isExplained({180, 100}, "Unlock it first"));
-        EXPECT_TRUE(!takesNoGroup || isExplained({180, 300}, "Ungroup it first"));
+        EXPECT_TRUE(isExplained({180, 100}, "The object is locked. Unlock it first"));
+        EXPECT_TRUE(!takesNoGroup || isExplained({180, 300}, "It belongs to a group. Ungroup that first"));
     }
 }
 
@@ -198,7 +198,7 @@ TEST_F(EveryTool, AClickInVainOnPartOfASymbolIsExplained)
             const bool didSomething = InEntry() || UndoPlace() != place || takesItUp;
             EXPECT_NE(didSomething, !RemarkOfLastPress().isEmpty());
             if (tool->ToolName() == "Center Mark" || tool->ToolName() == "Dual Dimension, Face")
-                EXPECT_EQ(RemarkOfLastPress(), "It lies in a symbol: take that apart first");
+                EXPECT_EQ(RemarkOfLastPress(), "It is part of a symbol: convert that to objects first");
         });
         GiveUp();
         GiveUp();
@@ -208,7 +208,7 @@ TEST_F(EveryTool, AClickInVainOnPartOfASymbolIsExplained)
     Given({LineShape({20, 400}, {300, 400})});
     Choose(filletToolID);
     Clicks({{180, 400}, kPicks[0]});
-    EXPECT_EQ(RemarkOfLastPress(), "It lies in a symbol: take that apart first");
+    EXPECT_EQ(RemarkOfLastPress(), "It is part of a symbol: convert that to objects first");
 }
 
 TEST_F(EveryTool, ASecondClickInVainOnAnotherLayerIsExplained)
@@ -220,7 +220,7 @@ TEST_F(EveryTool, ASecondClickInVainOnAnotherLayerIsExplained)
         SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
         Choose(tool);
         Clicks({{50, 200}, {300, 320}});
-        EXPECT_TRUE(RemarkOfLastPress().startsWith("On another layer"));
+        EXPECT_TRUE(RemarkOfLastPress().startsWith("It is on another layer"));
         GiveUp();
     }
 }
@@ -232,14 +232,14 @@ TEST_F(EveryTool, AFrameOrStrokeInVainOverAnotherLayerIsExplained)
     const auto isExplained = [&](const TGPoint& to) {
         const QPointF from = At({20, 20});
         player->Move(from).Press(from).After(0.5).Move(At(to)).Release(At(to)).Run();
-        return RemarkOfLastPress().startsWith("On another layer");
+        return RemarkOfLastPress().startsWith("It is on another layer");
     };
     for (const TGToolID& tool : {selectionToolID, fwDeleteToolID, fwMovePointsToolID}) {
         Choose(tool);
         EXPECT_TRUE(isExplained({410, 360}));
         EXPECT_FALSE(isExplained({60, 30})) << "nothing lies there";
     }
-    EXPECT_EQ(RemarkOfLastPress(), "Nothing is enclosed");
+    EXPECT_EQ(RemarkOfLastPress(), "There is nothing inside");
     Given({LineShape({50, 50}, {80, 60})});
     Choose(selectionToolID);
     EXPECT_FALSE(isExplained({410, 360})) << "it has caught something";

@@ -127,7 +127,7 @@ protected:
         EXPECT_NEAR(lounge.Bounds().top, 100 + kHalfWall, 1e-6);
         EXPECT_NEAR(lounge.Bounds().bottom, 400 - kHalfWall, 1e-6);
         EXPECT_GT(lounge.Bounds().left, kHall.h) << "the hinged door holds it back";
-        EXPECT_EQ(RemarkOfLastPress(), "A door's swing bounds the room too");
+        EXPECT_EQ(RemarkOfLastPress(), "The area stops at the swing of a door");
         EXPECT_TRUE(lounge.Filled());
         EXPECT_TRUE(lounge.PenPattern() == kNonePat()) << "a pen would draw over swings and sills";
 

@@ -57,7 +57,7 @@ TEST_F(Interrupting, TheStripSaysWhyAQuickClickPutTheToolDown)
             .After(0.5)
             .Run();
         EXPECT_EQ(Chosen(), selectionToolID);
-        EXPECT_TRUE(RemarkOfLastPress().startsWith(u"A quick click puts the tool down."));
+        EXPECT_TRUE(RemarkOfLastPress().startsWith(u"A quick click returns to the Selection Tool."));
         Clicking({400, 300}).Run();
         EXPECT_EQ(ToolRemark(), QString());
     }
@@ -71,7 +71,7 @@ TEST_F(Interrupting, AMarqueeRoundOneSideOfARectangleSaysThatItMovesWhole)
     Choose(kMovePointsToolID);
     for (const double bottom : {220.0, 120.0}) {
         Clicking({80, 80}), Clicking({160, bottom}).Run();
-        EXPECT_EQ(ToolRemark().startsWith(u"A rectangle moves whole"), bottom < 200)
+        EXPECT_EQ(ToolRemark().startsWith(u"A rectangle moves as a whole"), bottom < 200)
             << qPrintable(ToolRemark());
         Key(Qt::Key_Escape);
     }

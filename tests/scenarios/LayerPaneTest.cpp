@@ -1,4 +1,5 @@
 #include "Harness/AlertAnswers.h"
+#include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/ScaleMenus.h"
 #include "Tessagram/Inspectors/Layers/TGLayerSettings.h"
@@ -244,7 +245,7 @@ TEST_F(LayerPane, UndoStopsBeforeWhatWasMovedOffALayerThatIsGone)
         const size_t before = Objects().size();
         for (const bool isHeld : {false, true, true}) {
             EXPECT_TRUE(PerformCommand(cmdUndo));
-            EXPECT_EQ(RemarkOfLastPress().contains("layer that was deleted"), isHeld);
+            EXPECT_EQ(RemarkOfLastPress().contains("layer was deleted"), isHeld);
             EXPECT_EQ(Objects().size(), before - 1);
         }
         EXPECT_TRUE(PerformCommand(cmdRedo));
@@ -313,6 +314,49 @@ TEST_F(LayerPane, MenusHideLayersBringBackASheetAndSetAScale)
     ClickCell(1, Column::scale);
     Pick(*window->findChildren<QMenu*>("layerScaleMenu").back(), "5 : 1");
     EXPECT_DOUBLE_EQ(b->EffectiveScale(), 0.2);
+}
+
+TEST_F(LayerPane, AnOwnScaleIsUndoneInItsTurnAndForgottenWithTheEditsOfItsTime)
+{
+    const auto expect = [this](size_t objects, bool bHasScale, bool cHasScale) {
+        player->Run();
+        EXPECT_EQ(LiveObjects(c->LayerList()).size(), objects);
+        EXPECT_EQ(b->HasCustomScale(), bHasScale);
+        EXPECT_EQ(c->HasCustomScale(), cHasScale);
+    };
+    const std::vector line{LineShape({100, 100}, {200, 100})};
+    Given(line);
+    SetLayerScale(*db, {b, c}, 20);
+    Given(line);
+    player->Run();
+    const QPoint cross = Cell(0, Column::scale) + QPoint(table->columnWidth(Column::scale) / 2 - 4, 0);
+    Mouse(QEvent::MouseButtonPress, cross);
+    Mouse(QEvent::MouseButtonRelease, cross);
+    expect(2, true, false);
+    db->SetUndo(); // a tool that changed nothing
+    db->ChangeCurrentLayer(a);
+    c->SetVisible(false);
+    PerformCommand(cmdUndo);
+    expect(2, true, true); // though the edit before it is on a hidden layer
+    c->SetVisible(true);
+    PerformCommand(cmdUndo);
+    expect(1, true, true);
+    PerformCommand(cmdUndo);
+    expect(1, false, false);
+    SetLayerScale(*db, {c}, c->EffectiveScale());
+    for (int step = 0; step < 3; ++step)
+        EXPECT_TRUE(PerformCommand(cmdRedo)) << "the scale was the one that it had";
+    expect(2, true, false);
+
+    const Platform::TemporaryDefault steps(u"TX10_MaxUndos"_qs, 2);
+    db->ChangeCurrentLayer(c);
+    for (int edit = 0; edit < 3; ++edit)
+        Given(line);
+    while (PerformCommand(cmdUndo))
+        ;
+    expect(3, true, false);
+    EXPECT_TRUE(PerformCommand(cmdRedo) && PerformCommand(cmdRedo));
+    expect(5, true, false);
 }
 
 TEST_F(LayerPane, AResetSheetTakesTheLayersAsTheyAre)

@@ -386,7 +386,7 @@ TEST_F(Saving, AnOpenGroupIsAGroupInEveryFile)
         const QString name = u"%1.tx10"_qs.arg(command);
         SayUntilNextPress({});
         SaveAs(command, name);
-        EXPECT_TRUE(RemarkOfLastPress().startsWith("The open group has been closed"));
+        EXPECT_TRUE(RemarkOfLastPress().startsWith("Saving closed the open group"));
         ASSERT_EQ(Saved(name).size(), 1u);
         EXPECT_EQ(Saved(name)[0].GroupList().size(), 2u);
     }

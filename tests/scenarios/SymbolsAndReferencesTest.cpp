@@ -217,11 +217,12 @@ TEST_F(Referring, TheStripSaysWhereOneLiesThatIsNotSeen)
     Given({sheet, wall});
     const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
     ASSERT_TRUE(PlaceReference(db, path));
-    EXPECT_EQ(ToolRemark(), u"Its middle lies off the sheet: type its X center and Y center"_qs);
+    EXPECT_EQ(ToolRemark(), u"Its center is outside the drawing: type its X center and Y center"_qs);
     sheet.SetFillPattern(kWhitePat());
     Given({sheet});
     ASSERT_TRUE(PlaceReference(db, path));
-    EXPECT_TRUE(ToolRemark().contains(u"It lies below what is on “Layer 1”")) << qPrintable(ToolRemark());
+    EXPECT_TRUE(ToolRemark().contains(u"Objects on “Layer 1” cover the reference"))
+        << qPrintable(ToolRemark());
 }
 
 TEST_F(Referring, TheSameDrawingIsOfferedLayersOfItsOwnTheSecondTime)
@@ -247,7 +248,8 @@ TEST_F(Referring, TheSameDrawingIsOfferedLayersOfItsOwnTheSecondTime)
     place();
     EXPECT_EQ(Shown(u"plan 3 - Walls"_qs).size(), 1u);
     ASSERT_TRUE(PlaceReference(db, path));
-    EXPECT_TRUE(ToolRemark().startsWith(u"It covers what is on “Walls”")) << qPrintable(ToolRemark());
+    EXPECT_TRUE(ToolRemark().startsWith(u"The reference covers what is on “Walls”"))
+        << qPrintable(ToolRemark());
     EXPECT_EQ(AllReferences(db).size(), 4u);
     EXPECT_FALSE(db->FindLayer(u"plan 4 - Walls"_qs)) << "the offer is no preference";
 }
@@ -363,6 +365,58 @@ TEST_F(Referring, ItsDimensionsSayWhatTheirOwnFileSays)
     EXPECT_EQ(text, TextOf(bound)) << "an object of this drawing now";
 }
 
+TEST_F(Referring, ItsLevelsCountFromItsOwnZeroPointAlsoOnceItIsBound)
+{
+    TGDB source;
+    TGUnitRecord units = source.DefaultUnits();
+    units.SetZeroPt({0, 400});
+    source.SetDefaultUnits(units);
+    source.CurrentLayer()->SetName(u"Levels"_qs);
+    TGObject level = LineShape({100, 300}, {130, 300}, T::dimLine);
+    level.SetDimFlag(TGDimensionDataRef::baseline, true);
+    DimLine(&source, level, source.EffectiveScale());
+    source.CurrentList().Append(&source, level);
+    Write(path, WriteTX10File(&source));
+
+    db->SetDefaultDrawingScale(source.EffectiveScale());
+    units.SetZeroPt({50, 70});
+    db->SetDefaultUnits(units);
+    ASSERT_TRUE(PlaceReference(db, path));
+    Reference()->Offset(db, {30, 60});
+    for (const bool again : {false, true}) {
+        BindReferences(db, AllReferences(db));
+        const std::vector<TGObject> bound = LiveObjects(db->FindLayer(u"Levels"_qs)->LayerList());
+        EXPECT_EQ(TextOf(bound.at(0)), TextOf(level)) << again;
+        Undo();
+    }
+}
+
+TEST_F(Referring, WhatIsDrawnOverItIsTakenBeforeItAndASiteBelowItIsNot)
+{
+    const auto filled = [](const TGRect& box) {
+        TGObject shape = BoxShape(T::rect, box);
+        shape.SetFillPattern(kWhitePat());
+        return shape;
+    };
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true),
+        unscaled(u"TX10_ReferenceScale"_qs, 0.0);
+    GivenSource({filled({100, 100, 400, 300})});
+    Given({filled({20, 20, 600, 400})});
+    const TGObjectList site = db->CurrentList();
+    db->AddLayer();
+    ASSERT_TRUE(PlaceReference(db, path));
+    Given({filled({200, 200, 240, 240})});
+    db->UnselectAll();
+    const TGRect place = Reference()->Bounds();
+    Drag({220, 220}, {320, 220});
+    EXPECT_EQ(Objects().at(0).UnRtRect().left, 300);
+    EXPECT_EQ(Reference()->Bounds(), place);
+    Click({150, 150});
+    EXPECT_TRUE(Reference()->Selected());
+    Click({500, 350});
+    EXPECT_TRUE(site[0].Selected());
+}
+
 TEST_F(Referring, WhatCannotBeReadIsReportedAndTheContentStays)
 {
     GivenSource({wall});
@@ -383,7 +437,7 @@ TEST_F(Referring, WhatCannotBeReadIsReportedAndTheContentStays)
     Write(path, "no drawing");
     expectReported(u"cannot be updated"_qs);
     Write(path, WritePDF(db));
-    expectReported(u"The file is damaged, or is no drawing."_qs);
+    expectReported(u"The file is damaged or is not a drawing."_qs);
     QFile::remove(path);
     expectReported(u"cannot be found"_qs);
     EXPECT_EQ(pane->view()->findChild<QTreeWidget*>()->topLevelItem(0)->text(1), u"Missing"_qs);
@@ -440,7 +494,8 @@ TEST_F(Referring, WhatADrawingShowsItselfStaysBehindAndIsNamed)
     {
         const AlertAnswers answers({u"OK"_qs});
         ASSERT_TRUE(PlaceReference(db, floor));
-        EXPECT_EQ(answers.Texts(), QStringList(u"“Floor 1” shows “plan” itself. Place it here too."_qs));
+        EXPECT_EQ(answers.Texts(),
+                  QStringList(u"“Floor 1” refers to “plan”, which is not shown here. Place it, too."_qs));
     }
     ASSERT_TRUE(PlaceReference(db, path));
     ASSERT_TRUE(PlaceReference(db, floor)) << "all is there";
@@ -462,7 +517,7 @@ TEST_F(Referring, TheStripSaysWhichHaveChangedWhenTheDrawingIsOpened)
     ASSERT_TRUE(changed.open(QFile::ReadWrite));
     changed.setFileTime(QDateTime::currentDateTime().addSecs(10), QFile::FileModificationTime);
     changed.close();
-    EXPECT_EQ(said(), u"A reference has changed: see the tab References"_qs);
+    EXPECT_EQ(said(), u"A reference has changed: see the References tab"_qs);
 
     changed.open(QFile::ReadWrite);
     changed.setFileTime(QDateTime::currentDateTime(), QFile::FileModificationTime);
@@ -500,7 +555,7 @@ TEST_F(Referring, OneAlertTellsOfAllThatCannotBeUpdated)
     const AlertAnswers answers({u"OK"_qs});
     PerformCommand(cmdReferenceUpdateAll, document);
     EXPECT_EQ(answers.Texts().value(0).toStdString(),
-              "References that cannot be updated keep what they last held.\n"
+              "References that cannot be updated show what they showed before.\n"
               "plan.tx10: The file cannot be found.\n"
               "garden.tx10: The file has another format.");
 }

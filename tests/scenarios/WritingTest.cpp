@@ -244,7 +244,7 @@ TEST_F(Writing, RedoBringsBackWhatEscapeDropped)
     Tap(Qt::Key_Return).Type("lines");
     Tap(Qt::Key_Escape).Run();
     EXPECT_EQ(written(), QStringList());
-    EXPECT_EQ(strip(), "The text was dropped: Redo brings it back");
+    EXPECT_EQ(strip(), "The text was discarded. To restore it, choose Redo");
     Redo();
     EXPECT_EQ(written(), QStringList("two\nlines"));
 
@@ -252,7 +252,7 @@ TEST_F(Writing, RedoBringsBackWhatEscapeDropped)
     Tap(Qt::Key_Home).Type("more than ");
     Tap(Qt::Key_Escape).Run();
     EXPECT_EQ(written(), QStringList("two\nlines"));
-    EXPECT_EQ(strip(), "The changes were dropped: Redo brings them back");
+    EXPECT_EQ(strip(), "The changes were discarded. To restore them, choose Redo");
     Redo();
     EXPECT_EQ(written(), QStringList("more than two\nlines"));
     Undo(), Undo();
@@ -281,7 +281,7 @@ TEST_F(Writing, HowATextEndsIsSaidAlsoWhereItBeganAtTypedCoordinates)
     for (const char* const value : {"3", "4"})
         Tap(Qt::Key_Tab).Type(value);
     Tap(Qt::Key_Return).Do([] {}).Do([] {}).Type("x").Do([this] {
-        EXPECT_TRUE(window->findChild<QLabel*>("toolPrompt")->text().endsWith("Escape drops it"));
+        EXPECT_TRUE(window->findChild<QLabel*>("toolPrompt")->text().endsWith("Escape discards it"));
     });
     Play();
     EXPECT_EQ(Only().GetText(), "x");
@@ -625,7 +625,7 @@ TEST_F(Writing, AfterAClickBesideTheStripSaysHowTheNextTextBegins)
 {
     Open({100, 100}).Type("one");
     Play();
-    EXPECT_EQ(ToolRemark(), "Click again to begin the next text");
+    EXPECT_EQ(ToolRemark(), "Click again to start the next text");
     Open({100, 200}).Type("two").Do([] { EXPECT_TRUE(ToolRemark().startsWith("Ctrl+Return")); });
     With(Qt::Key_Control, Qt::Key_Return).Run();
     EXPECT_EQ(ToolRemark(), QString());

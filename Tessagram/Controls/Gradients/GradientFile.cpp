@@ -68,7 +68,7 @@ void GradientFile::SetDamagedFileAside()
         aside = mPath + u".damaged"_qs + QString::number(number);
     mMayReplace = QFile::rename(mPath, aside);
     Error(LocalizedText(u"Your saved gradients could not be read."_qs),
-          LocalizedText(u"The standard gradients take their place. Your file has been kept as %1."_qs)
+          LocalizedText(u"The standard gradients are used instead. Your file has been kept as %1."_qs)
               .arg(mMayReplace ? aside : mPath));
 }
 

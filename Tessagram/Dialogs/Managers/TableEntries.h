@@ -5,7 +5,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
-inline const QString kHatchIsLast = QStringLiteral("The new hatch stands last in Format ▸ Hatch");
+inline const QString kHatchIsLast = QStringLiteral("The new hatch is the last one in Format ▸ Hatch");
 
 /// Gives one of the tables that count now new contents; the table itself stays, since others hold it too. A
 /// drawing whose own table differs afterwards has changed.

@@ -118,7 +118,7 @@ public:
         if (!db || db->CountSelected() == 0) {
             Error(LocalizedText(u"Nothing is selected."_qs),
                   LocalizedText(
-                      u"Draw the pattern and select it: the hatch is made of the selected objects."_qs));
+                      u"Draw the pattern and select it first: the selected objects become the hatch."_qs));
             return BMDialogBase::kCancelled;
         }
         mHatch = *HatchOfSelection(db, mHatch);

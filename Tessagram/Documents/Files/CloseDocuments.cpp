@@ -67,7 +67,7 @@ bool MayClose(TGDocument& document)
     const TGPtr<TGDBDocument> self(&document);
     const short answer = TGStandardAlert3(
         0, LocalizedText("Do you want to save the changes in “%1”?").arg(document.DisplayName()),
-        LocalizedText("They are lost if you don’t."), LocalizedText("Save"), LocalizedText("Don’t Save"),
+        LocalizedText("If you don’t, they are lost."), LocalizedText("Save"), LocalizedText("Don’t Save"),
         LocalizedText("Cancel"));
     if (!self)
         return true;

@@ -92,7 +92,8 @@ Platform::Error WhyNotReadable(const QString& path)
     if (QString problem; !OpenToRead(file, &problem))
         return {kTessagramErrors, -1, problem};
     if (!QImageReader::imageFormat(path).isEmpty())
-        return {kTessagramErrors, 0, LocalizedText("It is a picture. Copy the file and paste it.")};
+        return {kTessagramErrors, 0,
+                LocalizedText("It is a picture. To add it, copy the file and paste it into the drawing.")};
     return {kTessagramErrors, 0, LocalizedText("Tessagram cannot read files of this kind.")};
 }
 

@@ -24,7 +24,7 @@ void CloseOpenGroups(TGDB& db)
     if (!db.GroupEditingActive())
         return;
     TGDrawingToolBase::besideEntry(db, [&db] { db.ExitGroupEditing(); });
-    SayUntilNextPress(u"The open group has been closed: Edit Group opens it again"_qs);
+    SayUntilNextPress(u"Saving closed the open group. To open it again, choose Object ▸ Edit Group"_qs);
 }
 
 bool Write(TGDocument& document, const QString& path, const Translator& translator,
@@ -52,7 +52,8 @@ ChangedFile AskAboutChangedFile(const QString& path)
             LocalizedText("Save As…"), LocalizedText("Save There"), LocalizedText("Cancel")));
     return ChangedFile(TGStandardAlert3(
         0, LocalizedText("“%1” has been changed elsewhere.").arg(name),
-        LocalizedText("Another window or program has saved it since. Replacing it loses those changes."),
+        LocalizedText(
+            "Another window or program has saved it since then. If you replace it, those changes are lost."),
         LocalizedText("Save As…"), LocalizedText("Replace"), LocalizedText("Cancel")));
 }
 
@@ -104,7 +105,7 @@ bool WriteElsewhere(TGDocument& document, const char* title, const QString& name
         return false;
     const QFileInfo file(chosen.paths.front());
     if (file.exists() && file.canonicalFilePath() == document.filePath()) {
-        Error(LocalizedText("“%1” is the drawing itself.").arg(file.fileName()),
+        Error(LocalizedText("“%1” is the open drawing itself.").arg(file.fileName()),
               LocalizedText("Choose another name."));
         return false;
     }

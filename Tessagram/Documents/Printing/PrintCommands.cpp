@@ -224,7 +224,7 @@ void Print(TGPtr<TGDB> db, const PrintInfo& job, QPrinter& printer, std::vector<
     if (view.pageCount() == 0)
         Error(LocalizedText(u"There is nothing to print."_qs),
               LocalizedText(
-                  u"Nothing is selected on the sheet, or the margins leave no room on the paper."_qs));
+                  u"Nothing is selected in the drawing, or the margins leave no room on the paper."_qs));
     else if (!Platform::PrintWhole(
                  printer, [&](Platform::PdfLayers* layers) { return view.print(printer, layers); }, &problem))
         Error(LocalizedText(u"The drawing could not be printed."_qs),

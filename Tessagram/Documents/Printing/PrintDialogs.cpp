@@ -121,7 +121,7 @@ TGPrintSheetsDialog::TGPrintSheetsDialog(TGPtr<TGDB> db)
         hidesNewerLayers |= !forgotten.isEmpty();
         const QString mark = forgotten.isEmpty()
                                  ? QString()
-                                 : Text(u" (hides what is newer: %1)"_qs).arg(forgotten.join(u", "_qs));
+                                 : Text(u" (hides newer layers: %1)"_qs).arg(forgotten.join(u", "_qs));
         (new QListWidgetItem(sheet.SheetName() + mark, mSheetTbl))->setCheckState(Qt::Unchecked);
     }
     mSheetTbl->setWordWrap(true);

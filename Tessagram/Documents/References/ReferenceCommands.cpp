@@ -9,6 +9,7 @@
 #include "Tessagram/Documents/References/ReferenceObjects.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
@@ -66,7 +67,7 @@ QString WhyNotRead(TGPtr<TGDB> db, const QString& path, TGDB& source)
     const bool isDrawing = source.BeenSaved(); // as pages of other programs never come
     if (isRead && isDrawing && source.WasReadWhole())
         return {};
-    return error.text.isEmpty() ? ReferenceText("The file is damaged, or is no drawing.") : error.text;
+    return error.text.isEmpty() ? ReferenceText("The file is damaged or is not a drawing.") : error.text;
 }
 
 // Changing
@@ -141,7 +142,7 @@ void Refill(TGPtr<TGDB> db, const References& references, const QString& located
     }
     problems.removeDuplicates();
     if (!problems.isEmpty())
-        TGStandardAlert1(0, ReferenceText("References that cannot be updated keep what they last held."),
+        TGStandardAlert1(0, ReferenceText("References that cannot be updated show what they showed before."),
                          problems.join(u'\n'), LocalizedText(u"OK"_qs));
 }
 
@@ -184,6 +185,7 @@ void Bind(TGPtr<TGDB> db, const TGObjectSpec& reference)
 {
     const MeasuringBase ofOtherFile{.scale = 0}; // nobody knows it any more: all is measured anew
     const TGReferenceDataRef data = reference->ReferenceData();
+    const QTransform placement = PlacementOf(reference);
     const bool isMasked = IsMasked(reference);
     const Platform::TemporaryDefault dimensionsToo(u"TX10_HideDimensions"_qs, false);
     Remove(db, reference);
@@ -195,6 +197,7 @@ void Bind(TGPtr<TGDB> db, const TGObjectSpec& reference)
                 continue;
             db->InvalDrawingRect(PasteObjToLayer(db, each.Spec(), layer, {}, 1));
             TGObject& bound = layer->LayerList().LastObject();
+            CarryZeroPoint(bound, placement, db->EffectiveUnits().ZeroPt());
             RemeasureDimensions(db, bound, ofOtherFile, MeasuringBaseOf(layer->LayerList()));
             bound.Deselect();
         }
@@ -236,8 +239,9 @@ void TellWhatStaysBehind(TGPtr<TGDB> db, TGPtr<TGDB> source, const QString& path
     }
     if (names.isEmpty())
         return;
-    const QString message = names.size() == 1 ? ReferenceText("“%1” shows %2 itself. Place it here too.")
-                                              : ReferenceText("“%1” shows %2 itself. Place them here too.");
+    const QString message =
+        names.size() == 1 ? ReferenceText("“%1” refers to %2, which is not shown here. Place it, too.")
+                          : ReferenceText("“%1” refers to %2, which are not shown here. Place them, too.");
     const QString placed = WithoutExtension(QFileInfo(path).fileName());
     TGStandardAlert1(1, message.arg(placed, QLocale().createSeparatedList(names)), {},
                      LocalizedText(u"OK"_qs));
@@ -258,7 +262,8 @@ void SayHowItLies(TGPtr<TGDB> db, const TGObject& reference, const QStringList& 
 {
     QStringList remarks;
     if (!sharedLayers.isEmpty())
-        remarks << ReferenceText("It covers what is on %1: draw over it on a layer above")
+        remarks << ReferenceText(
+                       "The reference covers what is on %1: to draw on top of it, use a layer above")
                        .arg(QLocale().createSeparatedList(sharedLayers));
     const auto mayHideIt = [&](const TGObject& object) { return MayHide(object, reference.Bounds()); };
     const bool isBelow =
@@ -266,9 +271,9 @@ void SayHowItLies(TGPtr<TGDB> db, const TGObject& reference, const QStringList& 
             return db->FindLayerIndex(name) < db->CurrentLayerIndex();
         });
     if (isBelow && std::ranges::any_of(db->CurrentList(), mayHideIt))
-        remarks << ReferenceText("It lies below what is on “%1”").arg(db->CurrentLayer()->Name());
+        remarks << ReferenceText("Objects on “%1” cover the reference").arg(db->CurrentLayer()->Name());
     if (reference.Selected() && !TGRect({}, db->DrawingSize()).Contains(reference.Bounds().MidPt()))
-        remarks << ReferenceText("Its middle lies off the sheet: type its X center and Y center");
+        remarks << ReferenceText("Its center is outside the drawing: type its X center and Y center");
     SayEachUntilNextPress(remarks);
 }
 
@@ -340,7 +345,7 @@ bool Place(TGPtr<TGDB> db, const QString& path, const LayerNaming& naming)
         TGUserDefaults::ReferenceScale() != 0 ? source.DefaultDrawingScale() / db->EffectiveScale() : 1;
     TGObject reference = MakeReference(db, &source, OptionsFor(path, naming), scale);
     if (reference.EmptyObject())
-        return refuse(ReferenceText("The drawing has nothing to show."));
+        return refuse(ReferenceText("The drawing is empty."));
     NoteFile(reference, path, time);
 
     QStringList sharedLayers;
@@ -439,8 +444,8 @@ QString WhichHaveChanged(TGPtr<TGDB> db)
     });
     if (changed == 0)
         return {};
-    return changed == 1 ? ReferenceText("A reference has changed: see the tab References")
-                        : ReferenceText("%1 references have changed: see the tab References").arg(changed);
+    return changed == 1 ? ReferenceText("A reference has changed: see the References tab")
+                        : ReferenceText("%1 references have changed: see the References tab").arg(changed);
 }
 
 template <auto change, auto which>

@@ -1,6 +1,7 @@
 #include "Tessagram/Documents/References/ReferenceObjects.h"
 
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/PenScale.h"
 #include "Tessagramdb/Object/TGReferences.h"
@@ -125,6 +126,7 @@ TGObject ContentOf(TGPtr<TGDB> source, const TGObject& reference)
         const TGObject group = GroupOf(*each.Layer());
         if (group.GroupList().empty())
             continue;
+        NoteZeroPoint(group.GroupList(), source->EffectiveUnits().ZeroPt());
         const QString name = LayerNameIn(reference, each.Layer()->Name());
         if (const auto known = std::ranges::find(names, name); known != names.end()) {
             TGObject& namesake = groups[(unsigned long)(known - names.begin())];

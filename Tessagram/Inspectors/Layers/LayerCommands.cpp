@@ -6,10 +6,12 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGRedraw.h"
 #include "Tessagramdb/Layers/TGSheet.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGReferences.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -22,7 +24,7 @@ bool confirmDeleteLayers(TGDB& db, const LayerHandles& selected, const LayerHand
         return false;
 
     const bool anyIsLocked = std::ranges::any_of(doomed, &TGLayer::Locked);
-    const QString isForGood = u'\n' + LayerText("Undo does not take this back.");
+    const QString isForGood = u'\n' + LayerText("This cannot be undone.");
     if (selected.size() > 1) {
         const QString question = LayerText("Delete the selected layers?") + isForGood;
         return Confirm(anyIsLocked ? LayerText("There are locked layers that will be deleted!\n") + question
@@ -82,15 +84,47 @@ LayerHandles WithoutCurrentLayer(const TGDB& db, LayerHandles layers)
     return layers;
 }
 
-void SetLayerScale(TGDB& db, const LayerHandle& layer, double scale, const QString& text)
+namespace {
+
+struct LayerScale
 {
-    layer->SetEffectiveScale(scale);
-    if (layer->HasCustomScale() && !text.isEmpty())
-        layer->SetScaleString(text);
-    if (layer == db.CurrentLayer())
-        db.SynchronizeUnitsToLayer(~0UL, db.CurrentLayerIndex());
-    db.InvalWindow(); // dimensions read differently
-    AnnounceLayerChange(db);
+    LayerHandle layer;
+    double scale; ///< 0 for that of the drawing
+    QString text; ///< empty for the plain number
+};
+
+LayerScale ScaleOf(const LayerHandle& layer)
+{
+    return {layer, layer->HasCustomScale() ? layer->EffectiveScale() : 0, layer->ScaleString()};
+}
+
+/// Undo and Redo exchange them again. Without a change there is no step, and what can be redone stays.
+void ExchangeScales(TGPtr<TGDB> db, std::vector<LayerScale> scales)
+{
+    bool hasChanged = false;
+    for (LayerScale& each : scales) {
+        const auto [layer, scale, text] = std::exchange(each, ScaleOf(each.layer));
+        layer->SetEffectiveScale(scale);
+        if (layer->HasCustomScale() && !text.isEmpty())
+            layer->SetScaleString(text);
+        if (layer == db->CurrentLayer())
+            db->SynchronizeUnitsToLayer(~0UL, db->CurrentLayerIndex());
+        hasChanged |= ScaleOf(layer).scale != each.scale;
+    }
+    db->InvalWindow(); // dimensions read differently
+    AnnounceLayerChange(*db);
+    if (hasChanged)
+        RegisterOtherStep(db, u"Layer Scale"_qs, [db, scales] { ExchangeScales(db, scales); });
+}
+
+} // namespace
+
+void SetLayerScale(TGDB& db, const LayerHandles& layers, double scale, const QString& text)
+{
+    std::vector<LayerScale> scales;
+    for (const LayerHandle& layer : layers)
+        scales.push_back({layer, scale, text});
+    ExchangeScales(&db, scales);
 }
 
 void ReorderLayers(TGDB& db, const LayerHandles& order)

@@ -22,8 +22,8 @@ LayerLook NextLook(const TGDB& db, const LayerHandle& layer);
 void SetLayerLooks(TGDB& db, const LayerHandles& layers, LayerLook look);
 LayerHandles WithoutCurrentLayer(const TGDB& db, LayerHandles layers);
 
-/// 0 leaves the layer on the drawing's scale. The text is how a menu said it.
-void SetLayerScale(TGDB& db, const LayerHandle& layer, double scale, const QString& text = {});
+/// 0 leaves the layers on the drawing's scale. The text is how a menu said it. One undo step.
+void SetLayerScale(TGDB& db, const LayerHandles& layers, double scale, const QString& text = {});
 /// The drawing's own layers in another order, from the bottom up. The current one stays current.
 void ReorderLayers(TGDB& db, const LayerHandles& order);
 

@@ -108,6 +108,8 @@ void TGLayerSettings::runModalAndApply()
         return;
     for (const LayerHandle& layer : mLayers)
         setLayerInfo(layer);
+    if (mValues.scaleOn && (mValues.scaleOn != mBefore.scaleOn || mValues.scale != mBefore.scale))
+        SetLayerScale(*db(), mLayers, *mValues.scaleOn ? mValues.scale : 0, mScaleText);
     db()->InvalWindow();
     db()->UpdateSelectionPresentation();
     AnnounceLayerChange(*db());
@@ -118,8 +120,6 @@ void TGLayerSettings::setLayerInfo(const LayerHandle& layer)
     TGDB& drawing = *db();
     if (mValues.lockOn && mValues.lockOn != mBefore.lockOn && layer != drawing.CurrentLayer())
         SetLayerLocked(&drawing, layer, *mValues.lockOn);
-    if (mValues.scaleOn && (mValues.scaleOn != mBefore.scaleOn || mValues.scale != mBefore.scale))
-        SetLayerScale(drawing, layer, *mValues.scaleOn ? mValues.scale : 0, mScaleText);
     if (mValues.colorOn && (mValues.colorOn != mBefore.colorOn || mValues.color != mBefore.color))
         layer->SetLayerColor(*mValues.colorOn, *mValues.colorOn ? mValues.color : nullptr);
     if (mAlphaWasSet)

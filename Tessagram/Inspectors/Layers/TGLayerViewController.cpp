@@ -201,7 +201,7 @@ void TGLayerViewController::PopUpScaleMenu(const LayerHandle& layer)
     menu->setAttribute(Qt::WA_DeleteOnClose);
     for (const QString& text : copyScaleMenu(int(TGUserDefaults::ScaleMenu()), db()->DefaultUnits())) {
         const auto doScaleMenu = [this, layer, text] {
-            Change([&](TGDB& db) { SetLayerScale(db, layer, scaleMenuStringToScale(text), text); });
+            Change([&](TGDB& db) { SetLayerScale(db, {layer}, scaleMenuStringToScale(text), text); });
         };
         if (text.isEmpty())
             menu->addSeparator();
@@ -258,8 +258,9 @@ void TGLayerViewController::CellAction(TGDB& db, const LayerHandle& layer, Colum
         return activeLayerAction(db, layer);
     case Column::visible:
         // While it is empty, gray looks the same as hidden.
-        SayUntilNextPress(u"The current layer can only be grayed. To hide it, make another one current"_qs,
-                          layer == db.CurrentLayer() && NextLook(db, layer) == LayerLook::gray);
+        SayUntilNextPress(
+            u"The current layer can only be grayed. To hide it, choose another current layer first"_qs,
+            layer == db.CurrentLayer() && NextLook(db, layer) == LayerLook::gray);
         return SetLayerLooks(db, {layer}, NextLook(db, layer));
     case Column::scale:
         return PopUpScaleMenu(layer);
@@ -281,7 +282,7 @@ void TGLayerViewController::CellAction(TGDB& db, const LayerHandle& layer, Colum
 void TGLayerViewController::ButtonAction(TGDB& db, const LayerHandle& layer, Column column)
 {
     if (column == Column::scale)
-        return SetLayerScale(db, layer, 0);
+        return SetLayerScale(db, {layer}, 0);
     if (column == Column::color)
         return SetOwnColor(db, layer, nullptr);
     mTable->SelectLayers({layer});

@@ -60,7 +60,7 @@ private:
         if (BlendObjects(db(), first, second))
             return {};
         if (first.List() != db()->CurrentList() || second.List() != db()->CurrentList())
-            SayUntilNextPress(u"Blends two objects of the current layer"_qs);
+            SayUntilNextPress(u"Works on two objects of the current layer"_qs);
         return giveUpWithBeep();
     }
 

@@ -53,7 +53,7 @@ public:
     {
         mObject = objectUnderFirstPoint();
         if (isOnSpline())
-            SayUntilNextPress(u"Ungroup makes a Bezier of a spline"_qs);
+            SayUntilNextPress(u"To convert a spline to a Bezier curve, choose Object ▸ Ungroup"_qs);
     }
     void toolEndEditing() override { mObject.Reset(); }
     bool isDone() override { return true; }
@@ -138,8 +138,8 @@ private:
             return giveUp();
         if (mObject->Gradient() && !isDragged() && !isOnSpline())
             SayUntilNextPress(
-                u"Drag from its outline to turn it. Takes rectangles, ovals, polygons and Beziers "
-                "without a gradient"_qs);
+                u"A click fills only shapes without a gradient. To rotate this gradient, drag from "
+                "the outline"_qs);
         db()->SetObjectUndo(mObject);
         Fill(mObject, result);
         ShowItem(db(), mObject);

@@ -134,7 +134,8 @@ private:
     QString remarkOn(const TGObject& source) const override
     {
         return source.WhatObjInSet(T::oval, T::rOval, T::arc, T::rtArc) && !CircleOf(source)
-                   ? u"An ellipse stays one; converted to a Bezier curve it keeps the distance all round"_qs
+                   ? u"The copy is an ellipse, too. For an even distance, convert the original to a "
+                     "Bezier curve first"_qs
                    : QString();
     }
 };

@@ -62,7 +62,7 @@ TGObjectList PickSequenceDelegate::createObjectsForInsertion()
     const TGObject object = constructed(picks);
     if (!object.NotEmptyObject()) {
         if (picks.size() == mWanted && RemarkOfLastPress().isEmpty())
-            SayUntilNextPress(u"Nothing fits there: try another size, or another place"_qs);
+            SayUntilNextPress(u"Nothing fits there: try another size or another place"_qs);
         return giveUp();
     }
     if (changesPicked()) {

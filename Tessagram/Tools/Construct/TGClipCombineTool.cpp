@@ -158,7 +158,7 @@ private:
             return giveUp();
         const bool mayEncloseCourt = operation() == TPolyOp::Union && results.size() > 1;
         if (mayEncloseCourt && HasHole(CombineAreas(operation(), *mFirst, *mSecond)))
-            SayUntilNextPress(u"The court is filled: shapes have no holes"_qs);
+            SayUntilNextPress(u"The space between the shapes is filled: a shape can't have a hole"_qs);
         for (TGObject& result : results) {
             if (result.PolygonRef().size() == 2)
                 PolyToLine(&result);

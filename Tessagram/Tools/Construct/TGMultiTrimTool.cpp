@@ -57,7 +57,7 @@ void MultiTrim(TGPtr<TGDB> db, const Pick& face, std::vector<SwipedLine> lines)
     const bool hasCrossed = !lines.empty();
     std::erase_if(lines, [&](const SwipedLine& swiped) { return EndsThatChange(db, swiped, face).empty(); });
     if (hasCrossed && lines.empty())
-        SayUntilNextPress(u"Nothing has changed: the lines end there already, or do not meet it"_qs);
+        SayUntilNextPress(u"Nothing changed: the lines already end there, or can't meet that object"_qs);
     // One pass through each list makes all its undo copies.
     for (auto first = lines.begin(); first != lines.end();) {
         TGObjectList list = first->line.List();

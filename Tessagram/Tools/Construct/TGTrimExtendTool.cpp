@@ -75,8 +75,8 @@ private:
         if (meet)
             return {};
         SayUntilNextPress(trimsLines()
-                              ? u"A line ends on lines, circles and straight sides that it can meet"_qs
-                              : u"An arc ends on lines, circles and straight sides that it can meet"_qs);
+                              ? u"Click a line, a circle or a straight side that the line can meet"_qs
+                              : u"Click a line, a circle or a straight side that the arc can meet"_qs);
         return giveUp();
     }
 

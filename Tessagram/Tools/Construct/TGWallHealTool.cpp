@@ -112,7 +112,7 @@ private:
         if (all.empty() && enclosesClosedEnd())
             SayUntilNextPress(kEndIsClosed);
         else if (all.empty() && enclosesSeveralJoints())
-            SayUntilNextPress(u"Frame one side of a wall at a time"_qs);
+            SayUntilNextPress(u"Drag a frame around one side of the wall at a time"_qs);
         else if (GetObjLines(db(), marquee()).empty())
             SayUntilNextPress(kNothingEnclosed);
         return {};

@@ -50,7 +50,7 @@ public:
         const size_t before = figure().Nodes().size();
         FigureTool::mouseUp(event);
         if (adds && !hasRemoved && figure().Nodes().size() == before)
-            SayUntilNextPress(u"A click sets no node: press and drag the way the curve goes on"_qs);
+            SayUntilNextPress(u"A click sets no node: press and drag in the direction of the curve"_qs);
         return true;
     }
 

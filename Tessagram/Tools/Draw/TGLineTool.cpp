@@ -85,7 +85,7 @@ private:
     static void SayWhereGuidesLie()
     {
         const bool drawsGuides = TGUserDefaults::LineToolMode() == kGuideLines;
-        SayInStrip(drawsGuides ? u"Guide lines lie on no layer; View ▸ Guide Lines hides them"_qs
+        SayInStrip(drawsGuides ? u"Guide lines belong to no layer. To hide them, choose View ▸ Guide Lines"_qs
                                : QString());
     }
 

@@ -129,8 +129,8 @@ private:
     /// What the next click gives, where that is not what one sees.
     void sayWhereItLeads(bool isTracking) const
     {
-        const QString seam = u"Lines closes without a seam"_qs;
-        const QString offAngle = u"That point lies at no allowed angle: Shift takes it"_qs;
+        const QString seam = u"The polygon will have a seam here. For none, choose Lines"_qs;
+        const QString offAngle = u"That point is at no allowed angle: hold Shift to reach it"_qs;
         QString remark;
         if (isTracking && closesWithSeam())
             remark = seam;

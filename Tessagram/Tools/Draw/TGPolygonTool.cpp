@@ -110,7 +110,7 @@ private:
         return TGPolygon_(object.PolygonRef());
     }
 
-    static void sayHowToType() { SayInStrip(u"Type, then drag the corner"_qs); }
+    static void sayHowToType() { SayInStrip(u"Type the values, then drag the corner"_qs); }
 
     bool nodesClose() const
     {

@@ -22,7 +22,7 @@ namespace {
 constexpr long kLassoCursor = 605;
 constexpr long kMoveCursor = 634;
 /// An end of a dimension line, or the handle of a curve.
-const QString kOnlyFollowers = u"What is enclosed only follows other points: enclose those"_qs;
+const QString kOnlyFollowers = u"These points only follow others: drag around the others instead"_qs;
 
 bool lassoMode()
 {
@@ -170,7 +170,7 @@ private:
             if (MovesWithPoints(object, mEntry.lassoPoly) && (lists.empty() || lists.back() != object.List()))
                 lists.push_back(object.List());
             if (!mEntry.usesLasso && holdsSomeCornersOf(*object)) // a lasso bends it
-                SayInStrip(u"A rectangle moves whole; Move Points in Area stretches it"_qs);
+                SayInStrip(u"A rectangle moves as a whole. To stretch it, use Move Points in Area"_qs);
         });
         if (!mEntry.isRefused && !AnyPointMoves(db(), mEntry.lassoPoly))
             return giveUp();

@@ -196,7 +196,7 @@ bool TGSelectionTool::pressHandle(const TGPoint& point)
     }
     mShiftFreesLine = KeepsItsDirection(object) && db()->CalcSelectNum() == 1;
     if (mShiftFreesLine)
-        SayInStrip(u"The line keeps its direction: Shift frees it"_qs);
+        SayInStrip(u"The line stays horizontal or vertical; Shift frees the angle"_qs);
     return true;
 }
 

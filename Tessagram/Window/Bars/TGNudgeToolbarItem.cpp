@@ -65,8 +65,10 @@ bool TGNudgeToolbarItem::controlTextDidEndEditing()
 void TGNudgeToolbarItem::keyPressEvent(QKeyEvent* event)
 {
     const bool isEscape = event->key() == Qt::Key_Escape;
-    if (!isEscape && event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter)
+    if (!isEscape && event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter) {
+        const QSignalBlocker goesOn(this); // an arrow key shows the next one, and chooses none yet
         return QComboBox::keyPressEvent(event);
+    }
     if (isEscape)
         showNudges();
     if (controlTextDidEndEditing())

@@ -150,11 +150,12 @@ bool ChainDimensionDraw::IsOnLastCorner(bool edited) const
 
 QString ChainDimensionDraw::HowItRuns(const TGLine& line) const
 {
-    const QString how = IsHorizontal(line.p1, line.p2) ? u"level"_qs
-                        : IsVertical(line.p1, line.p2) ? u"upright"_qs
-                                                       : u"along the points"_qs;
-    const QString other = AngleIsHeld() ? u"lays it along the points"_qs : u"makes it level or upright"_qs;
-    return u"Click where the dimension goes. Its line runs "_qs + how +
+    const QString how = IsHorizontal(line.p1, line.p2) ? u"horizontal"_qs
+                        : IsVertical(line.p1, line.p2) ? u"vertical"_qs
+                                                       : u"aligned with the points"_qs;
+    const QString other =
+        AngleIsHeld() ? u"aligns it with the points"_qs : u"makes it horizontal or vertical"_qs;
+    return u"Click where the dimension goes. Its line is "_qs + how +
            (mShift ? u"."_qs : u"; Shift "_qs + other + u'.');
 }
 

@@ -74,9 +74,8 @@ private:
                 return Covers(dimension, other) || Covers(other, dimension);
             });
         };
-        return std::ranges::any_of(drawn, meetsAny)
-                   ? u"The numbers cover each other here: take Dimension, Baseline"_qs
-                   : QString();
+        return std::ranges::any_of(drawn, meetsAny) ? u"The numbers overlap here: use Dimension, Baseline"_qs
+                                                    : QString();
     }
 
     /// Whether the number reaches the other one's arrow, on the same line.

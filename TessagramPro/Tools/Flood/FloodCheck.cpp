@@ -109,5 +109,5 @@ std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point)
 void SayIfPictureIsInTheWay(const TGObject& picked)
 {
     if (IsPicture(picked))
-        SayUntilNextPress(u"A picture lies there: hide its layer"_qs);
+        SayUntilNextPress(u"A picture is in the way: hide its layer first"_qs);
 }

@@ -39,7 +39,7 @@ private:
     std::size_t mStepsInVain = 0;
 };
 
-inline const QString kSwingBoundsRoom = QStringLiteral("A door's swing bounds the room too");
+inline const QString kSwingBoundsRoom = QStringLiteral("The area stops at the swing of a door");
 
 /// That round the point. The strip says when there is none, and when a door takes a part of it.
 std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point);

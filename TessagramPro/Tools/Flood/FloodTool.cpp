@@ -92,7 +92,7 @@ bool DoFlood(const TGPtr<TGDB>& db, const TGPoint& point, TGObject& flood, bool&
         PlayDropSnd();
         flood = region->outline;
         if (!region->endsAtDoor)
-            SayUntilNextPress(u"Send to Back lays the fill behind the lines"_qs);
+            SayUntilNextPress(u"To put the fill behind the lines, choose Object ▸ Arrange ▸ Send to Back"_qs);
     }
     return true;
 }

@@ -41,7 +41,7 @@ bool AreaDraw::ToolDraw(TGPoint click)
         return !mWorking;
     mOrigin = click;
     if (!Begin()) {
-        SayUntilNextPress(u"Too many"_qs);
+        SayUntilNextPress(u"Too many: increase the spacing"_qs);
         BMU::TGSysBeep();
         mWorking = false;
         return true;

@@ -168,7 +168,7 @@ private:
         if (places.empty())
             return {};
         if (places.size() == 1)
-            SayUntilNextPress(u"Only one fits: the options say how far apart they stand"_qs);
+            SayUntilNextPress(u"Only one fits: change the spacing in the options"_qs);
         TGObject motif = Motif(mDB, true);
         Turn(mDB, motif);
         const TGObject group(T::grp);

@@ -17,7 +17,7 @@ const ProceduralTool kJoinTool({
     .image = ":/TessagramPro/Tools/Join.svg",
     .type = TGToolType::worksOnSelection,
     .needs = ToolNeeds::shapeToChange,
-    .takes = "Takes lines, arcs and open shapes",
+    .takes = "Works on lines, arcs and open shapes",
     .press = [](TGPtr<TGDB> db,
                 TGPoint click) { return DrawJoin(db, gTheJoin, gJoinGoesOn).ToolDraw(click); },
     .options =

@@ -93,10 +93,11 @@ bool FreehandKnifeDraw::CutWithStroke()
     if (DoPolyCut({.knifeBounds = points.Bounds(), .knife = mStroke}))
         return true;
     if (mSet.BitmapsOnly)
-        SayWhyNothingIsCut(mDB, points.Points(), IsPhoto, u"Cuts pictures only: the options say so"_qs);
+        SayWhyNothingIsCut(mDB, points.Points(), IsPhoto,
+                           u"Cuts only pictures. To cut other objects, change the options"_qs);
     else
         SayWhyNothingIsCut(mDB, points.Points(), IsLineOrPhoto,
-                           u"Cuts lines and pictures; Knife cuts shapes too"_qs);
+                           u"Cuts lines and pictures. For shapes, use Knife"_qs);
     return false;
 }
 

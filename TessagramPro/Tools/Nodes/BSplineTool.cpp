@@ -22,8 +22,9 @@ bool EditSmooth(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)
     return ComplexBSpline(db).ReshapeObj(click, object);
 }
 
-constexpr OutlineTool kBSpline{DrawSmooth, CanBSplineEdit, EditSmooth, OfBase<ConvertedToSmooth>,
-                               "Edits smooth polygons. Alt+Shift-click makes one of a polygon or a path"};
+constexpr OutlineTool kBSpline{
+    DrawSmooth, CanBSplineEdit, EditSmooth, OfBase<ConvertedToSmooth>,
+    "Works on smooth polygons. Alt+Shift-click a polygon or a path to convert it to one"};
 
 const ProceduralTool kBSplineTool({
     .id = fwBSplineToolID,

@@ -5,7 +5,7 @@
 /// Polygons, lines and rectangles.
 bool CanPolyEdit(const TGObject& object);
 inline constexpr const char* kPolyEditTakes =
-    "Edits polygons, lines and rectangles. Alt+Shift-click makes a polygon of a shape or a curve";
+    "Works on polygons, lines and rectangles. Alt+Shift-click a shape or a curve to convert it to a polygon";
 
 /// Edits the corners of polygons, and of lines and rectangles, which become polygons with the first change.
 class ComplexPoly : public NodeEditor

@@ -39,7 +39,7 @@ TGObject ConvertedToPath(const TGObject& source)
 }
 
 constexpr OutlineTool kPen{DrawPath, CanPenEdit, EditAPath, OfBase<ConvertedToPath>,
-                           "Edits lines, shapes and curves"};
+                           "Works on lines, shapes and curves"};
 
 const ProceduralTool kPenTool({
     .id = fwPenToolID,

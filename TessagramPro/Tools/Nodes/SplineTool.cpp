@@ -40,7 +40,7 @@ TGObject ConvertedToSpline(const TGObject& source)
 }
 
 constexpr OutlineTool kSpline{DrawSpline, CanSplineEdit, EditSpline, OfBase<ConvertedToSpline>,
-                              "Edits splines. Alt+Shift-click makes one of a polygon"};
+                              "Works on splines. Alt+Shift-click a polygon to convert it to one"};
 
 void SplineOptions(FWDialog& dialog)
 {

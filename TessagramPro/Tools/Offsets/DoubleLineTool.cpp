@@ -78,7 +78,8 @@ private:
         mDB->SetUndo();
         const auto [start, end] = mLine.Line();
         if (MeetsLinkedLine(mDB, start) || MeetsLinkedLine(mDB, end))
-            SayUntilNextPress(u"A linked double line stays closed: Ungroup it, then draw the branch"_qs);
+            SayUntilNextPress(
+                u"Linked double lines can't be opened: ungroup the line, then draw the branch"_qs);
         std::vector<TGObject> lines = mDouble.Lines(mLine);
         OpenLinesAtEnds(lines);
         if (g2DParaLnToolSet.Linked)

@@ -71,7 +71,7 @@ private:
         }
         const bool isOfGroup = isPart && !mMember;
         if (mSet.Linked && isOfGroup)
-            SayUntilNextPress(u"Groups and joined lines are not linked"_qs);
+            SayUntilNextPress(u"Copies of groups and joined lines are not linked"_qs);
         mIsLinked =
             mSet.Linked && !isOfGroup && !mSource.WhatObjInSet(T::guideLine, T::bits, T::pdf, T::kAdvText);
         return !mIsLinked || ToolMayChange(mPlace);

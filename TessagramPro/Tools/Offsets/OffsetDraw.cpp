@@ -48,7 +48,7 @@ bool OffsetDraw::ToolDraw(TGPoint click)
     mDB->SetUndo();
     Place();
     if (KeepsLoops())
-        SayUntilNextPress(u"Bends without room cross over: choose Clip Cross-Overs"_qs);
+        SayUntilNextPress(u"Tight bends cross over: choose Clip Cross-Overs"_qs);
     mWorking = false;
     return true;
 }
@@ -76,7 +76,7 @@ bool OffsetDraw::CanPlace(Ending ending) const
         return false;
     const bool hasRoom = !Results().empty();
     if (!hasRoom)
-        SayUntilNextPress(u"Nothing fits there: try another size, or another place"_qs);
+        SayUntilNextPress(u"Nothing fits there: try another size or another place"_qs);
     return hasRoom;
 }
 

@@ -85,7 +85,7 @@ bool CanLay(const PatternJob& job, const TGObject& path, std::optional<TGPoint> 
     const bool hasPath = path.NotEmptyObject();
     const bool canLay = hasPath && job.IsUsable() && !job.IsTooMuch(path, start);
     if (hasPath && !canLay)
-        SayUntilNextPress(u"Too many"_qs);
+        SayUntilNextPress(u"Too many: increase the spacing"_qs);
     if (!canLay)
         BMU::TGSysBeep();
     return canLay;

@@ -62,7 +62,7 @@ bool DoDeleteTool(TGPtr<TGDB> db, TGPoint)
                              .byLine = gFingerDelete,
                              .lineTakesGuides = true,
                              .optionDrawsPolygon = true,
-                             .nextClick = u"Click to delete what is marked; Escape gives up"_qs,
+                             .nextClick = u"Click to delete the marked objects; Escape cancels"_qs,
                              .cursor = Fernworks::deleteDrag,
                          })
         .ToolDraw(click);

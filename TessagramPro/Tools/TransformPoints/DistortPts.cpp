@@ -66,7 +66,7 @@ PointTransform::Next DistortPts::Began()
 {
     if (ResetDistortFrameBox())
         return Next::goOn;
-    SayUntilNextPress(u"These points span no frame: enclose more"_qs);
+    SayUntilNextPress(u"These points are too close together for a frame: drag around more"_qs);
     return Next::done;
 }
 

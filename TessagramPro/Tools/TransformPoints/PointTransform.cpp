@@ -59,7 +59,7 @@ bool PointTransform::MarchingAntsLoop()
     if (mLoop.Escaped())
         return true;
     if (!Gather()) {
-        SayUntilNextPress(StretchSelObjs() ? u"Nothing that is selected is enclosed"_qs : kNothingEnclosed);
+        SayUntilNextPress(StretchSelObjs() ? u"There is nothing selected inside"_qs : kNothingEnclosed);
         SayWhatStays();
         return true;
     }

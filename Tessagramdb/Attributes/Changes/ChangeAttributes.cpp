@@ -201,7 +201,7 @@ void SayWhatClosesGaps(const TGPtr<TGDB>& db, short code)
     const bool areClosed = db->CalcSelectNum() == 0
                                ? CurrentTool() && EndsCloseGaps(CurrentTool()->Attributes())
                                : !SelectedOnes(db, ShowsNoGaps).empty();
-    SayUntilNextPress(u"Line ends close the gaps: Format ▸ Line Ends ▸ Butt"_qs, areClosed);
+    SayUntilNextPress(u"The line ends close the gaps: choose Format ▸ Line Ends ▸ Butt"_qs, areClosed);
 }
 
 /// The record of a placed symbol takes the change, but nothing is drawn by it.
@@ -209,8 +209,8 @@ void SayWhatSymbolsKeep(short code)
 {
     const bool isColor = code == kChangePenColor || code == kChangeFillColor;
     if (code <= kChangeLineJoin)
-        SayUntilNextPress(u"A symbol has its own %1: Replace Symbol changes all copies"_qs.arg(
-            isColor ? u"colors"_qs : u"looks"_qs));
+        SayUntilNextPress(u"A symbol keeps its own %1. To change all copies, use Replace Symbol"_qs.arg(
+            isColor ? u"colors"_qs : u"look"_qs));
 }
 
 } // namespace

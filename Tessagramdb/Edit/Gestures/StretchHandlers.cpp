@@ -90,7 +90,7 @@ void TGStretchTextHandler::Commit()
 {
     TGStretchHandler::Commit();
     if (!TargetIsAlone())
-        SayUntilNextPress(u"To stretch a text, select it alone"_qs);
+        SayUntilNextPress(u"To stretch a text, select only that text"_qs);
 }
 
 // Lines

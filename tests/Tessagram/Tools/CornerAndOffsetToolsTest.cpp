@@ -166,7 +166,7 @@ TEST_F(CornerTools, WhereWallsMeetFromBothSidesTheStripSaysHowTheyHeal)
             Drag({180, 180}, {280, 240});
         },
         walls);
-    EXPECT_EQ(RemarkOfLastPress(), "Frame one side of a wall at a time");
+    EXPECT_EQ(RemarkOfLastPress(), "Drag a frame around one side of the wall at a time");
 }
 
 using OffsetTools = ToolScenario;
@@ -176,7 +176,7 @@ TEST_F(OffsetTools, TheStripSaysThatAnEllipseStaysOne)
     Given({BoxShape(T::oval, {100, 100, 400, 160}), CircleShape({300, 300}, 50)});
     Choose(parallelOffsetToolID);
     for (const auto& [click, remark] :
-         {std::pair(TGPoint(250, 100), "An ellipse stays one"), {TGPoint(300, 250), ""}}) {
+         {std::pair(TGPoint(250, 100), "The copy is an ellipse, too"), {TGPoint(300, 250), ""}}) {
         Click(click);
         Move(click - TGPoint(0, 20));
         EXPECT_EQ(ToolRemark().section(u';', 0, 0), remark);

@@ -34,7 +34,7 @@ TEST_F(CuttingTools, TrimKeepsTheClickedPart)
            {ArcShape({300, 200}, 80, 270, 90), upright});
     const Shapes parallel = {level, LineShape({100, 250}, {400, 250})};
     Expect(parallel, trimExtendLineToolID, {{150, 200}, {150, 250}}, parallel);
-    EXPECT_EQ(RemarkOfLastPress(), "A line ends on lines, circles and straight sides that it can meet");
+    EXPECT_EQ(RemarkOfLastPress(), "Click a line, a circle or a straight side that the line can meet");
     Expect(parallel, trimExtendLineToolID, {TGPoint(500, 400)}, parallel);
 
     TGUserDefaults::SetTrimOptions(1);
@@ -80,7 +80,7 @@ TEST_F(CuttingTools, MultiTrimSaysWhenNoLineMeetsTheBoundary)
             Click({300, 400});
         },
         apart);
-    EXPECT_EQ(RemarkOfLastPress(), "Nothing has changed: the lines end there already, or do not meet it");
+    EXPECT_EQ(RemarkOfLastPress(), "Nothing changed: the lines already end there, or can't meet that object");
 }
 
 TEST_F(CuttingTools, MultiTrimTakesAMemberOfAGroupAsBoundaryAndPassesOverLockedLines)
@@ -123,7 +123,8 @@ TEST_F(CuttingTools, ALineThatCutsNothingSaysWhy)
     Given({group, BoxShape(T::rect, {100, 300, 200, 400}), level});
     db->CurrentList()[1].SetLocked(true);
     Choose(cutWithLineID);
-    for (const auto& [h, remark] : {std::pair(450, "Ungroup it first"), {150, "Unlock it first"}}) {
+    for (const auto& [h, remark] : {std::pair(450, "It belongs to a group. Ungroup that first"),
+                                    {150, "The object is locked. Unlock it first"}}) {
         Clicks({{double(h), 280}, {double(h), 420}});
         EXPECT_EQ(RemarkOfLastPress(), remark);
     }
@@ -235,9 +236,12 @@ TEST_F(CuttingTools, TheStripSaysWhatBecomesOfACourtAndWhatIsTaken)
     } kCases[] = {
         {intersectToolID, {200, 100}, {400, 150}, u"The shapes do not overlap"_qs},
         {clipToolID, {400, 150}, {430, 140}, u"Nothing would be left"_qs},
-        {intersectToolID, {200, 100}, {400, 350}, u"Ungroup it first"_qs},
-        {intersectToolID, {70, 400}, {}, u"Takes rectangles, ovals, polygons and curves"_qs},
-        {combineToolID, {200, 100}, {200, 300}, u"The court is filled: shapes have no holes"_qs},
+        {intersectToolID, {200, 100}, {400, 350}, u"It belongs to a group. Ungroup that first"_qs},
+        {intersectToolID, {70, 400}, {}, u"Works on rectangles, ovals, polygons and curves"_qs},
+        {combineToolID,
+         {200, 100},
+         {200, 300},
+         u"The space between the shapes is filled: a shape can't have a hole"_qs},
     };
     for (const auto& [tool, first, second, remark] : kCases) {
         Choose(tool);

@@ -189,7 +189,7 @@ TEST_F(FigureTools, ReshapingMovesAddsAndRemovesCornersInOneStep)
     };
     for (const auto& [work, result] : cases) {
         BeginReshaping(PolyShape(kTriangle, T::smooth));
-        EXPECT_EQ(ToolRemark(), "Type, then drag the corner");
+        EXPECT_EQ(ToolRemark(), "Type the values, then drag the corner");
         const quint64 before = UndoPlace();
         work();
         Key(Qt::Key_Return);

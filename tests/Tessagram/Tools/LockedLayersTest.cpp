@@ -108,7 +108,7 @@ TEST_F(LockedLayers, AClickWithTheArrowSaysThatTheyAreLockedUnlessItSelects)
     Given({LineShape({150, 500}, {350, 500})});
     Choose(selectionToolID);
     Click({250, 450});
-    EXPECT_EQ(RemarkOfLastPress(), "The layer is locked");
+    EXPECT_EQ(RemarkOfLastPress(), "The layer is locked. Unlock it first");
     for (const double beside : {0.0, 3.0, 6.0}) {
         Click({150, 500 + beside});
         EXPECT_EQ(db->CountSelected(), 1);
@@ -118,7 +118,7 @@ TEST_F(LockedLayers, AClickWithTheArrowSaysThatTheyAreLockedUnlessItSelects)
     Click({250, 450});
     LetGo(Qt::Key_Shift);
     EXPECT_EQ(db->CountSelected(), 1);
-    EXPECT_EQ(RemarkOfLastPress(), "The layer is locked");
+    EXPECT_EQ(RemarkOfLastPress(), "The layer is locked. Unlock it first");
 }
 
 TEST_F(LockedLayers, MarqueesFencesAndTheSelectionLeaveThemOut)

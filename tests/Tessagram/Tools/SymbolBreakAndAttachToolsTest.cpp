@@ -56,7 +56,7 @@ TEST_F(SymbolTool, AsksForASymbolInTheStripThenShowsItAndPlacesItWhereTheButtonI
     {
         const AlertAnswers noAlerts;
         Choose(symbolToolID);
-        EXPECT_EQ(ToolRemark(), u"Choose a symbol in the sidebar's tab Symbols"_qs);
+        EXPECT_EQ(ToolRemark(), u"Choose a symbol in the sidebar's Symbols tab"_qs);
         Click({100, 100});
         EXPECT_TRUE(Objects().empty());
         EXPECT_FALSE(ToolRemark().isEmpty());
@@ -164,7 +164,7 @@ TEST_F(AttachTool, JoinsTheTwoThatAreClickedAndNothingElse)
     group.GroupList().Append(nullptr, LineShape({400, 300}, {500, 300}));
     for (const std::vector<TGPoint>& clicks : {std::vector<TGPoint>{{430, 300}}, {{130, 100}, {430, 300}}}) {
         ExpectOfClicks({scene[0], group}, clicks, {scene[0], group});
-        EXPECT_EQ(RemarkOfLastPress(), u"Ungroup it first"_qs);
+        EXPECT_EQ(RemarkOfLastPress(), u"It belongs to a group. Ungroup that first"_qs);
     }
 
     TGUserDefaults::SetAttachConvOpt(kAttachAsBeziers);

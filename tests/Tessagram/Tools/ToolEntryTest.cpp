@@ -172,7 +172,7 @@ TEST_F(ToolEntry, WhoClicksTheSamePointTwiceIsTold)
     Choose(ovalByRadiusToolID);
     Clicks({{300, 200}, {304, 201}});
     EXPECT_EQ(Objects().size(), 1u);
-    EXPECT_EQ(ToolRemark(), "Both points are the same: zoom in, or hold Ctrl");
+    EXPECT_EQ(ToolRemark(), "Both points are the same: zoom in, or hold Ctrl to ignore snaps");
 }
 
 TEST_F(ToolEntry, AShapeBothOfWhoseCornersSnapToOneLineIsNotStored)
@@ -183,7 +183,7 @@ TEST_F(ToolEntry, AShapeBothOfWhoseCornersSnapToOneLineIsNotStored)
         SCOPED_TRACE(qPrintable(CurrentTool()->ToolName()));
         Drag({302, 101}, {299, 398});
         EXPECT_EQ(Objects().size(), 1u);
-        EXPECT_EQ(ToolRemark(), "Both corners lie on one line: zoom in, or hold Ctrl");
+        EXPECT_EQ(ToolRemark(), "Both corners are on one line: zoom in, or hold Ctrl to ignore snaps");
     }
     Choose(lineToolID);
     Drag({302, 101}, {299, 398});
@@ -292,7 +292,7 @@ TEST_F(ToolEntry, TheCurrentAttributesAreThoseOfTheChosenTool)
 TEST_F(ToolEntry, GuideLinesGoIntoTheirOwnList)
 {
     window->findChild<QAbstractButton*>("drawingModeControl2")->click();
-    EXPECT_EQ(ToolRemark(), "Guide lines lie on no layer; View ▸ Guide Lines hides them");
+    EXPECT_EQ(ToolRemark(), "Guide lines belong to no layer. To hide them, choose View ▸ Guide Lines");
     Clicks({{100, 100}, {300, 100}});
     EXPECT_TRUE(Objects().empty());
     EXPECT_EQ(LiveObjects(db->GuideLineList()).size(), 1u);

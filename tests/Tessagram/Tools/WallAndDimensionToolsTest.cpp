@@ -66,10 +66,10 @@ TEST_F(WallTool, NoStarMarksACornerThatTheClickWillNotTake)
     Click({100, 100});
     Move(corner + TGPoint(2, 1));
     EXPECT_FALSE(IsStarred(corner));
-    EXPECT_TRUE(strip->text().endsWith("Shift takes it"));
+    EXPECT_TRUE(strip->text().endsWith("hold Shift to reach it"));
     Hold(Qt::Key_Shift);
     EXPECT_TRUE(IsStarred(corner));
-    EXPECT_FALSE(strip->text().endsWith("Shift takes it"));
+    EXPECT_FALSE(strip->text().endsWith("hold Shift to reach it"));
     LetGo(Qt::Key_Shift);
     Key(Qt::Key_Escape);
     Move(corner + TGPoint(1, 1));
@@ -166,7 +166,7 @@ TEST_F(WallTool, TheStripNamesWhatClosesWithoutASeam)
     Clicks({{100, 100}, {300, 100}, {300, 250}});
     const QString tip = strip->text();
     Move({100, 100});
-    EXPECT_EQ(strip->text(), "Lines closes without a seam");
+    EXPECT_EQ(strip->text(), "The polygon will have a seam here. For none, choose Lines");
     Move({150, 200});
     EXPECT_EQ(strip->text(), tip);
     Key(Qt::Key_Escape);
@@ -260,7 +260,7 @@ TEST_F(DimensionTools, TheStripTellsTheScaleWhereLayersDiffer)
     EXPECT_TRUE(strip->text().startsWith("Measured at 1 : 100. ")) << qPrintable(strip->text());
     Choose(dimensionFaceToolID);
     Click({600, 200});
-    EXPECT_TRUE(strip->text().startsWith("Measured at 1 : 100; this lies at 1 : 10. "))
+    EXPECT_TRUE(strip->text().startsWith("Measured at 1 : 100; this object is at 1 : 10. "))
         << qPrintable(strip->text());
     Key(Qt::Key_Escape);
     Choose(angularDimension2LineToolID);

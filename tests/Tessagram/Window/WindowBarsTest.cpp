@@ -185,6 +185,10 @@ TEST_F(WindowBars, ANudgeIsTypedOrChosenAgainAndNonsenseIsRefused)
     type("2", Qt::Key_Return);
     EXPECT_EQ(db->NudgeAmount(), 144);
     EXPECT_EQ(nudge.count(), listed);
+    ClickOn(nudge);
+    for (const Qt::Key arrow : {Qt::Key_Down, Qt::Key_Up, Qt::Key_Up, Qt::Key_Return})
+        Key(arrow);
+    EXPECT_EQ(db->NudgeAmount(), 18) << "the arrow keys went through the list";
 
     type("1/4", Qt::Key_Return);
     Pick("scalePopup", "1\" = 1'");

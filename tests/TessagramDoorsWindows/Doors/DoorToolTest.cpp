@@ -358,7 +358,7 @@ TEST_F(DoorTool, InAPlacedPlanItGoesByTheLayerWithWhichTheWallShows)
     references->SetLocked(true);
     PlaceAt(100, -40);
     EXPECT_EQ(doorsOn(db->CurrentLayer()), 1);
-    EXPECT_EQ(RemarkOfLastPress(), "It lies behind the layer “References”, which is locked");
+    EXPECT_EQ(RemarkOfLastPress(), "The layer “References” is locked, so the opening is behind it");
 }
 
 TEST_F(DoorTool, TheSwingIsLighterThanTheWallAndAHiddenDoorIsDashed)

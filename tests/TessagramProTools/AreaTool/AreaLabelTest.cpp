@@ -148,8 +148,8 @@ TEST_F(AreaLabel, TheStripSaysThatADoorTakesAPartOfTheRoom)
     Given({GroupOf({leaf, swing})});
     UseDock(-12);
     Click({250, 250});
-    EXPECT_EQ(RemarkOfLastPress(), "A door's swing bounds the room too: drag a rectangle over the room, or "
-                                   "click a shape drawn round it");
+    EXPECT_EQ(RemarkOfLastPress(), "The area stops at the swing of a door: drag a frame over the whole "
+                                   "room, or draw a shape around it and click that");
     // A bath in the corner is no door.
     db->Clear();
     Given(walls);

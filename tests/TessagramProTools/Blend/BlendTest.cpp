@@ -67,10 +67,10 @@ TEST_F(BlendTool, TheStripSaysWhatItTakes)
     Given({LineShape({100, 100}, {300, 100}), GroupOf({LineShape({100, 200}, {300, 200})})});
     Choose(fwBlendToolID);
     Drag({200, 200}, {200, 100});
-    EXPECT_EQ(RemarkOfLastPress(), "Ungroup it first");
+    EXPECT_EQ(RemarkOfLastPress(), "It belongs to a group. Ungroup that first");
     Press({500, 400}), Release({500, 400});
     Drag({200, 100}, {200, 200});
-    EXPECT_EQ(RemarkOfLastPress(), "Ungroup it first");
+    EXPECT_EQ(RemarkOfLastPress(), "It belongs to a group. Ungroup that first");
 }
 
 TEST(BlendShapes, EveryPairMeetsInTheMiddle)

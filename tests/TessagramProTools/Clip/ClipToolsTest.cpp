@@ -265,7 +265,7 @@ TEST_F(ClipTools, TheStripSaysWhatTheyTake)
     db->CurrentList()[5].SetLocked(true);
     const TGPoint outer{100, 120}, inner{130, 150}, apart{200, 250}, line{400, 60}, member{300, 150},
         ofLocked{420, 120};
-    const QString kinds = u"Takes rectangles, ovals, polygons and curves"_qs;
+    const QString kinds = u"Works on rectangles, ovals, polygons and curves"_qs;
     const struct
     {
         TGToolID tool;
@@ -274,12 +274,12 @@ TEST_F(ClipTools, TheStripSaysWhatTheyTake)
     } kCases[] = {
         {fwClipToolID, inner, outer, kCutsNoHole},
         {fwClipToolID, outer, inner, u"Nothing would be left"_qs},
-        {fwUnionToolID, outer, inner, u"Their outlines have to cross"_qs},
-        {fwCombineToolID, outer, apart, u"Their outlines have to cross"_qs},
+        {fwUnionToolID, outer, inner, u"The outlines must cross"_qs},
+        {fwCombineToolID, outer, apart, u"The outlines must cross"_qs},
         {fwUnionToolID, outer, line, kinds},
         {fwUnionToolID, line, outer, kinds},
-        {fwUnionToolID, outer, member, u"Ungroup it first"_qs},
-        {fwUnionToolID, ofLocked, outer, u"Unlock it first"_qs},
+        {fwUnionToolID, outer, member, u"It belongs to a group. Ungroup that first"_qs},
+        {fwUnionToolID, ofLocked, outer, u"The object is locked. Unlock it first"_qs},
     };
     for (const auto& [tool, from, to, remark] : kCases) {
         Choose(tool);
@@ -290,5 +290,5 @@ TEST_F(ClipTools, TheStripSaysWhatTheyTake)
     db->AddLayer();
     Given({second});
     Drag({300, 280}, outer);
-    EXPECT_TRUE(RemarkOfLastPress().startsWith("On another layer"));
+    EXPECT_TRUE(RemarkOfLastPress().startsWith("It is on another layer"));
 }

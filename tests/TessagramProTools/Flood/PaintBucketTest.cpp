@@ -38,7 +38,7 @@ TEST_F(PaintBucket, FillsTheRoomThatWasClickedInOneStep)
     EXPECT_EQ(flood.Bounds(), TGRect(100, 100, 124, 300));
     EXPECT_TRUE(flood.Filled());
     EXPECT_EQ(flood.FillAlpha(), 0.5);
-    EXPECT_EQ(Said(), "Send to Back lays the fill behind the lines");
+    EXPECT_EQ(Said(), "To put the fill behind the lines, choose Object ▸ Arrange ▸ Send to Back");
     Undo();
     EXPECT_EQ(Objects().size(), 2u);
 }
@@ -86,7 +86,7 @@ TEST_F(PaintBucket, APictureIsInTheWay)
     photo.SetCropRect(photo.DestRect());
     Given({photo});
     Click({300, 200});
-    EXPECT_EQ(Said(), "A picture lies there: hide its layer");
+    EXPECT_EQ(Said(), "A picture is in the way: hide its layer first");
 }
 
 TEST_F(PaintBucket, RefillsAClickedShapeUnlessItIsLocked)

@@ -147,6 +147,17 @@ TEST_F(GradientEditor, ATypedAngleIsThatOfTheLine)
     }
 }
 
+TEST_F(GradientEditor, ATypedAngleKeepsAStopThatIsHeldOffTheLine)
+{
+    Given({Filled(kBox, Gradient({0, 0.5, 1}))});
+    Choose(fwGradientFillToolID);
+    Pressing({350, 250}).Move(At({350, 215}));
+    Typing({"30"}), Releasing({350, 215}).Run();
+    EXPECT_EQ(Stops(), Places({0, 50, 100}));
+    const TGObject box = Objects()[0];
+    EXPECT_NEAR(GradientEditInfo(box.Gradient()->GetGradientData(), box, 1).LineAngle(), 30, 1e-3);
+}
+
 TEST(GradientDrag, IsTheSameAtEveryZoom)
 {
     for (const double zoom : {0.1, 1.0, 8.0}) {

@@ -31,10 +31,10 @@ TEST_F(HatchetTool, ChopsOutWhatLiesBetweenTwoEdges)
     ExpectChop({kWall, kLeft, kRight}, {300, 200}, {first, last, kLeft, kRight});
     ExpectChop({kWall, kLeft}, {300, 200}, {first, kLeft});
     ExpectChop({kWall}, {300, 200}, {kWall});
-    EXPECT_EQ(RemarkOfLastPress(), u"Nothing crosses it here"_qs);
+    EXPECT_EQ(RemarkOfLastPress(), u"Nothing crosses the line here"_qs);
     const TGObject plate = PolyShape({{100, 200}, {600, 200}, {600, 280}, {100, 200}});
     ExpectChop({plate, kLeft, kRight}, {300, 200}, {plate, kLeft, kRight});
-    EXPECT_EQ(RemarkOfLastPress(), u"Takes lines"_qs);
+    EXPECT_EQ(RemarkOfLastPress(), u"Works on lines"_qs);
     // On an edge
     ExpectChop({kLeft, kRight, kWall}, {200, 200}, {first, last, kLeft, kRight});
     ExpectChop({kLeft, kRight, kWall}, {400, 200}, {LineShape({100, 200}, {400, 200}), kLeft, kRight});

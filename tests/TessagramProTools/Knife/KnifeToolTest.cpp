@@ -81,7 +81,7 @@ TEST_F(KnifeTool, AMissKeepsSelectionAndRedo)
 
     Given({GroupOf({LineShape({420, 200}, {480, 200})})});
     Dragging({450, 100}, {450, 300}).Run();
-    EXPECT_EQ(RemarkOfLastPress(), "Ungroup it first");
+    EXPECT_EQ(RemarkOfLastPress(), "It belongs to a group. Ungroup that first");
 }
 
 } // namespace

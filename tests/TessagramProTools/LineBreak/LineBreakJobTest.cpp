@@ -101,6 +101,15 @@ TEST_F(Breaks, TheGapIsSquareToTheCrossingAndLiesOnTheLine)
     EXPECT_TRUE(Pieces(Level(0, 100), {.line = {{0, 9}, {100, 9}}}, {48, 0}).empty());
 }
 
+TEST_F(Breaks, ACircleBreaksALineThatEndsInsideIt)
+{
+    const LineBreakPick circle{.pick = {50, 30}, .curve = CircleShape({50, 0}, 30)};
+    for (const double click : {10, 65})
+        EXPECT_TRUE(SameShapes(Pieces(Level(0, 70), circle, {click, 0}), {Level(0, 11), Level(29, 70)}));
+    EXPECT_TRUE(SameShapes(Pieces(Level(20, 120), circle, {25, 0}), {Level(20, 71), Level(89, 120)}))
+        << "its own end is no crossing";
+}
+
 TEST_F(Breaks, TrianglesPointAwayFromTheGap)
 {
     set.EndType = 1;

@@ -89,7 +89,7 @@ TEST_F(LineBreakTool, SaysWhatItTakes)
 {
     const TGObject ring = CircleShape({200, 200}, 50);
     Expect({duct, ring}, fwLineBreakToolID, [&] { Dragging({150, 200}, {250, 140}).Run(); }, {duct, ring});
-    EXPECT_EQ(RemarkOfLastPress(), "Takes lines, polygons, rectangles and dimensions");
+    EXPECT_EQ(RemarkOfLastPress(), "Works on lines, polygons, rectangles and dimensions");
 
     db->Clear();
     Given({duct});
@@ -97,7 +97,7 @@ TEST_F(LineBreakTool, SaysWhatItTakes)
     db->CreateSymbolFromSelection();
     Given({pipe});
     Dragging({150, 200}, {250, 140}).Run();
-    EXPECT_EQ(RemarkOfLastPress(), "It lies in a symbol: take that apart first");
+    EXPECT_EQ(RemarkOfLastPress(), "It is part of a symbol: convert that to objects first");
 }
 
 TEST_F(LineBreakTool, ADimensionIsCoveredAndNotCut)

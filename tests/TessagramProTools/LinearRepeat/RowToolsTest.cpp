@@ -7,6 +7,7 @@
 #include "TessagramProTools/LinearDuplicate/LinearDuplicateTools.h"
 #include "TessagramProTools/LinearRepeat/LinearRepeatDialog.h"
 #include "TessagramProTools/LinearRepeat/LinearRepeatDraw.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 #include <QFile>
 #include <QPushButton>
@@ -144,6 +145,20 @@ TEST_F(RowTools, RepeatPlacesAsManyAsFitAndNoneThatItCannotCount)
                 Dragging({300, 300}, {370, 300});
             },
             {spacing, 0}, copies);
+    }
+}
+
+TEST_F(RowTools, RepeatSaysWhyATypedDistanceGivesNoCopy)
+{
+    gRepeat.ToScale = false;
+    gRepeat.OnPaperL = 80;
+    for (const auto& [typed, copies] : {std::pair("1\"", 0), {"2\"", 1}}) {
+        const auto typing = [&] {
+            Pressing({300, 300}).Move(At({360, 300}));
+            Typing({typed}), Releasing({360, 300});
+        };
+        ExpectRow(linearRepeatToolID, typing, {80, 0}, copies);
+        EXPECT_EQ(RemarkOfLastPress().isEmpty(), copies > 0) << typed;
     }
 }
 

@@ -331,7 +331,7 @@ TEST_F(BricksTool, MoveTogetherOrStay)
                 ASSERT_TRUE(SameShape(bricksAfter[index], brick));
             }
             EXPECT_EQ(RemarkOfLastPress(),
-                      areAllIn ? "" : "Bricks and tiles stay: delete them, then lay new ones");
+                      areAllIn ? "" : "Bricks and tiles stay as they are: delete them, then draw new ones");
         }
 }
 
@@ -355,7 +355,7 @@ TEST_F(BricksTool, LieDirectlyBehindAnOutlineAndDirectlyInFrontOfAFilledOne)
                 EXPECT_TRUE(IsBrickwork(objects[place]));
                 EXPECT_TRUE(objects[place].Selected());
                 EXPECT_TRUE(SameShape(objects.back(), crossing));
-                EXPECT_EQ(RemarkOfLastPress().startsWith("They cover half of the line"), isFilled);
+                EXPECT_EQ(RemarkOfLastPress().startsWith("The bricks cover half the outline"), isFilled);
                 if (isFilled)
                     break;
             }

@@ -94,7 +94,7 @@ TEST_F(RadialTools, DuplicateClosesTheCircleOrMakesItsNumber)
     ExpectCopies(radialDuplicateToolID, [&] { Beginning(), Clicking(OnRay(-80)); }, {-90, -180, -270});
     ExpectCopies(radialDuplicateToolID, [&] { Beginning(), Typing({"", "3"}); }, {120, 240});
     const auto listen = [] {
-        EXPECT_EQ(ToolRemark(), "The number is that of a full circle; the options set single copies");
+        EXPECT_EQ(ToolRemark(), "The number is for a full circle. For single copies, change the options");
     };
     ExpectCopies(radialDuplicateToolID,
                  [&] {

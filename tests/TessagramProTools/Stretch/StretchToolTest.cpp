@@ -63,7 +63,7 @@ TEST_F(StretchTool, SaysWhenAPlacedDrawingStays)
         ChooseNamed(tool);
         gesture();
         player->Run();
-        EXPECT_EQ(RemarkOfLastPress(), "1 reference stays") << tool;
+        EXPECT_EQ(RemarkOfLastPress(), "1 reference stays as it is") << tool;
     }
 }
 

@@ -65,6 +65,16 @@ TEST_F(SuperArrowTool, BesideTheGridTheSecondClickPlacesTheCopy)
     EXPECT_EQ(Objects()[1].Line().p1.v, 180);
 }
 
+TEST_F(SuperArrowTool, AClickThatSlipsLeavesNoUnseenDouble)
+{
+    Given({kBox});
+    db->SetObjectSnap(true);
+    Choose(fwSuperArrowToolID);
+    Dragging({300, 300}, {303, 300}), Clicking({400, 400}).Run();
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_TRUE(SameShape(Objects()[1], BoxShape(T::rect, {200, 300, 400, 400})));
+}
+
 TEST_F(SuperArrowTool, AnEdgeComesWithoutWhatBelongsToTheWholeShape)
 {
     TGObject path = PolyShape({{100, 100}, {300, 100}, {300, 200}});

@@ -120,10 +120,58 @@ const Trim kTrims[] = {
      BoxShape(T::rect, {0, -10, 70, 10})},
 };
 
-TEST(TrimJob, MovesTheEndThatIsMeantInAnyPose)
+const TGObject kCircle = CircleShape({60, 0}, 30);
+
+/// The edge is picked on the far side.
+const Trim kCuts[] = {
+    {"a line that ends inside a circle",
+     LineShape({0, 0}, {70, 0}),
+     {20, 0},
+     kCircle,
+     {90, 0},
+     LineShape({0, 0}, {30, 0})},
+    {"one that runs through",
+     LineShape({0, 0}, {120, 0}),
+     {20, 0},
+     kCircle,
+     {90, 0},
+     LineShape({0, 0}, {30, 0})},
+    {"one that begins on it",
+     LineShape({30, 0}, {120, 0}),
+     {50, 0},
+     kCircle,
+     {30, 0},
+     LineShape({30, 0}, {90, 0})},
+    {"one that ends on it stays",
+     LineShape({0, 0}, {30, 0}),
+     {20, 0},
+     kCircle,
+     {90, 0},
+     LineShape({0, 0}, {30, 0})},
+    {"one that does not reach it",
+     LineShape({0, 0}, {20, 0}),
+     {10, 0},
+     kCircle,
+     {90, 0},
+     LineShape({0, 0}, {30, 0})},
+    {"what an arc leaves out is no edge",
+     LineShape({0, 0}, {120, 0}),
+     {20, 0},
+     ArcShape({60, 0}, 30, 0, 180),
+     {60, -30},
+     LineShape({0, 0}, {90, 0})},
+    {"an arc at a straight edge",
+     ArcShape({0, 0}, 100, 0, 180),
+     {10, -99.5},
+     LineShape({-200, 60}, {200, 60}),
+     {-90, 60},
+     ArcShape({0, 0}, 100, 0, 126.869898)},
+};
+
+void ExpectTrims(std::span<const Trim> trims, bool cutsWhatCrosses)
 {
     for (const Pose& pose : kPoses) {
-        for (const Trim& trim : kTrims) {
+        for (const Trim& trim : trims) {
             Scene scene(pose, {trim.object, trim.edge});
             // A trimmed object is not changed by the same trim.
             for (const int round : {1, 2}) {
@@ -132,7 +180,9 @@ TEST(TrimJob, MovesTheEndThatIsMeantInAnyPose)
                 while (list[live].Deleted())
                     ++live;
                 TrimObjList results;
-                const TrimJob job(&scene.db, pose(trim.edge), pose(trim.edgePick));
+                TrimJob job(&scene.db, pose(trim.edge), pose(trim.edgePick));
+                if (cutsWhatCrosses)
+                    job.CutWhatCrosses();
                 job.TrimObject({live, list}, pose(trim.pick), results);
                 if (round == 2)
                     EXPECT_TRUE(results.trims.empty()) << trim.what;
@@ -141,6 +191,16 @@ TEST(TrimJob, MovesTheEndThatIsMeantInAnyPose)
             }
         }
     }
+}
+
+TEST(TrimJob, MovesTheEndThatIsMeantInAnyPose)
+{
+    ExpectTrims(kTrims, false);
+}
+
+TEST(TrimJob, CutsWhatCrossesWhereverTheEdgeWasPicked)
+{
+    ExpectTrims(kCuts, true);
 }
 
 TEST(TrimJob, KeepsWhatAnObjectIsBesidesItsEnds)

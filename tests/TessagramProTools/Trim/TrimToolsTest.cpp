@@ -114,6 +114,22 @@ TEST_F(TrimTools, LetsTheUserSayWhichCrossingIsMeant)
                  {LineShape({100, 200}, {h, 200}), circle});
 }
 
+TEST_F(TrimTools, ACircleCutsWhatEndsInsideItUnlessItsFarSideIsMeant)
+{
+    const TGObject line = LineShape({100, 200}, {320, 200}), circle = CircleShape({300, 200}, 50);
+    ExpectOf(fwMultiTrimToolID, {line, circle},
+             [&] {
+                 With(Qt::Key_Alt, [&] { Clicking({350, 200}); });
+                 Clicking({150, 200});
+             },
+             {LineShape({100, 200}, {250, 200}), circle});
+    ExpectOf(fwTrimToolID, {line, circle},
+             [&] {
+                 Dragging({150, 200}, {350, 200});
+             },
+             {LineShape({100, 200}, {350, 200}), circle});
+}
+
 TEST_F(TrimTools, AStrokeBringsManyToOneEdge)
 {
     Shapes scene{upright}, result{upright};

@@ -56,7 +56,7 @@ TEST(SymbolCreation, TheStripSaysWhichNumbersDoNotFollowTheSymbol)
         group.GroupList().Append(nullptr, dimension);
         db.CurrentList().Append(&db, group)->Select();
         db.CreateSymbolFromSelection();
-        EXPECT_EQ(RemarkOfLastPress().contains(u"base-line dimensions keep their numbers"_qs), isBaseLine);
+        EXPECT_EQ(RemarkOfLastPress().contains(u"baseline dimensions keep their numbers"_qs), isBaseLine);
     }
 }
 
@@ -68,7 +68,7 @@ TEST(SymbolCreation, TheStripSaysWhereThePartsOfSeveralLayersLieNow)
     AddBox(db, {20, 0, 40, 30});
     db.CreateSymbolFromSelection();
     EXPECT_EQ(db.CurrentList().Count(&TGObject::VisibleObjectTest), 1u);
-    EXPECT_EQ(RemarkOfLastPress(), "The symbol lies on “Red” with all its parts");
+    EXPECT_EQ(RemarkOfLastPress(), "The symbol and all its parts are on the layer “Red”");
 }
 
 TEST(SymbolCreation, HasTheScaleOfItsObjects)

@@ -246,7 +246,7 @@ TEST(ToolEditHandlers, TheStripSaysWhenTheTypedValuesAreNotEnough)
     entry.Type(1, "5");
     move.Enter();
     EXPECT_EQ(entry.end, "") << "of a direction the length is missing";
-    EXPECT_EQ(ToolRemark(), "The pointer chooses the rest: click to set it");
+    EXPECT_EQ(ToolRemark(), "Move the pointer to set the rest, and click");
 }
 
 TEST(ToolEditHandlers, ALineShowsItsValuesAndLocks)

@@ -222,7 +222,7 @@ TEST_F(FileTranslators, PagesOfPDFAndPostScriptArePlaced)
     qputenv("PATH", folder.path().toUtf8());
     EXPECT_EQ(placed("EPSF", postscript, &error), TGRect());
     qputenv("PATH", path);
-    EXPECT_THAT(error.text.toStdString(), testing::HasSubstr("Ghostscript, which is not installed"));
+    EXPECT_THAT(error.text.toStdString(), testing::HasSubstr("install Ghostscript"));
 
     if (QStandardPaths::findExecutable("gs").isEmpty())
         GTEST_SKIP() << "There is no Ghostscript here.";

@@ -92,11 +92,11 @@ TEST(Sheet, ChoosingItSaysWhichNewerLayersNoSheetShows)
     EXPECT_EQ(RemarkOfLastPress(), QString());
     drawing.AddLayer(u"doors"_qs);
     drawing.SelectSheet(0);
-    EXPECT_TRUE(RemarkOfLastPress().startsWith("This sheet hides what is newer: doors."));
+    EXPECT_TRUE(RemarkOfLastPress().startsWith("This sheet hides newer layers: doors."));
 
     drawing.Sheets().push_back(CreateSheet(&drawing, u"without doors"_qs));
     drawing.SelectSheet(0);
-    EXPECT_TRUE(RemarkOfLastPress().startsWith("This sheet hides what is newer: doors."));
+    EXPECT_TRUE(RemarkOfLastPress().startsWith("This sheet hides newer layers: doors."));
     drawing[u"doors"_qs].SetVisible(true);
     drawing.Sheets().push_back(CreateSheet(&drawing, u"with doors"_qs));
     drawing.SelectSheet(0);

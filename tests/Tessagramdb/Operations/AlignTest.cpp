@@ -141,5 +141,5 @@ TEST(Align, ATextKeepsItsLinesAndADimensionThatStaysIsTold)
     const TGRect before = text.Bounds(), after = scene.Objects()[0].Bounds();
     EXPECT_NEAR(after.Width(), before.Width(), 1e-9);
     EXPECT_NEAR(after.Height(), before.Height(), 1e-9);
-    EXPECT_EQ(RemarkOfLastPress(), "Dimensions stay where they are: check them");
+    EXPECT_EQ(RemarkOfLastPress(), "Dimensions were not moved: check them");
 }

@@ -127,7 +127,7 @@ TEST_F(LinearTools, TheStripNamesTheLayerThatIsNotThere)
         ClickThrough(points);
         EXPECT_EQ(Objects().size(), 2) << name;
         EXPECT_EQ(window->toolSettingsController()->prompt(),
-                  u"There is no layer “Dimensions”: it went to the current one"_qs);
+                  u"There is no layer “Dimensions”, so the new object is on the current layer"_qs);
         Undo();
     }
 }
@@ -656,9 +656,9 @@ TEST_F(LinearTools, TheStripSaysHowTheLineRuns)
     Clicking({244, 100}).Move(At({180, 60})).Do(listen).KeyDown(Qt::Key_Shift).Move(At({181, 60})).Do(listen);
     player->Move(At({300, 150})).Do(listen).Click(At({300, 150})).KeyUp(Qt::Key_Shift).Run();
     ASSERT_EQ(words.size(), 3);
-    EXPECT_TRUE(words[0].contains("along the points; Shift makes it level or upright."));
-    EXPECT_TRUE(words[1].endsWith("runs level."));
-    EXPECT_TRUE(words[2].endsWith("runs upright."));
+    EXPECT_TRUE(words[0].contains("aligned with the points; Shift makes it horizontal or vertical."));
+    EXPECT_TRUE(words[1].endsWith("is horizontal."));
+    EXPECT_TRUE(words[2].endsWith("is vertical."));
     EXPECT_EQ(strip.prompt(), tip);
     ASSERT_EQ(Measures().size(), 1);
     EXPECT_EQ(Measures()[0].Line(), TGLine({300, 200}, {300, 100}));
@@ -691,7 +691,7 @@ TEST_F(LinearTools, TheStripSaysWhenRunningNumbersCoverEachOther)
 {
     ChooseNamed("Dimension, Running");
     const auto warns = [this] {
-        return window->toolSettingsController()->prompt().contains("numbers cover each other");
+        return window->toolSettingsController()->prompt().contains("numbers overlap");
     };
     const auto measure = [&](double h) {
         bool before = false;
@@ -795,10 +795,10 @@ TEST_F(LinearTools, TheStripSaysWhyACurveOrAPolygonHasNoRadius)
          {"Dimension, Radius", "Dimension, Diameter", "Dual Dimension, Radius", "Fillet Radius"}) {
         ChooseNamed(tool);
         ClickThrough({{127.5, 145}});
-        EXPECT_EQ(window->toolSettingsController()->prompt(), "This is a curve now, no circle") << tool;
+        EXPECT_EQ(window->toolSettingsController()->prompt(), "This is a curve now, not a circle") << tool;
         EXPECT_FALSE(InEntry());
         ClickThrough({{340, 200}});
-        EXPECT_EQ(window->toolSettingsController()->prompt(), "This is a polygon, no circle") << tool;
+        EXPECT_EQ(window->toolSettingsController()->prompt(), "This is a polygon, not a circle") << tool;
         EXPECT_FALSE(InEntry());
     }
 }

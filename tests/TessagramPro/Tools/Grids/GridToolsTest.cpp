@@ -248,8 +248,8 @@ TEST_F(GridTools, TheStripSaysWhatIsMissing)
     Given({lawn});
     Choose(fwAreaPatterningToolID);
     for (const auto& [object, distance, remark] :
-         {std::tuple(0, "0.001 mm", "Too many"),
-          {2, "20 mm", "Choose a symbol in the sidebar's tab Symbols"}}) {
+         {std::tuple(0, "0.001 mm", "Too many: increase the spacing"),
+          {2, "20 mm", "Choose a symbol in the sidebar's Symbols tab"}}) {
         SetInOptions([&](QDialog& dialog) {
             Pick(dialog, u"mPatModeBtn"_qs, object);
             Enter(dialog, u"Along the rows:"_qs, distance);

@@ -129,7 +129,7 @@ TEST_F(FreehandKnife, TheStripSaysWhatItCuts)
     Given({BoxShape(T::rect, {100, 100, 200, 200}), point});
     Choose(kKnife);
     Stroke({{150, 50}, {150, 150}, {150, 250}}), player->Run();
-    EXPECT_EQ(RemarkOfLastPress(), "Cuts lines and pictures; Knife cuts shapes too");
+    EXPECT_EQ(RemarkOfLastPress(), "Cuts lines and pictures. For shapes, use Knife");
     Stroke({{250, 50}, {250, 150}, {250, 250}}), player->Run();
     EXPECT_EQ(RemarkOfLastPress(), "The line crosses nothing");
     Clicking({400, 100}).Run();

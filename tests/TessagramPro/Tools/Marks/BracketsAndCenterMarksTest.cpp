@@ -134,7 +134,7 @@ TEST_F(BracketsAndCenterMarks, TheStripSaysWhyAClickGivesNoCenter)
     const std::tuple<TGObject, TGPoint, const char*> cases[] = {
         {CircleShape({300, 200}, 60), {300, 200}, "Click the outline"},
         {BoxShape(T::rect, {100, 100, 300, 200}), {180, 140}, "Click the outline"},
-        {slot, {127.5, 145}, "This is a curve now, no circle"},
+        {slot, {127.5, 145}, "This is a curve now, not a circle"},
     };
     for (const TGToolID& tool : {centerLineToolID, fwCenterMarkToolID})
         for (const auto& [shape, click, says] : cases) {

@@ -279,7 +279,8 @@ TEST_F(OffsetTools, ALinkedDoubleLineThatStaysClosedIsSaid)
     After({}, fwParallelLineToolID, [&] { Dragging({100, 200}, {400, 200}); });
     EXPECT_EQ(RemarkOfLastPress(), "");
     Dragging({250, 190}, {250, 100}).Run();
-    EXPECT_EQ(RemarkOfLastPress(), "A linked double line stays closed: Ungroup it, then draw the branch");
+    EXPECT_EQ(RemarkOfLastPress(),
+              "Linked double lines can't be opened: ungroup the line, then draw the branch");
 
     // What it says helps.
     Undo();
@@ -476,7 +477,7 @@ TEST_F(OffsetTools, SayThatGroupsAreNotLinked)
         return RemarkOfLastPress().toStdString();
     };
     const TGObject line = LineShape({100, 100}, {300, 100});
-    EXPECT_EQ(remarkAfter({GroupOf({line})}), "Groups and joined lines are not linked");
+    EXPECT_EQ(remarkAfter({GroupOf({line})}), "Copies of groups and joined lines are not linked");
     EXPECT_EQ(remarkAfter({line}), "");
 }
 
@@ -492,7 +493,7 @@ TEST_F(OffsetTools, SayWhatKeepsBendsWithoutRoomClean)
         return RemarkOfLastPress().toStdString();
     };
     EXPECT_EQ(remarkAfter(10), "");
-    EXPECT_EQ(remarkAfter(40), "Bends without room cross over: choose Clip Cross-Overs");
+    EXPECT_EQ(remarkAfter(40), "Tight bends cross over: choose Clip Cross-Overs");
     gParaOff2DSet.Clipping = kClipAll;
     EXPECT_EQ(remarkAfter(40), "");
 }

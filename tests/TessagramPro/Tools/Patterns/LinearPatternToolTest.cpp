@@ -165,7 +165,7 @@ TEST_F(LinearPatternTool, EscapeAndAUselessSpacingPlaceNothing)
         set.OnPSpacing = spacing;
         SayInStrip({});
         Drag({200, 100}, {250, 130});
-        EXPECT_EQ(ToolRemark(), u"Too many");
+        EXPECT_EQ(ToolRemark(), u"Too many: increase the spacing");
     }
     EXPECT_EQ(Objects().size(), 1);
     EXPECT_EQ(UndoPlace(), before);

@@ -46,7 +46,7 @@ TEST_F(RectangleTools, AShapeBothOfWhoseCornersSnapToOneLineIsNotStored)
                 Drag({302, 101}, {299, 398});
             },
             line);
-        EXPECT_EQ(RemarkOfLastPress(), "Both corners lie on one line: zoom in, or hold Ctrl");
+        EXPECT_EQ(RemarkOfLastPress(), "Both corners are on one line: zoom in, or hold Ctrl to ignore snaps");
     }
 }
 

@@ -244,7 +244,7 @@ TEST_F(Counting, LeavesLockedLayersOut)
     db->GetLayer(0)->SetLocked(true);
     Count("0");
     Click({240, 150});
-    EXPECT_EQ(RemarkOfLastPress(), "The layer is locked");
+    EXPECT_EQ(RemarkOfLastPress(), "The layer is locked. Unlock it first");
     EXPECT_EQ(Count(), 0);
     Drag({150, 150}, {320, 150});
     EXPECT_EQ(Count(), 2);

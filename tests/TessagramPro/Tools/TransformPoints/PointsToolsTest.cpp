@@ -169,7 +169,7 @@ TEST_F(PointsTools, WhatWouldLieBeyondReachIsTakenBackWithAWord)
     const Shapes box{BoxShape(T::rect, {200, 100, 240, 200})};
     ExpectOf(
         fwScalePointsToolID, box, [&] { Typing({"4915123456789"}); }, box);
-    EXPECT_EQ(RemarkOfLastPress(), "It would lie farther away than a drawing reaches");
+    EXPECT_EQ(RemarkOfLastPress(), "It would be outside the largest possible drawing");
 }
 
 TEST_F(PointsTools, SayHowManyLockedObjectsStay)
@@ -189,9 +189,9 @@ TEST_F(PointsTools, SayHowManyLockedObjectsStay)
         return RemarkOfLastPress().toStdString();
     };
     EXPECT_EQ(remarkAfter(0), "");
-    EXPECT_EQ(remarkAfter(1), "1 locked object stays");
-    EXPECT_EQ(remarkAfter(2), "2 locked objects stay");
-    EXPECT_EQ(remarkAfter(3), "3 locked objects stay");
+    EXPECT_EQ(remarkAfter(1), "1 locked object stays as it is");
+    EXPECT_EQ(remarkAfter(2), "2 locked objects stay as they are");
+    EXPECT_EQ(remarkAfter(3), "3 locked objects stay as they are");
 }
 
 TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
@@ -219,14 +219,26 @@ TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
         Shapes around; ///< a line that is moved
         std::string remark;
     } cases[] = {
-        {"circle", fwMovePointsToolID, {circle}, "1 circle stays: frame it whole"},
-        {"symbols", fwMovePointsToolID, {symbol, symbol.Copy()}, "2 symbols stay: frame them whole"},
+        {"circle",
+         fwMovePointsToolID,
+         {circle},
+         "1 circle is only partly inside, so it stays: drag around all of it"},
+        {"symbols",
+         fwMovePointsToolID,
+         {symbol, symbol.Copy()},
+         "2 symbols are only partly inside, so they stay: drag around all of them"},
         {"several kinds",
          fwScalePointsToolID,
          {symbol, GroupOf({circle, line})},
-         "2 objects stay: frame them whole"},
-        {"text", fwMovePointsToolID, {text}, "1 text stays: frame it whole"},
-        {"corners of a picture", fwMovePointsToolID, {photo}, "1 picture stays: frame it whole"},
+         "2 objects are only partly inside, so they stay: drag around all of them"},
+        {"text",
+         fwMovePointsToolID,
+         {text},
+         "1 text is only partly inside, so it stays: drag around all of it"},
+        {"corners of a picture",
+         fwMovePointsToolID,
+         {photo},
+         "1 picture is only partly inside, so it stays: drag around all of it"},
         {"the same, taken whole", kMovePointsToolID, {photo}, ""},
         {"frame within a ring", fwMovePointsToolID, {ring}, ""},
         {"circle with its centre outside", fwMovePointsToolID, {BoxShape(T::oval, {240, 100, 340, 200})}, ""},
@@ -259,7 +271,7 @@ TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
     Choose(kMovePointsToolID);
     Given({MakeDimensionAlong(db, {{100, 200}, {300, 200}}, {{100, 100}, {300, 100}})});
     Drag({280, 180}, {320, 220});
-    EXPECT_EQ(RemarkOfLastPress(), "What is enclosed only follows other points: enclose those");
+    EXPECT_EQ(RemarkOfLastPress(), "These points only follow others: drag around the others instead");
 }
 
 TEST_F(PointsTools, ABaselineDimensionThatWasMovedIsLikeANewOne)
@@ -548,7 +560,7 @@ TEST_F(PointsTools, SayThatAFrameIsEmptyAndThenLeaveTheSelectionAlone)
         Choose(tool);
         Drag({400, 300}, {440, 340});
         EXPECT_FALSE(InEntry());
-        EXPECT_EQ(RemarkOfLastPress(), "Nothing is enclosed");
+        EXPECT_EQ(RemarkOfLastPress(), "There is nothing inside");
         QString nextStep;
         Typing({"30"}).Do([] {}).Do([&] { nextStep = ToolRemark(); });
         Tapping(Qt::Key_Escape).Run();
@@ -561,7 +573,7 @@ TEST_F(PointsTools, SayThatAFrameIsEmptyAndThenLeaveTheSelectionAlone)
 TEST_F(PointsTools, SayThatOnePointSpansNoFrame)
 {
     ExpectOf(fwDistortPointsToolID, {line}, [] {}, {line});
-    EXPECT_EQ(RemarkOfLastPress(), "These points span no frame: enclose more");
+    EXPECT_EQ(RemarkOfLastPress(), "These points are too close together for a frame: drag around more");
 }
 
 TEST_F(PointsTools, SayWhatCannotBeSlanted)
@@ -583,11 +595,11 @@ TEST_F(PointsTools, SayWhatCannotBeSlanted)
     const TGObject box = BoxShape(T::rect, {200, 100, 240, 140});
     EXPECT_EQ(remarkAfter(fwShearPointsToolID, {box}), "");
     EXPECT_EQ(remarkAfter(fwShearPointsToolID, {box, text}),
-              "Texts stay level: Convert ▸ Text to Outlines first");
+              "Texts stay horizontal: choose Convert ▸ Text to Outlines first");
     EXPECT_EQ(remarkAfter(fwShearPointsToolID, {GroupOf({box, text})}),
-              "Texts in groups stay level: Ungroup first, then Convert ▸ Text to Outlines");
+              "Texts in groups stay horizontal: ungroup them first, then choose Convert ▸ Text to Outlines");
     EXPECT_EQ(remarkAfter(fwShearPointsToolID, {box}, true),
-              "Symbols stay as they are: take them apart with Convert ▸ To Objects first");
+              "Symbols stay as they are: choose Convert ▸ To Objects first");
     EXPECT_EQ(remarkAfter(fwRotatePointsToolID, {box, text}), "");
 }
 
@@ -610,7 +622,7 @@ TEST_F(PointsTools, SayOnWhichHiddenAndLockedLayersThingsStay)
         Dragging({400, 300}, {436, 300}).Run();
         EXPECT_TRUE(SameShape(Objects().back(), LineTo({236, 100})));
         EXPECT_EQ(RemarkOfLastPress(),
-                  "What lies on hidden layers stays: Chairs. What lies on locked layers stays: Site");
+                  "Hidden layers stay as they are: Chairs. Locked layers stay as they are: Site");
         EXPECT_TRUE(SameShape(site->LayerList()[0], line));
         Choose(selectionToolID);
         Undo();
