@@ -430,6 +430,8 @@ constexpr MenuItem kItems[] = {
     {cmdDocumentsItem, "&Windows"},
 
     Menu(cmdHelpMenu, "&Help"),
+    {cmdTessagramHelp, "Tessagram &Help"},
+    kSeparator,
     {cmdTessagramUpdates, "Check for &Updates…"},
     {cmdLoader, "Loaded &Plug-ins"},
     {cmdSafeModeIns, "&Safe Mode…"},

@@ -128,6 +128,7 @@ const DefaultCommand kDefaults[] = {
     {cmdMove, {TGShortcut()}},
     {cmdModalMove, {{kAlt, kNoCharacter}}},
     {kShowToolMenu, {{kCtrl, u't'}}},
+    {cmdTessagramHelp, {{0, kF1Character}}},
     // Many keyboards have a plus without Shift; on the others it is the key of "=".
     {Type::zoomInNow, {{kCtrl, u'='}, {0, u'1'}, {kCtrl, u'+'}, {kCtrl | kShift, u'='}, {kCtrl | kPad, u'+'}}},
     {Type::zoomOutNow, {{kCtrl, u'-'}, {0, u'2'}, {kCtrl | kPad, u'-'}}},

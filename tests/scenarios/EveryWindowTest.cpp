@@ -62,7 +62,7 @@ struct EveryWindow : ThemedScenario
 
 TEST_P(EveryWindow, ThatAnItemPromisesOpensAndShowsAllItsText)
 {
-    waiting = {{cmdAboutTessagram, u"About"_qs}, {cmdLoader, u"Plug-ins"_qs}};
+    waiting = {{cmdAboutTessagram, u"About"_qs}, {cmdLoader, u"Plug-ins"_qs}, {cmdTessagramHelp, u"Help"_qs}};
     for (const MenuItem& row : MenuItems()) {
         if (const QString title = QString::fromUtf8(row.title);
             title.endsWith(u'…') && FindMenuItemMatchingCommand(AllMenuItems(window->menuBar()), row.command))

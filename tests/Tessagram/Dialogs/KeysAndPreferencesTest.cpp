@@ -15,8 +15,11 @@
 #include <QKeyEvent>
 #include <QLabel>
 #include <QLineEdit>
+#include <QListWidget>
 #include <QPushButton>
+#include <QScrollBar>
 #include <QTemporaryDir>
+#include <QTextBrowser>
 #include <QTreeWidget>
 
 namespace {
@@ -66,6 +69,31 @@ struct Settings : Scenario
 };
 
 } // namespace
+
+TEST_F(Settings, HelpShowsTheGuideAndFindsWordsAndHeadings)
+{
+    Show(document);
+    Key(Qt::Key_F1);
+    for (QWidget* const each : QApplication::topLevelWidgets()) {
+        if (each->objectName() == u"TGHelpWindow"_qs && each->isVisible())
+            opened = each;
+    }
+    ASSERT_TRUE(opened);
+    auto& guide = *opened->findChild<QTextBrowser*>();
+    auto& headings = *opened->findChild<QListWidget*>();
+    ASSERT_GT(headings.count(), 5);
+
+    headings.setCurrentRow(headings.count() - 1);
+    EXPECT_GT(guide.verticalScrollBar()->value(), 0);
+
+    auto& find = *opened->findChild<QLineEdit*>();
+    find.setText(u"symbol"_qs);
+    emit find.textEdited(find.text());
+    const int first = guide.textCursor().position();
+    EXPECT_EQ(guide.textCursor().selectedText().toLower(), u"symbol"_qs);
+    emit find.returnPressed();
+    EXPECT_GT(guide.textCursor().position(), first);
+}
 
 TEST_F(Settings, TheLineToolGetsAKeyThatIsKeptAndLosesItAgain)
 {

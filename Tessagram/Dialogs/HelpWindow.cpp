@@ -1,0 +1,115 @@
+#include "Kitextras/Views.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagramdb/Forms/SharedFormWindow.h"
+
+#include <QAbstractTextDocumentLayout>
+#include <QCoreApplication>
+#include <QFile>
+#include <QHBoxLayout>
+#include <QLineEdit>
+#include <QListWidget>
+#include <QScreen>
+#include <QScrollBar>
+#include <QShortcut>
+#include <QTextBlock>
+#include <QTextBrowser>
+#include <QTextTable>
+
+namespace {
+
+/// The guide, docs/drawing.md, with its headings beside it.
+class HelpWindow : public SharedFormWindow
+{
+public:
+    HelpWindow() : SharedFormWindow(u"TGHelpWindow"_qs, u"Tessagram Help"_qs, Own)
+    {
+        mFind->setPlaceholderText(Text(u"Find"_qs));
+        mFind->setAccessibleName(Text(u"Find"_qs));
+        mFind->setClearButtonEnabled(true);
+        mHeadings->setAccessibleName(Text(u"Headings"_qs));
+        mGuide->setAccessibleName(Text(u"Guide"_qs));
+        mGuide->setFrameShape(QFrame::NoFrame);
+        mGuide->document()->setDocumentMargin(fontMetrics().height());
+        mGuide->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+        ShowGuide();
+
+        auto* const columns = new QHBoxLayout(this);
+        auto* const contents = new QVBoxLayout;
+        contents->addWidget(mFind);
+        contents->addWidget(mHeadings);
+        columns->addLayout(contents);
+        columns->addWidget(mGuide, 1);
+        const QSize size(fontMetrics().averageCharWidth() * 120, fontMetrics().height() * 40);
+        resize(size.boundedTo(screen()->availableSize() * 3 / 4));
+
+        connect(mHeadings, &QListWidget::currentRowChanged, this, &HelpWindow::JumpTo);
+        connect(mFind, &QLineEdit::textEdited, this, [this] {
+            mGuide->moveCursor(QTextCursor::Start);
+            FindNext();
+        });
+        connect(mFind, &QLineEdit::returnPressed, this, &HelpWindow::FindNext);
+        connect(new QShortcut(QKeySequence::Find, this), &QShortcut::activated, mFind, [this] {
+            mFind->setFocus();
+            mFind->selectAll();
+        });
+    }
+
+    /// Ctrl+F finds here, and does not zoom the drawing.
+    bool keepsKeys() const override { return true; }
+
+private:
+    void ShowGuide()
+    {
+        QFile file(QCoreApplication::applicationDirPath() + u"/../docs/drawing.md"_qs);
+        if (!file.open(QIODevice::ReadOnly))
+            return mGuide->setPlainText(Text(u"The guide is missing: %1"_qs).arg(file.fileName()));
+        mGuide->setMarkdown(QString::fromUtf8(file.readAll()));
+        for (QTextBlock block = mGuide->document()->begin(); block.isValid(); block = block.next()) {
+            if (block.blockFormat().headingLevel() == 0)
+                continue;
+            mHeadings->addItem(block.text());
+            mPlaces.push_back(block.position());
+        }
+        SpaceTables();
+        mHeadings->setFixedWidth(mHeadings->sizeHintForColumn(0) + fontMetrics().height() * 2);
+    }
+
+    void SpaceTables()
+    {
+        for (QTextFrame* const frame : mGuide->document()->rootFrame()->childFrames()) {
+            if (auto* const table = qobject_cast<QTextTable*>(frame)) {
+                QTextTableFormat format = table->format();
+                format.setBorderCollapse(true);
+                format.setCellPadding(fontMetrics().height() / 4.0);
+                table->setFormat(format);
+            }
+        }
+    }
+
+    void JumpTo(int heading)
+    {
+        QTextDocument& guide = *mGuide->document();
+        const QTextBlock block = guide.findBlock(mPlaces[heading]);
+        mGuide->verticalScrollBar()->setValue(int(guide.documentLayout()->blockBoundingRect(block).top()));
+    }
+
+    /// Starts again at the top after the last match.
+    void FindNext()
+    {
+        if (mGuide->find(mFind->text()))
+            return;
+        mGuide->moveCursor(QTextCursor::Start);
+        mGuide->find(mFind->text());
+    }
+
+    QLineEdit* mFind = new QLineEdit;
+    QListWidget* mHeadings = new QListWidget;
+    QTextBrowser* mGuide = new QTextBrowser;
+    std::vector<int> mPlaces; // of the headings, in the text
+};
+
+const Commands
+    kCommands(Commands::KeepingTheEntry,
+              {{cmdTessagramHelp, [] { SharedFormWindow::sharedDialog<HelpWindow>().showWindow(); }}});
+
+} // namespace
