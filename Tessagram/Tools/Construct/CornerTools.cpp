@@ -1,5 +1,6 @@
 // The corner between two picked objects is rounded or bevelled.
 
+#include "QuorCommon/ArcFunctions.h"
 #include "Tessagram/Tools/Construct/PickSequenceDelegate.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
@@ -115,6 +116,12 @@ bool StaysWhole(const Pick& pick)
     return IsFigure(pick.inner) || IsLinked(pick);
 }
 
+/// A side that stays whole is not extended to the end of the fillet either.
+bool MayEndAt(const Pick& pick, const TGLine& side, const TGPoint& tangent)
+{
+    return !StaysWhole(pick) || InFptBounds(side.p1, side.p2, tangent, kFilletExtentMargin);
+}
+
 /// Undo does not look into groups: a member is changed in an undo copy of its whole group.
 std::vector<Pick> WithGroupsCopied(TGPtr<TGDB> db, std::vector<Pick> picks)
 {
@@ -224,7 +231,9 @@ private:
             found = commit ? Fillet2Lines(db(), corner, a, b, circle, start, sweep, radius, fixed, breaks,
                                           extend, cuts)
                            : Fillet(corner, first.p1, first.p2, second.p1, second.p2, start, sweep, circle,
-                                    extend, fixed, radius);
+                                    extend, fixed, radius) &&
+                                 MayEndAt(picks[0], a->Line(), first.p2) &&
+                                 MayEndAt(picks[1], b->Line(), second.p1);
         } else {
             const auto fillet = b->ObjectType() == T::line ? FilletLineNArc : FilletArcNArc;
             const auto fits = [&](const TGPoint& where) {

@@ -43,6 +43,13 @@ TEST_F(CornerTools, TheCornerBetweenTheClickedPartsIsRounded)
     EXPECT_TRUE(ToolRemark().startsWith("Nothing fits there"));
 }
 
+TEST_F(CornerTools, ASideOfAShapeIsNotExtendedToAFillet)
+{
+    const Shapes scene = {BoxShape(T::rect, {200, 170, 400, 200}), LineShape({100, 200}, {200, 200})};
+    Expect(scene, filletToolID, {{130, 200}, {200, 180}}, scene);
+    EXPECT_TRUE(ToolRemark().startsWith("Nothing fits there"));
+}
+
 TEST_F(CornerTools, OnlyWhatIsDrawnInACornerIsSelectedAndSoDeleted)
 {
     TGUserDefaults::SetChamferDist1(40);
