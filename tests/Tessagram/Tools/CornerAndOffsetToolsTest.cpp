@@ -50,6 +50,38 @@ TEST_F(CornerTools, ASideOfAShapeIsNotExtendedToAFillet)
     EXPECT_TRUE(ToolRemark().startsWith("Nothing fits there"));
 }
 
+TEST_F(CornerTools, OfCirclesTooTheCornerBetweenTheClickedPartsIsRounded)
+{
+    TGUserDefaults::SetFilletTrimOption(0);
+    const Shapes crossed = {CircleShape({300, 200}, 100), LineShape({300, 50}, {300, 350})},
+                 overlapping = {ArcShape({240, 200}, 100, 0, 180), ArcShape({360, 200}, 100, 180, 180)};
+    const struct
+    {
+        const Shapes& scene;
+        double radius;
+        TGPoint first, second, centre;
+    } cases[] = {
+        {crossed, 18, {300, 160}, {360, 120}, {318, 120}},
+        {crossed, 18, {300, 160}, {240, 120}, {282, 120}},
+        {crossed, 18, {300, 240}, {360, 280}, {318, 280}},
+        {crossed, 22, {300, 60}, {360, 120}, {322, 80}},
+        {crossed, 22, {300, 60}, {240, 280}, {278, 80}},
+        {overlapping, 25, {336, 172}, {264, 172}, {300, 155}},
+        {overlapping, 25, {336, 228}, {264, 228}, {300, 245}},
+    };
+    for (const auto& [scene, radius, first, second, centre] : cases)
+        for (const auto& clicks : {std::vector{first, second}, {second, first}}) {
+            TGUserDefaults::SetFilletRadius(radius);
+            db->Clear();
+            Given(scene);
+            Choose(filletToolID);
+            Clicks(clicks);
+            ASSERT_EQ(Objects().size(), 3u);
+            EXPECT_LT(LineLength(Objects()[2].UnRtRect().MidPt(), centre), 0.01);
+        }
+    TGUserDefaults::SetFilletTrimOption(2);
+}
+
 TEST_F(CornerTools, OnlyWhatIsDrawnInACornerIsSelectedAndSoDeleted)
 {
     TGUserDefaults::SetChamferDist1(40);
