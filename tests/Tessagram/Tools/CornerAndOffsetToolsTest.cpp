@@ -377,6 +377,10 @@ TEST_F(OffsetTools, CopiesStandAtOneStepOrAtWholeOnesOrWithShiftAtThePointer)
     Hold(Qt::Key_Shift);
     Expect({box}, offsetLineToolID, {{200, 100}, {210, 80}},
            {box, LineShape({100, 80}, {300, 80}), LineShape({100, 60}, {300, 60})});
+    TGObject slot = BoxShape(T::rrect, {100, 100, 300, 140}); // lower than its corners were
+    slot.SetOvalRad(80);
+    Expect({slot}, offsetLineToolID, {{200, 100}, {210, 80}},
+           {slot, LineShape({120, 80}, {280, 80}), LineShape({120, 60}, {280, 60})});
     Choose(lineToolID);
     LetGo(Qt::Key_Shift);
     EXPECT_FALSE(TGUserDefaults::LineObjInteractive());
