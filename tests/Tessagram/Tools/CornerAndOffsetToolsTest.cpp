@@ -379,6 +379,9 @@ TEST_F(OffsetTools, CopiesStandAtOneStepOrAtWholeOnesOrWithShiftAtThePointer)
            {box, LineShape({100, 80}, {300, 80}), LineShape({100, 60}, {300, 60})});
     TGObject slot = BoxShape(T::rrect, {100, 100, 300, 140}); // lower than its corners were
     slot.SetOvalRad(80);
+    TGObject around = BoxShape(T::rrect, {70, 70, 330, 170}); // 30 off its round end
+    around.SetOvalRad(100);
+    Expect({slot}, parallelOffsetToolID, {{200, 100}, {320, 90}}, {slot, around});
     Expect({slot}, offsetLineToolID, {{200, 100}, {210, 80}},
            {slot, LineShape({120, 80}, {280, 80}), LineShape({120, 60}, {280, 60})});
     Choose(lineToolID);
