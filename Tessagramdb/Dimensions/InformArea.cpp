@@ -5,6 +5,7 @@
 #include "QuorCommon/TGPath.h"
 #include "QuorCommon/TGPolygonRef.h"
 #include "QuorCommon/Turns.h"
+#include "Tessagramdb/Dimensions/MeasuredCircle.h"
 #include "Tessagramdb/Dimensions/MeasuredCurve.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/CBezierConvert.h"
@@ -115,21 +116,15 @@ double RtRectPerimeter(const TGObject* object)
     return Perimeter(object->UnRtRect());
 }
 
-/// As it is drawn: no larger than the shorter side.
-double CornerDiameter(const TGObject* object)
-{
-    return std::min({object->OvalRad(), object->UnRtRect().Width(), object->UnRtRect().Height()});
-}
-
 double RRectArea(const TGObject* object)
 {
-    const double diameter = CornerDiameter(object);
+    const double diameter = CornerDiameter(*object);
     return Area(object->UnRtRect()) - diameter * diameter * (1 - kPi / 4);
 }
 
 double RRectPerimeter(const TGObject* object)
 {
-    const double diameter = CornerDiameter(object);
+    const double diameter = CornerDiameter(*object);
     return Perimeter(object->UnRtRect()) - diameter * (4 - kPi);
 }
 

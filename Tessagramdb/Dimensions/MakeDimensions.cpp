@@ -71,12 +71,17 @@ bool LiesAtAllowedAngle(const TGPtr<TGDB>& db, const TGLine& measured)
     return LineLength(db->RestrictedPt(measured.p1, measured.p2), measured.p2) <= kStraight;
 }
 
-/// Seen from the middle of a slanted line, the place is nearer to square off it than to level and to upright.
-bool LiesSquareOff(const TGLine& measured, const TGPoint& place)
+/// Whether the place lies straight off a slanted line, more exactly than it lies level with one of these
+/// points, or above or below it.
+bool LiesSquareOff(const TGLine& measured, const TGPoint& place, std::initializer_list<TGPoint> seenFrom)
 {
-    const TGPoint away = place - measured.MidPt();
-    return !IsLevelOrUpright(measured) &&
-           std::abs(measured.Delta().Normalized().Cross(away)) > std::max(std::abs(away.h), std::abs(away.v));
+    double squareOff = 0, levelOrUpright = 0;
+    for (const TGPoint& point : seenFrom) {
+        const TGPoint way = (place - point).Normalized();
+        squareOff = std::max(squareOff, std::abs(measured.Delta().Normalized().Cross(way)));
+        levelOrUpright = std::max({levelOrUpright, std::abs(way.h), std::abs(way.v)});
+    }
+    return !IsLevelOrUpright(measured) && squareOff > levelOrUpright;
 }
 
 /// As a place above or below the points asks for it. One beside them wants an upright line, and one off the
@@ -92,7 +97,8 @@ bool RunsLevel(const TGLine& measured, const TGPoint& place)
     return toTopOrBottom < toSide;
 }
 
-bool RunsAlongPoints(const TGPtr<TGDB>& db, const TGLine& measured, const TGPoint& place, DimensionWay way)
+bool RunsAlongPoints(const TGPtr<TGDB>& db, const TGLine& measured, const TGPoint& place, DimensionWay way,
+                     const std::optional<TGPoint>& pressed)
 {
     switch (way) {
     case DimensionWay::alongPoints:
@@ -100,9 +106,9 @@ bool RunsAlongPoints(const TGPtr<TGDB>& db, const TGLine& measured, const TGPoin
     case DimensionWay::levelOrUpright:
         return false;
     case DimensionWay::ofSide:
-        return LiesSquareOff(measured, place);
+        return LiesSquareOff(measured, place, {measured.MidPt(), pressed.value_or(measured.MidPt())});
     case DimensionWay::ofPoints:
-        return LiesAtAllowedAngle(db, measured) && LiesSquareOff(measured, place);
+        return LiesAtAllowedAngle(db, measured) && LiesSquareOff(measured, place, {measured.MidPt()});
     }
     return false;
 }
@@ -187,20 +193,22 @@ void MeasureAngle(const TGPtr<TGDB>& db, TGObject& arc)
 
 } // namespace
 
-TGLine PlaceDimensionLine(const TGPtr<TGDB>& db, const TGLine& measured, TGPoint place, DimensionWay way)
+TGLine PlaceDimensionLine(const TGPtr<TGDB>& db, const TGLine& measured, TGPoint place, DimensionWay way,
+                          const std::optional<TGPoint>& pressed)
 {
-    if (RunsAlongPoints(db, measured, place, way))
+    if (RunsAlongPoints(db, measured, place, way, pressed))
         return measured + (place - measured.PerpendicularPt(place));
     if (RunsLevel(measured, place))
         return {{measured.p1.h, place.v}, {measured.p2.h, place.v}};
     return {{place.h, measured.p1.v}, {place.h, measured.p2.v}};
 }
 
-TGObject MakeDimensionObject(TGPtr<TGDB> db, TGLine measured, TGPoint place, DimensionWay way)
+TGObject MakeDimensionObject(TGPtr<TGDB> db, TGLine measured, TGPoint place, DimensionWay way,
+                             const std::optional<TGPoint>& pressed)
 {
     if (db->ConstrainRequested())
         way = DimensionWay::alongPoints;
-    return MakeDimensionAlong(db, PlaceDimensionLine(db, measured, place, way), measured);
+    return MakeDimensionAlong(db, PlaceDimensionLine(db, measured, place, way, pressed), measured);
 }
 
 TGObject MakeDimensionAlong(TGPtr<TGDB> db, const TGLine& line, const TGLine& measured)

@@ -59,13 +59,19 @@ bool IsCircleThrough(const TGObject& object, const TGPoint& centre, const TGPoin
     return circle.WhatObjInSet(T::oval, T::rOval, T::arc, T::rtArc) && Touches(circle, centre, point);
 }
 
+double CornerDiameter(const TGObject& roundRect)
+{
+    const TGRect box = roundRect.UnRtRect();
+    return std::min({roundRect.OvalRad(), box.Width(), box.Height()});
+}
+
 TGObject RoundCornerAt(const TGObject& object, TGPoint point)
 {
     if (object.ObjectType() != T::rrect)
         return {};
     const TGRect box = object.UnRtRect();
     const TGPoint middle = box.MidPt();
-    const double radius = std::min({object.OvalRad(), box.Width(), box.Height()}) / 2;
+    const double radius = CornerDiameter(object) / 2;
     CalcUnRotArcPt(point, box, object.RotationAngle());
     const bool isRight = point.h > middle.h, isBelow = point.v > middle.v;
     const TGPoint toCentre = box.Size() / 2 - TGPoint(radius, radius), away = point - middle;

@@ -8,6 +8,8 @@ class TGDB;
 
 // What a radius or a diameter is measured on, and how its arrow comes to touch that.
 
+/// Of a round rectangle as it is drawn: no larger than its shorter side, whatever it was given.
+double CornerDiameter(const TGObject& roundRect);
 /// The rounding of a round rectangle at the point, as an arc: half a circle where two corners are one
 /// rounding. Empty at the straight sides, and for objects of other kinds.
 TGObject RoundCornerAt(const TGObject& object, TGPoint point);

@@ -5,6 +5,7 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
+#include "Tessagramdb/Dimensions/MeasuredCircle.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
@@ -131,6 +132,15 @@ std::vector<TGObject> ParallelOutlines(const TGObject& source, const TGPoint& re
     return copies;
 }
 
+/// Round where it is round: the corner of a round rectangle, and a curve in the steps of its copies.
+TGObject AsDrawnAt(const TGObject& source, const TGPoint& point)
+{
+    if (source.WhatObjInSet(T::smooth, T::bez))
+        return ObjectToPoly(source, kOutlineTolerance);
+    const TGObject corner = RoundCornerAt(source, point);
+    return corner.NotEmptyObject() ? corner : source.Copy();
+}
+
 MakeCopies CopyMakerFor(const TGObject& source)
 {
     if (source.ObjectType() == T::line)
@@ -197,8 +207,9 @@ double ParallelDistance(const TGObject& source, const TGPoint& reference, double
                         bool singleIncrement)
 {
     TGLine edge;
-    GetClosestEdge(reference, source, edge);
-    const double away = LineLength(reference, PerpendicularPtOnObj(source, edge.p1, edge.p2, reference));
+    const TGObject shape = AsDrawnAt(source, reference);
+    GetClosestEdge(reference, shape, edge);
+    const double away = LineLength(reference, PerpendicularPtOnObj(shape, edge.p1, edge.p2, reference));
     const double steps = singleIncrement ? 1 : std::max(std::round(away / step), 1.0);
     const double distance = interactive ? away : steps * step;
     return std::isfinite(distance) && distance > 0 ? distance : 0;

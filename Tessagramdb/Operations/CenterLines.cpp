@@ -15,14 +15,15 @@ namespace {
 
 const std::vector kTaken{T::rect, T::rrect, T::arc, T::oval};
 
-/// The lines are given as seen from the centre.
-void AddLines(const TGPtr<TGDB>& db, const TGObjectList& list, const TGPoint& centre,
+/// The lines are given as seen from the centre, before the rotation.
+void AddLines(const TGPtr<TGDB>& db, const TGObjectList& list, const TGPoint& centre, double rotation,
               std::initializer_list<TGLine> lines)
 {
-    for (const TGLine& fromCentre : lines) {
+    for (TGLine fromCentre : lines) {
+        const bool isCrossed = fromCentre.MidPt() == TGPoint();
+        fromCentre.Rotate(rotation);
         TGObject line = NewToolObject(T::line);
         line.SetLine(fromCentre + centre);
-        const bool isCrossed = fromCentre.MidPt() == TGPoint();
         for (TGObject& part : isCrossed ? CrossedInDash(line) : std::vector{line}) {
             const auto [start, end] = part.Line();
             AddLineCtrLine(db, start.h, start.v, end.h, end.v, part, list);
@@ -35,9 +36,10 @@ void AddLines(const TGPtr<TGDB>& db, const TGObjectList& list, const TGPoint& ce
 bool MakeCenterLine(TGPtr<TGDB> db, TGPoint point)
 {
     TGRect box;
-    if (PickForCenterline(db, point, box).EmptyObject())
+    const TGObject shape = PickForCenterline(db, point, box);
+    if (shape.EmptyObject())
         return false;
-    (BMU::KeyIsDown(BMU::kOptionKey) ? CenterLineSegs : DashedCenterLines)(db, point, box);
+    (BMU::KeyIsDown(BMU::kOptionKey) ? CenterLineSegs : DashedCenterLines)(db, box, shape.RotationAngle());
     return true;
 }
 
@@ -75,15 +77,15 @@ std::vector<TGObject> CrossedInDash(TGObject line)
     return {line, second};
 }
 
-void DashedCenterLines(TGPtr<TGDB> db, TGPoint, TGRect box)
+void DashedCenterLines(TGPtr<TGDB> db, TGRect box, double rotation)
 {
     constexpr double kOverhang = 0.15;
     const TGPoint reach = box.Size() / 2 + box.Size() * kOverhang;
-    AddLines(db, db->CurrentList(), box.MidPt(),
+    AddLines(db, db->CurrentList(), box.MidPt(), rotation,
              {{{-reach.h, 0}, {reach.h, 0}}, {{0, -reach.v}, {0, reach.v}}});
 }
 
-void CenterLineSegs(TGPtr<TGDB> db, TGPoint, TGRect box)
+void CenterLineSegs(TGPtr<TGDB> db, TGRect box, double rotation)
 {
     constexpr double kSmallestMark = 3, kSmallestGap = 6;
     const TGPoint radii = box.Size() / 2;
@@ -92,7 +94,7 @@ void CenterLineSegs(TGPtr<TGDB> db, TGPoint, TGRect box)
                       std::max(mark.v + radii.v / 10, kSmallestGap));
     const TGPoint reach = radii + gap;
     TGObject group(T::grp);
-    AddLines(nullptr, group.GroupList(), box.MidPt(),
+    AddLines(nullptr, group.GroupList(), box.MidPt(), rotation,
              {{{0, -mark.v}, {0, mark.v}},
               {{-mark.h, 0}, {mark.h, 0}},
               {{gap.h, 0}, {reach.h, 0}},

@@ -25,9 +25,9 @@ void SayWhyNoCenterLines(TGPtr<TGDB> db, TGPoint point);
 /// that one that is shorter than its pattern becomes solid, and a longer one two lines that meet.
 std::vector<TGObject> CrossedInDash(TGObject line);
 
-/// Two lines right across the rectangle.
-void DashedCenterLines(TGPtr<TGDB> db, TGPoint point, TGRect box);
+/// Two lines right across the rectangle, which was rotated about its centre.
+void DashedCenterLines(TGPtr<TGDB> db, TGRect box, double rotation);
 /// A cross and four arms, as one group.
-void CenterLineSegs(TGPtr<TGDB> db, TGPoint point, TGRect box);
+void CenterLineSegs(TGPtr<TGDB> db, TGRect box, double rotation);
 void AddLineCtrLine(TGPtr<TGDB> db, double startH, double startV, double endH, double endV, TGObject& line,
                     TGObjectList list);

@@ -1,5 +1,6 @@
 // The corner between two picked objects is rounded or bevelled.
 
+#include "QuorCommon/ArcFunctions.h"
 #include "Tessagram/Tools/Construct/PickSequenceDelegate.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
@@ -20,6 +21,7 @@
 #include "Tessagramdb/Preferences/PreferredLength.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
+#include <limits>
 #include <numbers>
 
 namespace {
@@ -42,19 +44,26 @@ TGPoint Between(const std::vector<Pick>& picks)
     return MidPt(picks[0].at, picks[1].at);
 }
 
-/// As far beyond the circle's outline as the point lies within it, or the other way round.
-TGPoint AcrossOutline(const Circle& circle, const TGPoint& point)
+/// A click on a line or a circle falls a hair to either side of it: the other click says which one is meant.
+TGPoint Beside(const TGObject& side, const TGPoint& click, const TGPoint& other)
 {
-    const TGPoint way = point - circle.centre;
-    return point + way.Normalized() * (2 * (circle.radius - way.Length()));
+    constexpr double kClearOfSide = 2 * kCoincidence;
+    if (const std::optional<Circle> circle = CircleOf(side)) {
+        const bool isWithin = LineLength(circle->centre, other) < circle->radius;
+        return circle->centre + (click - circle->centre).Normalized() *
+                                    (circle->radius + (isWithin ? -kClearOfSide : kClearOfSide));
+    }
+    const TGLine line = side.Line();
+    const TGPoint way = other - line.PerpendicularPt(other);
+    return line.PerpendicularPt(click) + way.Normalized() * kClearOfSide;
 }
 
-/// A click on a line falls a hair to either side of it: the other click says which one is meant.
-TGPoint BesideLine(const TGLine& line, const TGPoint& click, const TGPoint& other)
+/// A circle makes two corners with a line, or with another circle. Gives the same place at the other one.
+TGPoint AtOtherCorner(const TGPoint& place, const TGObject& circle, const TGObject& other)
 {
-    constexpr double kClearOfLine = 0.01;
-    const TGPoint way = other - line.PerpendicularPt(other);
-    return line.PerpendicularPt(click) + way.Normalized() * kClearOfLine;
+    const TGPoint centre = circle.UnRtRect().MidPt(), way = other.UnRtRect().MidPt() - centre;
+    const TGPoint across = other.ObjectType() == T::line ? other.Line().Delta() : TGPoint(-way.v, way.h);
+    return place - across.Normalized() * (2 * across.Normalized().Dot(place - centre));
 }
 
 TGObjectSpec AloneInList(const TGObject& object)
@@ -113,6 +122,12 @@ bool IsLinked(const Pick& pick)
 bool StaysWhole(const Pick& pick)
 {
     return IsFigure(pick.inner) || IsLinked(pick);
+}
+
+/// A side that stays whole is not extended to the end of the fillet either.
+bool MayEndAt(const Pick& pick, const TGLine& side, const TGPoint& tangent)
+{
+    return !StaysWhole(pick) || InFptBounds(side.p1, side.p2, tangent, kFilletExtentMargin);
 }
 
 /// Undo does not look into groups: a member is changed in an undo copy of its whole group.
@@ -201,8 +216,8 @@ private:
                 return GetPLine(pick.inner, pick.at);
             return IsLinked(pick) ? AloneInList(pick.inner->Copy()) : pick.inner;
         };
-        TGObjectSpec a = sideOf(picks[0]);
-        TGObjectSpec b = sideOf(picks[1]);
+        const TGObjectSpec sides[] = {sideOf(picks[0]), sideOf(picks[1])};
+        TGObjectSpec a = sides[0], b = sides[1];
         const bool areSingle = a == picks[0].object && b == picks[1].object && a.List() == b.List();
         TGObject arc = NewEdgeLike(areSingle && b.Index() < a.Index() ? b : picks[0].inner, T::arc);
         RemoveArrows(arc);
@@ -224,16 +239,22 @@ private:
             found = commit ? Fillet2Lines(db(), corner, a, b, circle, start, sweep, radius, fixed, breaks,
                                           extend, cuts)
                            : Fillet(corner, first.p1, first.p2, second.p1, second.p2, start, sweep, circle,
-                                    extend, fixed, radius);
+                                    extend, fixed, radius) &&
+                                 MayEndAt(picks[0], a->Line(), first.p2) &&
+                                 MayEndAt(picks[1], b->Line(), second.p1);
         } else {
             const auto fillet = b->ObjectType() == T::line ? FilletLineNArc : FilletArcNArc;
-            const auto fits = [&](const TGPoint& where) {
-                return fillet(db(), where, a, b, circle, start, sweep, radius, fixed, breaks, cuts);
+            const auto awayFromClicks = [&](const TGPoint& corner) {
+                if (!fillet(db(), corner, a, b, circle, start, sweep, radius, true, false, false))
+                    return std::numeric_limits<double>::infinity();
+                const TGPoint centre = circle.MidPt();
+                return LineLength(centre, picks[0].at) + LineLength(centre, picks[1].at);
             };
-            const std::optional<Circle> clicked = CircleOf(picks[1].inner);
-            const bool endsOnLine = fixed && !clicked;
-            found = fits(endsOnLine ? BesideLine(b->Line(), pointer, picks[0].at) : pointer) ||
-                    (fixed && clicked && fits(AcrossOutline(*clicked, pointer)));
+            TGPoint corner = fixed ? Beside(sides[1], picks[1].at, picks[0].at) : pointer;
+            if (const TGPoint other = AtOtherCorner(corner, a, b);
+                fixed && awayFromClicks(other) < awayFromClicks(corner))
+                corner = other;
+            found = fillet(db(), corner, a, b, circle, start, sweep, radius, fixed, breaks, cuts);
         }
         arc.SetUnRtRect(circle);
         arc.SetStartAngle(start);

@@ -6,6 +6,7 @@
 #include "TessagramPro/Tools/Offsets/ParOffSpec.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/MeasuredCircle.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/OffsetObjects.h"
@@ -156,8 +157,7 @@ private:
         TGLine edge = NearestStraightEdge(pointer, picked).value_or(TGLine());
         GetClosestEdge(pointer, picked, edge); // of a region, never a cut
         if (picked.ObjectType() == T::rrect) {
-            const TGPoint corner =
-                edge.Delta().Normalized() * (std::min(picked.OvalRad(), edge.Length()) / 2);
+            const TGPoint corner = edge.Delta().Normalized() * (CornerDiameter(picked) / 2);
             edge = TGLine(edge.p1 + corner, edge.p2 - corner);
         }
         TGObject line(T::line);

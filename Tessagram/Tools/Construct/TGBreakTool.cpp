@@ -16,6 +16,9 @@ namespace {
 
 using T = TGObjectType;
 
+const std::vector kBreakable{T::line, T::rect,  T::rrect, T::rtRect, T::oval, T::rOval,
+                             T::arc,  T::rtArc, T::kPath, T::smooth, T::poly, T::bez};
+
 bool IsClosed(const TGObject& object)
 {
     TGPath path;
@@ -32,12 +35,16 @@ public:
     }
     void firstPointEntered() override
     {
-        mObject = pickObject();
+        mObject = mFirstHit = pickObject();
         if (const auto handler = tool()->editHandler(); handler && mObject)
             handler->SetList(mObject.List());
     }
     bool setsPlaces() const override { return true; }
-    void toolEndEditing() override { mObject.Reset(); }
+    void toolEndEditing() override
+    {
+        mObject.Reset();
+        mFirstHit.Reset();
+    }
     bool isDone() override { return placed() >= 2; }
     /// Two clicks at one spot part the object there.
     bool toolHandlesMultipleClicks() override { return true; }
@@ -50,11 +57,25 @@ public:
     }
 
 private:
-    TGObjectSpec pickObject() const
+    TGObjectSpec pickObject() const { return pick(0, Kinds(kBreakable)).object; }
+
+    /// Where several lines meet, the first click may take one that the second point misses. Then the object
+    /// on which both lie is meant.
+    TGObjectSpec objectOfBothPoints() const
     {
-        return pick(0, Kinds({T::line, T::rect, T::rrect, T::rtRect, T::oval, T::rOval, T::arc, T::rtArc,
-                              T::kPath, T::smooth, T::poly, T::bez}))
-            .object;
+        if (!mFirstHit || ObjectPick(db(), point(1), mFirstHit))
+            return mFirstHit;
+        const auto isHit = [this](const TGObject& object) {
+            const bool hasInside = object.Filled() && object.ObjectType() != T::line;
+            return std::ranges::count(kBreakable, object.ObjectType()) && !hasInside &&
+                   ObjectPick(db(), point(0), &object) && ObjectPick(db(), point(1), &object);
+        };
+        const double aperture = PickAperture(db(), &*mFirstHit);
+        TGObjectIterator objects(db(), false, &TGObject::VisibleObjectTest, RequestedLayers);
+        for (objects.Within(TGRect(point(0), aperture, aperture)); objects.Prev();)
+            if (isHit(*objects.Spec()))
+                return objects.Spec();
+        return mFirstHit;
     }
 
     std::vector<TGObject> pieces(bool otherStretch) const
@@ -67,6 +88,7 @@ private:
 
     TGObjectList createObjectsForTracking() override
     {
+        mObject = objectOfBothPoints();
         if (!mObject) {
             showLine(point(0), point(1));
             return {};
@@ -82,6 +104,7 @@ private:
 
     TGObjectList createObjectsForInsertion() override
     {
+        mObject = objectOfBothPoints();
         const std::vector<TGObject> remaining = mObject ? pieces(mSwitchDirection) : std::vector<TGObject>();
         if (remaining.empty() || !mayChange({mObject}))
             return giveUp();
@@ -122,7 +145,8 @@ private:
         tool()->addConstructionObjectRaw(stretch);
     }
 
-    TGObjectSpec mObject;
+    TGObjectSpec mFirstHit;
+    TGObjectSpec mObject; ///< to be broken
     bool mSwitchDirection = false;
     bool mOptionWasDown = false;
 };

@@ -6,6 +6,7 @@
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/MeasuredCircle.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Operations/CenterLines.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -18,7 +19,7 @@ CenterMarkJob::CenterMarkJob(TGPtr<TGDB> db, const TGObject& object) : mDB(db), 
         mRect = object.PolygonRef().Bounds();
     else if (object.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::rtArc, T::arc, T::oval, T::rOval))
         mRect = object.UnRtRect();
-    if (object.WhatObjInSet(T::rtRect, T::rtArc, T::rOval))
+    if (object.WhatObjInSet(T::rtRect, T::rrect, T::rtArc, T::rOval))
         mTurn = -GetRotAngle(object);
     double radius = 0;
     mIsCircle = object.ObjectType() == T::oval && IsCircle(mRect, mPointer, radius);
@@ -40,13 +41,16 @@ std::vector<TGObject> CenterMarkJob::Marks() const
         return {};
     const TGPoint middle = mRect.MidPt();
     if (mObject.ObjectType() == T::rrect) {
-        const double radius = mObject.OvalRad() / 2;
+        const double radius = CornerDiameter(mObject) / 2;
         const TGRect corners = {mRect.left + radius, mRect.top + radius, mRect.right - radius,
                                 mRect.bottom - radius};
         TGPoint nearest = middle;
         for (const double h : {corners.left, corners.right})
-            for (const double v : {corners.top, corners.bottom})
-                nearest = NearestPt(mPointer, TGPoint(h, v), nearest);
+            for (const double v : {corners.top, corners.bottom}) {
+                TGPoint corner(h, v);
+                RotatePtAbout(corner, mTurn, middle);
+                nearest = NearestPt(mPointer, corner, nearest);
+            }
         if (nearest != middle)
             return Cross(nearest, radius, radius);
     }

@@ -43,6 +43,45 @@ TEST_F(CornerTools, TheCornerBetweenTheClickedPartsIsRounded)
     EXPECT_TRUE(ToolRemark().startsWith("Nothing fits there"));
 }
 
+TEST_F(CornerTools, ASideOfAShapeIsNotExtendedToAFillet)
+{
+    const Shapes scene = {BoxShape(T::rect, {200, 170, 400, 200}), LineShape({100, 200}, {200, 200})};
+    Expect(scene, filletToolID, {{130, 200}, {200, 180}}, scene);
+    EXPECT_TRUE(ToolRemark().startsWith("Nothing fits there"));
+}
+
+TEST_F(CornerTools, OfCirclesTooTheCornerBetweenTheClickedPartsIsRounded)
+{
+    TGUserDefaults::SetFilletTrimOption(0);
+    const Shapes crossed = {CircleShape({300, 200}, 100), LineShape({300, 50}, {300, 350})},
+                 overlapping = {ArcShape({240, 200}, 100, 0, 180), ArcShape({360, 200}, 100, 180, 180)};
+    const struct
+    {
+        const Shapes& scene;
+        double radius;
+        TGPoint first, second, centre;
+    } cases[] = {
+        {crossed, 18, {300, 160}, {360, 120}, {318, 120}},
+        {crossed, 18, {300, 160}, {240, 120}, {282, 120}},
+        {crossed, 18, {300, 240}, {360, 280}, {318, 280}},
+        {crossed, 22, {300, 60}, {360, 120}, {322, 80}},
+        {crossed, 22, {300, 60}, {240, 280}, {278, 80}},
+        {overlapping, 25, {336, 172}, {264, 172}, {300, 155}},
+        {overlapping, 25, {336, 228}, {264, 228}, {300, 245}},
+    };
+    for (const auto& [scene, radius, first, second, centre] : cases)
+        for (const auto& clicks : {std::vector{first, second}, {second, first}}) {
+            TGUserDefaults::SetFilletRadius(radius);
+            db->Clear();
+            Given(scene);
+            Choose(filletToolID);
+            Clicks(clicks);
+            ASSERT_EQ(Objects().size(), 3u);
+            EXPECT_LT(LineLength(Objects()[2].UnRtRect().MidPt(), centre), 0.01);
+        }
+    TGUserDefaults::SetFilletTrimOption(2);
+}
+
 TEST_F(CornerTools, OnlyWhatIsDrawnInACornerIsSelectedAndSoDeleted)
 {
     TGUserDefaults::SetChamferDist1(40);
@@ -338,6 +377,13 @@ TEST_F(OffsetTools, CopiesStandAtOneStepOrAtWholeOnesOrWithShiftAtThePointer)
     Hold(Qt::Key_Shift);
     Expect({box}, offsetLineToolID, {{200, 100}, {210, 80}},
            {box, LineShape({100, 80}, {300, 80}), LineShape({100, 60}, {300, 60})});
+    TGObject slot = BoxShape(T::rrect, {100, 100, 300, 140}); // lower than its corners were
+    slot.SetOvalRad(80);
+    TGObject around = BoxShape(T::rrect, {70, 70, 330, 170}); // 30 off its round end
+    around.SetOvalRad(100);
+    Expect({slot}, parallelOffsetToolID, {{200, 100}, {320, 90}}, {slot, around});
+    Expect({slot}, offsetLineToolID, {{200, 100}, {210, 80}},
+           {slot, LineShape({120, 80}, {280, 80}), LineShape({120, 60}, {280, 60})});
     Choose(lineToolID);
     LetGo(Qt::Key_Shift);
     EXPECT_FALSE(TGUserDefaults::LineObjInteractive());

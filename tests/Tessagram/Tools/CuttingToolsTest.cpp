@@ -107,6 +107,9 @@ TEST_F(CuttingTools, ALineCutsAndABreakTakesOut)
            {LineShape({100, 200}, {150, 200}), LineShape({330, 200}, {400, 200})});
     Expect({level}, breakToolID, {{150, 200}, {150, 200}},
            {LineShape({100, 200}, {150, 200}), LineShape({150, 200}, {400, 200})});
+    const TGObject left = LineShape({200, 100}, {200, 300}), right = LineShape({300, 100}, {300, 300});
+    Expect({level, left, right}, breakToolID, {{200, 200}, {300, 200}},
+           {LineShape({100, 200}, {200, 200}), LineShape({300, 200}, {400, 200}), left, right});
     Expect({BoxShape(T::rect, {100, 100, 400, 300})}, breakToolID,
            [&] {
                Click({150, 100});

@@ -21,6 +21,17 @@ TEST(CenterLines, CrossTheShapeUnderThePointInTheToolsPen)
     EXPECT_TRUE(scene.UndoRestores());
 }
 
+TEST(CenterLines, AreRotatedWithARoundRectangle)
+{
+    TakeArrowTool(centerLineToolID);
+    TGObject slot = BoxShape(T::rrect, {-100, -20, 100, 20});
+    slot.SetOvalRad(40);
+    slot.SetRotationAngle(DegToRad(90));
+    Scene scene({}, {slot});
+    EXPECT_TRUE(MakeCenterLine(&scene.db, {20, 50}));
+    EXPECT_TRUE(scene.Shows({slot, LineShape({0, -130}, {0, 130}), LineShape({26, 0}, {-26, 0})}));
+}
+
 TEST(CenterLines, WithOptionAreAMarkOfTheirOwnInOneStep)
 {
     const KeyInHand option(KeyInHand::kOption);

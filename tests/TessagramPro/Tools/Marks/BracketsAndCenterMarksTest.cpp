@@ -89,6 +89,17 @@ TEST_F(BracketsAndCenterMarks, ACenterMarkFitsItsObject)
             Dragging({200, 100}, {290, 190});
         },
         with(plate, cross({280, 180}, 20, 20)));
+    TGObject slot = BoxShape(T::rrect, {100, 180, 300, 220}); // stood up, and narrower than its corners were
+    slot.SetOvalRad(80);
+    slot.SetRotationAngle(DegToRad(90));
+    for (const auto& [pointer, marks] :
+         {std::pair(TGPoint(190, 200), cross({200, 200}, 20, 100)), {{190, 290}, cross({200, 280}, 20, 20)}})
+        ExpectOfAll(
+            {slot}, fwCenterMarkToolID,
+            [&] {
+                Dragging({180, 240}, pointer);
+            },
+            with(slot, marks));
 
     const TGObject line = LineShape({100, 200}, {200, 200});
     ExpectOfAll({line}, fwCenterMarkToolID,
