@@ -39,7 +39,8 @@ bool MakeCenterLine(TGPtr<TGDB> db, TGPoint point)
     const TGObject shape = PickForCenterline(db, point, box);
     if (shape.EmptyObject())
         return false;
-    (BMU::KeyIsDown(BMU::kOptionKey) ? CenterLineSegs : DashedCenterLines)(db, box, shape.RotationAngle());
+    (BMU::KeyIsDown(BMU::kOptionKey) ? CenterLineSegs : DashedCenterLines)(db, point, box,
+                                                                           shape.RotationAngle());
     return true;
 }
 
@@ -77,7 +78,7 @@ std::vector<TGObject> CrossedInDash(TGObject line)
     return {line, second};
 }
 
-void DashedCenterLines(TGPtr<TGDB> db, TGRect box, double rotation)
+void DashedCenterLines(TGPtr<TGDB> db, TGPoint, TGRect box, double rotation)
 {
     constexpr double kOverhang = 0.15;
     const TGPoint reach = box.Size() / 2 + box.Size() * kOverhang;
@@ -85,7 +86,7 @@ void DashedCenterLines(TGPtr<TGDB> db, TGRect box, double rotation)
              {{{-reach.h, 0}, {reach.h, 0}}, {{0, -reach.v}, {0, reach.v}}});
 }
 
-void CenterLineSegs(TGPtr<TGDB> db, TGRect box, double rotation)
+void CenterLineSegs(TGPtr<TGDB> db, TGPoint, TGRect box, double rotation)
 {
     constexpr double kSmallestMark = 3, kSmallestGap = 6;
     const TGPoint radii = box.Size() / 2;

@@ -25,9 +25,9 @@ void SayWhyNoCenterLines(TGPtr<TGDB> db, TGPoint point);
 /// that one that is shorter than its pattern becomes solid, and a longer one two lines that meet.
 std::vector<TGObject> CrossedInDash(TGObject line);
 
-/// Two lines right across the rectangle, which was rotated about its centre.
-void DashedCenterLines(TGPtr<TGDB> db, TGRect box, double rotation);
+/// Two lines right across the rectangle, which may be rotated about its center. The point is not used.
+void DashedCenterLines(TGPtr<TGDB> db, TGPoint point, TGRect box, double rotation = 0);
 /// A cross and four arms, as one group.
-void CenterLineSegs(TGPtr<TGDB> db, TGRect box, double rotation);
+void CenterLineSegs(TGPtr<TGDB> db, TGPoint point, TGRect box, double rotation = 0);
 void AddLineCtrLine(TGPtr<TGDB> db, double startH, double startV, double endH, double endV, TGObject& line,
                     TGObjectList list);
