@@ -113,8 +113,8 @@ FormRow& FWDialog::ScaledLength(const FWName& name, bool& toScale, FWNumber glob
     const auto isToScale = [&toScale] { return toScale; };
     const auto isOnPaper = [&toScale] { return !toScale; };
     FormRow& row = line(name, [&] {
-        GlobalLength(part("Global"), global, sign).Tip(u"In the real world"_qs).VisibleWhen(isToScale);
-        PaperLength(part("OnPaper"), onPaper, unit, sign).Tip(u"On paper"_qs).VisibleWhen(isOnPaper);
+        GlobalLength(part("Global"), global, sign).Tip(u"Real size"_qs).VisibleWhen(isToScale);
+        PaperLength(part("OnPaper"), onPaper, unit, sign).Tip(u"Size on paper"_qs).VisibleWhen(isOnPaper);
         check(part("ToScale", GetTessagramProLocalizedNSString(u"To Scale"_qs)), toScale);
         QWidget* const popUp = SizeUnitChoice(part("Unit"), unit).VisibleWhen(isOnPaper).Widget();
         // The window keeps its size under the pointer.

@@ -18,7 +18,7 @@ SetupNameFWDialog::SetupNameFWDialog() : FWDialog(nullptr, u"Add Setup"_qs)
 
 void SetupNameFWDialog::DoRunSetupNameDialog(QString& name)
 {
-    label({"explanation", "The tool's present settings are kept under this name."});
+    label({"explanation", "Saves the current settings of the tool under this name"});
     TextLine({"mNameText", "Name:"}, name);
     RunDialog();
 }

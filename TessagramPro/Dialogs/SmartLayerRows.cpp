@@ -5,7 +5,7 @@
 
 void AddSmartLayerRows(FWDialog& dialog, aSmartLayer& layer)
 {
-    dialog.radio({"mWhichLayerBtns", "Place on:"}, {"The current layer", "The layer of this name"},
+    dialog.radio({"mWhichLayerBtns", "Place on:"}, {"The current layer", "The layer with this name"},
                  layer.UseSmartLayer);
     dialog.TextLine({"mLayerNameText", "Name:"}, layer.OurLayerName).EnabledWhen([&layer] {
         return layer.UseSmartLayer;

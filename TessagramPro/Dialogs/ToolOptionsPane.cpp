@@ -31,7 +31,7 @@ FormRow& ToolOptionsPane::SetupsMenu(const SetupActions& setups)
 {
     return PullDown("mSetupsBtn", u"Setups"_qs,
                     [this, setups](QMenu& menu) { BuildNSSetupMenu(menu, setups); })
-        .Tip(u"Named settings. With Alt held, the chosen one takes the present settings."_qs);
+        .Tip(u"Saved settings. To replace one with the current settings, choose it with Alt held"_qs);
 }
 
 void ToolOptionsPane::BuildNSSetupMenu(QMenu& menu, const SetupActions& setups)

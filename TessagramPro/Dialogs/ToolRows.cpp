@@ -85,7 +85,7 @@ FormRow& AddSizeUnitRow(Form& form, const FWName& name, aFWSizeUnit& unit)
         .choice(
             name, {names.begin(), names.end()}, [&unit] { return IsKnown(unit) ? unit : kSizeInPoints; },
             [&unit](aFWSizeUnit chosen) { unit = chosen; })
-        .Tip(u"Unit on paper"_qs);
+        .Tip(u"Unit for sizes on paper"_qs);
 }
 
 FormRow& AddSegmentsRow(Form& form, const FWName& name, const SegmentedFace& face,

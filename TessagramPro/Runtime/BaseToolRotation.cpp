@@ -17,7 +17,8 @@
 BaseTool::Ending BaseTool::TrackRay(TGPoint click, FernEdit& edit, TGPoint& apex, TGPoint& end, bool& shift)
 {
     SetUpTool(mDB, click, apex, end, shift);
-    edit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit - Angle"_qs), FernAngle::direction, "First ray:");
+    edit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit - Angle"_qs), FernAngle::direction,
+                    "Start angle:");
     return TrackTwoPhases(click, apex, end, [&](Phase) {
         mLoop.Scroll();
         Platform::SetCursor(Fernworks::smallPlusCsr());

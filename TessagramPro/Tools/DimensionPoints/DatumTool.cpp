@@ -288,7 +288,7 @@ void AddOwnRows(FWDialog& dialog)
         dialog.PaperLength({"mMarkerSizeText", {}}, set.MarkerSize, set.SizeUnit);
         dialog.SizeUnitChoice({"mMarkerUnitBtn", {}}, set.SizeUnit);
     });
-    dialog.line({"mDatumPrefixLine", "Before the level:"}, [&] {
+    dialog.line({"mDatumPrefixLine", "Before the value:"}, [&] {
         dialog.check({"mUsePrefixBtn", ""}, set.UsePrefix);
         dialog.TextLine({"mDatumPrefixText", {}}, set.Prefix).EnabledWhen([&set] { return set.UsePrefix; });
     });
@@ -303,9 +303,9 @@ void AddOwnRows(FWDialog& dialog)
 const ProceduralTool kDatumTool({
     .id = TGUUID::Literal("709092bd-7549-4ecd-9919-f71810190ced"),
     .name = "Datum",
-    .tip =
-        "Click a level in a section to mark its height from the zero point; move the zero point on, and it "
-        "stays. Hold the button and press Tab to type its texts; Alt turns the mark to the other side.",
+    .tip = "Click a floor in a section to mark its height from the zero point. While holding the button, "
+           "press Tab to type its texts, or Alt to flip the mark. The number does not update when you move "
+           "the zero point.",
     .row = ToolRow::dimensionPoints,
     .place = 2,
     .image = ":/TessagramPro/Tools/Datum.svg",
@@ -319,13 +319,14 @@ const ProceduralTool kDatumTool({
         },
     .dock = DimensionDock,
     .dialog = [](TGPtr<TGDB> db) { DimensionDialog(db, AddOwnRows).RunDialog(); },
-    .help = {.purpose = "Marks the height of a floor in a section, counted from the drawing's zero point.",
-             .steps = {"Click the level, or drag the mark there."},
-             .keys = {"Tap Alt while you hold the button to turn the mark to the other side.",
-                      "Press Tab to type the texts of this one; the next has those of the options again.",
-                      "Move the mark, and its height follows.",
-                      "Move a section, and put the zero point on one of its floors while it is selected: its "
-                      "marks count from there."}},
+    .help = {.purpose = "Marks the height of a floor in a section, measured from the drawing's zero point.",
+             .steps = {"Click the floor, or drag the mark to it."},
+             .keys = {"Tap Alt while holding the button to flip the mark to the other side.",
+                      "Press Tab to type texts for this mark only. The next mark uses the texts in the "
+                      "options again.",
+                      "The number updates when you move the mark.",
+                      "After you move a section, keep it selected and drag the zero point to one of its "
+                      "floors. The numbers of its marks then update."}},
 });
 
 } // namespace

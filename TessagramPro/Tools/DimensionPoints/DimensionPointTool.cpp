@@ -98,9 +98,8 @@ void AddOwnRows(FWDialog& dialog)
 const ProceduralTool kDimensionPointTool({
     .id = TGUUID::Literal("0491497c-acbc-4b49-b1ed-2ba2dcda7243"),
     .name = "Dimension Point",
-    .tip =
-        "Click a point to label it with its coordinates. They follow when the label is moved, not when the "
-        "object beside it is.",
+    .tip = "Click a point to label it with its coordinates. They update when you move the label, but not "
+           "when you move the object beside it.",
     .row = ToolRow::dimensionPoints,
     .place = 1,
     .image = ":/TessagramPro/Tools/DimensionPoint.svg",
@@ -118,11 +117,11 @@ const ProceduralTool kDimensionPointTool({
     .dock = DimensionDock,
     .dialog = [](TGPtr<TGDB> db) { DimensionDialog(db, AddOwnRows).RunDialog(); },
     .help = {.purpose =
-                 "Labels surveyed points with their coordinates, counted from the drawing's zero point.",
-             .steps = {"Click the point, or drag the label there."},
-             .keys = {"The options say whether x, y or both are shown, in one system of measure or two.",
-                      "Drag the end of a line to move its value; drag the point, and the values follow.",
-                      "Press Tab to type the place."}},
+                 "Labels survey points with their coordinates, measured from the drawing's zero point.",
+             .steps = {"Click the point, or drag the label to it."},
+             .keys = {"In the options, choose X, Y or both, in inches, metric or both.",
+                      "To move a value, drag the end of its line. The values update when you drag the point.",
+                      "Press Tab to type the coordinates."}},
 });
 
 } // namespace

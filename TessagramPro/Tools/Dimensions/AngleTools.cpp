@@ -224,9 +224,9 @@ void ShowOptions(FWDialog& dialog)
     });
 }
 
-constexpr auto kArrowsKey = "Tap Alt to put the arrows outside, and back.";
+constexpr auto kArrowsKey = "Tap Alt to switch the arrows between inside and outside.";
 constexpr auto kRadiusKey = "Press Tab to type the radius of the arc.";
-constexpr auto kConvertKey = "Click an arc with Alt and Shift to turn it into a dimension of its angle.";
+constexpr auto kConvertKey = "Alt+Shift-click an arc to convert it to a dimension of its angle.";
 
 ToolCard CardOf(ToolCard different)
 {
@@ -245,25 +245,25 @@ const StoredSetting kStored("DimArcSet", gDimArcSet);
 const ProceduralTool kThreeClicksTool(CardOf({
     .id = TGUUID::Literal("e310dec0-029c-44e7-b8f3-61e2c07e0a10"),
     .name = "Angle, 3 Clicks",
-    .tip = "Click [the vertex], then [where the arc begins], then [where it ends]. Shift keeps to the "
-           "allowed angles; Alt and Shift turn an arc into a dimension.",
+    .tip = "Click [the vertex], [where the arc starts], then [where the arc ends]; Shift constrains the "
+           "angle, Alt+Shift-click converts an arc to a dimension.",
     .place = 1,
     .image = ":/TessagramPro/Tools/Angle3Clicks.svg",
     .press = DoPlace<ArcDrawDim>,
     .cursor = SetDimensionCursor,
-    .help = {.purpose = "Measures an angle with an arc that is drawn freely, also beyond half a turn.",
-             .steps = {"Click the vertex.", "Click where the arc begins.",
-                       "Click where it ends; it winds as you go round."},
-             .keys = {"Hold Shift to keep to the allowed angles.",
-                      "Press Tab to type radius and direction, and then the angle.", kConvertKey}},
+    .help = {.purpose = "Measures an angle with an arc that you draw yourself, even beyond 180°.",
+             .steps = {"Click the vertex.", "Click where the arc starts.",
+                       "Move around the vertex, and click where the arc ends."},
+             .keys = {"Hold Shift to constrain the angle.",
+                      "Press Tab to type the radius and the direction, then the angle.", kConvertKey}},
 }));
 
 const ProceduralTool kFourPointsTool(CardOf({
     .id = TGUUID::Literal("bdd984cb-e66d-4454-898d-05a15237c268"),
     .name = "Angle, 4 Points",
-    .tip = "Click [the vertex], [a point on one ray], [a point on the other ray], and [where the arc goes]. "
-           "Shift keeps the rays to the allowed angles, Alt puts the arrows outside; Alt and Shift turn an "
-           "arc into a dimension.",
+    .tip = "Click [the vertex], [a point on one leg], [a point on the other leg] and [where the arc goes, "
+           "inside the angle to measure]; Shift constrains the angle, Alt puts the arrows outside, "
+           "Alt+Shift-click converts an arc to a dimension.",
     .place = 2,
     .image = ":/TessagramPro/Tools/Angle4Points.svg",
     .press = DoPlace<ExtDimArcDraw>,
@@ -280,27 +280,27 @@ const ProceduralTool kFourPointsTool(CardOf({
                      for (const TGPoint& click : {vertex, end1, end2, place})
                          picture.Click(click, ++step);
                  },
-             .steps = {"Click the vertex.", "Click a point of the first ray.",
-                       "Click a point of the second ray.",
-                       "Click where the arc goes; on the far side it measures the other way round."},
-             .keys = {kArrowsKey, "Press Tab to type the angle of a ray, or the radius of the arc.",
+             .steps = {"Click the vertex.", "Click a point on one leg.", "Click a point on the other leg.",
+                       "Click where the arc goes, inside the angle to measure."},
+             .keys = {kArrowsKey, "Press Tab to type the angle of a leg, or the radius of the arc.",
                       kConvertKey}},
 }));
 
 const ProceduralTool kTwoFacesTool(CardOf({
     .id = TGUUID::Literal("0cc8a309-1063-4e20-a0b7-685a0b9d2f6a"),
     .name = "Angle, 2 Faces",
-    .tip = "Click [a line or side where it bounds the angle], [a second one where it bounds the angle], then "
-           "[where the arc goes]. Alt puts the arrows outside; Alt and Shift turn an arc into a dimension.",
+    .tip = "Click [a line or side, on the part that forms the angle], [a second line or side, on the part "
+           "that forms the angle], then [where the arc goes]; Alt puts the arrows outside, Alt+Shift-click "
+           "converts an arc to a dimension.",
     .place = 3,
     .image = ":/TessagramPro/Tools/Angle2Faces.svg",
     .needs = ToolNeeds::object,
     .press = DoPlace<FaceDimArcDraw>,
     .preview = HighlightLegUnderPointer,
     .cursor = SetDimensionTargetCursor,
-    .help = {.purpose = "Measures the angle between two lines or sides, which need not meet.",
-             .steps = {"Press on the first line or side.", "Drag to the second, or click it.",
-                       "Click where the arc goes."},
+    .help = {.purpose = "Measures the angle between two lines or sides, even if they do not meet.",
+             .steps = {"Press on the first line or side, on the part that forms the angle.",
+                       "Drag to the second line or side, or click it.", "Click where the arc goes."},
              .keys = {kArrowsKey, kRadiusKey, kConvertKey}},
 }));
 

@@ -104,8 +104,8 @@ private:
 const ProceduralTool kBaselineTool({
     .id = TGUUID::Literal("f0af1ffb-1080-4ca2-bfea-2513dd19cb3f"),
     .name = "Dual Dimension, Baseline",
-    .tip = "Drag away from a point: up or down for its distance across the sheet, sideways for its height; "
-           "hold X for a crossing.",
+    .tip = "Measures from the drawing's zero point: drag from a point, up or down for its horizontal "
+           "distance, sideways for its vertical distance. Hold X to snap to intersections.",
     .row = ToolRow::dualDimensions,
     .place = 6,
     .isOffered = &gOptionalTools.BaseDimTool,
@@ -118,11 +118,11 @@ const ProceduralTool kBaselineTool({
     .givesStyleBack = true,
     .dock = DimensionDock,
     .dialog = EditDimensionSettings,
-    .help = {.purpose = "Tells how far a point lies from the drawing's zero point.",
+    .help = {.purpose = "Measures how far a point is from the drawing's zero point.",
              .steps = {"Press on the point.",
-                       "Drag up or down to read its place across, or sideways to read its height."},
-             .keys = {"Press Tab to type how far it runs.",
-                      "Set the zero point first, in the rulers' corner."}},
+                       "Drag up or down for its horizontal distance, or sideways for its vertical distance."},
+             .keys = {"Press Tab to type the length of the line.",
+                      "First set the zero point: drag it from the corner of the rulers."}},
 });
 
 } // namespace

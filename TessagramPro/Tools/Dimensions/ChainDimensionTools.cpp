@@ -43,11 +43,11 @@ void DrawMeasuredEdge(HelpPicture& picture, std::initializer_list<double> places
 }
 
 constexpr auto kKeepsToPoints =
-    "Hold Shift at the third click for a level or upright dimension line; tap it to have that by itself.";
-constexpr auto kDragPoints = "Drag a point that is set to correct it.";
+    "Hold Shift at the third click for a horizontal or vertical dimension line; tap it to keep the change.";
+constexpr auto kDragPoints = "To correct a point, drag it.";
 constexpr auto kTypePlace =
-    "Press Tab to type the distance of the second point, or the place of a later one.";
-constexpr auto kConvertLine = "Click a line with Alt and Shift to turn it into a dimension.";
+    "Press Tab to type the distance to the second point, or the coordinates of a later point.";
+constexpr auto kConvertLine = "Alt+Shift-click a line to convert it to a dimension.";
 
 /// `different` has what tells the tool from its neighbours.
 ToolCard CardOf(ToolCard different)
@@ -71,9 +71,9 @@ const StoredSetting kStoredMode("ExtDimLnTMode", gExtDimLnToolMode, 1);
 const ProceduralTool kWitnessTool(CardOf({
     .id = TGUUID::Literal("d808f230-c9a4-405f-83c6-1798b5df71c7"),
     .name = "Dual Dimension, Witness",
-    .tip =
-        "Click [the first point to measure], [the second one], then [where the dimension goes]; hold X for "
-        "a crossing. Shift keeps it level or upright; Alt and Shift turn a line into a dimension.",
+    .tip = "Click [the first point to measure], [the second point], then [where the dimension goes]; Shift "
+           "makes it horizontal or vertical, Alt+Shift-click converts a line to a dimension. Hold X to snap "
+           "to intersections.",
     .place = 2,
     .image = ":/TessagramPro/Tools/DualDimensionWitness.svg",
     .press = DoPlaceExtDimLine,
@@ -82,46 +82,49 @@ const ProceduralTool kWitnessTool(CardOf({
                  [](HelpPicture& picture) {
                      DrawMeasuredEdge(picture, {110, 330}, false);
                  },
-             .steps = {"Click the first point to measure.", "Click the second one.",
-                       "Click where the dimension line runs."},
+             .steps = {"Click the first point to measure.", "Click the second point.",
+                       "Click where the dimension line goes."},
              .keys = {kKeepsToPoints, kTypePlace, kConvertLine}},
 }));
 
 const ProceduralTool kChainTool(CardOf({
     .id = TGUUID::Literal("76d28366-e0d2-4599-93bf-e43fc7f2bfb9"),
     .name = "Dual Dimension, Chain",
-    .tip = "Click [one point], [the next], then [the place of the line], then [all further points, and the "
-           "last one again to end]; hold X for a crossing. Shift keeps the line level or upright.",
+    .tip = "Click [the first point to measure], [the next point], [where the dimension goes] and [each "
+           "further point, and finish with Return]; Shift makes the dimension line horizontal or vertical. "
+           "Hold X to snap to intersections.",
     .place = 3,
     .image = ":/TessagramPro/Tools/DualDimensionChain.svg",
     .press = DoPlaceChainDimLine,
-    .help = {.purpose = "Measures from point to point, all along one line.",
+    .help = {.purpose = "Measures from point to point, along one dimension line.",
              .picture =
                  [](HelpPicture& picture) {
                      DrawMeasuredEdge(picture, {60, 200, 380}, false);
                  },
-             .steps = {"Click the first point.", "Click the next one.",
-                       "Click where the dimension line runs.", "Click each further point.",
-                       "Click the last one again, or press Return."},
+             .steps = {"Click the first point.", "Click the next point.",
+                       "Click where the dimension line goes.", "Click each further point.",
+                       "Click the last point again to finish, or press Return."},
              .keys = {kKeepsToPoints, kDragPoints, kTypePlace, kConvertLine}},
 }));
 
 const ProceduralTool kStackTool(CardOf({
     .id = TGUUID::Literal("c593ae8e-82d7-49d2-ac08-8798debb7005"),
     .name = "Dual Dimension, Stack",
-    .tip = "Click [the base], [a point], then [the place of the first line], then [all further points, and "
-           "the last one again to end]; hold X for a crossing. Shift keeps the lines level or upright.",
+    .tip = "Click [the base point], [a second point], [where the first dimension goes] and [each further "
+           "point, and finish with Return]; Shift makes the dimension lines horizontal or vertical. Hold X "
+           "to snap to intersections.",
     .place = 4,
     .image = ":/TessagramPro/Tools/StackDimension.svg",
     .press = DoPlaceStackDimLine,
-    .help = {.purpose = "Measures every point from the same base, one dimension line above the other.",
+    .help = {.purpose =
+                 "Measures several points from the same base point, with one dimension line above the other.",
              .picture =
                  [](HelpPicture& picture) {
                      DrawMeasuredEdge(picture, {60, 200, 380}, true);
                  },
-             .steps = {"Click the base.", "Click the nearest point.",
-                       "Click where the first dimension line runs.", "Click each further point.",
-                       "Click the last one again, or press Return."},
+             .steps = {"Click the base point.", "Click the nearest point.",
+                       "Click where the first dimension line goes.", "Click each further point.",
+                       "Click the last point again to finish, or press Return."},
              .keys = {kKeepsToPoints, kDragPoints, kTypePlace, kConvertLine}},
 }));
 

@@ -55,9 +55,8 @@ const StoredSetting kStoredMode("DimLineTMode", gDimLineToolMode, 1);
 const ProceduralTool kDimLineTool({
     .id = TGUUID::Literal("b889d61e-30ac-4eca-ac4b-65c27fe892bc"),
     .name = "Dual Dimension, Line",
-    .tip =
-        "Drag from end to end; hold X for a crossing. Shift holds the angle, Alt begins in the middle; Alt "
-        "and Shift turn a line into a dimension.",
+    .tip = "Drag from one end to the other; Shift constrains the angle, Alt draws from the middle, "
+           "Alt+Shift-click converts a line to a dimension. Hold X to snap to intersections.",
     .row = ToolRow::dualDimensions,
     .place = 1,
     .image = ":/TessagramPro/Tools/DualDimensionLine.svg",
@@ -72,15 +71,16 @@ const ProceduralTool kDimLineTool({
     .cursor = SetDimensionCursor,
     .dock = DimensionDock,
     .dialog = EditDimensionSettings,
-    .help =
-        {.purpose = "Measures between two points, in inches and millimeters at once if you like. The gear "
-                    "has units, tolerances and favorites, which all tools of this row share.",
-         .steps = {"Press where the dimension begins.", "Drag to its end, or click there."},
-         .keys = {"Hold Shift to keep to the allowed angles, or to leave them; a tap makes that the rule.",
-                  "Tap Alt while you drag to measure from the middle.", "Press Tab to type length and angle.",
-                  "Click a line with Alt and Shift to turn it into a dimension.",
-                  "Click a favorite at the bottom of the sheet to measure as it says.",
-                  "Two values are two objects: drag a frame over both to move them together."}},
+    .help = {.purpose = "Measures between two points, in inches, metric or both. Set the units, tolerances "
+                        "and favorites in the options; they apply to all tools in this row.",
+             .steps = {"Press where the dimension starts.", "Drag to the other end, or click there."},
+             .keys = {"Hold Shift to constrain or free the angle; tap it to keep the change.",
+                      "Tap Alt while dragging to measure from the middle.",
+                      "Press Tab to type the length and the angle.",
+                      "Alt+Shift-click a line to convert it to a dimension.",
+                      "To use the settings of a favorite, click it at the bottom of the window.",
+                      "If both inches and metric are shown, they are two objects. To move them together, "
+                      "drag a frame around both first."}},
 });
 
 } // namespace

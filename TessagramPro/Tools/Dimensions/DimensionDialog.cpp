@@ -90,7 +90,7 @@ DimensionDialog::DimensionDialog(TGPtr<TGDB> db, const std::function<void(FWDial
     if (!isForPoints)
         AddTextRows();
     AddSmartLayerRows(*this, gDimSmartLayer);
-    label({"mLayerHint", "Dimensions go to that layer only while Edit All Layers is on."}).VisibleWhen([] {
+    label({"mLayerHint", "Dimensions go to this layer only while Edit All Layers is on"}).VisibleWhen([] {
         return gDimSmartLayer.UseSmartLayer && !TGUserDefaults::AllLayers();
     });
     AddFavorites();
@@ -110,9 +110,8 @@ void DimensionDialog::AddMeasureRows()
         });
     AddUnitRows(*this, gDimLineSet, [] { return gDimLineSet.DualDims; });
     check({"mShowUnitBtn", "Show the unit"}, gDimLineSet.ShowUnit);
-    check({"mHandFractionsBtn", "Fractions with a level bar"}, gDimLineSet.HandFractions).VisibleWhen([] {
-        return !gDimLineSet.HideHandFractionsButton();
-    });
+    check({"mHandFractionsBtn", "Fractions with a horizontal bar"}, gDimLineSet.HandFractions)
+        .VisibleWhen([] { return !gDimLineSet.HideHandFractionsButton(); });
 }
 
 void DimensionDialog::AddTextRows()
@@ -124,8 +123,8 @@ void DimensionDialog::AddTextRows()
     AddToleranceRows(*this, gDimLineSet);
     AddTextAroundValueRow(*this, gDimLineSet.UsersStr);
     line({"mMarksLine", "Radius, diameter:"}, [&] {
-        TextLine({"mRadiusMarkText", {}}, gDimLineSet.RadSuffix).Tip(u"Mark of a radius"_qs);
-        TextLine({"mDiameterMarkText", {}}, gDimLineSet.DiaSuffix).Tip(u"Mark of a diameter"_qs);
+        TextLine({"mRadiusMarkText", {}}, gDimLineSet.RadSuffix).Tip(u"Mark for a radius"_qs);
+        TextLine({"mDiameterMarkText", {}}, gDimLineSet.DiaSuffix).Tip(u"Mark for a diameter"_qs);
         check({"mMarksFollowBtn", "After the value"}, gDimLineSet.SuffixDiaDims);
     });
 }

@@ -150,9 +150,8 @@ bool DoPlaceFaceDimLine(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kFaceTool({
     .id = TGUUID::Literal("471d6f9b-7428-4666-acd4-3b8a0bf0aa8f"),
     .name = "Dual Dimension, Face",
-    .tip =
-        "Drag a line, a side or an arc's length out to where its dimension goes. Shift keeps the dimension "
-        "along a slanted side; Alt and Shift turn a line into a dimension.",
+    .tip = "Drag from a line, a side or an arc to where the dimension of its length goes; Shift aligns it "
+           "with the side, Alt+Shift-click converts a line to a dimension.",
     .row = ToolRow::dualDimensions,
     .place = 5,
     .isOffered = &gOptionalTools.FaceDimTool,
@@ -169,12 +168,12 @@ const ProceduralTool kFaceTool({
     .cursor = SetDimensionTargetCursor,
     .dock = DimensionDock,
     .dialog = EditDimensionSettings,
-    .help =
-        {.purpose = "Measures a whole line, a side of a shape, or the length along an arc, without a search "
-                    "for its ends.",
-         .steps = {"Press on the line, side or arc.", "Drag to where the dimension goes, or click there."},
-         .keys = {"Hold Shift to measure a slanted side along itself.",
-                  "Click a line with Alt and Shift to turn it into a dimension."}},
+    .help = {.purpose =
+                 "Measures a line, a side of a shape or the length of an arc, without clicking its ends.",
+             .steps = {"Press on the line, the side or the arc.",
+                       "Drag to where the dimension goes, or click there."},
+             .keys = {"Hold Shift to align the dimension with the side.",
+                      "Alt+Shift-click a line to convert it to a dimension."}},
 });
 
 } // namespace

@@ -206,8 +206,8 @@ private:
 const ProceduralTool kFilletRadiusTool({
     .id = TGUUID::Literal("b5074165-2fbf-4654-888d-7db6c5a21e5a"),
     .name = "Fillet Radius",
-    .tip = "Drag from a rounding to where \"5 R\" is written. Alt leads the arrow across the circle; Shift, "
-           "after the press, keeps to the allowed angles.",
+    .tip = "Drag from a rounded corner or a circle to where its radius goes, written as \"5 R\"; Alt draws "
+           "the arrow across the circle, Shift while dragging constrains the angle.",
     .row = ToolRow::angles,
     .place = 4,
     .image = ":/TessagramPro/Tools/FilletRadius.svg",
@@ -222,10 +222,11 @@ const ProceduralTool kFilletRadiusTool({
     .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
     .dock = DimensionDock,
     .dialog = EditDimensionSettings,
-    .help = {.purpose = "Notes the radius of a rounding, with an arrow to it.",
-             .steps = {"Press on the arc or circle.", "Drag to where the note goes, inside or outside."},
-             .keys = {"Tap Alt to lead the arrow across the circle; its center is then marked.",
-                      "Hold Shift to keep to the allowed angles."}},
+    .help = {.purpose = "Labels a rounded corner with its radius, and an arrow to it.",
+             .steps = {"Press on the arc or the circle.",
+                       "Drag to where the radius goes, inside or outside."},
+             .keys = {"Tap Alt to draw the arrow across the circle. This also marks the center.",
+                      "Hold Shift to constrain the angle."}},
 });
 
 } // namespace

@@ -184,7 +184,7 @@ void ShowOptions(FWDialog& dialog)
 {
     aPitchRec& set = dialog.Edit(gPitchSetting);
     dialog.choice({"mSlopeBtn", "Slope:"}, {"1 in …", "… in 12", "… in 100", "… in 300"}, set.SlopeChoice);
-    dialog.radio({"mDecimalBtns", "Written:"}, {{"With decimals", true}, {"With fractions", false}},
+    dialog.radio({"mDecimalBtns", "Numbers:"}, {{"With decimals", true}, {"With fractions", false}},
                  set.IsDecimal);
     AddAccuracyRow(dialog, set.NbrDecs, set.NbrFracs, [&set] { return !set.IsDecimal; });
 }
@@ -192,7 +192,7 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kPitchTool({
     .id = TGUUID::Literal("6fcb961a-daf6-44fb-a115-3b2a32b8d6a4"),
     .name = "Dimension, Pitch",
-    .tip = "Drag from a slanted line or side to where the little triangle with its pitch goes.",
+    .tip = "Drag from a sloping line or side to where the triangle with its pitch goes.",
     .row = ToolRow::dualDimensions,
     .place = 10,
     .image = ":/TessagramPro/Tools/PitchDimension.svg",
@@ -204,10 +204,10 @@ const ProceduralTool kPitchTool({
     .preview = HighlightLegUnderPointer,
     .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
     .options = ShowOptions,
-    .help = {.purpose = "Marks how steep a roof or a ramp is: 4 in 12.",
-             .steps = {"Press on the slanted line or side.",
-                       "Drag to where the triangle goes, above or below it."},
-             .keys = {"Level and upright lines have no pitch, nor have those steeper than 3 in 1."}},
+    .help = {.purpose = "Shows how steep a roof or a ramp is, such as 4 in 12.",
+             .steps = {"Press on the sloping line or side.",
+                       "Drag to where the triangle goes, above or below the line."},
+             .keys = {"Does not work on horizontal or vertical lines, or on lines steeper than 3 in 1."}},
 });
 
 } // namespace

@@ -186,35 +186,35 @@ ToolCard CardOf(ToolCard different)
     return different;
 }
 
-constexpr auto kArrowsKey = "Tap Alt to put the arrows outside, and back.";
-constexpr auto kHoldKey = "Hold Shift to keep to the allowed angles.";
-constexpr auto kDragStep = "Drag to where the value goes, inside the circle or outside.";
+constexpr auto kArrowsKey = "Tap Alt to switch the arrows between inside and outside.";
+constexpr auto kHoldKey = "Hold Shift to constrain the angle.";
+constexpr auto kDragStep = "Drag to where the value goes, inside or outside the circle.";
 
 const ProceduralTool kRadiusTool(CardOf({
     .id = TGUUID::Literal("890b8f43-73d4-48b7-b01a-c7e627e1a522"),
     .name = "Dual Dimension, Radius",
-    .tip = "Drag from a circle or arc to where its radius is written. Alt puts the arrow outside; Shift, "
-           "after the press, keeps to the allowed angles.",
+    .tip = "Drag from a circle or an arc to where its radius goes; Alt puts the arrow outside, Shift while "
+           "dragging constrains the angle.",
     .place = 7,
     .image = ":/TessagramPro/Tools/DualDimensionRadius.svg",
     .needs = ToolNeeds::object,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return RadiusDimDraw(db).ToolDraw(click); },
-    .help = {.purpose = "Writes the radius of a circle or an arc.",
-             .steps = {"Press on the circle or arc.", kDragStep},
+    .help = {.purpose = "Measures the radius of a circle or an arc.",
+             .steps = {"Press on the circle or the arc.", kDragStep},
              .keys = {kArrowsKey, kHoldKey}},
 }));
 
 const ProceduralTool kDiameterTool(CardOf({
     .id = TGUUID::Literal("a6718f4e-9d16-4188-a483-1cf3107224a1"),
     .name = "Dual Dimension, Diameter",
-    .tip = "Drag from a circle or arc to where its diameter is written. Alt puts the arrows outside; Shift, "
-           "after the press, keeps to the allowed angles.",
+    .tip = "Drag from a circle or an arc to where its diameter goes; Alt puts the arrows outside, Shift "
+           "while dragging constrains the angle.",
     .place = 8,
     .image = ":/TessagramPro/Tools/DualDimensionDiameter.svg",
     .needs = ToolNeeds::object,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return RadiusDimDraw(db, true).ToolDraw(click); },
-    .help = {.purpose = "Writes the diameter of a circle or an arc.",
-             .steps = {"Press on the circle or arc.", kDragStep},
+    .help = {.purpose = "Measures the diameter of a circle or an arc.",
+             .steps = {"Press on the circle or the arc.", kDragStep},
              .keys = {kArrowsKey, kHoldKey}},
 }));
 

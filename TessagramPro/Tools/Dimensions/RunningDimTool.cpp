@@ -160,10 +160,9 @@ const StoredSetting kStored("RunningDimClickChoice", gRunningDimClickChoice, 0, 
 const ProceduralTool kRunningTool({
     .id = TGUUID::Literal("49d02d66-a278-4a38-83b1-1420a3866bef"),
     .name = "Dimension, Running",
-    .tip = "Click [the base], [a point], then [where the dimension goes] and, if there are many, [all "
-           "further points, and the last one again to end]; hold X for a crossing. Shift keeps it level or "
-           "upright; the buttons at the bottom of the sheet choose one point or many. For points closer "
-           "together than a number is long, take Dimension, Baseline.",
+    .tip = "Click [the base point], [a second point], [where the dimension goes] and, with Multiple Clicks, "
+           "[each further point, and finish with Return]; Shift makes it horizontal or vertical. If the "
+           "numbers overlap, use Dimension, Baseline. Hold X to snap to intersections.",
     .row = ToolRow::dualDimensions,
     .place = 9,
     .image = ":/TessagramPro/Tools/RunningDimension.svg",
@@ -176,13 +175,13 @@ const ProceduralTool kRunningTool({
     .cursor = SetDimensionCursor,
     .dock = Dock,
     .dialog = EditDimensionSettings,
-    .help = {.purpose =
-                 "Measures points from one base. Each has a short arrow with its distance from the base.",
-             .steps = {"Click the base.", "Click the point to measure.", "Click where the arrow goes."},
-             .keys = {"Hold Shift at the third click to stay level or upright.",
-                      "The buttons at the bottom of the sheet have a second way: go on clicking points, and "
-                      "click the last one again to end.",
-                      "The distance is plain text: it stays when the arrow is moved."}},
+    .help = {.purpose = "Measures points from one base point. Each point gets a short arrow with its "
+                        "distance from the base point.",
+             .steps = {"Click the base point.", "Click the point to measure.", "Click where the arrow goes."},
+             .keys = {"Hold Shift at the third click for a horizontal or vertical dimension.",
+                      "To measure several points, choose Multiple Clicks at the bottom of the window. Click "
+                      "each point, and the last point again to finish.",
+                      "The distance does not update when you move the arrow."}},
 });
 
 } // namespace

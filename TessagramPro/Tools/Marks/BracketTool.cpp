@@ -158,8 +158,8 @@ bool BracketDraw::EditObjectInfo()
 const ProceduralTool kTool({
     .id = fwBracketToolID,
     .name = "Bracket",
-    .tip = "Click [one end of what the bracket embraces], [the other end], then [the side where it stands "
-           "out]. Shift, after the press, frees the angle.",
+    .tip = "Click [one end of the bracket], [the other end], then [on the side where it points]; Shift while "
+           "dragging frees the angle.",
     .row = ToolRow::notes,
     .place = 1,
     .icon = DrawBracketTlIcon,
@@ -167,10 +167,11 @@ const ProceduralTool kTool({
     .press = [](TGPtr<TGDB> db, TGPoint click) { return BracketDraw(db).ToolDraw(click); },
     .style = &gNormalLineToolNum,
     .dock = [] { return std::vector{ToolDock::Segments(kBracketShape, g2DBracketSet)}; },
-    .help = {.purpose = "Embraces what a note is about.",
-             .steps = {"Drag from one end to the other.", "Move to the side, and click."},
-             .keys = {"The buttons at the bottom of the sheet have four shapes.",
-                      "Shift leaves the allowed angles.", "Tab: type length and angle; then the width."}},
+    .help = {.purpose = "Draws a bracket beside the part that a note is about.",
+             .steps = {"Drag from one end of the bracket to the other.",
+                       "Click on the side where it points."},
+             .keys = {"Choose one of four shapes at the bottom of the window.", "Shift frees the angle.",
+                      "Press Tab to type the length and the angle, then the width."}},
 });
 
 } // namespace

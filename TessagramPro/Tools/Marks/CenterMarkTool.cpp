@@ -122,9 +122,8 @@ void SetCtrMarkToolCursor()
 const ProceduralTool kTool({
     .id = fwCenterMarkToolID,
     .name = "Center Mark",
-    .tip =
-        "Click a shape to mark its center; drag on a circle to turn the mark, on a round rectangle to one of "
-        "its corners. Alt and Shift make a center line of a line.",
+    .tip = "Click a shape to mark its center; drag on a circle to rotate the mark, or to a corner of a round "
+           "rectangle to mark the center of that corner. Alt+Shift-click converts a line to a center line.",
     .row = ToolRow::lines,
     .place = 6,
     .icon = DrawCenterMarkToolIcon,
@@ -141,11 +140,12 @@ const ProceduralTool kTool({
     .givesStyleBack = true,
     .preview = Preview,
     .cursor = SetCtrMarkToolCursor,
-    .help = {.purpose = "Marks the centers of holes, plates and roundings, and the middle of a line.",
-             .steps = {"Click the object.", "Drag on a circle to point an arm of the mark; drag on a round "
-                                            "rectangle to the corner that you mean."},
-             .keys = {"Shift keeps the mark of a circle to the allowed angles.",
-                      "Click a line with Alt and Shift to make a center line of it."}},
+    .help =
+        {.purpose = "Marks the centers of holes, plates and rounded corners, and the middle of a line.",
+         .steps = {"Click the object.",
+                   "Drag on a circle to rotate the mark. Drag on a round rectangle to the corner to mark."},
+         .keys = {"Shift constrains the angle of the mark on a circle.",
+                  "Alt+Shift-click a line to convert it to a center line."}},
 });
 
 } // namespace

@@ -138,7 +138,7 @@ void ShowOptions(FWDialog& dialog)
     });
     dialog
         .check(
-            {"mTurnedBtn", "Turned"}, [&set] { return set.Turned() && *set.Turned(); },
+            {"mTurnedBtn", "Rotated"}, [&set] { return set.Turned() && *set.Turned(); },
             [&set](bool turned) { *set.Turned() = turned; })
         .EnabledWhen([&set] { return set.Turned() != nullptr; });
     dialog
@@ -148,13 +148,13 @@ void ShowOptions(FWDialog& dialog)
     dialog.choice({"mInsideBtn", "Inside:"}, {"Nothing", "Dot", "Line", "Two lines"}, set.DotChoice)
         .EnabledWhen(hasInside);
     dialog
-        .choice({"mLineBtn", "Line:"}, {{"Level", 1}, {"Rising", 2}, {"Upright", 3}, {"Falling", 4}},
+        .choice({"mLineBtn", "Line:"}, {{"Horizontal", 1}, {"Rising", 2}, {"Vertical", 3}, {"Falling", 4}},
                 set.DotRot)
         .EnabledWhen([&set, hasInside] { return hasInside() && set.DotChoice >= MarkerInside::oneLine; });
     dialog.check({"mMarkerBtn", "Keep the parts together as a marker"}, set.PlaceAsXTNL).EnabledWhen([&set] {
         return set.PtMode != MarkerShape::cross;
     });
-    dialog.check({"mStippleBtn", "Place without snapping and selecting"}, set.StippleMode);
+    dialog.check({"mStippleBtn", "Place without snapping or selecting"}, set.StippleMode);
 }
 
 const StoredSetting kStored("MkrToolSet", g2DMkrToolSet);
@@ -162,9 +162,8 @@ const StoredSetting kStored("MkrToolSet", g2DMkrToolSet);
 const ProceduralTool kMarkerTool({
     .id = fwMarkerToolID,
     .name = "Marker",
-    .tip =
-        "Click where the marker goes. Alt marks the corners of a polygon; Alt and Shift turn an object into "
-        "a marker.",
+    .tip = "Click where the marker goes; Alt-click marks the corners of a polygon, Alt+Shift-click converts "
+           "an object to a marker.",
     .row = ToolRow::symbols,
     .place = 2,
     .icon = DrawMarkerToolIcon,
@@ -174,11 +173,11 @@ const ProceduralTool kMarkerTool({
     .press = DoPlaceMarker,
     .cursor = SetMarkerCursor,
     .options = ShowOptions,
-    .help = {.purpose = "Marks points: surveyed ones, fixings, centers.",
+    .help = {.purpose = "Marks points: survey points, fixings, centers.",
              .steps = {"Click where the marker goes, or drag it there."},
              .keys = {"Alt-click a polygon to mark all its corners.",
-                      "Click an object with Alt and Shift to turn it into a marker.",
-                      "The options have seven shapes, and what stands inside them."}},
+                      "Alt+Shift-click an object to convert it to a marker.",
+                      "In the options, choose one of seven shapes, and what is inside it."}},
 });
 
 } // namespace

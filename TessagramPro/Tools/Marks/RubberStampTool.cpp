@@ -50,8 +50,8 @@ void SetStampCursor()
 const ProceduralTool kRubberStampTool({
     .id = fwRubberStampToolID,
     .name = "Rubber Stamp",
-    .tip = "Click [an object to take it up], then [wherever it shall stand again, in other drawings too]. "
-           "Alt-click takes up another one.",
+    .tip = "Click [an object to copy], then [where each copy goes, in other drawings too]; Alt-click another "
+           "object to copy that instead.",
     .row = ToolRow::symbols,
     .place = 3,
     .image = ":/TessagramPro/Tools/RubberStamp.svg",
@@ -64,11 +64,12 @@ const ProceduralTool kRubberStampTool({
                 DrawObj(db, env, held, kWeakFillFrameDraw);
         },
     .cursor = SetStampCursor,
-    .help = {.purpose = "Sets an object again and again, without making a symbol of it.",
-             .steps = {"Click the object: the point that you click is where the stamp is held.",
-                       "Click wherever it shall stand again."},
-             .keys = {"Alt-click another object to take that up.", "Alt-click empty paper to let go.",
-                      "The stamp keeps its object when you go to another drawing."}},
+    .help = {.purpose = "Places copies of an object without making a symbol.",
+             .steps = {"Click the object. The point that you click is where the pointer holds the copies.",
+                       "Click where each copy goes."},
+             .keys = {"Alt-click another object to copy that instead.",
+                      "Alt-click beside all objects to clear the stamp.",
+                      "The stamp keeps its object when you switch to another drawing."}},
 });
 
 } // namespace

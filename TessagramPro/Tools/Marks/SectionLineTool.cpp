@@ -218,9 +218,8 @@ const StoredSetting kStored("SectLnSets", gStdSectChoices);
 const ProceduralTool kSectionLineTool({
     .id = fwSectionLineToolID,
     .name = "Section Line",
-    .tip =
-        "Drag along the cut; Tab before you let go, then type the number of this one. Shift frees the angle, "
-        "Alt turns the arrows round. Alt and Shift make a section line of a line.",
+    .tip = "Drag along the cut, and press Tab before you release to type its number; Shift frees the angle, "
+           "Alt flips the arrows, Alt+Shift-click converts a line to a section line.",
     .row = ToolRow::lines,
     .place = 5,
     .icon = DrawSectionLineIcon,
@@ -237,13 +236,14 @@ const ProceduralTool kSectionLineTool({
     .givesStyleBack = true,
     .cursor = SetDrawOrConvertCursor,
     .options = ShowOptions,
-    .help = {.purpose = "Marks where a section is cut, with its number and the sheets that it is on.",
-             .steps = {"Press where the section line begins.",
-                       "Drag to its end: the bubble, if it has one, is there."},
-             .keys = {"Hold Shift to leave the allowed angles.",
-                      "Tap Alt while you drag to turn the arrows to the other side.",
-                      "Press Tab to type the labels of this one; the next has those of the options again.",
-                      "Click a line with Alt and Shift to make a section line of it."}},
+    .help = {.purpose = "Marks where a section is cut, with its number and its sheets.",
+             .steps = {"Press where the section line starts.",
+                       "Drag to the other end. If the line has a bubble, it goes there."},
+             .keys = {"Hold Shift to free the angle.",
+                      "Tap Alt while dragging to flip the arrows to the other side.",
+                      "Press Tab to type labels for this line only. The next line uses the labels in the "
+                      "options again.",
+                      "Alt+Shift-click a line to convert it to a section line."}},
 });
 
 } // namespace

@@ -30,8 +30,8 @@ const StoredSetting kStoredMode("MeasureTMode", gMeasureToolMode, 1);
 const ProceduralTool kMeasureTool({
     .id = kMeasureToolID,
     .name = "Measure",
-    .tip = "Drag from point to point to read the length. Shift, after the press, holds the angle, Alt shows "
-           "all decimals.",
+    .tip = "Drag from point to point to measure the length; Shift while dragging constrains the angle, Alt "
+           "shows all decimals.",
     .row = ToolRow::measure,
     .place = 1,
     .image = ":/TessagramPro/Tools/Measure.svg",
@@ -58,14 +58,14 @@ const ProceduralTool kMeasureTool({
             aMeasureRec& set = dialog.Edit(gMeasureSet);
             dialog.check({"mRulerBtn", "Show the ruler"}, set.ShowRuler);
             dialog.check({"mAngleBtn", "Show the angle"}, set.ShowAngle);
-            dialog.check({"mTextBtn", "Leave length and angle in the drawing"}, set.PlaceText);
+            dialog.check({"mTextBtn", "Add the length and the angle to the drawing"}, set.PlaceText);
         },
-    .help = {.purpose = "Reads lengths and angles off the drawing, and leaves nothing in it.",
-             .steps = {"Press where the measured length begins.", "Drag to its end, or click there."},
-             .keys = {"Hold Shift to keep to the allowed angles.", "Hold Alt to see all decimals.",
-                      "Press Tab to type length and angle; a point then marks the end.",
-                      "The buttons at the bottom of the sheet have a second way to measure: along a run of "
-                      "lines, with a double click at its end."}},
+    .help = {.purpose = "Measures lengths and angles without adding anything to the drawing.",
+             .steps = {"Press on the first point to measure.", "Drag to the second point, or click it."},
+             .keys = {"Hold Shift to constrain the angle.", "Hold Alt to see all decimals.",
+                      "Press Tab to type the length and the angle. A point then marks the end.",
+                      "To measure along several connected lines, choose Multiple Clicks at the bottom of the "
+                      "window, and finish with a double click."}},
 });
 
 } // namespace

@@ -30,8 +30,8 @@ bool DoProtractorTool(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kProtractorTool({
     .id = TGUUID::Literal("e3c1f6a8-9d2b-47d4-8a35-6f0e1b7c5d20"),
     .name = "Protractor",
-    .tip = "Click [the apex], [a point on one side], then [a point on the other side]. Alt measures round an "
-           "ellipse or an arc that you press on.",
+    .tip = "Click [the vertex], [a point on one leg], then [a point on the other leg]; press on an ellipse "
+           "or an arc with Alt held to measure around it.",
     .row = ToolRow::measure,
     .place = 2,
     .icon = DrawProtractorIcon,
@@ -43,13 +43,12 @@ const ProceduralTool kProtractorTool({
         [] {
             SetToolCursor(GetModKeys() == kOptionOnly ? Fernworks::targetCsr() : Fernworks::ctrRotation());
         },
-    .help =
-        {.purpose = "Reads an angle off the drawing, and leaves nothing in it.",
-         .steps = {"Press on the apex and drag along the first side.", "Click on the second side."},
-         .keys = {"Hold Shift to keep to the allowed angles.",
-                  "Press Tab to type the angle; a point then marks it.",
-                  "Hold Alt and press on an ellipse to measure round it: the true angle of a circle that is "
-                  "drawn aslant."}},
+    .help = {.purpose = "Measures an angle without adding anything to the drawing.",
+             .steps = {"Press on the vertex, and drag along one leg.", "Click a point on the other leg."},
+             .keys = {"Hold Shift to constrain the angle.",
+                      "Press Tab to type the angle. A point then marks it.",
+                      "Press on an ellipse with Alt held to measure around it. For a circle seen at an "
+                      "angle, this is the true angle."}},
 });
 
 } // namespace

@@ -75,8 +75,9 @@ ToolCard StyleTool(const char* name, const char* use, const TGToolID& id)
 {
     static const TGToolID kID = id; // procedures capture nothing
     static const std::string kTip =
-        use + std::string(" Click an object to give it this style, pen and fill; Alt-click one to redefine "
-                          "the style, Shift-click one to change all that look like it.");
+        use +
+        std::string(" Click an object to apply this style to its pen and fill; Shift-click an object to "
+                    "change all that look like it, Alt-click an object to change the style to its look.");
     return {
         .id = kID,
         .name = name,
@@ -100,15 +101,15 @@ ToolCard StyleTool(const char* name, const char* use, const TGToolID& id)
         .cursor = SetNeedleToolCursor,
         .options = AddLineStyleOptions,
         .help = {.purpose = use,
-                 .steps = {"Click each object that shall have the style.",
-                           "Or press on empty paper, wait a moment, and draw a line across many."},
-                 .keys = {"Alt-click an object to make its look the style.",
-                          "Shift-click changes all objects that look like the one you click."}},
+                 .steps = {"Click each object to apply the style.",
+                           "For several, press beside them, pause, and drag across them."},
+                 .keys = {"Alt-click an object to change the style to its look.",
+                          "Shift-click an object to change all objects that look like it."}},
     };
 }
 
 const ProceduralTool kStyles[] = {
-    ProceduralTool(StyleTool<gNormalLineToolNum>("Normal Line", "For what is drawn most.",
+    ProceduralTool(StyleTool<gNormalLineToolNum>("Normal Line", "For most lines.",
                                                  TGUUID::Literal("d7f20e07-ed42-42ed-84bb-895c608099f6"))),
     ProceduralTool(StyleTool<gPointStyleToolNum>("Point Style", "For points, with the finest pen.",
                                                  TGUUID::Literal("ee544eeb-36cb-4404-83ed-3511d7ec202a"))),
@@ -118,25 +119,26 @@ const ProceduralTool kStyles[] = {
                                                TGUUID::Literal("c1e3efac-f3f5-4a17-9ba8-b6150ada35d1"))),
     ProceduralTool(StyleTool<gOutlineToolNum>("Outline", "For the outline of a shape.",
                                               TGUUID::Literal("9092a4d9-4e4f-46d7-88e3-69b041747c23"))),
-    ProceduralTool(StyleTool<gBorderLineToolNum>("Border Line", "For the border of a sheet.",
+    ProceduralTool(StyleTool<gBorderLineToolNum>("Border Line", "For the border of a drawing.",
                                                  TGUUID::Literal("dbcf34d8-96a8-4ab3-989d-51ec6c90847f"))),
     ProceduralTool(StyleTool<gCenterLineToolNum>("Center Line", "For the axes of holes and round parts.",
                                                  TGUUID::Literal("ba9e5c47-afca-4560-936e-0b4f1fd8218a"))),
-    ProceduralTool(StyleTool<gPhantomLinToolNum>("Phantom Line", "For other positions and neighboring parts.",
+    ProceduralTool(StyleTool<gPhantomLinToolNum>("Phantom Line",
+                                                 "For alternate positions and neighboring parts.",
                                                  TGUUID::Literal("f6a6c411-8327-475b-b277-6fead50db719"))),
-    ProceduralTool(StyleTool<gHiddenLineToolNum>("Hidden Line", "For edges behind.",
+    ProceduralTool(StyleTool<gHiddenLineToolNum>("Hidden Line", "For hidden edges.",
                                                  TGUUID::Literal("50c4d7db-9ffe-4fc4-b1fb-2337cb61c8ad"))),
-    ProceduralTool(StyleTool<gLongDashToolNum>("Long Dashes", "For limits and long runs, in long dashes.",
+    ProceduralTool(StyleTool<gLongDashToolNum>("Long Dashes",
+                                               "For boundaries and long lines, in long dashes.",
                                                TGUUID::Literal("8c7d3846-2e52-411a-ab28-42b9d326e9c2"))),
     ProceduralTool(StyleTool<gDimLinStylToolNum>("Dimension Style",
                                                  "For dimension lines, with an arrow at each end.",
                                                  TGUUID::Literal("864f96bf-782a-4ae8-8384-a7f75bd2470b"))),
-    ProceduralTool(StyleTool<gSectionLinToolNum>("Section Style",
-                                                 "For where a section is cut, with heavy arrows.",
+    ProceduralTool(StyleTool<gSectionLinToolNum>("Section Style", "For section lines, with heavy arrows.",
                                                  TGUUID::Literal("d563fe7e-f91d-4131-a220-bb921a9eb423"))),
     ProceduralTool(StyleTool<gLdrLnStyleToolNum>("Leader Style", "For leaders, with one arrow.",
                                                  TGUUID::Literal("99bdb051-1925-435a-ad95-2622a2d2d4bb"))),
-    ProceduralTool(StyleTool<gTextBorderToolNum>("Text Border", "For the frame round a text.",
+    ProceduralTool(StyleTool<gTextBorderToolNum>("Text Border", "For the frame around a text.",
                                                  TGUUID::Literal("5a6c4968-6a17-4220-9b36-27fc9530d168"))),
 };
 

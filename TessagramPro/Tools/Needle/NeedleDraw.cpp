@@ -220,7 +220,7 @@ void AddGroupMode(FWDialog& dialog, ToolModeRec& mode)
 {
     ToolModeRec& edited = dialog.Edit(mode);
     dialog.radio(
-        {"mGroupMode", "In groups:"}, {{"All objects", 1}, {"The one under the pointer", 0}},
+        {"mGroupMode", "In groups:"}, {{"All objects", 1}, {"The object under the pointer", 0}},
         [&edited] { return int(edited.TheMode()); },
         [&edited](int chosen) { edited.SetMode(short(chosen)); });
 }

@@ -31,9 +31,8 @@ void AddChoices(FWDialog& dialog)
 const ProceduralTool kTool({
     .id = fwNeedleToolID,
     .name = "Needle",
-    .tip =
-        "Click an object to give it the needle's look; Alt-click one to take up its look, Shift-click one to "
-        "change all that look like it.",
+    .tip = "Alt-click an object to pick up its look, then click another to apply it, or Shift-click another "
+           "to change all objects that look like it.",
     .row = ToolRow::needles,
     .place = 1,
     .icon = DrawNeedleIcon,
@@ -52,10 +51,10 @@ const ProceduralTool kTool({
             AddChoices(dialog);
             AddGroupMode(dialog, gNeedleTMode);
         },
-    .help = {.purpose = "Carries the look of one object to others.",
-             .steps = {"Alt-click the object whose look you want.", "Click each object that shall look so.",
-                       "Or press on empty paper, wait a moment, and draw a line across many."},
-             .keys = {"Shift-click changes all objects that look like the one you click."}},
+    .help = {.purpose = "Copies the look of one object to others.",
+             .steps = {"Alt-click an object to pick up its look.", "Click each object to change.",
+                       "For several, press beside them, pause, and drag across them."},
+             .keys = {"Shift-click an object to change all objects that look like it."}},
 });
 
 } // namespace

@@ -60,9 +60,8 @@ void DrawRectCamera::PlaceOurObject(bool)
 const ProceduralTool kCameraTool({
     .id = fwCameraToolID,
     .name = "Camera",
-    .tip =
-        "Drag a frame over a piece of the drawing to copy what is in it: lines are cut at the frame, shapes "
-        "stay whole. Alt puts the copy exactly over the original.",
+    .tip = "Drag a frame around a part of the drawing to copy it: lines are cut at the frame, shapes stay "
+           "whole. Release with Alt held to put the copy exactly over the original.",
     .row = ToolRow::selection,
     .place = 2,
     .image = ":/TessagramPro/Tools/Camera.svg",
@@ -70,12 +69,12 @@ const ProceduralTool kCameraTool({
     .press = [](TGPtr<TGDB> db, TGPoint click) { return DrawRectCamera(db).ToolDraw(click); },
     .cursor = [] { SetToolCursor(Fernworks::plusCsr()); },
     .help =
-        {.purpose = "Takes a piece of a plan as the start of a detail.",
-         .steps = {"Drag a frame over the piece.",
-                   "Its copy lies beside the original as one group on the current layer. Drag it away, and "
+        {.purpose = "Copies a part of a plan to start a detail.",
+         .steps = {"Drag a frame around the part to copy.",
+                   "The copy is next to the original, as one group on the current layer. Drag it away, and "
                    "scale it."},
-         .keys = {"Hold Alt when you let go to put the copy exactly over the original.",
-                  "Lines are cut at the frame. Dimensions are copied only when they lie wholly in it."}},
+         .keys = {"Release with Alt held to put the copy exactly over the original.",
+                  "Lines are cut at the frame. Dimensions are copied only if they are completely inside."}},
 });
 
 } // namespace

@@ -144,5 +144,5 @@ bool CatchDraw::CatchMany(TGPoint click)
 void AddCatchRow(FWDialog& dialog, bool& byLine)
 {
     dialog.radio({"mClickPauseBtns", "Press and pause:"},
-                 {{"Enclose with a rectangle", false}, {"Cross with a line", true}}, byLine);
+                 {{"Drag a frame around objects", false}, {"Drag a line across objects", true}}, byLine);
 }

@@ -94,8 +94,8 @@ bool DoCountTool(TGPtr<TGDB> db, TGPoint)
 const ProceduralTool kCountTool({
     .id = TGUUID::Literal("0c6c8a0e-43a4-4b0b-a1d6-0d2f5c1c7e42"),
     .name = "Count",
-    .tip = "Click objects to count them, or press on empty paper, pause, and drag across many. Alt counts "
-           "down.",
+    .tip = "Click objects to count them. For several, press beside them, pause, and drag across them; Alt "
+           "counts down.",
     .row = ToolRow::selection,
     .place = 7,
     .image = ":/TessagramPro/Tools/Count.svg",
@@ -113,12 +113,14 @@ const ProceduralTool kCountTool({
     .keepsDoubleClicks = true, // two brisk clicks count twice
     .dock = [] { return std::vector{ToolDock::Number(gCountTCount)}; },
     .options = [](FWDialog& dialog) { dialog.Whole("Count:", dialog.Edit(gCountTCount), 0, kMostCounted); },
-    .help = {.purpose = "Counts doors, lamps, bolts. It changes nothing in the drawing.",
-             .steps = {"Click each object. The count stands beside the pointer.",
-                       "For many, press on empty paper, pause for a moment, and drag a line across them."},
-             .keys = {"Hold Alt to count down.",
-                      "Click the number below the sheet to begin again at 0, or at any other count.",
-                      "What lies on a locked layer is not counted."}},
+    .help =
+        {.purpose = "Counts doors, lamps or bolts without changing the drawing.",
+         .steps = {"Click each object. The count is shown beside the pointer.",
+                   "For several, press beside them, pause, and drag across them."},
+         .keys =
+             {"Hold Alt to count down.",
+              "To start again from 0 or from another number, click the number at the bottom of the window.",
+              "Objects on locked layers are not counted."}},
 });
 
 } // namespace

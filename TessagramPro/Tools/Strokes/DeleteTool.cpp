@@ -71,8 +71,8 @@ bool DoDeleteTool(TGPtr<TGDB> db, TGPoint)
 const ProceduralTool kDeleteTool({
     .id = fwDeleteToolID,
     .name = "Delete",
-    .tip = "Click an object or a guide line to delete it, or press on empty paper, pause, and drag across "
-           "many. Alt encloses them, and takes all guide lines at once.",
+    .tip = "Click an object or a guide line to delete it; Alt-click a guide line to delete all guide lines. "
+           "For several objects, press beside them, pause, and drag across them (Alt: draw an outline).",
     .row = ToolRow::clearAway,
     .place = 1,
     .image = ":/TessagramPro/Tools/Delete.svg",
@@ -87,12 +87,13 @@ const ProceduralTool kDeleteTool({
     .cursor = [] { SetToolCursor(Fernworks::deleteCsr()); },
     .keepsDoubleClicks = true, // two brisk clicks delete two objects
     .options = [](FWDialog& dialog) { AddCatchRow(dialog, dialog.Edit(gFingerDelete)); },
-    .help = {.purpose = "Clears away objects and guide lines.",
-             .steps = {"Click what is to go. It is highlighted before.",
-                       "For many, press on empty paper, pause for a moment, and drag a line across them."},
-             .keys = {"Hold Alt when you pause to draw an outline round them.",
+    .help = {.purpose = "Deletes objects and guide lines.",
+             .steps = {"Point at an object to highlight it, and click to delete it.",
+                       "For several, press beside them, pause, and drag across them."},
+             .keys = {"Hold Alt while you pause to draw an outline around them.",
                       "Alt-click a guide line to delete all guide lines.",
-                      "The options have a rectangle in place of the line.", "Locked objects stay."}},
+                      "To drag a frame around objects instead, choose that in the options.",
+                      "Locked objects are not deleted."}},
 });
 
 } // namespace

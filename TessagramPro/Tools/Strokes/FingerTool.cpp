@@ -153,8 +153,8 @@ bool DoFingerTool(TGPtr<TGDB> db, TGPoint)
 const ProceduralTool kFingerTool({
     .id = fwFingerToolID,
     .name = "Finger",
-    .tip = "Drag across what you want to select; an object that you press on is selected with it. Shift "
-           "selects and deselects, Alt goes on from click to click.",
+    .tip = "Drag across the objects to select, starting on an object or beside it; Shift adds or removes "
+           "objects. Release with Alt held to continue the line from click to click.",
     .row = ToolRow::selection,
     .place = 4,
     .image = ":/TessagramPro/Tools/Finger.svg",
@@ -164,12 +164,12 @@ const ProceduralTool kFingerTool({
     .cursor = [] { SetSelectingCursor(Fernworks::smear()); },
     .keepsDoubleClicks = true,
     .help =
-        {.purpose = "Selects what a stroke touches.",
-         .steps = {"Press on an object, or beside it, and drag a line across all that is to be selected."},
-         .keys = {"Hold Shift from the beginning to select or deselect what the stroke crosses.",
-                  "Hold Alt when you let go, and the stroke goes on as a fence, from click to click. The "
-                  "first click without Alt ends it.",
-                  "Hold Alt from the beginning to draw a fence that ends with a double click."}},
+        {.purpose = "Selects the objects that you drag across.",
+         .steps = {"Press on an object or beside it, and drag across all objects to select."},
+         .keys =
+             {"Press with Shift held to add or remove objects.",
+              "Release with Alt held to continue the line from click to click. Click without Alt to finish.",
+              "Press with Alt held to draw the line from click to click, and finish with a double click."}},
 });
 
 } // namespace

@@ -40,8 +40,8 @@ private:
 const ProceduralTool kMarqueeTool({
     .id = fwMarqueeToolID,
     .name = "Marquee",
-    .tip = "Click [one end of a side of a slanted frame], [the other end], then [the opposite side]. Shift "
-           "selects and deselects, Alt-click selects what lies in a closed shape.",
+    .tip = "Click [where one side of a frame starts], [where that side ends], then [on the opposite side]; "
+           "Shift adds or removes objects, Alt-click selects everything inside a closed shape.",
     .row = ToolRow::selection,
     .place = 5,
     .image = ":/TessagramPro/Tools/Marquee.svg",
@@ -53,11 +53,11 @@ const ProceduralTool kMarqueeTool({
                 db, [db](TGPoint click, SelectBy how) { return MarqueeSelect(db, how).ToolDraw(click); });
         },
     .cursor = SetMarqueeCursor,
-    .help = {.purpose = "Selects what lies wholly in a frame that may stand aslant.",
+    .help = {.purpose = "Selects the objects completely inside a frame, which can be at any angle.",
              .steps = {"Drag along one side of the frame.",
-                       "Click on the opposite side. What will be selected is highlighted."},
-             .keys = {"Hold Shift from the beginning to select or deselect what the frame encloses.",
-                      "Alt-click a closed shape to select all that lies in it."}},
+                       "Click on the opposite side. The objects to select are highlighted."},
+             .keys = {"Press with Shift held to add or remove objects.",
+                      "Alt-click a closed shape to select everything inside it."}},
 });
 
 } // namespace

@@ -27,8 +27,8 @@ private:
 const ProceduralTool kPolygonMarqueeTool({
     .id = fwPolygonMarqueeToolID,
     .name = "Polygon Marquee",
-    .tip = "Alt-click a closed shape to select all that lies in it, or draw an outline round what you want. "
-           "Shift selects and deselects.",
+    .tip = "Alt-click a closed shape to select everything inside it, or click the corners of an outline and "
+           "finish on the first corner; Shift adds or removes objects.",
     .row = ToolRow::selection,
     .place = 6,
     .image = ":/TessagramPro/Tools/PolygonMarquee.svg",
@@ -42,10 +42,10 @@ const ProceduralTool kPolygonMarqueeTool({
         },
     .cursor = SetMarqueeCursor,
     .keepsDoubleClicks = true,
-    .help = {.purpose = "Selects what lies wholly in an outline.",
-             .steps = {"Hold Alt and click a closed shape that is in the drawing.",
-                       "Or draw an outline from corner to corner, and end it on its first one."},
-             .keys = {"Hold Shift from the beginning to select or deselect what it encloses."}},
+    .help = {.purpose = "Selects the objects completely inside an outline.",
+             .steps = {"Alt-click a closed shape in the drawing.",
+                       "Or click the corners of an outline, and finish on the first corner."},
+             .keys = {"Press with Shift held to add or remove objects."}},
 });
 
 } // namespace

@@ -112,9 +112,8 @@ bool DrawTornadoTool(TGPtr<TGDB> db, TGPoint)
 const ProceduralTool kTornadoTool({
     .id = fwTornadoToolID,
     .name = "Tornado",
-    .tip =
-        "Click an object to bring it onto the current layer, or press on empty paper, pause, and drag round "
-        "many. Alt draws an outline round them.",
+    .tip = "Click an object to move it to the current layer. For several, press beside them, pause, and drag "
+           "a frame around them (Alt: draw an outline).",
     .row = ToolRow::clearAway,
     .place = 2,
     .image = ":/TessagramPro/Tools/Tornado.svg",
@@ -133,19 +132,20 @@ const ProceduralTool kTornadoTool({
         [](FWDialog& dialog) {
             aTornadoSet& set = dialog.Edit(gTornadoSet);
             AddCatchRow(dialog, set.FingerTornado);
-            dialog.radio({"mLayerBtns", "Gather on:"},
-                         {{"The current layer", false}, {"The layer named", true}}, set.Layer.UseSmartLayer);
+            dialog.radio({"mLayerBtns", "Move to:"},
+                         {{"The current layer", false}, {"The layer with this name", true}},
+                         set.Layer.UseSmartLayer);
             dialog.TextLine({"mLayerNameText", "Name:"}, set.Layer.OurLayerName).EnabledWhen([&set] {
                 return set.Layer.UseSmartLayer;
             });
         },
-    .help =
-        {.purpose = "Gathers what has strayed to other layers onto one.",
-         .steps = {"Click an object of another layer. It comes onto the current one.",
-                   "For many, press on empty paper, pause for a moment, and drag a rectangle round them."},
-         .keys = {"Hold Alt when you pause to draw an outline round them.",
-                  "The options have a line in place of the rectangle, and another layer to gather on.",
-                  "What is locked, or lies on a locked layer, stays where it is."}},
+    .help = {.purpose = "Moves objects from other layers to one layer.",
+             .steps = {"Click an object on another layer to move it to the current layer.",
+                       "For several, press beside them, pause, and drag a frame around them."},
+             .keys = {"Hold Alt while you pause to draw an outline around them.",
+                      "In the options, choose another layer, or choose to drag a line across objects instead "
+                      "of a frame around them.",
+                      "Locked objects, and objects on locked layers, stay where they are."}},
 });
 
 } // namespace
