@@ -35,7 +35,7 @@ QString FindOrCreateDirectory(QStandardPaths::StandardLocation location, const Q
         return fail(u"No path found for directory in domain."_qs);
     const QString path = component.isEmpty() ? standard : standard + u'/' + component;
     if (!QDir().mkpath(path))
-        return fail(u"The folder %1 cannot be made."_qs.arg(path));
+        return fail(u"The folder %1 cannot be created."_qs.arg(path));
     if (error)
         *error = {};
     return path;

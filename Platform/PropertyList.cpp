@@ -67,13 +67,13 @@ public:
     {
         QVariant value;
         if (!mXml.readNextStartElement() || mXml.name() != u"plist")
-            Fail(u"it does not begin as a property list"_qs);
+            Fail(u"it does not start as a property list"_qs);
         else if (!mXml.readNextStartElement())
             Fail(u"it is empty"_qs);
         else
             value = Value(0);
         if (!mXml.hasError() && mXml.readNextStartElement())
-            Fail(u"it holds more than one value"_qs);
+            Fail(u"it contains more than one value"_qs);
         while (!mXml.hasError() && !mXml.atEnd())
             mXml.readNext();
         if (!mXml.hasError())
@@ -232,7 +232,7 @@ private:
             Array(value.toList(), depth);
             break;
         default:
-            mProblem = u"it has no form for a value of the type %1"_qs.arg(
+            mProblem = u"values of the type %1 cannot be stored"_qs.arg(
                 QString::fromLatin1(value.isValid() ? value.typeName() : "nil"));
         }
     }
@@ -308,7 +308,7 @@ QVariant Read(const QByteArray& data, Error* error)
     QStringDecoder decoder(QStringConverter::encodingForData(data).value_or(QStringConverter::Utf8));
     const QString text = decoder(data);
     if (decoder.hasError() || !HasOnlyPlainMarkup(text)) {
-        Report(error, u"The data is no property list."_qs);
+        Report(error, u"The data is not a property list."_qs);
         return {};
     }
     return Reader(text).Read(error);

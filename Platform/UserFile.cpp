@@ -65,7 +65,7 @@ std::optional<Content> ReadAs(const QString& path)
     const QVariant content = PropertyList::Read(data, &error);
     if (content.metaType() == QMetaType::fromType<Content>())
         return content.value<Content>();
-    SetAside(path, Unusable::damaged, error ? error.text : u"It holds something else."_qs);
+    SetAside(path, Unusable::damaged, error ? error.text : u"It contains something else."_qs);
     return std::nullopt;
 }
 

@@ -461,7 +461,7 @@ QString Reader::Read()
         const RtfScanner::Token token = mScanner.Next();
         const bool starts = mGroups.empty();
         if (starts && token.kind != RtfScanner::Open)
-            return u"The data is no rich text."_qs;
+            return u"The data is not rich text."_qs;
         switch (token.kind) {
         case RtfScanner::Open:
             if (mGroups.size() >= kDeepestGroup)

@@ -14,10 +14,10 @@ namespace {
 constexpr const char* kHelp = R"(Usage: tessagram [OPTION]... [FILE]...
 Draws plans, elevations, details and parts at a scale, in real units.
 
-Opens the drawings and symbol libraries that are named, or a new drawing.
+Opens the given drawings and symbol libraries, or a new drawing.
 
-  -h, --help     show this text and end
-  -v, --version  show the version and end
+  -h, --help     show this text and exit
+  -v, --version  show the version and exit
 
 Qt's own options, such as -platform and -style, work too.
 Only errors are printed; QT_LOGGING_RULES=TX10=true adds routine lines and traces.

@@ -66,7 +66,8 @@ public:
         if (role == Qt::DisplayRole || role == Qt::EditRole)
             return symbol.Name();
         if (role == Qt::ToolTipRole)
-            return symbol.Name() + u": drag it onto the sheet. Or take Symbol and click: it snaps"_qs;
+            return symbol.Name() +
+                   u": drag it into the drawing. To snap it, choose the Symbol tool and click"_qs;
         if (role == Qt::SizeHintRole)
             return SizeOfItem();
         if (role != Qt::DecorationRole)

@@ -30,7 +30,7 @@ template <typename... Source>
 FormRow& AddBridgeDistance(Form& form, const char* outlet, Source&&... source)
 {
     constexpr double kWidestGap = 100;
-    return form.number({outlet, "Bridge distance:"}, source...).Range(0, kWidestGap).Suffix(kPoints);
+    return form.number({outlet, "Largest gap:"}, source...).Range(0, kWidestGap).Suffix(kPoints);
 }
 
 struct TGSelectAdjoiningOptionsWindow : SharedFormWindow
@@ -39,7 +39,7 @@ struct TGSelectAdjoiningOptionsWindow : SharedFormWindow
         : SharedFormWindow(u"TGSelectAdjoiningOptionsWindow"_qs, u"Select Adjoining Options"_qs)
     {
         AddBridgeDistance(*this, "selectAdjoiningDistanceField", PREFERRED(SelectAdjoinTol))
-            .Tip(u"Ends that lie this close together adjoin"_qs);
+            .Tip(u"Lines adjoin if their ends are this close together"_qs);
         AddCloseButton();
     }
 };
@@ -58,7 +58,7 @@ struct TGConvertToOptionsWindow : SharedFormWindow
     TGConvertToOptionsWindow() : SharedFormWindow(u"TGConvertToOptionsWindow"_qs, u"Convert Options"_qs)
     {
         constexpr double kFinest = 0.1, kCoarsest = 100;
-        label({"explanation", "How far polygons and lines may leave the curves that they are made of."});
+        label({"explanation", "How far polygons and lines may differ from the original curves."});
         line({"accuracy", "Accuracy:"}, [&] {
             slider("conversionAccuracySlider", PREFERRED(PolyError))
                 .Range(kFinest, kCoarsest)
@@ -149,5 +149,5 @@ void AddAttachOptions(Form& form)
     AddConversion(form, "conversionControl", PREFERRED(AttachConvOpt));
     AddBridgeDistance(form, "bridgeDistanceField", PREFERRED(AttachDist))
         .Decimals(1)
-        .Tip(u"Bezier curves whose ends lie this close together are joined"_qs);
+        .Tip(u"Joins Bezier curves whose ends are this close together"_qs);
 }

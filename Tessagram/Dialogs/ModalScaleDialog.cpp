@@ -30,7 +30,7 @@ private:
         const auto leavesSize = [](double factor) { return factor != 0; };
         number({"mX", "Horizontal factor:"}, mX).Decimals(kFactorDecimals).Accepts(leavesSize);
         number({"mY", "Vertical factor:"}, mY).Decimals(kFactorDecimals).Accepts(leavesSize);
-        radio({"useLast", "About:"}, {{"This point", 0}, {"The last click", 1}}, mUseLast);
+        radio({"useLast", "Center:"}, {{"This point", 0}, {"The last click", 1}}, mUseLast);
         group({"center", "Point"}, [this] {
             segments("relative", {"Absolute", "Relative"}, mIsRelative);
             const auto isAbsolute = [this] { return !mIsRelative; };

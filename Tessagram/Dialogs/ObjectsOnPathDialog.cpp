@@ -36,8 +36,9 @@ private:
               {{"Symbols, which can be replaced later", false}, {"Groups", true}},
               Copy(PREFERRED(SymAsGroup)))
             .EnabledWhen([this] { return placesSymbols(); });
-        label({"pointsHint", "Points print only with “Points” on in the options of Print."})
-            .VisibleWhen([this] { return placesPoints(); });
+        label({"pointsHint", "To print points, turn on Points in File ▸ Print."}).VisibleWhen([this] {
+            return placesPoints();
+        });
         line("sourceOptions", [this] {
             button({"pointOptionsButton", "Point Options…"}, [this] {
                 ModalPointAct(mOptions.pointStyle, mOptions.pointSize);
@@ -46,16 +47,16 @@ private:
                 return placesSymbols();
             });
         });
-        check({"mRotateCheck", "Rotate with the path: on an arc the top points away from its centre"},
+        check({"mRotateCheck", "Rotate with the path: on an arc, the top points away from the center"},
               mOptions.turn)
             .EnabledWhen([this] { return !placesPoints(); });
     }
 
     void addPlacement()
     {
-        radio({"mPlaceRadio", "Spread:"},
-              {{"A number of objects", int(PathPlacement::byNumber)},
-               {"At a distance", int(PathPlacement::byDistance)}},
+        radio({"mPlaceRadio", "Distribute:"},
+              {{"A set number of objects", int(PathPlacement::byNumber)},
+               {"At a set distance", int(PathPlacement::byDistance)}},
               mOptions.placement);
         integer({"mPlacementDistributeNumEdit", "Number:"}, mOptions.number)
             .Range(1, kMostObjsOnPath)
@@ -71,11 +72,11 @@ private:
 
     void addOffset()
     {
-        radio({"mOffetsRadio", "Objects lie:"},
+        radio({"mOffetsRadio", "Position:"},
               {{"On the path", int(PathOffset::none)}, {"Beside the path", int(PathOffset::beside)}},
               mOptions.offsetKind);
         length({"mOffsetDistanceEdit", "Distance:"}, mOptions.offset)
-            .Tip(u"A negative distance is on the other side"_qs)
+            .Tip(u"Type a negative distance for the other side"_qs)
             .EnabledWhen([this] { return mOptions.offsetKind == PathOffset::beside; });
     }
 

@@ -12,9 +12,9 @@
 TGResetTessagramDialog::TGResetTessagramDialog()
     : BMDialogBase(u"BM_ResetTessagram"_qs, u"Reset Tessagram"_qs)
 {
-    check({"mCustomToolPal", "Custom palette of tools"}, mCustomToolPal);
-    check({"mGradientTemplates", "Gradient templates"}, mGradientTemplates);
-    check({"mKeyCommand", "Key commands"}, mKeyCommand);
+    check({"mCustomToolPal", "Custom tool palette"}, mCustomToolPal);
+    check({"mGradientTemplates", "Saved gradients"}, mGradientTemplates);
+    check({"mKeyCommand", "Keyboard shortcuts"}, mKeyCommand);
     check({"mPreferences", "Preferences"}, mPreferences);
 }
 
@@ -26,7 +26,7 @@ bool TGResetTessagramDialog::DoResetTessagramControl()
 
 SafeModeInstructionDialog::SafeModeInstructionDialog() : BMDialogBase(u"BM_SafeMode"_qs, u"Safe Mode"_qs)
 {
-    label({"instructions", "To start Tessagram without your own settings, quit it and give this command in a "
+    label({"instructions", "To start Tessagram without your own settings, quit it and run this command in a "
                            "terminal. Your settings stay as they are."});
     auto* const command =
         new QLineEdit(u"XDG_CONFIG_HOME=$(mktemp -d) XDG_DATA_HOME=$(mktemp -d) tessagram"_qs);

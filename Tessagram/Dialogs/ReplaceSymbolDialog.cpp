@@ -181,9 +181,9 @@ void ReplaceSymbol(TGPtr<TGDB> db)
     BMDialogBase dialog(u"ReplaceSymbol"_qs, u"Replace Symbol"_qs);
     dialog.setDb(db);
     QListWidget* const list = NewList(offered);
-    dialog.custom({"symbolList", "Show:"}, list);
-    dialog.radio({"extentControl", "In place of:"},
-                 {{"The selected symbols", false}, {"All that are like them", true}}, all);
+    dialog.custom({"symbolList", "New symbol:"}, list);
+    dialog.radio({"extentControl", "Replace:"},
+                 {{"The selected symbols", false}, {"All copies of these symbols", true}}, all);
     const auto now = std::ranges::find_if(offered, [selected = SelectedSymbols(db)](const Offered& each) {
         return selected.contains(each.symbol.SymbolData().ID());
     });

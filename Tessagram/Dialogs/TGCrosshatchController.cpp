@@ -63,7 +63,7 @@ TGCrosshatchController::TGCrosshatchController(TGPtr<TGDB> db)
 void TGCrosshatchController::AddStageRow()
 {
     line({"stages", "Lines:"}, [this] {
-        choice("stageMenu", {}, mCurrentStage).Tip(u"The lines that are edited"_qs).Choices([this] {
+        choice("stageMenu", {}, mCurrentStage).Tip(u"The lines to edit"_qs).Choices([this] {
             FormChoices stages;
             for (size_t i = 0; i < mStages.size(); ++i)
                 stages.emplace_back(Text(u"Line %1"_qs).arg(i));

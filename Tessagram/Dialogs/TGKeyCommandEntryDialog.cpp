@@ -63,10 +63,9 @@ private:
     QHBoxLayout* const mLayout = new QHBoxLayout;
 
 public:
-    QRadioButton* const selectedButton =
-        add<QRadioButton>("selectedButton", "", "Keys go into this shortcut");
-    QToolButton* const warningButton = add<QToolButton>("warningButton", "", "Other commands have this key");
-    QToolButton* const clearButton = add<QToolButton>("clearButton", "Clear", "Empty this shortcut");
+    QRadioButton* const selectedButton = add<QRadioButton>("selectedButton", "", "Record the next keys here");
+    QToolButton* const warningButton = add<QToolButton>("warningButton", "", "Other commands use this key");
+    QToolButton* const clearButton = add<QToolButton>("clearButton", "Clear", "Clear this shortcut");
     QToolButton* const plusButton = add<QToolButton>("plusButton", "+", "Add a shortcut");
     QToolButton* const minusButton = add<QToolButton>("minusButton", "−", "Remove this shortcut");
     QLabel* const conflictLabel = new QLabel;
@@ -96,8 +95,8 @@ private:
             if (mEdited && &*holder == &*mEdited)
                 continue;
             others << u'"' + holder->ItemPath() + u'"';
-            conflicts << Said(ComesFirst(holder, mEdited) ? "%1 also belongs to %2, which comes first"
-                                                          : "%1 also belongs to %2, which comes after")
+            conflicts << Said(ComesFirst(holder, mEdited) ? "%1 is also the key of %2, which comes first"
+                                                          : "%1 is also the key of %2, which comes after")
                              .arg(shortcut.Text(), holder->ItemPath().section(u'▸', -1).trimmed());
         }
         conflictLabel->setText(conflicts.join(u'\n'));
@@ -108,10 +107,9 @@ private:
 
     void duplicateWarningButtonAction() const
     {
-        TGStandardAlert1(
-            2, warningButton->toolTip(),
-            Said("If several commands share a key, the first one that is available is carried out."),
-            Said("OK"));
+        TGStandardAlert1(2, warningButton->toolTip(),
+                         Said("If several commands share a key, the first command that is available runs."),
+                         Said("OK"));
     }
 
     const TGKeyCommandRef mEdited;
@@ -128,8 +126,8 @@ TGKeyCommandEntryDialog::TGKeyCommandEntryDialog(const QString& name, TGKeyComma
     layout->setSizeConstraint(QLayout::SetFixedSize);
     layout->addWidget(title);
     layout->addLayout(stackView);
-    layout->addWidget(new QLabel(
-        Said("Every key is recorded, Escape and Return too. Clear begins anew. Click OK or Cancel.")));
+    layout->addWidget(
+        new QLabel(Said("Every key is recorded, even Escape and Return. Click Clear to start again.")));
     layout->addWidget(Buttons());
 
     for (const TGShortcut& shortcut : mCommand ? mCommand->Shortcuts() : std::vector<TGShortcut>())

@@ -140,11 +140,11 @@ private:
     void keep()
     {
         if (!TGKeyCommand::SaveKeyCmmds())
-            Error(Text(u"The key commands could not be saved."_qs));
+            Error(Text(u"The keyboard shortcuts could not be saved."_qs));
         reload();
     }
 
-    QString nameFilter() const { return Text(u"Key commands (*.keys);;All files (*)"_qs); }
+    QString nameFilter() const { return Text(u"Keyboard shortcuts (*.keys);;All files (*)"_qs); }
 
     void saveKeyCommands()
     {
@@ -160,7 +160,7 @@ private:
         if (!hasExtension && !AddExtension(path, extension))
             return;
         if (!TGKeyCommand::SaveKeyCmmds(QUrl::fromLocalFile(path)))
-            Error(Text(u"The key commands could not be saved."_qs), path);
+            Error(Text(u"The keyboard shortcuts could not be saved."_qs), path);
     }
 
     void loadKeyCommands()
@@ -171,7 +171,8 @@ private:
         if (TGKeyCommand::LoadKeyCmmds(QUrl::fromLocalFile(path)))
             keep();
         else
-            Error(Text(u"This file has no key commands that this version of Tessagram can read."_qs), path);
+            Error(Text(u"This file has no keyboard shortcuts that this version of Tessagram can read."_qs),
+                  path);
     }
 
     void factoryDefaultKeyCommands()
@@ -195,7 +196,7 @@ private:
             return printer.printerState() != QPrinter::Error;
         };
         if (QString problem; !Platform::PrintWhole(printer, print, &problem))
-            Error(Text(u"The key commands could not be printed."_qs), problem);
+            Error(Text(u"The keyboard shortcuts could not be printed."_qs), problem);
     }
 
     QTreeWidget* const outlineView = new QTreeWidget;

@@ -55,16 +55,16 @@ public:
                 .Range(0, 120)
                 .Suffix(u"minutes"_qs)
                 .EnabledWhen(Defaults::SavePrompt);
-            check({"saveWindowPositions", "Save the window's place with a drawing"},
+            check({"saveWindowPositions", "Save the window's position with a drawing"},
                   PREFERRED(SaveWindowPos));
             check({"saveDrawingPreviews", "Save a preview with a drawing"}, PREFERRED(SaveDrawingPreview));
         });
         integer({"undoSteps", "Undo steps:"}, PREFERRED(MaxUndos)).Range(1).Width(7);
         check({"useGlobalAttributes", "All drawings share their attribute menus"},
               &Defaults::UseGlobalSettings, &useGlobalAttributesAction);
-        check({"showAllMenus", "Show all menu items, also without Alt"}, &Defaults::ShowAllMenus,
+        check({"showAllMenus", "Show all menu items, even without Alt"}, &Defaults::ShowAllMenus,
               &showAllMenusAction);
-        check({"replaceSelectionOnSymbolCreate", "A new symbol replaces the objects it is made of"},
+        check({"replaceSelectionOnSymbolCreate", "A new symbol replaces the selection"},
               PREFERRED(ReplaceSelectionOnSymbolCreate));
     }
 
@@ -114,14 +114,15 @@ private:
         enum { kWheelZoom, kWheelScroll };
         radio({"drawingMode", "Advanced tools draw by:"}, {"Either Way", "Two Clicks", "Dragging"},
               PREFERRED(DrawingMode));
-        integer({"dragDistance", "A drag begins after:"}, PREFERRED(SmartClickTolerance))
+        integer({"dragDistance", "A drag starts after:"}, PREFERRED(SmartClickTolerance))
             .Range(2, 10)
             .Suffix(u"pixels"_qs);
-        check({"quickClickButton", "A quick click puts the tool down"}, PREFERRED(QuickClickToolFallOut));
+        check({"quickClickButton", "A quick click returns to the Selection Tool"},
+              PREFERRED(QuickClickToolFallOut));
         slider({"quickClickSlider", "Longest quick click:"}, PREFERRED(QuickClickTime))
             .Range(0.05, 0.2)
             .EnabledWhen(Defaults::QuickClickToolFallOut);
-        line({"wheel", "The wheel:"}, [this] {
+        line({"wheel", "Mouse wheel:"}, [this] {
             segments("mouseWheel", {{"Scrolls", kWheelScroll}, {"Zooms", kWheelZoom}},
                      PREFERRED(ScrollWheelBehavior));
             check({"mouseWheelInvert", "Invert"}, PREFERRED(InvertMouseZoom)).EnabledWhen([] {
@@ -132,8 +133,7 @@ private:
 
     void addToolRows()
     {
-        segments({"toolAttributes", "Attributes:"}, {"Each Tool Its Own", "Shared"},
-                 PREFERRED(ToolAttributesScope));
+        segments({"toolAttributes", "Attributes:"}, {"Per Tool", "Shared"}, PREFERRED(ToolAttributesScope));
         slider({"paletteSizeSlider", "Palette size:"}, &Defaults::PaletteSize,
                [](double size) {
                    Defaults::SetPaletteSize(size);
@@ -141,14 +141,15 @@ private:
                })
             .Range(0.5, 2)
             .Step(0.25);
-        check({"trimToGuideButton", "Trim tools also take guide lines"}, PREFERRED(TrimToGuide));
+        check({"trimToGuideButton", "Trim tools also work with guide lines"}, PREFERRED(TrimToGuide));
         slider({"thinningSlider", "Thinning of freehand lines:"}, PREFERRED(FreehandPolyLine))
             .Range(1, 15)
             .Step(1)
-            .Tip(u"How far a thinned line may leave the one that was drawn, in pixels"_qs);
-        check({"toolsDeactivateButton", "Put the tool down after each use"}, PREFERRED(ToolsFallOut));
+            .Tip(u"How far the line may differ from what you drew, in pixels"_qs);
+        check({"toolsDeactivateButton", "Return to the Selection Tool after each use"},
+              PREFERRED(ToolsFallOut));
         check({"enableToolTipsButton", "Show tips at the pointer"}, PREFERRED(DisplayToolTips));
-        check({"toolsFallOutOnShiftClickButton", "A Shift-click puts the tool down"},
+        check({"toolsFallOutOnShiftClickButton", "A Shift-click returns to the Selection Tool"},
               PREFERRED(ShiftClickResetsPalette));
     }
 
@@ -158,7 +159,7 @@ private:
             check({"longCrosshairButton", "Across the window"}, PREFERRED(CrosshairOn));
             check({"snapCrosshairButton", "At the snapped point"}, PREFERRED(SnapCrosshair));
         });
-        integer({"pickSlop", "A click reaches:"}, PREFERRED(PickSlop)).Range(1, 15).Suffix(u"pixels"_qs);
+        integer({"pickSlop", "Click within:"}, PREFERRED(PickSlop)).Range(1, 15).Suffix(u"pixels"_qs);
         integer({"snapAperture", "Snap within:"}, PREFERRED(SnapAperture)).Range(3, 15).Suffix(u"pixels"_qs);
         number({"snapPercent", "Percent snap:"}, PREFERRED(SnapPercentAmount))
             .Range(-50, 150)
@@ -190,7 +191,7 @@ class TGPreferencesView : public FormPane
 public:
     TGPreferencesView() : FormPane(kTable)
     {
-        group({"sheet", "Sheet"}, [this] { addSheetRows(); });
+        group({"sheet", "Drawing"}, [this] { addSheetRows(); });
         group({"handles", "Handles"}, [this] {
             line("handleKinds", [this] {
                 check({"quickHandles", "Quick handles"}, PREFERRED(QuickHandles));
@@ -202,20 +203,20 @@ public:
             check({"hideReshapeFill", "Hide the fill while reshaping"}, PREFERRED(HideReshapeFill));
         });
         group({"numbers", "Numbers"}, [this] {
-            AddInverse(*this, {"displayAccuracySpecified", "Show no more decimals than the drawing's own"},
+            AddInverse(*this, {"displayAccuracySpecified", "Limit decimals to those of the drawing"},
                        PREFERRED(ExtraAccuracy));
             check({"showThousandsSeparators", "Separate thousands"}, PREFERRED(ShowThousandsSeperators));
             check({"colorizeUnitFields", "Color fields by their unit"}, PREFERRED(ColorizeUnits));
         });
         group({"colors", "Colors"}, [this] {
             line("sheetColors", [this] {
-                colorWell({"backgroundColorWell", "Sheet:"}, PREFERRED(BackgroundColor));
+                colorWell({"backgroundColorWell", "Background:"}, PREFERRED(BackgroundColor));
                 colorWell({"hiliteSelectionColorWell", "Highlight:"}, PREFERRED(HiliteColor));
                 colorWell({"constructionLinesColorWell", "Guide lines:"}, PREFERRED(GuidelineColor));
             });
             line("markColors", [this] {
                 colorWell({"snapColorWell", "Snap mark:"}, PREFERRED(SnapIndicatorColor));
-                colorWell({"indicatorColorWell", "Indicator:"}, PREFERRED(IndicatorColor));
+                colorWell({"indicatorColorWell", "Preview:"}, PREFERRED(IndicatorColor));
             });
         });
     }
@@ -229,22 +230,21 @@ private:
         check({"guidelinesInFront", "Guide lines in front"}, PREFERRED(GuideLinesInFront));
         check({"scalePointsOnZoomOut", "Points grow when zooming in"}, PREFERRED(ScalePoints));
         line({"greekText", "Small texts:"}, [this] {
-            check({"greekText", "Gray blocks below"}, PREFERRED(Greeking)).Tip(u"Texts as bars"_qs);
+            check({"greekText", "Gray bars below"}, PREFERRED(Greeking))
+                .Tip(u"Shows small texts as gray bars"_qs);
             integer("greekTextEdit", &Defaults::GreekSize,
                     [](double size) { Defaults::SetGreekSize(size, false); })
                 .Range(0)
                 .Suffix(u"pixels"_qs)
-                .Tip(u"Smallest text that is drawn"_qs)
+                .Tip(u"Texts below this size are shown as gray bars"_qs)
                 .EnabledWhen(Defaults::Greeking);
         });
         integer(
-            {"pageScrollEdit", "A page scrolls:"}, [] { return Defaults::PgScrollPercent() * kPercent; },
+            {"pageScrollEdit", "Page scroll:"}, [] { return Defaults::PgScrollPercent() * kPercent; },
             [](double percent) { Defaults::SetPgScrollPercent(percent / kPercent); })
             .Range(10, 100)
             .Suffix(u"%"_qs);
-        integer({"lineScrollEdit", "A line scrolls:"}, PREFERRED(ScrollAmt))
-            .Range(10, 200)
-            .Suffix(u"pixels"_qs);
+        integer({"lineScrollEdit", "Line scroll:"}, PREFERRED(ScrollAmt)).Range(10, 200).Suffix(u"pixels"_qs);
     }
 };
 
@@ -282,7 +282,7 @@ private:
         if (chosen.ResetsKeyCommands()) {
             TGKeyCommand::LoadDefaultKeyCommands();
             if (!TGKeyCommand::SaveKeyCmmds())
-                Error(Said("The key commands could not be saved."));
+                Error(Said("The keyboard shortcuts could not be saved."));
         }
     }
 

@@ -60,12 +60,12 @@ void RotateByAngle(TGPtr<TGDB> db)
     int& about = dialog.Copy(PREFERRED(RotateType));
     bool& turnsHatches = dialog.Copy(PREFERRED(RotateHatch));
     dialog.field({"angleField", "Angle:"}, kDeltaAngle, angle).Suffix(SenseOfTurns(db));
-    dialog.radio({"aboutControl", "About:"},
-                 {{"The middle of the selection", middle},
-                  {"The middle of each object", ownMiddles},
+    dialog.radio({"aboutControl", "Around:"},
+                 {{"The center of the selection", middle},
+                  {"The center of each object", ownMiddles},
                   {"The last click", lastClick}},
                  about);
-    dialog.check({"hatchButton", "Turn hatches too"}, turnsHatches);
+    dialog.check({"hatchButton", "Rotate hatches too"}, turnsHatches);
     if (!dialog.IsAccepted() || angle == 0)
         return;
     const TGGesture step(db);
@@ -86,7 +86,7 @@ void MirrorAcrossLine(TGPtr<TGDB> db)
     // Halves are completed more often than turned over in place.
     TGPoint through = db->CalcSelectBounds().BottomRight();
     double angle = kPi / 4;
-    dialog.radio({"axisControl", "Across a line that is:"},
+    dialog.radio({"axisControl", "Mirror line:"},
                  {{"Vertical", upright}, {"Horizontal", level}, {"At an angle", slanted}}, axis);
     dialog.angle({"angleField", "Angle:"}, angle).VisibleWhen([&] { return axis == slanted; });
     dialog.field({"xField", "Through X:"}, kXCoordinateUnit, through.h).VisibleWhen([&] {
@@ -117,12 +117,12 @@ void ShearByAngles(TGPtr<TGDB> db)
     dialog.field({"horizontalField", "Horizontally:"}, kDeltaAngle, across)
         .Range(-kSteepest, kSteepest)
         .InUnits(openings)
-        .Tip(u"How far upright lines lean to the right"_qs);
+        .Tip(u"How far vertical lines lean to the right"_qs);
     dialog.field({"verticalField", "Vertically:"}, kDeltaAngle, up)
         .Range(-kSteepest, kSteepest)
         .InUnits(openings)
-        .Tip(u"How far level lines rise to the right"_qs);
-    dialog.check({"isometricButton", "Keep the lengths of these lines"}, isIsometric);
+        .Tip(u"How far horizontal lines rise to the right"_qs);
+    dialog.check({"isometricButton", "Isometric: lines keep their length"}, isIsometric);
     if (!dialog.IsAccepted() || (across == 0 && up == 0))
         return;
 
@@ -182,15 +182,15 @@ void DuplicateInArray(TGPtr<TGDB> db)
     dialog.length({"stepXField", "To the right:"}, step.h).VisibleWhen([&] { return array != circle; });
     dialog.length({"stepYField", "Down:"}, step.v).VisibleWhen([&] { return array != circle; });
     dialog
-        .radio({"distanceControl", "Measured:"},
-               {{"From one to the next", toNext}, {"Between them", between}}, distance)
+        .radio({"distanceControl", "Measure:"},
+               {{"From copy to copy", toNext}, {"The gap between copies", between}}, distance)
         .VisibleWhen(isGrid);
-    dialog.field({"angleField", "Angle between them:"}, kDeltaAngle, angle)
+    dialog.field({"angleField", "Angle between copies:"}, kDeltaAngle, angle)
         .Suffix(SenseOfTurns(db))
         .VisibleWhen(isCircle);
-    dialog.field({"centreXField", "About X:"}, kXCoordinateUnit, centre.h).VisibleWhen(isCircle);
-    dialog.field({"centreYField", "About Y:"}, kYCoordinateUnit, centre.v).VisibleWhen(isCircle);
-    dialog.check({"turnButton", "Turn the copies"}, turns).VisibleWhen(isCircle);
+    dialog.field({"centreXField", "Center X:"}, kXCoordinateUnit, centre.h).VisibleWhen(isCircle);
+    dialog.field({"centreYField", "Center Y:"}, kYCoordinateUnit, centre.v).VisibleWhen(isCircle);
+    dialog.check({"turnButton", "Rotate the copies"}, turns).VisibleWhen(isCircle);
     if (!dialog.IsAccepted())
         return;
 

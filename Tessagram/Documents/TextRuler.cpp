@@ -66,11 +66,11 @@ void EditRuler(TGDrawingDocument& document)
     BMDialogBase dialog(u"TextRuler"_qs, u"Tabs and Indents"_qs);
     dialog.length({"firstLineField", "First line:"}, style.firstLineIndent)
         .InUnits(PaperUnits)
-        .Tip(u"Beyond the left indent; less than 0 for a hanging first line"_qs);
+        .Tip(u"Measured from the left indent; negative for a hanging indent"_qs);
     dialog.length({"leftField", "Left indent:"}, style.leftIndent).InUnits(PaperUnits).Range(0);
     dialog.length({"rightField", "Right indent:"}, style.rightIndent).InUnits(PaperUnits).Range(0);
     dialog.text({"tabStopsField", "Tab stops:"}, stops)
-        .Tip(u"Distances from the left edge, with semicolons or blanks between them"_qs);
+        .Tip(u"Distances from the left edge, separated by semicolons or spaces"_qs);
     if (dialog.runModal() != BMDialogBase::kAccepted || !self)
         return;
     const std::optional<QList<TabStop>> read = ReadStops(stops, before.tabStops);

@@ -84,7 +84,7 @@ void AddFavorites(TGDrawingDocument& document, QMenu& menu, const std::optional<
     if (inUse && !inUse->isEmpty()) {
         TGMenuItem* const item = AddItem(document, menu, LocalizedText(u"Favorite Font"_qs), cmdSetFont,
                                          [family = *inUse](TGDrawingDocument&) { ToggleFavorite(family); });
-        item->setToolTip(LocalizedText(u"Puts the font in use at the top of this menu, or takes it away"_qs));
+        item->setToolTip(LocalizedText(u"Adds the current font to the top of this menu, or removes it"_qs));
         CheckMenuItem(*item, FavoriteFonts().contains(*inUse));
     }
     menu.addSeparator();

@@ -109,8 +109,8 @@ private:
         // The first tip stays the control's name.
         const auto describe = [this](FormRow& row, const QString& name) {
             const QString forAllTools = Text(
-                "With nothing selected it is the current tool's. Hold Shift while choosing to give it to "
-                "all tools, or share it always: Edit ▸ Preferences ▸ Tool ▸ Attributes ▸ Shared.");
+                "If nothing is selected, this changes the current tool. Hold Shift while choosing to change "
+                "all tools. To always share them, choose Edit ▸ Preferences ▸ Tool ▸ Attributes ▸ Shared.");
             row.Tip(name).Tip(Text(name) + u'\n' + forAllTools);
         };
         line({"pen", "Pen:"}, [&] {
@@ -205,8 +205,8 @@ private:
         const auto onlyForPatterns = [this](const char* name, FormRow& row) {
             row.EnabledWhen([this] { return Shown().FirstWith(HasPatternHatch) != nullptr; });
             row.Tip(name).Tip(Text(name) + u'\n' +
-                              Text(u"For patterns such as bricks. Lines keep their directions:\n"
-                                   "Format ▸ New Line Hatch… makes a hatch with others"_qs));
+                              Text(u"For patterns such as bricks. Line hatches keep their angles:\n"
+                                   "for other angles, choose Format ▸ New Line Hatch"_qs));
         };
         onlyForPatterns("Angle", field({"hatchAngleField", "Angle:"}, kDeltaAngle, ofHatches(ShownHatchAngle),
                                        Storing(SetShownHatchAngle)));

@@ -170,7 +170,7 @@ private:
     {
         text({"valueField", "Value:"}, Reading([](const Settings& s) { return QString(s.value); }),
              Storing({.text = true}, SetValue))
-            .Tip("Measured unless you type a value of your own; empty it to measure again")
+            .Tip("Type a value to replace the measured one; clear it to measure again")
             .VisibleWhen([this] { return db() && db()->GetSelectionInfo()->Count() > 0; });
         affix({"prefixField", "Prefix:"}, &DimensionTextParts::prefix);
         affix({"suffixField", "Suffix:"}, &DimensionTextParts::suffix);

@@ -34,7 +34,7 @@ TGInspectorHeaderView::TGInspectorHeaderView()
     mHeaderTitle->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
     mHeaderTitle->setIndent(2 * kMargin);
     mTearOffButton->setIcon(Platform::ThemedIcon(u":/Tessagram/Window/TearOff.svg"_qs));
-    Describe(*mTearOffButton, Text(u"Show in a window of its own"_qs));
+    Describe(*mTearOffButton, Text(u"Open in a separate window"_qs));
 
     auto* const line = new QHBoxLayout(this);
     line->setContentsMargins(kMargin, 0, kMargin, 0);

@@ -23,7 +23,7 @@ public:
         constexpr int kPictureSize = 56;
         Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
         mList = new SymbolListView(
-            kPictureSize, Text(u"Select objects and press Create to make a symbol."_qs),
+            kPictureSize, Text(u"To make a symbol, select objects and click Create."_qs),
             [this](unsigned long index, const QString& name) { RenameSymbol(db(), index, name); });
         mList->setObjectName("mSymbolList");
         mList->setAccessibleName(Text(u"Symbols"_qs));
@@ -70,8 +70,7 @@ private:
                                 PREFERRED(ReplaceSelectionOnSymbolCreate))
                               .Widget());
         layout->addWidget(
-            check({"scaleSymbols", "Place symbols at the drawing’s scale"}, PREFERRED(ScaleSymbols))
-                .Widget());
+            check({"scaleSymbols", "Scale symbols to the drawing"}, PREFERRED(ScaleSymbols)).Widget());
         return controls;
     }
 

@@ -111,7 +111,7 @@ QString TipFor(const QString& label)
     constexpr const char* kEdges[] = {"Left:", "Top:", "Right:", "Bottom:"};
     const bool isEdge =
         std::ranges::any_of(kEdges, [&](const char* edge) { return label == EditBarText(edge); });
-    return isEdge ? EditBarText("Moves this edge only; the pane Move moves the whole") : QString();
+    return isEdge ? EditBarText("Moves only this edge. To move the object, use the Move pane") : QString();
 }
 
 const Inspector<TGEditViewController> kEditBar(TGAssignedUUID::editViewID);

@@ -77,14 +77,14 @@ private:
             [this] { UpdateReferences(db(), AllReferences(db())); },
             [this] { return !AllReferences(db()).empty(); });
         add(
-            {"locateButton", "Locate…"}, "Choose the file of a reference that has moved",
-            [this] { Locate(); }, [this] { return Chosen().size() == 1; });
-        add({"bindButton", "Bind"}, "Make their objects part of this drawing", onChosen(BindReferences),
-            anyChosen);
+            {"locateButton", "Locate…"}, "Find a reference whose file was moved", [this] { Locate(); },
+            [this] { return Chosen().size() == 1; });
+        add({"bindButton", "Bind"}, "Make the objects of the selected references part of this drawing",
+            onChosen(BindReferences), anyChosen);
         add({"deleteButton", "Delete"}, "Delete the selected references", onChosen(DeleteReferences),
             anyChosen);
-        add({"resetMaskButton", "Reset Mask"}, "Show all of them again", onChosen(ResetReferenceMasks),
-            [this] {
+        add({"resetMaskButton", "Reset Mask"}, "Show the selected references in full again",
+            onChosen(ResetReferenceMasks), [this] {
                 return std::ranges::any_of(Chosen(), [](const TGObjectSpec& each) { return IsMasked(each); });
             });
         return buttons;

@@ -155,7 +155,7 @@ QStringList ToolItemViewForWindow::hints() const
     const Platform::Bundle bundle = TGExternal::applicationBundle();
     QStringList hints;
     if (mHidesOthers)
-        hints += bundle.Text(u"Hold the button here for more tools."_qs);
+        hints += bundle.Text(u"Hold the mouse button here for more tools."_qs);
     if (ToolHasOptions(tool()))
         hints += bundle.Text(u"Alt-click or Super-click here for options."_qs); // desktops keep one of them
     return hints;

@@ -51,7 +51,7 @@ TGDrawingCanvas::TGDrawingCanvas(QWidget* parent)
     setMouseTracking(true);
     setAcceptDrops(true);
     setFocusPolicy(Qt::StrongFocus);
-    setAccessibleName(WindowText("Sheet"));
+    setAccessibleName(WindowText("Drawing"));
     Platform::AddCanvasForCursor(*this);
     mAutoscrollTimer.setSingleShot(true);
     connect(&mAutoscrollTimer, &QTimer::timeout, this, &TGDrawingCanvas::followPointerOutside);

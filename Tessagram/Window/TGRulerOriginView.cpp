@@ -25,7 +25,7 @@ constexpr long kRulerOriginCursor = 634;
 TGRulerOriginView::TGRulerOriginView(TGCanvasScrollView& scrollView) : mScrollView(scrollView)
 {
     setFixedSize(int(RulerWidth()), int(RulerHeight()));
-    Describe(*this, WindowText("Drag the zero point out of this corner"));
+    Describe(*this, WindowText("Drag from here to move the zero point"));
     if (const auto cursor = GetTessagramCursor(kRulerOriginCursor))
         setCursor(*cursor);
 }

@@ -43,7 +43,7 @@ TGRulerView::TGRulerView(Qt::Orientation orientation, TGCanvasScrollView& scroll
         setFixedHeight(int(RulerHeight()));
     else
         setFixedWidth(int(RulerWidth()));
-    Describe(*this, WindowText("Ruler: drag a guide line out of it"));
+    Describe(*this, WindowText("Ruler: drag from here to add a guide line"));
     if (const auto cursor = GetTessagramCursor(isHorizontal ? kHorizontalRulerCursor : kVerticalRulerCursor))
         setCursor(*cursor);
 }

@@ -116,9 +116,9 @@ TEST_F(LayerPane, MarksAreSwitchedWithoutSelectingAndTheCurrentLayerStaysUsable)
 {
     db->SetBeenSaved(true);
     const std::pair<LayerLook, const char*> looks[] = {
-        {LayerLook::gray, "a click hides it"},
-        {LayerLook::hidden, "a click shows it whole"},
-        {LayerLook::shown, "a click grays its lines and texts"}};
+        {LayerLook::gray, "click to hide the layer"},
+        {LayerLook::hidden, "click to show the layer"},
+        {LayerLook::shown, "click to gray its lines and texts"}};
     for (const auto& [look, next] : looks) {
         ClickCell(2, Column::visible);
         EXPECT_EQ(LookOf(*a), look);
@@ -309,7 +309,7 @@ TEST_F(LayerPane, MenusHideLayersBringBackASheetAndSetAScale)
                          QPoint(table->columnWidth(Column::scale) / 2 - 4, 0);
     QHelpEvent rest(QEvent::ToolTip, cross, table->viewport()->mapToGlobal(cross));
     QApplication::sendEvent(table->viewport(), &rest);
-    EXPECT_EQ(QToolTip::text(), "Clear the layer's own scale");
+    EXPECT_EQ(QToolTip::text(), "Remove the layer's custom scale");
 
     ClickCell(1, Column::scale);
     Pick(*window->findChildren<QMenu*>("layerScaleMenu").back(), "5 : 1");

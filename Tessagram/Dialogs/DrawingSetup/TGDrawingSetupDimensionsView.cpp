@@ -62,7 +62,7 @@ public:
                })
             .InUnits(onPaper);
 
-        line({"reading", "Upright text reads from:"}, [this] {
+        line({"reading", "Vertical text reads from:"}, [this] {
             radio("readingDirection", {{"Right", 1}, {"Left", 2}, {"Mixed", 3}},
                   Reading(&Settings::VertTxtJust), Storing(&Settings::SetVertTxtJust));
         });
@@ -89,7 +89,7 @@ private:
         integer(
             "tolerancePercent", [](TGDB& db) { return db.DimensionSetup().TextPercentage() * 100; },
             Storing([](Settings& settings, double percent) { settings.SetTextPercentage(percent / 100); }))
-            .Tip("Size of tolerances, beside that of the dimension's text")
+            .Tip("Size of tolerances, compared with the dimension text")
             .Suffix("%");
         sample("dimensionString", u"12.50"_qs, false);
         sample("upperTolerance", u"+0.02"_qs, true);

@@ -16,7 +16,7 @@ public:
         addAids();
         addBackground();
         slider({"thinLinesSlider", "Thinnest line:"}, &TGDB::MinimumThinLine, &TGDB::SetMinimumThinLine)
-            .Tip("Thinner lines are shown as wide as this");
+            .Tip("Thinner lines are shown this wide");
         group({"coordinates", "Coordinates"}, [this] { addCoordinates(); });
     }
 
@@ -27,11 +27,11 @@ private:
         setting({"guidelines", "Guide lines"}, &TGDB::GuidelinesVisible, &TGDB::SetGuidelinesVisible);
         setting({"gridlines", "Grid lines"}, &TGDB::GridOn, &TGDB::SetGridOn);
         check(
-            {"units", "Names of units"}, [](TGDB& db) { return db.DefaultUnits().ShowUnits(); },
+            {"units", "Unit names"}, [](TGDB& db) { return db.DefaultUnits().ShowUnits(); },
             [](TGDB& db, bool on) {
                 ChangeUnits(db, [on](TGUnitRecord& units) { units.SetShowUnits(on); });
             });
-        setting({"showLocation", "Location of the pointer"}, &TGDB::ShowPosition, &TGDB::SetShowPosition);
+        setting({"showLocation", "Position of the pointer"}, &TGDB::ShowPosition, &TGDB::SetShowPosition);
         setting({"pageBreaks", "Page breaks"}, &TGDB::PageBreaksOn, &TGDB::SetPageBreaksOn);
         setting({"WYSIWYGLineWeights", "Line weights as printed"}, &TGDB::WYSIWYG, &TGDB::SetWYSIWYG);
     }
@@ -39,7 +39,7 @@ private:
     void addBackground()
     {
         line({"background", "Background:"}, [this] {
-            setting({"blackBackground", "Own color"}, &TGDB::UseCustomBackgroundColor,
+            setting({"blackBackground", "Custom color"}, &TGDB::UseCustomBackgroundColor,
                     [](TGDB& db, bool on) { db.SetUseCustomBackgroundColor(on); });
             colorWell(
                 "backgroundColorWell", [](TGDB& db) { return db.CustomBackgroundColor()->Color(); },
@@ -84,8 +84,8 @@ private:
                 .Tip(tip);
         };
         return line(name, [&] {
-            coordinate(u'X', &TGPoint::h, "From the left edge of the sheet");
-            coordinate(u'Y', &TGPoint::v, "From the top edge of the sheet");
+            coordinate(u'X', &TGPoint::h, "From the left edge of the drawing");
+            coordinate(u'Y', &TGPoint::v, "From the top edge of the drawing");
         });
     }
 };

@@ -143,7 +143,7 @@ private:
             button({"pageSetup", "Page Setup…"},
                    [this] { PerformCommand(cmdPageSetup, TGDrawingDocument::Find(db())); });
         });
-        label({"pageSetupHint", "The paper of the printer. The drawing’s size is set below."});
+        label({"pageSetupHint", "This is the printer’s paper. Set the drawing’s size below."});
         FormChoices papers;
         for (const StandardPaperSize& paper : standardPaperSizes)
             papers.emplace_back(UprightSizeOf(paper) == TGPoint() ? QString() : paper.name.toString());
@@ -216,7 +216,7 @@ private:
         custom("tileView", mTileView, [this] {
             mTileView->setDb(db());
             mTileView->setViewScale(-1 / mZoom);
-        }).Tip("Drag to size the drawing by whole pages, with Alt by partial pages");
+        }).Tip("Drag to resize the drawing by whole pages; Alt allows partial pages");
         slider({"scaleSlider", "Zoom:"}, mZoom).Range(-100, -5);
     }
 
@@ -227,7 +227,7 @@ private:
                   &TGDB::UsePrinterMargins,
                   [](TGDB& db, bool on) { KeepWholePages(db, [&] { db.SetUsePrinterMargins(on); }); });
             button({"equalMargins", "Make Equal"}, [this] { MakeMarginsEqual(*db()); })
-                .Tip("Gives opposite margins the larger of their two widths")
+                .Tip("Makes opposite margins as wide as the wider one")
                 .EnabledWhen([this] { return hasCustomMargins(); });
         });
         line("marginFields", [this] {

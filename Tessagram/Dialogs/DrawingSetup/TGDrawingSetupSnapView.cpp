@@ -23,7 +23,7 @@ public:
     TGDrawingSetupSnapView() : DrawingSetupPane("TGDrawingSetupSnapView")
     {
         setting({"objectSnap", "Snap to objects"}, &TGDB::ObjectSnap, &TGDB::SetObjectSnap);
-        radio({"snapLayers", "Objects of:"}, {{"All visible layers", true}, {"The active layer", false}},
+        radio({"snapLayers", "Objects on:"}, {{"All visible layers", true}, {"The active layer", false}},
               &TGDB::SnapAllVisibleLayers, [](TGDB& db, bool all) {
                   db.SetSnapAllVisibleLayers(all);
                   db.NoteChange();
@@ -68,7 +68,8 @@ private:
                     .Tip("Custom angle; 0 for none");
         }).EnabledWhen([this] { return IsOn("customAngles"); });
 
-        listedAngle({"stepAngle", "Step:"}, kStepAngle).Tip("Every multiple of this angle; 0 for none");
+        listedAngle({"stepAngle", "Step:"}, kStepAngle)
+            .Tip("Allows every multiple of this angle; 0 for none");
         setting({"plusMinusAngles", "Add and subtract angles"}, &TGDB::AddAndSubtractConstrainAngles,
                 &TGDB::SetAddAndSubtractConstrainAngles);
     }

@@ -263,7 +263,7 @@ private:
                 units.SetAngleUnits(kPlainAngle);
                 return units;
             })
-            .Tip("The direction that bearings are counted from")
+            .Tip("The direction that bearings are measured from")
             .EnabledWhen([this] { return DefaultUnits().AngleUnits() == kBearing; });
     }
 
@@ -284,7 +284,7 @@ private:
             ratioSide("scaleDenominator", &Ratio::paper).Tip("Length on paper").Suffix("on paper =");
             ratioSide("scaleNumerator", &Ratio::real).Tip("Real length");
         });
-        label({"keptSize", "What is drawn keeps its size on paper. Undo does not change the scale back."})
+        label({"keptSize", "Objects keep their size on paper. Undo does not restore the scale."})
             .VisibleWhen([this] { return HoldsObjects(db()); });
     }
 

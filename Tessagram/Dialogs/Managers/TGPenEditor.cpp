@@ -63,7 +63,7 @@ TGPenEditor::TGPenEditor(const TGPenRecord& pen)
              {"Inches", int(EPenUnit::inches)},
              {"Millimeters", int(EPenUnit::millimeters)}},
             [this] { return mPen.PenUnit(); }, [this](EPenUnit unit) { SetUnit(unit); })
-            .Tip(u"The unit that the weight is shown in"_qs);
+            .Tip(u"Unit of the weight"_qs);
     });
 }
 

@@ -307,12 +307,12 @@ std::optional<LayerNaming> AskHowToPlace(TGPtr<TGDB> db, const QString& path)
         naming = {kCustomPrefix, FreePrefix(db, path)};
     BMDialogBase dialog(u"TGPlaceReferenceDialog"_qs, u"Place Reference"_qs);
     if (isShownHere)
-        dialog.label({"sharedLayers", "This drawing is shown here already. Under the same names both would "
-                                      "share their layers, and be hidden together: “This prefix” gives the "
-                                      "new one its own."});
+        dialog.label({"sharedLayers", "This drawing is already shown here. With the same layer names, both "
+                                      "references would share their layers, and be hidden together. For "
+                                      "separate layers, choose “This prefix”."});
     dialog.radio({"whichLayers", "Layers:"}, {"All layers", "Visible layers"},
                  dialog.Copy(PREFERRED(ReferenceWhichLayers)));
-    dialog.radio({"whichName", "Before their names:"}, {"Nothing", "The drawing’s name", "This prefix"},
+    dialog.radio({"whichName", "Add to layer names:"}, {"Nothing", "The drawing’s name", "This prefix"},
                  naming.which);
     dialog.text({"namePrefix", "Prefix:"}, naming.prefix).EnabledWhen([&naming] {
         return naming.which == kCustomPrefix;

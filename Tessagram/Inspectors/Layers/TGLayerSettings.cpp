@@ -44,7 +44,7 @@ TGLayerSettings::Values TGLayerSettings::ValuesOf(const LayerHandles& layers)
 
 void TGLayerSettings::AddColorRows()
 {
-    check({"layerColorButton", "Own color"}, mValues.colorOn);
+    check({"layerColorButton", "Custom color"}, mValues.colorOn);
     colorWell(
         {"layerColorWell", "Color:"}, [this] { return mValues.color->Color(); },
         [this](const Platform::Color& color) {
@@ -73,7 +73,7 @@ void TGLayerSettings::AddScaleRows()
     };
     const QStringList scales = copyScaleMenu(int(TGUserDefaults::ScaleMenu()), db()->EffectiveUnits());
 
-    check({"layerScaleButton", "Own scale"}, mValues.scaleOn);
+    check({"layerScaleButton", "Custom scale"}, mValues.scaleOn);
     choice(
         {"layerScalePopup", "Scale:"}, FormChoices(scales.begin(), scales.end()),
         [this, scales] { return int(scales.indexOf(FindScaleMenuWithScale(scales, mValues.scale))); },

@@ -37,8 +37,8 @@ struct ColumnKind
     QString Tip() const { return LayerText(tip ? tip : title); }
 };
 constexpr ColumnKind kColumns[TGLayerTableView::kColumnCount] = {
-    {"Active", "Active", PREFERRED(LayerWindowActiveColumnVisible), "New objects go here"},
-    {"Visibility", "Visible", PREFERRED(LayerWindowVisibilityColumnVisible), "Visible, pale, hidden"},
+    {"Active", "Active", PREFERRED(LayerWindowActiveColumnVisible), "New objects go on this layer"},
+    {"Visibility", "Visible", PREFERRED(LayerWindowVisibilityColumnVisible), "Visible, gray, hidden"},
     {"Name"},
     {"Scale", nullptr, PREFERRED(LayerWindowScaleColumnVisible)},
     {"Locked", "Locked", PREFERRED(LayerWindowLockedColumnVisible)},
@@ -61,9 +61,9 @@ QRect ButtonRect(const QRect& cell)
 const char* TipOfRemoving(const TGLayer& layer, int column)
 {
     if (column == TGLayerTableView::scale && layer.HasCustomScale())
-        return "Clear the layer's own scale";
+        return "Remove the layer's custom scale";
     if (column == TGLayerTableView::color && layer.LayerHasCustomColor())
-        return "Clear the layer's own color";
+        return "Remove the layer's custom color";
     return nullptr;
 }
 
@@ -78,10 +78,10 @@ const char* ButtonPicture(const TGLayer& layer, int column, bool isSelected)
 /// What it says now, and what a click makes of it.
 QString TipOfEye(const TGDB& db, const LayerHandle& layer)
 {
-    constexpr const char* kStates[] = {"Visible", "Lines and texts gray, fills and pictures as before",
+    constexpr const char* kStates[] = {"Visible", "Lines and texts gray, fills and pictures unchanged",
                                        "Hidden"};
-    constexpr const char* kNext[] = {"a click shows it whole", "a click grays its lines and texts",
-                                     "a click hides it"};
+    constexpr const char* kNext[] = {"click to show the layer", "click to gray its lines and texts",
+                                     "click to hide the layer"};
     const LayerLook look = LookOf(*layer);
     const bool seemsLocked = look == LayerLook::gray && !layer->Locked();
     return LayerText(kStates[int(look)]) + (seemsLocked ? LayerText(", but not locked") : QString()) +
@@ -139,7 +139,7 @@ public:
             return TipOfEye(*db, layers[index.row()]);
         if (role == Qt::ToolTipRole && index.column() == active && db &&
             db->CurrentLayer() != layers[index.row()])
-            return LayerText("After a click new objects go here");
+            return LayerText("Click to draw new objects on this layer");
         if (role == Qt::ToolTipRole && index.column() != layerName)
             return kColumns[index.column()].Tip();
         if (role != Qt::DisplayRole && role != Qt::EditRole && role != Qt::ToolTipRole)

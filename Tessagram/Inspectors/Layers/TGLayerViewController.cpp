@@ -118,7 +118,7 @@ QLayout* TGLayerViewController::NewButtonRow()
     mSheetsButton =
         NewBarPopup("mSheetsMenu", LayerText("Sheets"), [this](QMenu& menu) { FillSheetsMenu(menu); });
     mSheetsButton->setToolTip(
-        LayerText("A sheet brings back how its layers looked, and which of them were locked"));
+        LayerText("A sheet restores how its layers looked, and which of them were locked"));
     row->addWidget(mSheetsButton);
     row->addWidget(
         NewBarPopup("actionsMenu", LayerText("Layers"), [this](QMenu& menu) { FillActionsMenu(menu); }));

@@ -20,9 +20,9 @@ const std::vector<Switch> kPenSwitches = {
     {kDropPenColor, "Pen color", "PenColor"},
     {kDropPenPattern, "Pen pattern", "PenPattern"},
     {kDropPenAlpha, "Pen opacity", "PenOpacity"},
-    {kDropPenSize, "Pen size", "PenSize"},
+    {kDropPenSize, "Line weight", "PenSize"},
     {kDropArrows, "Arrows", "Arrows"},
-    {kDropEndCaps, "End caps", "EndCaps"},
+    {kDropEndCaps, "Line ends", "EndCaps"},
     {kDropDash, "Dash", "Dash"},
 };
 const std::vector<Switch> kFillSwitches = {

@@ -50,7 +50,7 @@ protected:
     FormRow& addPreview(const FormName& name, QSize size)
     {
         return addView(name, new TGGradientView, size)
-            .Tip("Drag to set the angle or the origin of the gradient; Shift holds the angle.");
+            .Tip("Drag to set the angle or the origin of the gradient; Shift constrains the angle");
     }
 
     /// The library, after the entries that `first` gives.
@@ -132,8 +132,7 @@ public:
         });
         addKinds("Kind:");
         addView({"knobView", "Colors:"}, new TGGradientKnobView, kKnobViewSize)
-            .Tip(
-                "Click to add a color, double-click its knob to change it, drag the knob away to remove it.");
+            .Tip("Click to add a color, double-click a color to change it, drag it away to remove it");
         mPreview = addPreview({"angleGradientView", "Angle:"}, kPreviewSize).Widget();
     }
 

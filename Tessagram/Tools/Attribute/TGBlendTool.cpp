@@ -27,7 +27,7 @@ public:
         strip->integer({"stepsField", "Steps:"}, PREFERRED(BlendNumberOfSteps))
             .Range(kFewestSteps, kMostSteps)
             .Step(1)
-            .Tip("From one object to the other: five steps put four objects between them");
+            .Tip("Five steps draw four objects between the two");
         return strip;
     }
 

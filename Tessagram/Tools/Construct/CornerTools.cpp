@@ -30,7 +30,7 @@ using T = TGObjectType;
 
 /// The values of both tools' preferences.
 enum TrimOption { kLeave, kBreak, kCutBack };
-const FormChoices kTrimChoices = {"Leave", "Break", "Cut Back"};
+const FormChoices kTrimChoices = {"Leave", "Break", "Trim"};
 
 /// These have edges, and are never changed themselves.
 bool IsFigure(const TGObject& object)

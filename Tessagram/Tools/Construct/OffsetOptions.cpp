@@ -58,13 +58,13 @@ std::unique_ptr<QWidget> OffsetOptions::Strip() const
     auto strip = std::make_unique<FormPane>(QString::fromLatin1(table), Form::Strip);
     strip->segments("modeControl", {{"Pointer", true}, {"Fixed", false}}, interactive.get, interactive.set);
     strip->integer({"numberField", "Copies:"}, count.get, count.set).Range(1, kMostCopies).Step(1).Width(3);
-    strip->length({"offsetField", "Step:"}, offset)
+    strip->length({"offsetField", "Distance:"}, offset)
         .Accepts(IsDistance)
         .Picture(u":/Tessagram/Options/OffsetDistance.svg"_qs)
         .EnabledWhen([this] { return !interactive.get(); });
-    strip->check({"singleIncrement", "One step only"}, singleIncrement.get, singleIncrement.set)
+    strip->check({"singleIncrement", "No multiples"}, singleIncrement.get, singleIncrement.set)
         .EnabledWhen([this] { return !interactive.get(); })
-        .Tip(u"However far away the pointer is"_qs);
+        .Tip(u"Uses exactly this distance, even if the pointer is farther away"_qs);
     strip->check({"useObjectAttributes", "Use object's attributes"}, useObjectAttributes.get,
                  useObjectAttributes.set);
     return strip;
@@ -85,7 +85,8 @@ void DoRunParallelOffsetDialog(bool ofParallelOffsets)
 
     enum Increment { kSingle, kMultiples, kPointer };
     dialog.radio(
-        {"mIncrementRadios", "Distance:"}, {"One step", "Whole steps", "Follows the pointer"},
+        {"mIncrementRadios", "Distance:"},
+        {"Fixed", "Multiples of the fixed distance", "Follows the pointer"},
         [&] { return interactive ? kPointer
                      : single    ? kSingle
                                  : kMultiples; },
@@ -97,14 +98,14 @@ void DoRunParallelOffsetDialog(bool ofParallelOffsets)
     for (const QVariant& length : recent)
         choices.emplace_back(UnitsToString(dialog.db()->EffectiveUnits(), length.toDouble()));
     dialog
-        .line({"step", "Step:"},
+        .line({"step", "Fixed distance:"},
               [&] {
                   dialog.length("mOffsetText", offset).Accepts(IsDistance);
                   dialog
                       .choice(
                           "mOffsetAmt", choices, [&] { return int(recent.indexOf(offset)); },
                           [&](int place) { offset = recent[place].toDouble(); })
-                      .Tip(u"The distances that were used last"_qs);
+                      .Tip(u"Recent distances"_qs);
               })
         .EnabledWhen([&] { return !interactive; });
     dialog.integer({"mNumber", "Copies:"}, copy(options.count)).Range(1, kMostCopies).Step(1);

@@ -55,7 +55,7 @@ public:
         strip->segments({"modeControl", "Delete:"}, {"Outside", "Inside", "Nothing"},
                         PREFERRED(FenceCutMode));
         strip->check({"addFenceButton", "Draw the fence"}, PREFERRED(FenceCutAddFence));
-        strip->check({"copyButton", "Cut a copy for the clipboard"}, PREFERRED(FenceCutCopyToClip));
+        strip->check({"copyButton", "Only copy to the clipboard"}, PREFERRED(FenceCutCopyToClip));
         return strip;
     }
 

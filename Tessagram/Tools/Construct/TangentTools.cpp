@@ -28,7 +28,7 @@ const SelDiscrimT kLines(T::line, true);
 const SelDiscrimT kRoundKinds = Kinds({T::oval, T::rOval, T::arc, T::rtArc});
 
 constexpr CuttingOption kThreeLineCircleCutting{"ThreeLineCircle_TrimSetting", "Split or Extend"};
-constexpr CuttingOption kSlotCutting{"TGSlotTool_TrimSetting", "Split or Extend", "Cut Back"};
+constexpr CuttingOption kSlotCutting{"TGSlotTool_TrimSetting", "Split or Extend", "Trim"};
 
 TGObject Oval(const std::optional<Circle>& circle)
 {

@@ -41,7 +41,7 @@ void AddRoundRectangleRows(Form& form, auto corner, auto setCorner)
 
 void AddRegularPolygonRows(Form& form, auto inscribed, auto setInscribed, auto sides, auto setSides)
 {
-    form.segments({"drawingModeControl", "Drawn to:"}, {{"Corner", true}, {"Side", false}}, inscribed,
+    form.segments({"drawingModeControl", "Drag to:"}, {{"Corner", true}, {"Side", false}}, inscribed,
                   setInscribed);
     form.integer({"numberOfSidesField", "Sides:"}, sides, setSides)
         .Range(kFewestSides, kMostSides)

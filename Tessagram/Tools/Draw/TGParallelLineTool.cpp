@@ -57,10 +57,10 @@ std::unique_ptr<FormPane> WallOptions(const QString& table, Form::Arrangement ar
     pane->check(
             {"mAutoCut", "Auto cut"}, [] { return WallEnds().autoCut; },
             [](bool on) { WallEnds{.autoCut = on}.Store(); })
-        .Tip(u"A wall that begins on a line opens it."_qs)
+        .Tip(u"Opens the line on which a wall starts"_qs)
         .EnabledWhen(makesLines);
     pane->check({"mAddCenterPoints", "Center points"}, PREFERRED(ParallelPlaceCenterPts))
-        .Tip(u"Leave a point at each corner that was clicked."_qs)
+        .Tip(u"Adds a point at each corner that you click"_qs)
         .EnabledWhen(makesLines);
     return pane;
 }

@@ -98,7 +98,7 @@ public:
             std::make_unique<Options>(u"TGPolygonToolOptionsController"_qs, shared_from_this(),
                                       Options::CloseButton{"Close Polygon", "Open Polygon", closeOrOpen});
         options->check({"autoCloseButton", "Auto close"}, PREFERRED(AutoClosePolygon))
-            .Tip("A click on a corner closes the polygon that is being drawn");
+            .Tip("While drawing, a click on a corner closes the polygon");
         return options;
     }
 

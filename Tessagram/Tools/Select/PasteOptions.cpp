@@ -60,7 +60,7 @@ const Commands kCommands{
 std::unique_ptr<QWidget> TGPlaceToolOptionsController()
 {
     auto strip = std::make_unique<FormPane>(u"TGPlaceToolOptionsController"_qs, Form::Strip);
-    strip->choice({"placementControl", "Hold at:"}, PlacementPoints(), PREFERRED(PlaceToolPlacementPoint));
+    strip->choice({"placementControl", "Pointer at:"}, PlacementPoints(), PREFERRED(PlaceToolPlacementPoint));
     strip->segments("objectsControl", {"One Picture", "Objects"}, PREFERRED(PlaceToolMultipleObjects));
     strip->segments("layersControl", LayerChoices(), PREFERRED(PlaceToolThroughLayers)).EnabledWhen([] {
         return TGUserDefaults::PlaceToolMultipleObjects();
@@ -71,7 +71,7 @@ std::unique_ptr<QWidget> TGPlaceToolOptionsController()
 std::unique_ptr<QWidget> TGPasteSpecialToolOptionsController()
 {
     auto strip = std::make_unique<FormPane>(u"TGPasteSpecialToolOptionsController"_qs, Form::Strip);
-    strip->choice({"placementControl", "Hold at:"}, PlacementPoints(), PREFERRED(PasteSpecialPlacePoint));
+    strip->choice({"placementControl", "Pointer at:"}, PlacementPoints(), PREFERRED(PasteSpecialPlacePoint));
     strip->segments("layersControl", LayerChoices(), PREFERRED(PasteSpecialPasteThroughLayers));
     AddScaleRows(*strip);
     return strip;

@@ -134,7 +134,7 @@ public:
     {
         auto options = std::make_unique<FormPane>(u"TGSwipeSelectionToolOptionsController"_qs, Form::Strip);
         options->segments(
-            {"modeControl", "Stroke:"}, {"Freehand", "Line"}, [] { return !freehandMode(); },
+            {"modeControl", "Draw:"}, {"Freehand", "Line"}, [] { return !freehandMode(); },
             &TGUserDefaults::SetSwipeToolDrawingMode);
         return options;
     }

@@ -81,7 +81,7 @@ public:
     std::unique_ptr<QWidget> toolSettingsViewController() override
     {
         auto options = std::make_unique<FormPane>(u"TGMovePointsToolOptionsController"_qs, Form::Strip);
-        options->segments({"modeControl", "Enclose with:"}, {"Marquee", "Lasso"}, &lassoMode,
+        options->segments({"modeControl", "Select with:"}, {"Frame", "Lasso"}, &lassoMode,
                           &TGUserDefaults::SetMovePointsSelectionMode);
         return options;
     }

@@ -56,9 +56,9 @@ class TGSelectionToolOptionsController : public FormPane
 public:
     TGSelectionToolOptionsController() : FormPane(u"TGSelectionToolOptionsController"_qs, Strip)
     {
-        segments({"modeControl", "Marquee selects:"}, {{"Touched", true}, {"Enclosed", false}},
+        segments({"modeControl", "Frame selects:"}, {{"Touched", true}, {"Completely Inside", false}},
                  PREFERRED(SelectionMode))
-            .Tip("Hold Ctrl while dragging for the other way");
+            .Tip("Hold Ctrl while dragging to switch");
     }
 };
 

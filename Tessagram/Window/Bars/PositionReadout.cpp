@@ -22,7 +22,7 @@ PositionReadout::PositionReadout(TGPtr<TGDB> db) : mDB(db)
     setFocusPolicy(Qt::NoFocus);
     setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
     Describe(*this, WindowText("Position of the pointer. Click for its offset from the last click, "
-                               "and again for distance and direction."));
+                               "and again for distance and direction"));
     QBoxLayout* const line = NewTightLayout(QBoxLayout::LeftToRight, this);
     for (size_t i = 0; i < mFields.size(); ++i) {
         mLabels[i] = new QLabel;

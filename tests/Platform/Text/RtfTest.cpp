@@ -294,8 +294,8 @@ TEST(Rtf, EndsQuicklyWhateverItIsGiven)
         QByteArray rtf;
         const char* problem;
     } table[] = {
-        {"nothing", "", "no rich text"},
-        {"something else", "<html>{}</html>", "no rich text"},
+        {"nothing", "", "not rich text"},
+        {"something else", "<html>{}</html>", "not rich text"},
         {"deep nesting", "{\\rtf1" + repeat("{", 1'000'000), "too deeply"},
         {"binary data without end", "{\\rtf1\\bin2147483647 a}", "cut off"},
         {"binary data of negative length", "{\\rtf1\\bin-5 a}", ""},

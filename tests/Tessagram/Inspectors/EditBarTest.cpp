@@ -120,14 +120,14 @@ TEST_F(EditBar, TheFieldOfAnEdgeTellsThatItMovesNothingElse)
     for (const int field : {0, 4}) {
         QHelpEvent rest(QEvent::ToolTip, {}, {});
         QApplication::sendEvent(Bar().field(field), &rest);
-        EXPECT_EQ(Bar().field(field)->toolTip().startsWith("Moves this edge only"), field == 0);
+        EXPECT_EQ(Bar().field(field)->toolTip().startsWith("Moves only this edge"), field == 0);
     }
     Choose(selectionToolID);
     const auto* const strip = window->findChild<QLabel*>("toolPrompt");
     const QString tip = strip->text();
     while (!Bar().field(0)->hasFocus())
         Key(Qt::Key_Tab);
-    EXPECT_EQ(strip->text(), "Moves this edge only; the pane Move moves the whole");
+    EXPECT_EQ(strip->text(), "Moves only this edge. To move the object, use the Move pane");
     Key(Qt::Key_Escape);
     EXPECT_EQ(strip->text(), tip);
 
