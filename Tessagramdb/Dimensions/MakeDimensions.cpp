@@ -71,12 +71,27 @@ bool LiesAtAllowedAngle(const TGPtr<TGDB>& db, const TGLine& measured)
     return LineLength(db->RestrictedPt(measured.p1, measured.p2), measured.p2) <= kStraight;
 }
 
-/// Seen from the middle of a slanted line, the place is nearer to square off it than to level and to upright.
-bool LiesSquareOff(const TGLine& measured, const TGPoint& place)
+/// Seen from this point of a slanted line, the place is nearer to square off it than to level and to upright.
+bool LiesSquareOff(const TGLine& measured, const TGPoint& place, const TGPoint& from)
 {
-    const TGPoint away = place - measured.MidPt();
+    const TGPoint away = place - from;
     return !IsLevelOrUpright(measured) &&
            std::abs(measured.Delta().Normalized().Cross(away)) > std::max(std::abs(away.h), std::abs(away.v));
+}
+
+/// 1 where the way leads exactly square off the line, or is level or upright.
+double Straightness(const TGLine& measured, const TGPoint& place, const TGPoint& from)
+{
+    const TGPoint way = (place - from).Normalized();
+    return std::max({std::abs(measured.Delta().Normalized().Cross(way)), std::abs(way.h), std::abs(way.v)});
+}
+
+/// The middle of a side, unless the dimension was pulled straighter from where the side was pressed.
+TGPoint PulledFrom(const TGLine& side, const TGPoint& place, const TGPoint& pressed)
+{
+    constexpr double kByHand = 0.995; // within six degrees
+    const double fromMiddle = Straightness(side, place, side.MidPt());
+    return Straightness(side, place, pressed) > std::max(fromMiddle, kByHand) ? pressed : side.MidPt();
 }
 
 /// As a place above or below the points asks for it. One beside them wants an upright line, and one off the
@@ -92,7 +107,8 @@ bool RunsLevel(const TGLine& measured, const TGPoint& place)
     return toTopOrBottom < toSide;
 }
 
-bool RunsAlongPoints(const TGPtr<TGDB>& db, const TGLine& measured, const TGPoint& place, DimensionWay way)
+bool RunsAlongPoints(const TGPtr<TGDB>& db, const TGLine& measured, const TGPoint& place, DimensionWay way,
+                     const std::optional<TGPoint>& pressed)
 {
     switch (way) {
     case DimensionWay::alongPoints:
@@ -100,9 +116,10 @@ bool RunsAlongPoints(const TGPtr<TGDB>& db, const TGLine& measured, const TGPoin
     case DimensionWay::levelOrUpright:
         return false;
     case DimensionWay::ofSide:
-        return LiesSquareOff(measured, place);
+        return LiesSquareOff(measured, place,
+                             PulledFrom(measured, place, pressed.value_or(measured.MidPt())));
     case DimensionWay::ofPoints:
-        return LiesAtAllowedAngle(db, measured) && LiesSquareOff(measured, place);
+        return LiesAtAllowedAngle(db, measured) && LiesSquareOff(measured, place, measured.MidPt());
     }
     return false;
 }
@@ -187,20 +204,22 @@ void MeasureAngle(const TGPtr<TGDB>& db, TGObject& arc)
 
 } // namespace
 
-TGLine PlaceDimensionLine(const TGPtr<TGDB>& db, const TGLine& measured, TGPoint place, DimensionWay way)
+TGLine PlaceDimensionLine(const TGPtr<TGDB>& db, const TGLine& measured, TGPoint place, DimensionWay way,
+                          const std::optional<TGPoint>& pressed)
 {
-    if (RunsAlongPoints(db, measured, place, way))
+    if (RunsAlongPoints(db, measured, place, way, pressed))
         return measured + (place - measured.PerpendicularPt(place));
     if (RunsLevel(measured, place))
         return {{measured.p1.h, place.v}, {measured.p2.h, place.v}};
     return {{place.h, measured.p1.v}, {place.h, measured.p2.v}};
 }
 
-TGObject MakeDimensionObject(TGPtr<TGDB> db, TGLine measured, TGPoint place, DimensionWay way)
+TGObject MakeDimensionObject(TGPtr<TGDB> db, TGLine measured, TGPoint place, DimensionWay way,
+                             const std::optional<TGPoint>& pressed)
 {
     if (db->ConstrainRequested())
         way = DimensionWay::alongPoints;
-    return MakeDimensionAlong(db, PlaceDimensionLine(db, measured, place, way), measured);
+    return MakeDimensionAlong(db, PlaceDimensionLine(db, measured, place, way, pressed), measured);
 }
 
 TGObject MakeDimensionAlong(TGPtr<TGDB> db, const TGLine& line, const TGLine& measured)

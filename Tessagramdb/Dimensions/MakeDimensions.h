@@ -4,6 +4,8 @@
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <optional>
+
 class TGDB;
 
 // Whole dimensions from the points of a tool, with its attributes and the drawing's settings. The caller
@@ -16,12 +18,15 @@ enum class DimensionWay {
     levelOrUpright, ///< whichever the place asks for
     alongPoints,
 };
-/// The line through `place` that measures these points.
-TGLine PlaceDimensionLine(const TGPtr<TGDB>& db, const TGLine& measured, TGPoint place, DimensionWay way);
+/// The line through `place` that measures these points. Of a side, `pressed` is where it was picked: who
+/// pulls a dimension straight off it means its length.
+TGLine PlaceDimensionLine(const TGPtr<TGDB>& db, const TGLine& measured, TGPoint place, DimensionWay way,
+                          const std::optional<TGPoint>& pressed = {});
 
 /// With Shift held, along the points.
 TGObject MakeDimensionObject(TGPtr<TGDB> db, TGLine measured, TGPoint place,
-                             DimensionWay way = DimensionWay::ofPoints);
+                             DimensionWay way = DimensionWay::ofPoints,
+                             const std::optional<TGPoint>& pressed = {});
 
 /// With this dimension line. A measured point that is the line's own end gets no witness line.
 TGObject MakeDimensionAlong(TGPtr<TGDB> db, const TGLine& line, const TGLine& measured);

@@ -174,7 +174,7 @@ private:
     TGObject dimensionOf(const std::vector<TGLine>& faces) override
     {
         SayWhichScaleCounts(*db());
-        return MakeDimensionObject(db(), faces[0], point(1), DimensionWay::ofSide);
+        return MakeDimensionObject(db(), faces[0], point(1), DimensionWay::ofSide, point(0));
     }
 };
 

@@ -80,8 +80,8 @@ private:
 
     void MeasureLeg(TGPoint a, TGPoint b)
     {
-        const TGLine line = PlaceDimensionLine(mDB, {a, b}, mCurrent,
-                                               mAligned ? DimensionWay::alongPoints : DimensionWay::ofSide);
+        const TGLine line = PlaceDimensionLine(
+            mDB, {a, b}, mCurrent, mAligned ? DimensionWay::alongPoints : DimensionWay::ofSide, mBase);
         mDimensions = MakeDimensions(mDB, mSettings, {line, {a, line.p1}, {b, line.p2}});
     }
 

@@ -821,6 +821,20 @@ TEST_F(LinearTools, ASideIsNeverSeenFromItsEnd)
     }
 }
 
+TEST_F(LinearTools, WhatIsPulledStraightOffASlantedSideIsItsLength)
+{
+    const std::pair<TGPoint, double> pulls[] = {{{30, 40}, 160}, {{0, 60}, 128}, {{-60, 0}, 96}};
+    for (const char* tool : {"Face Dimension", "Dual Dimension, Face"})
+        for (const auto& [pull, length] : pulls) {
+            db->Clear();
+            Given({LineShape({300, 300}, {428, 204})});
+            ChooseNamed(tool);
+            Drag({332, 276}, TGPoint(332, 276) + pull);
+            ASSERT_EQ(Measures().size(), 1);
+            EXPECT_NEAR(Measures()[0].Line().Length(), length, 0.01);
+        }
+}
+
 TEST_F(LinearTools, TheLengthAlongAnArcStaysWhenTheDimensionIsMadeAnew)
 {
     Given({ArcShape({400, 300}, 144, 0, 90)});
