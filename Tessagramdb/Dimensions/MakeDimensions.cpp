@@ -71,17 +71,27 @@ bool LiesAtAllowedAngle(const TGPtr<TGDB>& db, const TGLine& measured)
     return LineLength(db->RestrictedPt(measured.p1, measured.p2), measured.p2) <= kStraight;
 }
 
-/// Whether the place lies straight off a slanted line, more exactly than it lies level with one of these
-/// points, or above or below it.
-bool LiesSquareOff(const TGLine& measured, const TGPoint& place, std::initializer_list<TGPoint> seenFrom)
+/// Seen from this point of a slanted line, the place is nearer to square off it than to level and to upright.
+bool LiesSquareOff(const TGLine& measured, const TGPoint& place, const TGPoint& from)
 {
-    double squareOff = 0, levelOrUpright = 0;
-    for (const TGPoint& point : seenFrom) {
-        const TGPoint way = (place - point).Normalized();
-        squareOff = std::max(squareOff, std::abs(measured.Delta().Normalized().Cross(way)));
-        levelOrUpright = std::max({levelOrUpright, std::abs(way.h), std::abs(way.v)});
-    }
-    return !IsLevelOrUpright(measured) && squareOff > levelOrUpright;
+    const TGPoint away = place - from;
+    return !IsLevelOrUpright(measured) &&
+           std::abs(measured.Delta().Normalized().Cross(away)) > std::max(std::abs(away.h), std::abs(away.v));
+}
+
+/// 1 where the way leads exactly square off the line, or is level or upright.
+double Straightness(const TGLine& measured, const TGPoint& place, const TGPoint& from)
+{
+    const TGPoint way = (place - from).Normalized();
+    return std::max({std::abs(measured.Delta().Normalized().Cross(way)), std::abs(way.h), std::abs(way.v)});
+}
+
+/// The middle of a side, unless the dimension was pulled straighter from where the side was pressed.
+TGPoint PulledFrom(const TGLine& side, const TGPoint& place, const TGPoint& pressed)
+{
+    constexpr double kByHand = 0.995; // within six degrees
+    const double fromMiddle = Straightness(side, place, side.MidPt());
+    return Straightness(side, place, pressed) > std::max(fromMiddle, kByHand) ? pressed : side.MidPt();
 }
 
 /// As a place above or below the points asks for it. One beside them wants an upright line, and one off the
@@ -106,9 +116,10 @@ bool RunsAlongPoints(const TGPtr<TGDB>& db, const TGLine& measured, const TGPoin
     case DimensionWay::levelOrUpright:
         return false;
     case DimensionWay::ofSide:
-        return LiesSquareOff(measured, place, {measured.MidPt(), pressed.value_or(measured.MidPt())});
+        return LiesSquareOff(measured, place,
+                             PulledFrom(measured, place, pressed.value_or(measured.MidPt())));
     case DimensionWay::ofPoints:
-        return LiesAtAllowedAngle(db, measured) && LiesSquareOff(measured, place, {measured.MidPt()});
+        return LiesAtAllowedAngle(db, measured) && LiesSquareOff(measured, place, measured.MidPt());
     }
     return false;
 }
@@ -295,9 +306,9 @@ void SayWhyNoCircle(TGPtr<TGDB> db, TGPoint point, const std::vector<TGObjectTyp
     if (kind == T::rrect)
         SayUntilNextPress(u"Click one of the round corners"_qs);
     else if (kind == T::bez || kind == T::smooth)
-        SayUntilNextPress(u"This is a curve now, not a circle"_qs);
+        SayUntilNextPress(u"This is a curve now, no circle"_qs);
     else if (kind == T::poly && std::ranges::count(taken, T::poly) == 0)
-        SayUntilNextPress(u"This is a polygon, not a circle"_qs);
+        SayUntilNextPress(u"This is a polygon, no circle"_qs);
     else if (LiesInShapeOfKind(db, point, taken))
         SayUntilNextPress(u"Click the outline"_qs);
 }
