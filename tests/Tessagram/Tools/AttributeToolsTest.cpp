@@ -71,7 +71,7 @@ TEST_F(AttributeTools, GradientIsGivenByAClickAndAimedByADrag)
 
     Choose(gradientToolID);
     Click({120, 120});
-    EXPECT_TRUE(window->toolSettingsController()->prompt().endsWith("without a gradient"));
+    EXPECT_TRUE(window->toolSettingsController()->prompt().contains("without a gradient"));
     Undo();
 
     Choose(gradientToolID);

@@ -691,7 +691,7 @@ TEST_F(LinearTools, TheStripSaysWhenRunningNumbersCoverEachOther)
 {
     ChooseNamed("Dimension, Running");
     const auto warns = [this] {
-        return window->toolSettingsController()->prompt().contains("numbers overlap");
+        return window->toolSettingsController()->prompt().contains("numbers overlap here");
     };
     const auto measure = [&](double h) {
         bool before = false;
