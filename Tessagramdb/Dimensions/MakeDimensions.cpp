@@ -306,9 +306,9 @@ void SayWhyNoCircle(TGPtr<TGDB> db, TGPoint point, const std::vector<TGObjectTyp
     if (kind == T::rrect)
         SayUntilNextPress(u"Click one of the round corners"_qs);
     else if (kind == T::bez || kind == T::smooth)
-        SayUntilNextPress(u"This is a curve now, no circle"_qs);
+        SayUntilNextPress(u"This is a curve now, not a circle"_qs);
     else if (kind == T::poly && std::ranges::count(taken, T::poly) == 0)
-        SayUntilNextPress(u"This is a polygon, no circle"_qs);
+        SayUntilNextPress(u"This is a polygon, not a circle"_qs);
     else if (LiesInShapeOfKind(db, point, taken))
         SayUntilNextPress(u"Click the outline"_qs);
 }
