@@ -50,8 +50,10 @@ TGPoint Beside(const TGObject& side, const TGPoint& click, const TGPoint& other)
     constexpr double kClearOfSide = 2 * kCoincidence;
     if (const std::optional<Circle> circle = CircleOf(side)) {
         const bool isWithin = LineLength(circle->centre, other) < circle->radius;
-        return circle->centre + (click - circle->centre).Normalized() *
-                                    (circle->radius + (isWithin ? -kClearOfSide : kClearOfSide));
+        const TGPoint place =
+            circle->centre + (click - circle->centre).Normalized() *
+                                 (circle->radius + (isWithin ? -kClearOfSide : kClearOfSide));
+        return place + (other - place).Normalized() * kCoincidence; // may be as near to two corners
     }
     const TGLine line = side.Line();
     const TGPoint way = other - line.PerpendicularPt(other);

@@ -4,6 +4,7 @@
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/ScaleMenus.h"
 #include "Tessagram/Controls/Bars.h"
+#include "Tessagram/Inspectors/Layers/LayerCommands.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/Bars/PositionReadout.h"
 #include "Tessagram/Window/Bars/TGSnapIndicatorView.h"
@@ -56,10 +57,7 @@ void ChangeScale(TGDB& db, const QString& text)
     TGDrawingToolBase::cancelToolInSession();
     const double scale = scaleMenuStringToScale(text);
     if (const auto layer = db.CurrentLayer(); layer && layer->HasCustomScale()) {
-        db.SetEffectiveScale(scale);
-        db.UpdateRulerRec();
-        db.InvalWindow();
-        db.PostStateChangeNotification(u"TGDBLayerStateChangedNotification"_qs);
+        SetLayerScale(db, {layer}, scale, text);
     } else {
         db.SetDefaultDrawingScale(scale);
         db.SetScaleString(text);

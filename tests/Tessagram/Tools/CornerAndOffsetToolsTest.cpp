@@ -64,6 +64,8 @@ TEST_F(CornerTools, OfCirclesTooTheCornerBetweenTheClickedPartsIsRounded)
         {crossed, 18, {300, 160}, {360, 120}, {318, 120}},
         {crossed, 18, {300, 160}, {240, 120}, {282, 120}},
         {crossed, 18, {300, 240}, {360, 280}, {318, 280}},
+        {crossed, 18, {300, 240}, {400, 200}, {318, 280}}, // as near to both corners
+        {crossed, 18, {300, 160}, {400, 200}, {318, 120}},
         {crossed, 22, {300, 60}, {360, 120}, {322, 80}},
         {crossed, 22, {300, 60}, {240, 280}, {278, 80}},
         {overlapping, 25, {336, 172}, {264, 172}, {300, 155}},

@@ -137,6 +137,8 @@ TEST_F(WindowBars, TheScaleThatIsShownIsTheOneThatChanges)
     EXPECT_EQ(db->DefaultDrawingScale(), 48);
     EXPECT_EQ(db->EffectiveScale(), 12);
     EXPECT_EQ(Outlet<QToolButton>("scalePopup").text(), "1\" = 1'");
+    Undo();
+    EXPECT_EQ(db->EffectiveScale(), 7200);
 }
 
 TEST_F(WindowBars, TheToolbarFollowsTheDrawingAndLeavesTheKeyboardToTheCanvas)
