@@ -70,7 +70,7 @@ private:
     std::vector<TGPoint> Jamb(double from, double to) const;
     std::vector<TGPoint> Pocket() const;
 
-    /// For the tools that take the door as a whole, or for closed (Tessagramdb/Object/DoorLeaves.h).
+    /// For the tools that take the door as a whole, or for closed (Tessagramdb/Object/HingedDoors.h).
     void MarkHinges(TGObject& door) const;
 
     // DoorLeaves.cpp

@@ -1,7 +1,7 @@
 #include "Tessagramdb/Object/OwnPoints.h"
 
 #include "Tessagramdb/Dimensions/DimensionParts.h"
-#include "Tessagramdb/Object/DoorLeaves.h"
+#include "Tessagramdb/Object/HingedDoors.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGMethodTable.h"
 #include "Tessagramdb/Object/TGObject.h"

@@ -32,7 +32,7 @@ bool IsCover(const TGObject& object);
 /// Marks the group as a door with so many leaves on hinges. Its last members are their swings, then the
 /// leaves.
 void SetHingedLeaves(TGObject& door, unsigned char count);
-/// 0 for any other object. See DoorLeaves.h.
+/// 0 for any other object. See HingedDoors.h.
 int HingedLeaves(const TGObject& object);
 /// Keeps with such a door where the opening of its wall lies. The unit is the distance from the first hinge
 /// to the other jamb; h runs that way, and v away from the swing.

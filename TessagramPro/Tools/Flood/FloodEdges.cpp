@@ -6,7 +6,7 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Lists/TGIterators.h"
-#include "Tessagramdb/Object/DoorLeaves.h"
+#include "Tessagramdb/Object/HingedDoors.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"

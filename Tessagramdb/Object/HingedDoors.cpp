@@ -1,4 +1,4 @@
-#include "Tessagramdb/Object/DoorLeaves.h"
+#include "Tessagramdb/Object/HingedDoors.h"
 
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGGroups.h"
