@@ -7,15 +7,16 @@
 #include <atomic>
 #include <optional>
 
-/// Tells long loops that the user wants to cancel. It looks at the keyboard once a period and delivers no
-/// event, so that it may be asked while the program paints or walks through a drawing. The request holds
-/// until it is cleared or the next event is delivered, since the loop that it was meant for is over then.
+/// Tells long loops whether the user wants to cancel. Checks the keyboard once in each period, in seconds,
+/// without processing events. It can therefore be called while the program paints or iterates over a drawing.
+/// A request stays active until it is cleared or the next event is delivered, since the loop for which it was
+/// meant has ended by then.
 class TGAbortThread
 {
 public:
     explicit TGAbortThread(double period) : mPeriod(period) {}
 
-    /// On the main thread only; false elsewhere.
+    /// Main thread only. Returns false on other threads.
     bool checkEventQueueForUserCancel() const;
 
     bool aborted();
@@ -29,15 +30,15 @@ private:
     std::optional<quint64> mAbortedAtEvent;
 };
 
-/// From now on the location is sampled anew when the last sample is older than the period.
+/// After this call, TGGlobalMouseLocation updates the location if it is older than `period` seconds.
 void TGStartMouseTrackingThread(double period);
 void TGStopMouseTrackingThread();
 
-/// The sampled location of the pointer on the desktop, in logical pixels; (0, 0) before the first sample. Any
-/// thread may ask; the main thread samples.
+/// The last known position of the pointer on the desktop, in logical pixels. (0, 0) until the first update.
+/// Can be called on any thread, but only updates on the main thread.
 TGTPoint<double> TGGlobalMouseLocation();
 
-/// A stopwatch for log lines.
+/// Measures time for log messages.
 class StTimer
 {
 public:
@@ -47,7 +48,7 @@ public:
     double ElapsedTime() const;
 
     void LogElapsedTime(const QString& label) const;
-    /// Without limit.
+    /// Not limited to gLogLimit messages.
     void LogElapsedTime_(const QString& label) const;
 
 private:

@@ -100,7 +100,7 @@ short TGStandardAlert3(short kind, const QString& message, const QString& inform
     for (const QString& title : {button1, button2, button3}) {
         if (title.isEmpty())
             continue;
-        // Only a way out that changes nothing may answer to Escape and to the window's close button.
+        // Escape and the window's close button must only trigger a button that changes nothing.
         const bool isCancel = title == "Cancel";
         buttons.push_back(
             alert.addButton(title, isCancel ? QMessageBox::RejectRole : QMessageBox::AcceptRole));
@@ -161,7 +161,7 @@ void SetDiskError(short code)
     if (code == 0)
         return;
     const bool isFirst = !DiskErrorSet();
-    gDiskError = code; // before the alert, since timers go on while it waits, and may fail as well
+    gDiskError = code; // set before the alert, since timers run while it is open, and may fail, too
     if (isFirst)
         ReportSysError(code);
 }

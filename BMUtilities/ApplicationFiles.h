@@ -4,19 +4,21 @@
 #include <QUrl>
 
 QUrl ApplicationURL();
-/// The folder that the program lies in.
+/// The folder that contains the program.
 QUrl ApplicationParentURL();
 QUrl ApplicationResourcesURL();
 
-/// Starts a program that lies beside this one; a failure is logged.
+/// Starts another program in the folder of this one. Errors are logged.
 void LaunchApplication(const QString& name);
 
-/// Where the user's file of that name lies, or will lie. Empty when there is no place for the user's files.
+/// The location of a file with user data, whether it exists or not. Empty if there is no folder for user
+/// data.
 QUrl FindPrefsFile(const QString& name);
-/// The same for a folder, made on request.
+/// The location of a folder with user data. `create` creates it if necessary.
 QUrl FindSecondaryPreferencesFolderURL(const QString& name, bool create);
 
-// For sorted lists of files: below 0 when the left one comes first. Files of equal size count as greater.
+// For sorting files. The result is negative if the left one comes first. URLCompareSize returns 1 for equal
+// sizes.
 int URLCompareSize(const QUrl& left, const QUrl& right);
 int URLCompareDate(const QUrl& left, const QUrl& right);
 int URLCompareName(const QUrl& left, const QUrl& right);

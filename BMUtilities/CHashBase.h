@@ -2,8 +2,8 @@
 
 #include <QString>
 
-/// Base of the value records that are shared when they are equal: keeps a hash of the content, which stands
-/// for the content in every comparison.
+/// Base class for values that are shared if they are equal. Caches a hash of the content, which is used for
+/// all comparisons.
 class CHashBase
 {
 public:
@@ -16,10 +16,10 @@ public:
         return mHash;
     }
 
-    /// To be called whenever the content has changed.
+    /// Must be called after each change of the content.
     void SetChanged() { mHash = 0; }
 
-    /// The hash as a key of dictionaries.
+    /// The hash as a dictionary key.
     QString HashKey() const { return QString::number(Hash(), 16); }
 
     bool operator==(const CHashBase& other) const { return Hash() == other.Hash(); }
@@ -31,7 +31,7 @@ protected:
 
     virtual quint64 SelfHashID() const = 0;
 
-    /// For the setters of whatever the hash is made of.
+    /// For setters of all fields that are part of the hash.
     template <typename T>
     void Set(T& field, const T& value)
     {
@@ -40,5 +40,5 @@ protected:
     }
 
 private:
-    mutable quint64 mHash = 0; // 0: not computed
+    mutable quint64 mHash = 0; // 0 if not computed
 };

@@ -14,7 +14,7 @@ namespace {
 struct CursorRow
 {
     long id;
-    const char* picture; // null for a cursor of the system
+    const char* picture; // null for a standard cursor
     double x;
     double y;
     Qt::CursorShape shape = Qt::ArrowCursor;
@@ -64,7 +64,7 @@ std::optional<QCursor> MakeCursor(const CursorRow& row)
     return TGCursorFromAssetCatalog(row.picture, row.x, row.y);
 }
 
-// Tools ask at every movement of the mouse.
+// Cached, since tools request their cursor at every mouse movement.
 std::optional<QCursor> CachedCursor(const CursorRow& row)
 {
     static QHash<long, std::optional<QCursor>>* const cursors = new QHash<long, std::optional<QCursor>>;

@@ -5,28 +5,29 @@
 
 #include <optional>
 
-/// The small cross that tools show unless they have a cursor of their own.
+/// The small cross, for tools without their own cursor.
 inline constexpr long kToolCursor = 608;
-/// For tools that pick.
+/// For tools that pick objects.
 inline constexpr long kTargetCursor = 606;
-/// For tools that draw a marquee.
+/// For tools that drag a frame.
 inline constexpr long kPointingHandCursor = 607;
 inline constexpr long kArrowCursor = 0;
 
-/// The application's cursor of that number; none for 626 and for numbers without a cursor, which is logged.
+/// The application's cursor with this number. Returns nothing for 626, which means no cursor, and for unknown
+/// numbers, which are logged.
 std::optional<QCursor> GetTessagramCursor(long id);
 
-/// The standard arrow where the number has no cursor. The flag has no effect.
+/// Sets the cursor with this number, or the arrow if there is none. The second parameter is ignored.
 void SetIDCursor(long id, bool = false);
 
 QCursor TGSmallPlusCursor();
 QCursor TGDragCursor();
 
-/// Made from the named picture of this library's resources, with its hot spot at (x, y).
+/// Loads a cursor from this library's resources. The hot spot is at (x, y).
 std::optional<QCursor> TGCursorFromAssetCatalog(const QString& name, double x, double y);
-/// The same from any SVG file or resource, sharp at the screen's scale.
+/// Loads a cursor from any SVG file or resource, at the resolution of the screen.
 std::optional<QCursor> CursorFromPicture(const QString& path, double x, double y);
 
-/// The picture of a cursor of old records: 16 rows of 16 image bits, then 16 rows of mask bits. Null when the
-/// record is too short.
+/// Converts a cursor in an old record: 16 rows of 16 image bits, then 16 rows of mask bits. Returns null if
+/// the record is too short.
 QImage CreateImageFromCursorRecord(const QByteArray& record);

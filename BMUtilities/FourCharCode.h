@@ -2,7 +2,7 @@
 
 #include <QString>
 
-/// The value of a four-character code, whose first character is the most significant byte:
+/// Converts a four-character code to a number, with the first character in the highest byte:
 /// FourCharCode("TGDB").
 consteval quint32 FourCharCode(const char (&text)[5])
 {
@@ -12,7 +12,7 @@ consteval quint32 FourCharCode(const char (&text)[5])
     return code;
 }
 
-/// Its characters, for logs and keys.
+/// The characters of a code, for logs and keys.
 inline QString FourCharCodeText(quint32 code)
 {
     const char characters[] = {char(code >> 24), char(code >> 16), char(code >> 8), char(code)};

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// The check box of the view preferences.
+/// Set by a check box in the view preferences.
 const QString kShowThousandsKey = u"TX10_ShowThousandsSeperators"_qs;
 
 bool gOverrideThousands = false;
@@ -42,13 +42,14 @@ bool IsBlank(QChar c)
     return c == u' ' || c == QChar::Nbsp;
 }
 
-/// Lengths are computed, and may miss a half by their last digits: 7/16 of an inch are 11.1125 millimetres.
+/// Moves a value that is almost at a rounding limit exactly to it. Computed lengths may deviate in their last
+/// digits: 7/16 inch is 11.1125 millimeters.
 double OntoHalf(double value, unsigned long places)
 {
     const double scale = std::pow(10, places);
     const double shifted = std::abs(value) * scale;
     const double half = std::floor(shifted) + 0.5;
-    // With more digits than these the noise itself is asked for.
+    // For numbers with more digits, the caller wants to see even such deviations.
     const double noise = shifted < 1e12 ? std::max(1e-9, shifted * 1e-14) : 0;
     return std::abs(shifted - half) < noise ? std::copysign(half / scale, value) : value;
 }

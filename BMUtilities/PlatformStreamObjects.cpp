@@ -20,7 +20,7 @@ namespace {
 enum ObjectTag : quint8 { kNull = 0, kNew = 1, kKnown = 2 };
 enum Coding : quint8 { kArchive = 0, kOwnBody = 1 };
 
-// The names that the bodies stand under in files.
+// Class names in files.
 const QString kColorName = u"NSColor"_qs;
 const QString kFontName = u"NSFont"_qs;
 const QString kDictionaryName = u"NSDictionary"_qs;
@@ -29,7 +29,8 @@ const QString kPrintInfoName = u"NSPrintInfo"_qs;
 
 constexpr quint16 kColorVersion = 1;
 
-/// QJsonDocument would quietly turn dates and bytes into text, and infinite numbers into nothing.
+/// Excludes dates, byte arrays and infinite numbers, which QJsonDocument would silently convert to text or
+/// null.
 bool HasJSONForm(const QVariant& value)
 {
     switch (value.typeId()) {
@@ -74,7 +75,7 @@ QVariant GetJSON(TGStreamBase& stream)
     return document.toVariant();
 }
 
-/// Writes the name and the body of each kind of object.
+/// Writes the class name and the content of an object.
 struct BodyWriter
 {
     TGStreamBase& stream;
@@ -117,7 +118,7 @@ struct BodyWriter
 PlatformObject GetBody(TGStreamBase& stream, const QString& name)
 {
     if (name == kColorName) {
-        stream.GetUInt16(); // the only version there is
+        stream.GetUInt16(); // the version, of which there is only one
         const double red = stream.GetDouble();
         const double green = stream.GetDouble();
         const double blue = stream.GetDouble();
@@ -135,7 +136,7 @@ PlatformObject GetBody(TGStreamBase& stream, const QString& name)
         return {PrintInfoFromDictionary(GetJSON(stream).toMap())};
 
     TGLogError("No class '%s' for what is being read.", qUtf8Printable(name));
-    stream.SetFailed(); // nobody knows where its body ends
+    stream.SetFailed(); // the length of its content is unknown
     return {};
 }
 
@@ -154,7 +155,7 @@ PlatformObject GetNewObject(TGStreamBase& stream)
     }
 }
 
-/// The object as the type that is expected; null when it is something else.
+/// The object if it has the expected type, otherwise a null value.
 template <typename T>
 T As(const PlatformObject& object)
 {
@@ -172,7 +173,7 @@ void TGStreamBase::PutPlatformObject(const PlatformObject& object)
     }
     auto& known = mReferences->platform;
     const auto isSame = [&object](const auto& entry) { return *entry == object; };
-    const bool isFont = std::holds_alternative<Font>(object.value); // always written in full, and counted
+    const bool isFont = std::holds_alternative<Font>(object.value); // always written completely, but counted
     const auto found = isFont ? known.end() : std::ranges::find_if(known, isSame);
     if (found != known.end()) {
         PutUInt8(kKnown);
@@ -199,7 +200,7 @@ PlatformObject TGStreamBase::GetPlatformObject()
         return {};
     }
     default:
-        // What could not be read is counted too, as the writer counted it.
+        // Unreadable objects also get a number, as they did when the file was written.
         known.push_back(std::make_shared<PlatformObject>(GetNewObject(*this)));
         return *known.back();
     }

@@ -8,10 +8,11 @@
 
 #include <variant>
 
-/// What streams write under a class name and only once: equal objects are named by their number afterwards.
+/// An object that streams write with its class name, and only once. Later occurrences of an equal object
+/// refer to its number.
 struct PlatformObject
 {
-    /// Nothing, a colour, a font, a dictionary (or whatever other value its text holds) or print settings.
+    /// Nothing, a color, a font, print settings, or any value that JSON can represent, usually a dictionary.
     std::variant<std::monostate, Platform::Color, Platform::Font, QVariant, Platform::PrintInfo> value;
 
     bool operator==(const PlatformObject&) const = default;

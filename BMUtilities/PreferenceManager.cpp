@@ -9,7 +9,7 @@ using Platform::Defaults;
 
 namespace {
 
-/// Whether there is a value under the key.
+/// Sets `value`, and returns whether the key is set.
 template <typename T>
 bool Take(const QString& key, T& value, const T& found)
 {

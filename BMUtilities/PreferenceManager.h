@@ -11,12 +11,11 @@ namespace Platform {
 class Color;
 }
 
-/// Typed access to the user's preferences, by key.
+/// Typed access to the user's preferences.
 class CPreferenceManager
 {
 public:
-    // These tell whether there is a value under the key, and set the given one either way: 0, false or null
-    // stands for what is missing.
+    // These return whether the key is set. If it is not, `value` becomes 0, false or null.
     static bool Get(const QString& key, bool& value);
     static bool Get(const QString& key, int& value);
     static bool Get(const QString& key, long& value);
@@ -32,14 +31,14 @@ public:
     static int GetInt(const QString& key);
     static long GetLong(const QString& key);
     static double GetDouble(const QString& key);
-    /// A number as its text.
+    /// A number is converted to text.
     static QString GetString(const QString& key);
     static QDateTime GetDate(const QString& key);
     static QByteArray GetData(const QString& key);
     static QVariantList GetArray(const QString& key);
     static QVariantMap GetDictionary(const QString& key);
 
-    /// Any value of a property list; an invalid one removes the key.
+    /// Accepts any property list value. An invalid value removes the key.
     static void Set(const QString& key, const QVariant& value);
     static void Set(const QString& key, bool value) { Set(key, QVariant(value)); }
     static void Set(const QString& key, int value) { Set(key, QVariant(value)); }
@@ -47,7 +46,7 @@ public:
     static void Set(const QString& key, double value) { Set(key, QVariant(value)); }
     static void Set(const QString& key, const QString& value) { Set(key, QVariant(value)); }
     static void Set(const QString& key, const QByteArray& value) { Set(key, QVariant(value)); }
-    static void Set(const QString& key, const char* value) = delete; // it would be taken as a bool
+    static void Set(const QString& key, const char* value) = delete; // would be converted to bool
     static void Set(const QString& key, const Platform::Color& value);
     static void Set(const QString& key, const TGPoint& value);
 

@@ -13,7 +13,7 @@ namespace {
 
 const QString kPaperSize = u"NSPrintPaperSize"_qs;
 const QString kGeometry = u"TessagramPrintPaperGeometry"_qs;
-const QString kArchive = u"TessagramPrintInfoArchive"_qs; // another system's own form
+const QString kArchive = u"TessagramPrintInfoArchive"_qs; // written by another system
 constexpr int kGeometryVersion = 1;
 
 QVariantMap GeometryOf(const PageFormat& format)
@@ -34,7 +34,7 @@ bool LeavesRoom(const QSizeF& paper, const QMarginsF& margins)
            paper.height() > qMax(0.0, margins.top() + margins.bottom());
 }
 
-/// Takes the geometry, if a drawing can lie on it.
+/// Reads the geometry if it leaves a printable area. Otherwise returns false.
 bool TakeGeometry(const QVariantMap& stored, PageFormat& format)
 {
     if (Platform::ToInteger(stored.value(u"version"_qs)) != kGeometryVersion)
@@ -59,7 +59,7 @@ bool TakeGeometry(const QVariantMap& stored, PageFormat& format)
     return true;
 }
 
-/// The size of the paper as it lies, which is all that some files have.
+/// Reads the size of the paper in its actual orientation. Some files contain nothing else.
 void TakePaperSize(const QVariant& stored, PageFormat& format)
 {
     TGPoint size(stored.toMap());

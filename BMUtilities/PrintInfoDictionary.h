@@ -6,8 +6,9 @@ namespace Platform {
 class PrintInfo;
 }
 
-/// Print settings as files keep them: what JSON can hold, and the paper as a geometry of its own.
+/// Converts print settings to a dictionary for files. It only contains values that JSON supports, and has
+/// separate entries for the geometry of the paper.
 QVariantMap PrintInfoToDictionary(const Platform::PrintInfo& info);
 
-/// What is missing or senseless keeps its default.
+/// Missing and invalid values keep their defaults.
 Platform::PrintInfo PrintInfoFromDictionary(const QVariantMap& stored);

@@ -13,7 +13,7 @@ namespace {
 const QString kKind = u"ColorKind"_qs;
 const QString kAlpha = u"alpha"_qs;
 
-/// Whether it can be read as a number. What is there and cannot is logged.
+/// Whether the object can be read as a number. If it exists but can't be, logs that.
 bool IsNumeric(const QVariant& object, const char* wanted)
 {
     if (Platform::IsNumber(object) || object.typeId() == QMetaType::QString)
@@ -33,7 +33,7 @@ bool ToWhole(const QVariant& object, T& value, const char* wanted)
     return true;
 }
 
-/// Reads components in order up to the first that is missing.
+/// Reads the components in order, until one is missing.
 template <size_t N>
 bool ReadComponents(const QVariantMap& color, const std::array<const char*, N>& keys,
                     std::array<double, N>& values)

@@ -11,7 +11,7 @@ class Color;
 }
 struct RGBColor;
 
-// Values to and from the property lists that records keep. A colour is a dictionary of its kind and
+// Converts values to and from the property lists in records. A color is a dictionary with its kind and its
 // components.
 
 template <typename T>
@@ -27,8 +27,8 @@ QVariant CreateCFType(const std::string& bytes);
 QVariant CreateCFType(const Platform::Color& color);
 QVariant CreateCFType(const RGBColor& color, double alpha = 1);
 
-// These read tolerantly, text as a number too. What is of another kind leaves the value as it was, and is
-// told by false; only of a colour the components that are there count.
+// These are tolerant: text is accepted as a number, for example. If the type does not fit, they return false
+// and leave the value unchanged. For colors, they still use the components that exist.
 
 bool CFTypeToValue(const QVariant& object, bool& value);
 bool CFTypeToValue(const QVariant& object, short& value);

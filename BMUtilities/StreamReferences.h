@@ -9,8 +9,8 @@
 #include <variant>
 #include <vector>
 
-/// Objects in the order in which a stream saw them, found by number when reading and by key when writing. The
-/// index is made on the first search, so readers do without.
+/// The objects of a stream in their order. Readers find them by number, writers by key. The index for keys is
+/// only built at the first search, so readers don't need it.
 template <typename Key, typename Object>
 class ReferenceTable
 {
@@ -20,12 +20,12 @@ public:
     std::optional<quint32> Find(const Key& key)
     {
         for (; mIndexed < mEntries.size(); ++mIndexed)
-            mNumbers.emplace(mEntries[mIndexed].first, quint32(mIndexed)); // the first number stays
+            mNumbers.emplace(mEntries[mIndexed].first, quint32(mIndexed)); // keeps the first number of a key
         const auto found = mNumbers.find(key);
         return found == mNumbers.end() ? std::nullopt : std::optional(found->second);
     }
 
-    /// Null when there is no such number.
+    /// Returns null for an unknown number.
     const std::pair<Key, Object>* Entry(quint32 number) const
     {
         return number < mEntries.size() ? &mEntries[number] : nullptr;

@@ -17,7 +17,7 @@
 
 namespace {
 
-// Widths that changed with the version of the stream.
+// Stream versions in which the size of fields changed.
 constexpr qint64 kLastVersionWithByteStrings = 69;
 constexpr qint64 kFirstVersionWithLongOffsets = 83;
 constexpr qint64 kFirstVersionWithRealPoints = 94;
@@ -343,7 +343,7 @@ void TGStreamBase::SkipSection()
         SeekPos(end);
         return;
     }
-    // An end before the start would let a damaged file be read for ever.
+    // If the end is before the start, reading a damaged file could loop endlessly.
     SetFailed();
     SeekPos(CurPos() + BytesLeft());
 }

@@ -28,20 +28,19 @@ class Font;
 class PrintInfo;
 } // namespace Platform
 
-/// The typed values of every binary format of the system, big-endian, over the bytes of a concrete stream.
-/// The stream version decides the width of several fields, so one set of record writers and readers serves
-/// every version.
+/// Reads and writes typed values in all binary formats of the program, big-endian. A concrete stream supplies
+/// the bytes. The stream version determines the size of several fields, so that the same code can read and
+/// write records of all versions.
 ///
-/// Reading never fails half way: what the data does not hold reads as 0, an empty or a null value, and Good()
-/// tells it afterwards. Counts that a stream gives pass CheckCount before anything is reserved or looped
-/// over.
+/// Reading never stops halfway. Missing data is read as 0, or as an empty or null value, and Good() returns
+/// false afterward. Call CheckCount for each count in a stream before you allocate memory or start a loop.
 class TGStreamBase
 {
 public:
-    /// A byte offset.
+    /// Offset in bytes.
     using Position = qint64;
 
-    /// The offset of a section that was begun and never ended.
+    /// The offset in a section that was never ended.
     static constexpr Position kNullOffset = 0x7FFFFFF7;
 
     enum HeaderOptions { kNoHeader = 0, kWithHeader = 1, kHeaderDone = 2 };
@@ -62,37 +61,37 @@ public:
 
     void IStreamBase(HeaderOptions option, quint32 fileType, qint64 streamVersion, qint64 fileVersion);
 
-    /// False once the data ended before a read was satisfied, named something that is not there, or could not
-    /// be had.
+    /// False after a read beyond the end of the data, after a reference to something that doesn't exist, or
+    /// if the data is not accessible.
     bool Good() const { return !mFailed; }
-    /// For readers that find the data damaged.
+    /// Call this if you find that the data is damaged.
     void SetFailed() { mFailed = true; }
-    /// For damage inside a block of known length: something is missing from what was read, but reading can go
-    /// on behind it.
+    /// Call this for damage inside a block of known length: something is missing, but reading can continue
+    /// after the block.
     void NoteLoss() { mHasLoss = true; }
     bool HasLoss() const { return mHasLoss; }
 
-    // The bytes, supplied by the concrete stream.
+    // Access to the bytes, implemented by the concrete stream.
     virtual void PutChars(const void* bytes, size_t count);
     virtual void GetChars(void* buffer, size_t count);
-    /// Where the marker stands next, at or after the start; kNullOffset when it does not come.
+    /// The position of the next marker, at or after `start`. Returns kNullOffset if there is none.
     virtual Position SeekMarker(quint32 marker, Position start);
     virtual Position CurPos() const;
     virtual void SeekPos(Position position);
-    /// How many bytes can still be read.
+    /// The number of bytes that can still be read.
     virtual qint64 BytesLeft() const;
-    /// Whether so many records of at least so many bytes each can still follow; if not, the stream has
-    /// failed.
+    /// Whether the remaining data is long enough for this many records with at least this many bytes each. If
+    /// not, the stream fails.
     bool CheckCount(qint64 count, qint64 bytesEach = 1);
 
-    // The table of font names that old font records refer to.
+    // The table of font names to which old font records refer.
     virtual void BeginFontMapPut() = 0;
     virtual void EndFontMapPut() = 0;
     virtual void BeginFontMapGet() = 0;
     virtual void EndFontMapGet() = 0;
     virtual CFontMapper* FontMap() = 0;
 
-    // The header of 8 bytes.
+    // The 8-byte header.
     bool UsesHeader() const { return mUsesHeader; }
     quint32 FileType() const { return mFileType; }
     void SetFileType(quint32 type) { mFileType = type; }
@@ -125,15 +124,15 @@ public:
     quint32 GetUInt32() { return GetValue<quint32>(); }
     qint64 GetSInt64() { return GetValue<qint64>(); }
     quint64 GetUInt64() { return GetValue<quint64>(); }
-    /// A value that is no number, infinite or out of range reads as 0; the forms with _ give the bits as they
-    /// are.
+    /// These return 0 for NaN, infinite and out-of-range values. Those with an underscore return the value
+    /// unchecked.
     float GetFloat() { return Validated(GetFloat_()); }
     float GetFloat_() { return std::bit_cast<float>(GetValue<quint32>()); }
     double GetDouble() { return Validated(GetDouble_()); }
     double GetDouble_() { return std::bit_cast<double>(GetValue<quint64>()); }
 
-    // Geometry and colour. The forms with S are 16-bit below stream version 94, and held at the ends
-    // of that range.
+    // Geometry and colors. In stream versions below 94, the functions with an S in their name use 16-bit
+    // numbers, and clamp the coordinates.
     void PutTGPoint(const TGTPoint<double>& point);
     void PutTGRect(const TGTRect<double>& rect);
     void PutSPoint(const TGTPoint<double>& point);
@@ -145,37 +144,37 @@ public:
     TGTRect<double> GetSRect();
     RGBColor GetRGBColor();
 
-    // Text and blocks of bytes.
-    /// At most 255 bytes of Mac OS Roman; "?" stands for what it does not have.
+    // Text and byte arrays.
+    /// Writes at most 255 bytes in Mac OS Roman. Unsupported characters become "?".
     void PutPStr(const QString& text);
     QString GetPStr();
-    /// Only up to stream version 69.
+    /// Only for stream versions up to 69.
     void PutString(const std::string& bytes);
     std::string GetString();
-    /// UTF-8 in a block. Null and empty stay apart, here and in the blocks.
+    /// UTF-8. Null and empty text are different, and so are null and empty byte arrays.
     void PutQString(const QString& text);
     QString GetQString();
     void PutData(const QByteArray& data);
     QByteArray GetData();
-    /// With a length of 64 bits.
+    /// With a 64-bit length.
     void PutDataBig(const QByteArray& data);
     QByteArray GetDataBig();
 
-    // Sections. A marker is a four-character code.
+    // Sections. Markers are four-character codes.
     void PutMarker(quint32 marker) { PutUInt32(marker); }
-    /// Logs a marker that no format knows, and returns it in every case.
+    /// Returns the next marker. Logs it if it is unknown.
     quint32 GetMarker();
-    /// Begins a section that readers can skip; UpdateOffset with the position it returns ends it.
+    /// Begins a section that readers can skip. To end it, pass the returned position to UpdateOffset.
     Position WriteNullOffset();
     void WriteNullOffset(Position& where) { where = WriteNullOffset(); }
     void UpdateOffset(Position where);
     Position ReadOffset();
     void SkipSection();
 
-    // Objects that several records point to: written once, then named by their number in order of writing.
-    // Writer and reader add an object before its body.
-    /// Writes null, or the number of an object written before, and returns true. After false the caller adds
-    /// the object and writes it.
+    // Objects to which several records point. They are written once, and then referred to by their number in
+    // the order of writing. Both writer and reader must add an object before its content.
+    /// Writes null or the number of an object that has already been written, and returns true. If it returns
+    /// false, the caller must add the object and write it.
     template <typename T>
     bool PutReference(const T* object)
     {
@@ -186,38 +185,39 @@ public:
     {
         AddReference(object, typeid(T));
     }
-    /// Null, and the stream has failed, when the number read names no object of this type.
+    /// If the number refers to no object of this type, returns null, and the stream fails.
     template <typename T>
     T* GetReference()
     {
         return static_cast<T*>(const_cast<void*>(GetReference(typeid(T))));
     }
-    /// Those of the objects above that are held by shared pointer.
+    /// The objects above that are owned by shared pointers.
     std::map<const void*, SharedStreamOwner> sharedOwners;
 
-    // Values held by shared pointer, each kind with its own class code. Writer and reader add a value after
-    // its body. An impossible tag, number or class code throws std::runtime_error.
+    // Values owned by shared pointers. Each type has its own class code. Both writer and reader must add a
+    // value after its content. Invalid tags, numbers and class codes throw std::runtime_error.
     using SharedObject = std::shared_ptr<const void>;
     bool PutRCPReference(const SharedObject& object, quint32 classCode);
     bool GetRCPReference(SharedObject& object, quint32 classCode);
     void AddRCPReference(const SharedObject& object, quint32 classCode);
 
-    // Fonts, and colours, dictionaries and print settings, which are written once; a null one is legal.
+    // Fonts, colors, dictionaries and print settings. All except fonts are only written once. Null values are
+    // allowed.
     void PutPlatformObject(const PlatformObject& object);
     PlatformObject GetPlatformObject();
     void PutColor(const Platform::Color& color);
     Platform::Color GetColor();
     void PutFont(const Platform::Font& font);
     Platform::Font GetFont();
-    /// A map, or invalid for none.
+    /// The dictionary is a map, or invalid if there is none.
     void PutDictionary(const QVariant& dictionary);
     QVariant GetDictionary();
     void PutPrintInfo(const Platform::PrintInfo& info);
     Platform::PrintInfo GetPrintInfo();
 
 protected:
-    /// The bytes that can be written and read in place: a value that fits between the position and the limit
-    /// needs no call of PutChars or GetChars. Limits of 0 send everything there.
+    /// Memory for direct access: values that fit between the position and the limit are read and written
+    /// without calling GetChars or PutChars. If the limits are 0, those are always called.
     char* mBytes = nullptr;
     Position mPosition = 0;
     Position mPutLimit = 0;
@@ -274,6 +274,6 @@ private:
     bool mHasLoss = false;
 };
 
-/// For doubles in blocks of raw big-endian bytes; the first validates as GetDouble does.
+/// For doubles in raw big-endian blocks. DoubleToHost validates them like GetDouble.
 double DoubleToHost(double bigEndian);
 double HostToDouble(double value);

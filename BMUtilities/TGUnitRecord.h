@@ -33,29 +33,29 @@ enum EAreaUnits : qint32 {
 };
 
 enum EAUnits : qint32 {
-    kPlainAngle = 1, // counter-clockwise from the horizontal axis
-    kAzimuth = 2,    // clockwise from up
+    kPlainAngle = 1, // counterclockwise from the horizontal axis
+    kAzimuth = 2,    // clockwise from the vertical axis
     kBearing = 3,
     kGrads = 4,
 };
 
-/// The number of decimals; for the fractional units the exponent of the smallest fraction (3: eighths).
+/// The number of decimals. For fractional units, the exponent of the smallest fraction: 3 means eighths.
 using EAccuracy = qint32;
 
-/// 1 to 6: degrees with 0 to 5 decimals; 7: degrees and minutes; 8: degrees, minutes and seconds.
+/// 1 to 6: degrees with 0 to 5 decimals. 7: degrees and minutes. 8: degrees, minutes and seconds.
 using EAAccuracy = qint32;
 
-/// How a drawing, or a layer with its own scale, shows and reads lengths, areas and angles; its grid and zero
-/// point. Lengths are kept in points, 72 an inch.
+/// The units in which a drawing, or a layer with its own scale, displays and reads lengths, areas and angles.
+/// Also contains the grid and the origin. Lengths are stored in points, 72 in an inch.
 class TGUnitRecord
 {
 public:
-    /// Metric or imperial, as the user's locale has it.
+    /// Metric or imperial, depending on the user's locale.
     TGUnitRecord();
-    /// The defaults of the system that the units belong to.
+    /// Uses the metric or imperial defaults for everything else.
     TGUnitRecord(EUnits units, EAccuracy accuracy);
 
-    /// Sets all but the zero point to the defaults.
+    /// Resets everything except the origin to the defaults.
     void IUnitRec(bool metric);
 
     bool operator==(const TGUnitRecord&) const = default;
@@ -89,7 +89,7 @@ public:
     void SetYFlipped(bool flipped) { mYFlipped = flipped; }
     void SetShowUnits(bool show) { mShowUnits = show; }
     void SetScale(double scale) { mScale = scale; }
-    /// A negative code stands for its magnitude with the names of units hidden.
+    /// A negative code selects the unit with its absolute value, and hides unit names.
     void SetUnits(EUnits units);
     void SetAccuracy(EAccuracy accuracy) { mAccuracy = accuracy; }
     void SetAuxAccuracy(EAccuracy accuracy) { mAuxAccuracy = accuracy; }
@@ -108,11 +108,11 @@ public:
     bool IsInches() const { return IsFractional() || (mUnits >= kInches && mUnits <= kMiles); }
     bool AreaIsInches() const { return mAreaUnits >= kSquareInches && mAreaUnits <= kSquareMiles; }
 
-    /// Points in the base unit: an inch or a centimetre.
+    /// Length of the base unit in points. The base unit is an inch or a centimeter.
     double UnitLength() const { return IsInches() ? 72 : 72 / 2.54; }
     double AreaUnitLength() const { return AreaIsInches() ? 72 : 72 / 2.54; }
 
-    /// The nearest point of the grid, or the point itself while the grid does not snap.
+    /// The nearest grid point, or the point itself if the grid does not snap.
     TGTPoint<double> GridPoint(const TGTPoint<double>& point) const;
 
     void Put(TGStreamBase& stream) const;
@@ -133,7 +133,7 @@ private:
     EAccuracy mAreaAccuracy;
     EAUnits mAngleUnits;
     EAAccuracy mAngleAccuracy;
-    double mReferenceAngle; // radians
+    double mReferenceAngle; // in radians
     bool mRemoveLeadingZeros;
     bool mRemoveTrailingZeros;
     bool mUsesGlobalCoordinates;

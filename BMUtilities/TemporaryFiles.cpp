@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Looks the folder up again when the system has cleared it away.
+/// Returns the folder, and creates it again if the system has deleted it.
 template <typename Make>
 QUrl Kept(QString& path, const char* caller, Make make)
 {

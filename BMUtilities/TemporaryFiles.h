@@ -4,8 +4,8 @@
 #include <QString>
 #include <QUrl>
 
-// Temporary files, in a folder that only this user can enter and the system clears in due course. Main thread
-// only.
+// Temporary files, in a folder that only this user can access, and that the system eventually deletes. Main
+// thread only.
 
 QUrl TemporaryTGDirectory();
 QUrl TemporaryDataDirectory();
@@ -17,6 +17,7 @@ QUrl TemporaryRTFURL(const QString& name);
 /// Microseconds since the system started.
 double Timestamp();
 
-/// Copies for diagnosis, in the data folder below the name and the time. A failure is only logged.
+/// These write copies of data for diagnosis to the data folder, in a subfolder with the name and the time.
+/// Errors are only logged.
 void WriteTemporaryImageFile(const QByteArray& data, const QString& name, const QString& fileName);
 void WriteTemporaryDataFile(const QByteArray& data, const QString& name, const QString& fileName);

@@ -7,8 +7,8 @@
 #include <memory>
 #include <typeinfo>
 
-/// Makes the records that a stream announces by a four-character class code. Filled at start, before anything
-/// is read.
+/// Creates the records that are identified by a four-character class code in a stream. All classes must be
+/// registered at start, before anything is read.
 class UBMRegistrar
 {
 public:
@@ -21,8 +21,8 @@ public:
             classCode, [] { return static_cast<void*>(new T); }, typeid(T));
     }
 
-    /// A new record; throws std::runtime_error when the code is not registered, or registered for another
-    /// type.
+    /// Creates a record. Throws std::runtime_error if the class code is not registered, or registered for
+    /// another type.
     template <typename T>
     static std::unique_ptr<T> CreateObject(quint32 classCode)
     {

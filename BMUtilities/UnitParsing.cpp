@@ -33,7 +33,7 @@ QString NumericSeparators()
     return separators;
 }
 
-/// The characters that are allowed; the first has to pass a test of its own where there is one.
+/// Removes characters that are not allowed. `allowedFirst` further limits the first one, unless it is empty.
 QString Filtered(const QString& text, const QString& allowed, const QString& allowedFirst = {})
 {
     QString result;
@@ -60,14 +60,15 @@ bool IsThousandsSeparator(QChar c)
     return c != DecimalSeparator() && (c == ThousandsSeparator() || c == GetThousandSep());
 }
 
-/// The full stop of the number pad counts too, where the user's notation has no other use for it.
+/// Also accepts the period of the numeric keypad, unless the user's number format uses it for something else.
 bool IsDecimalSeparator(QChar c)
 {
     return c == DecimalSeparator() || (c == u'.' && !IsThousandsSeparator(c));
 }
 
-/// A no-break space parts two numbers, unless the notation groups with it and three digits follow that begin
-/// no fraction.
+/// Removes no-break spaces that separate thousands. That requires that the user's number format uses them so,
+/// and that exactly three digits follow which are not the start of a fraction. All others separate two
+/// numbers.
 void JoinThousands(QString& text)
 {
     static const QRegularExpression separator(u"(?<=[0-9])\u00A0(?=[0-9]{3}(?![0-9]|[ \u00A0]*/))"_qs);
@@ -138,11 +139,11 @@ void ConvertStr2Inches(const QString& typed, double& value, bool inches)
     JoinThousands(text);
     RemoveInchBlanks(text, 0);
 
-    double number = 0; // the one read last
-    double whole = 0;  // what stood before a fraction
+    double number = 0; // the last number that was read
+    double whole = 0;  // the number before a fraction
     double feet = 0;
     double miles = 0;
-    double metricUnit = 1; // in centimetres
+    double metricUnit = 1; // length of the unit in centimeters
     bool inchMode = inches;
     const bool negative = text.startsWith(u'-');
 
@@ -186,7 +187,7 @@ void ConvertStr2Inches(const QString& typed, double& value, bool inches)
             text.clear();
             break;
         case '/': {
-            if (number == 0) // a blank stood before the "/"
+            if (number == 0) // there was a space before the "/"
                 number = std::exchange(whole, 0);
             RemoveInchBlanks(text, i);
             const qsizetype end = NextInchDelimiter(text, i);

@@ -2,33 +2,33 @@
 
 #include <QString>
 
-// What the user may type into numeric fields, and what a typed length means: "3'6 1/2"", "2.54cm", "-1M". The
-// expressions of dimension fields build on it.
+// Filters input in number fields, and converts typed lengths such as "3'6 1/2"", "2.54cm" and "-1M". The
+// expressions in dimension fields are based on this.
 
-// Each keeps the characters that its kind of field allows.
+// Each of these removes the characters that are not allowed in its kind of field.
 QString ErrorTrapIntInput(const QString& text);
 QString ErrorTrapRealInput(const QString& text);
-/// Two full stops become a foot mark, so that feet can be typed on the number pad.
+/// Replaces two periods by a foot mark, so that feet can be typed on the numeric keypad.
 QString ErrorTrapUnitInput(const QString& text);
 QString ErrorTrapAngleInput(const QString& text);
 QString ErrorTrapFracInput(const QString& text);
 QString ErrorTrapIntegerInput(const QString& text);
 
-/// The digits of other scripts, with the separators that go with them, as this program writes them.
+/// Converts digits of other scripts, and their separators, to those that this program uses.
 QString WithPlainDigits(QString text);
 
-/// Some notations write a minus sign of their own, or an unseen mark of direction before it. This is the text
-/// with hyphens, without the marks, and in plain digits.
+/// Replaces minus signs by hyphens, removes invisible direction marks, and converts digits like
+/// WithPlainDigits. Some number formats use such characters.
 QString WithPlainSigns(QString text);
 
-/// A typed length in inches, or in centimetres; a number without a unit is taken as that too.
+/// Converts a typed length to inches or centimeters, which are also the default if no unit is typed.
 void ConvertStr2Inches(const QString& text, double& value, bool inches);
 
-/// The number that the text starts with, in the user's notation; 0 when it starts with none.
+/// The number at the start of the text, in the user's number format. Returns 0 if there is none.
 double InchTokenToNumber(QStringView text);
 
-/// Where the number ends that the index stands in.
+/// The end of the number that contains the index.
 qsizetype NextInchDelimiter(QStringView text, qsizetype index);
 
-/// Deletes the blanks at the index.
+/// Removes the spaces at the index.
 void RemoveInchBlanks(QString& text, qsizetype index);

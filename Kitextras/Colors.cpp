@@ -92,7 +92,7 @@ Color ColorWithRGBColor(const RGBColor& color, double alpha)
 
 RGBColor ToRGBColor(const Color& color)
 {
-    // What is not a number fails both comparisons and becomes 0.
+    // NaN fails both comparisons and becomes 0.
     const auto component = [](double value) {
         return quint16(value >= 1 ? 65535 : value > 0 ? value * 65535 : 0);
     };
@@ -116,7 +116,8 @@ Color Inverted(const Color& color)
 
 Color ColorByReducingSaturation(const Color& color, double factor)
 {
-    // Each component keeps its share of the distance to the brightest one, which is what saturation measures.
+    // Scales each component's distance to the brightest one, since saturation is the relative distance
+    // between the darkest and the brightest component.
     const double brightness = std::max({color.Red(), color.Green(), color.Blue()});
     const double darkest = std::min({color.Red(), color.Green(), color.Blue()});
     if (brightness == darkest)

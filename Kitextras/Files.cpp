@@ -85,7 +85,8 @@ QUrl URLByResolvingAlias(const QUrl& url)
 
 bool ImbueWithAttributesOfFile(const QUrl& url, const QUrl& model)
 {
-    // What this very user may do belongs to the model alone; set, it would count as the owner's right.
+    // The permissions of the current user only apply to the model. If set here, they would become those of
+    // the owner.
     constexpr QFile::Permissions kUser = QFile::ReadUser | QFile::WriteUser | QFile::ExeUser;
     const QFileInfo info(model.toLocalFile());
     return info.exists() && QFile::setPermissions(url.toLocalFile(), info.permissions() & ~kUser);
@@ -113,7 +114,7 @@ bool SetIsAlias(const QUrl& url, bool isAlias)
         return true;
     const QString path = info.filePath(), copy = path + u".copy"_qs;
     if (!isAlias && QFile::copy(path, copy)) {
-        // Unlike QFile, this takes the link's place in one move.
+        // Unlike QFile::rename, this replaces the link in one step.
         if (std::rename(QFile::encodeName(copy), QFile::encodeName(path)) == 0)
             return true;
         QFile::remove(copy);

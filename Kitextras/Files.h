@@ -7,36 +7,37 @@
 #include <QStandardPaths>
 #include <QUrl>
 
-/// The user's folder of this kind with the component appended, made when missing. Null and an error when it
-/// cannot be found or made.
+/// Returns the user's standard folder of this kind with `component` appended, and creates it if necessary. If
+/// that fails, returns null and sets the error.
 QString FindOrCreateDirectory(QStandardPaths::StandardLocation location, const QString& component = {},
                               Platform::Error* error = nullptr);
 
-/// Where the program keeps the user's tables, key commands, favourites and stationery: a folder named after
-/// the program and its major version, "Tessagram 10", made when missing. Null, and logged, when that fails.
+/// The folder for the user's tables, key commands, favorites and stationery. It is named after the program
+/// and its major version, "Tessagram 10", and created if necessary. If that fails, logs the reason and
+/// returns null.
 QString ApplicationSupportPath();
 QUrl ApplicationSupportURL();
 
-// What Qt's file information does not give as these files' users want it. A file that cannot be read is
-// logged and gives 0 or null.
+// For a file that can't be read, these log an error and return 0 or null.
 
 qint64 FileSize(const QUrl& url);
 QDateTime ModificationDate(const QUrl& url);
 QIcon FileIcon(const QUrl& url);
-/// Where a link leads in the end; null when it leads nowhere. Any other file is its own answer.
+/// Follows a symbolic link to its target. Returns null if that doesn't exist. Returns the URL itself for any
+/// other file.
 QUrl URLByResolvingAlias(const QUrl& url);
-/// Gives the file the permissions of another one; its modification date stays.
+/// Copies the permissions from another file. The modification date stays unchanged.
 bool ImbueWithAttributesOfFile(const QUrl& url, const QUrl& model);
-/// Whether the file is there and protected against changes.
+/// Whether the file exists and is write-protected.
 bool IsLocked(const QUrl& url);
 inline bool IsFinderLocked(const QUrl& url)
 {
     return IsLocked(url);
 }
 
-// A setter that fails logs it and leaves the file as it is.
+// If they fail, these log an error and leave the file unchanged.
 
 bool SetModificationDate(const QUrl& url, const QDateTime& date);
-/// An alias is a symbolic link here. One that stops being an alias becomes a copy of what it leads to; a
-/// plain file leads nowhere and cannot become one.
+/// An alias is a symbolic link. To stop being an alias, a link is replaced by a copy of its target. Fails for
+/// a plain file that is to become an alias, since it has no target.
 bool SetIsAlias(const QUrl& url, bool isAlias);

@@ -2,6 +2,6 @@
 
 #include <unicode/unum.h>
 
-/// The user's notation of numbers, in the digits 0 to 9: what is typed is read in them, so it is written in
-/// them. Whoever changes an attribute sets it each time.
+/// The user's number format, but always with the digits 0 to 9, which are also expected in typed numbers. All
+/// callers share the object, so set every attribute that you need before each use.
 UNumberFormat* UserNumberFormat();

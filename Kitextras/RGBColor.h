@@ -2,7 +2,7 @@
 
 #include <QtGlobal>
 
-/// The colour of old records and of every drawing file: 16 bits a component.
+/// The color format of drawing files and old records: 16 bits for each component.
 struct RGBColor
 {
     quint16 red = 0;

@@ -92,7 +92,7 @@ QString StringBySettingSignFromValue(const QString& text, double value)
 
 QString StringBySubstitutingASCIIForUnicodeFractions(const QString& text)
 {
-    // Two-digit sixteenths stand before the one-digit ones that they end with.
+    // Two-digit numerators come first, since they end with one-digit ones.
     static const struct
     {
         QString glyphs;

@@ -3,13 +3,13 @@
 #include <QByteArray>
 #include <QString>
 
-/// Of the user's notation of numbers.
+/// These depend on the user's number format.
 QChar DecimalSeparator();
 QChar ThousandsSeparator();
 
-/// Both ends trimmed of white space; line ends stay.
+/// Removes white space at both ends, but not line breaks.
 QString StringByRemovingSurroundingWhiteSpace(const QString& text);
-/// One end trimmed of white space and line ends.
+/// These remove white space and line breaks at one end.
 QString StringByTrimmingLeadingWhitespaceAndNewlineCharacters(const QString& text);
 QString StringByTrimmingTrailingWhitespaceAndNewlineCharacters(const QString& text);
 
@@ -17,14 +17,14 @@ QString StringByRemovingLeadingZeros(const QString& text);
 QString StringByRemovingTrailingZeros(const QString& text);
 /// "1,234.500" becomes "1234.5" and "12.000" becomes "12".
 QString StringByRemovingTrailingZerosAndDecimal(const QString& text);
-/// With a "+" in front when the value is above 0.
+/// Adds a leading "+" if the value is positive.
 QString StringBySettingSignFromValue(const QString& text, double value);
-/// "2½" becomes "21/2": whoever wants a space between puts it there before.
+/// "2½" becomes "21/2", so insert a space before the fraction first if you need one.
 QString StringBySubstitutingASCIIForUnicodeFractions(const QString& text);
 
-/// The text of old records, up to the first NUL.
+/// Decodes text of old records, up to the first NUL.
 QString StringWithMacRoman(const QByteArray& bytes);
-/// "?" stands for what Mac OS Roman has no byte for.
+/// Characters that Mac OS Roman lacks become "?".
 QByteArray MacRomanBytes(const QString& text);
-/// Whether the text comes back whole from these bytes.
+/// Whether the text can be encoded without loss.
 bool FitsMacRoman(const QString& text);

@@ -1,6 +1,6 @@
 #pragma once
 
-// The sixtieths of a second in which old records and preferences count time.
+// Old records and preferences measure time in ticks of 1/60 second.
 
 constexpr double TicksToSeconds(long ticks)
 {

@@ -18,6 +18,6 @@ QUuid UUIDv7()
     qToBigEndian(quint64(QDateTime::currentMSecsSinceEpoch()), time);
     std::memcpy(bytes.data(), time + 2, 6);
     bytes[6] = (bytes[6] & 0x0f) | 0x70; // version 7
-    bytes[8] = (bytes[8] & 0x3f) | 0x80; // the published variant
+    bytes[8] = (bytes[8] & 0x3f) | 0x80; // the RFC 9562 variant
     return QUuid::fromRfc4122(QByteArrayView(bytes.data(), bytes.size()));
 }

@@ -4,5 +4,5 @@
 
 #include <QUuid>
 
-/// A new identifier whose bytes sort after those of every one made in an earlier millisecond.
+/// Returns a new identifier. Its bytes sort after those of all identifiers created in an earlier millisecond.
 QUuid UUIDv7();

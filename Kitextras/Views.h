@@ -8,17 +8,17 @@ class QAction;
 class QMenu;
 class QWidget;
 
-// A menu is a QMenu or a whole QMenuBar.
+// In these functions, `menu` is a QMenu or a QMenuBar.
 
 /// The submenus of the menu, in the order of its items.
 QList<QMenu*> Menus(const QWidget* menu);
-/// Those below too, each right after the menu that holds it.
+/// All submenus at any depth, each directly after the menu that contains it.
 QList<QMenu*> AllMenus(const QWidget* menu);
-/// The menu's own items first, then the items of each submenu by the same rule.
+/// The menu's own items, then recursively those of each submenu.
 QList<QAction*> AllMenuItems(const QWidget* menu);
 
-/// Colours the text of a label or field as if it were enabled or disabled, and leaves it as it is.
+/// Gives the text of a label or field the color of an enabled or disabled one, without changing its state.
 void ChangeColorAsIfEnabledStateWas(QWidget* view, bool enabled);
 
-/// Whether the font can take the traits or give them up.
+/// Whether the traits can be added to the font, or removed from it.
 bool SupportsTraits(const Platform::Font& font, quint32 traits);

@@ -16,7 +16,7 @@ using Task = std::function<void()>;
 
 #ifdef TESSAGRAM_SANITIZE_THREADS
 
-/// Threads of the standard library, since the sanitizer does not see the toolkit's locks.
+/// Uses std::jthread, since the thread sanitizer can't see the locks of QThreadPool.
 class Helpers
 {
 public:
@@ -32,19 +32,18 @@ private:
 
 #else
 
-/// Threads that stay for the next time. The toolkit paints with a pool of its own, and would wait for these
-/// in the same one.
+/// A thread pool of our own. Qt paints with the global one, and would have to wait there for our tasks.
 QThreadPool& Pool()
 {
     static QThreadPool& pool = []() -> QThreadPool& {
-        auto& made = *new QThreadPool; // never destroyed: that would wait, and may come after the application
+        auto& made = *new QThreadPool; // never destroyed: that could block after the application is gone
         made.setMaxThreadCount(CountOfCores());
         return made;
     }();
     return pool;
 }
 
-/// Do the same task so many times at once, as far as there are free threads for it.
+/// Runs the task up to `count` times in parallel, on as many threads as are free.
 class Helpers : private QRunnable
 {
 public:
@@ -54,7 +53,7 @@ public:
         for (int started = 0; started < count; ++started)
             Pool().start(this);
     }
-    /// Waits for those that have begun.
+    /// Withdraws the runs that have not started, and waits for the others.
     ~Helpers() override
     {
         while (mCount > 0 && Pool().tryTake(this))

@@ -6,8 +6,8 @@ namespace Platform {
 
 int CountOfCores();
 
-/// Calls work(0), work(1) and so on below the count, each once, shared out among all cores, and returns when
-/// all are done. The caller's thread works too.
+/// Calls work(0) to work(count - 1), each once, spread over all cores, and returns when all calls have
+/// finished. The calling thread does its share.
 void OnAllCores(int count, const std::function<void(int)>& work);
 
 } // namespace Platform

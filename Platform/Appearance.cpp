@@ -31,7 +31,7 @@ void MakeHintsReadable()
         return;
     QColor readable = shown.color(QPalette::Text);
     readable.setAlphaF(0.5);
-    shown.setColor(QPalette::PlaceholderText, readable); // the others go on following the desktop
+    shown.setColor(QPalette::PlaceholderText, readable); // the other colors still follow the desktop
     QApplication::setPalette(shown);
 }
 

@@ -2,12 +2,12 @@
 
 namespace Platform {
 
-/// Whether the program's windows are dark now, judged by their background. False before there is an
-/// application; other threads get the main thread's last answer.
+/// Whether the program's windows are dark, judged by their background. Returns false before the application
+/// exists. Other threads get the last answer that the main thread got.
 bool IsDarkMode();
 
-/// Some desktops make the windows dark and leave the colour of hints as it was. From now on hints then take
-/// half of the texts' colour.
+/// Some desktops use a dark theme, but leave the placeholder text in the color of a light one. Call this
+/// once: when such text is hard to read, it is painted in the text color at half opacity.
 void KeepHintsReadable();
 
 } // namespace Platform

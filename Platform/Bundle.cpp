@@ -31,7 +31,7 @@ QImage Bundle::Picture(const QString& name) const
 
 QString Bundle::Text(const QString& key, const QString& table) const
 {
-    // Menus and alerts ask for texts all the time, and tables never change.
+    // Cached, since menus and alerts ask for texts all the time, and tables never change.
     static QHash<QString, QVariantMap> tables;
     const QString path = mRoot + u'/' + table + u".plist"_qs;
     auto texts = tables.constFind(path);

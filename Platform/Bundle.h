@@ -6,20 +6,20 @@
 
 namespace Platform {
 
-/// The resources of a library or plug-in, by name: `Bundle(u":/TessagramPro"_qs).Picture(u"Door"_qs)`. The
-/// root may be a folder of the system as well.
+/// The resources of a library or plug-in, found by name: `Bundle(u":/TessagramPro"_qs).Picture(u"Door"_qs)`.
+/// The root may also be a folder on disk.
 class Bundle
 {
 public:
     explicit Bundle(const QString& root) : mRoot(root) {}
 
-    /// The path of a file below the root; null when there is none.
+    /// The path of a file below the root. Null if there is no such file.
     QString File(const QString& name) const;
-    /// Null when there is no such file.
+    /// Null if there is no such file.
     QByteArray Data(const QString& name) const;
-    /// The name may leave out the ending. Null when there is no such picture.
+    /// The file extension may be left out. Null if there is no such picture.
     QImage Picture(const QString& name) const;
-    /// The text that the string table TABLE.plist holds for the key; the key itself where it holds none.
+    /// The text for the key in the string table TABLE.plist. Returns the key itself if the table has none.
     QString Text(const QString& key, const QString& table = u"Localizable"_qs) const;
 
 private:

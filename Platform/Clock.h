@@ -4,13 +4,13 @@
 
 namespace Platform {
 
-/// Seconds since 1 January 2001, steady: it never jumps when the system's clock is set.
+/// Seconds since 1 January 2001. Monotonic: it never jumps when the system clock is set.
 double Time();
 
 /// Seconds since the system started.
 double SystemUptime();
 
-/// Replaces the clock behind both, for tests; an empty function puts the real one back.
+/// Replaces the clock behind both functions, for tests. An empty function restores the real one.
 void SetClock(std::function<double()> seconds);
 
 } // namespace Platform

@@ -4,8 +4,9 @@
 
 namespace Platform {
 
-/// A colour of four doubles in sRGB. Drawings compare and store colours to the last digit, which a QColor
-/// with its 16 bits cannot do; convert at the painter. A default-made colour is null: none at all, not black.
+/// An sRGB color of four doubles. Drawings compare and store colors to the last digit, which the 16 bits of a
+/// QColor can't hold; convert only to paint. A default-constructed color is null, which means no color, not
+/// black.
 class Color
 {
 public:
@@ -25,7 +26,7 @@ public:
     constexpr double Blue() const { return mBlue; }
     constexpr double Alpha() const { return mAlpha; }
 
-    /// The same colour with another alpha; null stays null.
+    /// The same color with another alpha. A null color stays null.
     constexpr Color WithAlpha(double alpha) const
     {
         return mIsNull ? Color() : Color(mRed, mGreen, mBlue, alpha);
@@ -41,18 +42,18 @@ private:
     bool mIsNull = true;
 };
 
-/// A colour of the user interface, which has one look in light windows and another in dark ones.
+/// A color of the user interface, with one value for light windows and one for dark windows.
 struct InterfaceColor
 {
     Color light;
     Color dark;
 
-    /// The one for the windows of now.
+    /// The color that suits the current theme.
     Color Current() const;
     operator Color() const { return Current(); }
 };
 
-/// The colours with a name: `Colors::Red`, `Colors::Text`.
+/// Named colors: `Colors::Red`, `Colors::Text`.
 namespace Colors {
 
 inline constexpr Color Clear{0, 0, 0, 0};

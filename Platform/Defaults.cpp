@@ -86,7 +86,7 @@ void Defaults::Announcing(const QString& key, Change change)
 
 void Defaults::Set(const QString& key, const QVariant& given)
 {
-    // What is set reads the same now as after the next start.
+    // Converted through a property list, so that the value reads the same before and after a restart.
     QVariant value;
     if (!IsNil(given)) {
         Error error;

@@ -12,39 +12,42 @@
 
 namespace Platform {
 
-/// Posted after a key got another value, with the Defaults as sender and the key under "key".
+/// Posted after a value has changed, with the Defaults object as sender and the key under "key".
 extern const QString kDefaultsChangedNotification;
 
-/// The user's preferences: values of property lists by key, in one file that is replaced whole. Reading and
-/// setting touch memory only; changes are saved together a moment later and when the program ends. Main
-/// thread only.
+/// The user's preferences: property list values by key, stored in one file that is always replaced as a
+/// whole. Reading and setting only touch memory. Changes are saved together a moment later, and when the
+/// program ends. Main thread only.
 class Defaults
 {
 public:
-    /// The program's own, in the user's configuration folder.
+    /// The program's own preferences, in the user's configuration folder.
     static Defaults& Standard();
 
     explicit Defaults(const QString& file);
     ~Defaults();
 
     bool Contains(const QString& key) const { return Value(key).isValid(); }
-    /// Invalid when there is none.
+    /// Returns an invalid value if the key is not set.
     QVariant Value(const QString& key) const;
-    /// Read as the wanted type, a number as text and text as a number; 0, false or null when there is none.
+    /// These convert the value to the wanted type: text to a number, a number to text. They return 0, false
+    /// or null if the key is not set.
     bool Bool(const QString& key) const;
     qlonglong Integer(const QString& key) const;
     double Real(const QString& key) const;
     QString Text(const QString& key) const;
 
-    /// An invalid value or null text removes the key. A value that no property list can hold is refused and
-    /// logged.
+    /// An invalid value or a null string removes the key. A value that a property list can't hold is rejected
+    /// and logged.
     void Set(const QString& key, const QVariant& value);
     void Remove(const QString& key) { Set(key, {}); }
     QStringList Keys() const { return mValues.keys(); }
 
-    /// Writes what has changed, now. Values of other running copies of the program stay.
+    /// Writes pending changes immediately. Keeps what other running copies of the program have saved under
+    /// other keys.
     bool Save(Error* error = nullptr);
-    /// Keeps the file, if there is one, as UserFile does. The values stay, and are saved when they change.
+    /// Renames the file, if there is one, and keeps it (see UserFile::SetAside). The values in memory stay,
+    /// and are saved when one changes.
     void SetFileOfAnotherVersionAside();
 
 private:
@@ -62,13 +65,13 @@ private:
     QString mFile;
     QVariantMap mValues;
     QSet<QString> mChanged;
-    std::list<Layer> mLayers; ///< the newest first
+    std::list<Layer> mLayers; ///< newest first
     QObject mTimerOwner;
     bool mSaveIsDue = false;
 };
 
-/// Lays a value over a preference for as long as it lives. Readers get it and hear of it; it is never saved,
-/// and what is set meanwhile shows when it ends.
+/// Overrides a preference as long as this object exists. Readers get the temporary value, and observers are
+/// notified. It is never saved. Values set in the meantime take effect when the override ends.
 class [[nodiscard]] TemporaryDefault
 {
 public:

@@ -4,7 +4,8 @@
 
 namespace Platform {
 
-/// What went wrong, for logs and alerts. Functions that can fail fill one in; false means that all went well.
+/// What went wrong, for logs and alerts. Functions that can fail fill one in. It converts to false if there
+/// was no error.
 struct Error
 {
     QString domain;

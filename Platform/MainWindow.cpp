@@ -23,7 +23,7 @@ void SetOwner(QWidget& floating, const QWidget& owner)
         return;
     const bool isOther = floating.windowHandle()->transientParent() != owner.windowHandle();
     floating.windowHandle()->setTransientParent(owner.windowHandle());
-    // Qt tells an X server only when the window is shown the next time.
+    // Qt would only tell the X server when the window is shown the next time.
     if (QGuiApplication::platformName() == u"xcb") {
         const auto* const x11 = qGuiApp->nativeInterface<QNativeInterface::QX11Application>();
         const auto id = xcb_window_t(owner.winId());
@@ -31,7 +31,7 @@ void SetOwner(QWidget& floating, const QWidget& owner)
                             XCB_ATOM_WM_TRANSIENT_FOR, XCB_ATOM_WINDOW, 32, 1, &id);
     }
     if (isOther && floating.isVisible())
-        floating.raise(); // the owner may have opened over it
+        floating.raise(); // its new owner may have opened above it
 }
 
 class WindowRegister : public QObject
@@ -58,7 +58,7 @@ public:
     {
         std::erase(mFloating, nullptr);
         mFloating.push_back(&window);
-        window.winId(); // only a window that the desktop knows can have an owner
+        window.winId(); // creates the native window, without which it can't have an owner
         if (Front())
             SetOwner(window, *Front());
     }
@@ -74,7 +74,7 @@ protected:
             BringToFront(window);
         else if (isHidden)
             Remove(window);
-        // Not when it is shown: the desktop does not know it yet then.
+        // Not on Show, since the window system does not know the window yet.
         if (event->type() == QEvent::WindowActivate)
             HandFloatingWindowsTo(window);
         return false;
@@ -116,7 +116,7 @@ private:
             NotificationCenter::Default().Post(kDidBecomeMainNotification, after);
     }
 
-    std::vector<QWidget*> mWindows; // the open ones, the main one first
+    std::vector<QWidget*> mWindows; // open windows, the main window first
     std::vector<QPointer<QWidget>> mFloating;
 };
 

@@ -6,24 +6,24 @@
 
 class QWidget;
 
-/// The register of the drawing windows. The main one is what commands, palettes and inspectors act on: the
+/// Keeps track of the drawing windows. Commands, palettes and inspectors work on the main window: the
 /// registered window that was active last, even while a palette, an inspector or another program has the
-/// keyboard.
+/// keyboard focus.
 namespace Platform::MainWindow {
 
-/// From now on the window takes its turn, until it closes.
+/// The window can become the main window until it closes.
 void Register(QWidget& window);
 
-/// From now on the window stays above the main one, whichever that is, but not above other programs.
+/// Keeps a floating window above the main window, whichever that is, but not above other programs.
 void KeepAbove(QWidget& floating);
 
-/// Null when no registered window is open.
+/// The main window. Null if no registered window is open.
 QWidget* Current();
 
-/// The open registered windows, the main one first.
+/// All open registered windows, the main window first.
 std::vector<QWidget*> FrontToBack();
 
-/// Posted on the default notification centre with the window as sender.
+/// Posted on the default notification center with the window as sender.
 extern const QString kDidBecomeMainNotification;
 extern const QString kDidResignMainNotification;
 

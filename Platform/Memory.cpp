@@ -16,5 +16,6 @@ void Platform::UseLargePages(void* memory, std::size_t size)
     const std::uintptr_t first = (std::uintptr_t(memory) + kLargePage - 1) / kLargePage * kLargePage;
     const std::uintptr_t end = (std::uintptr_t(memory) + size) / kLargePage * kLargePage;
     if (first < end)
-        madvise(reinterpret_cast<void*>(first), end - first, MADV_HUGEPAGE); // only ever a hint
+        // just a hint; errors are harmless
+        madvise(reinterpret_cast<void*>(first), end - first, MADV_HUGEPAGE);
 }

@@ -4,11 +4,11 @@
 
 namespace Platform {
 
-/// Bytes of memory that the machine has.
+/// The machine's physical memory, in bytes.
 double MemorySize();
 
-/// For memory that is about to be filled: where it is long enough, the system hands it out in large pages. In
-/// small ones that takes as long as reading a file into them.
+/// Call this for new memory that is about to be filled. If the block is long enough, the system provides it
+/// in large pages. With small pages, that takes as long as reading a file into it.
 void UseLargePages(void* memory, std::size_t size);
 
 } // namespace Platform

@@ -11,7 +11,7 @@ namespace Platform {
 struct NotificationObserver::Record
 {
     QString name;
-    const void* sender = nullptr; // null hears everybody
+    const void* sender = nullptr; // null for any sender
     NotificationCenter::Handler handler;
     bool active = true;
 };
@@ -52,7 +52,7 @@ NotificationCenter::~NotificationCenter() = default;
 
 NotificationCenter& NotificationCenter::Default()
 {
-    // Never freed: observers with static lifetime may end after any other static object.
+    // Never destroyed, since observers with static lifetime may outlive any other static object.
     static NotificationCenter* const center = new NotificationCenter;
     return *center;
 }
@@ -76,7 +76,7 @@ NotificationObserver NotificationCenter::Observe(const QString& name, const void
 
 void NotificationCenter::Post(const QString& name, const void* sender, const QVariantMap& info)
 {
-    // A copy, since handlers add and remove observers; it also keeps a handler alive that removes itself.
+    // A copy, since handlers add and remove observers. It also keeps a handler alive that removes itself.
     const auto observers = mTable->observers.value(name);
     const Notification notification{name, sender, info};
     for (const auto& observer : observers) {

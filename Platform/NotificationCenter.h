@@ -15,7 +15,7 @@ struct Notification
     QVariantMap info;
 };
 
-/// Keeps an observer registered for as long as it lives. Whoever observes owns one as a member.
+/// Keeps an observer registered as long as this object exists. Usually a member of the class that observes.
 class [[nodiscard]] NotificationObserver
 {
 public:
@@ -35,8 +35,8 @@ private:
     std::weak_ptr<Table> mTable;
 };
 
-/// Delivers notifications by name, at once and in the order in which the observers registered. An observer
-/// that is added during a delivery hears the next one; an observer that is removed hears nothing more.
+/// Delivers notifications by name, synchronously, and in the order in which the observers registered.
+/// Observers added during a delivery only get later notifications. Removed observers are not called again.
 class NotificationCenter
 {
 public:
@@ -45,14 +45,14 @@ public:
     NotificationCenter();
     ~NotificationCenter();
 
-    /// The one that the whole program shares.
+    /// The center that the whole program shares.
     static NotificationCenter& Default();
 
-    /// Hears the name from any sender.
+    /// Observes notifications of this name from any sender.
     NotificationObserver Observe(const QString& name, Handler handler);
 
-    /// Hears the name from this sender only. Senders are compared by address: give the same pointer as the
-    /// sender does, not one to a base class that lies elsewhere in the object.
+    /// Observes notifications of this name from this sender only. Senders are compared by address, so pass
+    /// exactly the pointer that the sender passes to Post. A pointer to a base class may differ.
     NotificationObserver Observe(const QString& name, const void* sender, Handler handler);
 
     void Post(const QString& name, const void* sender = nullptr, const QVariantMap& info = {});

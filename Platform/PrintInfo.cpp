@@ -48,7 +48,7 @@ QMarginsF PageFormat::Margins() const
 {
     const QMarginsF& upright = printerMargins;
     switch (orientation) {
-    case Orientation::Landscape: // the upright paper turned a quarter to the left
+    case Orientation::Landscape: // the paper in portrait orientation, rotated 90° counterclockwise
         return {upright.top(), upright.right(), upright.bottom(), upright.left()};
     case Orientation::ReversePortrait:
         return {upright.right(), upright.bottom(), upright.left(), upright.top()};
@@ -90,7 +90,7 @@ void PageFormat::FitTo(QPrinter& printer)
     QPageLayout page = printer.pageLayout();
     page.setUnits(QPageLayout::Point);
     const QMarginsF needed = page.minimumMargins();
-    // Printers turn lying pages either way.
+    // Printers rotate landscape pages in either direction.
     const double atSides = std::max(needed.left(), needed.right());
     const double atEnds = std::max(needed.top(), needed.bottom());
     printerMargins = printerMargins | QMarginsF(atSides, atEnds, atSides, atEnds);
@@ -126,7 +126,7 @@ const QString kFirstPage = u"FirstPage"_qs;
 const QString kLastPage = u"LastPage"_qs;
 const QString kCopies = u"Copies"_qs;
 
-/// Takes the entry out; the given value where it is missing or outside the limits.
+/// Removes the entry and returns its value. Returns `otherwise` if it is missing or outside the limits.
 double Taken(QVariantMap& values, const QString& key, double otherwise, double least, double most)
 {
     const QVariant value = values.take(key);
@@ -181,7 +181,7 @@ void PrintInfo::ReadFrom(const QPageLayout& page)
     if (isLandscape != format.IsLandscape())
         format.orientation =
             isLandscape ? PageFormat::Orientation::Landscape : PageFormat::Orientation::Portrait;
-    // Qt's own conversions would round to whole points, as papers with a name are known everywhere.
+    // Keeps standard papers in whole points, which identify them everywhere. Qt would also round the others.
     const QPageSize paper = page.pageSize();
     format.paperSize = paper.id() == QPageSize::Custom ? ExactSize(paper) : paper.size(QPageSize::Point);
     margins = page.margins() * kPointsInUnit[page.units()];
@@ -200,14 +200,14 @@ void PrintInfo::ReadFrom(const QPrinter& printer)
 
 void PrintInfo::ApplyTo(QPrinter& printer) const
 {
-    // Naming a printer takes over its paper, so that comes first. Once pages are printed only the paper can
-    // still change.
+    // Setting a printer also sets its paper, so that comes first. During a print job, only the paper can
+    // change.
     if (printer.printerState() != QPrinter::Active)
         settings.ApplyTo(printer);
 
     const QPageSize paper(format.paperSize, QPageSize::Point, format.paperName, QPageSize::FuzzyMatch);
-    // A printer that needs wider margins refuses a layout as a whole.
-    printer.setFullPage(true); // drawing starts at the paper's corner
+    // Set one by one: a printer that needs wider margins would reject a whole QPageLayout.
+    printer.setFullPage(true); // coordinates start at the corner of the paper
     printer.setPageSize(paper);
     printer.setPageOrientation(format.IsLandscape() ? QPageLayout::Landscape : QPageLayout::Portrait);
     printer.setPageMargins(margins, QPageLayout::Point);
@@ -225,7 +225,7 @@ void PrintSettings::ReadFrom(const QPrinter& printer)
 
 void PrintSettings::ApplyTo(QPrinter& printer) const
 {
-    // An empty name would turn printing into a PDF file.
+    // With an empty name, QPrinter would print to a PDF file.
     if (!printerName.isEmpty())
         printer.setPrinterName(printerName);
     if (!outputFile.isEmpty())

@@ -14,39 +14,40 @@ class QPrinter;
 
 namespace Platform {
 
-/// In points. The toolkit's own functions round standard papers to whole ones.
+/// In points. QPageSize::size rounds standard papers to whole points.
 QSizeF ExactSize(const QPageSize& paper);
 
-/// The paper and how the drawing lies on it, in points.
+/// The paper, and the orientation and scale of the drawing on it. Lengths are in points.
 struct PageFormat
 {
-    /// The values are those of old drawings.
+    /// The values are stored in drawings.
     enum class Orientation { Portrait = 1, Landscape = 2, ReversePortrait = 3, ReverseLandscape = 4 };
 
-    /// The paper that the user's country uses, with a margin that any printer can keep.
+    /// The usual paper of the user's country, with margins that any printer supports.
     PageFormat();
 
     QString paperName;
-    QSizeF paperSize;         ///< upright, whatever the orientation; a standard paper may be in whole points
-    QMarginsF printerMargins; ///< of the upright paper: where the printer cannot print
+    QSizeF paperSize;         ///< in portrait orientation; for standard papers, maybe in whole points
+    QMarginsF printerMargins; ///< the unprintable margins of the paper in portrait orientation
     Orientation orientation = Orientation::Portrait;
     double scale = 1;
 
     bool IsLandscape() const;
-    /// Paper and printable area as they lie, from the top left corner of the printable area downwards.
+    /// The paper and its printable area in the actual orientation, y downward. The origin is the top left
+    /// corner of the printable area.
     QRectF PaperRect() const;
     QRectF PageRect() const;
-    /// The margins as the paper lies.
+    /// The unprintable margins in the actual orientation.
     QMarginsF Margins() const;
 
-    /// Becomes what this printer can make of it: a paper that it has, and no margin that is too narrow for
-    /// it. A file takes any page. The printer's own page changes.
+    /// Changes the format to what the printer supports: a paper that it has, and margins that are not too
+    /// narrow. PDF files support any format. Also changes the page layout of `printer`.
     void FitTo(QPrinter& printer);
 
     friend bool operator==(const PageFormat&, const PageFormat&) = default;
 };
 
-/// What one print job asks of the printer.
+/// The settings of a single print job.
 struct PrintSettings
 {
     static constexpr quint32 kLastPageOfAll = std::numeric_limits<qint32>::max();
@@ -55,45 +56,45 @@ struct PrintSettings
     quint32 lastPage = kLastPageOfAll;
     quint32 copies = 1;
     QString jobName;
-    QString printerName; ///< empty for the usual one
-    QString outputFile;  ///< a PDF file instead of paper
+    QString printerName; ///< empty for the default printer
+    QString outputFile;  ///< the path of a PDF file to print to; empty for paper
 
-    /// What the user chose in a dialog.
+    /// Reads what the user chose in a print dialog.
     void ReadFrom(const QPrinter& printer);
-    /// Before the job begins.
+    /// Call this before the job starts.
     void ApplyTo(QPrinter& printer) const;
 
     friend bool operator==(const PrintSettings&, const PrintSettings&) = default;
 };
 
-/// How a document prints. Works without any printer.
+/// How a document is printed. Also works if there is no printer.
 class PrintInfo
 {
 public:
-    /// The one for what has no document.
+    /// For printing without a document.
     static PrintInfo& Shared();
 
     PageFormat format;
     PrintSettings settings;
-    QMarginsF margins{36, 36, 36, 36}; ///< the user's own, as the paper lies
-    /// Values of whoever prints, by key.
+    QMarginsF margins{36, 36, 36, 36}; ///< set by the user, for the actual orientation
+    /// Additional values of the code that prints, by key.
     QVariantMap dictionary;
 
-    /// As the paper lies, and exact.
+    /// In the actual orientation, and not rounded.
     QSizeF PaperSize() const;
-    /// Where the printer can print, as the paper lies, with the origin at the bottom left.
+    /// The printable area in the actual orientation, with the origin at the bottom left of the paper.
     QRectF ImageablePageBounds() const;
 
-    /// The `dictionary` and, under keys of their own, margins, scale and settings, for files and copies. The
-    /// paper and its printable area are not in it: they are stored as a geometry that other systems
-    /// understand too.
+    /// The `dictionary`, plus margins, scale and settings under keys of their own, for files and copies.
+    /// Paper size and printable area are not included: they are stored separately, in a format that other
+    /// systems understand, too.
     QVariantMap ToDictionary() const;
-    /// What is missing or senseless keeps its default.
+    /// Missing and invalid values keep their defaults.
     static PrintInfo FromDictionary(const QVariantMap& values);
 
-    /// Paper, orientation and margins alone.
+    /// Reads only paper, orientation and margins.
     void ReadFrom(const QPageLayout& page);
-    /// Takes over what the user chose in a dialog, or gives it to the dialog or the job.
+    /// Reads what the user chose in a dialog, or applies the settings to a dialog or print job.
     void ReadFrom(const QPrinter& printer);
     void ApplyTo(QPrinter& printer) const;
 

@@ -16,7 +16,7 @@ namespace Platform {
 
 namespace {
 
-/// A path that leads to no disk. Printers write to nothing but paths, and don't notice what gets lost there.
+/// A file in memory with a path. QPrinter can only write to a path, and does not notice write errors.
 class MemoryFile
 {
 public:
@@ -39,7 +39,7 @@ private:
     int mFile;
 };
 
-/// With pages as large as their paper.
+/// The printed file with page sizes that are not rounded to whole points.
 QByteArray Exact(const QByteArray& printed, const QPrinter& printer)
 {
     const QPageLayout page = printer.pageLayout();

@@ -10,9 +10,10 @@ namespace Platform {
 
 class PdfLayers;
 
-/// Calls `print`, which prints everything on the printer. For a PDF file it gets layers to keep, else null.
-/// Where that makes a file it takes its place whole and at once: when it does not work, also because the disk
-/// is full, the old file stays as it was. `problem` then says why, if that is known.
+/// Calls `print`, which must print the whole job on the printer. For a PDF file it gets layers to pass to
+/// GraphicsContext::KeepLayers, otherwise null. When printing to a file, the old file is replaced in one
+/// step, and only after success. If anything fails, even for lack of disk space, the old file is unchanged,
+/// and `problem` gets the reason if it is known.
 bool PrintWhole(QPrinter& printer, const std::function<bool(PdfLayers*)>& print, QString* problem = nullptr);
 
 } // namespace Platform

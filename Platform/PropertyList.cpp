@@ -22,8 +22,8 @@ void Report(Error* error, const QString& text)
         *error = {u"PropertyList"_qs, 1, text};
 }
 
-/// XML can be written so that its reader spends minutes on little data: by entities, or by thousands of
-/// attributes on one element. Property lists have neither.
+/// Malicious XML can keep a parser busy for minutes, with entities or with thousands of attributes on one
+/// element. Property lists need neither, so such data is rejected.
 bool HasOnlyPlainMarkup(QStringView text)
 {
     constexpr qsizetype kLongestTag = 1000;
@@ -52,7 +52,7 @@ bool HasOnlyPlainMarkup(QStringView text)
                 return false;
         }
         if (end < 0)
-            return true; // cut off: the reader says so better
+            return true; // the markup is incomplete; QXmlStreamReader reports that better
         at = text.indexOf(u'<', at + end);
     }
     return true;
@@ -174,7 +174,7 @@ public:
     QByteArray Write(const QVariant& value, Error* error)
     {
         mXml.setAutoFormatting(true);
-        mXml.setAutoFormattingIndent(-1); // one tab
+        mXml.setAutoFormattingIndent(-1); // indent with one tab
         mXml.writeStartDocument();
         mXml.writeDTD(u"<!DOCTYPE plist>"_qs);
         mXml.writeStartElement(u"plist"_qs);
@@ -268,8 +268,8 @@ private:
         mXml.writeEndElement();
     }
 
-    /// XML has no place for most control characters and for halves of pairs, and reading turns a carriage
-    /// return into a line feed.
+    /// XML can't contain most control characters or unpaired surrogates, so they are replaced. A carriage
+    /// return is escaped, since reading would turn it into a line feed.
     void Text(const QString& element, const QString& text)
     {
         QString clean = QString::fromUtf8(text.toUtf8());
@@ -292,7 +292,7 @@ private:
             return value > 0 ? u"+infinity"_qs : u"-infinity"_qs;
         if (std::isnan(value))
             return u"nan"_qs;
-        char text[32]; // the shortest text that reads back as the same number, and -0 stays apart from 0
+        char text[32]; // the shortest text that reads back as the same number; keeps the sign of -0
         return QString::fromLatin1(text, std::to_chars(text, std::end(text), value).ptr - text);
     }
 

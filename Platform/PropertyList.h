@@ -7,20 +7,20 @@
 #include <QString>
 #include <QVariant>
 
-/// Property lists in their XML form. Values are QVariantMap, QVariantList, QString, QByteArray, QDateTime,
-/// bool, whole numbers (qlonglong, or qulonglong beyond its range) and double, and come back as what they
-/// were.
+/// Property lists in XML. Supported types are QVariantMap, QVariantList, QString, QByteArray, QDateTime,
+/// bool, integers (qlonglong, or qulonglong if too large for that) and double. Reading returns the types that
+/// were written.
 namespace Platform::PropertyList {
 
 inline constexpr int kMaximumNesting = 100;
 
-/// Invalid when the data is no property list; the error says where.
+/// Returns an invalid value if the data is no property list. The error tells where.
 QVariant Read(const QByteArray& data, Error* error = nullptr);
 QVariant ReadFile(const QString& path, Error* error = nullptr);
 
-/// Empty when a value has no form in a property list; the error names it.
+/// Returns an empty array if a value can't be stored in a property list. The error tells which one.
 QByteArray Write(const QVariant& value, Error* error = nullptr);
-/// Replaces the file whole, or leaves it as it was and returns false.
+/// Replaces the file completely, or leaves it unchanged and returns false.
 bool WriteFile(const QString& path, const QVariant& value, Error* error = nullptr,
                const MayReplace& mayReplace = {});
 

@@ -8,8 +8,8 @@
 
 namespace Platform {
 
-/// A table from a name to the factory of what bears that name. Libraries register theirs at start; whoever
-/// needs one asks by name, without knowing where it is made.
+/// Maps names to factories. Libraries register their classes at start, and other code creates objects by
+/// name, without depending on the library that implements them.
 template <typename Interface>
 class Registry
 {
@@ -20,7 +20,7 @@ public:
     void Remove(const QString& name) { mFactories.remove(name); }
     bool Contains(const QString& name) const { return mFactories.contains(name); }
 
-    /// Null when nothing is registered under that name.
+    /// Returns null if nothing is registered under this name.
     std::unique_ptr<Interface> Make(const QString& name) const
     {
         const Factory factory = mFactories.value(name);

@@ -18,7 +18,7 @@
 #include <sys/xattr.h>
 #include <unistd.h>
 
-// QSaveFile would replace the old file although the new one could not be synced or closed.
+// Not based on QSaveFile, which replaces the old file even if syncing or closing the new one fails.
 
 namespace Platform {
 
@@ -45,7 +45,7 @@ auto Checked(Call call)
     }
 }
 
-/// Where links lead in the end, also when nothing is there yet.
+/// Follows symbolic links, even if the last one points to nothing.
 Path Resolved(Path path)
 {
     constexpr int kMostLinks = 40;
@@ -59,7 +59,7 @@ Path Resolved(Path path)
     Fail(ELOOP);
 }
 
-/// On a shared folder only who opens a file is sure to hear what others have just done to it.
+/// Opens the file, since only that makes a network share report recent changes by others.
 FileState StateOf(const Path& path)
 {
     struct stat file = {};
@@ -72,7 +72,8 @@ FileState StateOf(const Path& path)
     return {file.st_ino, file.st_size, file.st_mtim.tv_sec, file.st_mtim.tv_nsec};
 }
 
-/// Shares refuse this and that for many reasons, most of which say nothing about the disk.
+/// Network shares reject some operations for reasons that have nothing to do with the disk. Those errors are
+/// ignored.
 bool IsOfDisk(int error)
 {
     return error == EIO || error == ENOSPC || error == EDQUOT;
@@ -84,7 +85,7 @@ void Sync(int file)
         Fail(errno);
 }
 
-/// Open for writing.
+/// A file that is open for writing.
 class OpenFile
 {
 public:
@@ -113,7 +114,7 @@ private:
     int mFile;
 };
 
-/// Who may open the file beside its owner and its group. Empty when there is no list.
+/// The file's access control list: who has access besides owner and group. Empty if there is none.
 QByteArray AccessListOf(const Path& path)
 {
     QByteArray list(XATTR_SIZE_MAX, Qt::Uninitialized);
@@ -121,7 +122,7 @@ QByteArray AccessListOf(const Path& path)
     return list.first(std::max<ssize_t>(size, 0));
 }
 
-/// A file under a name of its own, which goes again unless it is moved to its place, or kept.
+/// A file with a temporary name. The destructor deletes it, unless it was moved to its final place or kept.
 class NewFile
 {
 public:
@@ -137,15 +138,16 @@ public:
             unlink(mPath.c_str());
     }
 
-    /// Opens it to those who may open the old file or, when it cannot be to the same, to the user alone. The
-    /// owner may be another one, but not beside a list, which need not name the old one.
+    /// Copies the permissions of the old file. If that fails, gives access only to the user and returns
+    /// false. The owner may differ, except if there is an access control list, since it may not mention the
+    /// old owner.
     bool Resemble(const Path& path, const struct stat& old)
     {
         const QByteArray list = AccessListOf(path);
         if (fchown(mFile, old.st_uid, old.st_gid) != 0)
             std::ignore = fchown(mFile, uid_t(-1), old.st_gid);
         if (list.isEmpty())
-            fremovexattr(mFile, kAccessList); // the folder may have given it one
+            fremovexattr(mFile, kAccessList); // it may have inherited one from the folder
         else
             fsetxattr(mFile, kAccessList, list.data(), size_t(list.size()), 0);
         fchmod(mFile, old.st_mode & kMode);
@@ -169,7 +171,7 @@ public:
     void MoveTo(const Path& place)
     {
         while (rename(mPath.c_str(), place.c_str()) != 0) {
-            if (errno != EINTR) // a share says that the place is taken when another program has the file open
+            if (errno != EINTR) // EEXIST: on a network share, another program has the file open
                 Fail(errno == EEXIST ? EBUSY : errno);
         }
         Keep();
@@ -181,7 +183,7 @@ private:
     OpenFile mFile;
 };
 
-/// Not every folder can be opened.
+/// Some folders can't be opened, and are not synced.
 void SyncFolder(const Path& folder)
 {
     const int handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
@@ -191,8 +193,8 @@ void SyncFolder(const Path& folder)
     Sync(handle);
 }
 
-/// The old content keeps its room on the disk until the new one is there. Only some shares, which neither
-/// change nor cut what a file holds, get it emptied first.
+/// Overwrites the old content without truncating the file first, so that its disk space stays reserved. Only
+/// some network shares, which can't modify or shorten existing content, need the file truncated.
 void Overwrite(const Path& path, const QByteArray& content)
 {
     const auto write = [&](int flags) {
@@ -213,7 +215,8 @@ void Overwrite(const Path& path, const QByteArray& content)
         Fail(EIO);
 }
 
-/// A crash meanwhile tears the file. The copy stays when neither content can be written.
+/// A crash during this damages the file. If neither the new nor the old content can be written, keeps the
+/// copy.
 void WriteInPlace(const Path& path, const QByteArray& content, std::optional<NewFile>& copy)
 {
     const QString name = QFile::decodeName(path.c_str());
@@ -223,7 +226,7 @@ void WriteInPlace(const Path& path, const QByteArray& content, std::optional<New
     try {
         Overwrite(path, content);
     } catch (const std::system_error&) {
-        if (ContentOf(name) == old) // another program does not let it be opened
+        if (ContentOf(name) == old) // unchanged, since another program blocks access
             throw;
         auto keeping = qScopeGuard([&copy] {
             if (copy)
@@ -260,7 +263,7 @@ bool Replace(const Path& path, const QByteArray& content, const MayReplace& mayR
             return true;
         }
     } catch (const std::system_error& failure) {
-        constexpr int kRefusals[] = {EACCES, EPERM, EXDEV, ETXTBSY}; // of the folder; the file can be written
+        constexpr int kRefusals[] = {EACCES, EPERM, EXDEV, ETXTBSY}; // the folder refuses; the file may not
         if (isNew || std::ranges::count(kRefusals, failure.code().value()) == 0)
             throw;
     }

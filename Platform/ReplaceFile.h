@@ -8,19 +8,20 @@
 
 namespace Platform {
 
-/// Tells whether a file has been written since, also when that was at the same moment and with the same size.
+/// Identifies a version of a file. Shows whether the file has been written since, even within the same second
+/// and with the same size.
 struct FileState
 {
     quint64 inode = 0;
     qint64 size = 0;
     qint64 seconds = 0;
     qint64 nanoseconds = 0;
-    size_t content = 0; ///< its hash, as far as it is known: states are compared without it
+    size_t content = 0; ///< hash of the content; 0 if unknown; not used to compare states
 
-    /// All files that are missing are alike.
+    /// All missing files have the same state.
     static FileState Of(const QString& path);
-    /// Whether the file still holds the same. Then it learns what is new about it: memory sticks number a
-    /// file anew, shares and synchronised folders date it anew.
+    /// Whether the file still has the same content. If so, updates this state: the inode number can change on
+    /// USB sticks, and the modification time on network shares and in synchronized folders.
     bool Follow(const QString& path);
     bool operator==(const FileState& other) const
     {
@@ -29,24 +30,24 @@ struct FileState
     }
 };
 
-/// Nothing when it cannot be read whole.
+/// Returns nothing if the file can't be read completely.
 std::optional<QByteArray> ContentOf(const QString& path);
 
-/// Asked before the old file goes, with the state that the file will have. Its time is 0 when that cannot be
-/// told, since the old file itself is to be written.
+/// Called right before the old file is replaced, with the state that the new file will have. The time in it
+/// is 0 if the old file is overwritten in place, since it is not known yet.
 using MayReplace = std::function<bool(const FileState&)>;
 
-/// Gives the file this content, whole, wherever the user may write it: when it does not work, also because
-/// the disk is full, the old file stays as it was and `problem` says why. A link stays a link, and the same
-/// people may open the file.
+/// Replaces the content of a file if the user has write access. If it fails, even for lack of disk space, the
+/// old file is unchanged and `problem` gets the reason. Symbolic links and permissions are kept.
 ///
-/// A new file takes its place at once. Only where none can be made, moved there or opened to the same people
-/// the old one is written itself, and a loss of power in that moment tears it.
+/// Normally, a new file replaces the old one in one step. If no file can be created in the folder, moved
+/// there or given the same permissions, the old file is overwritten in place. A power failure at that moment
+/// damages it.
 ///
-/// One failure comes too late: when the folder cannot be brought to the disk, the new file is in place but
-/// may not outlast a loss of power.
+/// Exception: if syncing the folder fails, this returns false although the new file is in place, since a
+/// power failure could still undo that.
 ///
-/// When `mayReplace` refuses, the old file stays, and there is no problem to tell.
+/// If `mayReplace` returns false, the old file stays, and so does `problem`.
 bool ReplaceFile(const QString& path, const QByteArray& content, QString* problem = nullptr,
                  const MayReplace& mayReplace = {});
 

@@ -8,10 +8,10 @@
 
 namespace {
 
-constexpr std::size_t kSlabSize = std::size_t(2) << 20; // the processor's large page
+constexpr std::size_t kSlabSize = std::size_t(2) << 20; // the size of a large memory page
 
 #ifdef TESSAGRAM_SANITIZE
-constexpr bool kIsWatched = true; // the sanitizers know only what the heap hands out
+constexpr bool kIsWatched = true; // sanitizers only track memory from the heap
 #else
 constexpr bool kIsWatched = false;
 #endif

@@ -4,8 +4,8 @@
 
 namespace Platform {
 
-/// Memory for millions of values of one size. Thousands of them lie together in a slab, which the system
-/// hands out at once instead of page by page. What is given back serves the next values. For the main thread.
+/// Allocates memory for millions of values of equal size. Thousands of them share a slab, which the system
+/// provides at once instead of page by page. Returned memory is reused for new values. Main thread only.
 class SlabMemory
 {
 public:
@@ -24,7 +24,7 @@ private:
 
     std::size_t mValueSize;
     FreePlace* mFree = nullptr;
-    char* mFresh = nullptr; ///< from here to the end of the newest slab nothing was taken yet
+    char* mFresh = nullptr; ///< start of the unused part of the newest slab
     char* mEnd = nullptr;
 };
 

@@ -14,8 +14,7 @@ namespace Platform {
 
 namespace {
 
-/// Talks to the sound service on a thread of its own: connecting, and starting a sound, both wait for an
-/// answer.
+/// Connects to the sound service on a thread of its own, since connecting and starting a sound both block.
 class Player : public QObject
 {
 public:
@@ -31,7 +30,7 @@ public:
 
     void Play(const QByteArray& path, const QByteArray& decibels)
     {
-        mThread.clear(); // a sound that comes late tells of nothing
+        mThread.clear(); // drops pending sounds: a late sound only confuses
         mThread.start([=, this] {
             if (IsOpen())
                 ca_context_play(mContext, 0, CA_PROP_MEDIA_FILENAME, path.constData(),
@@ -43,7 +42,7 @@ private:
     bool IsOpen()
     {
         if (!mOpen) {
-            // Only the service: the drivers that go to the device itself complain aloud where there is none.
+            // Only the sound service. The drivers that access devices directly print errors if there is none.
             mOpen = ca_context_create(&mContext) == CA_SUCCESS &&
                     ca_context_set_driver(mContext, "pulse") == CA_SUCCESS &&
                     ca_context_open(mContext) == CA_SUCCESS;

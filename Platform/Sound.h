@@ -4,9 +4,9 @@
 
 namespace Platform {
 
-/// Hands a WAV file to the desktop's sound service and returns at once; sounds may overlap. The volume goes
-/// from 0, silent, to 1, as recorded. Without a sound device, or without a screen, nothing is heard and
-/// nothing said.
+/// Plays a WAV file through the desktop's sound service and returns at once. Sounds may overlap. `volume` is
+/// between 0 (silent) and 1 (as recorded). Does nothing, and reports no error, if there is no sound device or
+/// no screen.
 void PlaySoundFile(const QString& path, double volume);
 
 } // namespace Platform

@@ -12,7 +12,8 @@ namespace Platform {
 
 namespace {
 
-/// Others may have put a folder, or a link to one, where ours should be: it counts only when it is ours.
+/// Another user may have created a folder or link of this name, so this returns false unless we own the
+/// folder.
 bool MakePrivate(const QString& path)
 {
     const QByteArray name = QFile::encodeName(path);
@@ -38,7 +39,7 @@ QString TemporaryFolder(const QString& name, Error* error)
     if (const QString path = session + u'/' + name; IsOwnFolder(session) && MakePrivate(path))
         return path;
     const QString shared =
-        QDir::tempPath().isEmpty() ? u"/tmp"_qs : QDir::tempPath(); // none when TMPDIR is wrong
+        QDir::tempPath().isEmpty() ? u"/tmp"_qs : QDir::tempPath(); // empty if TMPDIR is invalid
     const QString path = shared + u'/' + name + u'-' + QString::number(geteuid());
     if (MakePrivate(path))
         return path;

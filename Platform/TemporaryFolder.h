@@ -6,9 +6,9 @@
 
 namespace Platform {
 
-/// The path of a temporary folder that only this user can enter, made when missing: below the session's own
-/// temporary folder where there is one, else in the shared one under a name with the user's number. Null when
-/// none can be made.
+/// The path of a temporary folder to which only this user has access. Creates it if necessary: in the
+/// session's own temporary folder if there is one, otherwise in the shared one, with the user ID in its name.
+/// Returns null if that fails.
 QString TemporaryFolder(const QString& name, Error* error = nullptr);
 
 } // namespace Platform

@@ -11,7 +11,7 @@ namespace Platform {
 
 namespace {
 
-int gEnds[2]; ///< of a pipe: hardly anything else is allowed in a signal handler
+int gEnds[2]; ///< both ends of a pipe, since hardly anything else is allowed in a signal handler
 
 void Note(int)
 {
@@ -32,10 +32,10 @@ void OnTermination(std::function<void()> action)
         action();
     });
     for (const int signal : {SIGTERM, SIGHUP, SIGINT}) {
-        if (std::signal(signal, Note) == SIG_IGN) // as nohup wants it
+        if (std::signal(signal, Note) == SIG_IGN) // stays ignored, as nohup requires
             std::signal(signal, SIG_IGN);
     }
-    std::signal(SIGPIPE, SIG_IGN); // a log that nobody reads any more
+    std::signal(SIGPIPE, SIG_IGN); // raised when the reader of a piped log has ended
 }
 
 } // namespace Platform

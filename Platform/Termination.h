@@ -4,8 +4,8 @@
 
 namespace Platform {
 
-/// Where the program would end there and then, the event loop does this instead: when the system asks for its
-/// end, and when the terminal closes that it was started in, or gets a Ctrl+C. Called once.
+/// Runs the action in the event loop instead of terminating at once, when the system asks the program to
+/// quit, its terminal is closed, or someone presses Ctrl+C there. Call this only once.
 void OnTermination(std::function<void()> action);
 
 } // namespace Platform

@@ -56,15 +56,15 @@ public:
         const QPixmap picture = pixmap(place.size().toSize(), mode, state);
         if (toDevice.type() > QTransform::TxScale || toDevice.m11() <= 0 || toDevice.m22() <= 0)
             return painter->drawPixmap(rect, picture);
-        // Pixel on pixel. At 125 % the rectangle's edges lie between them, and stretching would break
-        // strokes.
+        // Aligned to pixels. At a scale of 125 %, the edges of the rectangle are between pixels, and
+        // stretching the picture would damage thin lines.
         painter->save();
         painter->setTransform(toDevice.inverted() * painter->transform());
         painter->drawPixmap(place.topLeft().toPoint(), picture);
         painter->restore();
     }
 
-    /// The size is in the device's pixels.
+    /// The size is in device pixels.
     QPixmap pixmap(const QSize& size, QIcon::Mode mode, QIcon::State) override
     {
         const Inks inks = InksFor(mode);
@@ -119,7 +119,7 @@ QImage ThemedPicture(const QImage& onWhite)
         auto* const line = reinterpret_cast<QRgb*>(picture.scanLine(y));
         for (QRgb& pixel : std::span(line, size_t(picture.width()))) {
             const auto [darkest, lightest] = std::minmax({qRed(pixel), qGreen(pixel), qBlue(pixel)});
-            const int ink = 255 - darkest; // how much covers the white
+            const int ink = 255 - darkest; // opacity over white
             const double share = ink > 0 ? double(lightest - darkest) / ink : 0;
             pixel = qRgba(mixed(inks.text.red(), inks.accent.red(), share),
                           mixed(inks.text.green(), inks.accent.green(), share),

@@ -5,17 +5,16 @@
 
 namespace Platform {
 
-/// A picture of the program's own family, from an SVG file or resource. What it draws in `currentColor` takes
-/// the colour of the desktop's text, and what it draws in #e8590c the accent. It is drawn anew for each size
-/// and for the colours of the moment, so an icon may be kept while the desktop turns dark. Null when there is
-/// no such file.
+/// Returns an icon from an SVG file or resource. Its `currentColor` is replaced by the text color of the
+/// desktop theme, and #e8590c by the accent color. The icon is rendered for each size and for the current
+/// colors, so it can be kept when the theme changes to dark. Returns a null icon if the file doesn't exist.
 QIcon ThemedIcon(const QString& svgPath);
 
-/// The same for a picture that was drawn in code on white: its black takes the colour of the text, its
-/// colours the accent, and its white shows the ground.
+/// Does the same for a picture drawn on white: black becomes the text color, colors become the accent color,
+/// and white becomes transparent.
 QImage ThemedPicture(const QImage& onWhite);
 
-/// What stands for `currentColor` now.
+/// The current color of `currentColor`.
 QColor IconInk(QIcon::Mode mode);
 
 } // namespace Platform

@@ -43,7 +43,7 @@ void UndoManager::BeginGroup(const QString& title)
 
 void UndoManager::EndGroup()
 {
-    // While an entry runs, the outermost group is its own.
+    // While an entry is being undone or redone, the outermost group belongs to Run.
     const int outermost = mState == State::Idle ? 0 : 1;
     if (mGroupDepth <= outermost || --mGroupDepth > 0)
         return;
@@ -85,7 +85,7 @@ void UndoManager::Run(Stack& from, Stack& to, State state)
     from.pop_back();
     BeginGroup(entry.title);
     mGroup.place = entry.place;
-    mGroup.isEmpty = entry.isEmpty; // for the day when it is redone and to be undone again
+    mGroup.isEmpty = entry.isEmpty; // needed if the entry is redone and then undone again
     mState = state;
     for (auto action = entry.actions.rbegin(); action != entry.actions.rend(); ++action)
         (*action)();

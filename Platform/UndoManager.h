@@ -7,8 +7,8 @@
 
 namespace Platform {
 
-/// Two stacks of actions. Each registration makes one entry, unless a group gathers several. What is
-/// registered while an entry is undone makes the entry that redoes it, and the other way round.
+/// An undo stack and a redo stack. Each call of Register makes one entry, unless a group collects several.
+/// Actions registered while an entry is undone form the entry that redoes it, and vice versa.
 class UndoManager
 {
 public:
@@ -16,15 +16,15 @@ public:
 
     void Register(Action action, const QString& title = {});
 
-    /// For an entry that is made before it is known whether anything will change. While `isEmpty` answers
-    /// true it does not count, and an undo drops it on the way to the entry before.
+    /// For an entry that is made before it is known whether anything will change. While `isEmpty` returns
+    /// true, the entry does not count: Undo drops it, and undoes the entry before it.
     void RegisterUnlessEmpty(Action action, std::function<bool()> isEmpty);
 
-    /// Names the newest entry or the open group, for the menu.
+    /// Sets the title of the newest entry or the open group, which is shown in the menu.
     void SetTitle(const QString& title);
 
-    /// Everything registered until the matching EndGroup becomes one entry. Groups nest; an empty one leaves
-    /// none.
+    /// Everything registered until the matching EndGroup becomes one entry. Groups can be nested. An empty
+    /// group makes no entry.
     void BeginGroup(const QString& title = {});
     void EndGroup();
 
@@ -35,21 +35,22 @@ public:
     bool IsUndoing() const { return mState == State::Undoing; }
     bool IsRedoing() const { return mState == State::Redoing; }
 
-    /// The title of the entry that would be undone or redone; empty when it has none.
+    /// The title of the next entry to undo or redo. Empty if it has none.
     QString UndoTitle() const;
     QString RedoTitle() const;
 
-    /// How many entries are kept, the newest ones; 0 keeps all.
+    /// The maximum number of entries; older ones are dropped. 0 means no limit.
     int Levels() const { return mLevels; }
     void SetLevels(int levels);
 
     void Clear();
 
-    /// Names what the steps have led to: another number after each new step, and the same one again
-    /// once they are undone or redone. Who saves keeps it, to know later whether there are changes.
+    /// Identifies the current state: changes with each new entry, and returns to an earlier value when
+    /// entries are undone or redone. Store it when saving, to find out later whether there are unsaved
+    /// changes.
     quint64 Place() const { return mUndo.empty() ? mFirstPlace : mUndo.back().place; }
 
-    /// The number of entries and their titles, the newest last, for logs.
+    /// The number of entries and their titles, newest last, for logs.
     QString UndoStackDescription() const;
     QString RedoStackDescription() const;
     QString UndoRedoStackDescription() const;
@@ -60,7 +61,7 @@ private:
     {
         QString title;
         std::vector<Action> actions;
-        quint64 place = 0; ///< that it leads to
+        quint64 place = 0; ///< the state after this entry, see UndoManager::Place
         std::function<bool()> isEmpty = {};
 
         bool Counts() const { return !isEmpty || !isEmpty(); }
@@ -79,7 +80,7 @@ private:
     int mGroupDepth = 0;
     int mLevels = 0;
     State mState = State::Idle;
-    quint64 mFirstPlace = 0; ///< before the oldest entry that is kept
+    quint64 mFirstPlace = 0; ///< the state before the oldest entry
     quint64 mLastPlace = 0;
 };
 

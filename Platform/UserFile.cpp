@@ -14,7 +14,7 @@ namespace Platform::UserFile {
 
 namespace {
 
-/// The files that must not be written over. Never destroyed: preferences are saved while the program ends.
+/// Files that must not be overwritten. Never destroyed, since preferences are saved while the program ends.
 QSet<QString>& UnreadFiles()
 {
     static auto* const paths = new QSet<QString>;
@@ -32,7 +32,7 @@ QString AsideOf(const QString& path, Unusable why)
     return path + (why == Unusable::damaged ? u".damaged"_qs : u".other-version"_qs);
 }
 
-/// Whoever goes back and forth between two versions has both their files set aside.
+/// Renames an earlier file of this name, so that both are kept if the user switches between two versions.
 void KeepEarlier(const QString& aside)
 {
     int number = 1;

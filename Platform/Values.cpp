@@ -17,7 +17,7 @@ double NumberAtStart(const QString& text)
         ++from;
     const char first = *from == '-' ? from[1] : *from;
     double number = 0;
-    if ((first >= '0' && first <= '9') || first == '.') // neither "nan" nor "infinity"
+    if ((first >= '0' && first <= '9') || first == '.') // excludes "nan" and "infinity"
         std::from_chars(from, bytes.constEnd(), number);
     return number;
 }
@@ -79,7 +79,7 @@ bool ToBool(const QVariant& value)
 {
     if (!IsText(value))
         return IsNumber(value) && value.toBool();
-    // "YES", "true" and any number but 0 are true.
+    // "YES", "true" and all numbers except 0 are true.
     for (const QChar c : value.toString().trimmed()) {
         if (c == u'+' || c == u'-' || c == u'0')
             continue;

@@ -3,16 +3,16 @@
 #include <QString>
 #include <QVariant>
 
-/// Values out of property lists and dictionaries, read as the type that the caller wants: a number as text
-/// and text as a number. Text counts as the number that it begins with, "12 mm" as 12.
+/// Converts values from property lists and dictionaries to the type that the caller wants: a number to text,
+/// or text to a number. Text is converted up to the end of the number at its start, so "12 mm" is 12.
 namespace Platform {
 
 bool IsNumber(const QVariant& value);
 bool ToBool(const QVariant& value);
-/// Cut towards zero, and held at the ends of the range.
+/// Rounds toward zero, and clamps to the range of qlonglong.
 qlonglong ToInteger(const QVariant& value);
 double ToReal(const QVariant& value);
-/// Null for anything but text and numbers.
+/// Returns null unless the value is text or a number.
 QString ToText(const QVariant& value);
 
 } // namespace Platform

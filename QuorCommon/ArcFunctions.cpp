@@ -11,7 +11,7 @@ namespace {
 
 constexpr double kUprightWithin = 0x1p-23;
 
-/// The sweep from angle a1 to a3 on the side of the circle where a2 lies.
+/// The sweep from angle a1 through a2 to a3.
 double SweepThrough(double a1, double a2, double a3)
 {
     double sweep = a3 - a1;
@@ -21,7 +21,7 @@ double SweepThrough(double a1, double a2, double a3)
     return sweep;
 }
 
-/// Where the line crosses h = 0; 0 for an upright one.
+/// Where the line intersects h = 0. Returns 0 for a vertical line.
 double VerticalIntercept(const TGLine& line)
 {
     TGPoint crossing;
@@ -98,7 +98,7 @@ bool AngOnArc(double sweep, double start, double angle)
         sweep = -sweep;
     }
     const auto reached = [start, end = start + sweep](double a) { return start <= a && a <= end; };
-    // The same direction a turn further on or back: an arc can run across the angle 0.
+    // Also checks the angle plus and minus a full turn, since an arc can pass the angle 0.
     return reached(angle) || reached(angle + 2 * kPi) || reached(angle - 2 * kPi);
 }
 
@@ -122,9 +122,9 @@ void FRectCenter(const TGRect& rectangle, TGPoint& centre, double& rh, double& r
 
 int CubicsOfQuarterTurn(double radius)
 {
-    constexpr double kUnmeasurable = 0.001; // a third of a thousandth of a millimetre
+    constexpr double kUnmeasurable = 0.001; // in points, a third of a micrometer
     constexpr double kMost = 18;
-    // A cubic of a small angle bulges by 4/27 of its radius, times the sixth power of a quarter of the angle.
+    // For a small angle, the deviation of a cubic is 4/27 of the radius times (angle / 4)⁶.
     const double widest = 4 * std::pow(27.0 / 4 * kUnmeasurable / std::abs(radius), 1.0 / 6);
     return int(std::fmax(1, std::fmin(kMost, std::ceil(kQuarterTurn / widest))));
 }

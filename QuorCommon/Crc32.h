@@ -5,7 +5,7 @@
 #include <cstddef>
 #include <cstdint>
 
-/// The standard 32-bit check value, continued from a seed. Like crc64 it inverts neither seed nor result.
+/// The standard CRC-32, continued from a seed. Like crc64, it inverts neither the seed nor the result.
 std::uint32_t crc32(std::uint32_t seed, const void* bytes, std::size_t count);
 
 inline std::uint32_t BMCRC32(const void* bytes, std::size_t count, std::uint32_t seed)

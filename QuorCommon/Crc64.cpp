@@ -8,8 +8,8 @@ namespace {
 
 using Table = std::array<std::uint64_t, 256>;
 
-// Entry i of table 0 is the check value of byte i; entry i of table n is that of byte i and n zero bytes
-// after it. Eight tables take eight bytes in one step.
+// Entry i of table 0 is the CRC of byte i. Entry i of table n is the CRC of byte i followed by n zero bytes.
+// With eight tables, eight bytes are processed in one step.
 constexpr std::array<Table, 8> MakeTables()
 {
     constexpr std::uint64_t reflectedPolynomial = 0x95AC9329AC4BC9B5;

@@ -9,9 +9,9 @@
 
 namespace {
 
-// The clipping kit computes on whole numbers. Sixteen million steps a point keep the largest coordinate in
-// its range and join edges that differ by rounding only. A vertex that the kit hands back comes back with all
-// its digits.
+// Clipper uses integer coordinates. With 2^24 steps in a point, the largest coordinate is still in its range,
+// and edges that only differ by rounding are joined. Vertices that are unchanged by Clipper get their exact
+// coordinates back.
 class Grid
 {
 public:
@@ -98,7 +98,7 @@ ClipperLib::ClipType ClipType(TPolyOp operation)
         return ClipperLib::ctDifference;
     case TPolyOp::Intersection:
         return ClipperLib::ctIntersection;
-    case TPolyOp::ExclusiveOr: // of what only one of the two has
+    case TPolyOp::ExclusiveOr: // the union of what is only in one of the two
     case TPolyOp::Union:
         break;
     }
@@ -218,21 +218,21 @@ void T_polygon_clip(TPolyOp operation, const T_clip_polygon& subject, const T_cl
     Grid grid;
     ClipperLib::Paths subjects = grid.Paths(subject), clips = grid.Paths(clip);
     if (operation == TPolyOp::ExclusiveOr) {
-        // The kit's own exclusive-or errs about holes where contours touch.
+        // Clipper's own exclusive-or produces wrong holes where contours touch.
         ClipperLib::Paths onlySubject, onlyClip;
         Combine(ClipperLib::ctDifference, subjects, clips, onlySubject);
         Combine(ClipperLib::ctDifference, clips, subjects, onlyClip);
         subjects = std::move(onlySubject);
         clips = std::move(onlyClip);
     }
-    ClipperLib::PolyTree tree; // a plain list of paths would not tell holes
+    ClipperLib::PolyTree tree; // a list of paths would not show which ones are holes
     Combine(ClipType(operation), subjects, clips, tree);
     result = grid.Polygon(tree);
 }
 
 T_clip_polygon OffsetContour(const T_contour& contour, double distance, double longestMitre)
 {
-    // Farther out the corners would leave the range of the kit.
+    // Larger offsets would exceed Clipper's range.
     if (!(std::abs(distance) * longestMitre <= kMaxCoordinate))
         return {};
     T_clip_polygon source;

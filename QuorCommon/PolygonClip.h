@@ -8,18 +8,18 @@
 
 enum class TPolyOp { Difference, Intersection, ExclusiveOr, Union };
 
-/// One closed outline of a region, or of a hole in it. The first vertex is not repeated at the end.
+/// A closed outline of a region or of a hole in it. The first vertex is not repeated at the end.
 class T_contour
 {
 public:
     T_contour() = default;
     explicit T_contour(const TGRect& rect);
-    explicit T_contour(const TGPoly& polygon); // from the last vertex to the first
+    explicit T_contour(const TGPoly& polygon); // in reverse order
     explicit T_contour(const TGPolygonRef& polygon);
     T_contour(std::istream& in, bool withHoleFlags);
     void Put(std::ostream& out, bool withHoleFlags) const;
 
-    /// Closed by its repeated first point, not by its flag.
+    /// The result repeats its first point at the end, and its Closed flag is not set.
     TGPolygonRef ConvertToFPoly() const;
 
     int size() const { return int(vertices.size()); }
@@ -31,7 +31,7 @@ public:
     std::vector<TGPoint> vertices;
 };
 
-/// A region that contours bound by the even-odd rule.
+/// A region bounded by contours, with the even-odd rule.
 class T_clip_polygon
 {
 public:
@@ -41,7 +41,7 @@ public:
     T_clip_polygon(std::istream& in, bool withHoleFlags) { Get(in, withHoleFlags); }
 
     void AddContour(const T_contour& contour) { mContours.push_back(contour); }
-    void AddContour(const TGPolygonRef& polygon); // from the last point to the first
+    void AddContour(const TGPolygonRef& polygon); // in reverse order
 
     T_clip_polygon Clip(const T_clip_polygon& other, TPolyOp operation) const;
 
@@ -50,8 +50,8 @@ public:
     TGPolygonRef ConvertToFPoly(int contour) const { return mContours[contour].ConvertToFPoly(); }
     TGRect Bounds() const;
 
-    /// Text: the number of contours, and for each the number of vertices, the hole flag when asked for, and
-    /// the vertices. Reading stops where the text ends or makes no sense.
+    /// As text: the number of contours, and for each contour the number of vertices, optionally the hole
+    /// flag, and the vertices. Get stops at invalid or missing data.
     void Put(std::ostream& out, bool withHoleFlags) const;
     void Get(std::istream& in, bool withHoleFlags);
 
@@ -61,14 +61,14 @@ private:
 
 std::ostream& operator<<(std::ostream& out, const T_clip_polygon& polygon);
 
-/// The contour moved outward by the distance, or inward by a negative one. Corners are mitred, and cut off
-/// where the point would lie more than so many distances away. A contour can fall into several, or vanish.
+/// Moves the contour outward, or inward if the distance is negative. Corners are mitered, but cut off if the
+/// tip would be farther away than `longestMitre` times the distance. The result can have several contours or
+/// none.
 T_clip_polygon OffsetContour(const T_contour& contour, double distance, double longestMitre = 2);
 
-/// What any of the contours covers, whichever way round each of them runs.
+/// The area covered by any of the contours, in whichever direction they run.
 T_clip_polygon UnionOf(const std::vector<T_contour>& contours);
 
-/// The result may be one of the operands. Its contours do not overlap, and each part is followed by its
-/// holes.
+/// `result` may be one of the operands. Its contours don't overlap, and the holes of each part follow it.
 void T_polygon_clip(TPolyOp operation, const T_clip_polygon& subject, const T_clip_polygon& clip,
                     T_clip_polygon& result);

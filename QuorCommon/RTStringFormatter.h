@@ -6,13 +6,13 @@
 
 #include <cstdarg>
 
-// A formatter that gives the same text in every locale. It knows no flags, widths or precisions:
+// Formats text in the same way in every locale. Flags, widths and precisions are not supported:
 //
 //   %d %u %ld %lu %lld %llu   integers
-//   %f                        a double, with up to 19 significant digits behind the point and at least one
+//   %f                        a double, with 1 to 19 significant digits after the decimal point
 //   %s                        a C string in Latin-1
 //   %@                        a const QString*, which may be null
-//   %%                        the sign itself
+//   %%                        a percent sign
 //
 // Any other directive writes nothing and takes no argument.
 

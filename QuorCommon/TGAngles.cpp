@@ -7,7 +7,8 @@
 
 namespace {
 
-// What repeated subtraction of 2π gives, at once for any angle: a whole number of turns stays a full turn.
+// Same result as subtracting 2π repeatedly, but fast for any angle. A whole number of turns becomes a full
+// turn, not 0.
 double WithoutSurplusTurns(double angle)
 {
     if (!std::isfinite(angle))
@@ -44,7 +45,7 @@ void MakeAnglePositive(double& angle)
 
 void PinRAngle(double& angle)
 {
-    if (!(std::abs(angle) <= 2 * kPi)) // what is no number too
+    if (!(std::abs(angle) <= 2 * kPi)) // also true for NaN
         angle = WithoutSurplusTurns(angle);
 }
 
@@ -142,7 +143,7 @@ bool InArcBounds(const TGRect& ellipse, double start, double sweep, const TGPoin
     if (angle < from)
         angle += 2 * kPi;
     const double past = angle - from;
-    // The start itself may come out as a full turn past it.
+    // Due to rounding, the start itself can appear to be a full turn away.
     constexpr double kRounding = 1e-9;
     return std::abs(sweep) >= past || past > 2 * kPi - kRounding;
 }
@@ -157,7 +158,7 @@ TGRect CalcArcBBox(const TGRect& ellipse, double start, double sweep, bool withC
     if (withCentre)
         bounds.Include(ellipse.MidPt());
 
-    // The ellipse reaches farthest at the quarter turns.
+    // The extreme points of an ellipse are at multiples of π/2.
     double quarter = from - std::fmod(from, kPi / 2) + kPi / 2;
     for (int i = 0; i < 4 && to > quarter; ++i, quarter += kPi / 2)
         bounds.Include(GetArcPt(ellipse, quarter, 0));

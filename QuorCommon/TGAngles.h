@@ -4,10 +4,10 @@
 
 #include <numbers>
 
-// Angles in radians, and ellipses given by their bounding rectangle. An ellipse's points are named in two
-// ways: by the parametric angle of GetArcPt, 0 toward growing h and π/2 toward growing v, and by the arc
-// angle of all others, which is π/2 more and lies in [0, 2π]: 0 at the top, π/2 at the right. A rotation
-// turns the ellipse about its centre.
+// Angles are in radians, and ellipses are given by their bounding rectangle. There are two kinds of angle for
+// a point on an ellipse. The parametric angle of GetArcPt is 0 in the direction of positive h and π/2 in that
+// of positive v. The arc angle of all other functions is larger by π/2 and in [0, 2π]: 0 at the top, π/2 at
+// the right. `rotation` rotates the ellipse around its center.
 
 constexpr double DegToRad(double degrees)
 {
@@ -35,7 +35,7 @@ inline void SinCos(double x, double& sine, double& cosine)
     }
 }
 
-/// 0 at the multiples of π and infinite midway between them.
+/// 0 at multiples of π, and infinite halfway between them.
 long double tan_(long double x);
 
 inline double ArcSin(double x)
@@ -43,7 +43,7 @@ inline double ArcSin(double x)
     return std::asin(x);
 }
 
-/// A cosine that rounding took just past ±1 still has its angle.
+/// Also accepts a cosine that rounding has moved slightly beyond ±1.
 inline double ArcCos(double x)
 {
     return std::acos(std::clamp(x, -1.0, 1.0));
@@ -55,12 +55,13 @@ inline double ArcTan(const TGPoint& p, const TGPoint& q)
     return (p - q).Angle();
 }
 
-void MakeAnglePositive(double& angle);                 // the same direction in [0, 2π]
-void PinRAngle(double& angle);                         // in [−2π, 2π]
-void PinAngleRadians(double& sweep);                   // to the same end the other way round
-void PinAngleToPeriod(double& angle, double halfTurn); // one period at most toward [−halfTurn, halfTurn]
+void MakeAnglePositive(double& angle); // same direction, in [0, 2π]
+void PinRAngle(double& angle);         // same direction, in [−2π, 2π]
+void PinAngleRadians(double& sweep);   // reaches the same end in the other direction
+// moves it at most one period toward [−halfTurn, halfTurn]
+void PinAngleToPeriod(double& angle, double halfTurn);
 
-/// x moved by whole periods into the range from the smaller of a and b up to the larger.
+/// Moves x by whole periods into the range between a and b, which is one period long.
 double ReducePeriod(double x, double a, double b);
 
 double MacAngleToAngle(double x);
@@ -72,7 +73,7 @@ void RPtToRAngle(const TGRect& ellipse, const TGPoint& point, double& angle);
 void GetArcAngle(TGPoint point, const TGRect& ellipse, double rotation, double& angle);
 void GetRArcAngle(TGPoint point, const TGRect& ellipse, double rotation, double& angle);
 
-/// Turns a point back, to where it lies on the ellipse before its rotation.
+/// Rotates a point back to its position on the unrotated ellipse.
 void CalcUnRotArcPt(TGPoint& point, const TGRect& ellipse, double rotation);
 
 /// The point at a parametric angle.

@@ -42,7 +42,7 @@ bool TGBSpline::Flat(double tolerance) const
         return true;
     const TGPoint control = mControl - mStart;
     const double slope = (mEnd - mStart).Slope();
-    // On an upright or level chord one of the two offsets is not finite, and the other one decides.
+    // On a vertical or horizontal chord, one of the two offsets is not finite, and the other one decides.
     return std::abs(control.h * slope - control.v) <= tolerance ||
            std::abs(control.v / slope - control.h) <= tolerance;
 }

@@ -5,11 +5,12 @@
 
 class TGPoly;
 
-/// One quadratic segment of the smooth curve through a B-spline polygon: start, control point, end.
+/// One quadratic segment of the smooth curve defined by a B-spline polygon: start, control point and end.
 class TGBSpline
 {
 public:
-    /// How far the control point may lie from the chord before a piece is halved again. Everybody shares it.
+    /// The largest distance between control point and chord at which a segment is not divided further. Shared
+    /// by all callers.
     static double mMaxError;
     static short mRecursionLimit;
 
@@ -22,20 +23,20 @@ public:
     void Set(const TGPoint& start, const TGPoint& control, const TGPoint& end);
     void Get(TGPoint& start, TGPoint& control, TGPoint& end) const;
 
-    /// Halves the segment and returns the point that both halves share.
+    /// Halves the segment. Returns the point where both halves meet.
     TGPoint Divide(TGBSpline& first, TGBSpline& second) const;
     bool Flat(double tolerance) const;
     TGRect Extents() const;
 
-    /// Halves the segment until its pieces are flat within the curve error, and calls callback(point) for
-    /// each halving point in the curve's order, never for the two ends.
+    /// Halves the segment repeatedly until its pieces are flat within the curve error. Calls callback(point)
+    /// for each dividing point in order, but not for the ends.
     template <typename Callback>
     void GenerateSegment(Callback&& callback, short depth) const
     {
         Subdivide(callback, mMaxError, depth);
     }
 
-    /// Appends the segment as a polyline, without repeating the polygon's last point.
+    /// Appends the segment as a polyline. Doesn't repeat the last point of the polygon.
     void AddSegmentToPoly(TGPoly& polygon, double tolerance) const;
 
 private:

@@ -19,7 +19,8 @@ constexpr double kMeasuringError = 0.001;
 constexpr double kSearchStep = 0.001;
 constexpr int kSearchStretches = 32;
 
-/// Narrows from … to, the stretch of a line that is still inside, to where low ≤ start + t · delta ≤ high.
+/// Reduces the range from … to on a line to the part where low ≤ start + t · delta ≤ high. Returns false if
+/// nothing is left.
 bool ClipStretch(double start, double delta, double low, double high, double& from, double& to)
 {
     if (delta == 0)
@@ -125,7 +126,7 @@ void TGBezier::Transform(const TGMatrix3x3& matrix)
 
 TGPoint TGBezier::TPt(double t) const
 {
-    // The ends come back to the last bit.
+    // Returns the ends exactly.
     if (t == 0)
         return mPoints[0];
     if (t == 1)
@@ -182,12 +183,12 @@ bool TGBezier::Flat(double tolerance) const
     if (start == end)
         return LineLength(start, ::MidPt(control1, control2)) <= tolerance;
     const TGLine chord(start, end);
-    // Past an end of its chord the curve goes three quarters as far as its controls at most.
+    // Beyond the ends of its chord, the curve extends at most three quarters as far as its control points.
     const auto endsWithChord = [&](const TGPoint& control) {
         const TGPoint foot = chord.PerpendicularPt(control);
         return 0.75 * LineLength(foot, chord.PinToLine(foot)) <= tolerance;
     };
-    // One in the form of an S may cross its chord in the middle.
+    // An S-shaped curve can intersect its chord in the middle, so a second point is checked.
     return chord.Distance(MidPt()) <= tolerance && chord.Distance(TPt(0.25)) <= tolerance &&
            endsWithChord(control1) && endsWithChord(control2);
 }
@@ -258,8 +259,8 @@ double TGBezier::FindTValue(const TGPoint& point, double tolerance, double t0, d
 {
     const auto distance = [&](double t) { return LineLength(TPt(t), point); };
 
-    // A curve can come near to the point several times, so each short stretch is searched by itself, unless
-    // it is too short to get nearer than some sample is already.
+    // A curve can approach the point several times, so each short part is searched separately, unless it is
+    // too short to come nearer than a sample that is already known.
     const int stretches = std::clamp(int(std::ceil((t1 - t0) * kSearchStretches)), 1, kSearchStretches);
     const auto sample = [&](int i) { return i == stretches ? t1 : t0 + (t1 - t0) * i / stretches; };
     std::array<double, kSearchStretches + 1> distances;
@@ -287,7 +288,7 @@ double TGBezier::FindTValue(const TGPoint& point, double tolerance, double t0, d
     return distance(t1) <= best ? t1 : nearest;
 }
 
-/// Halves lo … hi toward the side of the local chord's normal on which the point lies.
+/// Halves the range lo … hi repeatedly, keeping the half nearer to the point.
 double TGBezier::FindDividedTValue(const TGPoint& point, double tolerance, double lo, double hi) const
 {
     TGBezier piece, first, second;
@@ -319,8 +320,8 @@ double TGBezier::StepNearer(const TGPoint& point, double t) const
     return curvature > 0 ? t - offset.Dot(velocity) / curvature : t;
 }
 
-/// Steps on while that leads nearer: a cut or a snap then lands on the curve's nearest point itself, and not
-/// within a thousandth of the curve beside it.
+/// Improves t as long as the distance decreases, so that a cut or snap is exactly at the nearest point of the
+/// curve, and not just within a thousandth of the curve.
 double TGBezier::Nearer(const TGPoint& point, double t, double lo, double hi) const
 {
     double distance = LineLength(TPt(t), point);

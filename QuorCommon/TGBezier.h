@@ -9,19 +9,19 @@
 class TGMatrix3x3;
 class TGPoly;
 
-/// One cubic Bezier segment: start, two control points, end. The parameter t runs from 0 at the start to 1 at
-/// the end; a length fraction is a share of the curve's length instead.
+/// A cubic Bézier segment: start, two control points and end. The parameter t is 0 at the start and 1 at the
+/// end. A length fraction is a fraction of the curve's length instead.
 class TGBezier
 {
 public:
-    /// How far the middle of a piece may lie from its chord before the piece is halved again. Everybody
-    /// shares it.
+    /// The largest distance between the middle of a piece and its chord at which the piece is not divided
+    /// further. Shared by all callers.
     static double mMaxError;
-    /// The depth of halving, so that no curve yields more than 16,383 points.
+    /// Limits how often a curve is halved, so that it never produces more than 16,383 points.
     static short mRecursionLimit;
 
     static double CurveError() { return mMaxError; }
-    /// Returns the error that held before.
+    /// Returns the previous value.
     static double SetCurveError(double error);
 
     TGBezier() = default;
@@ -58,38 +58,38 @@ public:
     TGPoint TPt(double t) const;
     TGPoint MidPt() const { return TPt(0.5); }
 
-    /// Each returns the point that both pieces share.
+    /// These return the point where both pieces meet.
     TGPoint Divide(TGBezier& first, TGBezier& second) const;
     TGPoint Divide(TGBezier& first, TGBezier& second, double t) const;
-    /// Divides where the curve is nearest to the point.
+    /// Divides the curve at its nearest point to `point`.
     TGPoint Divide(TGBezier& first, TGBezier& second, const TGPoint& point) const;
     void GetTRange(double t0, double t1, TGBezier& piece) const;
 
-    /// The bounds of the four points: the curve lies inside, but need not touch every side.
+    /// The bounding box of the four points. Contains the curve, but can be larger.
     TGRect Extents() const;
-    /// Both handles rest on their ends.
+    /// Whether both control points coincide with the ends.
     bool Straight() const { return mPoints[0] == mPoints[1] && mPoints[2] == mPoints[3]; }
     bool Flat(double tolerance) const;
     double Length() const;
 
-    /// Halves the curve until its pieces are flat within the curve error, and calls callback(point) for each
-    /// halving point in the curve's order, never for the two ends. With `first` set it halves at least once.
+    /// Halves the curve repeatedly until its pieces are flat within the curve error. Calls callback(point)
+    /// for each dividing point in order, but not for the ends. With `first`, divides the curve at least once.
     template <typename Callback>
     void GenerateSegment(Callback&& callback, bool first, short depth) const;
 
-    /// Appends the curve as a polyline, without repeating the polygon's last point.
+    /// Appends the curve as a polyline. Doesn't repeat the last point of the polygon.
     void Flatten(TGPoly& polygon, double tolerance) const;
     void AddSegmentToPoly(TGPoly& polygon, double tolerance) const { Flatten(polygon, tolerance); }
 
     bool HitTest(const TGPoint& point, double tolerance) const;
     bool Intersects(const TGRect& rectangle) const;
 
-    /// The parameter, from t0 to t1, where the curve comes nearest to the point.
+    /// The parameter between t0 and t1 at which the curve is nearest to the point.
     double FindTValue(const TGPoint& point, double tolerance, double t0, double t1) const;
-    /// One of Newton's steps from t toward the parameter of the curve's point nearest to the given one. It
-    /// can leave the curve; where no step helps it is t.
+    /// Performs one step of Newton's method, from t toward the parameter at which the curve is nearest to the
+    /// point. The result can be outside the curve. Returns t if no step is possible.
     double StepNearer(const TGPoint& point, double t) const;
-    /// The parameter of a length fraction, and the other way round.
+    /// Converts a length fraction to the parameter t, and vice versa.
     double PercentT(double fraction) const;
     double TPercent(double t) const;
 
@@ -110,8 +110,8 @@ void TGBezier::GenerateSegment(Callback&& callback, bool first, short depth) con
     Subdivide([&callback](const TGPoint& point, double) { callback(point); }, mMaxError, first, depth, 0, 1);
 }
 
-/// As GenerateSegment, for a curve that is the stretch t0 to t1 of a whole: calls callback(point, t of the
-/// whole).
+/// Like GenerateSegment, for a curve that is the part from t0 to t1 of a longer one. Calls callback(point,
+/// t), where t refers to the longer curve.
 template <typename Callback>
 void TGBezier::Subdivide(const Callback& callback, double tolerance, bool first, short depth, double t0,
                          double t1) const

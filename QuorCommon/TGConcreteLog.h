@@ -4,8 +4,9 @@
 
 #include <cstdint>
 
-// Log lines as functions, for callers that count their own passes: "LOGE      12, Function, message". The
-// format is that of RTStringWithFormat. The count is only read: past gLogLimit a line says "Last emission.".
+// Log functions for callers that count their own messages. Lines look like "LOGE    12, Function, message",
+// and `format` is that of RTStringWithFormat. `count` is only read. When it exceeds gLogLimit, the line is
+// "Last emission.".
 
 using TGConcreteLogger = void(const std::int32_t& count, int line, const char* function, const char* format,
                               ...);

@@ -98,12 +98,12 @@ bool TGLine::Intersects(const TGLine& other, TGPoint& out) const
     if (p1 == p2 || other.p1 == other.p2 || std::abs(CosTheta(other)) == 1)
         return false;
 
-    // Cross products of differences keep their digits where slopes and intercepts lose them: on steep lines
-    // and far from the origin.
+    // Uses cross products of differences, since slopes and intercepts lose precision on steep lines and far
+    // from the origin.
     const TGPoint d = Delta(), e = other.Delta();
     out = TPt((other.p1 - p1).Cross(e) / d.Cross(e));
 
-    // On an upright or level line that coordinate is known exactly.
+    // On a vertical or horizontal line, one coordinate is known exactly.
     if (d.h == 0)
         out.h = p2.h;
     else if (e.h == 0)
@@ -140,7 +140,7 @@ double TGLine::FindTValue(const TGPoint& pt) const
 
 TGPoint TGLine::Divide(double t, TGLine& first, TGLine& second) const
 {
-    const TGLine whole = *this; // a part may be this line itself
+    const TGLine whole = *this; // `first` or `second` may be this line
     const TGPoint middle = whole.TPt(t);
     first = {whole.p1, middle};
     second = {middle, whole.p2};

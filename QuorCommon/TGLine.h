@@ -6,8 +6,8 @@
 #include <utility>
 #include <vector>
 
-/// A directed segment from p1 to p2, and the infinite line through them: Intersects, PerpendicularPt and
-/// Distance mean the infinite line, SegmentsIntersect, HitTest and FindTValue the segment. Angles are
+/// A directed segment from p1 to p2. Intersects, PerpendicularPt and Distance refer to the infinite line
+/// through these points; SegmentsIntersect, HitTest and FindTValue refer to the segment. Angles are in
 /// radians.
 class TGLine
 {
@@ -56,7 +56,7 @@ public:
     double Normal() const { return Length(); }
     double Hypotenuse() const { return Length(); }
     constexpr double LengthSquared() const { return Delta().LengthSquared(); }
-    double Slope() const { return Delta().Slope(); } // of a vertical line infinite or undefined
+    double Slope() const { return Delta().Slope(); } // infinite or undefined for a vertical line
     double Angle() const { return Delta().Angle(); }
     constexpr TGPoint TPt(double t) const { return ::TPt(p1, p2, t); }
     constexpr TGPoint MidPt() const { return TPt(0.5); }
@@ -64,7 +64,7 @@ public:
 
     constexpr double Dot(const TGLine& other) const { return Delta().Dot(other.Delta()); }
     constexpr double Cross(const TGLine& other) const { return Delta().Cross(other.Delta()); }
-    /// Exactly ±1 when the directions are parallel but for rounding.
+    /// Exactly ±1 if the directions only differ by rounding.
     double CosTheta(const TGLine& other) const;
     double DeltaAngle(const TGLine& other) const; // 0 to π
 
@@ -73,34 +73,35 @@ public:
     TGLine Perpendicular() const { return Perpendicular(MidPt()); }
     TGLine PerpendicularBisector() const { return Perpendicular(); }
     TGLine Perpendicular(const TGPoint& pt) const;
-    /// Halves the angle between the lines; halfway to the other when they are parallel.
+    /// The line that bisects the angle between both lines. If they are parallel, this line moved halfway to
+    /// the other one.
     TGLine BisectorLine(const TGLine& other) const;
 
-    /// The side of the line on which a point lies, 1 or −1; −1 on the line itself.
+    /// The side of the line on which the point is, 1 or −1. Returns −1 for a point on the line.
     int HalfSpace(const TGPoint& pt) const;
-    /// Whether the point lies within the tolerance of the segment, measured along the axes.
+    /// Whether the point is within the tolerance of the segment, measured horizontally or vertically.
     bool HitTest(const TGPoint& pt, double tolerance) const;
 
     bool Intersects(const TGLine& other, TGPoint& out) const;
-    /// Touching counts. `out` is set whenever the infinite lines cross.
+    /// Whether the segments intersect or touch. Sets `out` whenever the infinite lines intersect.
     bool SegmentsIntersect(const TGLine& other, TGPoint& out) const;
     void YIntersect(double h, TGPoint& out) const { out = {h, p1.v + (h - p1.h) * Slope()}; }
 
     TGPoint CalcPtFromEnd(double distance, bool fromStart) const;
     void TrimEnd(double distance, bool atStart) { (atStart ? p1 : p2) = CalcPtFromEnd(distance, atStart); }
-    /// Each coordinate by itself moved into the segment's range.
+    /// Clamps each coordinate separately to the segment's range.
     constexpr TGPoint PinToLine(const TGPoint& pt) const
     {
         const TGRect bounds = Bounds();
         return {std::clamp(pt.h, bounds.left, bounds.right), std::clamp(pt.v, bounds.top, bounds.bottom)};
     }
-    /// The point of the segment that lies nearest to pt.
+    /// The point on the segment nearest to pt.
     constexpr TGPoint NearestPt(const TGPoint& pt) const { return PinToLine(PerpendicularPt(pt)); }
-    /// Where on the segment, 0 to 1, the point nearest to pt lies.
+    /// The position, from 0 to 1, of the segment's nearest point to pt.
     double FindTValue(const TGPoint& pt) const;
 
     TGPoint Divide(double t, TGLine& first, TGLine& second) const;
-    /// Both parts when the point lies within the tolerance of the infinite line, else none.
+    /// Returns both parts if the point is within the tolerance of the infinite line, otherwise none.
     std::vector<TGLine> Divide(const TGPoint& pt, double tolerance) const;
 };
 

@@ -28,7 +28,8 @@ public:
 private:
     static const QLoggingCategory& Category()
     {
-        // A sound run prints nothing: routine lines wait for a rule, such as QT_LOGGING_RULES=TX10=true.
+        // Without errors, the program prints nothing. To see routine lines, set a rule such as
+        // QT_LOGGING_RULES=TX10=true.
         static const QLoggingCategory category("TX10", QtWarningMsg);
         return category;
     }
@@ -50,7 +51,7 @@ private:
     }
 };
 
-// Constant data, so that every library can log while it is loaded and while the process ends.
+// Constant-initialized, so that libraries can log while they are loaded and while the process ends.
 constinit SystemLog sSystemLog;
 
 struct Free
@@ -124,7 +125,7 @@ void LogNullThis(const void* returnAddress)
         return;
     }
 
-    // Counting comes first: looking a name up is slow, and a loop may come here a million times.
+    // Counts first, since looking up a name is slow, and a loop may get here a million times.
     static std::int32_t nameCount = 0;
     static std::int32_t traceCount = 0;
     const bool reportName = TGLogSite::Pass(nameCount);

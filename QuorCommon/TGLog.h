@@ -4,20 +4,20 @@
 
 #include <cstdint>
 
-// Diagnostics. Each macro is a call site of its own that counts its passes and falls silent after gLogLimit
-// of them, so that a condition which repeats in a drawing loop cannot flood the log. Formats are those of
-// printf; a QString is given as "%s" and qUtf8Printable(text). Arguments are evaluated only when the line is
-// written.
+// Diagnostics. Each macro call counts its own messages and stops after gLogLimit of them, so that a condition
+// that recurs while drawing can't flood the log. Formats are those of printf; to log a QString, use "%s" with
+// qUtf8Printable(text). Arguments are only evaluated if the line is written.
 //
-//   TGLog, TGLogInfo, TGLogDebug   routine lines; TG_SUPPRESS_ROUTINE_LOGS=1 mutes them for a whole process
-//   TGLogError, TGLogFault         always heard
-//   TGTrace() or TGTrace(format…)  the enclosing function, then the message
-//   TGUnimplemented()              an unfinished feature, at most eleven times a place
-//   TGLogNullThis()                this function found its object missing; names the function that called it
+//   TGLog, TGLogInfo, TGLogDebug   routine messages; TG_SUPPRESS_ROUTINE_LOGS=1 disables them for a process
+//   TGLogError, TGLogFault         always logged
+//   TGTrace() or TGTrace(format…)  the name of the current function, then the message
+//   TGUnimplemented()              an unfinished feature, logged at most eleven times for each call site
+//   TGLogNullThis()                the object of this function is missing; logs the name of its caller
 
 enum class TGLogLevel { Default, Info, Debug, Error, Fault };
 
-/// Where lines go. The usual one hands them to Qt's logging under the category "TX10", whose rules apply.
+/// Receives the log lines. The default sink passes them to Qt's logging category "TX10", to which Qt's
+/// logging rules apply.
 class TGLogSink
 {
 public:
@@ -34,7 +34,7 @@ extern bool gLoggingEnabled;
 extern bool gTracingEnabled;
 extern bool gAlwaysLogFunctionName;
 
-/// Stores the three switches on the first call; later calls do nothing.
+/// Sets the three switches on the first call. Later calls do nothing.
 void InitLogging(bool loggingEnabled, bool tracingEnabled, bool alwaysLogFunctionName);
 
 inline void SetLoggingEnabled(bool enabled)
@@ -67,26 +67,26 @@ inline TGLogSink* Log()
     return gLog;
 }
 
-/// The sink must outlive its use; null brings back the usual one.
+/// The sink must exist as long as it is in use. Null restores the default sink.
 void SetLog(TGLogSink* sink);
 
-/// Whether TG_SUPPRESS_ROUTINE_LOGS was "1" when this was first asked.
+/// Whether the environment variable TG_SUPPRESS_ROUTINE_LOGS was "1" at the first call.
 bool TGRoutineLogsSuppressed();
 
-/// The functions that are running, one a line, the innermost first.
+/// The current call stack, one function in each line, innermost first.
 QString StackTrace();
 
-/// Reports the function that holds the return address as one that used a missing object.
+/// Logs the function that contains the return address as one that used a missing object.
 void LogNullThis(const void* returnAddress);
 
-/// End the process at once, after a word on standard error.
+/// These terminate the process at once, after a message on standard error.
 [[noreturn]] void IntentionallyCrashAddressError();
 [[noreturn]] void IntentionallyCrashBusError();
 
-/// What the macros are made of.
+/// Used by the macros.
 namespace TGLogSite {
 
-/// Counts a pass; false when the site has nothing more to say. A silent site costs one comparison.
+/// Counts a message. Returns false when the limit is reached. After that, a call only costs one comparison.
 inline bool Pass(std::int32_t& count)
 {
     return count < gLogLimit && ++count;

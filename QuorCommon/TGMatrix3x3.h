@@ -10,16 +10,16 @@ class matrix_exception : public std::exception
 {
 };
 
-/// Thrown when a matrix without an inverse is inverted.
+/// Thrown when a singular matrix is inverted.
 class matrix_singularity_exception : public matrix_exception
 {
 public:
     const char* what() const noexcept override;
 };
 
-/// An affine transform: h' = a·h + c·v + tx, v' = b·h + d·v + ty. Points are row vectors, so "m, then n" is m
-/// * n, and each operation that changes a matrix acts after what it already holds (PreCat alone acts before).
-/// Angles are radians.
+/// An affine transform: h' = a·h + c·v + tx, v' = b·h + d·v + ty. Points are row vectors, so m * n applies m
+/// first, then n. Functions that modify a matrix add an operation that is applied after the existing ones;
+/// only PreCat adds it before them. Angles are in radians.
 class TGMatrix3x3
 {
 public:
@@ -48,7 +48,7 @@ public:
     friend constexpr bool operator==(const TGMatrix3x3&, const TGMatrix3x3&) = default;
 
     constexpr void Transform(TGPoint& p) const { p = {a * p.h + c * p.v + tx, b * p.h + d * p.v + ty}; }
-    /// As a direction: without the translation.
+    /// Transforms a direction: ignores the translation.
     constexpr void DTransform(TGPoint& p) const { p = {a * p.h + c * p.v, b * p.h + d * p.v}; }
 
     friend constexpr TGMatrix3x3 operator*(const TGMatrix3x3& m, const TGMatrix3x3& n)
@@ -81,18 +81,20 @@ public:
     TGMatrix3x3& Shear(double ah, double av);
     TGMatrix3x3& Shear(const TGPoint& angles) { return Shear(angles.h, angles.v); }
 
-    // About a centre; those with two points carry `from` to where `to` lies.
+    // These operate around a center. Those with two points choose the angle or factor that moves `from` to
+    // `to`.
     TGMatrix3x3& Rotate(double angle, const TGPoint& centre);
     TGMatrix3x3& Rotate(const TGPoint& centre, const TGPoint& from, const TGPoint& to);
     TGMatrix3x3& Scale(double sx, double sy, const TGPoint& centre);
     TGMatrix3x3& Scale(const TGPoint& centre, const TGPoint& from, const TGPoint& to);
     TGMatrix3x3& Shear(const TGPoint& centre, const TGPoint& from, const TGPoint& to);
-    /// About the line through p1 and p2.
+    /// Mirrors at the line through p1 and p2.
     TGMatrix3x3& Reflect(const TGPoint& p1, const TGPoint& p2);
-    /// About the line through the centre that bisects the directions toward p2 and p3.
+    /// Mirrors at the line through the center that bisects the directions to p2 and p3.
     TGMatrix3x3& Reflect(const TGPoint& centre, const TGPoint& p2, const TGPoint& p3);
 
-    /// Carries one rectangle onto another. Across a side without length, coordinates stay as they are.
+    /// Maps one rectangle to another. If a side of `from` has no length, the coordinates in that direction
+    /// stay unchanged.
     constexpr TGMatrix3x3& Map(const TGRect& from, const TGRect& to)
     {
         TGPoint origin = from.TopLeft(), target = to.TopLeft();
@@ -104,9 +106,9 @@ public:
         return Translate(-origin).Scale(scale).Translate(target);
     }
 
-    /// These throw matrix_singularity_exception when the determinant is exactly 0.
+    /// These throw matrix_singularity_exception if the determinant is exactly 0.
     TGMatrix3x3 Inverse() const;
-    bool Inverse(TGMatrix3x3& out) const; // out is then a copy of this matrix
+    bool Inverse(TGMatrix3x3& out) const; // if it is singular, `out` is a copy of this matrix
     TGMatrix3x3& Invert();
 };
 

@@ -25,7 +25,7 @@ std::size_t PointCount(int control)
     return counts[control];
 }
 
-/// Exact on the axes, so that what joins there leaves no gap.
+/// The point on the unit circle. Exact on the axes, so that adjacent arcs leave no gap.
 TGPoint UnitPoint(double angle)
 {
     const TGPoint axes[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
@@ -63,14 +63,14 @@ void TGPathActions::Close()
     mCurrent = mStart;
 }
 
-/// A piece of the path that has a length.
+/// A line or curve of the path, with a length above 0.
 struct TGPath::Segment
 {
     TGBezier curve;
     TGLine line;
     bool curved;
     double length;
-    double before; ///< the path's length up to here
+    double before; ///< length of the path before this segment
 
     double After() const { return before + length; }
 
@@ -91,7 +91,7 @@ struct TGPath::Segment
     }
 };
 
-/// The path's segments with their lengths, measured once for everything that is asked of them.
+/// The path's segments with their lengths, measured once and then used for all further calculations.
 struct TGPath::Measure
 {
     explicit Measure(const TGPath& path)
@@ -124,7 +124,8 @@ struct TGPath::Measure
         length = segment.After();
     }
 
-    /// A share that misses a node only by rounding means the node: no sliver of a segment is left beside it.
+    /// Converts a fraction to a distance along the path. If it only misses a node by rounding, returns the
+    /// node, so that no tiny segment remains.
     double Position(double t) const
     {
         const double position = t * length;
@@ -146,7 +147,7 @@ struct TGPath::Measure
 
     std::vector<Segment> segments;
     double length = 0;
-    TGPoint start; ///< of the last subpath
+    TGPoint start; ///< start of the last subpath
 };
 
 TGPath::TGPath(const QVariantMap& dictionary)
@@ -211,7 +212,7 @@ void TGPath::LineTo(const TGPoint& point)
 
 void TGPath::CurveTo(const TGPoint& control1, const TGPoint& control2, const TGPoint& end)
 {
-    // A curve that comes back to its start is a loop; it is nothing only when its handles rest there too.
+    // A curve that returns to its start is a loop. It is only empty if its control points are there, too.
     const bool nothing = mOpen && control1 == mCurrent && control2 == mCurrent && end == mCurrent;
     if (!nothing)
         Add(kCurve, {control1, control2, end});
@@ -293,7 +294,7 @@ TGRect TGPath::Bounds() const
 {
     if (!mBoundsValid) {
         mBounds = PointBounds<double>(mPoints);
-        mBoundsValid = !mPoints.empty(); // or the origin would count as a point of what is added later
+        mBoundsValid = !mPoints.empty(); // bounds of no points must not be extended later
     }
     return mBounds;
 }
@@ -343,7 +344,7 @@ void TGPath::GetTRange(double t0, double t1, TGPath& out) const
             continue;
         if (segment.before >= to || from >= to)
             break;
-        // Joins the subpaths; within one it repeats the current point, which adds nothing.
+        // Connects the subpaths. Within a subpath, this is the current point, and adds nothing.
         if (segment.before >= from)
             out.LineTo(segment.line.p1);
         if (segment.curved) {

@@ -13,8 +13,8 @@
 class TGMatrix3x3;
 class TGPoly;
 
-/// Visits the elements of a path in order. While an element is handed over, GetCurrentPt is still the point
-/// where it begins, and GetStartPt the first point of its subpath.
+/// Visits the elements of a path in order. During each callback, GetCurrentPt returns the point where the
+/// element starts, and GetStartPt the first point of its subpath.
 class TGPathActions
 {
 public:
@@ -38,8 +38,7 @@ private:
     TGPoint mStart, mCurrent;
 };
 
-/// An outline of straight and cubic segments in one or more subpaths. A position t on it is a share of its
-/// length.
+/// An outline of lines and cubic curves, with one or more subpaths. A position t is a fraction of its length.
 class TGPath
 {
 public:
@@ -49,7 +48,7 @@ public:
     static constexpr const char* pathControlsKey = "controls";
 
     TGPath() = default;
-    /// Elements whose points are missing are left out.
+    /// Skips elements whose points are missing.
     explicit TGPath(const QVariantMap& dictionary);
     QVariantMap Dictionary() const;
 
@@ -59,34 +58,35 @@ public:
     void CurveTo(const TGPoint& control1, const TGPoint& control2, const TGPoint& end);
     void ClosePath();
 
-    /// Continues the subpath with an arc about the centre, or starts one. At most one turn is drawn.
+    /// Adds an arc around the center to the current subpath, or starts a new one. The sweep is limited to one
+    /// full turn.
     void Arc(const TGPoint& centre, double radius, double startAngle, double sweep);
     void Arc(const TGPoint& centre, double rh, double rv, double startAngle, double sweep);
     void RRect(const TGRect& rectangle, double cornerSize);
-    /// Goes on with the other path's elements, as one open subpath.
+    /// Adds the elements of the other path to the current subpath, as one open subpath.
     void Append(const TGPath& other);
     void Transform(const TGMatrix3x3& matrix);
 
     const TGPoint& CurrentPoint() const { return mCurrent; }
-    /// No subpath is open: true for a closed path as well.
+    /// Whether no subpath is open. Also true for a closed path.
     bool empty() const { return !mOpen; }
-    /// Bytes that the elements take.
+    /// The memory used by the elements, in bytes.
     std::size_t size() const { return mControls.size() + mPoints.size() * sizeof(TGPoint); }
     bool Closed() const { return TestContents(kHasClose); }
     bool TestContents(ContentAttributes attribute) const;
-    /// The bounds of all points, control points included.
+    /// The bounding box of all points, including control points.
     TGRect Bounds() const;
     bool operator==(const TGPath& other) const;
 
     double Length() const;
     TGPoint TPt(double t) const;
     double FindTValue(const TGPoint& point) const;
-    /// Adds the stretch t0 … t1 to `out`, as one open subpath.
+    /// Adds the part from t0 to t1 to `out`, as one open subpath.
     void GetTRange(double t0, double t1, TGPath& out) const;
-    /// Adds what is left without the stretch t0 … t1; of a closed path that is one piece, in `outA`. When t0
-    /// lies behind t1, adds the stretch between them to `outA` instead.
+    /// Adds what remains after removing the part from t0 to t1. For a closed path, that is one piece, in
+    /// `outA`. If t0 > t1, adds the part between them to `outA` instead.
     void RemoveTRange(double t0, double t1, TGPath& outA, TGPath& outB) const;
-    /// Cuts the path at t and returns that point. A closed path becomes one open path in `outA`.
+    /// Cuts the path at t, and returns the point there. A closed path becomes one open path in `outA`.
     TGPoint Divide(double t, TGPath& outA, TGPath& outB) const;
 
     void Flatten(TGPoly& polygon) const;
@@ -104,7 +104,7 @@ private:
 
     void Add(Control control, std::initializer_list<TGPoint> points);
 
-    /// One point for a move or a line, three for a curve, none for a close.
+    /// mPoints has one point for a move or a line, three for a curve, and none for a close.
     std::vector<Control> mControls;
     std::vector<TGPoint> mPoints;
     TGPoint mCurrent;

@@ -16,14 +16,14 @@ class TGMatrix3x3;
 template <typename T>
 class TGTRect;
 
-/// A point, offset, size or vector of the drawing, h to the right and v downwards. (0, 0) is the null point.
-/// Made for double, and for short, the 16-bit form of old records, whose arithmetic wraps around. Angles are
-/// radians, from the positive h axis toward the positive v axis.
+/// A point, offset, size or vector in the drawing, with h to the right and v downward. (0, 0) is the null
+/// point. T is double, or short for the 16-bit form in old records, whose arithmetic wraps around. Angles are
+/// in radians, from the positive h axis toward the positive v axis.
 template <typename T>
 class TGTPoint
 {
 public:
-    T v = 0; // first, so that a rectangle's top and left lie in memory as a point does
+    T v = 0; // first, so that a rectangle's top and left have the memory layout of a point
     T h = 0;
 
     static constexpr const char* xKey = "x";
@@ -47,7 +47,8 @@ public:
     QString Description() const;
     std::ostream& PutTo(std::ostream& out) const;
 
-    /// The 16-bit form of old records: to the nearest integer, halves away from zero, low 16 bits.
+    /// Converts to the 16-bit form of old records: rounds to the nearest integer, with halves away from zero,
+    /// and keeps the low 16 bits.
     TGTPoint<short> Rounded() const
     {
         return {TGTPoint<short>::Truncated(std::round(h)), TGTPoint<short>::Truncated(std::round(v))};
@@ -90,12 +91,12 @@ public:
         *this += centre;
     }
 
-    // Inline with TGMatrix3x3.h.
+    // Defined in TGMatrix3x3.h.
     void Transform(const TGMatrix3x3& matrix);
-    void DTransform(const TGMatrix3x3& matrix); // as a direction: without the translation
+    void DTransform(const TGMatrix3x3& matrix); // transforms a direction, without the translation
     void Map(const TGTRect<double>& from, const TGTRect<double>& to);
 
-    /// Onto the nearest whole coordinates, or onto the nearest pixel centre.
+    /// Moves the point to the nearest whole coordinates, or to the nearest pixel center.
     void GridFit(bool toCentre)
     {
         if constexpr (std::same_as<T, double>) {
@@ -104,7 +105,7 @@ public:
         }
     }
 
-    /// Onto the horizontal or vertical line through the anchor, whichever is nearer.
+    /// Moves the point onto the horizontal or vertical line through the anchor, whichever is nearer.
     constexpr void ConstrainToAxis(const TGTPoint& anchor)
     {
         if (std::abs(h - anchor.h) > std::abs(v - anchor.v))
@@ -122,7 +123,7 @@ public:
     constexpr double Dot(const TGTPoint& p) const { return double(h) * p.h + double(v) * p.v; }
     constexpr double Cross(const TGTPoint& p) const { return double(h) * p.v - double(p.h) * v; }
 
-    /// Of length 1; the null point stays null.
+    /// Returns a vector of length 1 in the same direction. The null point stays null.
     TGTPoint<double> Normalized() const
     {
         const double length = Length();
@@ -131,7 +132,7 @@ public:
 
     std::uint64_t Hash() const { return crc64(crc64(0, &h, sizeof h), &v, sizeof v); }
 
-    /// A double as a coordinate: itself, or cut toward zero to its low 16 bits.
+    /// Converts a double to a coordinate. For short, rounds toward zero and keeps the low 16 bits.
     static constexpr T Truncated(double x)
     {
         if constexpr (std::same_as<T, double>)
@@ -167,7 +168,7 @@ inline double Hypotenuse(const TGPoint& a, const TGPoint& b)
     return (b - a).Hypotenuse();
 }
 
-/// The point at t on the line from a (t = 0) to b (t = 1) and beyond.
+/// The point at position t on the line from a (t = 0) to b (t = 1). t may be outside this range.
 constexpr TGPoint TPt(const TGPoint& a, const TGPoint& b, double t)
 {
     return a + (b - a) * t;
@@ -178,7 +179,8 @@ constexpr TGPoint MidPt(const TGPoint& a, const TGPoint& b)
     return TPt(a, b, 0.5);
 }
 
-/// The foot of the perpendicular from p onto the infinite line through a and b; a when they are one point.
+/// The foot of the perpendicular from p to the infinite line through a and b. Returns a if both are the same
+/// point.
 constexpr TGPoint PerpendicularPt(const TGPoint& a, const TGPoint& b, const TGPoint& p)
 {
     const TGPoint d = b - a;
@@ -186,14 +188,15 @@ constexpr TGPoint PerpendicularPt(const TGPoint& a, const TGPoint& b, const TGPo
     return lengthSquared <= 0x1p-52 ? a : a + d * ((p - a).Dot(d) / lengthSquared);
 }
 
-/// Every coordinate read from outside passes these. Each replaces a value that no drawing can hold by 0, says
-/// so in the log and returns true. The Zero functions are made for float and double.
+/// Call one of these for every coordinate that is read from a file or another source. If the value can't
+/// exist in a drawing, they replace it by 0, log that, and return true. The Zero functions support float and
+/// double.
 template <typename Float>
 bool ZeroIfNaNOrInf(Float& x);
 template <typename Float>
 bool ZeroIfOutOfRange(Float& x);
 
-/// The largest coordinate of a drawing: once around the Earth, in points.
+/// The largest coordinate in a drawing, in points: the circumference of the Earth.
 constexpr double kMaxCoordinate = 24901.0 * 5280 * 12 * 72;
 
 template <typename Float>

@@ -6,22 +6,22 @@
 
 class TGPolygonRef;
 
-/// A polygon or polyline as a value: vertices and a closed flag. A closed one does not store its first vertex
-/// twice.
+/// A polygon or polyline with value semantics: vertices and a closed flag. A closed polygon does not repeat
+/// its first vertex at the end.
 ///
-/// Edge i leads from vertex i to the next one, the last vertex's edge back to vertex 0. Containment and
-/// intersection take all edges. Lengths and positions t (0 at vertex 0, 1 at the path's end) take the closing
-/// edge only of a closed polygon, and those by a length table never.
+/// Edge i connects vertex i to the next one. The edge of the last vertex leads back to vertex 0. Containment
+/// and intersections use all edges. Lengths and positions t (0 at vertex 0, 1 at the end of the path) include
+/// the last edge only if the polygon is closed. Functions with a length table never include it.
 class TGPoly
 {
 public:
-    using LengthTable = std::vector<double>; // the length of the open path up to each vertex
+    using LengthTable = std::vector<double>; // length of the open path up to each vertex
 
     TGPoly() = default;
     explicit TGPoly(const TGRect& rect);                 // closed
     explicit TGPoly(const std::vector<TGPoint>& points); // closed
     explicit TGPoly(const TGPolygonRef& polygon);
-    operator TGPolygonRef() const; // a closed one ends with its first vertex again
+    operator TGPolygonRef() const; // if closed, repeats the first vertex at the end
     std::ostream& PutTo(std::ostream& out) const;
 
     bool Closed() const { return mClosed; }
@@ -41,7 +41,7 @@ public:
     void SetPt(int i, const TGPoint& p);
     void Append(const TGPoint& p, bool keepDuplicates = true);
     void AppendUnique(const TGPoint& p) { Append(p, false); }
-    void Append(const TGPoly& other, bool keepDuplicates); // both open
+    void Append(const TGPoly& other, bool keepDuplicates); // both must be open
     void Insert(int i, const TGPoint& p);
     void Delete(int i);
     void Clear();
@@ -61,23 +61,23 @@ public:
     void Rotate(double angle);
     void Map(const TGRect& from, const TGRect& to);
 
-    bool Contains(const TGPoint& p) const; // even-odd
+    bool Contains(const TGPoint& p) const; // uses the even-odd rule
     bool Contains(const TGPoly& other) const;
     bool Intersects(const TGLine& line) const;
     bool Intersects(const TGPoly& other) const;
-    /// 0 when the inside lies toward the negative angles of the first edge, else 1.
+    /// 0 if the inside is to the left of edge 0, seen with v downward, otherwise 1.
     int Direction() const;
 
     double Length() const;
     TGPoint TPt(double t) const;
     static void BuildLTable(const TGPoly& polygon, LengthTable& table);
-    /// Along the open path; without a table it makes one for this call.
+    /// The point at t on the open path. Without a table, computes one for this call.
     TGPoint TPt(double t, const LengthTable* table) const;
-    /// Becomes n points (2 or more) at equal distances along its open path.
+    /// Replaces the points by n points (at least 2) at equal distances along the open path.
     void DistributePoints(int n, const LengthTable* table);
     TGPoint CalcPtFromEnd(double distance, bool fromStart) const;
     void TrimEnd(double distance, bool atStart);
-    /// The t of the path's point nearest to p.
+    /// The position t of the path's nearest point to p.
     double FindTValue(const TGPoint& p) const;
 
     /// Appends the part between t0 and t1.
@@ -85,18 +85,18 @@ public:
     void RemoveTRange(double t0, double t1, TGPoly& outA, TGPoly& outB) const;
     TGPoint Divide(double t, TGPoly& outA, TGPoly& outB) const;
 
-    /// The points where the outline crosses a horizontal line, in the order of the edges. An edge on the line
-    /// gives both its ends.
+    /// The points where the outline intersects a horizontal line, in the order of the edges. For an edge on
+    /// the line, returns both its ends.
     void FindHIntercepts(double v, std::vector<TGPoint>& out) const;
-    /// The same into an array of max + 1 points.
+    /// The same for an array with room for max + 1 points.
     void FindHIntercepts(double v, int max, int& count, TGPoint* out) const;
     bool FindMinAndMaxIntercepts(double v, double& min, double& max) const;
-    /// The pieces of a line that lie inside, by growing h, or by growing v when the line is steep.
+    /// The parts of a line that are inside the polygon, in order of increasing h, or v if the line is steep.
     std::vector<TGLine> Clip(const TGLine& line) const;
-    /// An edge, or all of them, cut wherever other edges cross.
+    /// Splits one edge, or all edges, at the intersections with other edges.
     std::vector<TGLine> CreateEdgeIntersections(int i) const;
     std::vector<TGLine> CreateClippedEdgeSegments() const;
-    /// The outline as loops that do not cross themselves.
+    /// Converts the outline to loops that don't intersect themselves.
     std::vector<TGPoly> Simplify() const;
 
 private:

@@ -4,7 +4,7 @@
 
 #include <limits>
 
-// What crosses the outline: scan lines, other lines, and the outline itself.
+// Intersections of the outline with horizontal lines, other lines, and itself.
 
 namespace {
 
@@ -26,15 +26,15 @@ struct PointSort
     bool byH;
 };
 
-// SegmentsIntersect for many segments, most of which are nowhere near each other.
+// Like SegmentsIntersect, but fast for many segments that are mostly far from each other.
 bool Cross(const TGLine& a, const TGLine& b, TGPoint& crossing)
 {
     TGRect nearby = a.Bounds();
-    nearby.Outset(0.001); // well above what SegmentsIntersect forgives
+    nearby.Outset(0.001); // far more than the tolerance of SegmentsIntersect
     return NaiveSectTRect(nearby, b.Bounds()) && a.SegmentsIntersect(b, crossing);
 }
 
-// The line's ends and its crossings with all edges, sorted along the line.
+// The ends of the line and its intersections with all edges, sorted along the line.
 std::vector<TGPoint> CutPoints(const TGPoly& polygon, const TGLine& line)
 {
     std::vector<TGPoint> points{line.p1, line.p2};
@@ -59,8 +59,8 @@ void CrossRow(const TGLine& edge, double v, Take take)
     }
 }
 
-// Takes the piece that leaves a traced one with the sharpest turn toward the negative angles, its start where
-// the traced piece ends. False when none continues there.
+// Finds the piece that continues a traced one with the sharpest left turn, seen with v downward, and removes
+// it from `pieces`. `next` starts where the traced piece ends. Returns false if no piece continues there.
 bool TakeNextPiece(const TGLine& traced, std::vector<TGLine>& pieces, TGLine& next)
 {
     const double direction = traced.Angle();
@@ -177,7 +177,7 @@ std::vector<TGPoly> TGPoly::Simplify() const
         TGLine piece = pieces.front();
         pieces.erase(pieces.begin());
 
-        // The inside lies toward the positive angles of the first edge.
+        // Makes the inside be to the right of the first edge.
         const TGPoint d = piece.Delta().Normalized() * kShortestPiece;
         if (!Contains(piece.MidPt() + TGPoint(-d.v, d.h)))
             std::swap(piece.p1, piece.p2);

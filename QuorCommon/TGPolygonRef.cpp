@@ -12,7 +12,7 @@ constexpr const char* kClosedKey = "closed";
 
 TGPolygonRef::PathBuilder sPathBuilder = nullptr;
 
-// Whether all points lie in the polygon, or any.
+// Whether all points, or any of them, are in the polygon.
 bool ContainsPoints(const TGPolygonRef& polygon, std::span<const TGPoint> points, bool all)
 {
     const auto isInside = [&](const TGPoint& p) { return polygon.Contains(p); };
@@ -101,7 +101,7 @@ void TGPolygonRef::Append(const TGPoint& p)
 
 void TGPolygonRef::Append(const std::vector<TGPoint>& points)
 {
-    const std::vector<TGPoint> added = points; // they may be the polygon's own
+    const std::vector<TGPoint> added = points; // copied, since they may be the polygon's own points
     mData->points.insert(mData->points.end(), added.begin(), added.end());
     InvalBounds();
 }

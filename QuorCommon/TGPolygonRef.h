@@ -8,23 +8,23 @@
 
 class QPainterPath;
 
-/// What the handles to one polygon share.
+/// The data that all handles to a polygon share.
 struct PolygonData
 {
     PolygonData();
-    PolygonData(const PolygonData& other); // without the path
+    PolygonData(const PolygonData& other); // does not copy the path
     PolygonData& operator=(const PolygonData&) = delete;
     ~PolygonData();
 
     TGRect bounds;
     std::vector<TGPoint> points;
-    std::unique_ptr<QPainterPath> path; // made when first asked for
+    std::unique_ptr<QPainterPath> path; // created on demand
     bool boundsValid = false;
     bool closed = false;
 };
 
-/// A handle to a polygon. Copies share the polygon: what one changes all see. Copy() makes an independent
-/// one. Whoever changes the points through Vertices() or Points() calls InvalBounds() afterwards.
+/// A handle to a shared polygon: a change through one copy affects all copies. Copy() makes an independent
+/// polygon. After changing points through Vertices() or Points(), call InvalBounds().
 class TGPolygonRef
 {
 public:
@@ -41,7 +41,7 @@ public:
     TGPolygonRef Copy() const;
     const std::shared_ptr<PolygonData>& InnerPtr() const { return mData; }
     explicit operator bool() const { return mData != nullptr; }
-    /// Whether both are the same polygon, not only alike.
+    /// Whether both refer to the same polygon, not just to equal ones.
     friend bool operator==(const TGPolygonRef&, const TGPolygonRef&) = default;
 
     int size() const { return int(mData->points.size()); }
@@ -53,23 +53,24 @@ public:
     std::vector<TGPoint>& Points() { return mData->points; }
     const std::vector<TGPoint>& Points() const { return mData->points; }
 
-    /// Beyond the ends (0, 0).
+    /// Returns (0, 0) if the index is out of range.
     TGPoint GetPoint(int i) const { return Has(i) ? mData->points[i] : TGPoint(); }
-    void SetPoint(int i, const TGPoint& p); // beyond the ends nothing
+    void SetPoint(int i, const TGPoint& p); // does nothing if the index is out of range
     void Append(const TGPoint& p);
     void Append(const std::vector<TGPoint>& points);
     void Insert(int i, const TGPoint& p);
     void Delete(int i, int count);
     void Resize(int count);
 
-    // Replace all points: by so many (0, 0), by others, or by a rectangle turned about its middle, closed.
+    // These replace all points: by `count` points at (0, 0), by other points, or by a closed rectangle
+    // rotated around its center.
     void CFPolygonCreate(int count);
     void CFPolygonCreate(const std::vector<TGPoint>& points);
     void CFPolygonCreate(const TGRect& rect, double angle);
 
     bool Closed() const { return mData->closed; }
     void SetClosed(bool closed);
-    /// Closed, or its ends lie closer together than the tolerance.
+    /// Whether the polygon is closed, or the distance between its ends is below the tolerance.
     bool KindOfClosed(double tolerance) const;
 
     TGRect Bounds() const;
@@ -84,23 +85,24 @@ public:
     void Map(const TGRect& from, const TGRect& to);
     void Transform(const TGMatrix3x3& matrix);
 
-    /// Two less than points: of a polygon that repeats its first point, the closing edge is left out.
+    /// Two less than the number of points: for a polygon that repeats its first point, leaves out the closing
+    /// edge.
     int EdgeCount() const { return size() - 2; }
     int GeometryEdgeCount() const;
-    TGLine GetEdge(int i) const; // the last point's edge leads back to the first
+    TGLine GetEdge(int i) const; // the edge of the last point leads back to the first one
 
-    /// Even-odd; the polygon counts as closed.
+    /// Uses the even-odd rule, and treats the polygon as closed.
     bool Contains(const TGPoint& p) const;
-    bool Contains(const TGRect& rect, bool all) const; // all corners or any
+    bool Contains(const TGRect& rect, bool all) const; // `all`: whether all corners must be inside, or any
     bool Contains(const TGPolygonRef& other, bool all) const;
 
-    /// Straight segments through the points, closed when the ends lie within 0.5.
+    /// A path of straight segments. Closed if the distance between the ends is at most 0.5.
     QPainterPath CreateOutline() const;
-    /// The path as the installed builder makes it; empty without one.
+    /// The path made by the installed builder. Empty if there is none.
     QPainterPath CreatePath() const;
-    /// The same, kept until the polygon changes.
+    /// Like CreatePath, but cached until the polygon changes.
     QPainterPath GetPath() const;
-    /// The drawing surface installs the one builder of the process at start.
+    /// Installs the builder for the whole process. Strokeworks calls this at start.
     static void SetBuilPathProc(PathBuilder builder);
 
 private:
@@ -111,5 +113,5 @@ private:
     std::shared_ptr<PolygonData> mData;
 };
 
-/// Even-odd; the last point is joined to the first.
+/// Uses the even-odd rule. The last point is connected to the first.
 bool PtInPoly(const TGPoint& p, std::span<const TGPoint> points);

@@ -5,31 +5,31 @@
 #include <cstddef>
 #include <utility>
 
-/// The cell that a TGPtr holds: it outlives the object and is told when the object goes.
+/// Shared by all TGPtr to an object. Outlives the object, which sets `object` to null in its destructor.
 struct TGPtrCell
 {
     void* object;
     int references;
 };
 
-/// Logs the function that used a null TGPtr.
+/// Logs the function that dereferenced a null TGPtr.
 [[gnu::cold, gnu::noinline]] void LogNullPtr();
 
 template <typename T>
 class TGPtr;
 
-/// Base of a class T that TGPtr<T> can point to. T also has `static T& None()`, an object on which every
-/// member is safe and gives its default.
+/// Base class for each class T to which TGPtr<T> can point. T must also have `static T& None()`, which
+/// returns an object on which every member function is safe and returns a default.
 template <typename T>
 class TGPtrTarget
 {
 protected:
     TGPtrTarget() = default;
-    TGPtrTarget(const TGPtrTarget&) {} // a copy is an object of its own
+    TGPtrTarget(const TGPtrTarget&) {} // a copy is a different object
     TGPtrTarget& operator=(const TGPtrTarget&) { return *this; }
     ~TGPtrTarget() { TurnPtrsNull(); }
 
-    /// First in T's destructor, so that nobody reaches an object that is half gone.
+    /// Call this first in T's destructor, so that nobody can access a partly destroyed object.
     void TurnPtrsNull()
     {
         TGPtrCell* cell = std::exchange(mCell, nullptr);
@@ -42,12 +42,11 @@ protected:
 
 private:
     friend class TGPtr<T>;
-    TGPtrCell* mCell = nullptr; // made by the first TGPtr
+    TGPtrCell* mCell = nullptr; // created by the first TGPtr
 };
 
-/// A pointer to an object that may be missing or may go away: then it is null. Using it while null logs the
-/// caller and reaches T::None(), so no call ever goes through a null pointer. One pointer in size; for the
-/// main thread.
+/// A pointer that becomes null when its object is destroyed. Dereferencing a null TGPtr logs the caller and
+/// returns T::None(), so no call ever uses a null pointer. As large as a plain pointer. Main thread only.
 template <typename T>
 class TGPtr
 {
@@ -81,11 +80,11 @@ public:
             delete mCell;
     }
 
-    /// The plain pointer, null when there is no object. For making, destroying and comparing.
+    /// The plain pointer, or null. Only use it to create, destroy or compare objects.
     T* Get() const { return mCell ? static_cast<T*>(mCell->object) : nullptr; }
     explicit operator bool() const { return Get() != nullptr; }
 
-    // Always inline, so that the log names the function that used the pointer.
+    // Always inline, so that the log shows the function that used the pointer.
     [[gnu::always_inline]] T& operator*() const
     {
         if (T* object = Get()) [[likely]]

@@ -6,10 +6,10 @@
 
 #include <span>
 
-/// A stored corner of a rectangle.
+/// One of the two corners that a rectangle stores.
 enum class PointSelector { TopLeft, BottomRight };
 
-/// One of the nine handle points of a rectangle, column by column.
+/// One of the nine handles of a rectangle, in columns from left to right.
 enum class TGPointSelector {
     TopLeft,
     MidLeft,
@@ -22,9 +22,10 @@ enum class TGPointSelector {
     BottomRight
 };
 
-/// An upright rectangle. All coordinates 0 is the null rectangle, no rectangle yet: union and intersection
-/// treat it as absent. Points, radii and Qt's rectangles give ordered sides; four numbers are stored as they
-/// are given. Made for double, and for short, the 16-bit form of old records, whose arithmetic wraps around.
+/// A rectangle with horizontal and vertical sides. If all coordinates are 0, it is the null rectangle, which
+/// means that there is none: unions and intersections ignore it. Constructors from points, radii or Qt
+/// rectangles put the sides in order; the one from four numbers stores them as they are. T is double, or
+/// short for the 16-bit form in old records, whose arithmetic wraps around.
 template <typename T>
 class TGTRect
 {
@@ -57,7 +58,7 @@ public:
     template <std::same_as<short> Short>
     requires std::same_as<T, double>
     constexpr TGTRect(const TGTRect<Short>& rect) : TGTRect(rect.left, rect.top, rect.right, rect.bottom) {}
-    /// Cut toward zero and pinned to 16 bits.
+    /// Rounds toward zero and clamps to 16 bits.
     template <std::same_as<double> Double>
     requires std::same_as<T, short>
     constexpr explicit TGTRect(const TGTRect<Double>& rect)
@@ -75,7 +76,8 @@ public:
     QString Description() const;
     std::ostream& PutTo(std::ostream& out) const;
 
-    /// The 16-bit form of old records: to the nearest integer, halves away from zero, low 16 bits.
+    /// Converts to the 16-bit form of old records: rounds to the nearest integer, with halves away from zero,
+    /// and keeps the low 16 bits.
     TGTRect<short> Rounded() const
     {
         const TGTPoint<short> a = TopLeft().Rounded(), b = BottomRight().Rounded();
@@ -94,7 +96,7 @@ public:
         *this = {T(centre.h - rh), T(centre.v - rv), T(centre.h + rh), T(centre.v + rv)};
         Rectify();
     }
-    /// Spanned by three points or more.
+    /// Sets the bounding box of three or more points.
     template <std::convertible_to<Point>... Points>
     constexpr void Set(const Point& p1, const Point& p2, const Point& p3, const Points&... more)
     {
@@ -106,8 +108,8 @@ public:
     constexpr void Reset() { *this = {}; }
     constexpr void Rectify() { Set(TopLeft(), BottomRight()); }
 
-    /// Grows to hold the point, the null rectangle too: it is then the point (0, 0). Bounds of points are
-    /// gathered with this, see PointBounds.
+    /// Extends the rectangle to include the point. Treats the null rectangle as the point (0, 0), unlike
+    /// operator|=. Used to compute bounding boxes, see PointBounds.
     constexpr void Include(const Point& p)
     {
         top = std::min(top, p.v);
@@ -197,7 +199,7 @@ public:
     friend constexpr TGTRect operator-(TGTRect a, const Point& p) { return a -= p; }
     friend constexpr TGTRect operator*(TGTRect a, const Point& p) { return a *= p; }
     friend constexpr TGTRect operator/(TGTRect a, const Point& p) { return a /= p; }
-    // Here the short form wraps around, where the assigning operators pin.
+    // Unlike *= and /=, these wrap around in the short form instead of clamping.
     friend constexpr TGTRect operator*(const TGTRect& a, double s)
     {
         return FromCorners(a.TopLeft() * s, a.BottomRight() * s);
@@ -236,7 +238,8 @@ public:
                      std::max(bottom, r.bottom)};
         return *this;
     }
-    /// Rectangles that only touch share an edge of no width; those apart share the null rectangle.
+    /// For rectangles that only touch, returns a rectangle without width or height. For separate ones,
+    /// returns the null rectangle.
     constexpr TGTRect& operator&=(const TGTRect& r)
     {
         if (Null())
@@ -253,9 +256,9 @@ public:
     friend constexpr TGTRect operator|(TGTRect a, const TGTRect& b) { return a |= b; }
     friend constexpr TGTRect operator&(TGTRect a, const TGTRect& b) { return a &= b; }
 
-    // Inline with TGMatrix3x3.h.
-    void Map(const TGTRect<double>& from, const TGTRect<double>& to); // sides are not put in order
-    void Transform(const TGMatrix3x3& matrix); // to the bounds of the transformed corners
+    // Defined in TGMatrix3x3.h.
+    void Map(const TGTRect<double>& from, const TGTRect<double>& to); // doesn't reorder the sides
+    void Transform(const TGMatrix3x3& matrix); // sets the bounding box of the transformed corners
 
     void GridFit(bool toCentre)
     {
@@ -292,7 +295,7 @@ private:
 
 using TGRect = TGTRect<double>;
 
-/// The smallest rectangle that holds all points; null when there are none.
+/// The bounding box of all points. Null if there are none.
 template <typename T>
 constexpr TGTRect<T> PointBounds(std::span<const TGTPoint<T>> points)
 {
@@ -300,7 +303,7 @@ constexpr TGTRect<T> PointBounds(std::span<const TGTPoint<T>> points)
     if (points.empty())
         return bounds;
     bounds.Set(points.front());
-    for (const TGTPoint<T> point : points) // a copy stays in registers
+    for (const TGTPoint<T> point : points) // a copy, which the compiler can keep in registers
         bounds.Include(point);
     return bounds;
 }
@@ -313,8 +316,8 @@ inline bool ValidateRect(TGRect& rect)
     return replaced;
 }
 
-/// Whether two rectangles meet, touching included, whatever the order of their sides. The part they share, or
-/// null.
+/// Whether two rectangles intersect or touch, in whatever order their sides are. `out` gets the shared part,
+/// or the null rectangle.
 template <typename T>
 constexpr bool SectTRect(TGTRect<T> a, TGTRect<T> b, TGTRect<T>& out)
 {

@@ -2,7 +2,7 @@
 
 #include <numbers>
 
-// Angles in radians.
+// Angles are in radians.
 
 inline constexpr double kPi = std::numbers::pi;
 inline constexpr double kFullTurn = 2 * kPi;

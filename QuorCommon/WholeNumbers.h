@@ -6,8 +6,8 @@
 #include <cmath>
 #include <ranges>
 
-/// The whole numbers between two places, both included. Counted as doubles they would never end: beyond 2^53
-/// one more is the same number again.
+/// The integers from `from` to `to`, both included. A loop over doubles might never end, since beyond 2^53
+/// adding 1 does not change them.
 inline auto WholeNumbers(double from, double to)
 {
     static constexpr double kFarthest = 0x1p53;

@@ -28,7 +28,7 @@ public:
         mFormat = format;
         mSettings = settings;
         Layout().ApplyTo(mPrinter);
-        // Without a printer or a file the pages would go nowhere and nobody would hear of it.
+        // Without a printer or a file, the pages would be lost without any error.
         const bool goesSomewhere = !mPrinter.printerName().isEmpty() || !mPrinter.outputFileName().isEmpty();
         mPageCount = 0;
         return Checked(!mPainter.isActive() && goesSomewhere && mPainter.begin(&mPrinter));
@@ -101,7 +101,7 @@ private:
 
 namespace {
 
-/// For the functions that do one thing with an object that has to be there.
+/// For functions that only need one object, which must not be null.
 template <typename Object, typename Call>
 Status With(const char* signature, const std::shared_ptr<Object>& object, Call call)
 {
@@ -126,7 +126,7 @@ Status Create(const char* signature, std::shared_ptr<Object>& object)
     });
 }
 
-constexpr double kLongestPaper = 72'000; // points: a thousand inches
+constexpr double kLongestPaper = 72'000; // in points, 1000 inches
 
 bool IsSound(const PageFormat& format)
 {
@@ -148,7 +148,7 @@ bool IsSound(const PrintSettings& settings)
            settings.copies <= PrintSettings::kLastPageOfAll;
 }
 
-/// The user's printer knows its paper; without a printer the defaults stand.
+/// The settings of the user's printer. Without a printer, the general defaults.
 PrintInfo DefaultsOf(const PrintSession& session)
 {
     PrintInfo info;

@@ -13,9 +13,9 @@ namespace Platform {
 class GraphicsContext;
 }
 
-/// Print jobs in steps: a session, its document, its pages. Each function returns a status, 0 when all went
-/// well, and never throws. Objects are shared: a copy of the pointer keeps them, and the last one to go
-/// releases them. None of the functions takes a null object; they report it as an error.
+/// Step-by-step printing: a session, its document and its pages. Each function returns a status, which is 0
+/// on success, and never throws. Objects are shared pointers, so the last copy releases them. A null object
+/// is reported as an error.
 namespace PM {
 
 class PrintSession;
@@ -31,12 +31,11 @@ Status PMCreatePageFormat(PMPageFormat& format);
 Status PMCreatePrintSettings(PMPrintSettings& settings);
 Status PMCreateSession(PMPrintSession& session);
 
-// Scale is in per cent.
+// The scale is in percent.
 Status PMGetScale(const PMPageFormat& format, double& percent);
 Status PMSetScale(const PMPageFormat& format, double percent);
 Status PMSetOrientation(const PMPageFormat& format, quint16 orientation);
-/// Paper and printable area in the units that the scale makes, from the top left corner of the printable
-/// area.
+/// The paper and its printable area in scaled units. The origin is the top left corner of the printable area.
 Status PMGetAdjustedPaperRect(const PMPageFormat& format, QRectF& rect);
 Status PMGetAdjustedPageRect(const PMPageFormat& format, QRectF& rect);
 
@@ -48,10 +47,10 @@ Status PMSetLastPage(const PMPrintSettings& settings, quint32 page);
 Status PMGetCopies(const PMPrintSettings& settings, quint32& copies);
 Status PMSetCopies(const PMPrintSettings& settings, quint32 copies);
 
-/// The defaults of the user's printer, or fixed ones where there is none.
+/// The defaults of the user's printer, or fixed ones if there is none.
 Status PMSessionDefaultPageFormat(const PMPrintSession& session, const PMPageFormat& format);
 Status PMSessionDefaultPrintSettings(const PMPrintSession& session, const PMPrintSettings& settings);
-/// Put defaults in place of what no printer can do, and say so.
+/// These replace invalid values by defaults, and then set `changed`.
 Status PMSessionValidatePageFormat(const PMPrintSession& session, const PMPageFormat& format,
                                    bool* changed = nullptr);
 Status PMSessionValidatePrintSettings(const PMPrintSession& session, const PMPrintSettings& settings,
@@ -64,17 +63,17 @@ Status PMPrintSettingsCreateWithDataRepresentation(const QByteArray& data, PMPri
 
 Status PMSessionBeginDocumentNoDialog(const PMPrintSession& session, const PMPrintSettings& settings,
                                       const PMPageFormat& format);
-/// Without a format of its own the page has that of the page before.
+/// Without a format, the page uses that of the previous page.
 Status PMSessionBeginPageNoDialog(const PMPrintSession& session, const PMPageFormat& format = nullptr);
-/// The context of the page that has begun: origin and units are those of the adjusted rectangles, y grows
-/// downwards.
+/// The context of the current page. Its origin and units are those of the adjusted rectangles, and y
+/// increases downward.
 Status PMSessionGetGraphicsContext(const PMPrintSession& session, Platform::GraphicsContext*& context);
 Status PMSessionEndPageNoDialog(const PMPrintSession& session);
 Status PMSessionEndDocumentNoDialog(const PMPrintSession& session);
-/// What went wrong first since the document began.
+/// The first error since the document began.
 Status PMSessionError(const PMPrintSession& session);
 
-/// Runs the call; what it throws is logged and becomes kGeneralError.
+/// Runs the call. Exceptions are logged, and kGeneralError is returned.
 Status Guarded(const char* signature, const std::function<Status()>& call);
 
 } // namespace PM

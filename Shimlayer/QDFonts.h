@@ -6,7 +6,7 @@
 
 #include <map>
 
-/// The fonts of old drawings, which name them by a family number and a byte of style bits.
+/// The fonts of old drawings, which identify them by a family number and a byte of style flags.
 namespace QD {
 
 using FontMap = std::map<qint16, QString>;
@@ -24,22 +24,22 @@ enum Style : quint8 {
 struct FontInfo
 {
     qint16 ascent = 0;
-    qint16 descent = 0; ///< negative, below the baseline
+    qint16 descent = 0; ///< negative, since it is below the baseline
     qint16 widMax = 0;
     qint16 leading = 0;
 };
 
-/// The name that the map of now holds. A number that it lacks is logged once and gets the user font.
+/// The name in the current font map. If the number is missing, logs that once and returns the user font.
 QString GetFontName(qint16 number);
 
-/// A drawing with a font table of its own puts it here while it is read.
+/// While a drawing with its own font table is read, set that table here.
 void SetFontMap(const FontMap& map);
 FontMap GetFontMap();
 
-/// Of the styles only those that a font itself can have.
+/// Converts only the styles that are traits of a font.
 quint32 LegacyFontStyleToSymbolicTraits(quint8 style);
 Platform::Font LegacyFontIDToFont(qint16 number, double size, quint8 style);
-/// Of the old ways to mix text with what lies under it, only plain painting is left.
+/// Old drawings have several modes to blend text with what is below. All are replaced by normal painting.
 constexpr int LegacyFontModeToMode(qint16)
 {
     return 0;

@@ -70,7 +70,7 @@ void DrawGradient(Platform::GraphicsContext& context, const TGGradientData& data
     gradient.extendEnd = data.ExtendEnd();
     for (const TGGradientColor& stop : data.Colors())
         gradient.stops.push_back({stop.Percent(), stop.Color()});
-    // An editor's stops may pass one another while they are dragged.
+    // In an editor, stops can be dragged past each other.
     std::ranges::stable_sort(gradient.stops, {}, &Platform::Gradient::Stop::position);
     context.DrawGradient(gradient);
 }

@@ -13,7 +13,7 @@ namespace Platform {
 class GraphicsContext;
 }
 
-/// A colour and its place on the way from the start of a gradient, 0, to its end, 1.
+/// A color stop of a gradient. Its position is 0 at the start and 1 at the end.
 class TGGradientColor
 {
 public:
@@ -49,7 +49,7 @@ public:
     constexpr void SetPercent(double position) { mPosition = Pinned(position); }
 
     friend constexpr bool operator==(const TGGradientColor&, const TGGradientColor&) = default;
-    /// By place.
+    /// Compares positions.
     constexpr bool operator<(const TGGradientColor& other) const { return mPosition < other.mPosition; }
 
 private:
@@ -64,8 +64,8 @@ private:
 
 enum KGradientType { kLinearGradient = 1, kRadialGradient = 2 };
 
-/// A linear gradient from one point to another, or a radial one between two circles. The angle is kept for
-/// the editors and objects that find their points from it.
+/// A linear gradient between two points, or a radial one between two circles. The angle is not used for
+/// painting; it is stored for editors and objects that derive the points from it.
 class TGGradientData
 {
 public:
@@ -81,7 +81,7 @@ public:
     void SetStartRadius(double radius) { mStartRadius = radius; }
     double EndRadius() const { return mEndRadius; }
     void SetEndRadius(double radius) { mEndRadius = radius; }
-    /// Whether the first colour goes on before the start, and the last one beyond the end.
+    /// Whether the first color continues before the start, and the last color after the end.
     bool ExtendStart() const { return mExtendStart; }
     void SetExtendStart(bool extend) { mExtendStart = extend; }
     bool ExtendEnd() const { return mExtendEnd; }
@@ -104,5 +104,5 @@ private:
     std::vector<TGGradientColor> mColors = {{1, 1, 1, 1, 0}, {1, 1, 1, 0.5, 1}};
 };
 
-/// Over the whole clip of the context.
+/// Fills the context's clip.
 void DrawGradient(Platform::GraphicsContext& context, const TGGradientData& gradient);

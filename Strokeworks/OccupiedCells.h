@@ -8,13 +8,13 @@
 #include <cstddef>
 #include <vector>
 
-/// Remembers where on an area something stands already: in square cells counted from the drawing's origin, so
-/// that a picture painted in pieces gets the same cells as the whole one. The outermost ones lie outside the
-/// area, by a cell at least, and stand for all beyond.
+/// Remembers which parts of an area are already occupied, in square cells. The cells are aligned to the
+/// drawing's origin, so that a picture painted in parts has the same cells as a whole one. The outermost
+/// cells are at least one cell outside the area, and stand for everything beyond.
 class OccupiedCells
 {
 public:
-    /// Without an area nothing is ever occupied.
+    /// Without an area, no cell is ever occupied.
     OccupiedCells() = default;
     OccupiedCells(double side, const TGRect& area)
         : mColumns(area.left, area.right, side), mRows(area.top, area.bottom, side),
@@ -22,7 +22,7 @@ public:
     {
     }
 
-    /// Whether it is the first one there.
+    /// Occupies the cell at the point. Returns true if it was free.
     bool Occupy(const TGPoint& point)
     {
         if (mOccupied.empty())
@@ -33,7 +33,7 @@ public:
         return isFirst;
     }
 
-    /// For a box that is no larger than a cell: whether all cells that it touches are occupied.
+    /// Whether all cells that a box touches are occupied. The box must not be larger than a cell.
     bool AreOccupied(double left, double top, double right, double bottom) const
     {
         const std::size_t from = mColumns.At(left), to = mColumns.At(right);
@@ -51,7 +51,7 @@ private:
               count(std::size_t(last - first + 1))
         {
         }
-        /// Rounds down by itself: to call the library's function takes longer than the rest of it.
+        /// Rounds down without std::floor, since calling that takes longer than everything else here.
         std::size_t At(double place) const
         {
             const double cell = std::clamp(place / side, first, last);

@@ -17,7 +17,7 @@ constexpr Pattern kHalftones[] = {
     {0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF},
 };
 
-/// The share of set bits.
+/// The fraction of bits that are set.
 double Coverage(const Pattern& pattern)
 {
     return std::accumulate(pattern.begin(), pattern.end(), 0,
@@ -36,7 +36,7 @@ Platform::Paint PatternPaint(const Pattern& pattern, const RGBColor& foreground,
                              double alpha, double cellScale)
 {
     constexpr Pattern kSolid = kHalftones[std::size(kHalftones) - 1];
-    if (pattern == kSolid) // nearly always
+    if (pattern == kSolid) // the most frequent case
         return ColorWithRGBColor(foreground, alpha);
     if (IsHalftone(pattern)) {
         const double coverage = Coverage(pattern);

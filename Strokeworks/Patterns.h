@@ -3,8 +3,8 @@
 #include "Kitextras/RGBColor.h"
 #include "Platform/Graphics/Paint.h"
 
-/// An 8 × 8 one-bit pattern of a drawing: eight rows from the top down, the highest bit leftmost. Set bits
-/// show the foreground colour, clear bits the background colour.
+/// An 8 × 8 one-bit pattern: eight rows from top to bottom, with the highest bit at the left. Set bits have
+/// the foreground color, clear bits the background color.
 using Pattern = Platform::Paint::Rows;
 
 constexpr Pattern TGWhitePattern()
@@ -32,13 +32,14 @@ constexpr Pattern TGPageBreakPattern()
     return {0xCC, 0x66, 0x33, 0x99, 0xCC, 0x66, 0x33, 0x99};
 }
 
-/// Whether the pattern stands for a shade of grey, which is drawn as an even mix of its two colours.
+/// Whether the pattern represents a shade of gray, which is painted as an even mixture of its two colors.
 bool IsHalftone(const Pattern& pattern);
 
-/// What fills or strokes with a pattern. A cell measures 8 × cellScale units of the page or the screen.
+/// A paint that fills or strokes with a pattern. The pattern repeats every 8 × cellScale units of the page or
+/// screen.
 Platform::Paint PatternPaint(const Pattern& pattern, const RGBColor& foreground, const RGBColor& background,
                              double alpha, double cellScale);
 
-/// Components are pinned to 0 … 65535; fractions are cut.
+/// These round components down, and clamp them to 0 … 65535.
 RGBColor operator*(const RGBColor& color, double factor);
 RGBColor operator+(const RGBColor& a, const RGBColor& b);

@@ -39,7 +39,7 @@ QRgb ColorOfPixel16(const char* row, int x)
     return pixel == 0x7FFF ? kTransparent : qRgb(component(10), component(5), component(0));
 }
 
-/// Pixels of 1, 2, 4 or 8 bits, the first in the highest bits of a byte.
+/// For pixels of 1, 2, 4 or 8 bits. The first pixel is in the highest bits of a byte.
 std::size_t ColorIndex(const char* row, int x, int bits)
 {
     const int firstBit = x * bits;
@@ -59,7 +59,7 @@ std::optional<QRgb> ColorAt(const PixMap& pixMap, const char* row, int x)
     return qRgb(color.red >> 8, color.green >> 8, color.blue >> 8);
 }
 
-/// Null when the record claims more than it holds.
+/// Returns a null image if the record has less data than it claims.
 QImage Converted(const PixMap& pixMap)
 {
     const int width = pixMap.bounds.right - pixMap.bounds.left;
@@ -152,7 +152,7 @@ void TGSimplePixMap::ScrollBits(const TGPoint&, QRegion*)
 
 QImage TGSimplePixMap::Image() const
 {
-    // A painter goes on drawing in the pixels that it began with.
+    // QPainter continues to draw into the same pixels, so this must be a deep copy.
     return IsLocked() ? mImage.copy() : mImage;
 }
 

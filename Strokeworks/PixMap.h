@@ -16,7 +16,7 @@ namespace Platform {
 class GraphicsContext;
 }
 
-/// An image off screen that drawing code can draw on, as sharp as the screen.
+/// An off-screen image to draw on, with the resolution of the screen.
 class TGSimplePixMap
 {
 public:
@@ -27,18 +27,18 @@ public:
     TGSimplePixMap(const TGSimplePixMap&) = delete;
     TGSimplePixMap& operator=(const TGSimplePixMap&) = delete;
 
-    /// Between the two there is an environment that draws on the image, and its context is the current one.
+    /// Between these calls, Strokeworks() draws on the image, and Context() is the current graphics context.
     void LockFocus();
     void UnlockFocus();
     bool IsLocked() const { return mStrokeworks != nullptr; }
     TGStrokeworks* Strokeworks() const { return mStrokeworks.get(); }
     Platform::GraphicsContext* Context() const { return mContext.get(); }
 
-    /// To transparent.
+    /// Makes the whole image transparent.
     void Erase();
-    /// Moves nothing, and logs that: whoever scrolls draws anew.
+    /// Not supported: only logs a message. To scroll, repaint everything.
     void ScrollBits(const TGPoint& distance, QRegion* uncovered);
-    /// What has been drawn so far.
+    /// A copy of what has been drawn until now.
     QImage Image() const;
 
 private:
@@ -48,19 +48,19 @@ private:
     std::unique_ptr<TGStrokeworks> mStrokeworks;
 };
 
-/// The colour pixel map of a pixel pattern in an old drawing, as it was read.
+/// The color pixel map of a pixel pattern, as read from an old drawing.
 struct PixMap
 {
-    quint16 rowBytes = 0; ///< the highest bit is a flag
+    quint16 rowBytes = 0; ///< the highest bit is a flag, not part of the number
     TGTRect<short> bounds;
-    qint16 pixelSize = 0; ///< bits
+    qint16 pixelSize = 0; ///< in bits
     qint16 componentSize = 0;
-    QByteArray pixels; ///< those of several bytes with the highest one first, as files hold them
-    std::vector<RGBColor> colorTable; ///< for up to 8 bits a pixel
+    QByteArray pixels;                ///< pixels with several bytes are big-endian, as in files
+    std::vector<RGBColor> colorTable; ///< for 8 bits a pixel or less
 };
 
-/// White turns transparent where pixels hold their own colour. Null, with a line in the log, when the record
-/// does not hold what it claims.
+/// For pixels that contain their own color, white becomes transparent. If the record has less data than it
+/// claims, logs an error and returns a null image.
 QImage CreateImageFromBitMap(const PixMap& pixMap);
-/// Frees the pixels of such an image; its last copy calls this.
+/// Frees the pixels of such an image. Called when its last copy is destroyed.
 void ReleaseData(void* pixels);

@@ -2,9 +2,9 @@
 
 #include "Strokeworks/TGStrokeworks.h"
 
-// Each changes a piece of the drawing state for a block and puts it back at its end.
+// Each of these changes a part of the drawing state for a block, and restores it at the end.
 
-/// Everything that the environment and its context remember, except for the current path.
+/// Saves the complete state of the Strokeworks and its context, except for the current path.
 class StGraphicsState
 {
 public:
@@ -20,11 +20,11 @@ private:
     TGStrokeworks* mStrokeworks;
 };
 
-/// For blocks that save the state because of the clip.
+/// For blocks that save the state in order to change the clip.
 using StClipState = StGraphicsState;
 
-/// Folds the geometry transform into the context's matrix. A path that is built meanwhile lands where the
-/// geometry transform puts it; the pen that strokes it afterwards is measured with the matrix of before.
+/// Applies the geometry transform to the context's matrix. A path built within the block gets transformed; if
+/// it is stroked after the block, the width of the pen is not.
 class StGeometryCTM
 {
 public:
@@ -39,7 +39,7 @@ private:
     QTransform mContextMatrix;
 };
 
-/// The state of a graphics context alone, by default of the current one. Null is allowed.
+/// Saves only the state of a graphics context, by default the current one. The context may be null.
 class StContextState
 {
 public:
@@ -52,7 +52,7 @@ private:
     Platform::GraphicsContext* mContext;
 };
 
-/// Remembers which graphics context is current, and may make another one current.
+/// Remembers the current graphics context, and optionally sets another one.
 class StCurrentContext
 {
 public:
@@ -65,7 +65,7 @@ public:
     StCurrentContext(const StCurrentContext&) = delete;
     StCurrentContext& operator=(const StCurrentContext&) = delete;
 
-    /// At once; the end of the block does it again.
+    /// Restores the context before the end of the block.
     void Restore() { Platform::GraphicsContext::SetCurrent(mPrevious); }
 
 private:

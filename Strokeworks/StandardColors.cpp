@@ -48,7 +48,8 @@ Platform::Color PageBreakColor()
 
 RGBColor PixelValueToRGBColor(quint32 pixel)
 {
-    // Old drawings were written with this widening, and their colours are looked up by value.
+    // Old drawings contain colors that were converted in this way, and colors are found by their exact
+    // values.
     const auto widened = [pixel](int shift) {
         const quint32 component = pixel >> shift & 0xFF;
         return quint16(component * 256 + (component % 2 ? 255 : 0));

@@ -3,7 +3,7 @@
 #include "Kitextras/RGBColor.h"
 #include "Platform/Color.h"
 
-// The colours that drawing code names, the same in light and dark windows.
+// Named colors for drawing code. They are the same in light and dark windows.
 
 constexpr Platform::Color TGBlackColor()
 {
@@ -58,7 +58,7 @@ constexpr Platform::Color TGYellowColor()
     return Platform::Colors::Yellow;
 }
 
-/// Colours that change with the windows: black is light in dark ones.
+/// Colors that adapt to the theme: black becomes light in dark windows.
 namespace TG_DMA_Color {
 
 Platform::Color BlackColor();
@@ -72,5 +72,5 @@ Platform::Color PageBreakColor();
 
 } // namespace TG_DMA_Color
 
-/// The colour of a 24-bit pixel of an old record, red in its high byte.
+/// Converts a 24-bit pixel of an old record, with red in the highest byte.
 RGBColor PixelValueToRGBColor(quint32 pixel);

@@ -4,7 +4,7 @@
 namespace {
 
 constexpr double handleAlpha = 0.75;
-/// In a square of so many each way there is one at most.
+/// Draws at most one handle in each square of this size, in pixels.
 constexpr double kPixelsOfOneHandle = 2;
 
 } // namespace
@@ -15,7 +15,7 @@ void TGStrokeworks::BeginDrawHandles()
     if (!mContext)
         return;
     TGRect area(mContext->ClipBounds());
-    area.Outset(mHandleSize / mZoom); // from there handles still reach into the picture
+    area.Outset(mHandleSize / mZoom); // handles outside the clip can still be partly visible
     mHandleCells = OccupiedCells(kPixelsOfOneHandle / mZoom, area);
 }
 

@@ -217,7 +217,7 @@ TGRect TGStrokeworks::GetPathExtents(const QPainterPath& path)
     if (!mContext)
         return {};
     const StContextState saved(mContext);
-    mContext->SetDash({}); // a long path may have millions of dashes
+    mContext->SetDash({}); // a long path can have millions of dashes
     mContext->BeginPath();
     AddPath(path);
     mContext->ReplacePathWithStroke();
@@ -267,7 +267,7 @@ QPainterPath CreatePolyPath(const TGPolygonRef& polygon)
     if (points.empty())
         return path;
 
-    // A polygon that ends where it begins repeats the point; it is drawn once.
+    // If the polygon repeats its first point at the end, that point is left out.
     const bool closed = polygon.KindOfClosed(0.5);
     const std::span<const TGPoint> drawn(points.data(), points.size() - closed);
     if (drawn.empty())

@@ -18,7 +18,7 @@ namespace {
 constexpr double kQuarter = std::numbers::pi / 2;
 constexpr double kRounding = 1e-9;
 
-/// Exact on the axes, so that what joins there leaves no gap.
+/// Exact on the axes, so that adjacent arcs leave no gap.
 QPointF Direction(double angle)
 {
     constexpr QPointF kAxes[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
@@ -28,9 +28,9 @@ QPointF Direction(double angle)
     return {std::cos(angle), std::sin(angle)};
 }
 
-/// Adds a part of the ellipse, after a line to where it begins unless the path is empty or there already.
-/// Angles are in radians, from 3 o'clock and clockwise on the screen. The arcs of Qt have one curve for each
-/// quarter, and large ones bulge by a line's width on paper.
+/// Adds a part of the ellipse. If the path does not end at its start, adds a line to it first. Angles are in
+/// radians, from 3 o'clock and clockwise on screen. Not based on QPainterPath::arcTo, which uses one curve
+/// for each quarter, so that large arcs deviate by the width of a line on paper.
 void AddEllipseArc(QPainterPath& path, const QRectF& ellipse, double start, double sweep)
 {
     if (!std::isfinite(start) || !std::isfinite(sweep))
@@ -63,8 +63,7 @@ QPainterPath RectPath(const TGRect& rect)
     return path;
 }
 
-/// `size` is that on the screen. The toolkit makes four curves, which is much quicker, and nobody can tell
-/// them from more as long as they are small.
+/// `size` is the size on screen. For small ellipses, Qt's four curves are much faster, and look the same.
 QPainterPath EllipsePath(const TGRect& rect, double size)
 {
     constexpr double kSmall = 12;
@@ -81,7 +80,7 @@ QPainterPath RoundRectPath(const TGRect& rect, double cornerDiameter)
     const double diameter = std::min({cornerDiameter, rect.Width(), rect.Height()});
     if (!(diameter > 0))
         return RectPath(rect);
-    // A rounding error must not turn the line between two arcs round.
+    // Rounding errors must not reverse the line between two arcs.
     const double right = std::max(rect.left, rect.right - diameter);
     const double bottom = std::max(rect.top, rect.bottom - diameter);
     QPainterPath path;
@@ -192,7 +191,7 @@ void TGStrokeworks::StrokeRoundRect(const TGRect& rect, double cornerDiameter)
 QPainterPath TGStrokeworks::CreateArcPath(const TGRect& rect, double startAngle, double sweep)
 {
     QPainterPath path;
-    AddEllipseArc(path, rect, startAngle - kQuarter, sweep); // from 12 o'clock
+    AddEllipseArc(path, rect, startAngle - kQuarter, sweep); // angles are from 12 o'clock
     return path;
 }
 
@@ -246,7 +245,7 @@ void TGStrokeworks::DrawImage(const Platform::Picture& picture, const TGRect& re
 
 void TGStrokeworks::DrawImage(const QImage& image, const TGRect& source, const TGRect& rect)
 {
-    // An empty rectangle would stand for the whole image.
+    // For an empty rectangle, QImage::copy would return the whole image.
     if (const QRect part = QRectF(source).toRect() & image.rect(); !part.isEmpty())
         DrawImage(image.copy(part), rect);
 }
@@ -262,7 +261,7 @@ void TGStrokeworks::DrawPDFPage(const Platform::PdfPage& page, const TGRect& pla
     const StGeometryCTM geometry(this);
     mContext->Concat(TGMatrix3x3().Rotate(angle, clip.MidPt()));
     mContext->ClipToRect(clip);
-    // The page's own y grows upwards.
+    // On the page, y increases upward.
     mContext->Concat(TGMatrix3x3().Map(page.MediaBox(), placement).Scale(1, -1, placement.MidPt()));
     page.Draw(*mContext);
 }

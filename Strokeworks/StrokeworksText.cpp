@@ -7,7 +7,7 @@ DrawnTextMetrics::DrawnTextMetrics(const TGPoint& origin, const QString& text, c
     : mSize(font.Width(text), font.LineHeight()), mOrigin(origin), mFont(font)
 {
     const QRectF ink = font.InkBounds(text);
-    const double top = origin.v - ink.bottom(), bottom = origin.v - ink.top(); // the ink's y grows upwards
+    const double top = origin.v - ink.bottom(), bottom = origin.v - ink.top(); // y increases upward in `ink`
     mTextBounds = {origin.h, top, origin.h + mSize.width(), bottom};
     mGlyphBounds = {origin.h + ink.left(), top, origin.h + ink.right(), bottom};
 }

@@ -2,7 +2,8 @@
 
 #include "Strokeworks/TGStrokeworks.h"
 
-/// The environment as paper wants it: sharp corners are cut off, and while it lives no text is greeked.
+/// For drawing on paper. Sharp corners are beveled. While an object of this class exists, greeking is off
+/// everywhere, so that small text is drawn as text and not as gray bars.
 class TGGraphicsPrintEnvironment : public TGStrokeworks
 {
 public:

@@ -18,23 +18,23 @@ namespace Platform {
 class PdfPage;
 }
 
-/// Font and colour of a text that does not take those of the environment.
+/// Font and color for drawing a text, instead of the current ones.
 struct TGTextAttributes
 {
     Platform::Font font;
     Platform::Color color = Platform::Colors::Black;
 };
 
-/// Where a drawn line of text lies, in drawing coordinates.
+/// The position and size of a drawn line of text, in drawing coordinates.
 class DrawnTextMetrics
 {
 public:
     DrawnTextMetrics(const TGPoint& origin, const QString& text, const Platform::Font& font);
 
-    const QSizeF& Size() const { return mSize; } ///< the advance and the height of the line
+    const QSizeF& Size() const { return mSize; } ///< the advance width and the line height
     const TGPoint& Origin() const { return mOrigin; }
     const TGRect& TextBounds() const { return mTextBounds; }   ///< as wide as the advance, as high as the ink
-    const TGRect& GlyphBounds() const { return mGlyphBounds; } ///< the ink
+    const TGRect& GlyphBounds() const { return mGlyphBounds; } ///< the bounding box of the glyphs
     const Platform::Font& Font() const { return mFont; }
 
 private:
@@ -45,19 +45,19 @@ private:
     Platform::Font mFont;
 };
 
-/// The surface that everything of a drawing is drawn on, made for one drawing pass over a graphics context.
+/// Draws all parts of a drawing on a graphics context. Create one for each drawing pass.
 ///
-/// All geometry is in drawing coordinates, v downwards; the context already maps them to the page or the
-/// screen. The zoom only says what a drawing unit measures there, which keeps pens, handles and patterns at
-/// their size. Paints, pen, clip and text settings are those of the context and nowhere else, so tools may
-/// draw on it directly in between. Without a context nothing is drawn, and queries give their defaults.
+/// All geometry is in drawing coordinates, with v downward. The context must already map them to the page or
+/// screen. The zoom only tells how large a drawing unit is there, so that pens, handles and patterns can keep
+/// their size. Paints, pen, clip and text settings are stored only in the context, so tools may also draw on
+/// it directly. If the context is null, nothing is drawn, and queries return defaults.
 class TGStrokeworks
 {
 public:
-    /// The context has to outlive the environment. The pen starts one drawing unit wide.
+    /// The context must outlive the returned object. The pen is initially one drawing unit wide.
     static std::unique_ptr<TGStrokeworks> Create(Platform::GraphicsContext* context, double zoom,
                                                  bool wysiwygLineWeights, double minimumThinLine);
-    /// The same environment for a context that paints a part of this one's.
+    /// Creates a copy with the same settings, for a context that paints a part of this one's image.
     std::unique_ptr<TGStrokeworks> ForPart(Platform::GraphicsContext* context) const;
     virtual ~TGStrokeworks() = default;
     TGStrokeworks(const TGStrokeworks&) = delete;
@@ -67,59 +67,59 @@ public:
     double Zoom() const { return mZoom; }
     bool WYSIWYGLineWeights() const { return mWYSIWYGLineWeights; }
 
-    /// The context's state goes with the environment's own. StGraphicsState does both for a block.
+    /// These also save and restore the state of the context. To do both for a block, use StGraphicsState.
     void SaveGState();
     void RestoreGState();
 
-    // For the code that chooses the pen width of an object.
+    // Used when the pen width of an object is chosen.
     bool SimulateThinLines() const { return mState.simulateThinLines; }
     void SetSimulateThinLines(bool simulate) { mState.simulateThinLines = simulate; }
     double MinimumThinLine() const { return mState.minimumThinLine; }
     void SetMinimumThinLine(double width) { mState.minimumThinLine = width; }
 
-    /// On a black background black and white change places in patterns and text.
+    /// On a black background, black and white are swapped in patterns and text.
     bool BlackBackGround() const { return mState.blackBackGround; }
     void SetBlackBackGround(bool black) { mState.blackBackGround = black; }
 
-    // Kept for whoever sets them. Nothing is drawn differently: a context holds nothing back that could be
-    // flushed, and adjusts no strokes.
+    // These are only stored. They have no effect, since a context neither buffers its output nor adjusts
+    // strokes.
     bool GetFlushContextDrawing() const { return mFlushContextDrawing; }
     void SetFlushContextDrawing(bool flush) { mFlushContextDrawing = flush; }
     int StrokeAdjust() const { return mState.strokeAdjust; }
     void SetStrokeAdjust(int adjust) { mState.strokeAdjust = adjust; }
 
-    // For every environment of the program.
+    // These apply to all objects of this class.
     static bool GetGreeking() { return mGreeking; }
     static void SetGreeking(bool greeking) { mGreeking = greeking; }
     static double GetGreekingSize() { return mGreekSize; }
     static void SetGreekingSize(double size) { mGreekSize = size; }
-    /// Whether pattern cells keep their size on screen at any zoom.
+    /// Whether patterns grow with the zoom in a context that magnifies patterns
+    /// (GraphicsContext::MagnifyPatterns). If not, they keep their size on screen there.
     static bool GetScalePatterns() { return mScalePatterns; }
     static void SetScalePatterns(bool scale) { mScalePatterns = scale; }
 
-    /// Grid fitting moves geometry to where the pen draws whole pixels; it does nothing until it is switched
-    /// on.
+    /// Grid fitting moves geometry to positions at which the pen covers whole pixels. It is off by default.
     bool GridAdjust() const { return mState.gridAdjust; }
     void SetGridAdjust(bool adjust) { mState.gridAdjust = adjust; }
     bool GridFitPenOdd() const;
     void GridFit(TGPoint& point) const;
     void GridFit(TGRect& rect) const;
-    /// The handle then refers to a fitted copy: polygons are shared with the drawing.
+    /// Replaces the polygon by an adjusted copy, since polygons are shared with the drawing.
     void GridFit(TGPolygonRef& polygon) const;
 
-    // The geometry transform moves, turns and scales what is drawn, but not the pen, the patterns and the
-    // shadows that it is drawn with.
+    // The geometry transform moves, rotates and scales shapes, but not the pen, patterns and shadows with
+    // which they are drawn.
     const QTransform& GeometryTransform() const { return mState.geometryTransform; }
     void SetGeometryTransform(const QTransform& transform) { mState.geometryTransform = transform; }
-    /// `transform` applies first, then the one of before.
+    /// Applies `transform` before the current geometry transform.
     void ConcatGeometryTransform(const QTransform& transform);
-    /// How many times as wide as they are the pens of objects are drawn now.
+    /// The factor by which the pen widths of objects are currently multiplied.
     double PenScale() const { return mState.penScale; }
     void ScalePens(double factor) { mState.penScale *= factor; }
     TGMatrix3x3 GetCTM() const;
     void SetCTM(const TGMatrix3x3& matrix);
 
-    // The current path. Painting and clipping empty it.
+    // The current path. Every function that paints or clips also clears it.
     void BeginPath();
     void ClosePath();
     void MoveToPoint(const TGPoint& point);
@@ -130,60 +130,61 @@ public:
     void AddRects(std::span<const TGRect> rects);
     void AddLines(std::span<const TGPoint> points);
     void AddEllipseInRect(const TGRect& rect);
-    /// Angles in radians toward +v; clockwise is the other way.
+    /// Angles are in radians and increase toward +v; `clockwise` goes the other way.
     void AddArc(const TGPoint& center, double radius, double startAngle, double endAngle, bool clockwise);
-    /// Rounds the corner between the current point, `corner` and `end`.
+    /// Rounds the corner between the current point, `corner` and `end` with an arc.
     void AddArcToPoint(const TGPoint& corner, const TGPoint& end, double radius);
     void AddPath(const QPainterPath& path);
     bool IsPathEmpty() const;
     void ReplacePathWithStrokedPath();
 
     void DrawPath(Platform::PathMode mode);
-    /// Adds the path to the current one and draws both.
+    /// Adds the path to the current path, and draws both.
     void DrawPath(const QPainterPath& path, Platform::PathMode mode);
     void FillPath();
     void EOFillPath();
     void StrokePath();
-    void FillPath(const QPainterPath& path); ///< even-odd
+    void FillPath(const QPainterPath& path); ///< uses the even-odd rule
     void StrokePath(const QPainterPath& path);
 
     void Clip();
     void EOClip();
     void ClipToIntersection(const TGRect& rect);
-    /// These replace the clip, also one that the view or an enclosing block has set.
+    /// These replace the whole clip, even if it was set by the view or an enclosing block.
     void SetClip(const TGRect& rect);
     void SetClip(const QPainterPath& path);
     void ResetClip();
     QPainterPath CopyClipPath() const;
 
-    /// The bounds of the path as the pen would stroke it.
+    /// The bounding box of the path when stroked with the current pen.
     TGRect GetPathExtents(const QPainterPath& path);
 
-    /// What is drawn until the end of the layer is put together first and then drawn as one, with the alpha
-    /// and the shadow of now. The whole state of now comes back at the end.
+    /// Collects everything drawn until EndTransparencyLayer, and then paints it as one object with the alpha
+    /// and shadow from before the layer. The end of the layer restores the complete state.
     void BeginTransparencyLayer();
     void BeginTransparencyLayer(const TGRect& bounds);
     void EndTransparencyLayer();
-    /// The same for what can be drawn twice: on paper it casts one shadow, and stays lines and text.
+    /// Like a transparency layer, for drawing code that can be called twice. On paper, the result casts one
+    /// shadow and is still made of lines and text.
     void DrawAsOne(const TGRect& bounds, const std::function<void()>& drawing);
 
-    // Colours. A null colour changes nothing.
+    // Colors. A null color is ignored.
     void SetStrokeColor(const Platform::Color& color, double alpha = 1);
     void SetFillColor(const Platform::Color& color, double alpha = 1);
     void SetTextColor(const Platform::Color& color, double alpha = 1);
     void SetRGBPenColor(const RGBColor& color, double alpha = 1);
     void SetRGBFillColor(const RGBColor& color, double alpha = 1);
-    /// A colour that strokes, stroke patterns and text take instead of their own until it is set to null.
+    /// A color that replaces those of strokes, stroke patterns and text until it is set to null.
     void SetPenColorOverideColor(const Platform::Color& color) { mState.penColorOverride = color; }
     const Platform::Color& PenColorOverideColor() const { return mState.penColorOverride; }
-    /// The colour that stands for `color` on the background of now.
+    /// The color to use in place of `color` on the current background.
     Platform::Color MapFGAndBGColor(const Platform::Color& color) const;
 
     void SetStrokePattern(const Pattern& pattern, const Platform::Color& foreground,
                           const Platform::Color& background, double alpha = 1);
     void SetFillPattern(const Pattern& pattern, const Platform::Color& foreground,
                         const Platform::Color& background, double alpha = 1);
-    /// Tiles the image at its natural size.
+    /// These repeat the image at its natural size.
     void SetStrokePattern(const QImage& image, double alpha = 1);
     void SetFillPattern(const QImage& image, double alpha = 1);
 
@@ -195,60 +196,61 @@ public:
     Platform::PenCap GetLineCap() const;
     void SetLineJoin(Platform::PenJoin join);
     void SetMiterLimit(double limit);
-    /// In drawing units, but never thinner than 0.001 or thicker than 1000 units of the page or the screen.
+    /// In drawing units. The resulting width on the page or screen is limited to 0.001 … 1000 units.
     void SetLineWidth(double width);
-    /// One drawing unit wide, black.
+    /// Sets a black pen of one drawing unit.
     void PenNormal();
     void TextNormal();
     void Normalize();
 
-    /// Offset and blur are measured on the page or the screen, whatever the zoom; positive v is up. No offset
-    /// and no blur, or a null colour, removes the shadow.
+    /// Offset and blur are measured on the page or screen, whatever the zoom. Positive v is up. Without
+    /// offset and blur, or with a null color, these remove the shadow.
     void SetShadow(const TGPoint& offset, double blur);
     void SetShadowWithColor(const TGPoint& offset, double blur, const Platform::Color& color, double alpha);
 
-    // The pen, which draws lines from where it is.
+    // The pen has a position, from which these draw lines.
     const TGPoint& GetPenLoc() const { return mState.penLocation; }
     void MoveTo(const TGPoint& point) { mState.penLocation = point; }
     void Move(const TGPoint& displacement) { mState.penLocation += displacement; }
     void LineTo(const TGPoint& point) { StrokeLine(mState.penLocation, point); }
     void Line(const TGPoint& displacement) { LineTo(mState.penLocation + displacement); }
-    /// The pen ends at `to`.
+    /// Moves the pen to `to`.
     void StrokeLine(const TGPoint& from, const TGPoint& to);
-    /// One line for every two points.
+    /// Draws a separate line for each pair of points.
     void StrokeLineSegments(std::span<const TGPoint> points);
 
     void FillRect(const TGRect& rect);
     void FillRects(std::span<const TGRect> rects);
     void StrokeRect(const TGRect& rect);
     void StrokeRectWithWidth(const TGRect& rect, double width);
-    void ClearRect(const TGRect& rect); ///< to transparent
+    void ClearRect(const TGRect& rect); ///< makes the pixels transparent
     void FillEllipseInRect(const TGRect& rect);
     void StrokeEllipseInRect(const TGRect& rect);
     void FillOval(const TGRect& rect) { FillEllipseInRect(rect); }
     void StrokeOval(const TGRect& rect) { StrokeEllipseInRect(rect); }
     void FillRoundRect(const TGRect& rect, double cornerDiameter);
     void StrokeRoundRect(const TGRect& rect, double cornerDiameter);
-    /// Part of the ellipse in the rectangle: radians from 12 o'clock, clockwise on screen. Filled up to its
-    /// chord.
+    /// A part of the ellipse in the rectangle. Angles are in radians, from 12 o'clock and clockwise on
+    /// screen. FillArc fills the area between the arc and its chord.
     void FillArc(const TGRect& rect, double startAngle, double sweep);
     void StrokeArc(const TGRect& rect, double startAngle, double sweep);
     static QPainterPath CreateArcPath(const TGRect& rect, double startAngle, double sweep);
-    void FillPoly(const TGPolygonRef& polygon); ///< even-odd, like the Beziers
+    void FillPoly(const TGPolygonRef& polygon); ///< uses the even-odd rule, as FillBezier does
     void StrokePoly(const TGPolygonRef& polygon);
     void PaintPoly(const TGPolygonRef& polygon) { FillPoly(polygon); }
     void FramePoly(const TGPolygonRef& polygon) { StrokePoly(polygon); }
     void FillBezier(const TGPolygonRef& polygon);
     void StrokeBezier(const TGPolygonRef& polygon);
 
-    /// Fills the path. The gradient's points and radii are in drawing coordinates.
+    /// Fills the path with a gradient, whose points and radii are in drawing coordinates.
     void DrawGradient(const QPainterPath& path, const TGGradientData& gradient);
 
-    /// The image's top row lies toward larger v.
+    /// The top row of the image is at the edge with the larger v.
     void DrawImage(const Platform::Picture& picture, const TGRect& rect);
-    /// `source` is in pixels of the image.
+    /// Draws a part of the image. `source` is in pixels.
     void DrawImage(const QImage& image, const TGRect& source, const TGRect& rect);
-    /// Upright in `placement`, turned about the middle of `clip` together with it.
+    /// Draws the page upright in `placement`, clipped to `clip`. Both are rotated together around the center
+    /// of `clip`.
     void DrawPDFPage(const Platform::PdfPage& page, const TGRect& placement, const TGRect& clip,
                      double angle);
 
@@ -258,30 +260,31 @@ public:
     Platform::Font GetFont() const;
     void SetTextMode(Platform::TextMode mode);
     QSizeF GlyphsSize(const QString& text) const;
-    /// The box of a text that starts at the pen.
+    /// The bounding box of a text that starts at the pen position.
     TGRect GlyphBounds(const QString& text) const;
     double StringWidth(const QString& text) const;
     double CharWidth(short character) const;
-    /// From the left end of the baseline. The geometry transform acts on the glyphs too.
+    /// `point` is the left end of the baseline. The geometry transform also applies to the glyphs.
     DrawnTextMetrics DrawStringAtPoint(const QString& text, const TGPoint& point);
     DrawnTextMetrics DrawStringAtPoint(const QString& text, const TGPoint& point,
                                        const TGTextAttributes& attributes);
-    /// At the pen, which moves to the end of the text.
+    /// These draw at the pen position, and move the pen to the end of the text.
     DrawnTextMetrics DrawString(const QString& text);
     DrawnTextMetrics DrawString(const QString& text, const TGTextAttributes& attributes);
 
-    // Handles: squares on the points of selected objects, of one size at any zoom, in the paints of now.
-    /// Half the side of a plain handle on screen.
+    // Handles: squares on the points of selected objects. They have the same size at any zoom, and use the
+    // current paints.
+    /// Half the width of a plain handle on screen.
     void SetHndleSize(double size) { mHandleSize = size; }
     void BeginDrawHandles();
-    /// Leaves it out where one stands already since BeginDrawHandles, or nearly so: nobody could tell two
-    /// apart.
+    /// Skips the handle if there already is one at nearly the same position since BeginDrawHandles, since
+    /// they would look like one.
     void DrawHandle(const TGPoint& point);
-    /// In any case, for one that looks different from the others.
+    /// Always draws the handle. For handles that look different from the others.
     void AddHandle(const TGPoint& point);
     void DrawFrameHndl(const TGPoint& point);
     void DrawLockHndl(const TGPoint& point);
-    /// This one is measured in drawing units.
+    /// The size of reshape handles is in drawing units, so it depends on the zoom.
     TGRect CalculateReshapeHandle(const TGPoint& point) const;
     void DrawReshapeHandle(const TGPoint& point);
 
@@ -305,7 +308,7 @@ private:
     };
 
     void DrawShape(const QPainterPath& path, Platform::PathMode mode);
-    /// Of the longer side.
+    /// The length of the longer side.
     double SizeOnScreen(const TGRect& rect) const;
     void DrawSquareHandle(const TGRect& square, double penWidth, bool crossedOut);
     Platform::Paint PaintFor(const Pattern& pattern, const Platform::Color& foreground,
@@ -325,15 +328,16 @@ private:
     bool mFlushContextDrawing = false;
 };
 
-/// Straight lines through the points of a polygon, closed when it is closed or its ends lie close together.
+/// A path of straight lines through the points of a polygon. Closed if the polygon is closed or its ends are
+/// close together.
 QPainterPath CreatePolyPath(const TGPolygonRef& polygon);
-/// Curves through a polygon that holds an incoming control point, a node and an outgoing control point in
-/// turn.
+/// A path of curves. The polygon contains three points for each node: incoming control point, node, outgoing
+/// control point.
 QPainterPath CreateBezierPath(const TGPolygonRef& polygon, bool close);
 
-/// The pen width of the current graphics context, 0 without one.
+/// The line width of the current graphics context, or 0 if there is none.
 double GetPenSize();
 double HalfPenSize();
 
-/// Before anything is drawn: lets polygons build their own paths.
+/// Call this before anything is drawn. It installs the path builder for TGPolygonRef.
 void InitStrokeworks();

@@ -14,8 +14,8 @@ namespace Platform {
 
 namespace {
 
-/// Three passes of a moving average come close to a Gaussian. The widths are odd, so that nothing is shifted;
-/// these are their halves.
+/// Three passes of a moving average approximate a Gaussian blur. Returns their radii: widths are odd (2 ×
+/// radius + 1), so that nothing is shifted.
 std::array<int, 3> BoxRadii(double blur)
 {
     const double variance = blur / 2 * blur / 2;
@@ -29,11 +29,12 @@ std::array<int, 3> BoxRadii(double blur)
     return radii;
 }
 
-/// So many rows are softened side by side, which takes hardly longer than one.
+/// Rows that are blurred at the same time, which takes hardly longer than one row.
 constexpr int kLanes = 16;
 using Lanes = std::array<float, kLanes>;
 
-/// Each value with those before it, `count` in all. Nothing lies beyond the ends, so there are more sums.
+/// Writes the sum of each value and the `count` - 1 values before it. Values beyond the ends count as 0, so
+/// there are `count` - 1 more sums than values.
 void AddNeighbours(const Lanes* values, int length, int count, Lanes* sums)
 {
     Lanes sum{};
@@ -46,8 +47,8 @@ void AddNeighbours(const Lanes* values, int length, int count, Lanes* sums)
     }
 }
 
-/// Softens each row, which grows by the margin on both sides, and lays it down as a column: two calls soften
-/// both ways. What it writes are sums over the boxes.
+/// Blurs each row, which grows by the margin on both sides, and writes it as a column, so that a second call
+/// blurs the other direction. Writes sums, which the caller must divide by the product of the box widths.
 template <typename Read, typename Write>
 void SoftenRows(int width, int height, const std::array<int, 3>& radii, const Read& read, const Write& write)
 {
@@ -95,7 +96,7 @@ QImage BlurredShadow(const QImage& image, double blur, const Color& color, QImag
     const int margin = radii[0] + radii[1] + radii[2];
     const int height = image.height(), softWidth = image.width() + 2 * margin;
 
-    constexpr int kFineness = 256; // of what is softened one way
+    constexpr int kFineness = 256; // steps for each alpha level in the result of the first pass
     const auto columns = std::make_unique_for_overwrite<quint16[]>(size_t(softWidth) * height);
     const auto pixels = reinterpret_cast<const QRgb*>(image.constBits());
     const qsizetype line = image.bytesPerLine() / qsizetype(sizeof(QRgb));

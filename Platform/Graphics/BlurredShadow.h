@@ -6,15 +6,15 @@ namespace Platform {
 
 class Color;
 
-/// How far a shadow spreads over its shape, as a multiple of its blur.
+/// How far a shadow extends beyond its shape, as a multiple of the blur.
 inline constexpr double kBlurReach = 1.5;
 
-/// The smallest part of the area with all that can be seen there.
+/// The smallest rectangle within `area` that contains all pixels that are not fully transparent.
 QRect Inked(const QImage& image, const QRect& area);
 
-/// The shadow of what an image shows, in one colour and softened; `blur` is in pixels. It holds what can be
-/// seen of it, and its offset says where that lies from the image's corner. `format` says whether its colour
-/// is premultiplied.
+/// Returns the blurred shadow of an image in one color, cropped to what is visible. QImage::offset() tells
+/// its position relative to the image's top left corner. `blur` is in pixels. `format` decides whether the
+/// color is premultiplied.
 QImage BlurredShadow(const QImage& image, double blur, const Color& color, QImage::Format format);
 
 } // namespace Platform

@@ -15,7 +15,7 @@ namespace {
 
 constexpr double kMostDashes = 5'000; // Qt's own limit is 10,000 dashes and gaps
 
-/// Of curves by their control points: to measure a large curve itself takes for ever.
+/// Uses control points for curves, since measuring a large curve exactly is too slow.
 double LengthAtMost(const QPainterPath& path)
 {
     double length = 0;
@@ -25,8 +25,8 @@ double LengthAtMost(const QPainterPath& path)
     return length;
 }
 
-/// The stretch of a line inside a rectangle, as distances from its start; empty when the first is not the
-/// smaller.
+/// The part of a line inside a rectangle, as distances from the line's start. It is empty unless the first
+/// distance is the smaller one.
 std::pair<double, double> StretchInside(const QLineF& line, double length, const QRectF& rect)
 {
     double enter = 0, leave = 1;
@@ -53,7 +53,7 @@ public:
     {
     }
 
-    /// `travelled` is the way along the pattern at the start of the line.
+    /// `travelled` is the distance along the dash pattern at the start of the line.
     void Add(const QLineF& line, double length, double travelled)
     {
         const auto [enter, leave] = StretchInside(line, length, mVisible);
@@ -63,7 +63,8 @@ public:
         qsizetype index = 0;
         while (left >= mPattern[index] && index + 1 < mPattern.size())
             left -= mPattern[index++];
-        // Counted from where the line enters: far from its start a dash would be lost in the rounding.
+        // Measured from where the line enters the rectangle: far from the line's start, rounding errors would
+        // exceed the length of a dash.
         for (double at = 0; at < end; index = (index + 1) % mPattern.size()) {
             const double next = std::min(at + mPattern[index] - left, end);
             if (index % 2 == 0)
@@ -76,7 +77,7 @@ public:
     const QPainterPath& Dashes() const { return mDashes; }
 
 private:
-    /// A dash that runs around a corner stays one, so that it is joined there.
+    /// A dash that continues around a corner stays in one subpath, so that the corner gets a join.
     void AddDash(QPointF from, QPointF to)
     {
         if (mDashes.elementCount() == 0 || mDashes.currentPosition() != from)

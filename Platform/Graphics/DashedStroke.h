@@ -7,8 +7,9 @@ class QRectF;
 
 namespace Platform {
 
-/// Strokes like the painter itself, which gives up dashing where a path is longer than some thousand dashes:
-/// a wall's centre line would turn solid when one zooms in. Here only what lies in `visible` is dashed.
+/// Strokes a path with a dashed pen. QPainter draws a solid line if a path has more than some thousand
+/// dashes, as a wall's center line has when zoomed in. This function therefore draws only the dashes in
+/// `visible`.
 void StrokeDashed(QPainter& painter, const QPainterPath& path, QPen pen, const QRectF& visible);
 
 } // namespace Platform

@@ -18,7 +18,7 @@ public:
 
     void Move(QPointF to) { folded.moveTo(Nearest(to)); }
 
-    /// The folded line bends where the line passes an edge or its extension.
+    /// Adds a point where the line crosses an edge of the box or the extension of an edge.
     void Line(const QLineF& line)
     {
         const auto share = [](double way, double whole) { return whole != 0 ? way / whole : 0; };

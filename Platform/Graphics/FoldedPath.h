@@ -4,12 +4,12 @@
 
 namespace Platform {
 
-/// A fill has one side more, from the end of each outline to its start.
+/// Filling adds a side to each open subpath, from its end back to its start.
 enum class FoldFor { Filling, Stroking };
 
-/// The path with all that lies outside the box laid onto the box's edges. Inside, it is filled and stroked as
-/// before, but for a pen's width along the edges. The painter takes seconds over a side that comes from far
-/// away. Curves that cross an edge do so in straight pieces no longer than `flatness`.
+/// Moves everything outside the box onto the box's edges, since QPainter takes seconds to paint sides that
+/// come from very far away. Inside the box, the result looks the same when filled or stroked, except within a
+/// pen's width of the edges. Curves that cross an edge are replaced by line segments of at most `flatness`.
 QPainterPath FoldedInto(const QRectF& box, const QPainterPath& path, double flatness, FoldFor use);
 
 } // namespace Platform

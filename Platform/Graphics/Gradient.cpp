@@ -13,7 +13,8 @@ namespace {
 
 constexpr double kNowhere = std::numeric_limits<double>::quiet_NaN();
 
-/// Where a point lies between two circles: on the one that is drawn last of all that pass through it.
+/// The position of a point in a radial gradient. If several circles pass through the point, the one painted
+/// last counts.
 class CirclePosition
 {
 public:
@@ -82,7 +83,7 @@ void ShadeWith(const Position& position, const Gradient& gradient, QImage& image
     const auto computed = [&](int i) {
         return qPremultiply(gradient.ColorAt(double(i) / kShades).ToQColor().rgba());
     };
-    // A table of all shades pays only where more pixels than that look into it.
+    // A table of all shades only pays off if there are more pixels than shades.
     std::vector<QRgb> table;
     if (qint64(image.width()) * image.height() > kShades) {
         table.resize(kShades + 1);

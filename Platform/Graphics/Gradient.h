@@ -11,8 +11,8 @@ class QTransform;
 
 namespace Platform {
 
-/// A run of colours along a line, or from one circle to another. Colours between two stops are mixed
-/// component by component; outside the first and the last stop their colours go on.
+/// A linear gradient, or a radial one between two circles. Colors between two stops are interpolated by
+/// component. Before the first and after the last stop, the color of that stop continues.
 struct Gradient
 {
     enum class Kind { Linear, Radial };
@@ -25,14 +25,14 @@ struct Gradient
     Kind kind = Kind::Linear;
     QPointF start;
     QPointF end;
-    double startRadius = 0; ///< radial only
+    double startRadius = 0; ///< radial gradients only
     double endRadius = 0;
-    bool extendStart = true; ///< go on in the first colour before the start
+    bool extendStart = true; ///< whether the first color continues before the start
     bool extendEnd = true;
     std::vector<Stop> stops;
 
     Color ColorAt(double position) const;
-    /// Fills a premultiplied image.
+    /// Fills an image of a premultiplied format.
     void Shade(QImage& image, const QTransform& pixelsToGradient) const;
 };
 

@@ -17,7 +17,8 @@ GraphicsContext* sCurrent = nullptr;
 
 constexpr double kPointsPerInch = 72;
 constexpr double kPaperImageResolution = 300;
-/// Pixels of all pictures that exist at one time. On their way to paper they are copied several times.
+/// The pixels of all pictures that exist at the same time. Paper gets fewer, since they are copied several
+/// times while printing.
 constexpr double kPixelsForPaper = 72e6, kPixelsForImages = 128e6;
 
 bool HasPixels(const QPaintDevice& device)
@@ -34,7 +35,7 @@ bool HasPixels(const QPaintDevice& device)
     }
 }
 
-/// The scale of a matrix that scales alike in all directions, else 0.
+/// The scale factor of a matrix that scales equally in all directions, otherwise 0.
 double UniformScale(const QTransform& matrix)
 {
     constexpr double kPrecision = 1e-9;
@@ -51,11 +52,11 @@ GraphicsContext::Private::Private(GraphicsContext& owner, QPainter& painter, boo
 {
     const QPaintDevice& device = *painter.device();
     const bool isPaged = dynamic_cast<const QPagedPaintDevice*>(&device);
-    // Not every version of the painter scales by a ratio of pixels below 1; then it is ours to apply.
+    // Not every version of QPainter applies a device pixel ratio below 1. If it does not, we apply it.
     const bool isScaled = painter.combinedTransform() != painter.worldTransform();
     const double ratio = isScaled ? device.devicePixelRatioF() : 1;
     const double unit = isPaged ? device.logicalDpiY() / kPointsPerInch : device.devicePixelRatioF() / ratio;
-    // Widgets count their size in units of the painter, images in pixels.
+    // QWidget reports its size in logical pixels, QImage in device pixels.
     const double pixelRatio = device.devType() == QInternal::Widget ? 1 : ratio;
     const QSizeF size = QSizeF(device.width(), device.height()) / pixelRatio;
 
@@ -106,7 +107,8 @@ GraphicsContext::GraphicsContext(GraphicsContext& whole, int firstColumn, int co
     Private& from = *whole.d;
     from.NotePainted(from.state.clipBounds);
     const QImage& image = static_cast<const QImage&>(*from.surface.painter->device());
-    // Not a copy: the same pixels. All of them, since shapes come out a little different where an image ends.
+    // Shares the pixels of the whole image instead of copying a part, since shapes look slightly different at
+    // the edge of an image.
     auto pixels = std::make_unique<QImage>(const_cast<uchar*>(image.constBits()), image.width(),
                                            image.height(), image.bytesPerLine(), image.format());
     pixels->setDevicePixelRatio(image.devicePixelRatio());
@@ -332,7 +334,7 @@ void GraphicsContext::SetShadow(QPointF offset, double blur, const Color& color)
     const bool isThere = !offset.isNull() || blur > 0;
     if (!isThere || !qIsFinite(offset.x()) || !qIsFinite(offset.y()))
         return RemoveShadow();
-    constexpr double kSoftest = 500; // what is softer cannot be seen
+    constexpr double kSoftest = 500; // a softer shadow is invisible
     const double scale = d->state.shadowScale;
     d->state.shadow = {offset * scale, blur > 0 ? std::min(blur * scale, kSoftest) : 0, color};
 }

@@ -27,82 +27,86 @@ enum class PenJoin { Miter, Round, Bevel };
 enum class PathMode { Fill, EvenOddFill, Stroke, FillStroke, EvenOddFillStroke };
 enum class TextMode { Fill, Stroke, FillStroke, Invisible };
 
-/// Draws on a widget, an image, a printer or a PDF file, and gives the same picture on each.
+/// Draws on a widget, an image, a printer or a PDF file, with the same result on each.
 ///
-/// Base space has one unit for a point on paper or a logical pixel on screen, with y upwards from the lower
-/// edge. The matrix (CTM) maps user space to it. Points are put where the matrix of that moment says; pens
-/// and dashes are measured in user units of the moment when they stroke; patterns and shadows lie in base
-/// space, whatever the zoom.
+/// Base space: one unit is a point on paper or a logical pixel on screen, and y increases upward from the
+/// bottom edge. The matrix (CTM) maps user space to base space. It transforms each point when the point is
+/// added to the path, and the widths of pens and dashes when the path is stroked. Patterns and shadows are
+/// measured in base space, whatever the zoom.
 ///
-/// Matrix, clip, paints, pen, alpha, antialiasing, interpolation, shadow and text settings are one state,
-/// saved and restored together. The current path is not part of it.
+/// Matrix, clip, paints, pen, alpha, antialiasing, interpolation, shadow and text settings form one state,
+/// which is saved and restored together. The current path is not part of it.
 class GraphicsContext
 {
 public:
-    enum class Axis { Up, Down }; ///< where y grows at first
+    enum class Axis { Up, Down }; ///< the direction in which y initially increases
 
-    /// y grows down on a widget, up on everything else.
+    /// Y increases downward on a widget, and upward on everything else.
     explicit GraphicsContext(QPaintDevice* device);
     GraphicsContext(QPaintDevice* device, Axis axis);
-    /// Draws with a painter that somebody else has begun, in its coordinates of now; it is given back as it
-    /// was.
+    /// Draws with a painter that is already active, starting with its current transform. The destructor
+    /// restores the painter's state.
     explicit GraphicsContext(QPainter* painter);
-    /// For one of several threads that paint an image together, each its own columns: goes on in the state of
-    /// now, and paints the same pixels there as the whole context would. That one paints nothing meanwhile.
+    /// For threads that paint one image together, each a range of columns of its own. Starts with the current
+    /// state of `whole`, and paints exactly the pixels that `whole` would paint there. `whole` must not paint
+    /// in the meantime.
     GraphicsContext(GraphicsContext& whole, int firstColumn, int columns);
     ~GraphicsContext();
     GraphicsContext(const GraphicsContext&) = delete;
     GraphicsContext& operator=(const GraphicsContext&) = delete;
 
-    /// The context that drawing code without one of its own draws on; null when there is none.
+    /// The context for drawing code that is not given one. Null if there is none.
     static GraphicsContext* Current();
     static void SetCurrent(GraphicsContext* context);
 
-    /// True at first on widgets only. An image that buffers what a window shows has to say so itself.
+    /// Initially true for widgets only. Set it for an image that buffers the content of a window.
     bool DrawsToScreen() const;
     void SetDrawsToScreen(bool drawsToScreen);
-    /// At first patterns begin at the corner of the device, and are as large at any scale. From now on they
-    /// begin at the present point (0, 0), and are magnified with what they fill. They never become smaller,
-    /// since their dots would run together.
+    /// By default, patterns start at the corner of the device, and have the same size at every zoom. After
+    /// this call they start at the current point (0, 0), and grow with the drawing. They never shrink below
+    /// their original size, since their dots would run together.
     void MagnifyPatterns();
-    /// From the space of a pattern, in which it begins at (0, 0), to base space: for Paint::Tile.
+    /// Maps pattern space, where patterns start at (0, 0), to base space. For Paint::Tile.
     QTransform PatternsToBase() const;
-    /// Whether y grew down at first. Text stands upright accordingly.
+    /// Whether y initially increased downward. Text is drawn upright accordingly.
     bool IsFlipped() const;
-    /// In pixels, of the image that is painted on; empty for anything else.
+    /// The size in pixels if the context paints on an image, otherwise empty.
     QSize ImageSize() const;
 
-    /// From now on the context notes where it paints: a rectangle around all of it, in logical pixels from
-    /// the device's top left corner.
+    /// Starts to record where the context paints. PaintedArea is the bounding rectangle, in logical pixels
+    /// from the device's top left corner.
     void MeasurePaintedArea();
     QRectF PaintedArea() const;
 
-    // Pictures: images, and what has to become one on its way to the device, such as layers, soft shadows and
-    // gradients. Those that exist at one time share a fixed amount of memory; a large one gets larger pixels.
+    // Pictures: images, and everything that has to be rasterized before it is painted on the device, such as
+    // layers, soft shadows and gradients. All pictures that exist at the same time share a fixed memory
+    // budget. A large one gets a lower resolution.
     struct PictureTally
     {
         int count = 0;
         double area = 0; ///< in square base units
     };
-    /// Of all pictures so far.
+    /// All pictures painted until now.
     PictureTally Pictures() const;
-    /// No picture gets more pixels than this for one base unit. With 0 they are counted and left out.
+    /// Limits the resolution of pictures, in pixels for one base unit. With 0, pictures are only counted, not
+    /// painted.
     void LimitPictures(double pixelsPerUnit);
-    /// For whoever makes a picture of this area: the share of the resolution of ToPixels that it may have.
+    /// Call this before rendering a picture of this area. Returns the fraction of the resolution of ToPixels
+    /// that the picture may have.
     double PictureDetail(const QRectF& rect);
 
     void Save();
-    /// Does nothing when nothing has been saved since the start, or since the innermost layer began.
+    /// Does nothing if there is no saved state, or none since the innermost layer began.
     void Restore();
 
     QTransform CTM() const;
     void SetCTM(const QTransform& userToBase);
-    /// `matrix` applies first, then the matrix of before.
+    /// Applies `matrix` before the current matrix.
     void Concat(const QTransform& matrix);
-    /// User space to pixels with y downwards; on paper, to those of the images that are drawn there.
+    /// Maps user space to pixels, with y downward. For paper, to the pixels of images that are drawn there.
     QTransform ToPixels() const;
 
-    // The current path. Every painting and clipping empties it.
+    // The current path. Every function that paints or clips also clears it.
     void BeginPath();
     void MoveTo(QPointF point);
     void LineTo(QPointF point);
@@ -112,32 +116,33 @@ public:
     void AddRect(const QRectF& rect);
     void AddLines(std::span<const QPointF> points);
     void AddEllipse(const QRectF& rect);
-    /// Angles in radians, toward +y; clockwise is the other way. A line leads to the arc when a subpath is
-    /// open.
+    /// Angles are in radians and increase toward +y; `clockwise` goes the other way. If a subpath is open, a
+    /// line leads from it to the start of the arc.
     void AddArc(QPointF center, double radius, double startAngle, double endAngle, bool clockwise);
-    /// Rounds the corner between the current point, `corner` and `end`.
+    /// Rounds the corner between the current point, `corner` and `end` with an arc.
     void AddArcToPoint(QPointF corner, QPointF end, double radius);
     void AddPath(const QPainterPath& path);
     bool PathIsEmpty() const;
     QRectF PathBounds() const;
     QPainterPath CopyPath() const;
-    /// The outline of what the pen would draw, to be filled with PathMode::Fill.
+    /// Replaces the path with the outline of its stroke, to be filled with PathMode::Fill.
     void ReplacePathWithStroke();
 
     void DrawPath(PathMode mode);
-    /// The same as a path of one line, and the quick way to draw many.
+    /// Same as stroking a path of one line, but faster for many lines.
     void StrokeLine(QPointF from, QPointF to);
-    /// The same as a path of one rectangle, and the quick way to draw many without soft edges.
+    /// Same as painting a path of one rectangle. FillRect is faster for many rectangles when antialiasing is
+    /// off.
     void FillRect(const QRectF& rect);
     void StrokeRect(const QRectF& rect);
     void StrokeRect(const QRectF& rect, double lineWidth);
-    /// These two make pixels transparent; on paper they do nothing.
+    /// These two make pixels transparent. They do nothing on paper.
     void ClearRect(const QRectF& rect);
     void ClearPath();
 
     void ClipToPath(Qt::FillRule rule = Qt::WindingFill);
     void ClipToRect(const QRectF& rect);
-    /// Back to the whole context, or to the whole of the innermost layer.
+    /// Resets the clip to the whole device, or to the whole of the innermost layer.
     void ResetClip();
     QPainterPath ClipPath() const;
     QRectF ClipBounds() const;
@@ -145,7 +150,7 @@ public:
     void SetStrokePaint(const Paint& paint);
     void SetFillPaint(const Paint& paint);
     const Paint& FillPaint() const;
-    /// Multiplies the opacity of every painting.
+    /// Multiplies the opacity of everything that is painted.
     void SetAlpha(double alpha);
     double Alpha() const;
     void SetAntialias(bool antialias);
@@ -158,36 +163,40 @@ public:
     void SetLineJoin(PenJoin join);
     PenJoin LineJoin() const;
     void SetMiterLimit(double limit);
-    /// Lengths of dashes and gaps in turn, in user units; none for a solid line.
+    /// Alternating lengths of dashes and gaps, in user units. Empty for a solid line.
     void SetDash(std::span<const double> lengths, double phase = 0);
 
     static constexpr Color DefaultShadowColor{0, 0, 0, 1.0 / 3};
-    /// In base units: positive y is up on screen. No offset and no blur means no shadow.
+    /// The offset and the blur are in base units. Positive y is up on screen. Without offset and blur there
+    /// is no shadow.
     void SetShadow(QPointF offset, double blur, const Color& color = DefaultShadowColor);
     void RemoveShadow();
-    /// Shadows that are set from now on are larger or smaller, as the sheet is that they lie on.
+    /// Scales all shadows that are set after this call. Used when the whole sheet is drawn larger or smaller.
     void ScaleShadows(double factor);
 
-    /// What is drawn until EndLayer is put together first, at alpha 1 and without a shadow, and then drawn as
-    /// one with the alpha, the clip and the shadow of now. The state of now comes back too. Nothing outside
-    /// `bounds` is kept; a null rectangle sets no bounds.
+    /// Collects everything drawn until EndLayer, at alpha 1 and without a shadow. EndLayer then paints it as
+    /// one object with the alpha, clip and shadow from before BeginLayer, and restores that state. Everything
+    /// outside `bounds` is cut off; a null rectangle means no limit.
     void BeginLayer(const QRectF& bounds = {});
     void EndLayer();
-    /// The same for what can be drawn twice: on paper it casts one shadow, and stays lines and text.
+    /// Like a layer, for drawing code that can be called twice. On paper, the result casts one shadow and is
+    /// still made of lines and text.
     void DrawAsOne(const QRectF& bounds, const std::function<void()>& drawing);
 
-    /// Over the whole clip.
+    /// Fills the clip.
     void DrawGradient(const Gradient& gradient);
 
-    /// The top row lies toward larger y.
+    /// The top row of the picture is at the edge with the larger y.
     void DrawImage(const Picture& picture, const QRectF& rect);
-    /// The share of the picture's pixels in each direction that the device can show there.
+    /// The fraction of the picture's resolution, in each direction, that the device can show at this size.
     double VisibleShare(const Picture& picture, const QRectF& rect) const;
-    /// From now on pictures go into a PDF file as they came, as far as these can take them.
+    /// After this call, pictures are embedded in a PDF file with the original data of their files where
+    /// possible. The caller owns `originals`, and puts the data into the finished file.
     void KeepOriginals(PdfOriginals* originals);
-    /// From now on layers and sharp shadows stay lines and text in a PDF file, into which these will be put.
+    /// After this call, layers and sharp shadows stay lines and text in a PDF file. The caller owns `layers`,
+    /// and puts them into the finished file.
     void KeepLayers(PdfLayers* layers);
-    /// Whether scaled images are smoothed; else they show their pixels.
+    /// Whether scaled images are smoothed. Without it, their pixels are visible.
     void SetInterpolation(bool interpolation);
     bool Interpolation() const;
 
@@ -195,22 +204,22 @@ public:
     const Platform::Font& Font() const;
     void SetFontSize(double size);
     double FontSize() const;
-    /// Text takes the fill paint, and the stroke paint where it is stroked.
+    /// Text is filled with the fill paint, and stroked with the stroke paint.
     void SetTextMode(TextMode mode);
-    /// One line of upright text from the left end of its baseline.
+    /// Draws one line of upright text. `baseline` is the left end of its baseline.
     void DrawText(const QString& text, QPointF baseline);
-    /// The advance and the height of a line.
+    /// The advance width of the text and the line height.
     QSizeF TextSize(const QString& text) const;
-    /// A line at the text position, turned by the text matrix, in which y grows up; the position moves to its
-    /// end.
+    /// Draws one line of text at the text position, transformed by the text matrix, in which y increases
+    /// upward. Moves the text position to the end of the text.
     void DrawText(const QString& text);
     void SetTextMatrix(const QTransform& matrix);
     void SetTextPosition(QPointF position);
 
-    /// Lets other code, such as a text document, draw in user space with the clip, the alpha and the shadow
-    /// of now. `bounds` has to hold all that it draws. It may be called twice, once for the shadow.
+    /// Lets other code, such as a text document, paint in user space with the current clip, alpha and shadow.
+    /// `bounds` must contain everything that it paints. `drawing` may be called twice, once for the shadow.
     void Draw(const QRectF& bounds, const std::function<void(QPainter&)>& drawing);
-    /// The painter, set to user space, the clip and the alpha of now. Ask again after any other call.
+    /// The painter with the current transform, clip and opacity. Valid until the next call to this context.
     QPainter& Painter();
 
 private:

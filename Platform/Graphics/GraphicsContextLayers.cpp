@@ -13,12 +13,14 @@ namespace Platform {
 
 namespace {
 
-/// A very soft shadow has no detail: a few large pixels show it as well as many small ones. In pixels.
+/// A very soft shadow has no detail, so it is rendered at a lower resolution. Its blur still has at least
+/// this many pixels there.
 constexpr double kFinestBlur = 64;
-/// Where pixels are dear, and no part is painted anew that has to fit in with the rest.
+/// Stricter limits for paper, where pixels cost more. The resolution may depend on the shadow's size there,
+/// since no part is repainted that would have to match the rest.
 constexpr double kFinestBlurOnPaper = 8, kMostShadowPixelsOnPaper = 9e6;
 
-/// Every so many pixels of the image as one, with the same middle.
+/// Scales the image down by merging squares of `pixel` × `pixel` pixels. Keeps its center.
 QImage Coarse(const QImage& image, int pixel)
 {
     if (pixel == 1)
@@ -29,8 +31,8 @@ QImage Coarse(const QImage& image, int pixel)
     return whole.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
 }
 
-/// The share of its resolution that a picture gets. On an image a small one keeps all: to paint it coarser
-/// and scale it up would take longer.
+/// The fraction of its resolution that a picture gets. On an image, small pictures keep their full
+/// resolution, since scaling them up again would take longer than painting them.
 double ShareOfPixels(const Surface& under, const QRectF& baseArea)
 {
     constexpr double kFewPixels = 1e4;
@@ -40,7 +42,7 @@ double ShareOfPixels(const Surface& under, const QRectF& baseArea)
     return under.isPaper || under.budget->OnlyCounts() || !(pixels <= kFewPixels) ? granted : 1;
 }
 
-/// None for an area without a finite one.
+/// Returns an empty rectangle if the area is not finite on the surface.
 QRectF PlaceOn(const Surface& under, const QRectF& baseArea)
 {
     const QRectF place = under.fromBase.mapRect(baseArea);
@@ -62,7 +64,8 @@ QPainterPath Surface::Near(const QPainterPath& basePath, FoldFor use, double rea
     if (isPaper || !(std::max(extent.width(), extent.height()) > kFar * pixel))
         return basePath;
     const double margin = reach + kMargin * pixel;
-    // Of an image with several pixels in a unit this is too much, which does no harm.
+    // For an image with a device pixel ratio above 1 this rectangle is larger than needed, which does no
+    // harm.
     const QSizeF size(painter->device()->width(), painter->device()->height());
     const QRectF seen = fromBase.inverted().mapRect(QRectF(QPointF(), size));
     return FoldedInto(seen.adjusted(-margin, -margin, margin, margin), basePath, pixel, use);
@@ -119,7 +122,7 @@ SurfaceImage::SurfaceImage(const Surface& under, const QRectF& baseArea, Use use
 {
     const QRectF area = PlaceOn(under, baseArea);
     QRectF pixels(area.topLeft() * mScale, area.size() * mScale);
-    // On paper equal things shall cast equal shadows wherever they lie.
+    // On paper, equal objects must cast equal shadows at any position, so the area is not aligned to pixels.
     if (!under.isPaper || use == Use::Picture)
         pixels = pixels.toAlignedRect();
     mCorner = pixels.topLeft();
@@ -201,7 +204,7 @@ void SurfaceSheet::DrawAt(const QRectF& place, Surface& under, const Color& ink,
 
 QRectF Shadow::Casting(const QRectF& area, double pixel) const
 {
-    constexpr double kRounding = 2; // a blur is made of whole pixels
+    constexpr double kRounding = 2; // rounding the blur to whole pixels can enlarge it
     const double reach = blur * kBlurReach + kRounding * pixel;
     return area.translated(-offset).adjusted(-reach, -reach, reach, reach);
 }
@@ -216,7 +219,7 @@ void GraphicsContext::BeginLayer(const QRectF& bounds)
     d->state.pen.reset();
 
     if (outside.alpha == 1 && !outside.shadow.IsVisible()) {
-        // Painted straight through, so that paper keeps lines and text as such.
+        // Paints directly instead of into a picture, so that paper keeps lines and text.
         if (!bounds.isNull())
             ClipToRect(bounds);
         d->outerClips = d->state.clips.size();
@@ -248,7 +251,7 @@ void GraphicsContext::EndLayer()
 
 void GraphicsContext::DrawAsOne(const QRectF& bounds, const std::function<void()>& drawing)
 {
-    // What is translucent as a whole may have to be put together in a picture.
+    // A translucent group may have to be painted as a picture.
     const bool staysLines = d->state.alpha == 1 || d->KeepsLines({});
     const bool isDrawnOverShadow = d->surface.isPaper && staysLines && d->state.shadow.IsVisible();
     BeginLayer(bounds);
@@ -315,7 +318,7 @@ void GraphicsContext::Private::PaintShadow(Ink ink, const QRectF& bounds,
     state.shadow = shadow;
 }
 
-/// The thing itself in the shadow's colour, so that it stays sharp, and a vector on paper.
+/// Draws the object itself in the shadow's color. The shadow is sharp, and stays a vector graphic on paper.
 void GraphicsContext::Private::PaintFlatShadow(const Shadow& shadow, const std::function<void()>& drawing)
 {
     const auto shadowOf = [&](const Paint& paint) -> Paint {
@@ -343,7 +346,7 @@ void GraphicsContext::Private::DrawShadowOf(SurfaceImage& image, const Shadow& s
         const int fitting = int(std::ceil(std::sqrt(pixels / kMostShadowPixelsOnPaper)));
         coarseness = std::max(int(blur / kFinestBlurOnPaper), fitting);
     }
-    // A layer also holds what is seen but casts no shadow that is.
+    // Crops the layer to the pixels whose shadow is visible.
     const QRect casting =
         Inked(image.Finish(),
               image.PixelsIn(shadow.Casting(state.clipBounds, 1 / image.Target().PixelsPerBaseUnit())));
@@ -360,8 +363,8 @@ void GraphicsContext::Private::DrawShadowOf(SurfaceImage& image, const Shadow& s
     image.DrawShadow(surface, picture, opacity, place, shadow.offset);
 }
 
-/// PDF files hold a picture once, however often it is drawn, and take little room for pixels that differ in
-/// nothing but their alpha.
+/// Caches shadows by shape, since a PDF file stores an image only once, however often it is drawn. The image
+/// is not premultiplied: pixels that differ only in alpha compress well.
 QImage GraphicsContext::Private::ShadowOnPaper(const QImage& shape, double blur, const Color& color)
 {
     const QImage alpha = shape.convertToFormat(QImage::Format_Alpha8);

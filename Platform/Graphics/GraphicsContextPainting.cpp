@@ -17,7 +17,7 @@ namespace Platform {
 
 namespace {
 
-/// PDF files take linear gradients as they are, but paint every colour opaque.
+/// PDF files can hold linear gradients as vector graphics, but only with opaque colors.
 bool FitsVectorBrush(const Gradient& gradient)
 {
     return gradient.kind == Gradient::Kind::Linear && gradient.start != gradient.end &&
@@ -28,7 +28,7 @@ bool FitsVectorBrush(const Gradient& gradient)
 
 QBrush VectorBrush(const Gradient& gradient)
 {
-    constexpr double kApart = 1e-6; // of two stops at one place Qt keeps the last
+    constexpr double kApart = 1e-6; // of two stops at the same position, Qt keeps only the last
     QLinearGradient brush(gradient.start, gradient.end);
     QGradientStops stops;
     for (const Gradient::Stop& stop : gradient.stops) {
@@ -40,9 +40,9 @@ QBrush VectorBrush(const Gradient& gradient)
     return brush;
 }
 
-/// The toolkit shares out the rows of a translucent area among threads, however few they are. To wake many of
-/// them takes several times as long as to paint what tools show in one colour. Their number is one for the
-/// whole program: contexts that paint a part of an image, several at the same time, leave it alone.
+/// Qt splits even a small translucent area among threads, and waking them takes several times as long as
+/// painting it. This object limits Qt's thread pool to one thread while such an area is painted. That limit
+/// is global, so contexts that paint parts of an image in parallel don't touch it.
 class InOneThread
 {
 public:
@@ -65,9 +65,9 @@ private:
     std::optional<int> mBefore;
 };
 
-/// The painter has a quick way for paths of separate thick lines without round caps. It makes them a little
-/// thicker or thinner where the clip cuts them: pictures painted in parts would not fit together. One more
-/// point spares a path that.
+/// QPainter has a fast path for separate thick lines without round caps. It draws them slightly thicker or
+/// thinner where the clip cuts them, so pictures painted in parts would not match at the seams. An additional
+/// point in the last line avoids that fast path.
 QPainterPath WithPointInLastLine(const QPainterPath& path)
 {
     const int last = path.elementCount() - 1;
@@ -121,8 +121,8 @@ void GraphicsContext::Private::PaintPath(const QPainterPath& basePath, PathMode 
     const bool isRasterized = !surface.isPaper && state.antialias;
     const bool isTangled = isRasterized && IsTangled(basePath, state.clipBounds, surface.PixelsPerBaseUnit());
     const auto quicker = [&] { return WithShortSides(basePath, wholeBounds, surface.PixelsPerBaseUnit()); };
-    // Tiles have gaps, which the shadow shows. A paint that this does not use may be left from anything
-    // before.
+    // Tiles have gaps, which must show in the shadow. Only the paints in use are checked, since the other one
+    // may be left over from an earlier object.
     const auto isTiled = [](const Paint& paint) { return paint.Texture() && paint.Texture()->Tile(); };
     const bool hasGaps = (fills && isTiled(state.fillPaint)) || (strokes && isTiled(state.strokePaint));
     PaintWithShadow(hasGaps ? Ink::Own : Ink::Paints, bounds, [&] {
@@ -153,9 +153,9 @@ void GraphicsContext::Private::Fill(const QPainterPath& basePath)
     surface.painter->fillPath(surface.Near(basePath, FoldFor::Filling), brush);
 }
 
-/// Tiles are repeated as pictures, unless they are few or large. On paper, and where pictures would have to
-/// be turned, they stay lines as long as that is bearable. The clip has no say, so that a part that is
-/// painted anew fits in with the rest.
+/// Tiles are painted as repeated images, except when there are few of them or when they are large. On paper,
+/// and where images would have to be rotated, they stay vector graphics up to a higher number. The decision
+/// must not depend on the clip, so that a repainted part matches the rest.
 bool GraphicsContext::Private::FillWithTiles(const QPainterPath& basePath)
 {
     const PaintTile* const tile = state.fillPaint.Texture() ? state.fillPaint.Texture()->Tile() : nullptr;
@@ -178,7 +178,7 @@ bool GraphicsContext::Private::FillWithTiles(const QPainterPath& basePath)
     const double side =
         std::sqrt(std::abs(tile->toBase.determinant()) * tile->bounds.width() * tile->bounds.height()) *
         surface.PixelsPerBaseUnit();
-    // Tiles are counted in integers, and thin ones may be very many.
+    // Tile numbers are integers, and there may be a huge number of very thin tiles.
     constexpr double kFarthest = 1e9, kMostDrawn = 100'000;
     const double farthest = std::max(std::abs(tiles.x()), std::abs(tiles.y()));
     const bool canDraw = farthest < kFarthest && (tiles.width() + 1) * (tiles.height() + 1) <= kMostDrawn;
@@ -189,7 +189,7 @@ bool GraphicsContext::Private::FillWithTiles(const QPainterPath& basePath)
     const bool wasFlipped = std::exchange(isFlipped, tile->toBase.determinant() < 0);
     context.Save();
     state.alpha *= paint.TextureAlpha();
-    state.shadow = {}; // it has been drawn
+    state.shadow = {}; // it has already been drawn
     ApplyClip(basePath);
     context.BeginLayer();
     GraphicsState fresh;
@@ -198,7 +198,7 @@ bool GraphicsContext::Private::FillWithTiles(const QPainterPath& basePath)
     fresh.painterSaved = state.painterSaved;
     state = fresh;
     SetMatrix(tile->toBase);
-    // Lines on the edge of a tile reach into the next one.
+    // Lines on the edge of a tile extend into the next one, so adjacent tiles are drawn, too.
     tile->Draw(context, tiles.toAlignedRect().adjusted(-1, -1, 1, 1));
     context.EndLayer();
     context.Restore();
@@ -208,7 +208,7 @@ bool GraphicsContext::Private::FillWithTiles(const QPainterPath& basePath)
 
 void GraphicsContext::Private::Stroke(const QPainterPath& wholePath)
 {
-    // Dashes are counted along all of it.
+    // A dash pattern depends on the whole length of the path.
     const QPainterPath basePath =
         state.dash.isEmpty() ? surface.Near(wholePath, FoldFor::Stroking, StrokeReach()) : wholePath;
     if (HasPlainPen()) {
@@ -218,7 +218,8 @@ void GraphicsContext::Private::Stroke(const QPainterPath& wholePath)
     }
     if (!state.matrix.isInvertible())
         return;
-    // Where the matrix scales one way more than the other, so does the pen: it has to draw in user space.
+    // If the matrix scales differently in different directions, it also distorts the pen. Such a path must be
+    // stroked in user space.
     const bool isUniform = state.scale > 0;
     double opacity;
     QBrush brush = Brush(state.strokePaint, &opacity);
@@ -237,7 +238,8 @@ void GraphicsContext::Private::Stroke(const QPainterPath& wholePath)
         StrokeWith(pen, ToUser(basePath), context.ClipBounds());
 }
 
-/// Piece by piece. Where they overlap a translucent pen would show, so that is opaque at first.
+/// Strokes the path in pieces. A translucent pen would show where they overlap, so they are stroked opaque,
+/// and then painted as one.
 void GraphicsContext::Private::StrokeTangled(const QPainterPath& basePath, const QRectF& visible)
 {
     const Paint& paint = state.strokePaint;
@@ -273,7 +275,7 @@ void GraphicsContext::Private::StrokeWith(const QPen& pen, const QPainterPath& p
     const InOneThread calm(pen.brush(), sharedImage != nullptr);
     const bool isQuick =
         !surface.isPaper && pen.capStyle() != Qt::RoundCap && pen.widthF() * surface.PixelsPerBaseUnit() > 1;
-    if (surface.isPaper) // which is told of every change of the pen
+    if (surface.isPaper) // a PDF file records each pen change, and strokePath would switch back and forth
         surface.painter->setPen(pen);
     if (pen.style() == Qt::SolidLine || surface.isPaper)
         surface.painter->strokePath(isQuick ? WithPointInLastLine(path) : path, pen);
@@ -281,8 +283,8 @@ void GraphicsContext::Private::StrokeWith(const QPen& pen, const QPainterPath& p
         StrokeDashed(*surface.painter, path, pen, visible);
 }
 
-/// Sets the painter for a pen of one colour, which draws in base space and is kept until something about it
-/// changes.
+/// Sets up the painter for a pen of a single color, which draws in base space. The pen is cached until one of
+/// its settings changes.
 void GraphicsContext::Private::PreparePlainPen()
 {
     if (!state.pen) {
@@ -370,9 +372,9 @@ void GraphicsContext::Private::StrokeBaseLine(QPointF from, QPointF to)
         state.clipBounds);
 }
 
-/// The painter shifts a line of at most one pixel sideways when it adds the caps, by an amount that depends
-/// on where the line enters the device: pictures painted in parts would not fit together. So the caps are
-/// added here, half a pixel each, as the painter would.
+/// When QPainter adds caps to a line of at most one pixel, it shifts the line sideways by an amount that
+/// depends on where it enters the device, so pictures painted in parts would not match. We therefore add caps
+/// of half a pixel ourselves.
 void GraphicsContext::Private::StrokeHairline(QPointF from, QPointF to, double pixelsPerUnit)
 {
     if (lastHairPen != *state.pen) {
@@ -458,8 +460,8 @@ void GraphicsContext::KeepLayers(PdfLayers* layers)
     d->keptLayers = layers;
 }
 
-/// Scanners write white as 0. PDF files keep one bit for a pixel only where that is black, and take
-/// thirty-two times as much otherwise.
+/// Scanners write white as 0. A PDF file stores one bit for each pixel only if 0 is black, otherwise 32 times
+/// as much.
 static QImage WithBlackFirst(QImage image)
 {
     constexpr QRgb kBlack = qRgb(0, 0, 0), kWhite = qRgb(255, 255, 255);
@@ -470,7 +472,7 @@ static QImage WithBlackFirst(QImage image)
     return image;
 }
 
-/// Paper takes a picture with all its pixels, however small it is shown.
+/// On paper, a picture keeps all its pixels, however small it is drawn.
 QImage GraphicsContext::Private::PixelsOf(const Picture& picture, const QRectF& rect)
 {
     if (!surface.isPaper)

@@ -11,7 +11,7 @@ namespace Platform {
 namespace {
 
 constexpr double kPi = std::numbers::pi;
-constexpr double kDotLength = 1e-6; ///< long enough for a painter to draw its caps, too short to be seen
+constexpr double kDotLength = 1e-6; ///< long enough for QPainter to draw the caps, too short to be visible
 
 Qt::PenCapStyle QtCap(PenCap cap)
 {
@@ -19,14 +19,14 @@ Qt::PenCapStyle QtCap(PenCap cap)
     return styles[int(cap)];
 }
 
-/// The other miter join of Qt keeps a spike of the limit's length where the limit is passed.
+/// Qt::MiterJoin would cut a spike at the miter limit. Qt::SvgMiterJoin replaces it with a bevel.
 Qt::PenJoinStyle QtJoin(PenJoin join)
 {
     static constexpr Qt::PenJoinStyle styles[] = {Qt::SvgMiterJoin, Qt::RoundJoin, Qt::BevelJoin};
     return styles[int(join)];
 }
 
-/// The rectangle that a path is, if it is one with upright sides.
+/// The rectangle if the path is one with horizontal and vertical sides.
 std::optional<QRectF> UprightRect(const QPainterPath& path)
 {
     if (path.elementCount() != 5)
@@ -73,8 +73,8 @@ void GraphicsContext::Private::LineTo(QPointF basePoint)
         path.lineTo(basePoint);
 }
 
-/// Paths drop a line from a point to itself, though it is a dot where caps are round or square. It is put in
-/// as soon as it is clear that no other line follows.
+/// QPainterPath ignores a line from a point to itself, which must show as a dot if the caps are round or
+/// square. The dot is added as soon as it is clear that no other line follows.
 void GraphicsContext::Private::FinishDot()
 {
     if (std::exchange(endsInDot, false) && state.lineCap != PenCap::Butt)
@@ -139,7 +139,7 @@ void GraphicsContext::AddArc(QPointF center, double radius, double startAngle, d
     if (clockwise)
         sweep = -sweep;
 
-    // Qt turns the other way round, in degrees.
+    // Qt measures angles in degrees, and in the opposite direction.
     const QRectF circle(center.x() - radius, center.y() - radius, 2 * radius, 2 * radius);
     QPainterPath arc;
     arc.arcMoveTo(circle, -startAngle * 180 / kPi);
@@ -210,7 +210,7 @@ QPainterPath GraphicsContext::Private::TakePath(Qt::FillRule rule)
 
 void GraphicsContext::ReplacePathWithStroke()
 {
-    // Curves are flattened with the finished picture in mind, not with the user's unit.
+    // Flattens curves to the resolution of the device, not to the user unit.
     constexpr double kFlatness = 0.25;
     QPainterPathStroker stroker(d->Pen(1));
     stroker.setCurveThreshold(kFlatness / std::sqrt(std::abs(ToPixels().determinant())));
@@ -220,12 +220,12 @@ void GraphicsContext::ReplacePathWithStroke()
 
 QPen GraphicsContext::Private::Pen(double scale) const
 {
-    constexpr double kThinnest = 1e-9; // a width of 0 would be a pixel at any scale
+    constexpr double kThinnest = 1e-9; // Qt draws a pen of width 0 one pixel wide at any scale
     const double width = std::max(state.lineWidth * scale, kThinnest);
     QPen pen(Qt::black, width, Qt::SolidLine, QtCap(state.lineCap), QtJoin(state.lineJoin));
     pen.setMiterLimit(state.miterLimit);
 
-    QList<double> pattern; // Qt counts dashes in widths of the pen, and in pairs
+    QList<double> pattern; // in multiples of the pen width, and an even number, as Qt requires
     double sum = 0;
     for (int round = 0; round < 1 + state.dash.size() % 2; ++round)
         for (const double length : state.dash) {

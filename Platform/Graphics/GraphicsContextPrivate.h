@@ -18,75 +18,77 @@
 
 namespace Platform {
 
-/// What the pictures of one context may take, and what they have taken.
+/// How many pixels the pictures of one context may use, and how many they have used.
 struct PixelBudget
 {
-    double free = 0; ///< pixels that pictures can still have at the same time
+    double free = 0; ///< pixels left for pictures that exist at the same time
     double mostPerUnit = std::numeric_limits<double>::infinity();
     GraphicsContext::PictureTally tally;
 
     bool IsLimited() const { return std::isfinite(mostPerUnit); }
     bool OnlyCounts() const { return mostPerUnit == 0; }
-    /// Counts a picture, and gives the share of the wanted resolution that it may have. It never takes more
-    /// than half of what is free, so that there is room for those inside it.
+    /// Counts a picture, and returns the fraction of the wanted resolution that it may have. Never grants
+    /// more than half of the free pixels, to leave room for pictures inside this one.
     double Grant(const QRectF& baseArea, double pixelsPerUnit);
 };
 
-/// Where painting goes: the device itself, or an image that is drawn on it later.
+/// Where the context paints: the device itself, or an image that is painted on the device later.
 struct Surface
 {
     QPainter* painter = nullptr;
-    QTransform fromBase;   ///< base space to the painter's own
-    double pixelScale = 1; ///< pixels for one unit of the painter; on paper what images are given there
-    bool isPaper = false;  ///< keeps vectors and can erase nothing
+    QTransform fromBase;   ///< maps base space to the painter's coordinates
+    double pixelScale = 1; ///< pixels for one unit of the painter; on paper, those of images drawn there
+    bool isPaper = false;  ///< whether it keeps vector graphics and can't erase
     PixelBudget* budget = nullptr;
 
     double PixelsPerBaseUnit() const;
-    /// A path that paints the same here, and does not go far beyond. `reach` is that of the pen.
+    /// Returns a path that looks the same on this surface, but does not extend far beyond it. `reach` is how
+    /// far the pen extends from the path.
     QPainterPath Near(const QPainterPath& basePath, FoldFor use, double reach = 0) const;
 
-    // Each sets only what differs, since most things are drawn with the settings of the thing before.
+    // These only set what differs, since most objects are painted with the settings of the previous one.
     void SetTransform(const QTransform& transform);
     void SetOpacity(double opacity);
     void SetHint(QPainter::RenderHint hint, bool on);
 };
 
-/// An image over a part of a surface, pixel on pixel, to be drawn there when it is finished.
+/// An image that covers a part of a surface, aligned to its pixels, and is painted there when it is finished.
 class SurfaceImage
 {
 public:
     enum class Use { Picture, Shadow };
 
-    /// With as many pixels as the budget grants.
+    /// Its resolution is what the budget grants.
     SurfaceImage(const Surface& under, const QRectF& baseArea, Use use = Use::Picture);
     ~SurfaceImage();
 
     Surface& Target() { return mTarget; }
 
-    /// Ends painting.
+    /// Ends painting and returns the image.
     QImage& Finish();
-    /// The pixels of the image in this area.
+    /// The pixels of this image that cover the area.
     QRect PixelsIn(const QRectF& baseArea) const;
-    /// Finishes it and puts it in its place.
+    /// Ends painting, and paints the image on the surface below.
     void Draw(Surface& under, double opacity);
-    /// Draws the shadow of a part of it, which fills this place in its pixels when the offset is none.
+    /// Draws the shadow of a part of this image. `place` is where the shadow would be without an offset, in
+    /// pixels of this image.
     void DrawShadow(Surface& under, const QImage& shadow, double opacity, const QRectF& place,
                     QPointF offset) const;
 
 private:
-    /// In the pixels of the surface underneath.
+    /// `place` is on the surface below, in pixels of this image.
     void DrawAt(const QRectF& place, Surface& under, const QImage& image, double opacity) const;
 
     QImage mImage;
-    QPointF mCorner; ///< in the pixels of the surface underneath
-    double mScale;   ///< pixels for one unit of the painter underneath
+    QPointF mCorner; ///< on the surface below, in pixels of this image
+    double mScale;   ///< pixels for one unit of the painter below
     std::unique_ptr<QPainter> mPainter;
     Surface mTarget;
 };
 
 struct Shadow
 {
-    /// No screen is wider.
+    /// The largest offset, in base units, at which a shadow can be visible: no screen is larger.
     static constexpr double kFarthest = 4000;
 
     QPointF offset;
@@ -97,11 +99,11 @@ struct Shadow
     {
         return color.Alpha() > 0 && std::abs(offset.x()) <= kFarthest && std::abs(offset.y()) <= kFarthest;
     }
-    /// Where shapes lie whose shadow falls into `area`; `pixel` is the side of one.
+    /// The area whose shapes cast a shadow into `area`. `pixel` is the size of one pixel.
     QRectF Casting(const QRectF& area, double pixel) const;
 };
 
-/// The same over a part of a page in a PDF file, which stays lines and text.
+/// Like SurfaceImage, but for a part of a page in a PDF file, where lines and text stay vector graphics.
 class SurfaceSheet
 {
 public:
@@ -109,13 +111,13 @@ public:
 
     Surface& Target() { return mTarget; }
     void Draw(Surface& under, double opacity);
-    /// One without a blur.
+    /// Draws a shadow without blur.
     void DrawShadow(Surface& under, const Shadow& shadow, double opacity);
 
 private:
     void DrawAt(const QRectF& place, Surface& under, const Color& ink, double opacity);
 
-    QRectF mPlace; ///< in the painter underneath
+    QRectF mPlace; ///< in the coordinates of the painter below
     PdfLayers& mLayers;
     PdfSheet mSheet;
     Surface mTarget;
@@ -123,12 +125,12 @@ private:
 
 struct GraphicsState
 {
-    QTransform matrix; ///< user to base space
-    double scale = 1;  ///< of the matrix; 0 where it scales differently in different directions
+    QTransform matrix; ///< maps user space to base space
+    double scale = 1;  ///< the scale of the matrix; 0 if it differs between directions
 
-    QList<QPainterPath> clips; ///< in base space; what is seen lies in all of them
+    QList<QPainterPath> clips; ///< in base space; the visible area is their intersection
     QRectF clipBounds;
-    bool painterSaved = false; ///< the painter has been saved for this state, since its clip was changed
+    bool painterSaved = false; ///< whether the painter was saved for this state, because its clip was changed
 
     Paint strokePaint = Colors::Black;
     Paint fillPaint = Colors::Black;
@@ -142,7 +144,7 @@ struct GraphicsState
     double miterLimit = 10;
     QList<double> dash;
     double dashPhase = 0;
-    std::optional<QPen> pen; ///< for base space, kept until one of the values above changes
+    std::optional<QPen> pen; ///< for base space, cached until one of the values above changes
 
     Shadow shadow;
     double shadowScale = 1;
@@ -152,7 +154,7 @@ struct GraphicsState
     QTransform textMatrix;
 };
 
-/// All that makes a pen of one colour in base space.
+/// The settings that determine a pen of a single color in base space.
 struct PlainPen
 {
     Color color;
@@ -172,11 +174,11 @@ struct GraphicsContext::Private
 {
     struct Layer
     {
-        size_t savedStates = 0;   ///< how many there were when it began
-        qsizetype outerClips = 0; ///< as they were before
+        size_t savedStates = 0;   ///< number of saved states when the layer began
+        qsizetype outerClips = 0; ///< the value before the layer began
         QRectF wholeBounds;
-        Surface under; ///< to be painted on again at the end
-        // Both null when painting goes straight through.
+        Surface under; ///< the surface to return to when the layer ends
+        // Both are null if the layer is painted directly.
         std::unique_ptr<SurfaceImage> image{};
         std::unique_ptr<SurfaceSheet> sheet{};
     };
@@ -184,7 +186,7 @@ struct GraphicsContext::Private
     Private(GraphicsContext& context, QPainter& devicePainter, bool flipped);
 
     GraphicsContext& context;
-    std::unique_ptr<QImage> sharedImage; ///< with another context
+    std::unique_ptr<QImage> sharedImage; ///< the pixels are shared with another context
     std::unique_ptr<QPainter> ownPainter;
     QPainter& devicePainter;
     bool isFlipped;
@@ -199,11 +201,11 @@ struct GraphicsContext::Private
     GraphicsState state;
     std::vector<GraphicsState> saved;
     std::vector<Layer> layers;
-    QRectF wholeBounds;       ///< of the device or the innermost layer, in base space
-    qsizetype outerClips = 0; ///< the clips at the head of the list that ResetClip leaves alone
+    QRectF wholeBounds;       ///< the bounds of the device or the innermost layer, in base space
+    qsizetype outerClips = 0; ///< how many clips at the head of the list ResetClip keeps
 
-    // Objects save the state, set their pen and restore it, and most have the same pen as the one before.
-    // Painters are quick with a pen that they know.
+    // The last pens, cached: objects save the state, set their pen and restore the state, and most use the
+    // same pen as the one before. QPainter is fast if the pen does not change.
     PlainPen lastPlainPen;
     QPen lastPen;
     QPen lastHairPen, lastHairPenWithoutCaps;
@@ -212,10 +214,10 @@ struct GraphicsContext::Private
     bool endsInDot = false;
     QPointF textPosition;
 
-    std::optional<QRectF> painted; ///< in base space, while it is measured
+    std::optional<QRectF> painted; ///< in base space; set if MeasurePaintedArea was called
     void NotePainted(const QRectF& area);
 
-    /// Whether what is put together here, with this shadow, can stay lines and text.
+    /// Whether a layer with this shadow can stay lines and text.
     bool KeepsLines(const Shadow& shadow) const
     {
         return keptLayers && surface.isPaper && (shadow.blur == 0 || !shadow.IsVisible());
@@ -233,9 +235,9 @@ struct GraphicsContext::Private
     QPainterPath TakePath(Qt::FillRule rule = Qt::WindingFill);
     QPainterPath ToUser(const QPainterPath& basePath) const;
 
-    /// A brush in base space, and the opacity that the painter has to add.
+    /// A brush in base space. `opacity` gets what the painter must apply in addition.
     QBrush Brush(const Paint& paint, double* opacity) const;
-    /// A pen without its brush; `scale` leads from user units to the space that is painted in.
+    /// A pen without its brush. `scale` is the factor from user units to the space in which it draws.
     QPen Pen(double scale) const;
     bool HasPlainPen() const { return state.scale > 0 && !state.strokePaint.Texture(); }
     bool DrawsPlainLines() const
@@ -256,11 +258,12 @@ struct GraphicsContext::Private
     QImage PixelsOf(const Picture& picture, const QRectF& rect);
     void PaintText(const QString& text, const QTransform& lineToUser);
 
-    /// Where a thing has its colours from. What takes the state's paints can be drawn in the shadow's colour.
+    /// Whether a drawing uses the paints of the state. If so, its shadow can be drawn by replacing them with
+    /// the shadow's color.
     enum class Ink { Paints, Own };
 
-    /// Draws under the whole state: first the shadow, if there is one, then the thing itself. `bounds` gives
-    /// its extent in base space.
+    /// Draws with the whole state: first the shadow, if there is one, then the object itself. `bounds`
+    /// returns its extent in base space.
     template <typename Bounds, typename Drawing>
     void PaintWithShadow(Ink ink, const Bounds& bounds, const Drawing& drawing)
     {
@@ -274,7 +277,7 @@ struct GraphicsContext::Private
     void PaintFlatShadow(const Shadow& shadow, const std::function<void()>& drawing);
     void DrawShadowOf(SurfaceImage& image, const Shadow& shadow, double opacity);
 
-    QCache<QByteArray, QImage> shadowsOnPaper{4'000'000}; ///< by their shapes; in bytes
+    QCache<QByteArray, QImage> shadowsOnPaper{4'000'000}; ///< shadows by shape; limited in bytes
     QImage ShadowOnPaper(const QImage& shape, double blur, const Color& color);
 };
 

@@ -7,7 +7,8 @@ namespace Platform {
 
 namespace {
 
-/// A painter keeps pictures of letters that cover few pixels, and fails when these few lie in a long row.
+/// QPainter caches images of glyphs that cover few pixels. That fails if the matrix stretches those few
+/// pixels into a long row.
 bool IsFarStretched(const QTransform& matrix)
 {
     constexpr double kFar = 100;
@@ -77,7 +78,7 @@ void GraphicsContext::Private::PaintText(const QString& text, const QTransform& 
     const Platform::Font& font = state.font;
     if (text.isEmpty() || state.textMode == TextMode::Invisible || !(font.Size() > 0))
         return;
-    // Fonts come in whole pixels only, so a large one is drawn and scaled down.
+    // The font has a fixed size in whole pixels, and is scaled to the wanted size.
     const double scale = font.Size() / Platform::Font::PixelSize;
     const QTransform lineToBase = lineToUser * state.matrix;
     const QTransform glyphsToBase = QTransform::fromScale(scale, -scale) * lineToBase;

@@ -13,13 +13,13 @@ namespace Platform {
 
 namespace {
 
-// The painter steps through a cell in 65536ths of its pixels, and rounds each step. Steps that need no
-// rounding, and never end on an edge, give every pixel of the screen the same colour whichever part is
-// painted at a time.
+// QPainter steps through a pattern in units of 1/65536 pixel, and rounds each step. With steps that need no
+// rounding and never end on the edge of a pixel, each screen pixel gets the same color, whichever part is
+// repainted.
 constexpr double kLargestExactSize = 64;
 constexpr double kAside = 2.0 / 65536;
 
-/// The size of a cell's pixel on the screen, changed by less than one can see.
+/// The size of a pattern's pixel on the screen, adjusted by an invisible amount.
 double WithExactSteps(double size)
 {
     constexpr double kSteps = 65536 / 8;
@@ -44,7 +44,7 @@ public:
         const bool isMagnified = place.patternScale > 1 && size < kLargestExactSize;
         const double scale = (isMagnified ? WithExactSteps(size) : size) / place.pixelsPerUnit;
         const double aside = isMagnified ? scale * kAside : 0;
-        // The painter counts pixels of the cell, and loses count far from the origin.
+        // QPainter loses precision far from the origin, so the pattern starts near it.
         const auto nearby = [scale](double origin) { return std::remainder(origin, 8 * scale); };
         QBrush brush(mCell);
         brush.setTransform({scale, 0, 0, -scale, nearby(place.patternOrigin.x()) - aside,
@@ -57,7 +57,7 @@ private:
     double mScale;
 };
 
-/// How often a tile of that many pixels is repeated in its image, which has to end on a whole pixel.
+/// How many tiles are put side by side in one image, so that its size is close to a whole number of pixels.
 int Repeats(double pixels)
 {
     constexpr int kMostRepeats = 3;
@@ -85,7 +85,8 @@ public:
         if (mImage.isNull() || mPixelsPerUnit != place.pixelsPerUnit)
             Render(place);
         QBrush brush(mImage);
-        // The image's upper edge is the edge of the bounds with the smaller y where the tile's y grows down.
+        // If the tile's y increases downward, the upper edge of the image is the edge of the bounds with the
+        // smaller y.
         const double width = mCovered.width() / mImage.width(), height = mCovered.height() / mImage.height();
         const QTransform toTile = GrowsDown()
                                       ? QTransform(width, 0, 0, height, mCovered.left(), mCovered.top())
@@ -127,14 +128,14 @@ private:
             context.Concat(
                 QTransform::fromScale(size.width() / mCovered.width(), size.height() / mCovered.height()));
             context.Concat(QTransform::fromTranslate(-mCovered.left(), -mCovered.top()));
-            // Lines on the edge of a tile reach into the next one.
+            // Lines on the edge of a tile extend into the next one, so adjacent tiles are drawn, too.
             mTile.Draw(context, QRect(-1, -1, columns + 2, rows + 2));
         }
         mImage.setDevicePixelRatio(1);
     }
 
     PaintTile mTile;
-    // For the resolution that was asked for last:
+    // Cached for the last resolution:
     mutable QImage mImage;
     mutable QRectF mCovered;
     mutable double mPixelsPerUnit = 0;

@@ -12,11 +12,11 @@ struct PaintTile
     QTransform toBase;
     Paint::DrawTile draw;
 
-    /// Draws tiles side by side, in the tile's own space: (0, 0) is the one at the bounds.
+    /// Draws tiles side by side, in the tile's own coordinates. Tile (0, 0) is the one at `bounds`.
     void Draw(GraphicsContext& context, const QRect& columnsAndRows) const;
 };
 
-/// The repeated picture behind a pattern or a tile.
+/// The repeated image behind a pattern or a tile.
 class PaintTexture
 {
 public:

@@ -21,12 +21,12 @@ namespace Platform {
 
 namespace {
 
-/// What has been read of the files of all pictures. Several threads read, so that its lock is held only to
-/// look and to keep.
+/// A cache of the decoded pixels of all pictures. Since several threads decode images, its lock is only held
+/// to look up and to store.
 class ReadPixels
 {
 public:
-    /// Of a picture, and from one pixel that was needed to the next in its file.
+    /// A picture, and the step between the pixels that were read from its file.
     using Key = std::pair<const void*, int>;
 
     static ReadPixels& All()
@@ -35,7 +35,7 @@ public:
         return all;
     }
 
-    /// Nothing when it has to be read, which is not the same as a null image.
+    /// Returns nothing if the image must be read first. A null image means that it can't be read.
     std::optional<QImage> Find(const Key& key)
     {
         const std::scoped_lock lock(mLock);
@@ -46,7 +46,7 @@ public:
         return found->second.image;
     }
 
-    /// Before so many bytes are read, so that there are never more than the limit says.
+    /// Reserves memory for an image before it is read, so that the total never exceeds the limit.
     void MakeRoom(qint64 bytes)
     {
         const std::scoped_lock lock(mLock);
@@ -61,7 +61,7 @@ public:
         }
     }
 
-    /// In the room that was made for it.
+    /// Stores an image. `room` is the number of bytes that MakeRoom reserved for it.
     void Keep(const Key& key, const QImage& image, qint64 room)
     {
         const std::scoped_lock lock(mLock);
@@ -79,7 +79,7 @@ public:
             kept = Forget(kept);
     }
 
-    /// 0 for what is in none.
+    /// `view` is 0 while no view is being painted. Returns the previous one.
     std::size_t SetView(std::size_t view)
     {
         const std::scoped_lock lock(mLock);
@@ -118,22 +118,24 @@ private:
 
     std::mutex mLock;
     Entries mKept;
-    qint64 mBytes = 0; ///< also of what is being read
+    qint64 mBytes = 0; ///< including images that are being read
     std::uint64_t mUses = 0;
-    std::size_t mView = 0; ///< that is being painted
+    std::size_t mView = 0; ///< the view that is being painted, or 0
     std::array<std::size_t, 2> mLastViews{};
 };
 
-constexpr int kLongestStep = 8; // of which the reader of photos makes use
+constexpr int kLongestStep = 8; // the largest reduction that makes the JPEG reader faster
 
-/// QImage first gives the whole image 32 bits a pixel, which are gigabytes of a scanned plan that has one.
+/// Scales strip by strip. QImage would first convert the whole image to 32 bits a pixel, which takes
+/// gigabytes for a scanned plan of 1 bit a pixel.
 QImage Smoothed(const QImage& image, const QSize& size)
 {
     constexpr qint64 kPixelsInStrip = 1 << 20;
     const auto smoothed = [](const QImage& part, int width, int height) {
         return part.scaled(width, height, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
     };
-    // Strips begin with a whole row, which is less than half a pixel off when there are far fewer.
+    // Strips begin with a whole row. The error is below half a pixel if the image is scaled down to less than
+    // half its height.
     if (image.depth() >= 32 || 2 * size.height() > image.height())
         return smoothed(image, size.width(), size.height());
     const auto rowAt = [&](int y) { return int(std::lround(double(y) * image.height() / size.height())); };
@@ -162,20 +164,20 @@ struct Picture::Data
     ~Data() { ReadPixels::All().ForgetAllOf(this); }
     Q_DISABLE_COPY(Data)
 
-    /// From one pixel that is needed to the next, in the file.
+    /// The step between the pixels to read from the file.
     int StepFor(double share) const;
     QImage Pixels(int step);
     qint64 BytesOf(int step) const;
 
-    const QImage image; ///< of what was made here, and cannot be read again
+    const QImage image; ///< for a picture without a file
     const QByteArray file;
-    QByteArray packed; ///< the image, once it has been saved
+    QByteArray packed; ///< the result of Picture::Packed
     QSize sizeInFile;
-    QSize size;           ///< that of what can be read, once it has been
-    bool isPhoto = false; ///< of which fewer pixels are read sooner
+    QSize size;           ///< the size that can be read, once it has been read
+    bool isPhoto = false; ///< JPEG: a reduced image is read faster
     int depth = 32;       ///< bits in a pixel
     QImage scaled;
-    std::mutex reading; ///< since several threads may ask for pixels
+    std::mutex reading; ///< several threads may request pixels at once
 
 private:
     QImage Read(int step) const;
@@ -188,12 +190,12 @@ Picture::Data::Data(const QByteArray& read) : file(read)
     QImageReader reader(&buffer);
     size = sizeInFile = reader.size();
     isPhoto = reader.format() == "jpeg";
-    if (size.isEmpty()) { // not all kinds of files say it at their beginning
+    if (size.isEmpty()) { // some formats don't tell their size in the header
         Pixels(1);
         sizeInFile = size;
         return;
     }
-    // The reader of photos answers with any number when it found no beginning that it could read.
+    // For a damaged header, the JPEG reader returns a random format.
     if (const QImage::Format format = reader.imageFormat(); format != QImage::Format_Invalid)
         depth = QImage::toPixelFormat(format).bitsPerPixel();
 }
@@ -220,11 +222,11 @@ QImage Picture::Data::Read(int step) const
         reader.setScaledSize(
             {(sizeInFile.width() + step - 1) / step, (sizeInFile.height() + step - 1) / step});
     const QImage read = reader.read();
-    // Of what is too large for the memory that is shown which can be read.
+    // If a photo is too large for the memory, reads it at a lower resolution.
     return read.isNull() && isPhoto && step < kLongestStep ? Read(2 * step) : read;
 }
 
-/// Each step is kept by itself, as a photo drawn much smaller than it is looks grainy.
+/// Each step is cached separately, since a photo drawn much smaller than its pixels looks grainy.
 QImage Picture::Data::Pixels(int step)
 {
     if (file.isEmpty())

@@ -8,31 +8,31 @@
 
 namespace Platform {
 
-/// An image, or the file that it comes from, which is read as far as somebody asks for it. Copies share what
-/// has been read; so do the pictures of equal files.
+/// An image, or an image file that is only decoded when its pixels are needed. Copies share the decoded
+/// pixels, and so do pictures with equal files.
 class Picture
 {
 public:
     Picture() = default;
     Picture(const QImage& image);
-    /// Bytes that are no picture are kept too.
+    /// Keeps the data even if it is not a valid image.
     explicit Picture(const QByteArray& file);
-    bool operator==(const Picture&) const = default; ///< the very same
+    bool operator==(const Picture&) const = default; ///< whether both share the same data
 
-    /// Empty when there never was one.
+    /// Empty if the picture was made from an image.
     const QByteArray& File() const;
-    /// The file or, of an image that has none, what the function makes of it: once for all copies.
+    /// The file or, for a picture without one, the result of `pack`, which is called once for all copies.
     QByteArray Packed(const std::function<QByteArray(const QImage&)>& pack) const;
-    /// In pixels; empty for what is found out to be damaged.
+    /// In pixels. Becomes empty when the file turns out to be damaged.
     QSize Size() const;
-    /// Null for what cannot be read.
+    /// Null if the file can't be read.
     QImage Image() const { return Reduced(1); }
-    /// The same with at least this share of the pixels in each direction. Of a photo that takes little time
-    /// and memory when the share is small.
+    /// The image with at least this fraction of its pixels in each direction. For a photo, a small fraction
+    /// saves time and memory.
     QImage Reduced(double share) const;
-    /// Whether that takes no time.
+    /// Whether Reduced returns at once, without reading the file.
     bool HasRead(double share) const;
-    /// Smoothed, and kept until another size is asked for.
+    /// Returns the image smoothly scaled to this size. The result is cached until another size is requested.
     QImage Scaled(const QSize& size) const;
 
 private:

@@ -11,7 +11,7 @@ namespace {
 
 constexpr double kCentimetresInInch = 2.54;
 
-/// The numbers in a file. What lies beyond its end is 0.
+/// Reads numbers from a file. Bytes beyond its end are 0.
 class Numbers
 {
 public:
@@ -44,7 +44,8 @@ std::optional<QSizeF> Dots(double across, double down, double unitsInInch)
     return QSizeF(across, down) * unitsInInch;
 }
 
-/// Files that count by the metre have whole dots there, which 72 an inch are not.
+/// PNG and BMP files store whole dots per meter, which can't express 72 per inch exactly. Returns whole dots
+/// per inch if those were meant.
 std::optional<QSizeF> DotsPerMetre(double across, double down)
 {
     constexpr double kMetresInInch = 0.0254;
@@ -65,7 +66,7 @@ std::optional<QSizeF> OfPng(QByteArrayView file)
         const qint64 data = chunk + kHead;
         if (kind.startsWith("pHYs") && numbers.Byte(data + 8) == kMetre)
             return DotsPerMetre(numbers.Long(data), numbers.Long(data + 4));
-        if (kind.startsWith("IDAT")) // the pixels: nothing of it follows
+        if (kind.startsWith("IDAT")) // the pixels: the resolution never follows them
             break;
     }
     return std::nullopt;
@@ -124,7 +125,8 @@ std::optional<QSizeF> OfBmp(QByteArrayView file)
     return DotsPerMetre(numbers.Long(38), numbers.Long(42));
 }
 
-/// Lines have no dots. Those are told that the toolkit gives them, which differ with the unit of their size.
+/// Vector graphics have no resolution. Returns the one at which Qt renders them, which depends on the unit of
+/// their size.
 std::optional<QSizeF> OfSvg(const QByteArray& file)
 {
     QXmlStreamReader xml(file);

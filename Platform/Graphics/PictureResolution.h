@@ -8,13 +8,14 @@
 
 namespace Platform {
 
-/// Dots an inch, across and down, as the file of a picture tells them: PNG, JPEG, TIFF and BMP. Nothing where
-/// it tells none. An image that has been read from it always has some.
+/// The resolution, horizontal and vertical, that a PNG, JPEG, TIFF, BMP or SVG file specifies. Returns
+/// nothing if it specifies none, whereas a QImage read from such a file always has one.
 std::optional<QSizeF> DotsPerInch(const QByteArray& file);
 
-/// Of a picture of that size in points: as many as wanted, but never more than so many in all.
+/// The resolution for a picture of `size` points: `wanted`, but reduced so that the picture has at most
+/// `mostInAll` pixels.
 double PixelsPerPoint(const QSizeF& size, double wanted, double mostInAll);
-/// The file of the image will tell them.
+/// Sets the resolution that is saved in the image's file.
 void SetPixelsPerPoint(QImage& image, double pixels);
 
 } // namespace Platform

@@ -6,13 +6,13 @@
 
 namespace Platform {
 
-/// What has been read of the files of pictures stays in memory up to a limit. While one of these lives,
-/// whoever asks for pictures paints one view, which shows all of them at once and asks for them again at each
-/// change: they stay beyond the limit, until the next but one view is painted.
+/// Decoded pictures are cached up to a memory limit. While an object of this class exists, the pictures that
+/// are requested belong to a view, which needs all of them at every repaint. The pictures of the last two
+/// views stay cached beyond the normal limit.
 class PicturesInView
 {
 public:
-    /// Every view has a number of its own, other than 0.
+    /// Each view must have its own number, other than 0.
     explicit PicturesInView(std::size_t view);
     ~PicturesInView();
     Q_DISABLE_COPY(PicturesInView)

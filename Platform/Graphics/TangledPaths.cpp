@@ -12,22 +12,23 @@ namespace {
 
 using Element = QPainterPath::Element;
 
-constexpr double kShortSide = 64; // from the top down, in pixels
-constexpr int kSides = 32;        // in a piece
+constexpr double kShortSide = 64; // height in pixels
+constexpr int kSides = 32;        // in one piece
 
-/// Cuts one line or outline at some of its sides.
+/// Cuts a subpath into pieces. It cuts within sides, not at corners.
 class PathCutter
 {
 public:
     PathCutter(double penWidth, double overlap) : mLeastLength(2 * (penWidth + overlap)), mOverlap(overlap) {}
 
-    /// From a move up to the next one. One piece when nothing could be cut.
+    /// Cuts the subpath from the element `first` to the one before `end`. Returns one piece if it can't be
+    /// cut.
     std::vector<QPainterPath> Cut(const QPainterPath& path, int first, int end)
     {
         const QPointF start = path.elementAt(first);
         const bool isClosed = end - first > 2 && start == QPointF(path.elementAt(end - 1));
         const QLineF side(start, path.elementAt(std::min(first + 1, end - 1)));
-        // The corner where an outline begins needs both its sides.
+        // A closed outline starts in the middle of a side, so that its first corner gets a join.
         const bool beginsInside = isClosed && CanCut(path, first + 1, side) && end - first > kSides;
         const bool mayCut = !isClosed || beginsInside;
         mPiece.moveTo(beginsInside ? side.center() : start);
@@ -57,7 +58,7 @@ private:
 
     void CutSide(const QLineF& side)
     {
-        // Not always in the same place: in a row the overlaps would be seen.
+        // Cuts each side at a different position, since overlaps in a row would be visible.
         constexpr double kGoldenSection = 0.618;
         mPlace = std::fmod(mPlace + kGoldenSection, 1);
         const double place = 0.25 + mPlace / 2;
@@ -73,7 +74,7 @@ private:
     std::vector<QPainterPath> mPieces;
 };
 
-/// The two ends of a line alone, short as they are.
+/// Only the ends of a line, each at most `length` long. They get the caps.
 QPainterPath EndsOf(const QPainterPath& path, int first, int end, double length)
 {
     QPainterPath ends;
@@ -108,7 +109,7 @@ QPainterPath WithShortSides(const QPainterPath& path, const QRectF& visible, dou
 
     QPainterPath cut;
     cut.setFillRule(path.fillRule());
-    // The new points lie at fixed heights, so that a part that is painted anew fits in with the rest.
+    // The new points are at fixed heights, so that a repainted part matches the rest.
     const double step = kShortSide / pixelsPerUnit;
     const auto cutSide = [&](const QLineF& side) {
         const double upper = std::max(std::min(side.y1(), side.y2()), visible.top());
@@ -144,7 +145,7 @@ bool IsTangled(const QPainterPath& path, const QRectF& visible, double pixelsPer
     const auto overlap = [](double a, double b, double low, double high) {
         return std::max(0.0, std::min(std::max(a, b), high) - std::max(std::min(a, b), low));
     };
-    double passed = 0; // pixels on edges
+    double passed = 0; // length of all visible edges; in pixels after the loop
     for (int i = 1; i < path.elementCount(); ++i) {
         const Element from = path.elementAt(i - 1), to = path.elementAt(i);
         if (!to.isMoveTo())

@@ -6,24 +6,26 @@
 
 namespace Platform {
 
-// The painter works from the top down in bands, and in each it follows every side that touches the band from
-// end to end. What it finds in a row of pixels it looks through again for every new edge. One long line is
-// felt in a drawing of thousands; hundreds of them in one path, such as a hatch or a scribble, would take
-// minutes.
+// QPainter rasterizes a path in bands from top to bottom. In each band, it follows every side that touches
+// the band along its whole length, and for each new edge it searches all edges already found in that row of
+// pixels. One long line is noticeable in a drawing of thousands. Hundreds in one path, as in a hatch or a
+// scribble, would take minutes.
 
-/// Whether a side should have more points.
+/// Whether a side is so long that points should be added to it.
 bool HasLongSide(QPointF from, QPointF to, double pixelsPerUnit);
-/// The same outline with more points on its long sides, as far as they are visible. Several times quicker.
+/// Returns the same outline with additional points on the visible parts of its long sides. Painting it is
+/// several times faster.
 QPainterPath WithShortSides(const QPainterPath& path, const QRectF& visible, double pixelsPerUnit);
 
-/// Whether so many sides lie side by side that even then it takes too long.
+/// Whether a path has so many sides side by side that painting it takes too long even with short sides.
 bool IsTangled(const QPainterPath& path, const QRectF& visible, double pixelsPerUnit);
 struct StrokedPiece
 {
     QPainterPath path;
-    bool hasCaps; ///< else its ends are cut off flat
+    bool hasCaps; ///< if not set, the piece has flat ends
 };
-/// Pieces that look like the whole when each is stroked with an opaque pen. They overlap a little.
+/// Splits a path into pieces that look like the whole when each is stroked with an opaque pen. They overlap
+/// by `overlap`.
 std::vector<StrokedPiece> StrokedPieces(const QPainterPath& path, double penWidth, double overlap);
 
 } // namespace Platform

@@ -4,8 +4,9 @@
 
 namespace Platform {
 
-/// In memory that the system hands out empty: what nobody paints on costs nothing. Between a thing and a
-/// shadow that falls far from it, or beside a part of a large picture, that is a lot.
+/// Returns a transparent image whose memory the system provides already cleared. Parts that are never painted
+/// cost nothing, which saves a lot between an object and its distant shadow, or around a small part of a
+/// large picture.
 QImage TransparentImage(const QSize& size, QImage::Format format = QImage::Format_ARGB32_Premultiplied);
 
 } // namespace Platform

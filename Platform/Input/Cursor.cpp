@@ -17,7 +17,7 @@ struct Cursors
 
 Cursors& Shared()
 {
-    static Cursors* const cursors = new Cursors; // cursors must not be freed after the application
+    static Cursors* const cursors = new Cursors; // never destroyed: no QCursor may outlive the application
     return *cursors;
 }
 
@@ -27,7 +27,7 @@ void SetCursor(const QCursor& cursor)
 {
     Cursors& shared = Shared();
     if (cursor == shared.current)
-        return; // tools set it at every movement
+        return; // tools set the cursor at every mouse movement
     shared.current = cursor;
     std::erase(shared.canvases, nullptr);
     for (const auto& canvas : shared.canvases)

@@ -6,11 +6,11 @@ class QWidget;
 
 namespace Platform {
 
-/// The pointer's picture over the canvases. Palettes, fields and other widgets keep their own.
+/// Sets the mouse cursor over the canvases. Palettes, fields and other widgets keep their own cursors.
 void SetCursor(const QCursor& cursor);
 QCursor CurrentCursor();
 
-/// From now on the widget shows the current cursor.
+/// The canvas shows the current cursor from this call on.
 void AddCanvasForCursor(QWidget& canvas);
 
 } // namespace Platform

@@ -8,10 +8,10 @@ class QEvent;
 
 namespace Platform {
 
-/// One thing that the user did. A plain record: code can make one by hand.
+/// One input event. A plain struct, so code can also create one itself.
 struct Event
 {
-    /// The numbers appear in logs, and a mask holds one bit for each.
+    /// The numbers appear in logs. Each is also the position of a bit in an EventMask.
     enum class Type {
         None = 0,
         LeftMouseDown = 1,
@@ -34,14 +34,14 @@ struct Event
         OtherMouseDragged = 27,
     };
 
-    /// The bits are part of the files that keep key commands. Desktops keep either Alt or Meta with a mouse
-    /// button or the wheel for themselves, so pointer events report both as Alt.
+    /// The values are stored in key command files. Desktops reserve either Alt or Meta for mouse buttons and
+    /// the wheel, so pointer events report both as Alt.
     enum Modifier {
         Shift = 1 << 17,
         Meta = 1 << 18,
         Alt = 1 << 19,
         Ctrl = 1 << 20,
-        Keypad = 1 << 21, // set for the arrow keys too
+        Keypad = 1 << 21, // also set for the arrow keys
     };
     using Modifiers = QFlags<Modifier>;
 
@@ -50,26 +50,26 @@ struct Event
     static constexpr quint16 kNoKey = 0xFFFF;
 
     Type type = Type::None;
-    double time = 0; // as Platform::Time
+    double time = 0; // in seconds, like Platform::Time
     int clickCount = 0;
     Qt::MouseButton button = Qt::NoButton;
-    QPointF devicePoint;  // on the desktop, in logical pixels, y downwards
-    QPointF drawingPoint; // filled in by the canvas that receives the event
-    QPointF wheel;        // in lines; a turn away from the user is positive y
+    QPointF devicePoint;  // on the desktop, in logical pixels, y downward
+    QPointF drawingPoint; // set by the canvas that receives the event
+    QPointF wheel;        // in lines; positive y for a turn away from the user
     Modifiers modifiers;
 
     quint16 key = kNoKey; // virtual key code, see InputState
-    QString text;         // what the key types
-    QString plainText;    // what it types without modifiers; U+F700 and up for arrows and function keys
+    QString text;         // what the key types with the modifiers
+    QString plainText;    // the same without modifiers; U+F700 and above for arrow and function keys
     bool repeat = false;
 
-    double pressure = 1;    // 0 to 1; what tells none presses fully
-    bool tellsTilt = false; // both ways
-    QPointF tilt;           // degrees from upright
+    double pressure = 1;    // 0 to 1; always 1 for devices that don't measure it
+    bool tellsTilt = false; // whether the device measures tilt in both directions
+    QPointF tilt;           // degrees from vertical
     Pointer pointer = Pointer::Mouse;
 
     bool IsMouse() const;
-    /// The modifiers as they count while the pointer works, whatever the type of the event.
+    /// The modifiers with Meta reported as Alt, as in pointer events, whatever the type of this event.
     Modifiers PointerModifiers() const
     {
         return modifiers & Meta ? (modifiers & ~Modifiers(Meta)) | Alt : modifiers;
@@ -100,8 +100,8 @@ inline bool Event::IsMouse() const
     return kMouseEvents & MaskOf(type);
 }
 
-/// The record of an event that a widget received. Type None for what is not input, and for the release that
-/// Qt reports between two repeats of a held key.
+/// Converts an event that a widget received. The type is None for events that are not input, and for the
+/// release that Qt reports between two repeats of a held key.
 Event EventFrom(const QEvent& event);
 
 } // namespace Platform

@@ -7,9 +7,9 @@
 
 namespace Platform {
 
-/// Sees the events of its mask before any widget and any shortcut does, as long as it lives. The handler
-/// answers true to keep an event for itself. Monitors are asked in the order in which they were made; events
-/// that a tool takes with NextEvent pass them by.
+/// While it exists, sees all events of its mask before any widget or shortcut. The handler returns true to
+/// keep an event from them. Monitors are called in the order in which they were created. Events taken by
+/// NextEvent don't reach them.
 class EventMonitor
 {
 public:

@@ -8,7 +8,7 @@
 #include <deque>
 #include <memory>
 
-// The way in for keys that did not come from the keyboard, which the toolkit exports for tests.
+// Qt's entry point for synthetic key events, exported for tests.
 extern Q_GUI_EXPORT void qt_handleKeyEvent(QWindow* window, QEvent::Type type, int key,
                                            Qt::KeyboardModifiers modifiers, const QString& text, bool repeat,
                                            ushort count);
@@ -17,21 +17,21 @@ namespace Platform {
 
 namespace {
 
-/// Stands in the way of the keyboard until the last key has come again.
+/// Intercepts all keys until the last one has been delivered again.
 class KeyQueue : public QObject
 {
 public:
     explicit KeyQueue(QObject* application) : QObject(application) { application->installEventFilter(this); }
 
-    /// Each key waits until what the one before it has begun asks for input: that may be a loop of its own,
-    /// or another field.
+    /// Delivers each key when the event loop is idle, so that whatever the previous key opened, such as a
+    /// field or a dialog with its own event loop, is ready for input.
     void PlayNext()
     {
         if (mKeys.empty()) {
-            qApp->removeEventFilter(this); // at once: the last key may have begun a loop that goes on
+            qApp->removeEventFilter(this); // at once, since the last key may have started a nested event loop
             return deleteLater();
         }
-        auto* const whenIdle = new QTimer(this); // a timer that is at work would not fire in such a loop
+        auto* const whenIdle = new QTimer(this); // a running timer would not fire in a nested event loop
         whenIdle->setSingleShot(true);
         whenIdle->callOnTimeout(this, [this, whenIdle] {
             whenIdle->deleteLater();
@@ -57,7 +57,7 @@ protected:
         }
         if (event->type() != QEvent::ShortcutOverride || mLetsPass)
             return false;
-        event->accept(); // no shortcut may have it, and the press itself follows
+        event->accept(); // blocks shortcuts; the key press itself follows
         return true;
     }
 

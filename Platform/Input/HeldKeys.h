@@ -6,8 +6,8 @@ class QObject;
 
 namespace Platform {
 
-/// Keeps the keys that are pressed while it lives from everybody, and lets them come again, in their order,
-/// once it is gone. For the moment between a Return and what it begins: whoever types fast is ahead of that.
+/// Holds back all keys pressed while this object exists, and delivers them in order after its destruction.
+/// Use it between a Return and the opening of what it starts, since fast typists don't wait for that.
 class HeldKeys
 {
 public:

@@ -37,9 +37,8 @@ bool IsInput(QEvent::Type type)
     }
 }
 
-// The moment at which the user acted, not the one at which the program found time for it: two clicks that
-// waited together in the queue are still apart. Display servers of this machine stamp events by the steady
-// clock.
+// The time of the user's action, not of its delivery, so that two clicks that waited in the event queue are
+// still apart. Local display servers use the steady clock for the timestamps of events.
 double TimeOf(const QInputEvent& event)
 {
     using std::chrono::milliseconds;
@@ -93,7 +92,7 @@ void FillKey(Event& record, const QKeyEvent& event)
     record.modifiers.setFlag(Event::Keypad, (event.modifiers() & Qt::KeypadModifier) || IsArrow(event.key()));
     record.repeat = event.isAutoRepeat();
     record.plainText = KeyTable::PlainText(event);
-    // With Ctrl held, letters come as control characters, which would pass for Enter or Escape.
+    // With Ctrl held, text() is a control character, which could be mistaken for Enter or Escape.
     const bool isPrintable = !event.text().isEmpty() && event.text().at(0).isPrint();
     record.text = isPrintable ? event.text() : record.plainText;
 }
@@ -102,14 +101,15 @@ QPointF WheelLines(const QWheelEvent& event)
 {
     constexpr double kOneNotch = 120;
     QPointF turn = QPointF(event.angleDelta()) * QApplication::wheelScrollLines() / kOneNotch;
-    // With Alt held, a turn of the wheel is reported as sideways.
+    // With Alt held, Qt reports vertical scrolling as horizontal.
     if (event.modifiers() & Qt::AltModifier && turn.y() == 0)
         turn = turn.transposed();
     return turn;
 }
 
-// A display server gives a window its keys a moment before it says that the window is active. A field that
-// gets the keyboard in between would not select its text, and the digits would go before the old number.
+// A display server sends a window its first keys shortly before it reports that the window is active. A field
+// that gets the focus in between would not select its text, and typed digits would be inserted before the old
+// number.
 void ActivateWindowOfKey(const QWidget& receiver, const QEvent& event)
 {
     const bool isKey = event.type() == QEvent::ShortcutOverride || event.type() == QEvent::KeyPress;
@@ -133,7 +133,7 @@ void InputFilter::RemoveMonitor(const std::shared_ptr<EventMonitor::Record>& mon
 
 bool InputFilter::eventFilter(QObject* watched, QEvent* event)
 {
-    // Keys that are released while another program has the keyboard are never heard of.
+    // The program gets no key releases while another program has the keyboard focus.
     if (event->type() == QEvent::ApplicationStateChange && qApp->applicationState() != Qt::ApplicationActive)
         mKeys.reset();
     if (!watched->isWidgetType())
@@ -148,11 +148,11 @@ bool InputFilter::eventFilter(QObject* watched, QEvent* event)
     Note(receiver, *static_cast<QInputEvent*>(event));
     const bool kept = Keeps(receiver, *event);
     if (kept)
-        event->accept(); // or it would be offered to the parents
+        event->accept(); // otherwise Qt would offer it to the parent widgets
     return kept;
 }
 
-// A widget that does not want an event leaves it to its parent; it is still the same event.
+// Whether this is an event that a child widget ignored, and that Qt therefore offers to its parent.
 bool InputFilter::IsPassedUp(QWidget& receiver, const QInputEvent& event)
 {
     Sameness same{event.type(), event.timestamp(), 0, {}};
@@ -162,7 +162,7 @@ bool InputFilter::IsPassedUp(QWidget& receiver, const QInputEvent& event)
         same.detail = pointer->button();
         same.point = pointer->globalPosition();
     }
-    // Nothing tells two notches of the wheel in one millisecond apart, but that both come to the same widget.
+    // Two wheel steps in the same millisecond look identical, but go to the same widget.
     const bool isNextNotch = event.type() == QEvent::Wheel && &receiver == mLastReceiver;
     const bool passedUp =
         same == mLast && !isNextNotch && mLastReceiver && receiver.isAncestorOf(mLastReceiver);
@@ -204,14 +204,14 @@ void InputFilter::NoteKey(const QKeyEvent& event, bool down)
         mKeys[keyCode] = down || mReleased.isHeldOn;
 }
 
-// A display server lets go of a held key and presses it again in one moment. Qt tells the two together only
-// when both have arrived.
+// For a held key, a display server sends a release and a press with the same timestamp. Qt only recognizes
+// them as a repeat if both have already arrived.
 bool InputFilter::IsOfLastRelease(const QKeyEvent& event) const
 {
     return event.timestamp() != 0 && event.timestamp() == mReleased.time && event.key() == mReleased.key;
 }
 
-// Qt tells a double click from a click, and then begins again.
+// Counts beyond two: Qt only reports single and double clicks.
 void InputFilter::CountClick(const QEvent& event)
 {
     const auto& mouse = static_cast<const QMouseEvent&>(event);
@@ -249,7 +249,7 @@ bool InputFilter::Keeps(QWidget& receiver, QEvent& event)
 
 bool InputFilter::AskMonitors(const Event& record)
 {
-    const auto monitors = mMonitors; // handlers add and remove monitors
+    const auto monitors = mMonitors; // a copy, since handlers add and remove monitors
     for (const auto& monitor : monitors) {
         if (monitor->active && monitor->mask & MaskOf(record.type) && monitor->handler(record))
             return true;

@@ -15,12 +15,12 @@ class QWidget;
 
 namespace Platform {
 
-/// The one event filter of the application: it keeps the input state, and asks the tool that waits for an
-/// event, then the monitors, before a widget gets anything. Internal to this library.
+/// The application's event filter for input. It maintains the input state, and offers each event first to the
+/// tool that waits in NextEvent, then to the monitors, and then to the widget. Internal to this library.
 class InputFilter : public QObject
 {
 public:
-    /// Whoever takes an event out of the stream before anybody else. Answers true when it took it.
+    /// Gets each event before anybody else. Returns true to take it.
     using Taker = std::function<bool(QWidget& receiver, const QEvent& event, const Event& record)>;
 
     static InputFilter& Instance();
@@ -62,7 +62,7 @@ private:
         int key = 0;
         quint64 time = 0;
         bool isHeldOn = false;
-    } mReleased; ///< the last key
+    } mReleased; ///< the key that was released last
     Qt::MouseButtons mButtons;
     QPointF mPoint;
     QPointer<QWidget> mMouseReceiver;
@@ -85,7 +85,8 @@ private:
     QPointF mClickPoint;
     Qt::MouseButton mClickButton = Qt::NoButton;
 
-    // A key press comes first as a question to override shortcuts; the monitors are asked then.
+    // For a key press, Qt first sends a ShortcutOverride. Monitors get the key then, and these keep the
+    // answer for the key press that follows.
     int mAskedKey = 0;
     bool mAskedKeyIsKept = false;
 

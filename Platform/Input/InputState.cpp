@@ -21,8 +21,8 @@ std::function<KeySet()>& TestKeys()
     return keys;
 }
 
-// Loops over many objects ask again and again; a question to the server costs as much as drawing a few of
-// them.
+// The answer is cached for some milliseconds. Loops over many objects call this all the time, and a request
+// to the server takes as long as drawing several objects.
 KeySet AskServer(const LiveInput& live)
 {
     using Clock = std::chrono::steady_clock;
@@ -96,7 +96,7 @@ bool CancelIsWaiting()
     const KeySet waiting = held & ~InputFilter::Instance().DeliveredKeys();
     if (!waiting[KeyTable::kEscape] && !(waiting[KeyTable::kPeriod] && held[KeyTable::kCtrl]))
         return false;
-    // The live keyboard shows keys that are meant for other programs, too.
+    // The server also reports keys that are typed into other programs.
     const LiveInput* const live = LiveInput::Instance();
     return TestKeys() || !live || live->KeyboardIsOurs();
 }
@@ -106,7 +106,7 @@ bool InputIsWaiting()
     const InputFilter& filter = InputFilter::Instance();
     if (HeldKeys() != filter.DeliveredKeys() || HeldButtons() != filter.DeliveredButtons())
         return true;
-    // Movements outside the window are no input for it. The server rounds to whole pixels.
+    // Ignores movements outside the window. The server rounds positions to whole pixels.
     constexpr double kRounding = 2;
     const QWidget* const receiver = filter.LastMouseReceiver();
     const QPointF point = MousePoint();

@@ -7,9 +7,9 @@
 
 class QWidget;
 
-/// What the user's hands do right now. Keys are named by virtual key codes, which stand for places on the
-/// keyboard: 55 Ctrl, 56 Shift, 58 Alt, 53 Escape, 47 period. Code 59 asks for Ctrl as well; the set of held
-/// keys reports it as 55 only. Meta is held as Alt.
+/// The current state of keyboard and mouse. Keys are identified by virtual key codes, which stand for
+/// positions on the keyboard: 55 Ctrl, 56 Shift, 58 Alt, 53 Escape, 47 period. Code 59 also asks for Ctrl,
+/// but the set of held keys only contains 55. Meta counts as Alt.
 namespace Platform::InputState {
 
 using KeySet = std::bitset<128>;
@@ -17,31 +17,33 @@ using KeySet = std::bitset<128>;
 KeySet HeldKeys();
 bool KeyIsDown(int keyCode);
 
-/// After a release: the keyboard holds the key all the same, because the release belongs to a repeat.
+/// For use when a release is reported. Returns true if the key is still held, which means that the release
+/// belongs to a key repeat.
 bool KeyIsStillDown(int keyCode);
 
-/// A loop that waits for a change of the buttons must wait with NextEvent.
+/// To wait for a change of the buttons, use NextEvent instead of polling this in a loop.
 Qt::MouseButtons HeldButtons();
 
-/// On the desktop, in logical pixels, y downwards.
+/// On the desktop, in logical pixels, y downward.
 QPointF MousePoint();
 
-/// The event that was delivered last.
+/// The last event that was delivered.
 const Event& CurrentEvent();
 
-/// How many events were delivered so far.
+/// The number of events delivered since the program started.
 quint64 EventCount();
 
-/// The widget that got the last event of the mouse. Null once that is gone, as the button of a dialog is.
+/// The widget that received the last mouse event. Null if it has been destroyed, such as the button of a
+/// closed dialog.
 const QWidget* PointedWidget();
 
-/// The user holds Escape or Ctrl+period, and the program has not seen that key yet, because it is busy.
+/// Whether the user holds Escape or Ctrl+period, but the program has been too busy to process that key event.
 bool CancelIsWaiting();
 
-/// The user did something that the program has not seen yet. Delivers nothing.
+/// Whether there is input that the program has not processed yet. Does not process events.
 bool InputIsWaiting();
 
-/// Replaces the live keyboard for tests; an empty function puts the real one back.
+/// Replaces the state of the keyboard, for tests. An empty function restores the real one.
 void SetLiveKeys(std::function<KeySet()> keys);
 
 } // namespace Platform::InputState

@@ -15,8 +15,8 @@ constexpr int kPad = Qt::KeypadModifier;
 struct Row
 {
     quint16 keyCode;
-    quint8 scanCode; // as X11 and Wayland number the places on the keyboard
-    int key;         // the toolkit's name for it on a US keyboard
+    quint8 scanCode; // position on the keyboard, as numbered by X11 and Wayland
+    int key;         // Qt::Key on a US keyboard
     char16_t text;   // for keys that type no character of their own
 };
 
@@ -120,7 +120,7 @@ constexpr Row kKeys[] = {
     {126, 111, Qt::Key_Up, 0xF700},
 };
 
-// What Shift makes of the characters of a US keyboard, for keyboards that cannot be asked.
+// Characters of a US keyboard with and without Shift, for when the keyboard layout is unknown.
 constexpr std::u16string_view kShifted = u"~!@#$%^&*()_+{}|:\"<>?";
 constexpr std::u16string_view kUnshifted = u"`1234567890-=[]\\;',./";
 
@@ -226,7 +226,7 @@ QString PlainText(const QKeyEvent& event)
         const char32_t inLayout = LayoutCharacter(event);
         plain = inLayout ? inLayout : Unshifted(key);
     }
-    // Commands have Latin letters. On a keyboard with others, the same places count.
+    // Key commands use Latin letters. On other keyboards, the same positions count.
     const Row* const there =
         QChar::script(plain) > QChar::Script_Latin ? RowAt(event.nativeScanCode()) : nullptr;
     if (there)
@@ -241,7 +241,7 @@ InputState::KeySet KeysFrom(const std::bitset<256>& scanCodes, Qt::KeyboardModif
         if (scanCodes[row.scanCode])
             keys.set(row.keyCode);
     }
-    // The system knows better which keys act as modifiers: some are remapped, some stick.
+    // The system knows which keys act as modifiers: keys may be remapped or sticky.
     keys[kCtrl] = modifiers & Qt::ControlModifier;
     keys[kShift] = modifiers & Qt::ShiftModifier;
     keys[kAlt] = modifiers & (Qt::AltModifier | Qt::MetaModifier);

@@ -7,8 +7,8 @@
 
 class QKeyEvent;
 
-/// Keys as the toolkit and the keyboard name them, brought to virtual key codes and modifiers. Internal to
-/// this library.
+/// Converts Qt's key codes and keyboard scan codes to virtual key codes and modifiers. Internal to this
+/// library.
 namespace Platform::KeyTable {
 
 constexpr quint16 kPeriod = 47;
@@ -21,7 +21,7 @@ constexpr quint16 kControl = 59;
 quint16 KeyCode(const QKeyEvent& event);
 bool IsModifierKey(int qtKey);
 
-/// The modifier that a key stands for; none for other keys.
+/// The modifier that the key stands for; none for other keys.
 Event::Modifiers ModifierOf(int qtKey);
 Event::Modifiers ModifiersFrom(Qt::KeyboardModifiers modifiers);
 

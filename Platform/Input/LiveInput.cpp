@@ -75,7 +75,7 @@ char32_t LiveInput::PlainCharacter(unsigned scanCode, unsigned layout) const
     const Owned<xcb_get_keyboard_mapping_reply_t> reply(xcb_get_keyboard_mapping_reply(
         mConnection, xcb_get_keyboard_mapping(mConnection, static_cast<xcb_keycode_t>(scanCode), 1),
         nullptr));
-    // Each layout has two columns, without and with Shift.
+    // Each layout has two columns: without and with Shift.
     if (!reply || 2 * layout >= reply->keysyms_per_keycode)
         return 0;
     const xcb_keysym_t symbol = xcb_get_keyboard_mapping_keysyms(reply.get())[2 * layout];

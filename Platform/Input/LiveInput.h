@@ -8,22 +8,22 @@ struct xcb_connection_t;
 
 namespace Platform {
 
-/// What the X server knows of keyboard and mouse at this moment. Qt learns of it only when it processes
-/// events, so this asks on a connection of its own. Internal to this library.
+/// The current state of keyboard and mouse on the X server. Qt only updates its own state when it processes
+/// events, so this uses a separate connection. Internal to this library.
 class LiveInput
 {
 public:
-    /// Null where the program does not run on X11.
+    /// Null if the program does not run on X11.
     static LiveInput* Instance();
 
-    /// By the keyboard's own scan code.
+    /// One bit for each scan code.
     std::bitset<256> KeysDown() const;
     Qt::MouseButtons ButtonsDown() const;
 
-    /// One of this program's windows has the keyboard.
+    /// Whether one of this program's windows has the keyboard focus.
     bool KeyboardIsOurs() const;
 
-    /// What the key types without modifiers in the keyboard layout in use; 0 when that is not known.
+    /// What the key types without modifiers in the given keyboard layout. Returns 0 if unknown.
     char32_t PlainCharacter(unsigned scanCode, unsigned layout) const;
 
 private:

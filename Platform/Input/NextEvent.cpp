@@ -13,7 +13,7 @@
 
 #include <deque>
 
-// Sends the question to override shortcuts, then tries them. Exported for tests that play keys.
+// Sends a ShortcutOverride, then tries the shortcuts. Exported by Qt for tests.
 extern Q_GUI_EXPORT bool qt_sendShortcutOverrideEvent(QObject* receiver, ulong timestamp, int key,
                                                       Qt::KeyboardModifiers modifiers, const QString& text,
                                                       bool repeat, ushort count);
@@ -27,7 +27,7 @@ int LoopLevel()
     return QThread::currentThread()->loopLevel();
 }
 
-/// What a caller waits for.
+/// What a call of NextEvent waits for.
 struct Wish
 {
     EventMask mask;
@@ -36,9 +36,9 @@ struct Wish
     bool IsFor(const QWidget* receiver) const { return !only || receiver == only; }
 };
 
-/// Qt hands over all events that have piled up in one go. The first one that is wanted ends the wait; those
-/// behind it are held back, for the tool's next question or, when the tool has ended, for the widgets that
-/// they were for.
+/// Qt delivers all pending events at once. The first event that the tool wants ends the wait. Those after it
+/// are held for the tool's next call of NextEvent or, if the tool has finished, for the widgets that they
+/// were meant for.
 class EventTaker
 {
 public:
@@ -118,7 +118,7 @@ bool EventTaker::Take(QWidget& receiver, const QEvent& event, const Event& recor
 {
     if (&event == mDelivered)
         return false;
-    // A dialog or a menu that opened meanwhile runs a loop of its own.
+    // A dialog or menu that opened in the meantime runs its own event loop.
     if (!mWait || mWait->level != LoopLevel()) {
         DeliverHeld();
         return false;
@@ -126,7 +126,7 @@ bool EventTaker::Take(QWidget& receiver, const QEvent& event, const Event& recor
     const bool wanted = mWait->wish.IsFor(&receiver) && Wants(event, record);
     if (!wanted && (mHeld.empty() || record.type == Event::Type::TabletPoint))
         return false;
-    // The press itself follows; until then no shortcut may have it.
+    // Blocks shortcuts. The key press itself follows.
     if (event.type() != QEvent::ShortcutOverride && (record.type != Event::Type::None || !wanted)) {
         Hold(receiver, event, record);
         mWait->loop.quit();
@@ -185,7 +185,7 @@ void EventTaker::DeliverHeld()
     const QScopedValueRollback delivering(mDeliveringLevel, level);
     while (!mHeld.empty()) {
         const Held held = PopHeld();
-        DeliverHeldLater(); // the handler may open a dialog that needs the rest
+        DeliverHeldLater(); // the handler may open a dialog that needs the remaining events
         Deliver(held);
     }
 }
@@ -205,8 +205,8 @@ void EventTaker::Deliver(const Held& held)
         QCoreApplication::sendEvent(held.receiver, held.event.get());
 }
 
-// The program is about to end and no loop waits any more: a tool that asks for events until it is done must
-// be told.
+// The event that NextEvent returns when the program is about to quit and event loops end at once. Without it,
+// a tool that loops until it is done would never finish.
 Event EventTaker::LastEvent(EventMask mask)
 {
     Event event;

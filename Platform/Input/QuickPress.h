@@ -2,8 +2,9 @@
 
 namespace Platform {
 
-/// Whether a press of that many seconds was shorter than the limit. A tap on a touchpad and a remote pointer
-/// report press and release together, quicker than any finger: their length is not known, so they never are.
+/// Whether a mouse press was shorter than the limit, both in seconds. Taps on a touchpad and remote control
+/// software report press and release practically at once. Their real length is unknown, so they never count
+/// as quick.
 constexpr bool IsQuickPress(double seconds, double limit)
 {
     constexpr double kShortestPress = 0.01;

@@ -9,11 +9,11 @@ namespace Platform {
 
 namespace {
 
-/// Of two shapes that are cut with each other, which takes long for large ones.
+/// Limits for intersecting two shapes, which is slow for large ones.
 constexpr int kMostElements = 5'000;
 constexpr qsizetype kMostCrossings = 20'000'000;
 
-/// Programs clip with rectangles nearly always.
+/// Whether the clip is a rectangle with horizontal and vertical sides, as nearly all programs use.
 bool IsUprightRect(const QPainterPath& path)
 {
     constexpr int kCorners = 4, kClosed = 5;
@@ -41,7 +41,7 @@ double Cross(const QPointF& a, const QPointF& b)
     return a.x() * b.y() - a.y() * b.x();
 }
 
-/// Where an outline crosses the line, as shares of its length, with both ends.
+/// Where an outline crosses the line, as fractions of its length in ascending order. Includes both ends.
 std::vector<double> Crossings(const QLineF& line, const QList<QPolygonF>& outline)
 {
     std::vector<double> shares{0, 1};
@@ -76,7 +76,8 @@ void AddLine(const QLineF& line, QPainterPath& path)
 
 } // namespace
 
-// Qt takes a level line, which has no height, for nothing: it would lie in no rectangle.
+// These don't use QRectF::intersects and contains. Those treat the bounds of a horizontal or vertical line as
+// empty, so it would be in no rectangle.
 
 bool PdfClip::Hides(const QRectF& bounds) const
 {

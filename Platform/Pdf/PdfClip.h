@@ -6,28 +6,29 @@
 
 namespace Platform {
 
-/// What of a page shows, for those who have no clip to paint in: they get what is left of each shape.
+/// The clip of a PDF page, for importers that can't set a clip themselves and need the visible part of each
+/// shape.
 class PdfClip
 {
 public:
-    /// From now on only what lies in the path, too.
+    /// Intersects the clip with the path.
     void Narrow(const QPainterPath& path);
 
     bool Hides(const QRectF& bounds) const;
     bool ShowsWhole(const QRectF& bounds) const;
-    /// What shows of the bounds, at the most.
+    /// The part of the bounds that can be visible at most.
     QRectF Shown(const QRectF& bounds) const { return mBounds ? *mBounds & bounds : bounds; }
-    /// Without one, everything shows.
+    /// Empty if there is no clip.
     QPainterPath Path() const { return mPath; }
 
-    /// What is left of an area; none when the shapes are too complicated to be cut.
+    /// The visible part of an area. Returns nothing if the shapes are too complex to intersect.
     std::optional<QPainterPath> Cut(const QPainterPath& area) const;
-    /// What is left of lines. Curves become lines where they are cut.
+    /// The visible part of lines. Curves that are cut become line segments.
     QPainterPath CutLines(const QPainterPath& lines) const;
 
 private:
-    std::optional<QRectF> mBounds; ///< none without a clip
-    bool mIsRect = false;          ///< the clip is just its bounds
+    std::optional<QRectF> mBounds; ///< not set if there is no clip
+    bool mIsRect = false;          ///< whether the clip is a rectangle
     QPainterPath mPath;
 };
 

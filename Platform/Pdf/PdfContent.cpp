@@ -17,31 +17,31 @@ namespace Platform {
 
 namespace {
 
-// Forms may paint others, which a hostile file can make endless.
+// Limits against malicious files: forms can paint other forms endlessly.
 constexpr int kMostNesting = 16;
 constexpr int kMostForms = 20'000;
 constexpr int kMostOperators = 5'000'000;
 constexpr qint64 kMostPixels = 200'000'000;
-constexpr qint64 kPixelsOfAFile = 50'000; ///< each rendered picture takes the time of these at least
+constexpr qint64 kPixelsOfAFile = 50'000; ///< minimum cost of each rendered picture, in pixels
 
 constexpr const char* kFillAll = "-1000000 -1000000 2000000 2000000 re f";
 
 struct GraphicsState
 {
     QTransform toPage;
-    PdfOutline pen; ///< its path and colours unused
+    PdfOutline pen; ///< without its path and colors
     Color fill = Colors::Black;
     Color stroke = Colors::Black;
     double fillAlpha = 1;
     double strokeAlpha = 1;
-    double groupAlpha = 1;  ///< of what is painted together
-    bool fillIsInk = false; ///< the colour is an amount of ink: 1 is dark
+    double groupAlpha = 1;  ///< the alpha of the group that is being painted
+    bool fillIsInk = false; ///< whether the color is an amount of ink: 1 is dark
     bool strokeIsInk = false;
-    QByteArray fillSpace; ///< sets its colour space
+    QByteArray fillSpace; ///< operators that set the color space
     std::optional<PdfPaint> fillPattern;
-    bool isMasked = false;         ///< by the shades of another picture
-    std::optional<PdfPaint> shape; ///< sets the mask, where that is the shape of other things alone
-    bool isBlended = false;        ///< with what lies below
+    bool isMasked = false;         ///< by the brightness of another picture
+    std::optional<PdfPaint> shape; ///< sets the mask if it consists of the shapes of objects
+    bool isBlended = false;        ///< whether it is blended with what is below
     PdfClip clip;
 
     const PdfFont* font = nullptr;
@@ -59,7 +59,7 @@ bool IsFinite(const QRectF& rect)
     return std::isfinite(rect.left() + rect.top() + rect.width() + rect.height());
 }
 
-/// How much a transform enlarges lengths.
+/// How much a transform scales lengths.
 double Growth(const QTransform& transform)
 {
     return std::sqrt(std::abs(transform.determinant()));
@@ -68,7 +68,7 @@ double Growth(const QTransform& transform)
 class ContentReader : public QPDFObjectHandle::ParserCallbacks
 {
 public:
-    /// Adds to the elements, so that those before a fault are there.
+    /// Appends to the elements, so that those before an error are kept.
     ContentReader(QPDF& file, const QRectF& page, std::vector<PdfElement>& result, bool (*isCancelled)())
         : elements(result), mFile(file), mIsCancelled(isCancelled)
     {
@@ -183,7 +183,7 @@ private:
         return mState.toPage.map(QPointF(Number(index), Number(index + 1)));
     }
     QTransform Matrix() const { return {Number(0), Number(1), Number(2), Number(3), Number(4), Number(5)}; }
-    /// What the page's resources of a kind hold under the name that an operand is.
+    /// Finds a resource of this kind by name.
     QPDFObjectHandle Resource(const char* kind, QPDFObjectHandle name) const
     {
         QPDFObjectHandle resources = mResources;
@@ -250,13 +250,13 @@ private:
             mState.isBlended = !mode.isNameAndEquals("/Normal") && !mode.isNameAndEquals("/Compatible");
     }
 
-    // Colours
+    // Colors
 
     static QByteArray Text(QPDFObjectHandle operand)
     {
         return QByteArray::fromStdString(operand.unparse()) + ' ';
     }
-    /// A dictionary with this one of its kind.
+    /// Creates resources that contain only this one, and the color spaces.
     QPDFObjectHandle ResourcesWith(const char* kind, QPDFObjectHandle name)
     {
         QPDFObjectHandle one = QPDFObjectHandle::newDictionary(), all = QPDFObjectHandle::newDictionary();
@@ -335,7 +335,7 @@ private:
             QPolygonF(QRectF(Number(0), Number(1), Number(2), Number(3))))); // closes itself
     }
 
-    /// From the end of the path on, which is painted unclipped by itself.
+    /// The clip takes effect at the end of the path, which is itself painted without it.
     template <Qt::FillRule rule>
     void ClipTo()
     {
@@ -367,7 +367,7 @@ private:
     }
     Color FillColor() const { return mState.fill.WithAlpha(mState.fillAlpha * mState.groupAlpha); }
     Color StrokeColor() const { return mState.stroke.WithAlpha(mState.strokeAlpha * mState.groupAlpha); }
-    /// What is blended with an area shows through it.
+    /// An area that is blended with what is below must not hide it, so it gets half the opacity.
     double AreaAlpha() const { return mState.fillAlpha * mState.groupAlpha * (mState.isBlended ? 0.5 : 1); }
 
     static void Fade(QImage& image, double alpha)
@@ -382,7 +382,7 @@ private:
     void AddRendered(const QPainterPath& area, const PdfPaint& paint)
     {
         PdfClip shown = mState.clip;
-        shown.Narrow(mPage); // beyond it there would be pixels that nobody has seen
+        shown.Narrow(mPage); // pixels outside the page would be invisible
         std::optional<PdfPicture> picture =
             mPixels < kMostPixels ? RenderArea(mFile, area, shown, paint) : std::nullopt;
         if (!picture)
@@ -423,13 +423,13 @@ private:
     void Paint()
     {
         const QRectF bounds = mPath.controlPointRect();
-        // Nobody knows how much of a masked area is seen: it must not cover what lies below.
+        // The visible part of a masked area is unknown, so it is left out to avoid hiding what is below.
         const bool hasArea = paints != Paints::lines && (!mState.isMasked || mState.shape);
         const bool isSimple =
             !mState.shape && !mState.fillPattern && !mState.isBlended && mState.clip.ShowsWhole(bounds);
         mPath.setFillRule(rule);
         if (!IsFinite(bounds) || mPath.isEmpty() || mState.clip.Hides(bounds)) {
-            // Nothing is to be seen.
+            // not visible
         } else if (hasArea && paints == Paints::both && isSimple) {
             AddOutline(mPath, FillColor(), StrokeColor());
         } else {
@@ -531,8 +531,8 @@ private:
             AddCaption(std::move(caption), end);
     }
 
-    /// Programs write lines of text in pieces, down to single letters. What goes on where the last piece
-    /// ended is one text with it.
+    /// Programs write a line of text in pieces, down to single letters. A piece that continues where the last
+    /// one ended is appended to that one.
     void AddCaption(PdfCaption caption, const QPointF& end)
     {
         const double size = caption.font.Size();
@@ -567,7 +567,7 @@ private:
 
     void PaintImage(QPDFObjectHandle object)
     {
-        // A mask is painted in the colour of fillings.
+        // An image mask is painted in the fill color.
         const auto [known, isNew] =
             mImages.try_emplace(std::pair(object.getObjGen(), FillColor().ToQColor().rgba()));
         if (isNew && mPixels < kMostPixels) {
@@ -623,16 +623,16 @@ private:
 
     GraphicsState mState;
     std::vector<GraphicsState> mSaved;
-    std::size_t mFormStart = 0; ///< states that the present form may not take
-    QTransform mFormToPage;     ///< as it began
+    std::size_t mFormStart = 0; ///< saved states that the current form must not restore
+    QTransform mFormToPage;     ///< the transform at the start of the form
 
-    QPainterPath mPath;                    ///< on the page
-    std::optional<Qt::FillRule> mClipRule; ///< of the path, which will be a clip
+    QPainterPath mPath;                    ///< in page coordinates
+    std::optional<Qt::FillRule> mClipRule; ///< set if the path becomes a clip
     std::map<QPDFObjGen, PdfFont> mFonts;
     std::map<std::pair<QPDFObjGen, QRgb>, QImage> mImages;
-    qint64 mPixels = 0; ///< of the images
+    qint64 mPixels = 0; ///< of all rendered images
     QTransform mText, mLine;
-    QPointF mTextEnd; ///< of the last caption
+    QPointF mTextEnd; ///< where the last caption ended
 };
 
 } // namespace

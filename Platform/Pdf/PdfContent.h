@@ -14,18 +14,18 @@ class QByteArray;
 
 namespace Platform {
 
-// What a page of a PDF file is painted from, for programs that take it apart. Places are those of the page's
-// boxes: in points, y upwards.
+// The objects on a page of a PDF file, for importers. Coordinates are those of the page's boxes: in points, y
+// upward.
 
 struct PdfOutline
 {
-    QPainterPath path; ///< with its fill rule
-    Color fill;        ///< null for none, as the stroke
+    QPainterPath path; ///< includes its fill rule
+    Color fill;        ///< null for none; the same for the stroke
     Color stroke;
     double lineWidth = 1;
     Qt::PenCapStyle cap = Qt::FlatCap;
     Qt::PenJoinStyle join = Qt::MiterJoin;
-    std::vector<double> dashes; ///< lengths of dashes and gaps in turn
+    std::vector<double> dashes; ///< alternating lengths of dashes and gaps
 };
 
 struct PdfCaption
@@ -40,14 +40,14 @@ struct PdfCaption
 struct PdfPicture
 {
     QImage image;
-    QTransform place; ///< from the unit square, in which the image stands upright
+    QTransform place; ///< maps the unit square to the page; the image is upright in the unit square
 };
 
 using PdfElement = std::variant<PdfOutline, PdfCaption, PdfPicture>;
 
-/// The content of a file's first page, in the order in which it is painted and as far as the clips show it.
-/// Gradients and patterns are pictures. Of a damaged page there is what could be read; so there is once the
-/// reading is cancelled, which takes its time for maps.
+/// Reads the objects on the file's first page, in painting order and cut to their clips. Gradients and
+/// patterns become pictures. If the page is damaged, or if isCancelled returns true, returns what has been
+/// read until then. Maps can take a long time.
 std::vector<PdfElement> ReadPdfContent(const QByteArray& pdf, bool (*isCancelled)() = nullptr);
 
 } // namespace Platform

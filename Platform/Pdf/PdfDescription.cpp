@@ -24,7 +24,7 @@ QByteArray PdfDescription::AppliedTo(const QByteArray& pdf, const PdfLayers& lay
             for (const char* key : {"/MediaBox", "/CropBox"})
                 page.replaceKey(key, QPDFObjectHandle::newFromRectangle(box));
         layers.PutInto(file);
-        pictures.PutInto(file); // those in layers too
+        pictures.PutInto(file); // last, since layers contain pictures, too
         return BytesOf(file);
     } catch (const std::exception& error) {
         qWarning("A PDF file cannot be described: %s", error.what());

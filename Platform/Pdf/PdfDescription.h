@@ -9,20 +9,21 @@ namespace Platform {
 class PdfLayers;
 class PdfOriginals;
 
-/// What Qt's writer cannot put into a PDF file: it knows no author, and rounds pages to whole points.
+/// What QPdfWriter can't write into a PDF file: the author, and page sizes that are not whole points.
 struct PdfDescription
 {
     QString title;
     QString creator;
     QString author;
     QString subject;
-    QSizeF pageSize; ///< in points from the lower left corner, for every page
+    QSizeF pageSize; ///< in points, for every page; measured from the lower left corner
 
-    /// The file with all this in it. Empty, and the reason logged, when that fails.
+    /// Returns the file with this description, the layers and the original pictures added. If that fails,
+    /// logs the reason and returns an empty array.
     QByteArray AppliedTo(const QByteArray& pdf, const PdfLayers& layers, const PdfOriginals& pictures) const;
 };
 
-/// As the system knows it, else the name that the user logs in with.
+/// The user's full name as the system knows it, or else the login name.
 QString FullUserName();
 
 } // namespace Platform

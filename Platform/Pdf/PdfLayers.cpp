@@ -18,7 +18,7 @@ QByteArray Text(double number)
     return QByteArray::number(number, 'f', 9) + ' ';
 }
 
-/// It is put together before it is painted.
+/// Makes the image a transparency group, whose content is combined before it is painted.
 void MakeGroup(QPDFObjectHandle& image, const QByteArray& operators, const PdfResource& resource)
 {
     MakeForm(image, operators, resource);
@@ -60,7 +60,7 @@ void PdfLayers::PutInto(QPDF& file) const
     kPlaceholders.ForEach(file, [&](QPDFObjectHandle& object, size_t number) {
         const auto& [data, size, ink] = mLayers.at(number);
         QPDF sheet;
-        sheet.setImmediateCopyFrom(true); // it is gone before the file is written
+        sheet.setImmediateCopyFrom(true); // `sheet` is destroyed before the file is written
         sheet.processMemoryFile("layer", data.constData(), size_t(data.size()));
         PutInto(sheet);
         QPDFPageObjectHelper page = QPDFPageDocumentHelper(sheet).getAllPages().front();

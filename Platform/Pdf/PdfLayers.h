@@ -15,17 +15,17 @@ class QPDF;
 
 namespace Platform {
 
-/// A page of its own for what is put together before it comes onto another one.
+/// A separate PDF page for objects that are painted as a group before they are put on another page.
 class PdfSheet
 {
 public:
-    /// In dots.
+    /// The size is in dots.
     PdfSheet(const QSizeF& size, int dotsInAnInch);
 
     QPainter& Painter() { return mPainter; }
-    /// Ends painting.
+    /// Ends painting, and returns the page as a PDF file.
     QByteArray Finish();
-    /// The part of the page that is meant, in points from its upper left corner.
+    /// The used part of the page, in points from its upper left corner.
     QSizeF Size() const { return mSize; }
 
 private:
@@ -35,18 +35,18 @@ private:
     QPainter mPainter;
 };
 
-/// Things that are translucent as a whole, or cast a sharp shadow. Qt's writer takes them as pixels only;
-/// with these they stay lines, text and pictures when the file is written.
+/// Groups that are translucent as a whole, or cast a sharp shadow. QPdfWriter would turn them into pixels.
+/// This class keeps them as lines, text and pictures.
 class PdfLayers
 {
 public:
     bool AreNone() const { return mLayers.empty(); }
-    /// To be drawn where the sheet belongs, with the opacity of all. With an ink it is the shape alone, in
-    /// that colour.
+    /// Returns a placeholder image, to be painted in place of the sheet with the opacity of the whole group.
+    /// With `ink`, only the shape of the sheet is painted, in that color.
     QImage StandInFor(const QByteArray& sheet, const QSizeF& size, const Color& ink = {});
-    /// In place of their stand-ins. Throws what qpdf throws.
+    /// Replaces the placeholders with the layers. Throws the exceptions of qpdf.
     void PutInto(QPDF& file) const;
-    /// The file with them. Empty, and the reason logged, when that fails.
+    /// Returns the file with the layers in place. If that fails, logs the reason and returns an empty array.
     QByteArray AppliedTo(const QByteArray& pdf) const;
 
 private:
@@ -54,7 +54,7 @@ private:
     {
         QByteArray sheet;
         QSizeF size;
-        Color ink; ///< null for the sheet itself
+        Color ink; ///< null to paint the sheet itself
     };
     std::vector<Layer> mLayers;
 };

@@ -14,7 +14,8 @@ namespace {
 
 const PdfPlaceholders kPlaceholders("stands for image");
 
-/// A part of a picture's file, and how a PDF file says what it is. Without any where it cannot say that.
+/// The part of a picture's file to embed, and the dictionary entries that describe it. Empty if PDF can't
+/// represent it.
 struct Content
 {
     QByteArray bytes, entries;
@@ -25,20 +26,21 @@ int ByteAt(const QByteArray& file, qsizetype at)
     return at < file.size() ? uchar(file[at]) : 0;
 }
 
-/// All of the file. Its first frame tells the colours. Four are left out, which no two programs mix alike.
+/// The whole file. Its first frame header tells the number of colors. Files with four colors are not
+/// supported, since programs disagree on how to mix them.
 Content FromJpeg(const QByteArray& file)
 {
     constexpr int kMarker = 0xff, kFirstFrame = 0xc0, kLastFrame = 0xc2, kPixels = 0xda;
     qsizetype at = 2;
     for (int kind; ByteAt(file, at) == kMarker && (kind = ByteAt(file, at + 1)) != kPixels;) {
-        if (kind == kMarker) { // it may be repeated
+        if (kind == kMarker) { // the marker byte may be repeated
             ++at;
             continue;
         }
         if (kind >= kFirstFrame && kind <= kLastFrame) {
             const int bits = ByteAt(file, at + 4), colors = ByteAt(file, at + 9);
-            // Few readers heed the letters of red, green and blue in place of a brightness and two colours.
-            // Of a file that breaks off, some show nothing.
+            // Many PDF viewers ignore component names that mark a file as RGB instead of YCbCr. Some show
+            // nothing if a file is truncated.
             const bool isWhole = file.lastIndexOf("\xff\xd9") > at;
             if (!isWhole || bits != 8 || (colors != 1 && colors != 3) || ByteAt(file, at + 10) == 'R')
                 return {};
@@ -50,7 +52,7 @@ Content FromJpeg(const QByteArray& file)
     return {};
 }
 
-/// Its packed rows, which PDF files take as they are. They know no transparency.
+/// The compressed rows, which PDF can use as they are. There is no transparency.
 Content FromPng(const QByteArray& file)
 {
     constexpr int kSignature = 8, kAroundData = 12, kBits = 24, kColors = 25, kInterlace = 28;
@@ -109,7 +111,7 @@ void PdfOriginals::PutInto(QPDF& file) const
 {
     if (mOriginals.empty())
         return;
-    std::map<size_t, QPDFObjectHandle> known; // each layer has a stand-in of its own
+    std::map<size_t, QPDFObjectHandle> known; // one picture can have a placeholder in each layer
     kPlaceholders.ForEach(file, [&](QPDFObjectHandle& image, size_t number) {
         if (const auto [first, isNew] = known.try_emplace(number, image); !isNew)
             return MakeForm(image, "/Picture Do", {"/XObject", "/Picture", first->second});
@@ -120,7 +122,7 @@ void PdfOriginals::PutInto(QPDF& file) const
             dictionary.replaceKey(key, entries.getKey(key));
         dictionary.replaceKey("/Width", QPDFObjectHandle::newInteger(original.picture.Size().width()));
         dictionary.replaceKey("/Height", QPDFObjectHandle::newInteger(original.picture.Size().height()));
-        // Not copied: they stay here until the file is written.
+        // Not copied: the originals exist until the file is written.
         auto* const data = reinterpret_cast<uchar*>(const_cast<char*>(original.bytes.constData()));
         image.replaceStreamData(std::make_shared<Buffer>(data, size_t(original.bytes.size())),
                                 entries.getKey("/Filter"), entries.getKey("/DecodeParms"));

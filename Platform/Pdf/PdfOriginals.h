@@ -8,14 +8,14 @@ class QPDF;
 
 namespace Platform {
 
-/// Pictures that stand in a PDF file with the bytes of their own files, each once. Qt's writer takes pixels
-/// only, so it is given a small image for each, by which the place is found when the file is written.
+/// Embeds pictures in a PDF file with the original data of their files, each once. QPdfWriter only accepts
+/// pixels, so it gets a small placeholder image for each, which is replaced in the finished file.
 class PdfOriginals
 {
 public:
-    /// Null for what readers of PDF files would not show as we do.
+    /// Returns the placeholder to paint. Null if PDF viewers would not show the original data correctly.
     QImage StandInFor(const Picture& picture);
-    /// In place of their stand-ins.
+    /// Replaces the placeholders with the pictures.
     void PutInto(QPDF& file) const;
 
 private:
@@ -24,7 +24,7 @@ private:
         Picture picture;
         QImage standIn;
         QByteArray bytes;
-        QByteArray entries; ///< of the dictionary that says how to read them
+        QByteArray entries; ///< entries of the image dictionary that tell how to decode the bytes
     };
     std::vector<Original> mOriginals;
 };

@@ -17,11 +17,11 @@ namespace Platform {
 
 namespace {
 
-PdfStandIns* sStandIns = nullptr; ///< the innermost
+PdfStandIns* sStandIns = nullptr; ///< the innermost one
 
 struct PdfFile
 {
-    QByteArray data; // parsed in place
+    QByteArray data; // must outlive `pdf`, which does not copy it
     QPDF pdf;
 };
 
@@ -45,14 +45,15 @@ struct PdfPage::Page
             rotation = ((int(std::fmod(turn.getNumericValue(), 360)) + 360) % 360) / 90 * 90;
     }
 
-    /// What the renderer gets.
+    /// The page as a file of its own, for the renderer.
     const PdfPageFile& Alone();
 
 private:
     std::optional<PdfPageFile> mAlone;
 };
 
-/// The renderer shows the crop box, turned. Without either entry it shows the media box as it is.
+/// The renderer shows the crop box and applies the rotation. Without these entries it shows the whole media
+/// box unrotated.
 const PdfPageFile& PdfPage::Page::Alone()
 {
     if (mAlone)
@@ -151,7 +152,7 @@ QByteArray PdfPage::TurnedOver() const
 
 namespace {
 
-/// From a page that fills this box of user space to its pixels in this size.
+/// Maps the box in user space to the pixels of a rendering of this size.
 QTransform ToPage(const QRectF& box, const QSize& size)
 {
     return QTransform::fromTranslate(-box.left(), -box.bottom()) *
@@ -172,7 +173,7 @@ void DrawRendering(GraphicsContext& context, const PdfRendering& rendering, cons
     QImage image = rendering.image;
     if (part != rendering.part)
         image = image.copy(part.translated(-rendering.part.topLeft()));
-    // The painter would leave out thin lines.
+    // QPainter would drop thin lines when scaling down.
     if (const double shrink = double(size.width()) / rendering.size.width(); shrink < 1)
         image = image.scaled((image.size() * shrink).expandedTo({1, 1}), Qt::IgnoreAspectRatio,
                              Qt::SmoothTransformation);
@@ -198,7 +199,7 @@ void PdfPage::Draw(GraphicsContext& context) const
     const double detail = context.PictureDetail(box);
     const QTransform toPixels = context.ToPixels() * QTransform::fromScale(detail, detail);
 
-    // The page is rendered upright at the resolution of the device, and only the part of it that is seen.
+    // Renders the page upright at the resolution of the device, and only its visible part.
     constexpr double kMostPixels = 1e6;
     const auto pixels = [&](double length, double x, double y) {
         return int(std::clamp(std::round(length * std::hypot(x, y)), 1.0, kMostPixels));
@@ -206,11 +207,11 @@ void PdfPage::Draw(GraphicsContext& context) const
     const QSize size(pixels(box.width(), toPixels.m11(), toPixels.m12()),
                      pixels(box.height(), toPixels.m21(), toPixels.m22()));
     if (size == QSize(1, 1))
-        return; // it is only measured, or nothing of it could be told
+        return; // either PictureDetail only counts pictures, or the page is too small to show anything
     const QRectF place = toPixels.mapRect(box);
     if (detail == 1 && toPixels.type() <= QTransform::TxScale &&
         std::max(place.width(), place.height()) <= kMostPixels) {
-        // Pixel on pixel, or thin lines and small text would blur.
+        // Aligned to pixels, since thin lines and small text would blur otherwise.
         const QPointF corner(std::round(place.left()), std::round(place.top()));
         box = toPixels.inverted().mapRect(QRectF(corner, size));
     }

@@ -11,28 +11,28 @@ namespace Platform {
 
 class GraphicsContext;
 
-/// One page of a PDF file. Copies share the page.
+/// One page of a PDF file. Copies share their data.
 class PdfPage
 {
 public:
-    /// The pages of a file's data, in order; none when it cannot be read. The reason is logged.
+    /// Reads all pages in order. If the file can't be read, logs the reason and returns none.
     static std::vector<PdfPage> Read(const QByteArray& pdf);
     static bool NeedsPassword(const QByteArray& pdf);
 
-    /// In the page's own unit, y upwards, as written in the file: before the page's own rotation.
+    /// In the page's own unit, y upward, as written in the file: before the page's rotation.
     QRectF MediaBox() const;
-    /// What readers show and printers print: the media box where the file names no crop box.
+    /// What viewers show and printers print. The media box if the file specifies no crop box.
     QRectF CropBox() const;
-    /// In points. It is 1 but for very large pages.
+    /// The page's unit, in points. 1 except for very large pages.
     double Unit() const;
-    /// Degrees clockwise by which readers turn the page: 0, 90, 180 or 270.
+    /// The clockwise rotation with which viewers show the page, in degrees: 0, 90, 180 or 270.
     int Rotation() const;
 
-    /// Draws all of the media box, unturned, with one unit of user space for one point and y upwards.
+    /// Draws the whole media box without the page's rotation. One unit of user space is one point, y upward.
     void Draw(GraphicsContext& context) const;
 
-    /// A file of this page alone, mirrored top for bottom within its media box. Empty when it cannot be
-    /// written; the reason is logged.
+    /// Returns a file that contains only this page, flipped vertically within its media box. If it can't be
+    /// written, logs the reason and returns an empty array.
     QByteArray TurnedOver() const;
 
 private:
@@ -42,20 +42,21 @@ private:
     std::shared_ptr<Page> mPage;
 };
 
-/// While one lives, pages are drawn without waiting until they are rendered: for now as they are known, at
-/// another size, or as a grey area.
+/// While an object of this class exists, PdfPage::Draw does not wait for rendering. It draws a cached
+/// rendering of another size instead, or a gray area.
 class PdfStandIns
 {
 public:
     enum class Wish {
-        Sharp, ///< of windows, which draw them again after kPdfPageRenderedNotification
-        None,  ///< and none of a window is replaced
+        Sharp, ///< for windows: renders in the background; repaint on kPdfPageRenderedNotification
+        None,  ///< draws only what is cached, and leaves the renderings for windows alone
     };
     explicit PdfStandIns(Wish wish = Wish::Sharp);
     ~PdfStandIns();
     Q_DISABLE_COPY(PdfStandIns)
 
-    /// Holds all that were drawn since this one began, in the base space of their context.
+    /// The area of all pages that were drawn in this way since this object was created, in the base space of
+    /// their context.
     const QRectF& Area() const { return mArea; }
 
 private:

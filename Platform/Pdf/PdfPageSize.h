@@ -5,8 +5,8 @@
 
 namespace Platform {
 
-/// The file with pages of that size, in points from their upper left corner: Qt's writer rounds it to whole
-/// points. What cannot be read comes back as it was.
+/// Returns the file with pages of exactly this size, in points from their upper left corner, since QPdfWriter
+/// rounds to whole points. Returns the file unchanged if it can't be read.
 QByteArray WithPagesOfSize(const QSizeF& size, const QByteArray& pdf);
 
 } // namespace Platform

@@ -27,7 +27,7 @@ QPDFObjectHandle Rectangle(const QRectF& rect)
     return QPDFObjectHandle::newFromRectangle({rect.left(), rect.top(), rect.right(), rect.bottom()});
 }
 
-/// Renders a page whose content paints the object as /Painted.
+/// Renders a page whose content paints the object under the name /Painted.
 QImage Render(QPDFObjectHandle object, const QByteArray& content, const QRectF& box, const QSize& size)
 {
     QPDF single;
@@ -46,7 +46,7 @@ QImage Render(QPDFObjectHandle object, const QByteArray& content, const QRectF& 
     return document.render(0, size);
 }
 
-/// Makes the path the clip.
+/// Operators that clip to the path.
 QByteArray ClipOperators(const QPainterPath& path)
 {
     QByteArray text;
@@ -58,7 +58,7 @@ QByteArray ClipOperators(const QPainterPath& path)
         else if (element.isLineTo())
             text += "l\n";
         else if (!element.isCurveTo() && !path.elementAt(i - 1).isCurveTo())
-            text += "c\n"; // after its third point
+            text += "c\n"; // once for each curve, after its third point
     }
     return text + (path.fillRule() == Qt::OddEvenFill ? "W* n\n" : "W n\n");
 }
@@ -86,7 +86,7 @@ std::optional<PdfPicture> RenderArea(QPDF& file, const QPainterPath& area, const
     if (seen.isEmpty() || !toPage.isInvertible())
         return std::nullopt;
 
-    // The operators mean places in the space that their form begins with.
+    // Pattern coordinates relate to the initial space of the form that contains them.
     QPDFObjectHandle form = QPDFObjectHandle::newStream(&file, paint.operators.toStdString());
     form.getDict().replaceKey("/Type", QPDFObjectHandle::newName("/XObject"));
     form.getDict().replaceKey("/Subtype", QPDFObjectHandle::newName("/Form"));
@@ -118,7 +118,7 @@ std::optional<PdfPicture> CutPicture(const PdfPicture& picture, const PdfClip& c
     if (part.isEmpty() || !toPage.isInvertible())
         return std::nullopt;
 
-    // The edge is to be smooth also where the picture has few pixels.
+    // Enlarges a picture with few pixels, so that the edge of the clip looks smooth.
     const QRectF onPage = toPage.mapRect(QRectF(part));
     const double pixels = std::max(part.width(), part.height());
     const double wanted =

@@ -9,24 +9,25 @@
 
 namespace Platform {
 
-// Pictures of what a page paints and no other element can hold.
+// Renders content of a page that can't be imported as outlines or text.
 
-/// One image of the file, with its masks and whatever colours it has. A mask is painted in the ink.
+/// Renders one image of the file, with its masks and in any color space. An image mask is painted in `ink`.
 QImage RenderImage(QPDFObjectHandle image, const Color& ink);
 
-/// What areas are filled with that is no colour: operators that paint everywhere.
+/// What fills an area if not a color: operators that paint everywhere.
 struct PdfPaint
 {
     QByteArray operators;
-    QPDFObjectHandle resources; ///< what the operators name
+    QPDFObjectHandle resources; ///< the resources that the operators use
     QTransform toPage;
 };
 
-/// The area of the page as the paint fills it. None where nothing is to be seen.
+/// Renders the part of the area inside the clip, filled with the paint. Returns nothing if nothing is
+/// visible.
 std::optional<PdfPicture> RenderArea(QPDF& file, const QPainterPath& area, const PdfClip& clip,
                                      const PdfPaint& paint);
 
-/// What is left of the picture.
+/// The part of the picture inside the clip.
 std::optional<PdfPicture> CutPicture(const PdfPicture& picture, const PdfClip& clip);
 
 } // namespace Platform

@@ -6,7 +6,7 @@ namespace Platform {
 
 namespace {
 
-constexpr int kMarkLength = 16, kDigits = 8; // of the number after it
+constexpr int kMarkLength = 16, kDigits = 8; // kDigits: digits of the number after the mark
 constexpr int kBytesInAPixel = 3, kPixels = (kMarkLength + kDigits) / kBytesInAPixel;
 
 } // namespace

@@ -10,24 +10,24 @@ class QPDFObjectHandle;
 
 namespace Platform {
 
-/// Qt's writer of PDF files takes pixels and knows little else. For what it cannot take it is given a small
-/// image, by which the place is found when the file is complete.
+/// QPdfWriter supports little more than pixels. For everything else, it gets a small placeholder image, which
+/// is found again and replaced in the finished file.
 class PdfPlaceholders
 {
 public:
-    /// 16 letters, by which they differ from those of others.
+    /// The mark has 16 letters, and must be different for each kind of placeholder.
     explicit PdfPlaceholders(const char* mark) : mMark(mark) {}
 
     QImage For(size_t number) const;
-    /// Calls the action for all that are in the file, each once, however often it is drawn.
+    /// Calls the action once for each placeholder image in the file, however often it is painted.
     void ForEach(QPDF& file, const std::function<void(QPDFObjectHandle& image, size_t number)>& action) const;
 
 private:
     QByteArray mMark;
 };
 
-/// Turns such an image into a form, which is painted by operators and fills the same unit square. They name
-/// one resource, such as {"/XObject", "/Sheet", …}.
+/// Converts a placeholder image to a form: operators that paint the same unit square. They use one resource,
+/// such as {"/XObject", "/Sheet", …}.
 struct PdfResource
 {
     const char* kind;

@@ -23,14 +23,16 @@ namespace {
 using namespace std::chrono_literals;
 
 constexpr double kMostPixelsKept = 64e6;
-/// Until there is a pause. No view needs so many, but who zooms on and on makes none.
+/// The limit until the user pauses. No single view needs as much, but continuous zooming fills the cache.
 constexpr double kMostPixelsMeanwhile = 2 * kMostPixelsKept;
-/// In the background more is rendered than what is seen, so that it can be moved.
+/// In the background, more than the visible part is rendered, so that the user can scroll.
 constexpr double kPixelsAround = 12e6;
-/// Of a page that takes long. It is there for the next zoom, and fine enough for a preview of the drawing.
+/// A whole page that is slow to render is also rendered at this size. That is ready for the next zoom, and
+/// fine enough for a preview of the drawing.
 constexpr double kPixelsOfOverview = 4e6;
 constexpr auto kLong = 200ms;
-/// The wheel may turn on meanwhile, and a rendering that has begun cannot be stopped.
+/// The delay before rendering starts, since the user may still turn the wheel, and rendering can't be
+/// interrupted.
 constexpr auto kRest = 120ms;
 constexpr std::chrono::milliseconds kPause = 2s;
 
@@ -39,8 +41,8 @@ double PixelsIn(const QSize& size)
     return double(size.width()) * size.height();
 }
 
-/// On any thread. The renderer lets in only one at a time, and even who opens or closes a document has to
-/// wait: none may outlive this function.
+/// For any thread. The renderer has a global lock, for which even opening and closing a document must wait,
+/// so the document must not outlive this function.
 PdfRendering Render(const PdfPageFile& page, const QSize& size, const QRect& part)
 {
     QBuffer file;
@@ -50,7 +52,7 @@ PdfRendering Render(const PdfPageFile& page, const QSize& size, const QRect& par
     document.load(&file);
     QPdfDocumentRenderOptions options;
     options.setScaledSize(size);
-    // Qt takes right() − left(), one less than the width, for the size of the part.
+    // Qt computes the size of the part as right() − left(), which is one less than its width.
     options.setScaledClipRect(part.adjusted(0, 0, 1, 1));
     return {page.name, size, part, document.render(0, part.size(), options)};
 }
@@ -60,7 +62,7 @@ class KeptRenderings
 public:
     static KeptRenderings& All()
     {
-        static auto& all = *new KeptRenderings; // never destroyed: pictures cannot outlive the application
+        static auto& all = *new KeptRenderings; // never destroyed: no image may outlive the application
         return all;
     }
 
@@ -110,7 +112,7 @@ private:
     Renderings mNewestFirst;
 };
 
-/// The part, and as much around it as the number of pixels allows.
+/// The part and as much around it as the number of pixels allows.
 QRect WithSurroundings(const QRect& part, const QSize& size, double pixels)
 {
     const QRect whole(QPoint(), size);
@@ -122,13 +124,13 @@ QRect WithSurroundings(const QRect& part, const QSize& size, double pixels)
     return (grown.toAlignedRect() & whole) | part;
 }
 
-/// Renders what is wanted, one page after the other, on a thread of its own.
+/// Renders the requested pages on a thread of its own, one after the other.
 class Background : public QObject
 {
 public:
     static Background& Only()
     {
-        static auto& only = *new Background; // never destroyed: that would wait for the page that is rendered
+        static auto& only = *new Background; // never destroyed: that would wait for the current page
         return only;
     }
 
@@ -140,10 +142,11 @@ public:
         mRest.callOnTimeout(this, &Background::RenderNext);
     }
 
-    /// A window asks for its parts one by one. Of each page only the size that was wanted last matters.
+    /// Requests a part of a page. A window requests its parts one by one. For each page, only the last
+    /// requested size counts.
     void Want(const PdfPageFile& page, const QSize& size, const QRect& part)
     {
-        // Only after a pause: the renderings for one view could push each other out again and again.
+        // Only after a pause: otherwise, renderings for the same view could push each other out of the cache.
         if (!mIsBusy && mWishes.empty() && mSinceLast.hasExpired(kPause.count()))
             KeptRenderings::All().ForgetOldest();
         const auto known = WishFor(page.name);
@@ -176,7 +179,7 @@ private:
 
     void RenderNext()
     {
-        // A page is wanted again while it is being rendered.
+        // Drops requests that were repeated while their page was being rendered.
         std::erase_if(mWishes, [](const Wish& wish) {
             return !KeptRenderings::All().Sharp(wish.page.name, wish.size, wish.part).image.isNull();
         });
@@ -190,7 +193,7 @@ private:
             QElapsedTimer time;
             time.start();
             PdfRendering rendering = Render(wish.page, wish.size, wish.part);
-            rendering.image.convertTo(QImage::Format_ARGB32_Premultiplied); // which is drawn much quicker
+            rendering.image.convertTo(QImage::Format_ARGB32_Premultiplied); // much faster to paint
             const bool tookLong = time.elapsed() > kLong.count();
             QMetaObject::invokeMethod(this, [=, this] { Finish(wish.page, rendering, tookLong); });
         });

@@ -8,34 +8,34 @@ namespace Platform {
 
 struct PdfPageFile
 {
-    QByteArray name; ///< the same whenever this page is read again
-    QByteArray data; ///< a file with no other page; empty when it could not be written
+    QByteArray name; ///< identifies the page, even if the file is read again
+    QByteArray data; ///< a file with only this page; empty if it could not be written
 };
 
-/// A page, or a part of it, as pixels.
+/// A page or a part of it, rendered as pixels.
 struct PdfRendering
 {
-    QByteArray page; ///< its name
+    QByteArray page; ///< PdfPageFile::name
     QSize size;      ///< of the whole page
     QRect part;
-    QImage image; ///< null when there is none
+    QImage image; ///< null if there is no rendering
 
     bool IsWhole() const { return part == QRect(QPoint(), size); }
 };
 
-// The renderings that were used last are kept, of all pages together as many as fit into a number of pixels.
-// Only for the main thread.
+// These functions share a cache, which keeps the most recently used renderings of all pages up to a total
+// number of pixels. Main thread only.
 
-/// Shows the part, or more, in exactly this size. Waits until it is rendered.
+/// Returns a rendering of exactly this size that contains the part. Blocks until it is rendered.
 PdfRendering SharpRendering(const PdfPageFile& page, const QSize& size, const QRect& part);
-/// The same if it is known. If not, it is rendered in the background, and kPdfPageRenderedNotification tells
-/// when it is there.
+/// Like SharpRendering, but only from the cache. Otherwise returns a null image and renders in the
+/// background. Posts kPdfPageRenderedNotification when done.
 PdfRendering SharpRenderingSoon(const PdfPageFile& page, const QSize& size, const QRect& part);
-/// Of those that are known the one that shows most of the part, if possible as fine as this.
+/// Returns the cached rendering that shows most of the part, preferably at this resolution or higher.
 PdfRendering KnownRendering(const PdfPageFile& page, const QSize& size, const QRect& part);
 
-/// For a process that ends by returning from main: a page that is still being rendered would use what goes
-/// then.
+/// Call this before returning from main, since rendering in the background uses objects that are destroyed
+/// afterward.
 void WaitForRenderingInBackground();
 
 } // namespace Platform

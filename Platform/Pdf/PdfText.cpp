@@ -27,7 +27,7 @@ QString Utf16(const std::string& bytes)
         QByteArray(bytes.data(), qsizetype(bytes.size()))); // copied: the decoder is lazy
 }
 
-/// Reads the table from glyphs to text that many files have for those who search and copy.
+/// Reads the table from glyphs to text that many files contain for searching and copying.
 class UnicodeTable : public QPDFObjectHandle::ParserCallbacks
 {
 public:
@@ -83,7 +83,8 @@ private:
     std::vector<QPDFObjectHandle> mOperands;
 };
 
-/// Glyphs are named after letters, or by their number in Unicode. Other names keep what the encoding has.
+/// Returns the text for a glyph name that is a single letter or a Unicode number. For other names, the
+/// encoding decides.
 QString TextOfName(const std::string& name)
 {
     const QString glyph = QString::fromStdString(name).mid(1);
@@ -153,7 +154,8 @@ void PdfFont::ReadWidths(QPDFObjectHandle font)
             mWidths.insert(start + i, widths.getArrayItem(i).getNumericValue() / 1000);
 }
 
-/// "first [width width …]" for neighbours, "first last width" for glyphs of one width.
+/// The format is "first [width width …]" for consecutive glyphs, and "first last width" for glyphs of equal
+/// width.
 void PdfFont::ReadWideWidths(QPDFObjectHandle font)
 {
     mUsualWidth = 1;
@@ -190,7 +192,7 @@ std::vector<PdfFont::Glyph> PdfFont::Read(const std::string& bytes) const
         const int code = CodeOf(bytes.substr(i, step));
         QString text = mTexts.value(code);
         if (text == u"\t" || text == u"\n")
-            text = u" "_qs; // some programs name any character that looks like the glyph
+            text = u" "_qs; // some programs write any character that looks like the glyph
         double width = mWidths.value(code, mUsualWidth);
         if (width == 0 && !mWidths.contains(code))
             width = Font(mName, 1).Width(text);

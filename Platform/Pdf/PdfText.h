@@ -10,21 +10,22 @@
 
 namespace Platform {
 
-/// How a font of a PDF file reads: its bytes are numbers of glyphs, or letters in one of several encodings.
+/// Decodes text in a font of a PDF file. Its bytes are either glyph numbers or characters in one of several
+/// encodings.
 class PdfFont
 {
 public:
     PdfFont() = default;
     explicit PdfFont(QPDFObjectHandle font);
 
-    /// PostScript name, without the mark of a subset.
+    /// The PostScript name, without the prefix of a font subset.
     const QString& Name() const { return mName; }
 
     struct Glyph
     {
         QString text;
-        double width; ///< for size 1
-        bool isSpace; ///< which word spacing widens
+        double width; ///< for font size 1
+        bool isSpace; ///< whether word spacing applies to it
     };
     std::vector<Glyph> Read(const std::string& bytes) const;
 
@@ -37,7 +38,7 @@ private:
     int mBytesPerGlyph = 1;
     QHash<int, QString> mTexts;
     QHash<int, double> mWidths;
-    double mUsualWidth = 0; ///< 0: as the installed font has it
+    double mUsualWidth = 0; ///< 0 means the width in the installed font
 };
 
 } // namespace Platform

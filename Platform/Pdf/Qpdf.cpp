@@ -17,8 +17,8 @@ bool HasMarkups(QPDFPageObjectHelper& page)
     });
 }
 
-/// Stamps, comments and filled-in fields lie beside the content of their page. Most files have none on the
-/// first one, and the way through all pages takes its time.
+/// Annotations such as stamps and comments, and form fields, are stored separately from the content of a
+/// page. Most files have none on the first page, so that is checked first: processing all pages is slow.
 void PutMarkupsIntoContent(QPDF& file, QPDFPageDocumentHelper& pages)
 {
     std::vector<QPDFPageObjectHelper> all = pages.getAllPages();
@@ -53,7 +53,7 @@ QRectF ToRect(QPDFObjectHandle box)
 
 QByteArray BytesOf(QPDF& file)
 {
-    QByteArray bytes; // the writer's own buffer would be copied twice more
+    QByteArray bytes; // QPDFWriter's own buffer would be copied twice more
     Pl_Function append("bytes", nullptr, [&bytes](const unsigned char* data, size_t size) {
         bytes.append(reinterpret_cast<const char*>(data), qsizetype(size));
     });

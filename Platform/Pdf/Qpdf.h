@@ -2,8 +2,9 @@
 
 #include <qpdf/DLL.h>
 
-// The one way to qpdf's headers. Before 11.4 its class JSON holds a vector of itself while it is still
-// incomplete, which C++20 forbids and Clang refuses. We never use it, so its header is kept out.
+// Include qpdf only through this header. Before version 11.4, its class JSON contains a vector of itself
+// while still incomplete, which C++20 forbids and Clang rejects. We don't use that class, so its header is
+// skipped.
 #if QPDF_MAJOR_VERSION * 100 + QPDF_MINOR_VERSION < 1104
 #define JSON_HH
 class JSON;
@@ -19,14 +20,14 @@ class JSON;
 
 namespace Platform {
 
-/// Takes the file's bytes, which must stay as long as it does. Its first page is as readers show it: markups
-/// and filled-in fields are part of its content. Throws what qpdf throws, as does the next.
+/// Opens a file from its bytes, which must outlive `file`. Adds annotations and completed form fields to the
+/// content of the first page, as viewers show them. Throws the exceptions of qpdf, like BytesOf.
 void ReadAsShown(QPDF& file, const QByteArray& data);
 
-/// Empty for what is none.
+/// Returns an empty rectangle if the object is none.
 QRectF ToRect(QPDFObjectHandle box);
 
-/// The file as it would be on disk.
+/// The complete file as written to disk.
 QByteArray BytesOf(QPDF& file);
 
 } // namespace Platform

@@ -19,14 +19,14 @@ namespace {
 
 struct Face
 {
-    QString family; ///< As the font database calls it, maybe with its foundry: "Nimbus Sans [URW ]".
+    QString family; ///< The name in the font database, possibly with its foundry: "Nimbus Sans [URW ]".
     QString style;
     QString postScriptName;
     int weight = QFont::Normal;
     quint32 traits = 0;
 };
 
-/// Names are compared without spaces and case: "LiberationSans" is the family "Liberation Sans".
+/// Removes spaces and case to compare names: "LiberationSans" is the family "Liberation Sans".
 QString Squeezed(const QString& name)
 {
     return QString(name).remove(u' ').toLower();
@@ -59,7 +59,8 @@ quint32 TraitsOfStyle(const QString& style)
     return traits;
 }
 
-/// The parts of "DejaVuSansCondensed-BoldOblique": family "DejaVuSans", style "Condensed BoldOblique".
+/// Splits a name. "DejaVuSansCondensed-BoldOblique" has the family "DejaVuSans" and the style "Condensed
+/// BoldOblique".
 struct NameParts
 {
     QString family;
@@ -80,8 +81,7 @@ struct NameParts
     }
 };
 
-/// "TimesNewRomanPSMT" → "Times New Roman": the way in which the system's table of substitutes spells
-/// families.
+/// "TimesNewRomanPSMT" → "Times New Roman", as families are called in the system's table of substitutes.
 QString SpacedFamily(QString family)
 {
     static const QRegularExpression maker(u"(PSMT|PS|MT)$"_qs);
@@ -89,7 +89,7 @@ QString SpacedFamily(QString family)
     return family.remove(maker).replace(border, u" "_qs);
 }
 
-/// The PostScript name in a font file's table of names; empty where it has none, as Type 1 fonts.
+/// The PostScript name in the name table of a font file. Empty if there is none, as in Type 1 fonts.
 QString PostScriptNameIn(const QByteArray& table)
 {
     constexpr int kHeader = 6, kRecord = 12, kPostScriptName = 6, kMacintosh = 1;
@@ -104,7 +104,7 @@ QString PostScriptNameIn(const QByteArray& table)
         const QByteArray text = table.mid(texts + number(record + 10), number(record + 8));
         if (number(record) == kMacintosh)
             return QString::fromLatin1(text);
-        return QString::fromLatin1(QByteArray(text).replace('\0', "")); // ASCII in UTF-16
+        return QString::fromLatin1(QByteArray(text).replace('\0', "")); // ASCII characters in UTF-16
     }
     return {};
 }
@@ -118,8 +118,8 @@ quint32 Combined(quint32 traits, quint32 added)
     return traits | added;
 }
 
-/// Of a face at Font::PixelSize, where the toolkit tells none, but has the height from the table that tells
-/// it.
+/// The leading of a face at Font::PixelSize if Qt reports none, but takes the ascent from the table that
+/// contains the leading.
 double MissingLeadingOf(const QFont& font, const QFontMetricsF& metrics)
 {
     constexpr int kAscent = 4, kLeading = 8;
@@ -134,8 +134,8 @@ double MissingLeadingOf(const QFont& font, const QFontMetricsF& metrics)
     return isFromThere ? std::max(length(kLeading), 0.0) : 0;
 }
 
-/// A face at Font::PixelSize. To measure a text takes as long as to draw it, and a dimension asks several
-/// times each time it is painted: short texts are remembered.
+/// A face at Font::PixelSize. Measuring text takes as long as drawing it, and a dimension measures its text
+/// several times at each repaint, so the sizes of short texts are cached.
 class MeasuredFace
 {
 public:
@@ -176,11 +176,11 @@ private:
     mutable QHash<QString, QRectF> mInk;
 };
 
-/// What is installed, read from the font database family by family as it is asked for.
+/// The installed fonts. Families are read from the font database when they are first needed.
 class InstalledFonts
 {
 public:
-    /// Null while there is no application, which is the one to know fonts.
+    /// Null while there is no QGuiApplication, since fonts need one.
     static InstalledFonts* Get()
     {
         static std::unique_ptr<InstalledFonts> fonts;
@@ -214,7 +214,7 @@ public:
         return *found ? &**found : nullptr;
     }
 
-    /// The face of the same family with just these traits; of several the one nearest in weight.
+    /// The face of the same family with exactly these traits, and the nearest weight.
     const Face* Sibling(const Face& face, quint32 traits)
     {
         int weight = face.weight;
@@ -254,8 +254,8 @@ public:
         return mMessageName;
     }
 
-    /// What a system offers for these three differs from machine to machine, in the height of a line above
-    /// all. Empty for other families.
+    /// The faces that replace these three families. The system's own substitutes differ between machines,
+    /// especially in line height. Empty for other families.
     const QList<Face>& StandInsFor(const QString& family)
     {
         static const QHash<QString, QString> standIns = {{u"Helvetica"_qs, u"LiberationSans"_qs},
@@ -265,8 +265,8 @@ public:
     }
 
 private:
-    /// Two foundries may share a family, or parts of it; of two equal faces the one that knows its name
-    /// stays.
+    /// A family can come from two foundries. Of two equal faces, the one that contains its PostScript name is
+    /// kept.
     static QList<Face> ReadFaces(const QStringList& families)
     {
         QList<Face> faces;
@@ -306,8 +306,8 @@ private:
     {
         const NameParts parts(name);
         const QString family = name.section(u'-', 0, -2).isEmpty() ? name : name.section(u'-', 0, -2);
-        // A condensed face may stand in its wide family as well as in one of its own: the first lets it
-        // widen.
+        // A condensed face can belong both to its wide family and to one of its own. The wide family comes
+        // first, so that the face can be changed to normal width.
         const QStringList candidates = {parts.family, SpacedFamily(parts.family), family, name};
         for (const QString& candidate : candidates)
             for (const Face& face : FacesOf(candidate))
@@ -351,9 +351,9 @@ private:
                 face = sibling;
         QFont font = face ? QFontDatabase::font(face->family, face->style, 12)
                           : QFont(SpacedFamily(NameParts(name).family));
-        if (font.family().isEmpty()) // the toolkit ends the program where it records such a font
+        if (font.family().isEmpty()) // Qt aborts when it records a font without a family
             font.setFamilies({QFontDatabase::systemFont(QFontDatabase::GeneralFont).family()});
-        // What no face has is left to the painter to imitate.
+        // QPainter simulates traits for which there is no face.
         const quint32 missing = traits & ~(face ? face->traits : 0);
         if (missing)
             font.setStyleName({});
@@ -483,7 +483,7 @@ Font Font::WithoutTraits(quint32 traits) const
             return *this;
         font.mName = sibling->postScriptName;
     } else if (const NameParts parts(mName); TraitsOfStyle(parts.style) & traits) {
-        font.mName = parts.family; // the traits that stay are kept beside the name
+        font.mName = parts.family; // the other traits are still in mTraits
     }
     return font;
 }

@@ -8,13 +8,13 @@
 
 namespace Platform {
 
-/// A font as a drawing names it: PostScript name, size as a real number, traits. All three stay as asked for
-/// even where the font is not installed, so that a drawing loses nothing on another machine; what is drawn
-/// and measured then is the nearest font there is. A default-made font is null.
+/// A font as stored in drawings: PostScript name, size and traits. These stay as requested even if the font
+/// is not installed, so that a drawing can be edited on another machine without losing its fonts. The nearest
+/// installed font is then used to draw and measure. A default-constructed font is null.
 ///
-/// Every measure is exactly proportional to the size. Qt rounds fonts to whole pixels, so that text is
-/// measured, and has to be drawn, with the font of `PixelSize` pixels and everything scaled by size ÷
-/// PixelSize.
+/// All measurements are exactly proportional to the size. Qt rounds fonts to whole pixels, so text is
+/// measured with a font of `PixelSize` pixels, and the results are multiplied by size ÷ PixelSize. Text must
+/// be drawn in the same way.
 class Font
 {
 public:
@@ -25,46 +25,47 @@ public:
     static constexpr int PixelSize = 1000;
 
     Font() = default;
-    /// The name of a family will do for its regular face. Traits that the name does not hold are added.
+    /// The name of a family stands for its regular face. `traits` are added to those in the name.
     Font(const QString& postScriptName, double size, quint32 traits = 0);
 
-    /// What text is in where nobody chose a font.
+    /// The default font for text in drawings.
     static Font User(double size = 12);
-    /// What the program's own windows are written in.
+    /// The font of the program's windows.
     static Font Message(double size = SystemSize);
 
     bool IsNull() const { return mName.isNull(); }
-    /// Also where another one always stands in for it.
+    /// Returns true even for a font that is always drawn with a substitute.
     bool IsInstalled() const;
     const QString& Name() const { return mName; }
     double Size() const { return mSize; }
     quint32 Traits() const;
     QString FamilyName() const;
-    /// "Bold Italic"; empty when the font is not installed.
+    /// For example "Bold Italic". Empty if the font is not installed.
     QString FaceName() const;
 
     Font WithSize(double size) const;
-    /// The same family's face with these traits too, or without them. An installed font whose family has no
-    /// such face is given back unchanged.
+    /// The face of the same family with these additional traits, or without them. Returns the font unchanged
+    /// if it is installed but its family has no such face.
     Font WithTraits(quint32 traits) const;
     Font WithoutTraits(quint32 traits) const;
 
     double Width(const QString& text) const;
-    /// The bounds of the ink of a line that starts at (0, 0) on its baseline, y upwards.
+    /// The bounding box of the glyphs of a line that starts at (0, 0) on its baseline, y upward.
     QRectF InkBounds(const QString& text) const;
     double Ascent() const;
-    /// Negative, below the baseline.
+    /// Negative, since it is below the baseline.
     double Descent() const;
     double Leading() const;
-    /// The part of it that layouts leave out: newer versions of the toolkit don't find it in every font.
+    /// The part of the leading that text layouts leave out, since newer versions of Qt don't find it in every
+    /// font.
     double MissingLeading() const;
     double CapHeight() const;
     double MaximumAdvance() const;
     double LineHeight() const { return Ascent() - Descent() + Leading(); }
 
-    /// For the painter: the font at PixelSize pixels, whatever its own size.
+    /// For QPainter: the font at PixelSize pixels, whatever its own size.
     QFont ToQFont() const;
-    /// For widgets, which live with whole pixels.
+    /// For widgets, which need whole pixels.
     QFont ToWidgetFont() const;
 
     static QStringList Families();

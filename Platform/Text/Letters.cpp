@@ -33,8 +33,8 @@ void Letters::Draw(GraphicsContext& context, QPointF topLeft, Tint tint) const
 
 namespace {
 
-/// Most texts of a drawing are one line with one look. A document would lay them out in the same way, but it
-/// takes three times as long to make one.
+/// Lays out a single line with one look, as most texts in a drawing are. The result is the same as with a
+/// QTextDocument, which takes three times as long to create.
 class OneLine
 {
 public:
@@ -44,7 +44,7 @@ public:
     {
     }
 
-    /// False when the text is more than that.
+    /// Returns false if the text is not a single line with one look.
     bool LayOut(double width)
     {
         if (!mText.isPlain || !MayBeOneLine())
@@ -53,7 +53,7 @@ public:
         option.setTextDirection(Qt::LeftToRight);
         option.setAlignment(ToQt(mText.alignment));
         mLayout.setTextOption(option);
-        mLayout.setCacheEnabled(true); // the letters are asked for once more
+        mLayout.setCacheEnabled(true); // the glyphs are requested later
         mLayout.beginLayout();
         mLine = mLayout.createLine();
         mLine.setLeadingIncluded(true);
@@ -74,7 +74,7 @@ public:
         const QRectF used = mLine.naturalTextRect();
         letters.used = {Points(used.x()), Points(used.y()), Points(used.width()), Points(used.height())};
         letters.width = mWidth;
-        constexpr double kParts = 64; // of a pixel, of which documents count whole ones
+        constexpr double kParts = 64; // QTextDocument counts whole 1/64 pixels
         const double height = std::ceil(mLine.ascent() + mLine.descent() + mLine.leading()) *
                               LineHeightPercent(mFont.LineHeight(), mFont.MissingLeading()) / 100;
         letters.height = Points(std::floor(height * kParts) / kParts);
@@ -87,7 +87,7 @@ public:
         context.Draw(GetLetters().Bounds().translated(topLeft), [&](QPainter& painter) {
             painter.translate(topLeft);
             painter.scale(Points(1), Points(1));
-            painter.setPen(QPen(Ink().ToQColor(), 0)); // like a document's
+            painter.setPen(QPen(Ink().ToQColor(), 0)); // the same pen as a document uses
             mLayout.draw(&painter, {});
         });
     }
@@ -95,7 +95,7 @@ public:
 private:
     bool MayBeOneLine() const
     {
-        // What is longer or larger is laid out in fewer pixels.
+        // Longer or larger texts have a lower layout resolution.
         constexpr qsizetype kLongest = 1000;
         constexpr double kLargest = 100;
         const QString& text = mText.plainText;

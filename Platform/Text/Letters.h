@@ -16,11 +16,11 @@ namespace Platform {
 class GraphicsContext;
 struct RtfSummary;
 
-/// What is left of a laid-out text that is nothing but letters, with one look in each paragraph: enough to
-/// draw it on screens and into images, in a twentieth of the room that a document takes.
+/// The glyphs of a text layout with one look for each paragraph and nothing but letters. That is enough to
+/// draw it on screen and into images, and takes a twentieth of the memory of a document.
 struct Letters
 {
-    /// Of one colour, in the pixels of the layout.
+    /// Glyphs of one color, in the pixels of the layout.
     struct Run
     {
         QGlyphRun glyphs;
@@ -29,27 +29,27 @@ struct Letters
     };
     using Tint = Color (*)(const Color& ink);
 
-    /// In user space with y down, like RichText.
+    /// In user space with y downward, like RichText.
     void Draw(GraphicsContext& context, QPointF topLeft, Tint tint = nullptr) const;
     void Draw(QPainter& painter, QPointF topLeft, Tint tint = nullptr) const;
 
-    /// Around all that is drawn: letters may hang over their line, by less than their size.
+    /// The bounding box of everything drawn. Letters can extend beyond their line, by less than their size.
     QRectF Bounds() const { return used.adjusted(-largestSize, -largestSize, largestSize, largestSize); }
 
     std::vector<Run> runs;
-    double pixel = 1; ///< Of the layout, in points like all that follows.
+    double pixel = 1; ///< Size of a layout pixel in points. All members below are also in points.
     double largestSize = 1;
-    QRectF used;             ///< Around what the characters take.
-    double width = 0;        ///< At which lines break.
-    double height = 0;       ///< Of the whole text.
-    double naturalWidth = 0; ///< At which the widest line just fits, with its indents.
+    QRectF used;             ///< Bounds of the characters.
+    double width = 0;        ///< Width at which lines break.
+    double height = 0;       ///< Height of the whole text.
+    double naturalWidth = 0; ///< Width at which the widest line just fits, including its indents.
 };
 
-// Most texts of a drawing are one line with one look, and need no document to be laid out.
+// Most texts in a drawing are a single line with one look. These functions lay it out without a document.
 
-/// Null for any other text.
+/// Returns null for any other text.
 std::shared_ptr<const Letters> LettersOfLine(const RtfSummary& text, double width);
-/// For files, which get the words too. False, with nothing drawn, for any other text.
+/// For files, which must also contain the characters. For any other text, draws nothing and returns false.
 bool DrawLine(GraphicsContext& context, const RtfSummary& text, double width, QPointF topLeft);
 
 } // namespace Platform

@@ -17,7 +17,7 @@ namespace Platform {
 
 namespace {
 
-constexpr char16_t kFrameStart = 0xFDD0, kFrameEnd = 0xFDD1; // what a document has between cells
+constexpr char16_t kFrameStart = 0xFDD0, kFrameEnd = 0xFDD1; // QTextDocument has these between cells
 
 TextRange Cut(TextRange range, int length)
 {
@@ -33,7 +33,7 @@ QTextCursor Select(QTextDocument& document, TextRange range)
     return cursor;
 }
 
-/// For characters beside a picture, which must not become pictures themselves.
+/// For characters next to a picture, which must not inherit its format.
 QTextCharFormat WithoutPicture(QTextCharFormat format)
 {
     format.clearProperty(TextProperty(TextAttribute::kPicture));
@@ -41,7 +41,7 @@ QTextCharFormat WithoutPicture(QTextCharFormat format)
     return format;
 }
 
-/// For what stands behind a picture or a link, or before it: both end with their own characters.
+/// For characters before or after a picture or link, neither of which they continue.
 QTextCharFormat Beside(const QTextCharFormat& neighbour)
 {
     QTextCharFormat format = WithoutPicture(neighbour);
@@ -123,7 +123,7 @@ void ChangeCharacters(QTextDocument& document, TextRange range,
         TextRange range;
         QTextCharFormat format;
     };
-    // Most of a text looks alike.
+    // Cached, since most characters of a text have the same format.
     std::optional<QTextCharFormat> last;
     QTextCharFormat lastChanged;
     const auto changed = [&](const QTextCharFormat& format) {
@@ -137,7 +137,7 @@ void ChangeCharacters(QTextDocument& document, TextRange range,
     edit.beginEditBlock();
     for (QTextBlock block = document.findBlock(range.start);
          block.isValid() && block.position() <= range.End(); block = block.next()) {
-        QList<Piece> pieces; // changing formats moves the fragments under the iterator
+        QList<Piece> pieces; // collected first, since changing formats invalidates the iterator
         for (auto it = block.begin(); !it.atEnd(); ++it) {
             const QTextFragment fragment = it.fragment();
             const int start = std::max(fragment.position(), range.start);
@@ -149,7 +149,8 @@ void ChangeCharacters(QTextDocument& document, TextRange range,
         for (const Piece& piece : pieces)
             Select(document, piece.range).setCharFormat(piece.format);
 
-        // What would be typed in an empty paragraph follows when the range holds its end.
+        // If the range includes the end of the paragraph, also changes the format for text typed into an
+        // empty paragraph.
         const QTextCharFormat format = changed(block.charFormat());
         if (range.End() >= block.position() + block.length() - 1 && format != block.charFormat())
             QTextCursor(block).setBlockCharFormat(format);
@@ -215,7 +216,7 @@ RichText::Private& RichText::Present() const
     return *d;
 }
 
-/// Before a change.
+/// Returns data that is not shared. Call this before any change.
 RichText::Private& RichText::Own()
 {
     if (d && d.use_count() > 1)
@@ -240,7 +241,7 @@ quint64 RichText::Revision() const
     return d ? d->number << 32 | quint32(d->document->revision() - d->dressings) : 0;
 }
 
-/// What is typed is laid out at once, what is pasted when all of it is there.
+/// Typed text is laid out at once. For longer, pasted text, layout waits until all of it is there.
 void RichText::SuspendFor(qsizetype length)
 {
     constexpr qsizetype kMostTyped = 100;
@@ -303,7 +304,7 @@ void RichText::Insert(int position, const RichText& text)
     QTextDocument& document = *Own().document;
     position = Cut({position, 0}, Length()).start;
     Select(document, {position, 0}).insertFragment(QTextDocumentFragment(text.d->document.get()));
-    // The empty paragraph before a table is needed only where the text begins.
+    // The empty paragraph before a table is only needed at the start of the text.
     if (position > 0 && document.characterAt(position) == QChar(kFrameStart) &&
         document.characterAt(position - 1) == QChar::ParagraphSeparator)
         Select(document, {position - 1, 1}).removeSelectedText();

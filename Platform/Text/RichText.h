@@ -35,38 +35,38 @@ struct TextRun
     friend bool operator==(const TextRun&, const TextRun&) = default;
 };
 
-/// A line as it was laid out. Coordinates of a layout are points from the text's upper left corner, y down.
+/// A line of the layout. All layout coordinates are in points from the text's upper left corner, y downward.
 struct TextLine
 {
     TextRange range;
-    QRectF rect; ///< As wide as the text is.
-    QRectF used; ///< What its characters take of it.
+    QRectF rect; ///< As wide as the text.
+    QRectF used; ///< The part that its characters cover.
     double baseline = 0;
 };
 
 struct TextGlyph
 {
-    quint32 index = 0;    ///< In its font; 0 when the font has no such letter.
-    QRectF rect;          ///< As wide as the advance, as high as its line.
-    QPointF origin;       ///< Where it stands on the baseline.
-    QPainterPath outline; ///< From the origin.
+    quint32 index = 0;    ///< Index in its font; 0 if the font lacks the character.
+    QRectF rect;          ///< As wide as the advance, and as high as the line.
+    QPointF origin;       ///< Position on the baseline.
+    QPainterPath outline; ///< Relative to the origin.
     Color color;
 };
 
-/// Text with attributes, paragraphs, pictures and tables. Copies are values of their own, but share text and
-/// layout until one of them changes.
+/// Text with attributes, paragraphs, pictures and tables. A value type; copies share text and layout until
+/// one of them changes.
 ///
-/// Positions count characters; the end of a paragraph is one, a picture too. Whatever reaches past the text
-/// is cut to it.
+/// Positions count characters, including the end of each paragraph and each picture. Ranges beyond the end of
+/// the text are shortened.
 ///
-/// The same text has the same proportions at any size: it is laid out with fonts of thousands of pixels and
-/// scaled down when drawn.
+/// Text has the same proportions at any size, since it is laid out in fonts of thousands of pixels and scaled
+/// down when drawn.
 class RichText
 {
 public:
     RichText();
     explicit RichText(const QString& text, const TextAttributes& attributes = {});
-    /// What the function puts into the document, which it must not keep.
+    /// Lets a function fill the document. It must not keep a reference to it.
     explicit RichText(const std::function<void(QTextDocument&)>& fill);
     RichText(const RichText& other);
     RichText(RichText&& other) noexcept;
@@ -74,63 +74,65 @@ public:
     ~RichText();
     friend bool operator==(const RichText& a, const RichText& b);
 
-    /// Another number after each change of the content, and in any text that did not come of copying.
+    /// Changes with each change of the content. Different for each text, except copies.
     quint64 Revision() const;
 
     int Length() const;
     bool IsEmpty() const { return Length() == 0; }
     TextRange All() const { return {0, Length()}; }
-    /// Of the same length; paragraphs and lines end with a line feed, a picture is U+FFFC.
+    /// Has the same length as the text. Paragraphs and lines end with a line feed, and a picture is U+FFFC.
     QString PlainText() const;
     int CountTables() const;
 
-    /// The new characters take the attributes of the first one replaced, or else of the one before.
+    /// The new characters get the attributes of the first replaced character, or else of the one before.
     void Replace(TextRange range, const QString& text);
     void Replace(TextRange range, const QString& text, const TextAttributes& attributes);
     void Insert(int position, const RichText& text);
     void Insert(int position, const TextPicture& picture);
 
-    /// Of the character there; at the end, and in an empty text, what would be typed next.
+    /// The attributes of the character there. At the end, and in an empty text, those that typed characters
+    /// would get.
     TextAttributes Attributes(int position) const;
     QVariant Attribute(const QString& name, int position) const;
-    /// The longest runs over which the value, or all values, are equal; an invalid value where there is none.
+    /// The longest runs in which the value, or all values, are equal. The value is invalid if the attribute
+    /// is not set.
     QList<TextRun<QVariant>> Runs(const QString& name, TextRange range) const;
     QList<TextRun<TextAttributes>> Runs(TextRange range) const;
 
-    /// An invalid value takes the attribute away. A paragraph's style goes to every paragraph that the range
-    /// touches. In an empty text it holds for what will be typed.
+    /// An invalid value removes the attribute. The paragraph style is set for every paragraph that the range
+    /// touches. In an empty text, the attribute applies to what is typed next.
     void SetAttribute(const QString& name, const QVariant& value, TextRange range);
     void SetAttributes(const TextAttributes& attributes, TextRange range);
-    /// From the start of the first paragraph to the end of the last that the range touches.
+    /// From the start of the first to the end of the last paragraph that the range touches.
     TextRange ParagraphsAt(TextRange range) const;
 
     /// The width at which lines break, in points.
     void SetWidth(double width);
     double Width() const;
     double Height() const;
-    /// Around what the characters of all lines take.
+    /// The bounding box of the characters of all lines.
     QRectF UsedRect() const;
     QList<TextLine> Lines() const;
     QList<TextGlyph> Glyphs() const;
-    /// The place between two characters nearest to a point.
+    /// The position between two characters that is nearest to the point.
     int PositionAt(QPointF point) const;
     QRectF CharacterRect(int position) const;
 
-    /// In user space with y down, the upper left corner at `topLeft`.
+    /// Draws in user space with y downward. `topLeft` is the upper left corner of the text.
     void Draw(GraphicsContext& context, QPointF topLeft) const;
-    /// The same without shadows.
+    /// Draws without shadows.
     void Draw(QPainter& painter, QPointF topLeft) const;
-    /// Null for a text that is more than letters with one look in each paragraph.
+    /// Returns null unless the text consists of letters with one look for each paragraph.
     std::shared_ptr<const Letters> GetLetters() const;
 
-    /// The document behind the text, for readers, writers and editors. Its formats carry the attributes; what
-    /// it shows follows from them whenever the text is laid out. An editor types into it directly and pastes
-    /// with Replace or Insert, which are safe for texts of any length. As it may keep the document, copies
-    /// share nothing with the text from then on.
+    /// The underlying document, for readers, writers and editors. Its formats contain the attributes, from
+    /// which the visible formatting is derived whenever the text is laid out. An editor may type into the
+    /// document directly, but must paste with Replace or Insert, which are safe for texts of any length.
+    /// Since the caller may keep the document, later copies of this text don't share it.
     QTextDocument& Document();
     const QTextDocument& Document() const;
-    /// Lays the text out and tells how many of the document's pixels are an inch. While the document records
-    /// undo steps that stays the same, unless the text outgrows it.
+    /// Lays the text out, and returns the document's pixels per inch. While the document records undo steps,
+    /// this stays the same unless the text becomes too large for it.
     int Resolution() const;
 
 private:
@@ -141,7 +143,7 @@ private:
     void SuspendFor(qsizetype length);
     QPainterPath AreaOf(TextRange range) const;
 
-    mutable std::shared_ptr<Private> d; // null for a text that nothing was put into
+    mutable std::shared_ptr<Private> d; // null for a text that was never filled
 };
 
 } // namespace Platform

@@ -23,10 +23,10 @@ namespace Platform {
 
 namespace {
 
-constexpr double kTabInterval = 28; ///< Points between tab stops where a paragraph has none.
+constexpr double kTabInterval = 28; ///< Points between tab stops if a paragraph defines none.
 
 constexpr int kFontLimit = 17'000;
-// A layout that is higher than 8,388,607 pixels looks for the next page for ever.
+// QTextDocument loops endlessly if a layout is higher than 8,388,607 pixels.
 constexpr double kHighestText = 8'000'000;
 
 TextPicture PictureOf(const QTextFormat& format)
@@ -45,7 +45,7 @@ QImage Decoded(const TextPicture& picture)
     return image;
 }
 
-/// Calls with each line, the block that it is in and the block's place in the layout.
+/// Calls `visit` with each line, its block, and the block's position in the layout.
 void ForEachLine(const QTextDocument& document,
                  const std::function<void(const QTextLine&, const QTextBlock&, QPointF)>& visit)
 {
@@ -66,7 +66,7 @@ double LargestFont(const QTextBlock& block, double (Font::*measure)() const)
     return largest;
 }
 
-/// Whether a character is no more than its glyph.
+/// Whether a character is just a glyph, without decoration.
 bool IsPlain(const QTextCharFormat& format)
 {
     const QFont font = format.font();
@@ -81,10 +81,10 @@ bool HasOnePlainLook(const QTextBlock& block)
     return fragments.atEnd() || (IsPlain(fragments.fragment().charFormat()) && (++fragments).atEnd());
 }
 
-/// How high a paragraph can get, in points.
+/// An upper limit for the height of a paragraph, in points.
 double HeightAtMost(const QTextBlock& block, double width)
 {
-    constexpr double kSmallest = 1; // letters take a pixel at least, whatever their size
+    constexpr double kSmallest = 1; // letters are at least one pixel high
     double widest = std::max(FontOf(block.charFormat()).LineHeight(), kSmallest);
     double highest = widest;
     for (auto it = block.begin(); !it.atEnd(); ++it) {
@@ -96,7 +96,8 @@ double HeightAtMost(const QTextBlock& block, double width)
         highest = std::max({highest, letter, picture.height()});
     }
 
-    // Two lines together hold more than one is wide, unless the first is ended; and each holds a letter.
+    // Two successive lines are together wider than the text, unless the first one ends in a break, and each
+    // line contains at least one letter.
     const ParagraphStyle style = GetParagraphStyle(block.blockFormat());
     const double indents =
         std::max(style.leftIndent, 0.0) + std::abs(style.firstLineIndent) + std::max(style.rightIndent, 0.0);
@@ -142,7 +143,7 @@ void PictureHandler::drawObject(QPainter* painter, const QRectF& rect, QTextDocu
         painter->restore();
         return;
     }
-    // Nobody here can show it, but it is there.
+    // The picture has an unknown format, so this shows a gray rectangle.
     painter->fillRect(rect, QColor(0, 0, 0, 25));
 }
 
@@ -151,7 +152,8 @@ QRectF RichText::Private::Points(const QRectF& pixels) const
     return {Points(pixels.x()), Points(pixels.y()), Points(pixels.width()), Points(pixels.height())};
 }
 
-/// Letter spacing is scaled by whole multiples of the screen's resolution.
+/// Rounds down to a multiple of the screen's resolution, since QTextDocument scales letter spacing by whole
+/// multiples of it.
 int WholeResolution(double resolution)
 {
     const int screen = int(ScreenPixels(72));
@@ -181,7 +183,7 @@ void RichText::Private::Measure()
     for (QTextBlock block = document->begin(); block.isValid(); block = block.next()) {
         largestSize = std::max(largestSize, LargestFont(block, &Font::Size));
         const double height = HeightAtMost(block, width);
-        const bool fits = heightAtMost + height <= mostPoints; // what does not would be kilometres away
+        const bool fits = heightAtMost + height <= mostPoints; // text beyond this would be kilometers away
         if (fits)
             heightAtMost += height;
         if (block.isVisible() != fits) {
@@ -204,7 +206,7 @@ int RichText::Private::ChooseResolution() const
 void RichText::Private::Dress()
 {
     QTextCursor edit(document.get());
-    edit.joinPreviousEditBlock(); // to an editor this belongs to the step that made it necessary
+    edit.joinPreviousEditBlock(); // for an editor, this belongs to the undo step that made it necessary
     ChangeCharacters(*document, {0, document->characterCount() - 1},
                      [this](QTextCharFormat& format) { DressCharacters(format, device.resolution); });
     for (QTextBlock block = document->begin(); block.isValid(); block = block.next()) {
@@ -385,8 +387,8 @@ QRectF RichText::CharacterRect(int position) const
 void RichText::Draw(QPainter& painter, QPointF topLeft) const
 {
     Private& layout = LaidOut();
-    // A document shapes its letters anew whenever it is drawn. Files get them from it all the same, with the
-    // words that they spell.
+    // Glyphs are cached for images, since QTextDocument shapes the text at each repaint. Files get the
+    // document, since that also contains the characters.
     const bool isImage = painter.paintEngine()->type() == QPaintEngine::Raster;
     if (isImage && !layout.GetLetters()->runs.empty())
         return layout.GetLetters()->Draw(painter, topLeft);
@@ -451,7 +453,7 @@ void RichText::Draw(GraphicsContext& context, QPointF topLeft) const
     drawPart({}, rest);
 }
 
-/// The boxes of its characters, line by line.
+/// The rectangles around the characters in the range, line by line.
 QPainterPath RichText::AreaOf(TextRange range) const
 {
     QPainterPath area;

@@ -14,7 +14,7 @@
 
 namespace Platform {
 
-/// Nothing is painted on it: it tells a layout how many pixels an inch has.
+/// Tells a layout how many pixels there are in an inch. Nothing is painted on it.
 class ReferenceDevice : public QPaintDevice
 {
 public:
@@ -39,16 +39,17 @@ public:
                     const QTextFormat& format) override;
 };
 
-/// The format of each run in the range, which is the whole text or a part of it.
+/// Changes the format of each run in the range, which may be the whole text or a part of it.
 void ChangeCharacters(QTextDocument& document, TextRange range,
                       const std::function<void(QTextCharFormat&)>& change);
 
-/// Wide enough for any line, and safe for a layout's numbers.
+/// In points. Wide enough for any line, but small enough for the numbers in a layout.
 inline constexpr double kUnlimited = 14400;
-/// Fonts are rounded to whole pixels and overflow above some 17,000 of them; in between lies exactness.
+/// Qt rounds fonts to whole pixels, which is imprecise for small ones, and overflows above about 17,000
+/// pixels.
 inline constexpr int kLargestFont = 10'000;
 inline constexpr int kHighestResolution = 7200;
-/// The next lower one at which letter spacing is exact.
+/// The next lower resolution at which letter spacing is exact.
 int WholeResolution(double resolution);
 QTextOption LayoutOption();
 
@@ -57,9 +58,10 @@ struct RichText::Private
     Private();
     Private(const Private& other);
 
-    /// Brings the layout up to date.
+    /// Updates the layout if necessary.
     void LayOut();
-    /// Until then changes are not laid out: a long text in the pixels of a short one would be too high.
+    /// Stops layout until the next call of LayOut. A long text at the resolution of a short one would be too
+    /// high.
     void Suspend();
     void Measure();
     int ChooseResolution() const;
@@ -69,20 +71,20 @@ struct RichText::Private
     QRectF Points(const QRectF& pixels) const;
 
     static inline quint64 count = 0;
-    const quint64 number = ++count; ///< Tells texts apart.
-    bool isLent = false;            ///< Somebody may change the document without asking.
+    const quint64 number = ++count; ///< Identifies the text.
+    bool isLent = false;            ///< Whether other code may change the document at any time.
 
-    // The document comes last, since its layout asks the others.
+    // The document must be last, since its layout uses the other two.
     ReferenceDevice device;
     PictureHandler pictures;
     std::unique_ptr<QTextDocument> document;
     double width = kUnlimited;
-    double largestSize = 0; ///< Of its letters.
+    double largestSize = 0; ///< Largest font size in points.
     double heightAtMost = 0;
     int dressedRevision = -1;
     double dressedWidth = 0;
-    std::shared_ptr<const Letters> letters; ///< null until they are drawn; without runs for any other text
-    int dressings = 0;                      ///< How many of the document's revisions changed no content.
+    std::shared_ptr<const Letters> letters; ///< null until first used; without runs if a document is needed
+    int dressings = 0; ///< How many of the document's revisions only changed derived formatting.
 };
 
 } // namespace Platform

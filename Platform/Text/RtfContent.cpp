@@ -19,7 +19,8 @@ QTextCharFormat CharFormatOf(const RtfLook& look)
         if (isThere)
             format.setProperty(property, QVariant::fromValue(value));
     };
-    // In the order of ToCharFormat: formats are equal only when their properties come in the same order.
+    // In the same order as in ToCharFormat, since formats only compare equal if their properties have the
+    // same order.
     set(TextProperty(kBackgroundColor), look.background, !look.background.IsNull());
     set(TextProperty(kBaselineOffset), look.numbers.baselineOffset, look.numbers.baselineOffset != 0);
     set(TextProperty(kColor), look.color, !look.color.IsNull());
@@ -88,7 +89,7 @@ void Fill(QTextDocument& document, const RtfContent& content)
 {
     QTextCursor cursor(&document);
     cursor.beginEditBlock();
-    bool fresh = true; // the cursor is in a paragraph that the document made by itself
+    bool fresh = true; // whether the cursor is in an empty paragraph that the document created itself
     for (const auto& part : content) {
         if (const auto* const table = std::get_if<RtfTable>(&part)) {
             InsertTable(cursor, *table);

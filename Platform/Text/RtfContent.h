@@ -12,7 +12,7 @@ class QTextDocument;
 
 namespace Platform {
 
-/// What a file says of characters in numbers; at first the usual ones.
+/// Character attributes that RTF stores as numbers, initially with their default values.
 struct RtfNumbers
 {
     int underline = 0;
@@ -26,7 +26,7 @@ struct RtfNumbers
     friend bool operator==(const RtfNumbers&, const RtfNumbers&) = default;
 };
 
-/// What characters carry. The attributes that they have not are null or at their usual values.
+/// The look of characters. Attributes that are not set are null or have their default value.
 struct RtfLook
 {
     Font font;
@@ -40,7 +40,8 @@ struct RtfLook
     friend bool operator==(const RtfLook&, const RtfLook&) = default;
 };
 
-/// What a reader gathers before there is a document: tables have to be known whole before they can be made.
+/// What the reader collects before it fills a document, since a table must be complete before it can be
+/// created.
 struct RtfParagraph
 {
     struct Run
@@ -57,7 +58,7 @@ struct RtfParagraph
 using RtfCell = std::vector<RtfParagraph>;
 using RtfRow = std::vector<RtfCell>;
 
-/// At least one row, and equally many cells in each.
+/// Has at least one row, and the same number of cells in each row.
 struct RtfTable
 {
     std::vector<RtfRow> rows;

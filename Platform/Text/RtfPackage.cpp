@@ -9,7 +9,7 @@ namespace Platform {
 
 namespace {
 
-/// Little-endian numbers and stretches of bytes; past the end everything is empty.
+/// Reads little-endian numbers and blocks of bytes. Beyond the end, everything is 0 or empty.
 class Bytes
 {
 public:
@@ -39,7 +39,8 @@ RtfPackage RtfPackage::Unpack(const QByteArray& data)
     if (!data.startsWith("rtfd"))
         return {data, {}};
 
-    // The mark, 0, a version, the count of files, their names, the sizes of their records, and the records.
+    // Format: a mark, 0, a version, the number of files, their names, the sizes of their records, and the
+    // records.
     constexpr int kBeforeCount = 12, kRecordHeader = 8;
     Bytes bytes(data);
     bytes.Take(kBeforeCount);
@@ -53,7 +54,7 @@ RtfPackage RtfPackage::Unpack(const QByteArray& data)
     RtfPackage package;
     for (qsizetype i = 0; i < sizes.size() && !bytes.AtEnd(); ++i)
         package.files.insert(names[i], bytes.Take(sizes[i]).mid(kRecordHeader));
-    // The text is found without its name, so that it is read however the package is damaged.
+    // Searches for the text instead of using its name, so that it is found even in a damaged package.
     package.text = data.mid(std::max<qsizetype>(data.indexOf("{\\rtf"), 0));
     return package;
 }

@@ -6,13 +6,13 @@
 
 namespace Platform {
 
-/// RTF packed together with the files that it shows, as older drawings hold it.
+/// RTF in one package with its attached files, as in older drawings.
 struct RtfPackage
 {
     QByteArray text;
     QHash<QString, QByteArray> files;
 
-    /// Plain RTF gives a package without files.
+    /// For plain RTF, returns a package without files.
     static RtfPackage Unpack(const QByteArray& data);
 };
 

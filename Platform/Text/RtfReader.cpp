@@ -22,16 +22,16 @@ namespace Platform {
 
 namespace {
 
-// What no honest text reaches.
+// Limits that only damaged or malicious texts exceed.
 constexpr size_t kDeepestGroup = 200;
 constexpr int kMostTabStops = 100;
 constexpr double kLongestLength = 14400;
 
-constexpr double kTwips = 20; ///< In a point, like the next ones.
+constexpr double kTwips = 20; ///< Units in a point, like the next three.
 constexpr double kHalfPoints = 2;
 constexpr double kQuarterPoints = 4;
 constexpr double kThousandths = 1000;
-constexpr double kLineHeights = 240; ///< In a line; as a length these are twips.
+constexpr double kLineHeights = 240; ///< Units in a line. For lengths, the same words use twips.
 
 // Characters
 
@@ -49,7 +49,7 @@ const char* EncodingOf(int codePage)
     return table.value(codePage, "windows-1252");
 }
 
-/// 0 where a font goes by the text's own code page.
+/// Returns 0 if the font uses the code page of the text.
 int CodePageOfCharset(int charset)
 {
     static const QHash<int, int> table = {{77, kMacintosh}, {128, 932},  {129, 949},  {134, 936},
@@ -71,7 +71,7 @@ QString Decode(const QByteArray& bytes, int codePage)
     return decoder.isValid() ? decoder.decode(bytes) : QString::fromLatin1(bytes);
 }
 
-/// Where a field leads; empty for one that is no link, or that stays within its own text.
+/// The address in a field's instruction. Empty if the field is no link, or one within the same text.
 QString AddressIn(const QString& instruction)
 {
     static const QRegularExpression link(
@@ -84,26 +84,27 @@ QString AddressIn(const QString& instruction)
     return address.isEmpty() || place.isEmpty() ? address : address + u'#' + place;
 }
 
-/// Signs that would mean something to a document, or nothing at all.
+/// Whether a character can be part of the text. Excludes control characters, and those with a special meaning
+/// in QTextDocument.
 bool IsText(QChar character)
 {
     const char16_t code = character.unicode();
     return (code >= 0x20 || code == u'\t') && !(code >= 0xFDD0 && code <= 0xFDEF) && code < 0xFFFE;
 }
 
-// The state of a group
+// The state of an RTF group
 
 enum class Destination { Text, Nothing, Fonts, Colors, FineColors, Picture, Instruction };
 
 struct CharacterState
 {
-    int font = -1; ///< The text's default font.
+    int font = -1; ///< -1 for the text's default font.
     double size = 12;
     int bold = 0;
     int italic = 0;
     int expanded = 0;
     int condensed = 0;
-    int color = 0; ///< 0 for none in particular.
+    int color = 0; ///< Index in the color table; 0 for none.
     int background = 0;
     RtfNumbers numbers;
     int hasShadow = 0;
@@ -116,33 +117,33 @@ struct ParagraphState
 {
     ParagraphStyle style;
     int nextTab = TabStop::Left;
-    double lineHeight = 0; ///< In lines; as a length, above 0 the least height and below 0 the exact one.
+    double lineHeight = 0; ///< In lines. As a length, above 0 the least height, below 0 the exact one.
     int countsLines = 0;
     int inCell = 0;
 };
 
-/// How much of a picture is shown, and how large.
+/// The size and cropping of a picture.
 struct PictureFrame
 {
-    QSizeF size; ///< Of the whole; empty for the picture's own.
+    QSizeF size; ///< Of the whole picture. Empty for its own size.
     QPointF cutLeftTop;
     QPointF cutRightBottom;
     QSizeF percent{100, 100};
 };
 
-/// What a closing brace takes back.
+/// The state that a closing brace restores.
 struct Group
 {
     Destination destination = Destination::Text;
     CharacterState characters;
     ParagraphState paragraph;
-    int fallbackLength = 1; ///< How many characters follow a \u for those who cannot read it.
-    size_t firstRun = 0;    ///< Of the paragraph, when the group opened.
+    int fallbackLength = 1; ///< Characters after \u that replace it for readers without Unicode.
+    size_t firstRun = 0;    ///< The paragraph's first run in this group.
     PictureFrame picture;
-    QString link; ///< Of the field that the group is in.
+    QString link; ///< Address of the field that contains the group.
 };
 
-// Words that set one thing in the state
+// Words that set a single value of the state
 
 struct LengthWord
 {
@@ -204,7 +205,7 @@ const QHash<QByteArray, LengthWord>& LengthWords()
 
 struct SwitchWord
 {
-    int on; ///< What the word stands for; with the number 0 it takes that back.
+    int on; ///< Value that the word sets. The parameter 0 resets it.
     int& (*field)(Group&);
 };
 
@@ -276,7 +277,7 @@ const QHash<QByteArray, char16_t>& LetterWords()
     return table;
 }
 
-/// Words that say what the rest of their group is.
+/// Words that determine what the rest of their group contains.
 const QHash<QByteArray, Destination>& DestinationWords()
 {
     static const QHash<QByteArray, Destination> table = [] {
@@ -310,9 +311,9 @@ class Reader
 public:
     explicit Reader(const RtfPackage& package) : mScanner(package.text), mFiles(package.files) {}
 
-    /// What was wrong; null when all was read.
+    /// Returns an error message, or null if everything was read.
     QString Read();
-    /// What was read, also when something was wrong.
+    /// Returns what was read, even after an error.
     RtfContent Finish();
     bool HasItsFonts() const;
 
@@ -359,11 +360,11 @@ private:
     RtfScanner mScanner;
     const QHash<QString, QByteArray> mFiles;
     std::vector<Group> mGroups;
-    bool mOptional = false; ///< After \*: whoever does not know the next word skips its group.
-    int mFallback = 0;      ///< Characters still to skip after a \u.
+    bool mOptional = false; ///< Set by \*: a reader that doesn't know the next word must skip the group.
+    int mFallback = 0;      ///< Replacement characters to skip after \u.
 
-    QByteArray mBytes; ///< Not decoded yet.
-    QString mText;     ///< Of the run, or of a font's name.
+    QByteArray mBytes; ///< Text that is not decoded yet.
+    QString mText;     ///< Text of the current run, or the name of a font.
     RtfParagraph mParagraph;
     RtfCell mCell;
     RtfRow mRow;
@@ -373,8 +374,8 @@ private:
     int mCodePage = kWestern;
     int mDefaultFont = -1;
     std::map<int, FontEntry> mFonts;
-    QList<Color> mColors;     ///< With a byte for each part.
-    QList<Color> mFineColors; ///< With five digits; null where only the other table knows.
+    QList<Color> mColors;     ///< One byte for each component.
+    QList<Color> mFineColors; ///< Five digits for each component. Null if only the other table has the color.
     QList<double> mColorParts;
     double mColorAlpha = 1;
     TextPicture mPicture;
@@ -434,7 +435,7 @@ const QHash<QByteArray, Reader::Command>& Reader::Commands()
     return table;
 }
 
-/// All words in one table, since every one of a text is looked up.
+/// All words in one table, since each word of a text is looked up.
 const Reader::Meaning* Reader::Find(QByteArrayView word)
 {
     static const QHash<QByteArrayView, Meaning> table = [] {
@@ -502,7 +503,7 @@ RtfContent Reader::Finish()
     if (mGroups.empty())
         return {};
     EndRun();
-    // A table's end is not the start of another paragraph.
+    // The end of a table does not start another paragraph.
     const bool afterRow = mParagraph.runs.empty() && !mTable.rows.empty();
     if (!afterRow)
         EndParagraph();
@@ -565,10 +566,10 @@ void Reader::Word(const RtfScanner::Token& token)
         Now().destination = Destination::Nothing;
 }
 
-/// False when nobody knows the word.
+/// Returns false for an unknown word.
 bool Reader::Set(const RtfScanner::Token& token, const Meaning* meaning)
 {
-    // A length can come a second time, in thousandths: \fs25\fsmilli12345.
+    // A length can be repeated in thousandths of a point: \fs25\fsmilli12345.
     constexpr QByteArrayView kFine = "milli";
     const bool isFine = !meaning && token.word.endsWith(kFine);
     if (isFine)
@@ -644,7 +645,7 @@ void Reader::EndRun()
 {
     DecodeBytes();
     if (Here() != Destination::Text)
-        return; // the name of a font goes on after a group within it
+        return; // the name of a font can continue after a nested group
     QString text = std::exchange(mText, {});
     text.removeIf([](QChar character) { return !IsText(character); });
     if (!text.isEmpty() && !Now().characters.hidden)
@@ -694,7 +695,8 @@ ParagraphStyle Reader::Style() const
     return style;
 }
 
-/// Most colours are made of whole bytes, which five digits only come near to.
+/// Most colors consist of whole bytes, which five digits only approximate. In that case, returns the exact
+/// color.
 Color Reader::ColorAt(int index) const
 {
     constexpr double kRounding = 1e-5;
@@ -708,7 +710,7 @@ Color Reader::ColorAt(int index) const
                  part(fine.Blue(), coarse.Blue()), fine.Alpha());
 }
 
-// Tables of fonts and colours
+// Font and color tables
 
 void Reader::EndFont()
 {
@@ -739,14 +741,14 @@ void Reader::EndPicture()
     mPicture = {};
 }
 
-/// The rest of its field is a link, unless it is another kind of field, which can stand within a link.
+/// If the instruction is a link, the rest of its field becomes one. Other fields can be nested in a link.
 void Reader::EndInstruction()
 {
     if (const QString address = AddressIn(std::exchange(mText, {})); !address.isEmpty())
         mGroups[mGroups.size() - 2].link = address;
 }
 
-/// A group that names a file of the package stands for that file.
+/// Replaces a group that contains the name of an attached file by that file.
 void Reader::ShowFile()
 {
     const size_t first = Now().firstRun;
@@ -760,10 +762,10 @@ void Reader::ShowFile()
         return;
     mParagraph.runs.resize(first);
     InsertPicture(TextPicture::FromData(*file), Now().picture);
-    mFallback = 1; // a character follows for whoever cannot show it
+    mFallback = 1; // skips the replacement character for other readers
 }
 
-/// Without what was cut off at its sides.
+/// Cuts off the cropped edges.
 TextPicture Cropped(const TextPicture& picture, const PictureFrame& frame)
 {
     const QRectF whole({}, picture.size);
@@ -863,7 +865,7 @@ RtfSummary SummaryOfRtf(const QByteArray& rtf)
     for (const auto& part : content) {
         const auto* const paragraph = std::get_if<RtfParagraph>(&part);
         const bool isFirst = &part == &content.front();
-        if (!paragraph || (isFirst && paragraph->runs.empty())) { // these only a document knows
+        if (!paragraph || (isFirst && paragraph->runs.empty())) { // these two need a document
             const RichText text = ReadRtf(rtf);
             const auto style = text.Attribute(TextAttribute::kParagraph, 0).value<ParagraphStyle>();
             return {.plainText = text.PlainText(),

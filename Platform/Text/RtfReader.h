@@ -7,22 +7,22 @@
 
 namespace Platform {
 
-/// Reads RTF with its pictures and tables, plain or packed together with attached files. What could be read
-/// is given back in any case; the error says why that is not all.
+/// Reads RTF with its pictures and tables, either plain or packaged with attached files. If an error occurs,
+/// returns everything that could be read.
 RichText ReadRtf(const QByteArray& rtf, Error* error = nullptr);
-/// Whether ReadRtf would give no error. Much quicker than reading.
+/// Whether ReadRtf would succeed. Much faster than reading.
 bool IsWholeRtf(const QByteArray& rtf);
 
-/// What ReadRtf would tell of a text, found without the document that it makes: that takes several times as
-/// long, and twenty kilobytes for a word.
+/// Information about an RTF text, found without creating a document, which would take several times as long
+/// and twenty kilobytes for a single word.
 struct RtfSummary
 {
     QString plainText;
-    Font font; ///< Of the first character, like the colour; null where it has none of its own.
+    Font font; ///< Of the first character, like the color. Null if not specified.
     Color color;
     TextAlignment alignment = TextAlignment::Natural; ///< Of the first paragraph.
-    bool isPlain = false;    ///< Whether that is all: one paragraph of this look, without any other style.
-    bool hasItsFonts = true; ///< Whether all that it names are installed.
+    bool isPlain = false;    ///< Whether the text is a single paragraph with exactly this look.
+    bool hasItsFonts = true; ///< Whether all fonts in the text are installed.
 };
 RtfSummary SummaryOfRtf(const QByteArray& rtf);
 

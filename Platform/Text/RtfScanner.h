@@ -6,19 +6,19 @@
 
 namespace Platform {
 
-/// Cuts RTF into its tokens. It cannot fail: what is cut off ends with End.
+/// Splits RTF into tokens. Can't fail: truncated data just returns End.
 class RtfScanner
 {
 public:
     enum Kind { Open, Close, Word, Byte, Binary, End };
 
-    /// Its words and bytes live as long as the scanner.
+    /// `word` and `binary` are valid as long as the scanner exists.
     struct Token
     {
         Kind kind = End;
-        QByteArrayView word;       ///< Letters, or the one sign after the backslash.
-        std::optional<int> number; ///< Held at the ends of its range.
-        char byte = 0;             ///< Of text, in whatever code page holds.
+        QByteArrayView word;       ///< Letters, or the single character after the backslash.
+        std::optional<int> number; ///< Clamped to the range of int.
+        char byte = 0;             ///< A byte of text in the current code page.
         QByteArrayView binary;
     };
 

@@ -13,11 +13,11 @@ namespace Platform {
 
 namespace {
 
-constexpr double kTwips = 20; ///< In a point: what RTF counts most lengths in.
+constexpr double kTwips = 20; ///< In a point. Most lengths in RTF are in twips.
 constexpr double kHalfPoints = 2;
-constexpr int kTableWidth = 9000; ///< In twips; columns are equal shares of it.
+constexpr int kTableWidth = 9000; ///< In twips. All columns have the same width.
 
-/// Control words and text, parted where they have to be.
+/// Collects control words and text, and separates them if necessary.
 class Rtf
 {
 public:
@@ -28,7 +28,8 @@ public:
     }
     void Word(const QByteArray& word, int number) { Word(word + QByteArray::number(number)); }
 
-    /// A length in the word's own unit, and to a thousandth of a point where that is too coarse.
+    /// Writes a length in the unit of the word, and also in thousandths of a point if that unit is too
+    /// coarse.
     void Length(const QByteArray& word, double points, double unitsInPoint)
     {
         const double units = points * unitsInPoint;
@@ -114,8 +115,8 @@ void Writer::Body(const QTextFrame& frame)
         QTextFrame::iterator next = it;
         ++next;
         const QTextBlock block = it.currentBlock();
-        // A document has a paragraph of its own on each side of a table. Around the text's first and last one
-        // nobody asked for it; between two tables it parts them.
+        // A document has an empty paragraph of its own before and after each table. At the start and end of
+        // the text it is left out; between two tables it separates them.
         const bool isOwn = (it == frame.begin() && table(next)) || (afterTable && next.atEnd());
         const bool written = block.isValid() && !(block.length() <= 1 && isOwn);
         if (open && (written || table(it)))
@@ -175,7 +176,7 @@ void Writer::Paragraph(const QTextBlock& block)
         Characters(it.fragment(), attributes);
     }
     closeLink();
-    if (!link.isEmpty()) // the paragraph's end looks like its last character
+    if (!link.isEmpty()) // the end of the paragraph has the look of its last character
         CharacterFormat(attributes);
 }
 
@@ -189,7 +190,7 @@ void Writer::Characters(const QTextFragment& fragment, const TextAttributes& att
         mBody.Text(fragment.text());
 }
 
-/// A field, which two braces close behind its words.
+/// Starts a field. Two braces after its text close it.
 void Writer::OpenLink(QString address)
 {
     address.replace(u'\\', u"\\\\"_qs).replace(u'"', u"\\\""_qs);
@@ -295,7 +296,7 @@ void Writer::CharacterFormat(const TextAttributes& attributes)
 
 void Writer::Picture(const TextPicture& picture)
 {
-    // Other programs skip a picture of the last kind.
+    // Other programs ignore pictures of kind Other.
     static constexpr const char* kKinds[] = {"pngblip",    "jpegblip", "dibitmap0",
                                              "wmetafile8", "emfblip",  "otherblip"};
     mBody.Raw("{");
@@ -317,7 +318,7 @@ int Writer::ColorNumber(const Color& color)
 {
     if (!mColors.contains(color))
         mColors.append(color);
-    return int(mColors.indexOf(color)) + 1; // 0 is no colour
+    return int(mColors.indexOf(color)) + 1; // 0 means no color
 }
 
 QByteArray Writer::FontTable() const
@@ -336,7 +337,8 @@ QByteArray Writer::FontTable() const
     return table.Data();
 }
 
-/// One table with a byte for each part, which every program reads, and one with five digits and the alpha.
+/// Writes two color tables: one with a byte for each component, for all programs, and one with five digits
+/// and alpha.
 QByteArray Writer::ColorTables() const
 {
     Rtf coarse, fine;

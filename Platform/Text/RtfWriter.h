@@ -4,7 +4,8 @@
 
 namespace Platform {
 
-/// RTF that any program reads; ReadRtf gives the same text again, lengths to a thousandth of a point.
+/// Writes RTF that other programs can read. ReadRtf returns the same text, with lengths rounded to 1/1000
+/// point.
 QByteArray WriteRtf(const RichText& text);
 
 } // namespace Platform

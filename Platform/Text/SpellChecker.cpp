@@ -64,7 +64,7 @@ QString Decoded(const std::string& word)
     return decoder.isValid() ? QString(decoder(QByteArrayView(word))) : QString::fromLatin1(word.c_str());
 }
 
-/// Single letters are symbols: Ø, R, x.
+/// Single letters are symbols, such as Ø, R and x.
 bool IsSymbolOrUnit(const QString& word)
 {
     static const QRegularExpression kUnit(QStringLiteral(

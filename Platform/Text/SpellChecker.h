@@ -4,23 +4,23 @@
 
 #include <QStringList>
 
-/// Spelling, by the installed dictionary of the user's language or of a chosen one. Without one nothing is
-/// misspelled.
+/// Checks spelling with an installed dictionary, for the user's language or another one. Without a
+/// dictionary, all words are correct.
 namespace Platform::SpellChecker {
 
 bool HasDictionary();
-/// In their order. Symbols, units and what holds a digit are no words.
+/// In the order of the text. Ignores symbols, units, and words with digits.
 QList<TextRange> MisspelledWords(const QString& text);
-/// The likeliest first; no single letters.
+/// Suggestions, the most likely first. Excludes single letters.
 QStringList Guesses(const QString& word);
 
-/// Those that have a dictionary, such as "en_US".
+/// Languages with a dictionary, such as "en_US".
 QStringList Languages();
 QString Language();
-/// Until the program ends.
+/// Applies until the program ends.
 void SetLanguage(const QString& language);
 
-/// The user's own words of the present language, which are kept with the preferences.
+/// The user's own words in the current language, which are stored in the preferences.
 void Learn(const QString& word);
 void Forget(const QString& word);
 bool HasLearned(const QString& word);

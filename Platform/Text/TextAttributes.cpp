@@ -8,7 +8,7 @@ namespace Platform {
 
 namespace {
 
-/// The header that tells a bitmap file from the bitmap in it, which is all that text carries.
+/// Adds the file header to a bitmap, since RTF only contains the data after it.
 QByteArray BitmapFile(const QByteArray& bitmap)
 {
     constexpr int kFileHeader = 14, kShortHeader = 12;

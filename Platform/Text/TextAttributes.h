@@ -13,33 +13,33 @@ class QImage;
 
 namespace Platform {
 
-/// What a run of rich text carries beside its characters: values by name. A text keeps values under any other
-/// name too; files hold only these.
+/// The attributes of a run of rich text: values by name. A text can have attributes with any name, but files
+/// only contain these.
 using TextAttributes = QVariantMap;
 
 namespace TextAttribute {
 
 inline constexpr QLatin1StringView kFont{"Font"};                       // Platform::Font
-inline constexpr QLatin1StringView kColor{"Color"};                     // Platform::Color; black without one
+inline constexpr QLatin1StringView kColor{"Color"};                     // Platform::Color; black if not set
 inline constexpr QLatin1StringView kBackgroundColor{"BackgroundColor"}; // Platform::Color
 inline constexpr QLatin1StringView kUnderline{"Underline"}; // int, 0 for none, 1 single, 2 thick, 9 double
-inline constexpr QLatin1StringView kStrikethrough{"Strikethrough"}; // int, likewise
-/// double, percent of the font's size: above 0 outlined letters, below 0 filled ones with an outline.
+inline constexpr QLatin1StringView kStrikethrough{"Strikethrough"}; // int, like Underline
+/// double, in percent of the font size. Positive values outline the letters, negative ones also fill them.
 inline constexpr QLatin1StringView kOutline{"Outline"};
-inline constexpr QLatin1StringView kShadow{"Shadow"};                 // TextShadow
-inline constexpr QLatin1StringView kKerning{"Kerning"};               // double, points between letters
-inline constexpr QLatin1StringView kBaselineOffset{"BaselineOffset"}; // double, points upwards
-inline constexpr QLatin1StringView kSuperscript{"Superscript"};       // int, above 0 raised, below 0 lowered
-inline constexpr QLatin1StringView kLigatures{"Ligatures"};           // int, 1 without one
-inline constexpr QLatin1StringView kPicture{"Picture"};               // TextPicture, on U+FFFC
-inline constexpr QLatin1StringView kParagraph{"Paragraph"};           // ParagraphStyle, one for a paragraph
+inline constexpr QLatin1StringView kShadow{"Shadow"};   // TextShadow
+inline constexpr QLatin1StringView kKerning{"Kerning"}; // double, additional points between letters
+inline constexpr QLatin1StringView kBaselineOffset{"BaselineOffset"}; // double, in points, positive up
+inline constexpr QLatin1StringView kSuperscript{"Superscript"}; // int, superscript above 0, subscript below
+inline constexpr QLatin1StringView kLigatures{"Ligatures"};     // int, 1 if not set
+inline constexpr QLatin1StringView kPicture{"Picture"};         // TextPicture, for the character U+FFFC
+inline constexpr QLatin1StringView kParagraph{"Paragraph"};     // ParagraphStyle, one for each paragraph
 
 } // namespace TextAttribute
 
-/// The numbers are those of files and commands.
+/// The values are stored in files, and used in command numbers.
 enum class TextAlignment { Left = 0, Right = 1, Center = 2, Justified = 3, Natural = 4 };
 
-/// The natural one for a number that stands for none, which only damaged files hold.
+/// Returns Natural for invalid numbers, which only damaged files contain.
 constexpr TextAlignment TextAlignmentOf(int number)
 {
     const bool isOne = number >= int(TextAlignment::Left) && number <= int(TextAlignment::Natural);
@@ -56,25 +56,25 @@ struct TabStop
     friend bool operator==(const TabStop&, const TabStop&) = default;
 };
 
-/// All lengths in points.
+/// All lengths are in points.
 struct ParagraphStyle
 {
     TextAlignment alignment = TextAlignment::Natural;
     double leftIndent = 0;
-    double firstLineIndent = 0; ///< Added to the left indent; negative for a hanging first line.
+    double firstLineIndent = 0; ///< Relative to the left indent. Negative for a hanging indent.
     double rightIndent = 0;
     double spaceBefore = 0;
     double spaceAfter = 0;
-    double lineSpacing = 0; ///< Added below each line.
+    double lineSpacing = 0; ///< Additional space below each line.
     double lineHeightMultiple = 1;
-    double minimumLineHeight = 0; ///< 0 for no limit, here and below.
+    double minimumLineHeight = 0; ///< 0 for no limit, also for the maximum.
     double maximumLineHeight = 0;
     QList<TabStop> tabStops;
 
     friend bool operator==(const ParagraphStyle&, const ParagraphStyle&) = default;
 };
 
-/// In points, positive y up, whatever the size of the text.
+/// Lengths in points, positive y up, independent of the font size.
 struct TextShadow
 {
     QPointF offset{3, -3};
@@ -84,7 +84,7 @@ struct TextShadow
     friend bool operator==(const TextShadow&, const TextShadow&) = default;
 };
 
-/// A picture within the text. Its bytes are kept as they came, also where they cannot be shown.
+/// A picture in the text. Keeps its original data, even if it can't be shown.
 struct TextPicture
 {
     enum Kind { Png, Jpeg, Bitmap, Metafile, EnhancedMetafile, Other };
@@ -93,10 +93,10 @@ struct TextPicture
     Kind kind = Png;
     QSizeF size; ///< In points.
 
-    /// Of the image's own size, one point a pixel.
+    /// The picture has the size of the image, with one point for each pixel.
     static TextPicture FromImage(const QImage& image);
     static TextPicture FromData(const QByteArray& file);
-    /// Null when the bytes are none that can be shown.
+    /// Returns null if the data can't be shown.
     QImage Image() const;
 
     friend bool operator==(const TextPicture&, const TextPicture&) = default;

@@ -35,14 +35,14 @@ QTextOption::TabType ToQt(TabStop::Kind kind)
 
 void DressLineHeight(QTextBlockFormat& format, const ParagraphStyle& style, double natural, double missing)
 {
-    constexpr double kNearest = -0.9; // a line above the one before would have no end
+    constexpr double kNearest = -0.9; // the layout would never end if a line were above the previous one
     const double multiple = LineHeightMultiple(style);
     const double least = style.minimumLineHeight, most = style.maximumLineHeight;
     if (most > 0 && natural * multiple > most)
         format.setLineHeight(ScreenPixels(most), QTextBlockFormat::FixedHeight);
     else if (least > 0 && natural * multiple < least)
         format.setLineHeight(ScreenPixels(least), QTextBlockFormat::MinimumHeight);
-    else if (style.lineSpacing != 0) // a document knows a distance or a multiple, so both become a distance
+    else if (style.lineSpacing != 0) // a format has a distance or a multiple, so both become a distance
         format.setLineHeight(ScreenPixels(std::max(style.lineSpacing + missing + (multiple - 1) * natural,
                                                    kNearest * natural)),
                              QTextBlockFormat::LineDistanceHeight);
@@ -76,7 +76,7 @@ Qt::Alignment ToQt(TextAlignment alignment)
     case TextAlignment::Natural:
         break;
     }
-    return Qt::AlignLeft; // right in a paragraph that reads from the right
+    return Qt::AlignLeft; // means right-aligned in a right-to-left paragraph
 }
 
 int TextProperty(const QString& name)
@@ -165,7 +165,7 @@ void DressCharacters(QTextCharFormat& format, int resolution)
     constexpr double kWidest = 1000;
     const double kerning =
         std::clamp(format.property(TextProperty(TextAttribute::kKerning)).toDouble(), -kWidest, kWidest);
-    // Letters that are set apart are never joined, and nobody sees the least that they can be.
+    // Letter spacing disables ligatures, so this uses the smallest possible spacing, which is invisible.
     constexpr double kLeastSpacing = 1 / 64.0;
     const bool joins = !format.hasProperty(TextProperty(TextAttribute::kLigatures)) ||
                        format.property(TextProperty(TextAttribute::kLigatures)).toInt() != 0;
@@ -178,7 +178,7 @@ void DressCharacters(QTextCharFormat& format, int resolution)
     qtFont.setStrikeOut(format.property(TextProperty(TextAttribute::kStrikethrough)).toInt() != 0);
     format.setFont(qtFont);
     format.setBaselineOffset(100 * offset /
-                             (font.Ascent() - font.Descent())); // percent of the letters' height
+                             (font.Ascent() - font.Descent())); // in percent of the height of the letters
 
     const QColor ink = InkOf(format).ToQColor();
     format.setForeground(ink);
@@ -188,7 +188,7 @@ void DressCharacters(QTextCharFormat& format, int resolution)
     else
         format.setBackground(background.ToQColor());
 
-    constexpr double kThickest = 100; // more would hide the letter
+    constexpr double kThickest = 100; // a thicker outline would hide the letter
     const double outline =
         std::clamp(format.property(TextProperty(TextAttribute::kOutline)).toDouble(), -kThickest, kThickest);
     if (outline == 0) {
@@ -204,7 +204,7 @@ void DressParagraph(QTextBlockFormat& format, double width, double lineHeight, d
                     int resolution)
 {
     const ParagraphStyle style = GetParagraphStyle(format);
-    // These three are the ones that a layout takes as they are, in its own pixels.
+    // A layout uses these three lengths unscaled, in its own pixels.
     const double unit = resolution / 72.0;
     format.setLeftMargin(style.leftIndent * unit);
     format.setRightMargin(style.rightIndent * unit);
@@ -214,13 +214,13 @@ void DressParagraph(QTextBlockFormat& format, double width, double lineHeight, d
     format.setTopMargin(ScreenPixels(std::max(style.spaceBefore, 0.0)));
     format.setBottomMargin(ScreenPixels(std::max(style.spaceAfter, 0.0)));
     DressLineHeight(format, style, lineHeight, missingLeading);
-    // Tab stops count from the edge of the text; Qt counts from where the line starts.
+    // Tab stops are relative to the edge of the text. For Qt, they are relative to the start of the line.
     const double start = style.leftIndent + style.firstLineIndent;
     constexpr double kRounding = 0.01;
     const double end = width - style.rightIndent - kRounding;
     QList<QTextOption::Tab> tabs;
     for (const TabStop& stop : style.tabStops) {
-        // Words that end beyond the line would go to the next one.
+        // Text that ends beyond the end of the line would wrap to the next one.
         const double position = stop.kind == TabStop::Right ? std::min(stop.position, end) : stop.position;
         if (position > start)
             tabs.append({ScreenPixels(position - start), ToQt(stop.kind), QLocale().decimalPoint().front()});

@@ -13,12 +13,13 @@ class QTextTableCell;
 
 namespace Platform {
 
-// Rich text lives in a QTextDocument. Its formats carry each attribute as a property of its own; what Qt
-// draws with is derived from these, when the text is laid out, by the Dress functions.
+// Rich text is stored in a QTextDocument. Its formats contain each attribute as a user property. The Dress
+// functions derive from them the properties with which Qt draws, whenever the text is laid out.
 
 inline constexpr int kPictureObject = QTextFormat::UserObject + 1;
 
-/// The place of a name is its property's number; other names follow as they are first used.
+/// The index of a name determines the number of its property. Other names get the next numbers when they are
+/// first used.
 inline constexpr QLatin1StringView kKnownAttributes[] = {
     TextAttribute::kFont,        TextAttribute::kColor,         TextAttribute::kBackgroundColor,
     TextAttribute::kUnderline,   TextAttribute::kStrikethrough, TextAttribute::kOutline,
@@ -26,9 +27,9 @@ inline constexpr QLatin1StringView kKnownAttributes[] = {
     TextAttribute::kSuperscript, TextAttribute::kLigatures,     TextAttribute::kPicture,
     TextAttribute::kParagraph,   TextAttribute::kLink};
 
-/// The property under which formats keep the attribute of a name.
+/// The number of the property that stores this attribute.
 int TextProperty(const QString& name);
-/// The same without a search when the program runs. An unknown name does not compile.
+/// The same at compile time. An unknown name does not compile.
 consteval int TextProperty(QLatin1StringView name)
 {
     const auto letters = [](QLatin1StringView each) {
@@ -41,38 +42,41 @@ consteval int TextProperty(QLatin1StringView name)
 }
 
 QTextCharFormat ToCharFormat(const TextAttributes& attributes);
-/// Without the paragraph's style, which belongs to the block.
+/// Without the paragraph style, which belongs to the block.
 TextAttributes ToAttributes(const QTextCharFormat& format);
 
 void SetParagraphStyle(QTextBlockFormat& format, const ParagraphStyle& style);
 ParagraphStyle GetParagraphStyle(const QTextBlockFormat& format);
 
 Qt::Alignment ToQt(TextAlignment alignment);
-/// Of the font's own size, unlike Font::ToQFont.
+/// A font of its own size, unlike Font::ToQFont.
 QFont LayoutFont(const Font& font);
 void DressCharacters(QTextCharFormat& format, int resolution);
-/// `width`: of the text; `lineHeight` and `missingLeading`: of the largest font in the paragraph. All are
-/// points.
+/// `width` is that of the text, `lineHeight` and `missingLeading` are those of the largest font in the
+/// paragraph. All are in points.
 void DressParagraph(QTextBlockFormat& format, double width, double lineHeight, double missingLeading,
                     int resolution);
 
-inline constexpr double kTableLineWidth = 0.25; ///< of the table, and of each cell beside it
-/// Newer versions of the toolkit draw the lines of cells alone, so that these have those of the table, too.
+inline constexpr double kTableLineWidth = 0.25; ///< of the table's border, and of each cell's border
+/// Newer versions of Qt only draw the borders of cells, so those also replace the border of the table.
 inline constexpr bool kCellsHaveLines = QT_VERSION >= QT_VERSION_CHECK(6, 8, 0);
-/// The format of a paragraph in the cell, whose first one tells how it looks.
+/// Sets the borders of a cell in the character format of one of its paragraphs. The first paragraph
+/// determines the look of the cell.
 void DressCell(QTextCharFormat& format, const QTextTable& table, const QTextTableCell& cell);
 
-/// As text is laid out, whatever the style says.
+/// The line height as used in the layout, which limits what the style contains.
 double LineHeightMultiple(const ParagraphStyle& style);
-/// Of the height that layouts give a line by themselves, without the font's missing leading.
+/// The line height as a percentage of what a layout uses by default, which excludes the font's missing
+/// leading.
 double LineHeightPercent(double natural, double missing);
 
-/// The font of a run, also where none was chosen.
+/// The font of a run, or the default font if none is set.
 Font FontOf(const QTextCharFormat& format);
-/// What its letters are drawn in: a link is blue, unless a colour was chosen for its words.
+/// The color in which a run is drawn. A link is blue, unless its text has a color.
 Color InkOf(const QTextCharFormat& format);
 
-/// Qt's documents hold most lengths in pixels of the screen and scale them to the resolution of the layout.
+/// Converts to screen pixels, in which QTextDocument stores most lengths. It scales them to the resolution of
+/// the layout.
 double ScreenPixels(double points);
 
 } // namespace Platform

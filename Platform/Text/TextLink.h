@@ -7,13 +7,13 @@ namespace Platform {
 
 namespace TextAttribute {
 
-/// QString, the address that the words lead to. Files hold it too.
+/// QString, the address of a link. Also stored in files.
 inline constexpr QLatin1StringView kLink{"Link"};
 
 } // namespace TextAttribute
 
-/// The whole address of what somebody typed: a host without its scheme, a mail address, a path. Empty where a
-/// text must not lead, which is anywhere but to pages, mail and files: its author may be a stranger.
+/// Completes the address that somebody typed: a host without scheme, an email address or a path. Returns an
+/// empty URL for anything but web pages, email and files, since the text may come from a stranger.
 QUrl LinkAddress(const QString& typed);
 
 } // namespace Platform
