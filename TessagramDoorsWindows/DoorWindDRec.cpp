@@ -55,13 +55,13 @@ void DoorWindDRec::Keys(SettingKeys& key)
     key("OccupSensorSetting", OccupSensorSetting);
     key("ArmorCable", ArmorCableSetting);
 
-    // Loose values of the symbols
+    // Other values of the symbols
     key("PartitionStr", PartitionStr);
     key("PartitionReversed", PartitionReversed);
     key("PanelTMode", PanelTMode);
     key("CurveDashStyle", CurveDashStyle);
 
-    // Their letters
+    // Text styles of the symbols
     key("PlanTitleState", PlanTitleState);
     key("KeyNoteState", KeyNoteState);
     key("DetailBubState", DetailBubState);

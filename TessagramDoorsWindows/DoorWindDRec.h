@@ -8,8 +8,8 @@
 #include "TessagramDoorsWindows/Symbols/ProjLineChoices.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 
-/// The settings of this plug-in, as they lie in the user's file: these, and what the tools store by
-/// themselves.
+/// The settings of this plug-in, as stored in the user's file. Keys also covers the settings that the tools
+/// declare themselves.
 struct DoorWindDRec : SettingsRecord<DoorWindDRec>
 {
     // Tags and titles
@@ -47,13 +47,13 @@ struct DoorWindDRec : SettingsRecord<DoorWindDRec>
     aOccupSensorRec OccupSensorSetting;
     ArmorCableRec ArmorCableSetting;
 
-    // Loose values of the symbols
+    // Other values of the symbols
     QString PartitionStr = u"1"_qs;
     bool PartitionReversed = false;
     short PanelTMode = 0;
     short CurveDashStyle = 0;
 
-    // Their letters
+    // Text styles of the symbols
     TGTextStyleRecord PlanTitleState = Times(10);
     TGTextStyleRecord KeyNoteState;
     TGTextStyleRecord DetailBubState = Times(10);
@@ -66,7 +66,7 @@ struct DoorWindDRec : SettingsRecord<DoorWindDRec>
 
     void Keys(SettingKeys& key);
 
-    /// What the file lacks, or holds in a form of no use, stays as it is.
+    /// Settings that are missing in the file, or invalid, stay unchanged.
     void ReadIn();
     void WriteOut() const;
 

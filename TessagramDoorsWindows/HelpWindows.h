@@ -2,14 +2,14 @@
 
 #include "TessagramPro/Dialogs/FWDialog.h"
 
-/// A few paragraphs and a button that closes them: `StairToolHelp().RunDialog()`.
+/// A window with a few paragraphs and a button that closes it: `StairToolHelp().RunDialog()`.
 class HelpWindow : public FWDialog
 {
 protected:
     HelpWindow(const QString& windowName, const QString& title, const QStringList& paragraphs);
 };
 
-/// Of the line styles.
+/// Explains the line styles.
 struct DoorToolHelp : HelpWindow
 {
     DoorToolHelp();

@@ -30,7 +30,8 @@ TGExternal* OurExternal()
 
 const Platform::Bundle& OurBundle()
 {
-    // Not asked of the external: before the start that would be the application, with other resources.
+    // Not the external's bundle: before the plug-in starts, that is the application's, which has other
+    // resources.
     static const Platform::Bundle bundle(FullBundlePath());
     return bundle;
 }
@@ -55,7 +56,7 @@ QString GetLocalizedCStr255(const QString& key)
     return GetLocalizedNSString(key);
 }
 
-// What the program looks for in a plug-in
+// The entry points that the program looks for in a plug-in
 
 #include "TessagramPro/Runtime/PlugInIdentity.inc"
 

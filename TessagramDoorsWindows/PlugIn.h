@@ -4,18 +4,18 @@
 
 class TGExternal;
 
-// How the tools of this plug-in reach what lies in Resources/TessagramDoorsWindows.
+// Access to the resources in Resources/TessagramDoorsWindows.
 
-/// The external is kept alive from here on.
+/// Keeps the external alive until the program ends.
 void InitializePluginBundle(TGExternal* external);
-/// The current external where the plug-in has not been started.
+/// Returns the current external if the plug-in has not been started.
 TGExternal* OurExternal();
 
 const Platform::Bundle& OurBundle();
-// Resources lie in the bundle's root. Neither path has a slash at its end.
+// Resources are in the root of the bundle. Neither path has a trailing slash.
 QString FullBundlePath();
 QString OurResourcePath();
 
-// The key itself where the string table does not hold it.
+// Both return the key itself if the string table has no entry for it.
 QString GetLocalizedNSString(const QString& key);
 QString GetLocalizedCStr255(const QString& key);

@@ -3,5 +3,5 @@
 class TGObjectList;
 class TGStrokeworks;
 
-/// For the sample views of doors and windows: every object with a black pen, whatever its own colour.
+/// Draws the sample of a door or a window. Every object has a black pen, whatever its own color.
 void DrawSampleList(TGStrokeworks* env, const TGObjectList& list);

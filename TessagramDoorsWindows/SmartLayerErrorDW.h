@@ -2,7 +2,7 @@
 
 #include "TessagramPro/Dialogs/FWDialog.h"
 
-/// Tells the user that a tool's own layer is of no use while commands reach only the current one.
+/// Explains that a tool can't place objects on its own layer while commands only reach the current layer.
 class SmartLayerErrorDW : public FWDialog
 {
 public:

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// The settings that no tool uses yet, as they were read.
+/// Holds the settings that no tool uses yet, so that they are saved again.
 DoorWindDRec& Stored()
 {
     static DoorWindDRec stored;

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Reads the settings and gives the palette's items their tools. Once.
+/// Reads the settings and attaches the tools to the palette's items. Called once.
 void DoorsWindows_Initialize();
-/// Saves the settings that are to be remembered. It is called when the program ends.
+/// Saves the settings. Called when the program ends.
 void DoorsWindows_SaveSettings();

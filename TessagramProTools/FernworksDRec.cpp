@@ -12,7 +12,7 @@ namespace {
 
 const QString kFileName = QStringLiteral("TessagramPro.plist");
 
-/// For a switch that lies behind two functions.
+/// Stores a switch that is accessed through two functions.
 void Switch(SettingKeys& key, const QString& name, bool (*get)(), void (*set)(bool))
 {
     bool value = get();
@@ -20,7 +20,7 @@ void Switch(SettingKeys& key, const QString& name, bool (*get)(), void (*set)(bo
     set(value);
 }
 
-/// What belongs to no tool; the others have their settings beside their cards.
+/// The settings that belong to no single tool. Those of the tools are declared beside their cards.
 void Keys(SettingKeys& key)
 {
     key("ShowAnalyzeTopoCmd", gShowAnalyzeTopoCmd);
@@ -57,7 +57,7 @@ void FernworksDRec::Write(QVariantMap& dictionary) const
 
 void FernworksDRec::ReadIn()
 {
-    SetMuteSounds(true); // unless the file asks for them
+    SetMuteSounds(true); // unless the file turns them on
     Read(ReadSettingsFile(kFileName));
 }
 

@@ -2,12 +2,12 @@
 
 #include <QVariantMap>
 
-/// The settings of all tools of this plug-in, in the user's file "TessagramPro.plist". The values are the
-/// tools' own globals; this only carries them to the file and back. Keys that it does not know are kept.
+/// Reads and writes the settings of this plug-in's tools, in the user's file "TessagramPro.plist". The values
+/// themselves are globals of the tools. Unknown keys in the file are preserved.
 class FernworksDRec
 {
 public:
-    /// A value that is missing or of no use leaves its setting as it is.
+    /// Settings whose value is missing or invalid stay unchanged.
     void Read(const QVariantMap& dictionary);
     void Write(QVariantMap& dictionary) const;
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Made by whichever card comes first.
+/// A function, since the first card may be constructed before the globals of this file.
 std::vector<const MenuCommand*>& AllCommands()
 {
     static std::vector<const MenuCommand*> commands;

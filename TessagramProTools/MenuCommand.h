@@ -4,16 +4,16 @@
 
 class TGDB;
 
-/// A command in the menu of the plug-ins is a card, like a tool (TessagramPro/Runtime/ProceduralTool.h):
-/// whoever defines one has it in the menu.
+/// A command in the menu of the plug-ins. As with a tool's card (TessagramPro/Runtime/ProceduralTool.h), it
+/// is enough to define a MenuCommand: it adds itself to the menu.
 struct MenuCommandCard
 {
-    int place = 0; ///< in the menu; keys know the command by it
+    int place = 0; ///< position in the menu; also identifies the command for keyboard shortcuts
     const char* title = nullptr;
     void (*run)(TGPtr<TGDB>) = nullptr;
-    /// Whether it would do something. None: always.
+    /// Whether the command would change anything. Null: always enabled.
     bool (*isOfUse)(TGPtr<TGDB>) = nullptr;
-    /// The user's setting that offers it. None: always.
+    /// The setting that shows the command in the menu. Null: always shown.
     const bool* isOffered = nullptr;
 };
 
@@ -30,5 +30,5 @@ private:
     const MenuCommandCard mCard;
 };
 
-/// Once, when the plug-in starts.
+/// Called once, when the plug-in starts.
 void InstallMenuCommands();

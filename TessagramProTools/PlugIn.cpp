@@ -30,7 +30,7 @@ QString GetLocalizedNSString(const QString& key)
     return OurBundle().Text(key);
 }
 
-// What the program looks for in a plug-in
+// The entry points that the program looks for in a plug-in
 
 #include "TessagramPro/Runtime/PlugInIdentity.inc"
 

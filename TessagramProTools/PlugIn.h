@@ -4,12 +4,12 @@
 
 class TGExternal;
 
-// How the tools of this plug-in reach what lies in Resources/TessagramProTools.
+// Access to the resources in Resources/TessagramProTools.
 
 /// Null until the program has started the plug-in.
 TGExternal* OurExternal();
 const Platform::Bundle& OurBundle();
-/// Without a slash at its end.
+/// Without a trailing slash.
 QString OurResourcePath();
-/// The key itself where the string table does not hold it.
+/// Returns the key itself if the string table has no entry for it.
 QString GetLocalizedNSString(const QString& key);

@@ -1,4 +1,4 @@
-// Drops points from the selected polygons, a pass each time.
+// Removes points from the selected polygons. Each use of the command removes more.
 
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Tools/Freehand/SimplifyCommand.h"
@@ -11,7 +11,7 @@
 
 namespace {
 
-/// A polygon that the pass would leave as it is does not count.
+/// Whether simplifying would remove any points.
 bool CanSimplify(const TGObject* object)
 {
     if (!SelectedUnlockedNonRefObjs(object) || object->ObjectType() != TGObjectType::poly)

@@ -1,5 +1,5 @@
 #pragma once
 
-/// Reads the settings, which are written again when the program ends, and gives the palette's items their
-/// tools. Once.
+/// Reads the settings, which are saved when the program ends, and attaches the tools to the palette's items.
+/// Called once.
 void Fernworks_Initialize();

@@ -1,4 +1,4 @@
-// The choices that belong to no single tool.
+// The preferences that belong to no single tool.
 
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
@@ -14,7 +14,7 @@
 
 namespace {
 
-/// For a switch that lies behind two functions.
+/// Lets a dialog edit a switch that is accessed through two functions. The destructor stores the new value.
 class Switch
 {
 public:

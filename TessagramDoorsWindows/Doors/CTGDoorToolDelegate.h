@@ -11,7 +11,7 @@ public:
     std::unique_ptr<QWidget> toolSettingsViewController() override;
     std::unique_ptr<QWidget> toolSettingsPopoverViewController() override;
 
-    /// Marks, on the leg under the pointer, where the door's frame would end.
+    /// Marks the ends of the door's frame on the line under the pointer.
     void updateDoor();
 
 protected:

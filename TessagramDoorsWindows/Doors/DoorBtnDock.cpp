@@ -15,7 +15,7 @@ FernDoorButton TheButton()
     return {2, ButtonFace::kSegmentWidth, {2 * ButtonFace::kSegmentWidth, BaseButtonDock::kButtonHeight}};
 }
 
-// The icon is built about the button's middle, with y downwards.
+// The icon is built around the center of the button, with y pointing down.
 
 constexpr double kFace = 1.5;
 constexpr double kLeaf = 8;
@@ -25,7 +25,7 @@ void AddMirrorImage(QPainterPath& path)
     path.addPath(QTransform::fromScale(-1, 1).map(path));
 }
 
-/// The left one of a door that is hinged, folds, or runs into a pocket.
+/// The left leaf of a hinged, folding or pocket door.
 QPainterPath OneLeaf(const aDoorSet& set, double jamb)
 {
     const TGPoint hinge(jamb, kFace);

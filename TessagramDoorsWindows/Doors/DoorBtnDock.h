@@ -6,7 +6,7 @@
 
 #include <memory>
 
-/// Shows the door of the live settings; under the pointer, a gear for each system of measure.
+/// Shows a door with the current settings. Under the pointer, it shows a gear for each system of measurement.
 class FernDoorButton : public FernButton
 {
 public:

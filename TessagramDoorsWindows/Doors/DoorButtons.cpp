@@ -6,7 +6,7 @@ using namespace PlanIcons;
 
 namespace {
 
-/// The two ends of a wall, and more.
+/// The two ends of a wall, and additional strokes.
 QPainterPath Opening(const Strokes& strokes = {})
 {
     QPainterPath path = PathOf({QPolygonF({{-8.5, -1}, {-4, -1}, {-4, 2}, {-8.5, 2}}),

@@ -9,6 +9,6 @@ SegmentedFace DoorTypeBtn();
 SegmentedFace NumberDoorsBtn();
 SegmentedFace JambBtn();
 SegmentedFace StopBtn();
-/// The sills.
+/// For the sills.
 SegmentedFace OpeningBtn();
 SegmentedFace AngleBtn();

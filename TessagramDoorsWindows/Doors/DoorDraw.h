@@ -5,7 +5,7 @@
 #include "TessagramDoorsWindows/Doors/DoorOpening.h"
 #include "TessagramDoorsWindows/Walls/BaseDWDraw.h"
 
-/// The door tool in its procedural form.
+/// The door tool as a procedural tool.
 class DoorDraw : public BaseDWDraw
 {
 public:

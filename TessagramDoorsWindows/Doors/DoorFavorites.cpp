@@ -93,7 +93,7 @@ FavoriteStrip::FavoriteStrip(const QString& outlet, const QString& title, std::f
     mGrid->setContentsMargins({});
     mGrid->setSpacing(2);
     mGrid->addWidget(new QLabel(title), 0, 0, 1, kButtonsInARow);
-    mButtons->setExclusive(false); // a size that was typed is none of them
+    mButtons->setExclusive(false); // a typed size may match no button
     connect(mButtons, &QButtonGroup::idClicked, this,
             [this, pick](int index) { pick(mFavorites.GetSetup(index).TheOffset); });
 }

@@ -9,10 +9,11 @@ class QButtonGroup;
 class QGridLayout;
 class TGDB;
 
-/// A length of the building in the drawing's units, as the fields beside it have them, without their name.
+/// Returns a real-world length in the drawing's units, in the same form as the fields beside it, without the
+/// name of the unit.
 QString StandardSizeText(TGPtr<TGDB> db, double length);
 
-/// A list of standard sizes, as lengths of the building.
+/// A list of standard sizes, as real-world lengths.
 class BaseFavoriteWidths
 {
 public:
@@ -20,10 +21,11 @@ public:
     long LastSetupIndex() const { return Count() - 1; }
     const BaseOffset& GetSetup(long index) const { return SetUps.at(size_t(index)); }
     void AddSetup(const BaseOffset& size) { SetUps.push_back(size); }
-    /// As a button or a menu shows it.
+    /// The text for a button or a menu.
     QString Label(long index) const;
 
-    // The first of that size, or -1: in the same units; in any.
+    // Both return the index of the first size that matches, or -1. MatchingOffset also requires the same
+    // units.
     long MatchingOffset(const BaseOffset& size) const;
     long OurSetup(const BaseOffset& size) const;
 
@@ -47,7 +49,7 @@ struct FavoriteDoorThicks : BaseFavoriteWidths
     void SetUpOurDoorThicks(bool metric);
 };
 
-/// The buttons of such a list under a title. That of the present size is down.
+/// Shows a button for each size in such a list, below a title. The button of the current size is pressed.
 class FavoriteStrip : public QWidget
 {
 public:

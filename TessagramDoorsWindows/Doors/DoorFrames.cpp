@@ -27,7 +27,7 @@ Points Joined(Points before, const Points& middle, const Points& after)
 
 void DoorJob::DrawDoorFrames(TGObjectList& main, TGObjectList& trim) const
 {
-    // A plain frame is no more than the end of the wall, and goes with it.
+    // A plain frame is only the end of the wall, and belongs to the lines that close it.
     TGObjectList& list = mSet.DoDepth || FrameStandsOut() ? main : trim;
     const bool pocket = mSet.DoorType == kPocketDoor;
     SelectAppendObj(LeftFrame(pocket), list);

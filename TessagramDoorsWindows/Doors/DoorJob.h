@@ -8,17 +8,17 @@ struct DoorFlipRec : WallFlipRec
 {
     using WallFlipRec::WallFlipRec;
 
-    bool FlipRt = false; ///< the hinge is at the far end of the wall frame
+    bool FlipRt = false; ///< the hinge is at the far end along the wall
 };
 
-/// Turns door settings into objects.
+/// Converts door settings to objects.
 class DoorJob : public OpeningJob
 {
 public:
-    /// At the drawing's scale. The wall stays as it is.
+    /// Uses the drawing's scale, and keeps the wall.
     void Set(TGPtr<TGDB> db, const aDoorSet& settings);
     void Reset(TGPtr<TGDB> db, const aDoorSet& settings) { Set(db, settings); }
-    /// In a wall of its own, at the scale that fills a view of that width.
+    /// For a sample with a wall of its own, scaled to fill a view of this width.
     void GetSampleDoorInfo(const aDoorSet& settings, double size);
 
     const aDoorSet& Settings() const { return mSet; }
@@ -26,31 +26,32 @@ public:
     double GetHalfSpan() const { return Span() / 2; }
     double GetFrameStep() const { return mInch / 2; }
     bool TrimsWall() const { return mSet.TrimWall && mCanBeCut; }
-    /// It has one leaf, which can change hands.
+    /// Whether the door has a single leaf, whose hinge can be on either side.
     bool Single() const { return mSet.DoorType <= kPocketDoor && !Pair(); }
-    /// The middles of the frame's two faces.
+    /// Returns the centers of the frame's two faces.
     void GetDoorC1C2(TGPoint& first, TGPoint& second) const;
 
-    /// The door on its wall, as Walls/WallCutting.h takes it. The list has to be empty.
+    /// Returns the door on its wall, in the form that Walls/WallCutting.h requires. The list must be empty.
     void GetDoorStuff(const DoorFlipRec& flip, TGObjectList& out) const;
-    /// The sample, with its wall, as one group.
+    /// Returns the sample and its wall as one group.
     void GetOurDoors(TGPoint origin, TGObjectList& out) const;
 
 private:
     void SetScaled(const aDoorSet& settings, double scale);
     bool Pair() const { return mSet.NbrDoors > 1; }
     double LeafLength() const { return Pair() ? GetHalfSpan() : Span(); }
-    /// The thickness by which panels and pockets are spaced; never 0.
+    /// The thickness that sets the distance of panels and the size of pockets; never 0.
     double PanelPitch() const;
-    /// Box and wrap-around frames stand out of both faces.
+    /// Box and wrap-around frames extend beyond both faces.
     bool FrameStandsOut() const { return mSet.Frame >= kBoxFrame; }
-    // Across the wall: where the frame begins, at the door's side, where it ends, and its middle.
+    // Distances across the wall: where the frame begins, on the side of the door, where it ends, and its
+    // middle.
     double NearFace() const { return mSet.DoDepth ? mSet.Setback : 0; }
     double FarFace() const { return mSet.DoDepth ? mSet.Setback + mSet.Depth : mWallThickness; }
     double FrameMiddle() const { return (NearFace() + FarFace()) / 2; }
 
     // The wall and the sills
-    /// From the opening's middle to where the wall ends.
+    /// The distance from the middle of the opening to the end of the wall.
     double HalfCut() const;
     void DrawCoverUp(TGObjectList& list) const;
     void DrawCutLines(TGObjectList& list) const;
@@ -66,11 +67,12 @@ private:
     TGObject DrawWrapFrame() const;
     TGObject DrawDepthFrame() const;
     bool HasStop() const { return mSet.HasStop && mSet.StopRelevant(); }
-    /// The frame's side towards the opening, from one v to another, with its stop.
+    /// The side of the frame toward the opening, from one v to another, including its stop.
     std::vector<TGPoint> Jamb(double from, double to) const;
     std::vector<TGPoint> Pocket() const;
 
-    /// For the tools that take the door as a whole, or for closed (Tessagramdb/Object/HingedDoors.h).
+    /// Marks the hinges for tools that treat the door as one piece, or as closed
+    /// (Tessagramdb/Object/HingedDoors.h).
     void MarkHinges(TGObject& door) const;
 
     // DoorLeaves.cpp
@@ -84,10 +86,10 @@ private:
     void SetThinDoorAttr(TGObject& leaf) const;
     TGObject NewLeaf() const;
     TGPoint Hinge() const { return {-GetHalfSpan(), NearFace()}; }
-    /// It stands at the hinge, as far open as the settings say, but at most at a right angle.
+    /// The leaf at its hinge, open by the angle in the settings, but no more than 90°.
     TGObject OpenLeaf(double length) const;
     TGObject Swing(const TGObject& leaf) const;
-    /// For a pair its mirror image too.
+    /// For a pair, also appends the mirror image.
     void AppendPerLeaf(const TGObject& left, TGObjectList& list) const;
 
     aDoorSet mSet;

@@ -17,7 +17,7 @@ namespace {
 
 constexpr double kExistingAlpha = 0.25;
 
-/// Stands in for the thickness of a leaf that is drawn as one line.
+/// Replaces the thickness of a leaf that is drawn as a single line.
 double GetOutlineThick()
 {
     return Styled(line, GetOutlineStyle).PenSize() != 0 ? 1 : 0;
@@ -33,7 +33,7 @@ void AdoptHiddenDash(TGObject& object)
 
 } // namespace
 
-// How they look
+// Attributes
 
 void DoorJob::SetDoorAttr(TGObject& leaf) const
 {
@@ -90,7 +90,7 @@ void DoorJob::DrawDoors(TGObjectList& list) const
     }
 }
 
-// Doors that turn
+// Hinged and folding doors
 
 TGObject DoorJob::OpenLeaf(double length) const
 {
@@ -153,11 +153,11 @@ void DoorJob::DrawBifoldDoor(TGObjectList& list) const
     }
 }
 
-// Doors that run
+// Pocket, sliding and overhead doors
 
 void DoorJob::DrawPocketDoor(TGObjectList& list) const
 {
-    if (mSet.DoDepth || FrameStandsOut()) // a plain frame has the pocket in it
+    if (mSet.DoDepth || FrameStandsOut()) // a plain frame already includes the pocket
         AppendPerLeaf(Through(Styled(poly, SetSillAttr), Pocket()), list);
     const TGPoint tip(-GetHalfSpan() + LeafLength() / 4, FrameMiddle() - mSet.DoorThick / 2);
     AppendPerLeaf(Spanning(NewLeaf(), tip, tip + TGPoint(-LeafLength(), mSet.DoorThick)), list);
@@ -165,7 +165,7 @@ void DoorJob::DrawPocketDoor(TGObjectList& list) const
 
 void DoorJob::DrawSlideDoor(TGObjectList& list) const
 {
-    // Neighbouring panels overlap by an inch.
+    // Neighboring panels overlap by an inch.
     const int count = std::max<int>(mSet.NbrDoors, 2);
     const double length = (Span() + (count - 1) * mInch) / count;
     const auto panel = [&](double h, double track) {

@@ -62,8 +62,8 @@ void DoorOpening::ChooseHand(double position)
     }
 }
 
-/// In a wall that is too short the door is free as it is. There Shift holds it at its distance from one end,
-/// where that leaves it next to the pointer.
+/// In a wall that is too short, the door can be moved freely without Shift. There, Shift keeps it at its
+/// minimum distance from one end of the wall, whichever is closer to the pointer.
 double DoorOpening::Freed(double position) const
 {
     if (mFlip.HasRoom())

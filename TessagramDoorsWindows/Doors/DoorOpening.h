@@ -3,8 +3,8 @@
 #include "TessagramDoorsWindows/Doors/DoorJob.h"
 #include "TessagramDoorsWindows/Walls/WallOpening.h"
 
-/// A door on its way into a wall. It swings towards the pointer, and a single leaf is hinged at the end of
-/// the wall that the pointer has last gone beyond.
+/// A door while it is being placed in a wall. It swings toward the pointer. A single leaf has its hinge at
+/// the end of the wall that the pointer was last moved beyond.
 class DoorOpening : public WallOpening
 {
 public:

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// The numbers of leaves that a door of that type can have.
+/// Returns the lowest and the highest number of leaves for this type of door.
 std::pair<short, short> LeafRange(aDoorType type)
 {
     if (type == kSlidingDoor)
@@ -22,7 +22,7 @@ std::pair<short, short> LeafRange(aDoorType type)
     return {1, type <= kPocketDoor ? 2 : 1};
 }
 
-/// The setting keeps its number while a type is chosen that cannot have so many.
+/// The setting keeps its number, even while the chosen type can't have that many.
 SegmentBinding Leaves()
 {
     return {[] {
@@ -34,7 +34,7 @@ SegmentBinding Leaves()
 
 } // namespace
 
-// Strip and popover
+// Tool Settings and popover
 
 FormRow& TGDoorToolOptionsControllerBase::TypeRow(const QString& label)
 {
@@ -110,7 +110,7 @@ void TGDoorToolOptionsControllerBase::UpdateNbrDoorsBtns()
     }
 }
 
-// The strip
+// Tool Settings
 
 TGDoorToolOptionsController::TGDoorToolOptionsController() : TGDoorToolOptionsControllerBase(Strip)
 {

@@ -5,19 +5,19 @@
 
 class DoorView;
 
-/// The options of the door tool. Every control writes straight into gDoorSet, and the sizes that are offered
-/// are those of the active drawing's system of measure.
+/// The options of the door tool. Every control changes gDoorSet immediately. The sizes that are offered match
+/// the active drawing's system of measurement.
 class TGDoorToolOptionsControllerBase : public WallOptionsPane
 {
 protected:
     using WallOptionsPane::WallOptionsPane;
 
-    // The rows that strip and popover have both.
+    // Rows for both Tool Settings and the popover.
     FormRow& TypeRow(const QString& label);
     FormRow& LeavesRow(const QString& label);
     FormRow& WidthRow();
     FormRow& AngleRow(const QString& label);
-    /// A field, and a menu of standard sizes.
+    /// A field with a menu of standard sizes.
     FormRow& SizeRow(const FWName& name, const QString& tip, double& size,
                      std::function<BaseFavoriteWidths()> favorites);
 
@@ -30,7 +30,7 @@ private:
     void UpdateNbrDoorsBtns();
 };
 
-/// In the strip: what changes from one door to the next.
+/// Shown in Tool Settings: what changes from one door to the next.
 class TGDoorToolOptionsController : public TGDoorToolOptionsControllerBase
 {
 public:
@@ -38,7 +38,7 @@ public:
     TGDoorToolOptionsController();
 };
 
-/// In the popover: everything, with a sample.
+/// Shown in the popover: all options, with a sample.
 class TGDoorToolXOptionsController : public TGDoorToolOptionsControllerBase
 {
 public:

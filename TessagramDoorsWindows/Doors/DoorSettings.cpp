@@ -16,14 +16,14 @@ const StoredSetting kSettings(
         key("DoorOpts", gDoorOptions);
     },
     gRemembered);
-// With the nearest of the standard widths and thicknesses.
+// In metric drawings, starts with the closest standard widths and thicknesses.
 FirstValues gFirst("DoorSet",
                    {InUnits(gDoorSet.DoorWide, 926), InUnits(gDoorSet.DoorThick, 44),
                     InUnits(gDoorSet.FromWall, 50), InUnits(gDoorSet.FrameWide, 50),
                     InUnits(gDoorSet.Depth, 145), InUnits(gDoorSet.Setback, 55)},
                    gRemembered);
 
-/// What is not written keeps its place in the file.
+/// If the settings are not saved, the file keeps the previous ones.
 const StoredSetting kDoors([](SettingKeys& key) {
     if (key.IsReading() || gRememberDoors)
         gRemembered.Keys(key);
@@ -95,5 +95,5 @@ void aDoorSet::Get(TGStreamBase& stream)
     read.Detail = aDoorDetail(stream.GetSInt8());
     read.LineStyle = aDoorLineStyle(stream.GetSInt8());
     read.DoorAngle = aDoorAngle(stream.GetSInt8());
-    Setting::From(Setting::To(read), *this); // the table keeps out what is of no use
+    Setting::From(Setting::To(read), *this); // Keys rejects invalid values
 }

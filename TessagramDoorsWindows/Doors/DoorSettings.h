@@ -6,26 +6,26 @@ class TGStreamBase;
 
 enum aDoorType : qint32 { kHingedDoor, kBifoldDoor, kPocketDoor, kSlidingDoor, kOverheadDoor, kNoDoor };
 enum aDoorFrame : qint32 { kPlainJamb, kPlainFrame, kBoxFrame, kWrapFrame };
-/// The first face is the one at which the door stands.
+/// The first face is the one with the door.
 enum aDoorDetail : qint32 { kNoSill, kSillOnFirstFace, kSillOnSecondFace, kFlushSills };
 enum aDoorLineStyle : qint32 { kToolDoorLines, kHiddenDoorLines };
 enum aDoorAngle : qint32 { kOpen30, kOpen45, kOpen90, kOpen180 };
 
-/// All that shapes a door. Lengths are those of the building, in points.
+/// All settings of a door. Lengths are real-world lengths, in points.
 struct aDoorSet : SettingsRecord<aDoorSet>
 {
     aDoorType DoorType = kHingedDoor;
-    short NbrDoors = 1; ///< three only slide; of other doors they are a pair
+    short NbrDoors = 1; ///< 3 is only for sliding doors; for others it means a pair
     double DoorWide = 36 * 72;
-    double DoorThick = 1.75 * 72; ///< 0 draws a leaf as one line
-    double FromWall = 2 * 72;     ///< kept from the wall's ends
+    double DoorThick = 1.75 * 72; ///< 0: a leaf is drawn as a single line
+    double FromWall = 2 * 72;     ///< minimum distance from the ends of the wall
     aDoorFrame Frame = kPlainJamb;
     bool HasStop = false;
     double FrameWide = 2 * 72;
-    bool DoDepth = false; ///< the frame has a depth of its own, and not the wall's
+    bool DoDepth = false; ///< the frame has its own depth instead of the wall's
     double Depth = 5.75 * 72;
     double Setback = 2.25 * 72;
-    bool TrimWall = true; ///< otherwise its lines are covered
+    bool TrimWall = true; ///< cuts the lines of the wall; otherwise covers them
     bool Existing = false;
     bool UseMetric = false;
     aDoorDetail Detail = kNoSill;
@@ -39,7 +39,7 @@ struct aDoorSet : SettingsRecord<aDoorSet>
     double OpenDegrees() const;
 
     void Keys(SettingKeys& key);
-    // The form of a named setup, which leaves out Existing and UseMetric.
+    // For named setups, which don't contain Existing and UseMetric.
     void Put(TGStreamBase& stream) const;
     void Get(TGStreamBase& stream);
 
@@ -48,5 +48,5 @@ struct aDoorSet : SettingsRecord<aDoorSet>
 
 extern aDoorSet gDoorSet;
 extern aSmartLayer gDoorOptions;
-/// Whether the two are saved when the program ends.
+/// Whether gDoorSet and gDoorOptions are saved when the program ends.
 extern bool gRememberDoors;

@@ -8,7 +8,7 @@ void DoorView::drawMyContent()
     constexpr double kMargins = 20;
     DoorJob job;
     job.GetSampleDoorInfo(gDoorSet, std::min(width(), height()) - kMargins);
-    // The wall lies low, to leave room for the swing.
+    // The wall is low in the view, to leave room for the swing.
     TGObjectList sample;
     job.GetOurDoors(bounds().center() + QPointF(0, 0.3 * height() - kMargins), sample);
     DrawOpeningSample(sample);

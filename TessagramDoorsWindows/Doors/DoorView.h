@@ -2,7 +2,7 @@
 
 #include "TessagramPro/Dialogs/FernSampleView.h"
 
-/// The door of the live settings in a piece of wall.
+/// Shows a door with the current settings in a piece of wall.
 class DoorView : public FernSampleView
 {
 public:

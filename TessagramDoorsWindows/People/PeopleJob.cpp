@@ -18,18 +18,18 @@ namespace {
 
 enum class Fill { white, black, colored };
 
-/// Lengths are shares of six feet.
+/// Lengths are fractions of six feet.
 struct FigureStyle
 {
     Fill fill;
     double penWidth = 0;
     bool hasGrayPen = false;
-    /// Between the three translucent figures of one that looks drawn three times.
+    /// The distance between the three translucent figures of a style that looks drawn three times.
     double spread = 0;
 };
 
 constexpr double kHairline = 0.0015, kNormal = 0.0038, kOutline = 0.0057;
-/// On paper. A tenth of a millimetre is the least that prints well.
+/// On paper. Lines below a tenth of a millimeter don't print well.
 constexpr double kFinestPen = 7.2 / 25.4;
 
 constexpr std::array<FigureStyle, PeopleRec::NumberStyles()> kStyles = {{

@@ -7,31 +7,31 @@
 
 class TGDB;
 
-/// What chance decides about one figure. It is decided once, so that the figure that is shown is the one
-/// placed.
+/// The random choices for one figure. They are made once, so that the figure in the preview is the one that
+/// is placed.
 struct PeopleChance
 {
     static PeopleChance Random();
 
     bool mirrored = false;
-    /// Where the two copies of a triple figure lie, in shares of its spread.
+    /// The offsets of the two copies in a triple figure, as fractions of its spread.
     TGPoint leftCopy{-0.75, 0.75};
     TGPoint rightCopy{0.75, 0.75};
 };
 
-/// Makes an object of the figure that the settings name.
+/// Creates an object from the figure that is chosen in the settings.
 class PeopleJob
 {
 public:
-    /// Six feet are `size` long, and the figure faces as it does in the data.
+    /// `size` is the length of six feet. The figure is not mirrored.
     PeopleJob(const QVariantList& data, const PeopleRec& settings, double size);
-    /// To the drawing's scale, unless the figure would be too large to handle in the view.
+    /// Uses the drawing's scale, unless the figure would be higher than half the drawing.
     PeopleJob(TGPtr<TGDB> db, const QVariantList& data, const PeopleRec& settings,
               const PeopleChance& chance);
 
-    /// In the style of the settings, standing on the point.
+    /// Returns the figure in the style of the settings, standing on this point.
     TGObject CreatePerson(TGPoint point) const;
-    /// A black polygon, never mirrored.
+    /// Returns a black polygon, which is never mirrored.
     TGObject CreateButtonImage(TGPoint point, double size) const;
 
 private:
@@ -47,5 +47,5 @@ private:
     double mSize;
 };
 
-/// Upright; without stops for the flat shade.
+/// Returns a vertical gradient. For PeopleShade::flat, it has no stops.
 TGGradientData PeopleGradient(PeopleShade shade, const RGBColor& color);

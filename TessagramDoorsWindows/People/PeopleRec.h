@@ -9,7 +9,7 @@ struct PeopleGroup
 {
     const char* name;
     const char* indexKey;
-    /// As in the data, which need not be read to judge stored settings.
+    /// The same number as in the data. Thus stored settings can be checked without reading the data.
     short figureCount;
 };
 
@@ -17,7 +17,7 @@ inline constexpr short kPeopleGroupCount = 17;
 extern const std::array<PeopleGroup, kPeopleGroupCount> kPeopleGroups;
 
 enum class PeopleOutline : qint32 { polygon, simplePolygon, spline, simpleSpline };
-/// All but the first run from white to the colour; the last two go on to a darker one.
+/// All but the first are gradients from white to the color. The last two continue to a darker color.
 enum class PeopleShade : qint32 { flat, light, dark, darker };
 
 /// The settings of the people tool.
@@ -25,27 +25,27 @@ struct PeopleRec : SettingsRecord<PeopleRec>
 {
     static constexpr double kSixFeet = 5184;
 
-    /// The group.
+    /// The index of the group.
     short TheChoice = 3;
     PeopleOutline SmoothChoice = PeopleOutline::polygon;
     PeopleShade ShadeChoice = PeopleShade::flat;
-    /// The figure of each group that is placed next.
+    /// The index of the next figure, for each group.
     std::array<short, kPeopleGroupCount> PersonIndexes{};
     quint8 ColorChoice = 0;
     RGBColor FillColor{0, 0, 0};
-    /// Three weights of line; black; coloured without a line and with the three; three spreads of a triple
-    /// figure.
+    /// The index of the style: three line widths; black; colored without a line, and with the three line
+    /// widths; three spreads of a triple figure.
     short mPeopleStyle = 0;
-    /// Only kept.
+    /// Stored, but not used.
     double TheSize = kSixFeet;
 
     void Keys(SettingKeys& key);
 
     short CurrentPersonIndex() const { return PersonIndexes.at(TheChoice); }
-    /// The place of its x in the group's data.
+    /// The index of the figure's x coordinates in the data of the group.
     short CurrentPersonXID() const { return short(2 * CurrentPersonIndex()); }
     void SetPersonIndex(short index) { PersonIndexes.at(TheChoice) = index; }
-    // The next group and the one before, in a circle.
+    // The next and the previous group. After the last group comes the first.
     void AdvancePersonChoice() { TheChoice = short((TheChoice + 1) % kPeopleGroupCount); }
     void RetardPersonChoice() { TheChoice = short((TheChoice + kPeopleGroupCount - 1) % kPeopleGroupCount); }
     /// "Office Singles: 1".
@@ -54,7 +54,7 @@ struct PeopleRec : SettingsRecord<PeopleRec>
     static constexpr short NumberStyles() { return 11; }
     bool CanDoNextStyle(short step) const { return mPeopleStyle + step < NumberStyles(); }
     bool CanDoPreviousStyle(short step) const { return mPeopleStyle >= step; }
-    /// Whether the style uses colour and shading.
+    /// Whether the style uses color and shading.
     bool EnableColorBtns() const { return mPeopleStyle > 3; }
 };
 

@@ -35,7 +35,7 @@ public:
     using BasicPointDraw::BasicPointDraw;
 
 private:
-    /// In the attributes of its style, not in those of the tool.
+    /// Uses the attributes of the figure's style, not those of the tool.
     void InitOurObject() override
     {
         mOurObject = NextPerson(mDB, mFirstPt);
@@ -53,7 +53,7 @@ bool DrawPeopleTool(TGPtr<TGDB> db, TGPoint click)
 
 const StoredSetting kPeople("People", gPeople);
 
-/// Each click places a figure and moves on to the next, which is shown at the pointer.
+/// Each click places a figure and chooses the next one, which is shown at the pointer.
 const ProceduralTool kPeopleTool({
     .id = kPeopleToolID,
     .press = DrawPeopleTool,

@@ -17,7 +17,7 @@ namespace {
 constexpr int kStripWidth = 360;
 constexpr double kStripMargin = 12;
 
-/// The next figure, in the style that the thumb stands on.
+/// Shows the next figure in the selected style.
 class PeopleView : public FernCoverFlow
 {
 public:
@@ -34,7 +34,7 @@ private:
     }
 };
 
-/// The chosen colour between its neighbours.
+/// Shows the chosen color between its neighbors.
 class PeopleColorPicker : public FernCoverFlow
 {
 public:
@@ -66,7 +66,7 @@ private:
     QVariantList mColors;
 };
 
-/// Each group by its first figure, as large as the button allows.
+/// Shows the first figure of each group, as large as the button allows.
 ButtonFace PeopleBtns()
 {
     std::vector<ButtonSegment> segments;
@@ -99,7 +99,7 @@ SegmentedFace SmoothBtns()
     return face;
 }
 
-/// In the colour of the moment.
+/// Painted in the current color.
 ButtonSegment ShadeSwatch(PeopleShade shade, const QString& tip)
 {
     const auto paint = [shade](FernQuartzEnv env, const QRectF& cell) {
@@ -133,7 +133,7 @@ public:
     explicit PeopleToolDialog(TGPtr<TGDB> db) : FWDialog(db, u"People Tool"_qs)
     {
         constexpr QSize kFigurePicture(28, 40);
-        TakeChosenColor(); // the factory's black is not in the strip
+        TakeChosenColor(); // the default black is not one of the colors in the picker
         const QWidget* const groups =
             Segments({"mPeopleBtns", {}}, PeopleBtns(), gPeople.TheChoice).Control();
         for (QToolButton* button : groups->findChildren<QToolButton*>())
@@ -171,7 +171,7 @@ private:
         return custom(name, strip, [=] { strip->setX(setting.Selected()); });
     }
 
-    /// The sample and the swatches show the settings as they are.
+    /// The sample and the swatches show the current settings.
     void DidRefresh() override
     {
         FWDialog::DidRefresh();

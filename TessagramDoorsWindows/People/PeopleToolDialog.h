@@ -4,5 +4,5 @@
 
 class TGDB;
 
-/// Changes gPeople at once; there is nothing to cancel.
+/// Changes gPeople immediately, so that there is nothing to cancel.
 void DoPeopleToolDialog(TGPtr<TGDB> db);

@@ -1,6 +1,6 @@
 #pragma once
 
-// The settings of tags, bubbles, titles and signs. The globals are not those of the user's file: each run
+// The settings of tags, bubbles, titles and signs. These globals are not saved in the user's file: each run
 // begins with the defaults.
 
 #include "TessagramDoorsWindows/Symbols/SplitRecord.h"
@@ -12,7 +12,7 @@ class TGStreamBase;
 
 // Tags
 
-/// A tag that bears a code.
+/// A tag that contains a code.
 struct CodeTagRec : SettingsRecord<CodeTagRec>
 {
     bool HasLdr = true;
@@ -26,7 +26,7 @@ struct CodeTagRec : SettingsRecord<CodeTagRec>
 struct aFinishRec : CodeTagRec
 {
     aFinishRec() { SetCurrStr(0); }
-    /// One of the 19 usual codes. Another index changes nothing.
+    /// Sets one of the 19 usual codes. Any other index changes nothing.
     void SetCurrStr(short index);
 };
 extern aFinishRec gFinishChoices;
@@ -35,7 +35,7 @@ extern aFinishRec gFinishChoices;
 struct aToiletRec : CodeTagRec
 {
     aToiletRec() { SetCurrStr(0); }
-    /// One of the 8 usual codes. Another index changes nothing.
+    /// Sets one of the 8 usual codes. Any other index changes nothing.
     void SetCurrStr(short index);
 };
 extern aToiletRec gToiletChoices;
@@ -51,10 +51,10 @@ struct aRoomRec : SettingsRecord<aRoomRec>
 };
 extern aRoomRec gRmNameChoices;
 
-/// A tag that bears a number.
+/// A tag that contains a number.
 struct NumberTagRec : SettingsRecord<NumberTagRec>
 {
-    /// The number goes up after each tag.
+    /// The number increases after each tag.
     bool DoIncr = false;
     bool HasLdr = true;
     short CurrNum = 1;
@@ -93,7 +93,7 @@ struct aElevSettingRec : SplitRecord<aElevSettingRec>
 {
     struct Arrow
     {
-        qint8 letter; ///< in Mac OS Roman
+        qint8 letter; ///< character code in Mac OS Roman
         bool shown;
     };
 
@@ -120,7 +120,7 @@ struct aStdDetTitleRec : SettingsRecord<aStdDetTitleRec>
     QString DetStr = u"1"_qs;
     QString ShtStr = u"A-1"_qs;
     QString ShtTakenStr = u"A-1"_qs;
-    /// Of the line under the title.
+    /// The minimum length of the line below the title.
     double MinLineLgt = 72;
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
     bool Reversed = false;
@@ -146,8 +146,8 @@ struct aPlanTitleRec : SettingsRecord<aPlanTitleRec>
 extern aPlanTitleRec gPlanTitleChoices;
 extern TGTextStyleRecord gPlanTitleState;
 
-/// "SCALE: " and one of the 19 usual scales, from 10:1 to 1:100. The index after them is "NOT TO SCALE"; any
-/// other leaves the scale out.
+/// Sets the text to "SCALE: " and one of the 19 usual scales, from 10:1 to 1:100. The index after these sets
+/// "NOT TO SCALE". Any other index leaves out the scale.
 void SetScaleString(short index, QString& text);
 
 // Signs
@@ -161,7 +161,7 @@ struct aSlopeRec : SettingsRecord<aSlopeRec>
 };
 extern aSlopeRec gSlopeSetting;
 
-/// Too flat or too steep for the symbol.
+/// Whether the slope is too flat or too steep for the symbol.
 bool RiseRunOutofLimits(double rise, double run);
 
 struct HighwaySymbRec : SettingsRecord<HighwaySymbRec>
@@ -174,7 +174,7 @@ struct HighwaySymbRec : SettingsRecord<HighwaySymbRec>
     static constexpr short NumberStyles() { return 18; }
     bool CanDoNextStyle(short step) const { return RoadSign + step < NumberStyles(); }
     bool CanDoPreviousStyle(short step) const { return RoadSign >= step; }
-    /// White on a dark sign.
+    /// Whether the text is white, on a dark sign.
     bool ReverseText() const { return RoadSign == 1 || RoadSign == 3 || RoadSign == 5; }
 };
 extern HighwaySymbRec gHighwaySymbol;

@@ -37,7 +37,8 @@ TGObject CenterLineOf(const TGPtr<TGDB>& db, const TGObject& path, double radius
     return centerLine;
 }
 
-/// The parameter at which the segment, run on beyond one of its ends, first meets a line at that distance.
+/// Returns the parameter at which the segment, extended beyond one of its ends, first meets a line at this
+/// distance.
 std::optional<double> CrossingBeyond(const TGBezier& segment, bool atStart, double distance)
 {
     TGPoint p0, p1, p2, p3;
@@ -57,7 +58,7 @@ std::optional<double> CrossingBeyond(const TGBezier& segment, bool atStart, doub
     return {};
 }
 
-/// Lets a segment begin, or else end, at the parameter.
+/// Makes a segment begin or end at this parameter.
 void MoveEnd(TGObject& curve, long index, bool start, double t)
 {
     const TGPolygonRef points = curve.PolygonRef();
@@ -104,7 +105,7 @@ void ArmorCable::GetSeedObjects(double diameter, TGObject& left, TGObject& right
 
 void ArmorCable::PathToCable(const TGPtr<TGDB>& db, const TGObject& path, TGObject& cable) const
 {
-    const TGObject course = path; // the caller may have passed one object for both
+    const TGObject course = path; // the caller may have passed the same object for both
     cable = TGObject(T::grp);
     const double radius = ScaleToLocal(mScale, mSettings.TheDia / 2);
     if (!CanCarryCable(course) || !(radius > 0))
@@ -200,7 +201,7 @@ void JoinTwoBeziers(TGObject& a, const TGObject& b)
 
 void ExtendBezierCenterline(double distance, TGObject& curve)
 {
-    // Farther out a cubic soon leaves its course.
+    // Farther out, a cubic curve soon leaves its course.
     constexpr double kEarliest = -0.075, kLatest = 1.25;
     const long last = LastSegmentIndex(curve.PolygonRef());
     if (last < 0)

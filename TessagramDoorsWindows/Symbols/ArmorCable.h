@@ -9,11 +9,11 @@ class TGObjectList;
 
 struct ArmorCableRec : SettingsRecord<ArmorCableRec>
 {
-    /// In the real world.
+    /// The diameter, in the real world.
     double TheDia = 72;
-    /// Only kept.
+    /// Stored, but not used.
     bool SplineDraw = true;
-    /// The outlines have the outline style, not the tool's pen.
+    /// The outlines use the outline style instead of the tool's pen.
     bool Outline = false;
     bool Opaque = false;
     bool HasCenterLine = true;
@@ -22,14 +22,14 @@ struct ArmorCableRec : SettingsRecord<ArmorCableRec>
 };
 extern ArmorCableRec gArmorCableSetting;
 
-/// Draws an armoured cable: two wavy outlines, the turns of the armour between them, and a centre line.
+/// Draws an armored cable: two wavy outlines, the turns of the armor between them, and a center line.
 class ArmorCable
 {
 public:
     /// The diameter is divided by the scale.
     ArmorCable(double scale, const ArmorCableRec& settings) : mScale(scale), mSettings(settings) {}
 
-    /// The cable becomes a new group; an empty one unless the path is a line or a Bezier of some length.
+    /// Sets `cable` to a new group. It is empty unless the path is a line or a Bezier curve with some length.
     void PathToCable(const TGPtr<TGDB>& db, const TGObject& path, TGObject& cable) const;
     void LineToCable(const TGPtr<TGDB>& db, const TGObject& line, TGObject& cable) const
     {
@@ -40,7 +40,8 @@ public:
         PathToCable(db, curve, cable);
     }
 
-    /// One turn of the left outline and of the right one, half a diameter long and half a turn out of step.
+    /// Returns one turn of the left and of the right outline. Each is half a diameter long, and they are half
+    /// a turn out of phase.
     void GetSeedObjects(double diameter, TGObject& left, TGObject& right) const;
 
 private:
@@ -48,14 +49,15 @@ private:
     ArmorCableRec mSettings;
 };
 
-/// One Bezier of all in the list. Each is turned and stretched about its end until it begins where the one
-/// before ends.
+/// Joins all curves of the list to one Bezier curve. Each is rotated and scaled around its end, so that it
+/// begins where the previous one ends.
 TGObject JoinBeziers(const TGObjectList& list);
-/// The seed repeated from end to end of a line or Bezier, as one Bezier.
+/// Repeats the seed from end to end of a line or Bezier curve. Returns one Bezier curve.
 TGObject GetBigBez(const TGObject& seed, const TGObject& path);
-/// A hatch object: for every second segment, a line from its start on a to its end on b.
+/// Returns a hatch object: for every second segment, a line from its start on a to its end on b.
 TGObject GetCrossLines(const TGObject& a, const TGObject& b);
-/// Closes a: straight to the end of b, back along it, and straight to the start.
+/// Closes `a`: with a straight line to the end of b, back along b, and a straight line to the start.
 void JoinTwoBeziers(TGObject& a, const TGObject& b);
-/// Lets the curve run on by about that much. An end that it would carry astray stays as it is.
+/// Extends both ends of the curve by about this distance. An end that would leave the course of the curve
+/// stays unchanged.
 void ExtendBezierCenterline(double distance, TGObject& curve);

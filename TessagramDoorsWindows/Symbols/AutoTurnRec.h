@@ -9,7 +9,8 @@ class TGDB;
 
 enum class TurningVehicle : qint32 { car, semiTrailer, tandem, articulatedBus };
 
-/// The vehicles whose turning paths are drawn, in points of the real world. "Front" is the overhang.
+/// The vehicles whose turning paths are drawn. Lengths are real-world lengths, in points. "Front" is the
+/// overhang.
 struct AutoTurnRec : SettingsRecord<AutoTurnRec>
 {
     TurningVehicle TheVehicle = TurningVehicle::car;
@@ -53,12 +54,12 @@ struct AutoTurnRec : SettingsRecord<AutoTurnRec>
 
     void Keys(SettingKeys& key);
 
-    // Of the chosen vehicle, over all. One that is not known counts as the car.
+    // The overall size of the chosen vehicle. An unknown vehicle counts as the car.
     double Width() const;
     double Length() const;
-    /// The number of parts that turn each by itself.
+    /// The number of parts that turn separately.
     short Phases() const;
-    /// Whether the drawing lacks the room to turn it in.
+    /// Whether the drawing has too little room to turn the vehicle.
     bool TooBigForWindow(const TGPtr<TGDB>& db) const;
 };
 extern AutoTurnRec gAutoTurn;

@@ -14,7 +14,7 @@ ToolModeRec gPanelToolMode;
 
 namespace {
 
-/// An entry that keeps its place in the list when it is of no use.
+/// An entry that keeps its place in the list even if its value is invalid.
 struct ListPlace
 {
     std::optional<double> number;
@@ -28,7 +28,7 @@ struct ListPlace
     }
 };
 
-/// A row for a list of fixed length. What the stored one lacks stays as it is.
+/// Adds a list of fixed length. Numbers that are missing in the stored list stay unchanged.
 void FixedList(SettingKeys& key, const QString& name, std::span<double> numbers)
 {
     std::vector<ListPlace> places;

@@ -1,7 +1,7 @@
 #pragma once
 
-// The settings of the symbols for parts of a building. Lengths are points in the real world. Modes, shapes
-// and types that are plain numbers are only kept.
+// The settings of the symbols for parts of a building. Lengths are real-world lengths, in points. Modes,
+// shapes and types that are plain numbers are stored, but not used.
 
 #include "TessagramPro/Settings/SettingsRecord.h"
 
@@ -14,7 +14,7 @@ struct LumberRec : SettingsRecord<LumberRec>
 {
     /// How the section is marked.
     short CrissCrossLumber = 2;
-    /// The series of sizes: a segment of LumberBtn.
+    /// The series of sizes, as the index of a segment in LumberBtn.
     short LumberMode = 0;
 
     void Keys(SettingKeys& key);
@@ -23,10 +23,10 @@ extern LumberRec gLumber;
 
 struct aShingleRec : SettingsRecord<aShingleRec>
 {
-    /// Of the part that is exposed.
+    /// The height of the exposed part.
     double Height = 360;
     double Width = 576;
-    /// A segment of ShingleBtn.
+    /// The index of a segment in ShingleBtn.
     short DrawMode = 0;
 
     void Keys(SettingKeys& key);
@@ -100,7 +100,7 @@ extern StairRec gStair;
 struct aPanelRec : SettingsRecord<aPanelRec>
 {
     short PanelType = 2;
-    // The offsets of the frame and of the panel, and which of each was used last
+    // The offsets of the frame and of the panel, and for each the index of the last one used
     short LastFOffset = 2;
     std::array<double, 5> FOffsetList{72, 36, 6, 12, 6};
     short LastPOffset = 0;

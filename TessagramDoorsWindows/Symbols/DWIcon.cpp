@@ -36,7 +36,7 @@ bool DWIcon::WriteOutAllIcons(const QString& path)
     return WriteIconSheet(path, u"Zidiz & Avoriza"_qs, u"Zidiz & Avoriza Icons"_qs, pages);
 }
 
-// Strokes that several share
+// Strokes that several icons use
 
 QRectF DWIcon::Placed(TGPoint center, IconSize width, IconSize height) const
 {
@@ -55,13 +55,13 @@ QPainterPath DWIcon::Hexagon(TGPoint center, IconSize toFlats) const
     return CreateHexPolyPath(TranslateScale(center, scale.h, scale.v));
 }
 
-/// In the middle; its baseline lies `rise` above the foot of a line of its size.
+/// Draws a centered label. Its baseline is `rise` above the bottom of a line of this size.
 void DWIcon::DrawLabel(const QString& text, double size, double rise, FernColor color)
 {
     DrawCenteredText(text, Lettering(size, color), At(0, rise - size / 2));
 }
 
-/// It stands for a text.
+/// Represents a text.
 void DWIcon::DrawGrayBar(const QRectF& bar)
 {
     SetPen(kStdPen, kLtGrayRGB);

@@ -14,23 +14,23 @@ enum class DWIconType : qint32 {
     count
 };
 
-/// The icon of an architectural or electrical symbol, one of those in DWIcons.inc. Making it draws it.
+/// The icon of an architectural or electrical symbol in DWIcons.inc. The constructor draws it.
 class DWIcon final : public BaseToolIcon
 {
 public:
     DWIcon(DWIconType type, Platform::GraphicsContext* context, const TGTRect<short>& rect);
 
-    /// Nothing for a type that there is not.
+    /// Draws nothing for an unknown type.
     void Draw() override;
-    /// At this icon's size, as the pages of a PDF file. False when that fails.
+    /// Writes all icons to the pages of a PDF file, at the size of this icon. Returns false on failure.
     bool WriteOutAllIcons(const QString& path);
 
-    // Designs in a frame from -1 to 1, which the transform places
+    // Designs in coordinates from -1 to 1, which the transform maps to their place
 
     static QPainterPath CreateTopOfHighwaySymbol(const QTransform& place);
     static QPainterPath CreateBottomOfHighwaySymbol(const QTransform& place);
     static QPainterPath CreateCurvedLineSymbol(const QTransform& place);
-    /// A vehicle before and after a turn, and the tracks of its rear wheels, its front wheels and its middle.
+    /// A vehicle before and after a turn, and the tracks of its rear wheels, its front wheels and its center.
     static QPainterPath CreateAutoTurnCarPath(const QTransform& place);
     static QPainterPath CreateAutoTurnPurplePath(const QTransform& place);
     static QPainterPath CreateAutoTurnMagentaPath(const QTransform& place);
@@ -47,7 +47,7 @@ private:
 
     void Draw(DWIconType type);
 
-    /// With its corner on the middle of a pixel.
+    /// Returns a rectangle whose corner is the center of a pixel.
     QRectF Placed(TGPoint center, IconSize width, IconSize height) const;
     QPainterPath PlacedCircle(TGPoint center, IconSize diameter) const;
     QPainterPath Hexagon(TGPoint center, IconSize toFlats) const;
@@ -62,13 +62,13 @@ private:
     DWIconType mType;
 };
 
-// For a palette, which need not know the class.
+// For a palette that doesn't need to know the class.
 #define DW_ICON(type, routine, function)                                                                     \
     void function(const std::shared_ptr<TGPickboardItem>& item, TGStrokeworks* env, TGTRect<short> rect);    \
     void function(Platform::GraphicsContext* context, TGTRect<short> rect);
 #include "TessagramDoorsWindows/Symbols/DWIcons.inc"
 #undef DW_ICON
 
-// Two of them are exported under these names as well.
+// Two of them are also exported under these names.
 void DraDrawEdgeDetTlIconwXXX(Platform::GraphicsContext* context, TGTRect<short> rect);
 void DrawDrawExhaustFanTlIconXXX(Platform::GraphicsContext* context, TGTRect<short> rect);

@@ -130,7 +130,7 @@ void DWIcon::DrawInsulFillTl()
     Stroke(CreateInsulationFillPath(Scaled({6, 10})));
 }
 
-/// Leaves the standard pen in black.
+/// Sets the standard pen in black afterwards.
 void DWIcon::DrawWall(double y, double from, double to)
 {
     SetHilitePen();

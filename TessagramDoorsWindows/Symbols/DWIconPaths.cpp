@@ -7,13 +7,13 @@ using namespace IconShapes;
 
 namespace {
 
-// The directions in which wheels arrive. Those at the rear lag, and cut the corner.
+// The directions in which the wheels arrive. The rear wheels lag behind, and cut the corner.
 constexpr double kFrontHeading = 51;
 constexpr double kRearHeading = 40;
 
 constexpr int kScallops = 34;
 
-/// Sets out level.
+/// The track starts horizontally.
 QPainterPath Track(TGPoint from, TGPoint to, double heading)
 {
     const TGPoint direction = CalcRadialPt({}, heading, 1);
@@ -28,8 +28,8 @@ QPainterPath Both(QPainterPath first, const QPainterPath& second)
     return first;
 }
 
-/// The joints of a cable's scallops: beside its spine, to the left for a positive distance, and bent so as to
-/// meet the two ends.
+/// The joints between the scallops of a cable. They are beside its spine, to the left if the distance is
+/// positive, and bent to meet the two ends.
 QPolygonF CableEdge(double distance, TGPoint from, TGPoint to)
 {
     const QPainterPath spine = DWIcon::CreateCurvedLineSymbol(QTransform::fromScale(3, 3));

@@ -1,15 +1,15 @@
 #pragma once
 
-// The electrical symbols: their settings, and the builders of their parts. A symbol is put together at its
-// own size, about a point, with the current tool's attributes; ScaleTheObjects then brings it to the chosen
-// size. On a wall it is moved clear of a level wall through the point. Turning it is the caller's work; where
-// there is a `flipped`, it is for a symbol on the wall's other side.
+// The electrical symbols: their settings, and the functions that build their parts. A symbol is built at its
+// own size, around a point, with the current tool's attributes. ScaleTheObjects then scales it to the chosen
+// size. On a wall, the symbol keeps clear of a horizontal wall through the point. The caller must rotate it.
+// `flipped` is for a symbol on the other side of the wall.
 
 #include "TessagramDoorsWindows/Symbols/SplitRecord.h"
 
 class TGObjectList;
 
-/// 12, 10 and 8 points. That of the receptacles holds for the other symbols as well.
+/// 12, 10 and 8 points. The size of the receptacles also applies to the other symbols.
 enum class SymbolSize : qint32 { large, medium, small };
 
 enum class ReceptacleKind : qint32 { duplex, halfFilled, filledBand, fourfold, threeSlots };
@@ -27,11 +27,11 @@ struct aReceptacleRec : SettingsRecord<aReceptacleRec>
 
     bool Recessed() const { return FaceDir == ReceptacleFacing::recessed; }
 
-    // The caller chooses among these: none asks whether the settings call for it.
+    // These don't check the settings. The caller must choose which of them to call.
     void AppendRecessBox(TGPoint where, TGObjectList list) const;
     void AppendOurCircle(TGPoint where, bool onWall, TGObjectList list) const;
     void AppendReceptacleLines(TGPoint where, bool onWall, TGObjectList list) const;
-    /// Fills the circle left of the slots; between them.
+    /// Fills the circle to the left of the slots, and between them.
     void AppendBlackBez(TGPoint where, bool onWall, TGObjectList list) const;
     void AppendBlackGFIBez(TGPoint where, bool onWall, TGObjectList list) const;
     void AppendReceptacleText(TGPoint where, bool onWall, bool flipped, TGObjectList list) const;
@@ -50,12 +50,12 @@ struct aLightFixRec : SettingsRecord<aLightFixRec>
     void Keys(SettingKeys& key);
 
     static constexpr double DefaultRadius() { return 4; }
-    /// From the centre to the end of a ray, and from there to a wall.
+    /// The distance from the center to the end of a ray, and from there to a wall.
     static constexpr double DefaultLgt() { return 7; }
     static constexpr double DefaultPad() { return 2; }
     bool CanPlaceOnWall() const;
 
-    // Each adds what the kind has of it, if anything.
+    // Each adds its part, if this kind of fixture has one.
     void AppendLightFixCircle(TGPoint where, bool onWall, TGObjectList list) const;
     void AppendLightFixtureLines(TGPoint where, bool onWall, bool flipped, TGObjectList list) const;
     void AppendHornLines(TGPoint where, bool onWall, TGObjectList list) const;
@@ -81,7 +81,7 @@ struct aSwitchRec : SettingsRecord<aSwitchRec>
     void AppendSwitchLine(TGPoint where, bool onWall, bool flipped, TGObjectList list) const;
     /// The letter S.
     void AppendSwitchBez(TGPoint where, bool onWall, bool flipped, TGObjectList list) const;
-    /// "DIM" and the number of ways, where they apply.
+    /// "DIM" and the number of ways, if they apply.
     void AppendSwitchText(TGPoint where, bool onWall, bool flipped, TGObjectList list) const;
     void ScaleTheObjects(TGPoint where, TGObjectList list) const;
 };
@@ -95,7 +95,7 @@ struct aJunctionBoxRec : SplitRecord<aJunctionBoxRec>
     void Keys(SettingKeys& key);
     void OuterKeys(SettingKeys& key);
 
-    /// A hexagon that has the chosen size already, and the text, made smaller where it would not fit in.
+    /// A hexagon that already has the chosen size, and the text, which is reduced if it doesn't fit.
     void AppendJunctionBox(TGPoint where, bool onWall, bool flipped, TGObjectList list) const;
 };
 extern aJunctionBoxRec gJunctionBoxSetting;
@@ -112,7 +112,7 @@ struct aTelephoneJackRec : SettingsRecord<aTelephoneJackRec>
 
     static constexpr double DefaultSize() { return 9; }
 
-    /// What a recessed jack lies in.
+    /// The box around a recessed jack.
     void AppendTeleJackBox(TGPoint where, TGObjectList list) const;
     void AppendTeleJack(TGPoint where, bool onWall, TGObjectList list) const;
     void ScaleTheObjects(TGPoint where, TGObjectList list) const;
@@ -133,7 +133,7 @@ struct aOccupSensorRec : SettingsRecord<aOccupSensorRec>
 
     void AppendRectOrEllipse(TGPoint where, bool onWall, bool flipped, TGObjectList list) const;
     void AppendOurText(TGPoint where, bool onWall, bool flipped, TGObjectList list) const;
-    /// A sensor has one size, that of its letters.
+    /// A sensor has only one size, which depends on its letters.
     void ScaleTheObjects(TGPoint, const TGObjectList&) const {}
 };
 extern aOccupSensorRec gOccupSensorSetting;

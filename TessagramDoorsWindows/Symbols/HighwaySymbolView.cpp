@@ -13,12 +13,12 @@ using namespace IconShapes;
 
 namespace {
 
-/// In a frame from -1 to 1.
+/// In coordinates from -1 to 1.
 struct Sign
 {
     QPainterPath plate;
     QRectF textRoom;
-    /// Lies on the plate, and is red where that is dark.
+    /// On top of the plate, and red if the plate is dark.
     QPainterPath inset = {};
 };
 
@@ -81,7 +81,7 @@ Sign SignOf(short kind)
     return signs[std::clamp<short>(kind, 0, signs.size() - 1)];
 }
 
-/// As large as the room allows.
+/// Returns the text, as large as the room allows.
 TGObject TextIn(const QRectF& room, const QString& text, FernColor color)
 {
     aTextLocRec look;

@@ -6,7 +6,7 @@
 
 struct HighwaySymbRec;
 
-/// Steps through the highway signs, and shows the one of gHighwaySymbol with its text.
+/// Lets the user step through the highway signs, and shows that of gHighwaySymbol with its text.
 class HighwaySymbolView : public FernCoverFlow
 {
 public:
@@ -16,5 +16,5 @@ private:
     void drawMyContent() override;
 };
 
-/// On the current context, whose y grows down. The sign is two radii high at most, and may be wider.
+/// Draws on the current context, with y pointing down. The sign is at most two radii high, but may be wider.
 void DrawHighwaySign(const HighwaySymbRec& sign, TGPoint centre, double radius);

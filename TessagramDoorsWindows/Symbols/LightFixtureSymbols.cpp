@@ -46,7 +46,7 @@ void aLightFixRec::AppendLightFixtureLines(TGPoint where, bool onWall, bool flip
     else if (TheType == diagonal || TheType == horn)
         AppendRays(parts, {45, 225, 135, 315});
 
-    // Arrow and bar are at the ray that points to the wall, or else at the right one.
+    // Arrow and bar are on the ray toward the wall or, without a wall, on the right ray.
     const auto atRay = [onWall](double along, double aside) {
         return onWall ? TGPoint(aside, along) : TGPoint(along, aside);
     };

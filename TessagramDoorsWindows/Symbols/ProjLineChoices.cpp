@@ -32,7 +32,7 @@ void ProjLineChoices::GetProjLineObj(const TGPtr<TGDB>& db, TGPoint picked, TGPo
     foot = PerpendicularPt(PLPt1, PLPt2, picked);
     switch (LineMode) {
     case ProjectionMark::shortLine: {
-        // A point on the reference line has no direction to its foot.
+        // A point on the reference line has no direction to its projection.
         const double across =
             AlmostEqualPt(picked, foot) ? GetAngle(PLPt1, PLPt2) + 90 : GetAngle(picked, foot);
         const TGPoint half = RadialPt({}, across, ScaleToLocal(db, TheLength / 2));

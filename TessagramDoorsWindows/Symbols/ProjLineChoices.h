@@ -6,7 +6,7 @@
 class TGDB;
 class TGObject;
 
-/// What marks the foot of a point on the reference line.
+/// How a projected point is marked on the reference line.
 enum class ProjectionMark : qint32 { shortLine, lineFromPoint, point };
 
 /// Projects points onto a reference line.
@@ -15,12 +15,13 @@ struct ProjLineChoices : SettingsRecord<ProjLineChoices>
     ProjectionMark LineMode = ProjectionMark::shortLine;
     TGPoint PLPt1{234, 36};
     TGPoint PLPt2{234, 360};
-    /// Of the short line, in the real world.
+    /// The length of the short line, in the real world.
     double TheLength = 36;
 
     void Keys(SettingKeys& key);
 
-    /// The line through a and b, from edge to edge of the drawing. One that passes it by changes nothing.
+    /// Sets the line through a and b, from edge to edge of the drawing. Changes nothing if the line misses
+    /// the drawing.
     void SetReferenceLine(const TGPtr<TGDB>& db, TGPoint a, TGPoint b);
     void GetProjLineObj(const TGPtr<TGDB>& db, TGPoint picked, TGPoint& foot, TGObject& object) const;
 };

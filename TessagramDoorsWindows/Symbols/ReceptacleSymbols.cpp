@@ -9,9 +9,9 @@ using enum ReceptacleKind;
 using enum ReceptacleFacing;
 
 constexpr double kRadius = 3.75;
-/// From the wall to the centre of a circle that stands off it.
+/// The distance from the wall to the center of a circle that doesn't touch it.
 constexpr double kStandOff = 6.25;
-/// From the foot of the symbol to the end of its slots.
+/// The distance from the foot of the symbol to the end of its slots.
 constexpr double kSlotEnd = -10;
 
 TGPoint CentreOf(ReceptacleFacing facing, TGPoint where, bool onWall)
@@ -23,14 +23,14 @@ TGPoint CentreOf(ReceptacleFacing facing, TGPoint where, bool onWall)
     return where;
 }
 
-/// Along v, from the foot of the symbol.
+/// Distances along v, from the foot of the symbol.
 struct Slot
 {
     double from;
     double to;
 };
 
-/// `toCircle` is by how much a slot that ends on the circle falls short of its diameter.
+/// `toCircle` tells how much shorter than the diameter a slot is that ends on the circle.
 Slot SlotOf(const aReceptacleRec& set, bool onWall, double toCircle)
 {
     const bool isLong = set.TheType == fourfold || set.FaceDir == longSlots || set.FaceDir == recessed;
@@ -49,7 +49,7 @@ void aReceptacleRec::AppendRecessBox(TGPoint where, TGObjectList list) const
 
 void aReceptacleRec::AppendOurCircle(TGPoint where, bool onWall, TGObjectList list) const
 {
-    // The slots of a fourfold receptacle stand out all round, and keep it off the wall.
+    // The slots of a fourfold receptacle extend beyond the circle on all sides, so it can't touch the wall.
     const ReceptacleFacing facing = TheType == fourfold && FaceDir == againstWall ? offWall : FaceDir;
     SymbolParts(CentreOf(facing, where, onWall), list).Circle(kRadius, SymbolParts::asTool);
 }

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Below the wall or, flipped, above it.
+/// Returns a point below the wall or, if flipped, above it.
 TGPoint OffTheWall(TGPoint where, bool onWall, bool flipped, double distance)
 {
     return where + TGPoint(0, !onWall ? 0 : flipped ? -distance : distance);
@@ -83,7 +83,7 @@ void aOccupSensorRec::AppendRectOrEllipse(TGPoint where, bool onWall, bool flipp
 
 void aOccupSensorRec::AppendOurText(TGPoint where, bool onWall, bool flipped, TGObjectList list) const
 {
-    constexpr double kSizeInOval = 7; // larger letters would break through its edge
+    constexpr double kSizeInOval = 7; // larger letters would cross its edge
     TGObject text = SymbolLabel(GetTXProFrameworkLocalizedCStr255(u"OS"_qs),
                                 TheType == SensorKind::rectangle ? kSymbolLabelSize : kSizeInOval);
     SetTextObjColor(kWhiteRGB, text);
@@ -112,7 +112,7 @@ void aJunctionBoxRec::AppendJunctionBox(TGPoint where, bool onWall, bool flipped
         box.SetFillColor(box.PenColor());
         ReverseText(box.PenColor(), text);
     }
-    text.SetFillPattern(kNonePat()); // the corners of a ground would stand out of the hexagon
+    text.SetFillPattern(kNonePat()); // the corners of a background would extend beyond the hexagon
     SelectAppendObj(box, list);
     SymbolParts(centre, list).Centered(text);
 }

@@ -2,12 +2,12 @@
 
 #include "TessagramPro/Settings/SettingsRecord.h"
 
-/// A record with a second table, `OuterKeys`, whose keys stand beside its dictionary and not in it. They are
-/// read only where the dictionary is there.
+/// A record with a second table, `OuterKeys`, whose keys are stored beside its dictionary instead of inside
+/// it. They are only read if the dictionary exists.
 template <typename Record>
 struct SplitRecord : SettingsRecord<Record>
 {
-    /// The record's row in the table of its parent.
+    /// Adds the record to the table of its parent.
     void KeysIn(const QString& name, SettingKeys& parent)
     {
         Record& record = static_cast<Record&>(*this);

@@ -12,8 +12,8 @@ namespace {
 
 constexpr double kShingleSegmentWidth = 90;
 
-/// Draws one segment about the origin, which is the middle of a pixel, with y upwards. Ink and paper are
-/// those of a light or a dark desktop.
+/// Draws one segment around the origin, which is the center of a pixel, with y pointing up. The colors match
+/// a light or a dark desktop.
 class SegmentPicture : public BaseToolIcon
 {
 public:

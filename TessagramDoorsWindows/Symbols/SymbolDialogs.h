@@ -6,7 +6,7 @@
 
 class HighwaySymbolView;
 
-/// Chooses the sign and the text of gHighwaySymbol. What was chosen stays so after Cancel too.
+/// Lets the user choose the sign and the text of gHighwaySymbol. Cancel doesn't restore them.
 class HighwaySymbolDialog : public FWDialog
 {
 public:

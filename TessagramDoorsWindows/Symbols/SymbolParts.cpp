@@ -20,7 +20,7 @@ void SymbolParts::Append(TGObject part, Fill fill, Pen pen) const
     ApplyToolAttributesToObject(part);
     if (fill != asTool)
         part.SetFillPattern(fill == black ? kBlackPat() : fill == white ? kWhitePat() : kNonePat());
-    if (fill == black) // the solid pattern shows the fill's colour, which for most tools is white
+    if (fill == black) // the solid pattern shows the fill color, which is white for most tools
         part.SetFillColor(kBlackColor());
     if (pen == finePen)
         part.SetLineWidth(kFinePen);

@@ -9,8 +9,8 @@
 
 enum class SymbolSize : qint32;
 
-/// Appends the parts of an electrical symbol to a list, with the current tool's attributes. Points count from
-/// the origin.
+/// Appends the parts of an electrical symbol to a list, with the current tool's attributes. Points are
+/// relative to the origin.
 class SymbolParts
 {
 public:
@@ -25,10 +25,10 @@ public:
     /// A rectangle or an oval.
     void Box(TGObjectType kind, const TGRect& rect, Fill fill) const;
     void Triangle(TGPoint a, TGPoint b, TGPoint c, Fill fill) const;
-    /// As CurveThrough takes them, each multiplied by `mirror`.
+    /// The points are those for CurveThrough, each multiplied by `mirror`.
     void Curve(std::span<const TGPoint> points, Fill fill, Pen pen, TGPoint mirror = {1, 1}) const;
 
-    /// Gives its width.
+    /// Returns the width of the text.
     double Label(const QString& text, TGPoint bottomLeft) const;
     void Centered(TGObject text) const;
 
@@ -39,14 +39,14 @@ private:
     TGObjectList mList;
 };
 
-/// A Bezier from the first point on through two controls and a node for each segment; closed when it comes
-/// back to its start.
+/// Returns a Bezier curve from the first point, followed by two control points and a node for each segment.
+/// It is closed if it ends at its start.
 TGObject CurveThrough(std::span<const TGPoint> points);
 constexpr double kSymbolLabelSize = 9;
 /// In the current tool's font.
 TGObject SymbolLabel(const QString& text, double size = kSymbolLabelSize);
 
-/// Empty for a size that there is not.
+/// None for an unknown size.
 std::optional<double> PointsOf(SymbolSize size);
-/// Scales a symbol that is built at `builtSize`.
+/// Scales a symbol that was built at `builtSize`.
 void ScaleSymbol(double builtSize, SymbolSize size, TGPoint about, TGObjectList list);

@@ -7,7 +7,7 @@
 
 class WallOpening;
 
-/// The base of the procedural door and window tools: a drag or two clicks across the wall, then a click at
+/// Base class of the procedural door and window tools: a drag or two clicks across the wall, then a click at
 /// the place.
 class BaseDWDraw : public BaseTool
 {
@@ -15,22 +15,22 @@ public:
     explicit BaseDWDraw(TGPtr<TGDB> db) : BaseTool(db), mFirst(db), mSecond(db) {}
 
 protected:
-    /// The whole gesture, for ToolDraw. True when the press was meant for a wall, whether or not the opening
-    /// was placed.
+    /// Runs the whole gesture. Call it from ToolDraw. Returns true if the press was meant for a wall, whether
+    /// or not the opening was placed.
     bool SetIntoWall(WallOpening& opening);
-    /// Takes the next point of the placement from mLoop; Option flips an opening that can be flipped.
+    /// Reads the next point of the placement from mLoop. Alt flips an opening that can be flipped.
     virtual void NextPlace(WallOpening& opening);
     virtual bool CanFlip() const = 0;
-    /// The walls were accepted, and the placement has ended in one way or the other.
+    /// Called when the placement has ended, even if it was canceled. Not called for a wall that was refused.
     virtual void PlacementEnded() {}
 
-    /// Outlines, without the cut lines.
+    /// Draws the outlines, without the cut lines.
     void GhostOurList(TGStrokeworks* env, const TGObjectList& objects) const;
 
 private:
     bool TrackSecondFace();
     bool TrackPlace(WallOpening& opening);
-    /// One frame of feedback: both faces, and what is drawn over them.
+    /// Shows both faces, and what `drawMore` draws over them.
     void ShowWall(const std::function<void(TGStrokeworks*)>& drawMore);
 
     WallFace mFirst, mSecond;

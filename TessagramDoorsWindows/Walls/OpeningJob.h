@@ -3,25 +3,26 @@
 #include "Tessagramdb/Lists/TGObjectList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-/// What the builders of doors and windows both know: the scale, and the wall. All is built in the opening's
-/// own frame (OpeningParts.h), the left end first, and then laid on the wall. Lengths are those on paper.
+/// Shared by the builders of doors and windows: the scale, and the wall. Everything is built in the opening's
+/// own coordinates (OpeningParts.h), beginning with the left end, and then placed on the wall. Lengths are on
+/// paper.
 class OpeningJob
 {
 public:
-    /// What closes the wall's ends takes the pen of the wall's object.
+    /// The lines that close the ends of the wall get the pen of this object.
     void SetWall(double thickness, const TGObject& wall);
-    /// A wall that can't be cut is covered.
+    /// The opening covers a wall that can't be cut.
     void SetCanBeCut(bool canBeCut) { mCanBeCut = canBeCut; }
 
     double Inch() const { return mInch; }
-    /// The middles of the wall's two faces.
+    /// Returns the centers of the wall's two faces.
     void GetC1C2(TGPoint& first, TGPoint& second) const;
 
 protected:
-    /// Brings lengths of the building onto paper.
+    /// Converts real-world lengths to lengths on paper.
     void Scale(double scale, std::initializer_list<double*> lengths);
     void SetSampleWall(double thickness);
-    /// Both faces of a sample's wall, so far to either side.
+    /// Draws both faces of a sample's wall, this far to each side.
     void DrawWallLines(double reach, TGObjectList& list) const;
 
     TGPtr<TGDB> mDB;

@@ -1,30 +1,30 @@
 #pragma once
 
-// What doors and windows are both built of, in the opening's own frame: h runs along the wall, with the
-// opening's middle at 0; v runs across it, from 0 at the face where the opening stands to the wall's
-// thickness. What stands out of that face has a negative v.
+// The parts of doors and windows, in the opening's own coordinates: h runs along the wall, with 0 in the
+// middle of the opening. v runs across the wall, from 0 at the face with the opening to the thickness of the
+// wall. Parts that extend beyond that face have a negative v.
 
 #include "Tessagramdb/Lists/TGObjectList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 /// A new object with the attributes of one of the named line styles: `Styled(line, GetNormalStyle)`.
 TGObject Styled(TGObjectType kind, void (*style)(TGObject*));
-/// A hairline in the tool's colour, without fill.
+/// A hairline in the tool's color, without fill.
 void SetSillAttr(TGObject* object);
 
-/// A line from a to b, or a rectangle with these corners.
+/// Returns the object as a line from a to b, or as a rectangle with these corners.
 TGObject Spanning(TGObject object, TGPoint a, TGPoint b);
-/// A polygon through the points; closed when the last is the first.
+/// Returns the object as a polygon through the points. It is closed if the last point equals the first.
 TGObject Through(TGObject polygon, const std::vector<TGPoint>& points);
 
-/// A copy on the other side of the opening's middle.
+/// Returns a copy that is mirrored at the middle of the opening.
 TGObject MirroredAlongWall(const TGObject& object);
-/// The object, then that copy.
+/// Appends the object and its mirrored copy.
 void AppendAtBothEnds(const TGObject& left, TGObjectList& list);
 
-/// The white rectangle that hides the lines of a wall that is not cut.
+/// Appends the white rectangle that hides the lines of a wall that is not cut.
 void AppendCoverUp(TGPoint corner, TGPoint opposite, TGObjectList& list);
-/// The two lines across the wall by which CutTheWall cuts it. They have to be the last of the list.
+/// Appends the two lines across the wall at which CutTheWall cuts it. They must be the last in the list.
 void AppendCutLines(double halfWidth, double wallThickness, TGObjectList& list);
-/// The cross that shows the opening's origin while it is placed.
+/// Appends the cross that shows the origin of the opening while it is placed.
 void AppendReferencePoint(TGObjectList& list);

@@ -4,8 +4,8 @@
 
 #include <QPainterPath>
 
-/// The little plans on the buttons of doors and windows. Points count from an icon's centre, with y
-/// downwards.
+/// The small plans on the buttons of doors and windows. Points are relative to the center of the icon, with y
+/// pointing down.
 namespace PlanIcons {
 
 using Strokes = std::vector<QPolygonF>;
@@ -16,8 +16,8 @@ QPolygonF Box(double left, double top, double width, double height);
 QPolygonF WallEnd(double from, double to, double halfThickness);
 QPainterPath PathOf(const Strokes& strokes);
 
-/// A segment for each tip and path. The centre of each icon is that of a pixel, so far below the cell's
-/// middle.
+/// Returns a segment for each tip and path. The center of each icon is the center of a pixel, at this
+/// distance below the middle of the cell.
 SegmentedFace Icons(double below, std::initializer_list<std::pair<const char*, QPainterPath>> icons);
 
 } // namespace PlanIcons

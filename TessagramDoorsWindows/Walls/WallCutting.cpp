@@ -18,7 +18,7 @@
 
 namespace {
 
-/// What rounding leaves of no length at all.
+/// Lengths below this are rounding errors.
 constexpr double kNoLength = 1e-6;
 
 bool Holds(const TGObjectList& list, const TGObjectList& sought)
@@ -28,8 +28,8 @@ bool Holds(const TGObjectList& list, const TGObjectList& sought)
            });
 }
 
-/// A cover hides nothing on a layer that lies in front of it. What a reference shows lies over the layer with
-/// which it shows.
+/// An opening that covers the wall must not be on a layer behind it. The content of a reference is in front
+/// of the layer with which it is shown.
 TGObjectList ListForOpening(TGPtr<TGDB> db, const PickInfoRec& pick, bool trimmed)
 {
     const TGObjectSpec wall = WallFace::WallOf(pick);

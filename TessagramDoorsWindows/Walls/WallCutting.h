@@ -1,8 +1,8 @@
 #pragma once
 
-// How an opening comes into the drawing, in the undo step that the tool has opened. Its list holds, in this
-// order: its own group; where the wall is trimmed, a group of the lines that close the wall's ends; perhaps a
-// reference point; and where the wall is trimmed, the two cut lines.
+// Places an opening in the drawing, in the undo step that the tool has opened. The list of the opening
+// contains, in this order: its own group; if the wall is trimmed, a group of the lines that close the ends of
+// the wall; possibly a reference point; and if the wall is trimmed, the two cut lines.
 
 #include "QuorCommon/TGPolygonRef.h"
 #include "QuorCommon/TGPtr.h"
@@ -14,20 +14,22 @@ class TGObjectList;
 class TGObjectSpec;
 struct aSmartLayer;
 
-/// The last two objects of the list.
+/// Returns the last two objects of the list.
 void GetCutPts(const TGObjectList& objects, TGLine& firstCut, TGLine& secondCut);
-/// What remains of the wall at its start, when the piece between two points of its line is taken out.
+/// Returns in `stub` what remains at the start of the wall, if the part between two points of its line is
+/// removed. Returns false if nothing remains.
 bool HasLineStub(const TGLine& wall, TGPoint firstCut, TGPoint secondCut, TGLine& stub);
-/// Puts the stubs in the line's place, and appends their inner ends. A line that leaves none stays as it is.
+/// Replaces the line with its stubs, and appends their inner ends to `ends`. A line without stubs stays
+/// unchanged.
 void CutOneLine(TGPtr<TGDB> db, const TGObjectSpec& wall, const TGLine& firstCut, const TGLine& secondCut,
                 TGPolygonRef ends);
-/// For a wall that can be cut (WallFace.h). Gives the new ends. The picks name other objects afterwards, but
-/// still the same lists.
+/// Only for a wall that can be cut (WallFace.h). Returns the new ends. Afterwards, the picks refer to other
+/// objects, but still to the same lists.
 TGPolygonRef CutTheWall(TGPtr<TGDB> db, const PickInfoRec& first, const PickInfoRec& second,
                         const TGObjectList& objects);
 
-/// The members of the group, one by one, beside the wall's line.
+/// Places the members of the group one by one, in the same list as the wall's line.
 void PlaceEndLines(TGPtr<TGDB> db, const PickInfoRec& wall, const TGObject& group);
-/// Stores the groups of the list.
+/// Places the groups of the list in the drawing.
 void PlaceOurDoorObjs(TGPtr<TGDB> db, const PickInfoRec& wall, bool trimmed, const aSmartLayer& layer,
                       const TGObjectList& objects);

@@ -22,7 +22,7 @@ using enum TGObjectType;
 
 namespace {
 
-/// Looks through the objects that it does not admit.
+/// Ignores objects that `admits` rejects.
 class PickAmong : public PickInfoRec
 {
 public:
@@ -57,8 +57,8 @@ bool IsFreeLine(const PickInfoRec& pick)
     return object->ObjectType() == line && ToolMayChange(object) && !pick.InGroup();
 }
 
-/// A wall's own fill has an edge on each face, and the middle between them. A floor ends at one of them, runs
-/// on below the wall, or round it through a passage.
+/// Whether the shape is the wall's own fill, which has an edge on each face, and contains the middle between
+/// them. A floor ends at one of the faces, continues below the wall, or goes around it through a passage.
 bool FillsBetween(const TGObject& shape, const TGLine& faces)
 {
     if (!shape.Filled() || !HoldsArea(shape))
@@ -80,7 +80,7 @@ bool WallFace::Pick(TGPoint where)
     return found;
 }
 
-/// Both faces of a thin wall are within reach of one click, and a room's fill has its edge on the face.
+/// One click can reach both faces of a thin wall, and the fill of a room also has an edge on the face.
 void WallFace::PreferNearestLine(TGPoint where)
 {
     const double headStart = 0.5 / mDB->Zoom(); // half a pixel

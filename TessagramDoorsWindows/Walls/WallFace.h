@@ -5,19 +5,18 @@
 
 class FeedbackTarget;
 
-/// One of the two lines of a wall, as the user has picked it: a line, or a leg or side of something else.
+/// One of the two lines of a wall, as the user has picked it: a line, or a side of another object.
 struct WallFace
 {
     explicit WallFace(TGPtr<TGDB> db) : pick(db), mDB(db) {}
 
-    /// At the unsnapped point: a snap would carry the click to the other face, or off the wall.
-    /// Dimensions and texts are looked through, and a line that can be cut goes before other legs in its
-    /// place.
+    /// Uses the unsnapped point, since a snap could move the click to the other face, or off the wall.
+    /// Ignores dimensions and texts, and prefers a line that can be cut to other lines at the same place.
     bool Pick(TGPoint where);
-    /// With its end handles. Nothing unless it was found.
+    /// Highlights the line with its end handles. Does nothing if none was found.
     void Hilite(const FeedbackTarget& target) const;
 
-    /// What lies on the layer: the leg's object, or the group that it is in.
+    /// Returns the object on the layer: the one that was picked, or the group that contains it.
     TGObjectSpec Wall() const { return WallOf(pick); }
     static TGObjectSpec WallOf(const PickInfoRec& pick);
 
@@ -31,14 +30,15 @@ private:
     TGPtr<TGDB> mDB;
 };
 
-/// Whether the two legs are a wall: parallel, apart, and side by side for some length. If not, the strip says
-/// so.
+/// Whether the two lines are a wall: parallel, apart, and side by side for some length. If not, a message
+/// says so.
 bool CanUseAsWall(const TGLine& first, const TGLine& second);
-/// Whether an opening may cut the wall: it is two free lines, and nothing is drawn from face to face. Any
-/// other wall stays whole below the opening, which covers it.
+/// Whether an opening may cut the wall: it consists of two free lines, and nothing is drawn from face to
+/// face. Any other wall stays complete below the opening, which covers it.
 bool CanBeCut(TGPtr<TGDB> db, const WallFace& first, const WallFace& second);
-/// Whether an opening of that width fits on the page. If not, the user reads the text of that key.
+/// Whether an opening of this width fits on the page. If not, shows an alert. `complaint` is the key of its
+/// text.
 bool FitsThePage(TGPtr<TGDB> db, double width, const QString& complaint);
 
-/// Hover feedback: the leg under the point, and on it the ends of an opening of that width.
+/// Feedback while hovering: the line at this point, and on it the ends of an opening with this width.
 void MarkOpening(const FeedbackTarget& target, TGPoint where, double width);

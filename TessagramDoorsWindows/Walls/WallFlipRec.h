@@ -6,10 +6,10 @@
 class TGDB;
 class TGObjectList;
 
-/// Where an opening sits in a wall of two parallel legs; the base of the records of doors and windows.
+/// The place of an opening in a wall of two parallel lines. Base class of the records of doors and windows.
 ///
-/// The wall frame is the drawing turned about the first leg's start until that leg runs along +h. A position
-/// along the wall is an h of that frame.
+/// The wall has its own coordinates: the drawing is rotated around the start of the first line until that
+/// line runs along +h. A position along the wall is an h in these coordinates.
 class WallFlipRec
 {
 public:
@@ -17,32 +17,33 @@ public:
     WallFlipRec(const TGLine& first, const TGLine& second);
 
     double Thickness() const { return mHighFace - mLowFace; }
-    // The stretch of the wall that both legs cover.
+    // The part of the wall that both lines cover.
     double OverlapLow() const { return mOverlapLow; }
     double OverlapHigh() const { return mOverlapHigh; }
     double OverlapLength() const { return mOverlapHigh - mOverlapLow; }
-    /// The position of a point of the drawing along the wall.
+    /// Returns the position of a point in the drawing along the wall.
     double Along(TGPoint point) const { return InWallFrame(point).h; }
-    /// The middles of that stretch on the two faces, in the drawing.
+    /// The middle of that part on the two faces, in the drawing's coordinates.
     TGLine AcrossMiddle() const;
 
-    /// The opening's size, and what it keeps from both ends of the overlap. All on paper.
+    /// Sets the width of the opening, and its distance from both ends of the overlap. All lengths are on
+    /// paper.
     void SetClearance(double width, double fromWall, double inch);
-    /// Whether it can keep that distance, and still move.
+    /// Whether the opening can keep that distance, and still move.
     bool HasRoom() const { return mHasRoom; }
-    // The positions at which it just keeps it.
+    // The outermost positions at which it keeps that distance.
     double LowStop() const { return mOverlapLow + mClearance; }
     double HighStop() const { return mOverlapHigh - mClearance; }
-    /// Between the stops where there is room; otherwise as it is.
+    /// Returns a position between the two stops if there is room. Otherwise returns `position`.
     double Clamped(double position) const;
 
-    /// Puts the opening's middle at that position, on the face towards the pointer. Within one thickness of
-    /// the wall's middle the pointer does not change the face.
+    /// Moves the middle of the opening to this position, on the face toward the pointer. The face doesn't
+    /// change while the pointer is closer to the middle of the wall than the wall's thickness.
     void MoveTo(double position, TGPoint pointer);
-    /// The middle of the opening on its face, in the drawing.
+    /// The middle of the opening on its face, in the drawing's coordinates.
     TGPoint Origin() const { return mOrigin; }
 
-    /// Brings all objects of the list from the opening's own frame (OpeningParts.h) onto the wall.
+    /// Moves all objects of the list from the opening's own coordinates (OpeningParts.h) onto the wall.
     void LayOnWall(TGPtr<TGDB> db, const TGObjectList& objects) const;
 
 private:

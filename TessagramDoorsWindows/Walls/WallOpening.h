@@ -5,37 +5,38 @@
 
 struct WallFace;
 
-/// One door or window on its way into a wall. It is all that differs between the two; WallToolDelegate and
-/// BaseDWDraw add the gesture.
+/// A door or a window while it is being placed in a wall. It contains everything that differs between the
+/// two. WallToolDelegate and BaseDWDraw add the gesture.
 class WallOpening
 {
 public:
     WallOpening(TGPtr<TGDB> db, const aSmartLayer& layer) : mDB(db), mLayer(layer) {}
     virtual ~WallOpening() = default;
 
-    /// Takes the measures of the wall, once. False, with a sound or an alert, when it cannot stand there.
+    /// Measures the wall. Call it once. Returns false, with a sound or an alert, if the opening can't be
+    /// placed there.
     virtual bool FitInto(const WallFace& first, const WallFace& second) = 0;
-    /// In the middle of a placement, as the user may have changed the tool's options since. False, with a
-    /// sound or an alert, when it cannot stand there with them.
+    /// Applies the tool's options again during a placement, since the user may have changed them. Returns
+    /// false, with a sound or an alert, if the opening can't be placed with them.
     virtual bool TakeLiveSettings() = 0;
-    /// The pointer has moved; `free` is the Shift key.
+    /// Called when the pointer has moved. `free` is true while Shift is held.
     virtual void Follow(TGPoint pointer, bool free) = 0;
-    /// The Option key was pressed.
+    /// Called when Alt is pressed.
     virtual void Flip() = 0;
-    /// A new list, in the drawing's coordinates and in the order that WallCutting.h asks for.
+    /// Returns a new list, in the drawing's coordinates, and in the order that WallCutting.h requires.
     virtual TGObjectList Objects() const = 0;
     virtual bool TrimsWall() const = 0;
-    /// Whether its lines are cut then; its ends are closed in any case.
+    /// Whether trimming also cuts the lines of the wall. Its ends are closed in any case.
     virtual bool CutsWall() const { return TrimsWall(); }
-    /// The read-out of a procedural tool; the pointer's place unless it has more to tell.
+    /// Shows the values of a procedural tool: the position of the pointer, unless overridden.
     virtual void ShowInfo(TGPoint pointer) const;
 
-    /// Cuts the wall and stores the opening, in one undo step. Gives the ends that the cut has made.
+    /// Cuts the wall and places the opening, in one undo step. Returns the ends that the cut has made.
     TGPolygonRef Place(const WallFace& first, const WallFace& second) const;
 
 protected:
-    /// A wider opening covers the wall. In a round one, which is many short lines, it would only cut the two
-    /// that were clicked, and the others would run on through it.
+    /// Returns the width up to which an opening cuts the wall. A wider one covers it. A round wall consists
+    /// of many short lines: only the two clicked ones would be cut, and the others would cross the opening.
     static double WidestCut(TGPtr<TGDB> db, const WallFace& first, const WallFace& second);
 
     TGPtr<TGDB> mDB;

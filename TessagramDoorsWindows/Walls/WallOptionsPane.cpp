@@ -48,7 +48,7 @@ void WallOptionsPane::SetBeside(const std::vector<QWidget*>& widgets)
 
     auto* const both = new QHBoxLayout;
     OuterLayout()->insertLayout(0, both);
-    both->addStrut(rows->sizeHint().height()); // the popover keeps its size when rows come and go
+    both->addStrut(rows->sizeHint().height()); // the popover keeps its size when rows appear or disappear
     both->addLayout(rows);
     both->addLayout(column);
 }

@@ -6,19 +6,20 @@
 class TGObjectList;
 struct aSmartLayer;
 
-/// What the options of doors and windows have in common.
+/// Shared by the options of doors and windows.
 class WallOptionsPane : public ToolOptionsPane
 {
 public:
     using ToolOptionsPane::ToolOptionsPane;
 
 protected:
-    /// A `line` whose controls keep to the left.
+    /// A `line` whose controls are aligned to the left.
     FormRow& PackedLine(const FormName& name, const std::function<void()>& fill);
     FormRow& LengthRow(const FWName& name, const QString& tip, double& length,
                        LengthSign sign = LengthSign::dropped);
     FormRow& TrimRow(bool& trims);
-    /// The setups stored under that code; and the check box "Remember" or the button for the layer dialog.
+    /// Adds the setups that are stored under this code, and either the check box "Remember" or the button for
+    /// the layer dialog.
     template <typename Settings>
     void KeepingRow(quint32 code, Settings& current, bool showRemember, bool& remember,
                     std::function<void()> doOptions)
@@ -29,14 +30,15 @@ protected:
             RememberOrOptions(showRemember, remember, doOptions);
         });
     }
-    /// After the last row: takes the widgets over, into a column to the right of the rows.
+    /// Moves these widgets to a column to the right of the rows, and takes ownership of them. Call it after
+    /// the last row.
     void SetBeside(const std::vector<QWidget*>& widgets);
 
 private:
     void RememberOrOptions(bool showRemember, bool& remember, std::function<void()> doOptions);
 };
 
-/// Chooses the layer that takes a tool's openings, in place.
+/// Lets the user choose the layer for a tool's openings. Changes `layer` in place.
 class SmartLayerDialog : public FWDialog
 {
 public:
@@ -48,5 +50,5 @@ private:
     aSmartLayer& mLayer;
 };
 
-/// For a sample view: draws the objects on the current context, with pens as wide as they are.
+/// For a sample view. Draws the objects on the current context, with their real line widths.
 void DrawOpeningSample(const TGObjectList& objects);

@@ -63,7 +63,7 @@ bool WallToolDelegate::TakeClicks()
         SayUntilNextPress(u"The second click has to be on the other line of the wall"_qs);
         return false;
     }
-    // The tool may be tracked again while an alert is shown, which must not bring the next one.
+    // The tool may be tracked again while an alert is open, and must not open the next one.
     const bool isJudged = opening && !accepted;
     return isJudged || Judge();
 }
@@ -86,7 +86,7 @@ bool WallToolDelegate::Judge()
 
 void WallToolDelegate::createObjectsForInsertion()
 {
-    // The click itself may have ended the typing of an option.
+    // The click may have ended the typing in an option, and changed it.
     if (!mEntry->accepted || !Judge())
         return;
     mEntry->opening->Follow(tool()->pointAtIndex(2), ShiftKeyIsDown());

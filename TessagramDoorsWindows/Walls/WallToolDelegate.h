@@ -6,11 +6,11 @@
 
 #include <optional>
 
-/// What the cards of these tools say about a first click that misses.
+/// The message for a first click that misses, in the cards of these tools.
 inline constexpr char kTakesOneFace[] = "Click one straight line of the wall, not between them";
 
-/// The three clicks that set a door or a window into a wall: one face, the other face, the place. Shift frees
-/// the place from the wall's ends, and Option flips the opening.
+/// Places a door or a window in a wall with three clicks: one face, the other face, the place. Shift ignores
+/// the minimum distance from the ends of the wall, and Alt flips the opening.
 class WallToolDelegate : public CTGDrawingToolDelegate
 {
 public:
@@ -21,19 +21,19 @@ public:
     void cursorUpdate() override;
     void handleFlagsChanged(Platform::Event::Modifiers modifiers) override;
     bool shouldConstrainTrackingPoint() override { return false; }
-    /// The other face of a wall is so near that a quick second click may count as a double one.
+    /// The other face of a wall is so close that a quick second click may count as a double-click.
     bool toolHandlesMultipleClicks() override { return true; }
 
 protected:
-    /// With the live settings, at the scale that counts.
+    /// Returns an opening with the current settings. Called while the scale of the wall's layer is set.
     virtual std::unique_ptr<WallOpening> NewOpening() const = 0;
-    /// Feedback before the first click: the leg under the pointer.
+    /// Feedback before the first click: the line under the pointer.
     virtual void createObjectsForPreEdit();
 
 private:
     struct Entry
     {
-        std::unique_ptr<WallOpening> opening; ///< from the second face on
+        std::unique_ptr<WallOpening> opening; ///< set once the second face is known
         WallFace first, second;
         bool accepted = false;
     };
@@ -41,9 +41,9 @@ private:
     void clearDelegateSettings() { mEntry.reset(); }
     TGObjectList createObjectsForTracking();
     void createObjectsForInsertion();
-    /// False when a click was of no use, or the options have become so.
+    /// Returns false if a click missed, or if the options don't fit anymore.
     bool TakeClicks();
-    /// Whether the opening can stand in the wall with the live settings.
+    /// Whether the opening can be placed in the wall with the current settings.
     bool Judge();
     void HiliteLegAt(TGPoint where);
 

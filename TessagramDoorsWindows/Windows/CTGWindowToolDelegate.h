@@ -16,6 +16,6 @@ protected:
     void createObjectsForPreEdit() override { updateDoor(); }
 
 private:
-    /// Marks, on the leg under the pointer, where the window would end.
+    /// Marks the ends of the window on the line under the pointer.
     void updateDoor();
 };

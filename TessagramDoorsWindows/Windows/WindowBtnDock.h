@@ -2,7 +2,7 @@
 
 #include "TessagramPro/Docks/ToolDock.h"
 
-/// Interactive or fixed, and the options.
+/// A switch between interactive and fixed windows, and the options.
 struct WindowBtnDock : ToolDock
 {
     WindowBtnDock();

@@ -9,7 +9,7 @@
 SegmentedFace NbrPanesBtn();
 SegmentedFace SillsBtn();
 
-/// The window of the live settings in a piece of wall.
+/// Shows a window with the current settings in a piece of wall.
 class WindowView : public FernSampleView
 {
 public:

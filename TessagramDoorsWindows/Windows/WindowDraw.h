@@ -5,7 +5,7 @@
 #include "TessagramDoorsWindows/Walls/BaseDWDraw.h"
 #include "TessagramDoorsWindows/Windows/WindowOpening.h"
 
-/// The window tool in its procedural form. Tab takes over the live settings, for this one window.
+/// The window tool as a procedural tool. Tab applies the current settings to this one window.
 class WindowDraw : public BaseDWDraw
 {
 public:
@@ -17,7 +17,7 @@ public:
     bool ToolDraw(TGPoint) override { return SetIntoWall(mWindow); }
 
 private:
-    /// In this form an interactive window leaves the wall's lines whole.
+    /// With this tool, an interactive window doesn't cut the lines of the wall.
     struct Window : WindowOpening
     {
         using WindowOpening::WindowOpening;
@@ -32,7 +32,7 @@ private:
     Window mWindow;
 };
 
-/// Takes the press, and no more: the palette's window tool is the delegate.
+/// Only accepts the press. The palette's window tool is the delegate.
 bool DoWindowTool(TGPtr<TGDB> db, TGPoint click);
-/// Shows where the window would end, its width, and the dock.
+/// Shows the ends of the window, its width, and the dock.
 void UpdateWindowTool(TGPtr<TGDB> db, bool active);

@@ -38,7 +38,7 @@ void WindowJob::SetScaled(const aWindSet& settings, double scale)
 
 void WindowJob::GetSampleWindInfo(aWindSet settings, double size)
 {
-    if (std::exchange(settings.Intrctive, false)) { // a shop front stands for all of them
+    if (std::exchange(settings.Intrctive, false)) { // a storefront is the sample for all interactive windows
         settings.WindWide = Inches2Points(96);
         settings.NbrPanes = 4;
     }
@@ -54,7 +54,7 @@ double WindowJob::Span(const WindFlipRec& flip) const
 
 void WindowJob::CalcPanes(double span, short& panes, double& paneWidth) const
 {
-    constexpr double kRounding = 1e-9; // a pane of just six inches fits at any scale
+    constexpr double kRounding = 1e-9; // a pane of exactly six inches must fit at any scale
     const double fitting = (span - mSet.FrameWide) / (kNarrowestPane * mInch + mSet.FrameWide) + kRounding;
     panes = short(std::max(1.0, std::min<double>(panes, fitting)));
     paneWidth = (span - (panes + 1) * mSet.FrameWide) / panes;

@@ -8,44 +8,45 @@ struct WindFlipRec : WallFlipRec
 {
     using WallFlipRec::WallFlipRec;
 
-    // Of an interactive window; one of fixed width has those of its settings.
+    // For an interactive window. A window with a fixed width uses the values in its settings.
     short PaneCount = 1;
     double PaneWidth = 0;
-    bool SillFlipped = false; ///< a sill on one side stands out of the far face
+    bool SillFlipped = false; ///< a sill on one side extends beyond the far face
 };
 
-/// Turns window settings into objects.
+/// Converts window settings to objects.
 class WindowJob : public OpeningJob
 {
 public:
-    /// At the drawing's scale. The wall stays as it is.
+    /// Uses the drawing's scale, and keeps the wall.
     void Set(TGPtr<TGDB> db, const aWindSet& settings);
-    /// In a wall of its own, at the scale that fills a view of that width.
+    /// For a sample with a wall of its own, scaled to fill a view of this width.
     void GetSampleWindInfo(aWindSet settings, double size);
 
     const aWindSet& Settings() const { return mSet; }
     bool TrimsWall() const { return mSet.TrimWall && mCanBeCut; }
     double Span(const WindFlipRec& flip) const;
     double GetWindHalfSpan(const WindFlipRec& flip) const { return Span(flip) / 2; }
-    /// Whether the end frames leave anything of that span.
+    /// Whether there is room for glass between the end frames of a window with this width.
     bool LeavesRoomForGlass(double span) const { return span > 2 * mSet.FrameWide; }
-    /// Lowers the count until a pane is six inches wide, but not below one, and gives the clear width.
+    /// Reduces the number of panes until each is at least six inches wide, but not below one. Returns the
+    /// clear width of a pane.
     void CalcPanes(double span, short& panes, double& paneWidth) const;
     void GetWindC1C2(TGPoint& first, TGPoint& second) const { GetC1C2(first, second); }
     double GetFrameMidV() const { return (Front() + Back()) / 2; }
 
-    /// The window on its wall, as Walls/WallCutting.h takes it. The list has to be empty.
+    /// Returns the window on its wall, in the form that Walls/WallCutting.h requires. The list must be empty.
     void GetWindStuff(const WindFlipRec& flip, TGObjectList& out) const;
-    /// The sample, with its wall, as one group.
+    /// Returns the sample and its wall as one group.
     void GetOurWindows(TGPoint origin, TGObjectList& out) const;
 
 private:
     void SetScaled(const aWindSet& settings, double scale);
-    // Across the wall: where the frame begins, and where it ends.
+    // Distances across the wall: where the frame begins, and where it ends.
     double Front() const { return mSet.DoSetback ? mSet.Setback : 0; }
     double Back() const { return mSet.HasOwnDepth() ? Front() + mSet.Depth : mWallThickness; }
 
-    /// One that fills two free lines from end to end keeps them for its faces.
+    /// An interactive window between two free lines doesn't cover them, but uses them as its faces.
     bool CoversWall() const { return !TrimsWall() && !(mCanBeCut && mSet.Intrctive); }
     void DrawWindow(WindFlipRec flip, TGObjectList& list, TGObjectList& endLines) const;
     void DrawWindowWallLines(TGObjectList& list) const { DrawWallLines(2 * mSet.WindWide, list); }

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// If not, the strip says so.
+/// Whether the frame leaves room for glass. If not, a message says so.
 bool CanBeGlazed(const WindowJob& job, const WindFlipRec& wall)
 {
     if (job.LeavesRoomForGlass(job.Span(wall)))
@@ -81,7 +81,8 @@ void WindowOpening::SetOurWindPts(TGPoint pointer, bool free)
     mJob.CalcPanes(mFlip.OverlapLength(), mFlip.PaneCount, mFlip.PaneWidth);
 }
 
-/// One in the middle and beyond the ends, three at a quarter, seven at an eighth.
+/// Returns one pane in the middle and beyond the ends, three at a quarter, and seven at an eighth of the
+/// length.
 short WindowOpening::PanesAskedAt(double position) const
 {
     constexpr double kMostAsked = 1000;

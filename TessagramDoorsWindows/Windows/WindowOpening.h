@@ -3,8 +3,9 @@
 #include "TessagramDoorsWindows/Walls/WallOpening.h"
 #include "TessagramDoorsWindows/Windows/WindowJob.h"
 
-/// A window on its way into a wall, at the face towards the pointer. One of fixed width follows the pointer;
-/// an interactive one fills the wall, and gets the more panes the nearer the pointer is to an end.
+/// A window while it is being placed in a wall, at the face toward the pointer. A window with a fixed width
+/// follows the pointer. An interactive window fills the wall, and gets more panes the closer the pointer is
+/// to an end.
 class WindowOpening : public WallOpening
 {
 public:
@@ -18,7 +19,7 @@ public:
     bool TrimsWall() const override { return mJob.TrimsWall(); }
     void ShowInfo(TGPoint pointer) const override;
 
-    /// With lengths on paper.
+    /// Lengths are on paper.
     const aWindSet& Settings() const { return mJob.Settings(); }
 
 private:

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// An interactive window takes its width, its panes and its place from the wall.
+/// The width, panes and place of an interactive window depend on the wall.
 bool IsFixed()
 {
     return !gWindSet.Intrctive;
@@ -14,7 +14,7 @@ bool IsFixed()
 
 } // namespace
 
-// Strip and popover
+// Tool Settings and popover
 
 void TGWindowToolOptionsControllerBase::ModeRow(const QString& label)
 {
@@ -38,7 +38,7 @@ void TGWindowToolOptionsControllerBase::SillRow(const QString& label)
     Segments({"mSillBtn", label}, SillsBtn(), gWindSet.SillType);
 }
 
-// The strip
+// Tool Settings
 
 TGWindowToolOptionsController::TGWindowToolOptionsController() : TGWindowToolOptionsControllerBase(Strip)
 {

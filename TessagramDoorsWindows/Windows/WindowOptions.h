@@ -2,19 +2,19 @@
 
 #include "TessagramDoorsWindows/Walls/WallOptionsPane.h"
 
-/// The options of the window tool. Every control writes straight into gWindSet.
+/// The options of the window tool. Every control changes gWindSet immediately.
 class TGWindowToolOptionsControllerBase : public WallOptionsPane
 {
 protected:
     using WallOptionsPane::WallOptionsPane;
 
-    // The rows that strip and popover have both.
+    // Rows for both Tool Settings and the popover.
     void ModeRow(const QString& label);
     void SizeRows();
     void SillRow(const QString& label);
 };
 
-/// In the strip: what changes from one window to the next.
+/// Shown in Tool Settings: what changes from one window to the next.
 class TGWindowToolOptionsController : public TGWindowToolOptionsControllerBase
 {
 public:
@@ -22,7 +22,7 @@ public:
     TGWindowToolOptionsController();
 };
 
-/// In the popover: everything, with a sample.
+/// Shown in the popover: all options, with a sample.
 class TGWindowToolXOptionsController : public TGWindowToolOptionsControllerBase
 {
 public:

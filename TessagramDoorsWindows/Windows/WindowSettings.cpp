@@ -22,7 +22,7 @@ FirstValues gFirst("WindSet",
                     InUnits(gWindSet.FromWall, 50), InUnits(gWindSet.Overhang, 50)},
                    gRemembered);
 
-/// What is not written keeps its place in the file.
+/// If the settings are not saved, the file keeps the previous ones.
 const StoredSetting kWindows([](SettingKeys& key) {
     if (key.IsReading() || gRememberWindows)
         gRemembered.Keys(key);
@@ -80,5 +80,5 @@ void aWindSet::Get(TGStreamBase& stream)
     read.SillType = aSillType(stream.GetSInt8());
     read.Overhang = stream.GetDouble();
     read.TrimWall = stream.GetBool();
-    Setting::From(Setting::To(read), *this); // the table keeps out what is of no use
+    Setting::From(Setting::To(read), *this); // Keys rejects invalid values
 }

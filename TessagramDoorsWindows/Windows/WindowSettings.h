@@ -7,24 +7,24 @@ class TGStreamBase;
 enum aPaneType : qint32 { kSinglePane, kDoublePane };
 enum aSillType : qint32 { kNoWindowSill, kFlushWindowSill, kProjectedSill, kProjectedBothSides };
 
-/// All that shapes a window. Lengths are those of the building, in points.
+/// All settings of a window. Lengths are real-world lengths, in points.
 struct aWindSet : SettingsRecord<aWindSet>
 {
     static constexpr short kMostPanes = 100;
 
-    bool Intrctive = false; ///< it fills the wall from end to end, and the pointer chooses the panes
+    bool Intrctive = false; ///< fills the wall from end to end; the pointer sets the number of panes
     short NbrPanes = 1;
     aPaneType PaneType = kSinglePane;
     double WindWide = 36 * 72;
-    bool DoSetback = false; ///< the frame stands back from its face, and has a depth of its own then
+    bool DoSetback = false; ///< the frame is set back from its face, and then has its own depth
     bool DoDepth = false;
     double Depth = 4 * 72;
     double Setback = 1 * 72;
-    double FrameWide = 2 * 72; ///< of mullions too
-    double FromWall = 2 * 72;  ///< kept from the wall's ends
+    double FrameWide = 2 * 72; ///< also for mullions
+    double FromWall = 2 * 72;  ///< minimum distance from the ends of the wall
     aSillType SillType = kFlushWindowSill;
     double Overhang = 2 * 72;
-    bool TrimWall = true; ///< otherwise its lines are covered
+    bool TrimWall = true; ///< cuts the lines of the wall; otherwise covers them
 
     bool CanFlipSill() const { return SillType == kProjectedSill; }
     bool SillProjects() const { return SillType >= kProjectedSill; }
@@ -32,7 +32,7 @@ struct aWindSet : SettingsRecord<aWindSet>
     bool HasOwnDepth() const { return DoSetback || DoDepth; }
 
     void Keys(SettingKeys& key);
-    // The form of a named setup.
+    // For named setups.
     void Put(TGStreamBase& stream) const;
     void Get(TGStreamBase& stream);
 
@@ -41,5 +41,5 @@ struct aWindSet : SettingsRecord<aWindSet>
 
 extern aWindSet gWindSet;
 extern aSmartLayer gWindOptions;
-/// Whether the two are saved when the program ends.
+/// Whether gWindSet and gWindOptions are saved when the program ends.
 extern bool gRememberWindows;

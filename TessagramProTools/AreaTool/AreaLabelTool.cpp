@@ -1,4 +1,4 @@
-// Writes its size and area into a rectangle that is drawn, or its area into a room.
+// Labels a rectangle that the user draws with its size and area, and a shape or a room with its area.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Operations/AreaPicking.h"
@@ -50,7 +50,7 @@ TGObject CentredText(const QString& text, TGPoint centre)
     return label;
 }
 
-/// At the scale of the layer on which the shape lies.
+/// Measures at the scale of the shape's layer.
 TGObject AreaText(TGPtr<TGDB> db, const TGObject& shape, const TGObjectList& layerList)
 {
     TGUnitRecord units = GetUnitsSafe(db);
@@ -70,7 +70,8 @@ TGObject RectangleText(TGPtr<TGDB> db, const TGObject& rectangle)
     return CentredText(lines.join(u'\r'), rect.MidPt());
 }
 
-// Option stands for the slant here, and never moves the centre onto the first point.
+// With Alt, this tool draws a rectangle at any angle. The base classes would also draw from the center, so
+// both overrides ignore Alt while dragging.
 
 class UprightArea : public RectDraw
 {
@@ -85,7 +86,7 @@ class SlantedArea : public RtRectDraw
     void GetNewLineMouse() override { GetNewLineMouse2(); }
 };
 
-/// A rectangle that is only a guide; what is placed is its label.
+/// The rectangle is only shown as a guide. What is placed is its label.
 template <typename Base>
 class AreaDraw : public Base
 {
@@ -107,7 +108,8 @@ private:
     }
 };
 
-/// Of an object that is clicked, or of the room round a point. Locked ones can be measured too.
+/// Labels the clicked object, or the room around the clicked point, with its area. Locked objects can be
+/// measured, too.
 class AreaFloodDraw : public BaseTool
 {
 public:
@@ -161,7 +163,7 @@ void ShowOptions(FWDialog& dialog)
 {
     aAreaFloodRec& set = dialog.Edit(gAreaFlood);
     dialog.Segments({"mModeButton", "Measures:"}, kAreaDiagonalOrFlood, set.TheMode);
-    // One of the two always stays.
+    // At least one of the two stays checked.
     const auto isDiagonal = [&set] { return set.TheMode == AreaMode::diagonal; };
     dialog.check({"mWidthHeightBtn", "Width and height"}, set.DoHghtWdth).EnabledWhen([&set, isDiagonal] {
         return isDiagonal() && set.DoArea;

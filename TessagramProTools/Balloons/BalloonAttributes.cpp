@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Normal is the pen that the sidebar shows.
+/// kNormalBallLine is the pen that the sidebar shows.
 void GiveLineStyle(aBallLineStyle style, TGObject& object)
 {
     constexpr std::array kStyles{GetToolPen, GetTextBorderStyle, GetOutlineStyle, GetBorderLineStyle};

@@ -16,7 +16,7 @@ using DockLook::Rgb;
 constexpr double kRadius = 8.5;
 constexpr double kTint = 0.35;
 
-/// A segment for each tip. `paint` gets its number and the middle of its cell.
+/// Returns a segment for each tip. `paint` gets the segment and the center of its cell.
 template <typename Segment, typename Paint>
 SegmentedFace Face(const QStringList& tips, Paint paint, double width = ButtonFace::kSegmentWidth)
 {
@@ -84,7 +84,7 @@ void PaintShadow(FernQuartzEnv env, aBallShadow shadow, TGPoint centre)
 
 void PaintShading(FernQuartzEnv env, BaseBalloon ball, aBallShading shading, TGPoint centre)
 {
-    // No shading would be seen on white.
+    // Shading can't be seen on white.
     if (ball.FillColor == kWhiteRGB && shading != kFlatShading)
         ball.FillColor = kLtGrayRGB;
     ball.BalloonStyle = kSquareBall;
@@ -99,7 +99,7 @@ void PaintShading(FernQuartzEnv env, BaseBalloon ball, aBallShading shading, TGP
 void PaintLeader(FernQuartzEnv env, size_t segment, TGPoint centre)
 {
     constexpr double kDotRadius = 3.5;
-    // From the dot's centre.
+    // Relative to the center of the dot
     static const std::vector<TGPoint> kLeaders[] = {
         {}, {{-2.8, 2.1}, {-13, 10}}, {{-3.5, 0}, {-9, 0}, {-13, 10}}, {{0, 3.5}, {0, 8}, {-13, 11}}};
     const TGPoint dot = kLeaders[segment].empty() ? centre : centre + TGPoint(5, -4.5);

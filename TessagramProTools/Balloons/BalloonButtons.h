@@ -8,9 +8,9 @@
 SegmentedFace BalloonShapeBtn();
 SegmentedFace BalloonColorStyleBtn();
 SegmentedFace BalloonShadowBtn();
-/// In the fill colour that the setup has whenever they are painted.
+/// Always painted in the current fill color of `ball`.
 SegmentedFace BallShadeBtn(const BaseBalloon& ball);
 SegmentedFace BalloonLineStyleBtn();
-/// No leader comes first; LeaderSegments binds it.
+/// Starts with "no leader", unlike the enumeration. Bind it with LeaderSegments.
 SegmentedFace BalloonLeaderBtn();
 SegmentBinding LeaderSegments(aLeaderType& type);

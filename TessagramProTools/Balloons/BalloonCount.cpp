@@ -13,7 +13,7 @@
 
 namespace {
 
-/// Of both lines.
+/// For both lines.
 using Numbers = std::tuple<aNumMode, short, aNumMode, short>;
 
 auto NumbersOf(auto& text)
@@ -21,7 +21,8 @@ auto NumbersOf(auto& text)
     return std::tie(text.NumMode1, text.NumIndex1, text.NumMode2, text.NumIndex2);
 }
 
-/// But for the numbers. The words are those of all drawings, and may have been changed in another.
+/// Ignores the numbers. All drawings share the rest of the text, so it may have been changed in another
+/// drawing.
 bool SaysTheSame(const BaseBallText& a, const BaseBallText& b)
 {
     const auto words = [](const BaseBallText& text) {
@@ -41,7 +42,7 @@ struct Count
 {
     TGPtr<TGDB> drawing;
     std::vector<Placed> placed;
-    std::size_t standing = 0; ///< of them; the others are undone
+    std::size_t standing = 0; ///< how many of them are in the drawing; the others were undone
     BaseBallText atLeaving;
 };
 
@@ -56,7 +57,8 @@ Count& CountOf(const TGPtr<TGDB>& db)
     return known != gCounts.end() ? *known : gCounts.emplace_back(Count{.drawing = db});
 }
 
-/// The highest numbers that stand in the drawing with the words of gBalloon; 0 where there is none.
+/// Finds the highest numbers in the drawing that have the prefixes and suffixes of gBalloon; 0 if there are
+/// none.
 class HighestPlaced
 {
 public:
@@ -86,7 +88,7 @@ private:
     {
         const BalloonRec& b = gBalloon;
         const QStringList lines = text.split(u'\n');
-        // A bare number is also a year or a size, unless it stands in a balloon.
+        // Outside a balloon, a bare number can also be a year or a size.
         if (isInBalloon || !(b.PrefixStr1 + b.SuffixStr1).isEmpty())
             number1 = std::max(number1,
                                NumberIn(lines.first(), b.NumMode1, b.PrefixStr1, b.SuffixStr1).value_or(0));
@@ -121,7 +123,7 @@ void CountIn(const TGPtr<TGDB>& db)
     }
 }
 
-/// Numbers that the user has typed meanwhile stay.
+/// Keeps numbers that the user has typed in the meantime.
 void Exchange(const Numbers& from, const Numbers& to)
 {
     if (NumbersOf(gBalloon) == from)
@@ -131,7 +133,8 @@ void Exchange(const Numbers& from, const Numbers& to)
 void FollowUndo(const TGPtr<TGDB>& db)
 {
     const Platform::UndoManager* const manager = db ? db->UndoManager() : nullptr;
-    if (!manager || gCounts.empty() || StepOfOpenGesture(*db)) // what is undone may still be redone
+    // During a gesture, undone steps may still be redone.
+    if (!manager || gCounts.empty() || StepOfOpenGesture(*db))
         return;
     auto& [drawing, placed, standing, atLeaving] = CountOf(db);
     const long step = db->UndoRec().current;
@@ -142,9 +145,9 @@ void FollowUndo(const TGPtr<TGDB>& db)
         for (; standing < placed.size() && placed[standing].step <= step; ++standing)
             Exchange(placed[standing].number, placed[standing].next);
     } else if (standing < placed.size() && placed[standing].step <= step) {
-        placed.resize(standing); // a new step stands in the place of the undone one
+        placed.resize(standing); // a new step has replaced the undone one
     } else if (standing > 0 && placed[standing - 1].step > step) {
-        placed.clear(); // the drawing has begun to count its steps anew
+        placed.clear(); // the drawing has started to count its steps again
         standing = 0;
     }
 }

@@ -3,11 +3,13 @@
 #include "QuorCommon/TGPtr.h"
 #include "TessagramProTools/Balloons/BalloonRec.h"
 
-// The numbers of gBalloon are those of the drawing in front: each drawing counts its balloons for itself,
-// from the first number on or from the highest that it holds. A balloon that is undone gives its number back.
+// Each drawing counts its own balloons. The numbers of gBalloon are those of the drawing in front: they start
+// at the first number, or continue from the highest one in the drawing. Undoing a balloon makes its number
+// available again.
 
-/// Follows the drawings from now on.
+/// Starts to update the numbers when the user switches drawings, or uses Undo and Redo.
 void InstallBalloonCount();
 
-/// The drawing's latest undo step has stored a balloon, and gBalloon has counted on from there.
+/// Call this after a balloon was placed in the drawing's latest undo step, and gBalloon has advanced to the
+/// next numbers.
 void NoteBalloon(TGPtr<TGDB> db, const BaseBallText& placed);

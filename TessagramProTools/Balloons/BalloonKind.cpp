@@ -31,7 +31,7 @@ void DrawWhichHandle(TGPtr<TGDB> db, TGStrokeworks* env, TGPoint point, bool sta
     (standard ? DrawStdHndl : DrawEditHandle)(db, env, point);
 }
 
-/// Who fills the ring does not mean a box behind each text.
+/// A fill is meant for the shape, not for a box behind each text.
 bool FillMembers(short code, const TGObjectList& members, TGAttributeRec& values)
 {
     using T = TGObjectType;
@@ -211,7 +211,7 @@ bool ChangeBallAttr(short code, TGObject* balloon, TGAttributeRec& values)
 
 namespace {
 
-/// The texts beside it hang on it.
+/// Returns the center of the balloon's text. The notes beside it don't count.
 TGPoint MiddleOfBall(const TGObjectList& members)
 {
     const auto text = std::find_if(members.begin(), members.end(), [](const TGObject& member) {

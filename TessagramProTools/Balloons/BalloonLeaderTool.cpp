@@ -1,4 +1,4 @@
-// Changes the leader of a balloon that stands already.
+// Changes the leader of an existing balloon.
 
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"

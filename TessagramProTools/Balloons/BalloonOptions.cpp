@@ -47,7 +47,7 @@ quint8& ColorChoice()
     return gBalloon.HasWhiteText() ? gBalloon.WhiteTextColorChoice : gBalloon.BlackTextColorChoice;
 }
 
-/// Fill and pen follow the text's colour and the choice in its list.
+/// Updates fill and pen to match the color of the text, and the choice in its list.
 void UpdateColorsForView()
 {
     const QVariantList colors = ColorList();
@@ -74,7 +74,7 @@ QIcon Thumbnail(const BaseBalloon& ball)
 
 } // namespace
 
-// The strip
+// Tool Settings
 
 std::unique_ptr<QWidget> TGBalloonTextToolOptionsController::controller()
 {
@@ -166,7 +166,7 @@ void BalloonTxtDialog::TextRows()
             gBalloon.TypeLine2({});
         }).Tip(u"Count from 1 again"_qs);
     });
-    // Greyed and not hidden: the rows below must not jump under the pointer.
+    // Disabled instead of hidden, since the rows below must not jump under the pointer.
     line({"notes", "Notes:"}, [&] {
         field(text("mNote1Text", gBalloon.NoteStr1), u"First line beside the balloon"_qs);
         field(text("mNote2Text", gBalloon.NoteStr2), u"Second line beside the balloon"_qs);
@@ -217,7 +217,7 @@ void BalloonTxtDialog::ColorRow()
         Segments({"mTextColorButton", {}}, ReversedTextBtn(), textColor);
         custom("mForBlackColorPicker", picker, [this, picker] {
             picker->Show(BalloonRGBColors(ColorList()), ColorChoice());
-            update(); // the pictures of the shadings are in this colour
+            update(); // the pictures of the shadings use this color
         }).Tip(u"Fill color"_qs);
         label("mFillColorText", [this] { return Text(FillColorNameFromList(ColorList(), ColorChoice())); });
     }).EnabledWhen(HasShape);

@@ -3,7 +3,7 @@
 #include "TessagramPro/Dialogs/ToolOptionsPane.h"
 #include "TessagramProTools/Balloons/BalloonSetups.h"
 
-// The strip and the popover of the balloon tool. Both change gBalloon at once.
+// The balloon tool's controls in Tool Settings and in the popover. Both change gBalloon immediately.
 
 class TGBalloonTextToolOptionsController : public ToolOptionsPane
 {
@@ -15,7 +15,7 @@ private:
     void FillFavorites(QMenu& menu);
 };
 
-/// Cancel puts the settings back. Favourites are saved whenever they change.
+/// Cancel restores the settings. Favorites are saved whenever they change.
 class BalloonTxtDialog : public ToolOptionsPane
 {
 public:
@@ -27,7 +27,7 @@ private:
     void TextRows();
     void LookRows();
     void ColorRow();
-    /// It stands on both pages, so its outlets begin with the page's prefix.
+    /// This row is on both pages, so the names of its controls begin with the page's prefix.
     void ClearanceRow(const QString& prefix);
     QWidget* ClearanceStepper();
     void StepClearance(int points);
@@ -37,7 +37,7 @@ private:
     void FavoriteButtons(const QString& outlet, const QString& label, List& list, Setup& current,
                          long (List::*matching)(const Setup&) const, std::function<bool()> allowed);
     void Buttons();
-    /// In the size unit.
+    /// Uses gBalloon.SizeUnit.
     FormRow& PaperLength(const FormName& name, FWNumber points, double most);
     void Close();
 

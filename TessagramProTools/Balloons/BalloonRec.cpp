@@ -12,7 +12,7 @@ QString Joined(const QString& first, const QString& second)
     return first.isEmpty() || second.isEmpty() ? QString(first + second) : QString(first + u'\r' + second);
 }
 
-/// Mode and number stand or fall together: a letter must be one of its case.
+/// Mode and number are only valid together: a letter must match the case of its mode.
 void CounterKeys(SettingKeys& key, int line, aNumMode& mode, short& number)
 {
     const std::pair before(mode, number);
@@ -72,7 +72,7 @@ void BaseBallText::AdvanceNumbers()
 
 namespace {
 
-/// Files may hold 10 mm as 28.3464 points, and each balloon would then end beside the millimetre.
+/// Files may contain 10 mm as 28.3464 points. Each balloon would then end slightly beside the millimeter.
 double WithoutRounding(double points, aFWSizeUnit unit)
 {
     constexpr double kFinest = 0.001, kRounding = 0.0001;

@@ -12,8 +12,8 @@ class TGObject;
 class TGTextStyleRecord;
 struct TGTextAttributes;
 
-// All that a balloon is built from. The numbers of the enumerations stand in files; sizes are points on
-// paper.
+// Everything that a balloon is built from. The values of the enumerations are stored in files. Sizes are
+// points on paper.
 
 enum aBalloonStyle : qint32 {
     kNoBall,
@@ -44,7 +44,8 @@ constexpr bool HasShoulder(aLeaderType type)
     return type == kHorizontalShoulder || type == kVerticalShoulder;
 }
 
-/// Two lines in the balloon, each a number or letter between a prefix and a suffix, and two beside it.
+/// Two lines in the balloon, each with a number or letter between a prefix and a suffix, and two notes beside
+/// it.
 struct BaseBallText
 {
     QString PrefixStr1, PrefixStr2;
@@ -58,7 +59,7 @@ struct BaseBallText
     void Keys(SettingKeys& key);
     bool operator==(const BaseBallText&) const = default;
 
-    // As they are drawn, and as they are typed, with the number between carets.
+    // The lines as they are drawn, and as the user types them, with the number between carets.
     QString Line1() const;
     QString Line2() const;
     QString TypedLine1() const { return GetLineStr(PrefixStr1, NumMode1, NumIndex1, SuffixStr1); }
@@ -66,11 +67,11 @@ struct BaseBallText
     void TypeLine1(const QString& typed) { ParseStr(typed, PrefixStr1, SuffixStr1, NumMode1, NumIndex1); }
     void TypeLine2(const QString& typed) { ParseStr(typed, PrefixStr2, SuffixStr2, NumMode2, NumIndex2); }
 
-    /// The lines that are not empty; a space when both are.
+    /// Returns the lines that are not empty, or a space if both are.
     void GetBallStr(QString& text, bool& twoLines) const;
-    /// Empty when there is no note.
+    /// Empty if there is no note.
     QString NoteStr() const;
-    /// On to the next balloon.
+    /// Advances to the numbers of the next balloon.
     void AdvanceNumbers();
 };
 
@@ -95,7 +96,7 @@ struct BaseBalloon
     bool ShapeHasLine = false;
     aTextClear TextClear = kStandardClearance;
     short TextClearPts = 18;
-    short BalloonSize = 3; ///< the characters that the smallest balloon holds
+    short BalloonSize = 3; ///< the number of characters that fit into the smallest balloon
     double MinDia = 10 * PointsIn(kSizeInMillimetres);
     double DiaIncrement = 2 * PointsIn(kSizeInMillimetres);
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
@@ -125,17 +126,17 @@ struct BaseBalloon
 
     void SetaBallAttr(bool pen, bool hollow, bool thin, TGObject& shape) const;
     void SetBallAttr(TGObject& shape, bool thin) const;
-    /// Of the outer one of two shapes.
+    /// For the outer one of two shapes.
     void SetBall2Attr(TGObject& shape, bool thin) const;
-    /// Of the line between the two lines of text.
+    /// For the line between the two lines of text.
     void SetLineAttr(TGObject& line) const;
 
     // BalloonSizes.cpp
 
-    /// The gap that is kept for the dividing line.
+    /// The space that is reserved for the dividing line.
     short GetTheLeading() const;
     double WithClearance(double size) const;
-    /// From the inner shape to the outer one.
+    /// The distance from the inner shape to the outer one.
     double CalcExtraSize() const;
     TGRect ExtraSizeRect(TGRect rect) const;
 
@@ -155,27 +156,27 @@ struct BalloonRec : BaseBallText, BaseBalloon, SettingsRecord<BalloonRec>
 
     // BalloonSizes.cpp. `text` is the bounds of the balloon's text.
 
-    /// As many X as the smallest balloon holds.
+    /// As many X as fit into the smallest balloon.
     QString XXXStr() const { return QString(BalloonSize, u'X'); }
     QString GetXXXCStr255() const { return XXXStr(); }
     TGTextAttributes GetTextAttributes(TGPtr<TGDB> db) const;
     TGPoint XXXSize(TGPtr<TGDB> db) const;
-    /// What the settings alone ask for, whatever the font.
+    /// The diameter that the settings ask for, whatever the font.
     double BaseDia() const { return std::max(MinDia, BalloonSize * DiaIncrement); }
-    /// Round balloons grow in steps, so that those of one drawing are alike.
+    /// Round balloons grow in steps, so that those in one drawing look alike.
     double DiaStep() const { return 2 * DiaIncrement; }
     double BasicBallDia(TGPtr<TGDB> db, double& textWidth) const;
     double GetBasicRectWidth(TGPtr<TGDB> db) const;
-    /// The least that holds the text with its clearance.
+    /// The smallest diameter that holds the text with its clearance.
     double TextDia(TGRect text) const;
     double GetCircleObjRadius(TGPtr<TGDB> db, TGRect text) const;
-    /// Of the circle inside the triangle.
+    /// The radius of the circle inside the triangle.
     double GetTriangleObjRadius(TGRect text) const;
     TGRect GetRectObjRect(TGRect text, bool twoLines, TGPoint centre) const;
     TGRect GetWideDiamondObjRect(TGRect text, bool twoLines, TGPoint centre) const;
 };
 
-/// Whether they are the same favourite: what does not show on its button does not count.
+/// Whether both are the same favorite. Ignores settings that its button doesn't show.
 bool SameBalloon(const BaseBalloon& a, const BaseBalloon& b);
 inline bool SameBalloonText(const BaseBallText& a, const BaseBallText& b)
 {
@@ -184,6 +185,6 @@ inline bool SameBalloonText(const BaseBallText& a, const BaseBallText& b)
 
 void SetLeaderAttr(TGObject& leader);
 
-/// What the tool builds next, and the style that it writes in.
+/// What the tool builds next, and the style of its text.
 extern BalloonRec gBalloon;
 extern TGTextStyleRecord gBallTextState;

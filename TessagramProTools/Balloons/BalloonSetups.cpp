@@ -31,7 +31,7 @@ constexpr FavoriteKind kKind<BaseBallText>{
     {60, 20},
     90};
 
-/// The buttons lie on the sample's paper, which is white on every desktop.
+/// The buttons are on the sample's paper, which is white even on a dark desktop.
 void DrawButtonOnPaper(FernQuartzEnv env, const QRectF& rect, bool highlighted)
 {
     constexpr double kCornerDiameter = 8;

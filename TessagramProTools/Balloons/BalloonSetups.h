@@ -7,7 +7,7 @@
 
 class FernQuartzEnv;
 
-/// Favourites with their row of buttons. The row lies in the middle of a view's lower part; y grows down.
+/// Favorites with a row of buttons, which is centered in the lower part of a view. y increases downward.
 template <typename Setup>
 class BalloonFavorites : public FavoriteList<Setup>
 {
@@ -15,12 +15,13 @@ public:
     BalloonFavorites();
 
     static TGPoint ButtonSize();
-    /// With the gap to its neighbours. Boxes that would not fit into the view become narrower.
+    /// The box of the first button, including the gap to its neighbors. If the view has no room for all
+    /// boxes, they get narrower.
     TGRect FirstIconBox(const TGRect& view) const;
 
 protected:
     TGRect ButtonRect(const TGRect& view, long index) const;
-    /// kNone beside them.
+    /// Returns kNone if there is no button at this point.
     long ButtonAt(const TGRect& view, TGPoint point) const;
 };
 
@@ -46,7 +47,7 @@ public:
     void DrawButtons(FernQuartzEnv env, const TGRect& view, long highlighted) const;
 };
 
-/// The favourites of the active tool; null while it is not active, and while its options are open.
+/// The favorites of the active tool. Null while the tool is inactive, or its options are open.
 extern std::unique_ptr<BalloonSetups> gTheBalloonSetup;
 void SetUpFavoriteBalloons();
 void ShutDownFavoriteBalloons();

@@ -39,7 +39,7 @@ TGObject GetWideDiamondObj(const TGRect& box)
     return ClosedPolygon({box.TopMid(), box.MidRight(), box.BottomMid(), box.MidLeft()});
 }
 
-/// The turn is clockwise, from an apex on the right.
+/// `turn` is clockwise, from a triangle with its apex on the right.
 TGObject GetTriangleObj(TGPoint centre, double radius, double turn)
 {
     TGObject triangle = RegularPolygon(3, true, 2 * radius).GetObj(centre);
@@ -114,7 +114,8 @@ BalloonBody::BalloonBody(const BaseBalloon& ball, const Boxes& boxes, Scale scal
 
 TGPoint ShoulderToCentre(const BaseBalloon& ball, const TGRect& bounds, bool right, bool up)
 {
-    // A triangle's centre lies two thirds of its size behind its apex, and a third behind each other side.
+    // The center of a triangle is two thirds of its size away from its apex, and one third from the opposite
+    // side.
     const auto share = [&](aBalloonStyle apexTouches) {
         if (!ball.UsesTriangleObjRadius())
             return 0.5;

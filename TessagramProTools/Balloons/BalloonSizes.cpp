@@ -1,4 +1,4 @@
-// How large a balloon is for its text, and how that is told.
+// Calculates the size of a balloon for its text, and converts sizes to text.
 
 #include "BMUtilities/NumberStrings.h"
 #include "Strokeworks/TGStrokeworks.h"
@@ -10,7 +10,8 @@
 
 namespace {
 
-/// The first of size, size + step, size + 2 step … that is enough. Without a step nothing grows.
+/// Returns the first of size, size + step, size + 2 step … that is large enough. Without a step, returns
+/// `size`.
 double Grown(double size, double step, double needed)
 {
     if (step <= 0 || size >= needed)
@@ -19,7 +20,7 @@ double Grown(double size, double step, double needed)
     return std::isfinite(steps) ? size + steps * step : needed;
 }
 
-/// One line stands above the dividing line, and needs as much room below it.
+/// A single line is above the dividing line, and needs the same space below it.
 double HeightOfLines(const BaseBalloon& ball, TGRect text, bool twoLines)
 {
     if (!ball.HasALine())

@@ -21,7 +21,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 
-// What both share
+// Shared code
 
 void BaseBalloonDraw::SetUpEditWindow(FernEdit& edit) const
 {
@@ -125,7 +125,7 @@ BaseTool::Ending BalloonTextDraw::AddBends(BalloonTextJob& job, FernEdit& edit)
     return Ending::pointed;
 }
 
-// Without one
+// Without a leader
 
 bool BalloonTextOnlyDraw::ToolDraw(TGPoint click)
 {
@@ -167,7 +167,7 @@ bool IsOldBalloon(const TGObject& object)
            LeaderOf(object).PolygonRef().size() >= 2;
 }
 
-/// False when it has converted something.
+/// Returns false if it has converted something.
 bool ConvertOldBalloon(TGPtr<TGDB> db, TGPoint click)
 {
     TGObjectSpec old;

@@ -6,14 +6,14 @@
 
 class FernEdit;
 
-// The balloon tool as a procedural one. Beyond what the palette's tool does, Tab lets the user type the texts
-// of this one balloon, Option gives the leader bends, and the favourites stand in a dock.
+// The balloon tool as a procedural tool. Unlike the palette's tool, it lets the user type the texts of a
+// single balloon with Tab, adds bends to the leader with Alt, and shows the favorites in a dock.
 
-/// What the two ways of placing share.
+/// Shared by balloons with and without a leader.
 class BaseBalloonDraw : public BaseTool
 {
 public:
-    /// The setup's numbers count on, unless the user types the texts. Nothing else of it changes.
+    /// Only changes the numbers in `setup`, which advance unless the user types the texts.
     BaseBalloonDraw(TGPtr<TGDB> db, BalloonRec& setup) : BaseTool(db), mSetup(setup) {}
 
 protected:
@@ -40,7 +40,7 @@ public:
 
 private:
     Typing Step(BalloonTextJob& job, FernEdit& edit);
-    /// From click to click, for as long as Option is held.
+    /// Adds a bend with each click, as long as Alt is held.
     Ending AddBends(BalloonTextJob& job, FernEdit& edit);
 
     TGPoint mLastBend;
@@ -53,9 +53,9 @@ public:
     bool ToolDraw(TGPoint click) override;
 };
 
-/// With Option and Shift a leader group of an older drawing becomes a balloon.
+/// Alt+Shift-click converts a leader group of an older drawing to a balloon.
 bool PlaceBalloonText(TGPtr<TGDB> db, TGPoint click);
-/// Reads the favourites anew.
+/// Reloads the favorites.
 void BalloonTextDialog(TGPtr<TGDB> db);
 
 extern const ToolProcedures kBalloonTextTool;

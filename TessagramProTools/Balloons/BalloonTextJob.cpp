@@ -27,7 +27,7 @@ aTextLocRec Centred()
     return place;
 }
 
-/// For a text that runs away from its point, to the right or to the left.
+/// For a text to the right or to the left of its point.
 aTextLocRec Beside(bool right)
 {
     aTextLocRec place;
@@ -36,8 +36,8 @@ aTextLocRec Beside(bool right)
     return place;
 }
 
-/// From the top of the text, between the top of its first letters and the last baseline. Lines are higher:
-/// they have room for what hangs below.
+/// Returns the distance from the top of the text to the middle between the top of its first letters and its
+/// last baseline. Lines are higher than that, since they have room for descenders.
 double MiddleOfLetters(const TGObject& text)
 {
     const QList<Platform::TextLine> lines = text.TextData()->GetWorkingView().Lines();
@@ -121,7 +121,7 @@ void BalloonOnlyTextJob::GetNoteObj(TGPoint where, bool right, TGObject& result)
 void BalloonOnlyTextJob::AdjustWhereNote(TGRect bounds, bool right, TGPoint& where) const
 {
     constexpr double kGap = 4, kForOuterShape = 2, kForShadow = 4;
-    // A triangle that points sideways reaches further on the side of its apex.
+    // A triangle that points sideways extends farther on the side of its apex.
     const double reach = std::max(bounds.Width() / 2, right ? bounds.right - where.h : where.h - bounds.left);
     const double distance = reach + kGap + (mSetup.HasTwoBalls() ? kForOuterShape : 0) +
                             (mSetup.BallShadow != kNoBallShadow ? kForShadow : 0);
@@ -210,7 +210,7 @@ void BalloonTextJob::InitBallStuff(TGPtr<TGDB> db, TGPoint point, bool firstPass
     const bool endsShoulder = !mSetup.HasShape() && mSetup.LeaderType == kHorizontalShoulder;
     mRightText = Text(endsShoulder ? Beside(true) : Centred(), mCentre, kLineSpacing);
     if (!mSetup.HasShape())
-        mRightText.SetFillPattern(kWhitePat()); // it hides the end of the leader
+        mRightText.SetFillPattern(kWhitePat()); // hides the end of the leader
     mBody = BodyAround(mRightText, mCentre);
     mLeftText = endsShoulder ? Text(Beside(false), mCentre, kLineSpacing) : mRightText.Copy();
     mLeftText.SetAttributeRef(mRightText.AttributeRef());
@@ -273,7 +273,7 @@ void BalloonTextJob::OffsetTheBall()
     mCentre = centre;
 }
 
-/// A straight one may be hidden by the balloon. Who has not dragged wants none.
+/// A straight leader may be hidden by the balloon. Without a drag, there is no leader.
 bool BalloonTextJob::IsSeen(const TGLine& leader) const
 {
     constexpr double kLeastSeen = 6;

@@ -13,21 +13,21 @@ public:
 
     BalloonRec& Setup() { return mSetup; }
 
-    /// A marker; without a shape the text alone. In a preview the letters are large enough to be read.
+    /// Returns a marker or, without a shape, only the text. In a preview, the text is large enough to read.
     void CreateBallOnlyObj(TGPoint centre, TGObject& result, bool preview) const;
-    /// Of the inner shape of that balloon, or of its text.
+    /// The bounds of that balloon's inner shape, or of its text.
     TGRect BallOnlyBounds(TGPoint centre, bool preview) const;
-    /// From the view's lower left to a balloon of those bounds in its middle.
+    /// Returns a leader from the lower left of the view to a balloon with these bounds in its center.
     void GetSampleLeader(TGRect view, TGRect bounds, TGObject& result) const;
 
 protected:
     bool HasTwoLines() const;
-    /// Centred on the point, or just above it where a dividing line would strike it through.
+    /// Centered on the point, or just above it if a dividing line would cross the text.
     TGObject Text(aTextLocRec place, TGPoint where, double lineSpacing) const;
-    /// Also gives the text the colours that go with the body.
+    /// Also sets the color of the text to match the body.
     BalloonBody BodyAround(TGObject& text, TGPoint centre) const;
     void GetNoteObj(TGPoint where, bool right, TGObject& result) const;
-    /// From the centre to where the note begins.
+    /// Moves the point from the center to where the note begins.
     void AdjustWhereNote(TGRect bounds, bool right, TGPoint& where) const;
 
     TGPtr<TGDB> mDB;
@@ -38,21 +38,23 @@ private:
     BalloonBody::Boxes BoxesAround(TGRect text, TGPoint centre) const;
 };
 
-/// Builds a balloon that follows the end of its leader: InitBallStuff at the tip, Follow for each place of
-/// the pointer, CreateObject at any time. The result does not depend on the way that the pointer took.
+/// Builds a balloon that follows the end of its leader. Call InitBallStuff at the tip, Follow for each
+/// position of the pointer, and CreateObject at any time. The result doesn't depend on the path of the
+/// pointer.
 class BalloonTextJob : public BalloonOnlyTextJob
 {
 public:
     using BalloonOnlyTextJob::BalloonOnlyTextJob;
 
-    /// Builds the parts from the setup. The first pass begins the leader at the point; later ones keep it.
+    /// Builds the parts from the setup. The first pass starts the leader at this point. Later passes keep the
+    /// leader.
     void InitBallStuff(TGPtr<TGDB> db, TGPoint point, bool firstPass);
-    /// To the elbow of a shoulder, or to the centre of the balloon.
+    /// Moves the elbow of a shoulder, or the center of the balloon, to this point.
     void Follow(TGPoint point);
-    /// The leader keeps a bend here.
+    /// Adds a bend to the leader at this point.
     void AddToLeader(TGPoint point);
 
-    /// A leader that the balloon would hide is left out; what remains is a plain group, or its only member.
+    /// Leaves out a leader that the balloon would hide. The result is then a plain group, or its only member.
     TGObject CreateObject() const;
     void AddObjects() const;
 
@@ -68,14 +70,14 @@ private:
     void OffsetTheBall();
 
     bool IsSeen(const TGLine& leader) const;
-    /// Empty when it is left out.
+    /// Empty if the leader is left out.
     TGObject Leader() const;
-    /// Of the present side, from back to front.
+    /// The parts for the current side, from back to front.
     std::array<const TGObject*, 6> Parts() const;
 
     BalloonBody mBody;
     TGObject mRightText, mLeftText, mRightNote, mLeftNote;
-    TGPoint mCentre;              ///< that the parts stand around
+    TGPoint mCentre;              ///< center of the parts
     std::vector<TGPoint> mPoints; ///< from the tip to the pointer
     BallInfoRec mInfo;
 };

@@ -35,7 +35,7 @@ TGObject BalloonThumbJob::GetSampleLeader(TGPoint centre, const TGRect& bounds) 
 
     TGObject leader = LeaderThrough(points, mBall.SmoothLeader && points.size() > 2);
     leader.SetLineWidth(kPen);
-    // An arrowhead would be all that is seen of it.
+    // At this size, only an arrowhead would be visible.
     RemoveArrows(leader);
     return leader;
 }

@@ -4,15 +4,15 @@
 
 class FernQuartzEnv;
 
-/// Draws a balloon's look at the size of a button. y grows down.
+/// Draws a balloon's look at the size of a button. y increases downward.
 class BalloonThumbJob
 {
 public:
     explicit BalloonThumbJob(const BaseBalloon& ball) : mBall(ball) {}
 
-    /// The leader reaches below the rectangle.
+    /// The leader extends below the rectangle.
     void DrawThumb(FernQuartzEnv env, bool withLetter, const TGRect& rect) const;
-    /// Where the shapes lie in a square.
+    /// Returns the boxes of the shapes in a square.
     BalloonBody::Boxes BoxesIn(const TGRect& square) const;
 
 private:

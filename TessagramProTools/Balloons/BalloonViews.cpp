@@ -21,7 +21,7 @@ void DrawCaption(const TGRect& area, const QString& size)
                     {Platform::Font(u"Times-Roman"_qs, kFontSize)}, area.TopMid() + TGPoint(0, kFromTop));
 }
 
-/// The size of the shape, where one or two numbers tell it.
+/// Shows the size of the shape, if one or two numbers can describe it.
 void DrawBallInfo(const TGRect& area, const TGRect& shape)
 {
     const aBalloonStyle style = gBalloon.BalloonStyle;
@@ -102,7 +102,7 @@ BallTxtOptsView::BallTxtOptsView() : FernSampleView({360, 170}) {}
 
 void BallTxtOptsView::drawMyContent()
 {
-    constexpr double kMostSteps = 20; // more would be one grey ring
+    constexpr double kMostSteps = 20; // more would look like a gray ring
     const TGRect view = bounds();
     const TGPoint middle = view.MidPt(), aside(0.3 * view.Width(), 0);
     const TGPoint left = middle - aside, right = middle + aside;
@@ -114,7 +114,7 @@ void BallTxtOptsView::drawMyContent()
         env.AddEllipseInRect({centre, diameter / 2, diameter / 2});
         env.Stroke();
     };
-    // The same circle in the middle and at a side, with the marks that lead the eye from one to the other.
+    // Draws the same circle in the middle and on one side, with marks that lead from one to the other.
     const auto carriedOver = [&](TGPoint side, double diameter, FernColor color) {
         circle(middle, diameter, color);
         circle(side, diameter, color);

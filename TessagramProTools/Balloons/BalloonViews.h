@@ -3,19 +3,19 @@
 #include "TessagramPro/Dialogs/FernSampleView.h"
 #include "TessagramProTools/Balloons/BalloonSetups.h"
 
-/// The next balloon of gBalloon and, below it, the two rows of favourites. A text favourite shows in the
-/// balloon while the pointer is over it.
+/// Shows the next balloon of gBalloon and, below it, the two rows of favorites. While the pointer is over a
+/// text favorite, the balloon shows its text.
 class BalloonTextView : public FernSampleView
 {
 public:
     struct Actions
     {
         std::function<void(long index)> pickSetup, pickTextSetup;
-        /// A notch of the wheel: 1 or -1.
+        /// Called for each notch of the wheel, with 1 or -1.
         std::function<void(int step)> step;
     };
 
-    /// The lists are the caller's.
+    /// The lists belong to the caller, and must outlive the view.
     BalloonTextView(const BalloonSetups& setups, const BalloonTextSetups& textSetups, Actions actions);
 
 protected:
@@ -35,8 +35,8 @@ private:
     int mWheel = 0;
 };
 
-/// How the diameter of a round balloon comes about: on the left what the settings ask for, on the right what
-/// the text needs, and between them the balloon.
+/// Shows how the diameter of a round balloon is calculated: on the left what the settings ask for, on the
+/// right what the text needs, and the balloon between them.
 class BallTxtOptsView : public FernSampleView
 {
 public:

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// In degrees: how far the balloon has been turned.
+/// Returns how far the balloon is rotated, in degrees.
 double TextAngle(const TGObjectList& members)
 {
     for (const TGObject& member : members)
@@ -43,7 +43,7 @@ private:
     void MoveEnd(TGPoint point, bool constrain);
     void MoveElbow(TGPoint point, bool constrain);
     void MoveShoulderEnd(TGPoint point);
-    /// When the shoulder points the other way now.
+    /// Flips the balloon if the direction of the shoulder has changed. Returns false if it hasn't.
     bool FlipWithShoulder(TGPoint pivot);
     void MirrorSideways(Which which, TGPoint pivot);
     void MirrorParts(Which which, TGPoint a, TGPoint b, bool swapAlignment);
@@ -59,7 +59,7 @@ private:
     BallInfoRec mBefore, mInfo;
 };
 
-/// A balloon that was mirrored lies on other sides than those that it keeps.
+/// After a balloon was flipped, its parts are on other sides than it has stored.
 void BalloonEdit::ReadSides()
 {
     const TGPoint end = FromEnd(0);

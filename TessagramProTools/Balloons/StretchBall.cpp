@@ -36,15 +36,15 @@ class BallHandler : public StretchedCopyHandler
 {
     TGObject StretchedCopy() const override
     {
-        // The tool leads its points to an angle from where the drag began; a leader's runs from its point
-        // before.
+        // The tool constrains the angle from where the drag began, but the angle of a leader is measured from
+        // its previous point.
         const bool alongLeader = Constraining() && mHandle > 1;
         return Stretched(mTarget, short(mHandle), alongLeader ? mDB->SnappedPt() : mCurrent, alongLeader);
     }
     bool Differs(const TGObject& balloon) const override { return !SameLeader(balloon, mTarget); }
 };
 
-/// The leg, by the index of its first point, that a new point at the click would part.
+/// Returns the segment that a new point at the click would divide, by the index of its first point.
 size_t LegAt(TGPtr<TGDB> db, const TGObject& leader, TGPoint click)
 {
     if (leader.ObjectType() == TGObjectType::poly) {
@@ -64,7 +64,7 @@ size_t LegAt(TGPtr<TGDB> db, const TGObject& leader, TGPoint click)
     return best;
 }
 
-/// Works on a copy, which takes the balloon's place after each change.
+/// Works on a copy, which replaces the balloon after each change.
 class BallReshaper : public BaseTool
 {
 public:
@@ -77,7 +77,7 @@ public:
     void DragHandle(short handle, TGPoint point);
 
 private:
-    /// False when the user has ended the reshaping instead.
+    /// Returns false if the user ended the reshaping instead.
     bool WaitForPress(TGPoint& pointer);
     void WaitForRelease(TGPoint& pointer);
     void AddPoint(TGPoint click);

@@ -8,20 +8,20 @@ class TGDB;
 class TGObjectSpec;
 class TGStretchHandlerBase;
 
-// Changing a placed balloon by its handles. Each of these is one undo step, or none.
+// These change a placed balloon by its handles. Each makes one undo step, or none.
 
-/// For the selection tool, which has the events itself.
+/// For the Selection Tool, which handles the events itself.
 TGStretchHandlerBase* StretchBallHandler();
 
-// For procedural tools: these run loops of their own.
+// For procedural tools. These functions run event loops of their own.
 
 /// Drags the handle, counted from 1, until the button is released.
 void StretchBall(TGPtr<TGDB> db, short handle, const TGPoint& start, const TGObjectSpec& place);
-/// Handles are dragged; with Option a click on the leader adds a point and one on a handle takes it away. A
-/// click beside the handles, Enter or Escape ends it. True when something has changed.
+/// Lets the user drag the handles. Alt-click on the leader adds a point, Alt-click on a handle removes it. A
+/// click beside the handles, Return or Escape ends it. Returns true if something has changed.
 bool ReshapeBall(TGPtr<TGDB> db, const TGObjectSpec& place);
 
-/// Shows a balloon while it is changed.
+/// Draws a balloon while it is changed.
 class UpdateReshapeBall : public CustomDrawFO
 {
 public:

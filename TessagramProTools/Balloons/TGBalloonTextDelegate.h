@@ -3,8 +3,8 @@
 #include "TessagramProTools/Balloons/BalloonTextJob.h"
 #include "Tessagramdb/External/PlainTools.h"
 
-/// The palette's balloon tool: the press is the leader's tip, the release places the balloon, and the numbers
-/// of gBalloon count on.
+/// The palette's balloon tool. The press sets the tip of the leader, the release places the balloon, and the
+/// numbers of gBalloon advance.
 class TGBalloonTextDelegate : public CTGDrawingToolDelegate
 {
 public:
@@ -27,8 +27,8 @@ private:
     std::optional<BalloonTextJob> mJob;
     std::optional<BalloonOnlyTextJob> mBalloonOnlyJob;
     bool mStarted = false;
-    std::optional<BaseBallText> mPlaced; ///< in the entry that is ending
+    std::optional<BaseBallText> mPlaced; ///< set while a balloon is being placed
 };
 
-/// While the tool is active, whichever drawing is in front writes in gBallTextState.
+/// While the tool is active, the drawing in front uses gBallTextState as its text style.
 void ActivateBallTextTool(bool activating);

@@ -51,7 +51,7 @@ bool IsTurned(const TGObject& object)
     return object.WhatObjInSet(T::rtRect, T::rOval);
 }
 
-/// The same place on the sheet, but the corners count from the next one.
+/// Keeps the box in place, but numbers its corners from the next one.
 void ShiftCorners(TGObject& box, double turn)
 {
     const TGRect rect = box.UnRtRect();
@@ -124,7 +124,7 @@ std::vector<BlendJob::Step> BlendJob::Steps() const
 void BlendJob::BlendOurObjects(TGPtr<TGDB> db, TGObjectSpec first, TGObjectSpec second) const
 {
     const bool isOneList = first.List() == second.List();
-    long above = first.Index(); // the last one that lies over the first object
+    long above = first.Index(); // index of the topmost step that was placed above the first object
     for (const auto& [share, object] : Steps()) {
         const bool isBeyond = share > 1;
         if (LockedLayerOf(isBeyond ? second : first)) {

@@ -13,7 +13,7 @@ inline constexpr int kMostDivisions = 501;
 
 struct aBlendSet : SettingsRecord<aBlendSet>
 {
-    short TheDivs = kLeastDivisions; ///< one more than there are steps in between
+    short TheDivs = kLeastDivisions; ///< number of steps between the shapes, plus one
     bool PreviewDlog = true;
     bool RectifyLines = true;
     bool BunchedUp = false;
@@ -28,7 +28,7 @@ struct aBlendSet : SettingsRecord<aBlendSet>
 };
 extern aBlendSet gBlendSet;
 
-/// The steps between two objects, which stay as they are.
+/// Creates the steps between two objects, which stay unchanged.
 class BlendJob
 {
 public:
@@ -36,13 +36,14 @@ public:
 
     bool CanBlend() const { return mKind.has_value(); }
     BlendKind Kind() const { return *mKind; }
-    /// Where the steps begin and end on the way from 0 to 1; they may lie beyond.
+    /// FirstBlend and LastBlend tell where the steps begin and end, from 0 (first object) to 1 (second
+    /// object). Values outside this range are allowed. SetDivisions resets both.
     short Divisions() const { return mDivisions; }
     void SetDivisions(short divisions);
     double& FirstBlend() { return mFirstBlend; }
     double& LastBlend() { return mLastBlend; }
 
-    // By which corresponding points are made to lie opposite each other
+    // Reverse and Shift change which points of the two objects correspond.
     bool CanReverse() const;
     void Reverse();
     bool CanShift() const;
@@ -57,7 +58,8 @@ public:
         TGObject object;
     };
     std::vector<Step> Steps() const;
-    /// Into the stacking order between the two, in the step that the caller has opened.
+    /// Places the steps between the two objects in the stacking order. The caller must have opened an undo
+    /// step.
     void BlendOurObjects(TGPtr<TGDB> db, TGObjectSpec first, TGObjectSpec second) const;
 
 private:

@@ -61,7 +61,7 @@ Form FormOf(const TGObject& object)
     }
 }
 
-/// By the simpler form, and the other one.
+/// Indexed by the simpler form, then by the other one.
 constexpr K kKinds[formCount][formCount] = {
     {K::points, K::lines, K::rectangles, K::arcs, K::ellipses, K::polygons, K::smooth, K::beziers},
     {{}, K::lines, K::rectangles, K::arcs, K::ellipses, K::polygons, K::smooth, K::beziers},
@@ -83,14 +83,14 @@ double Between(double a, double b, double share)
     return a + (b - a) * share;
 }
 
-// Conversions. A point counts as a line of no length.
+// Conversions. A point is treated as a line without length.
 
 TGLine LineOf(const TGObject& object)
 {
     return object.ObjectType() == T::point ? TGLine(object.DataPoint(), object.DataPoint()) : object.Line();
 }
 
-/// Of no height, along the line.
+/// Returns a box without height that lies along the line.
 TGObject FlatBox(const TGObject& object, T upright, T turned)
 {
     const auto [from, to] = LineOf(object);
@@ -116,7 +116,7 @@ TGObject EvenlyAlong(const TGObject& object, T kind, long lastPoint)
     return result;
 }
 
-/// Every control lies on its node.
+/// Converts a polygon to a curve whose control points coincide with its nodes.
 TGObject StraightBezier(const TGObject& polygon)
 {
     TGObject path = NewObjectLike(polygon, T::bez);
@@ -133,7 +133,7 @@ double RotationOf(const TGObject& object)
     return object.WhatObjInSet(T::rtRect, T::rrect, T::rtArc, T::rOval) ? object.RotationAngle() : 0;
 }
 
-/// In equal steps, at least as many as the other polygon has.
+/// Divides the ellipse or arc into equal steps, at least as many as the other polygon has.
 TGObject EllipseToPolygon(const TGObject& object, const TGObject& other)
 {
     constexpr double kStep = 5 * std::numbers::pi / 180;
@@ -158,7 +158,7 @@ TGObject EllipseToPolygon(const TGObject& object, const TGObject& other)
     return result;
 }
 
-/// A whole turn whose seam lies opposite the middle of the arc.
+/// Returns a full turn that starts and ends opposite the middle of the other arc.
 TGObject EllipseToArc(const TGObject& object, const TGObject& other)
 {
     TGObject result = NewObjectLike(object, object.ObjectType() == T::rOval ? T::rtArc : T::arc);
@@ -236,9 +236,9 @@ TGObject Converted(K kind, const TGObject& object, const TGObject& other)
     return object;
 }
 
-// As many points
+// Matching the number of points
 
-/// Into how many pieces each segment is cut, so that there are so many in all.
+/// Returns into how many pieces to divide each segment, to get `pieces` in all.
 std::vector<long> PiecesOfSegments(long segments, long pieces)
 {
     std::vector<long> shares(size_t(segments), pieces / segments);
@@ -314,9 +314,9 @@ void MatchPoints(K kind, bool bunched, TGObject& first, TGObject& second)
         bunched ? RepeatCorners(shorter, LastPoint(longer)) : EnlargePoly(shorter, LastPoint(longer));
 }
 
-// Points that lie opposite each other
+// Matching the positions of points
 
-/// As seen from their middle.
+/// Returns the nodes relative to the center of their bounds.
 std::vector<TGPoint> NodesOf(K kind, const TGObject& object)
 {
     const std::vector<TGPoint>& points = object.PolygonRef().Points();
@@ -327,8 +327,8 @@ std::vector<TGPoint> NodesOf(K kind, const TGObject& object)
     return nodes;
 }
 
-/// Which node of a closed outline lies opposite the first of the others, so that all lie as near to each
-/// other as can be. Of very many nodes some are tried.
+/// Returns the node of a closed outline to pair with the first of the others, so that all pairs are as close
+/// together as possible, and a measure of how close they are. Only tries some of very many nodes.
 std::pair<double, long> BestStart(const std::vector<TGPoint>& nodes, const std::vector<TGPoint>& others)
 {
     constexpr size_t kMostTried = 256;
@@ -345,7 +345,7 @@ std::pair<double, long> BestStart(const std::vector<TGPoint>& nodes, const std::
     return best;
 }
 
-/// The outline begins at the same side as the other one, and runs the same way.
+/// Makes the outline start on the same side as the other one, and run in the same direction.
 void BeginAlike(K kind, TGObject& outline, const TGObject& other)
 {
     const std::vector<TGPoint> others = NodesOf(kind, other);
@@ -361,15 +361,15 @@ void BeginAlike(K kind, TGObject& outline, const TGObject& other)
                        : ShiftClosedPolyUp(outline.PolygonRef(), first);
 }
 
-/// Point by point, by a hand that may want them to meet so.
+/// Whether the user placed each point, so that the order of the points may be intended.
 bool IsDrawnByPoints(Form form)
 {
     return form <= line || form >= polygon;
 }
 
-// In between
+// Shapes in between
 
-/// The same direction, as near to the first as can be.
+/// Returns the angle in the same direction that is closest to `first`.
 double NearestAngle(double first, double angle)
 {
     return angle + kTurn * std::round((first - angle) / kTurn);
@@ -405,7 +405,8 @@ TGObject RectangleBetween(const TGObject& first, const TGObject& second, double 
     return box;
 }
 
-/// Both run clockwise here, so that halves that were drawn in different senses stay on their side.
+/// Treats both arcs as clockwise. Otherwise the steps between two half circles drawn in opposite directions
+/// would change sides.
 TGObject ArcBetween(const TGObject& first, const TGObject& second, double share)
 {
     const auto startOf = [](const TGObject& each) {
@@ -457,7 +458,7 @@ void MakeAlike(BlendKind kind, bool bunched, TGObject& first, TGObject& second)
 {
     first = WithoutSpline(first);
     second = WithoutSpline(second);
-    // The simpler one follows what has become of the other.
+    // The other shape is converted first, since the simpler one has to match the result.
     const bool areBothDrawn = IsDrawnByPoints(FormOf(first)) && IsDrawnByPoints(FormOf(second));
     const bool firstIsSimpler = FormOf(first) <= FormOf(second);
     TGObject &simpler = firstIsSimpler ? first : second, &other = firstIsSimpler ? second : first;

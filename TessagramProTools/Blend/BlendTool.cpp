@@ -1,4 +1,4 @@
-// Puts steps between two shapes: contours, stairs, shades.
+// Creates steps between two shapes, for contour lines, stairs or shading.
 
 #include "BMUtilities/SystemExtensions.h"
 #include "Strokeworks/TGStrokeworks.h"
@@ -24,7 +24,7 @@ namespace {
 
 const StoredSetting kStored("BlendSet", gBlendSet);
 
-/// Fitted into the sample.
+/// Draws both objects and the steps between them, scaled down to fit the sample.
 void DrawBlend(const BlendJob& job, const QRectF& bounds)
 {
     constexpr double kMargin = 10;
@@ -50,7 +50,7 @@ FWNumber Percent(double& share)
     return {[&share] { return 100 * share; }, [&share](double percent) { share = percent / 100; }};
 }
 
-/// What it shows is what is placed.
+/// Shows the steps with their options. They are placed exactly as shown.
 bool RunPreview(TGPtr<TGDB> db, BlendJob& job)
 {
     constexpr int kFarthest = 200;
@@ -77,7 +77,7 @@ bool RunPreview(TGPtr<TGDB> db, BlendJob& job)
     return dialog.RunDialog();
 }
 
-/// The first object, or what lies under the pointer at the end.
+/// Explains why the object at this point can't be blended. Says nothing if it can.
 void SayWhyNotBlended(TGPtr<TGDB> db, TGPoint where)
 {
     PickInfoBase pick(db);
@@ -154,7 +154,7 @@ BlendDraw::Typing BlendDraw::Step()
     const bool isGood =
         PickOneObjS(mDB, mCurrent, second) && !(second == mFirst) && AcceptableBlendPick(*second);
     mSecond = isGood ? std::optional(second) : std::nullopt;
-    // Made once for each object that the pointer comes to.
+    // The steps are only computed when the pointer reaches another object.
     if (mSecond && !(before && *before == *mSecond)) {
         const BlendJob job(*mFirst, **mSecond, gBlendSet);
         mShown = job.CanBlend() ? job.Steps() : std::vector<BlendJob::Step>();

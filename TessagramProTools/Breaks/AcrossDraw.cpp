@@ -22,7 +22,8 @@ void AcrossDraw::DoInitialPicks(TGPoint click)
 void AcrossDraw::SetOurLineObject()
 {
     mStartPt = mPressed;
-    // Who goes along the edge wants the line to lie on it. A press that snapped beside it is no drag.
+    // A pointer that moves along the edge draws a line on the edge. A press that snapped beside the edge
+    // doesn't yet count as a drag.
     const auto isAway = [&](TGPoint from) { return !SimilarOnScreen(mDB, from, mEndPt); };
     mIsSquare = mEdge && !mShift && isAway(mPressed) && isAway(mEdge->PerpendicularPt(mEndPt));
     if (!mIsSquare)
@@ -62,7 +63,7 @@ bool AcrossDraw::PushSideways(const std::function<void()>& follow)
     };
     const bool pushed = TrackLength(edit, "Edit - Offset", u"Offset:"_qs, mOffset.distance, measure);
     if (edit.WasTypedWithSide(FernValue::length))
-        mOffset.side = kClockwise; // as EditHeight counts it
+        mOffset.side = kClockwise; // the side of positive values in EditHeight
     mOffset.TakeTypedSide();
     follow();
     return pushed;

@@ -6,38 +6,40 @@
 
 #include <optional>
 
-/// A line across a part, which may then be pushed sideways for a second one. One that begins on an edge
-/// stays square to it unless Shift is held. Subclasses make symbols of the lines, which are shown and placed.
+/// Draws a line across a part. A parallel line can then be dragged off it. A line that starts on an edge
+/// stays perpendicular to it unless Shift is held. Subclasses convert the lines to symbols, which are shown
+/// and placed.
 class AcrossDraw : public LineDraw
 {
 public:
     explicit AcrossDraw(TGPtr<TGDB> db) : LineDraw(db) {}
-    /// The first symbol, while the second one follows the pointer.
+    /// Places the first symbol if the second one still follows the pointer.
     bool KeepFinishedWork() override;
 
 protected:
     void DoInitialPicks(TGPoint click) override;
     void SetOurLineObject() override;
     void DrawOurObject() override;
-    /// For every further point.
+    /// Called while a length is tracked, after the line has been drawn.
     virtual void ReadPointer(TGPoint& pointer) { mLoop.NewTGMouse(pointer); }
     virtual void MeasureOffset(TGPoint pointer);
 
-    /// One length more, by a click, by Enter, or typed. False when it was given up.
+    /// Lets the user set one more length with a click, Return or a typed value. Returns false if canceled.
     bool TrackLength(FernEdit edit, const char* title, const QString& label, double& length,
                      const std::function<void(TGPoint)>& measure);
-    /// Sets mOffset and calls `follow` after each change.
+    /// Lets the user set mOffset, the distance to the second line. Calls `follow` after each change. Returns
+    /// false if canceled.
     bool PushSideways(const std::function<void()>& follow);
     TGObject PushedLine() const;
-    /// In one undo step; empty ones are left out.
+    /// Places mSymbols in one undo step, without the empty ones.
     void PlaceSymbols();
 
     std::vector<TGObject> mSymbols; ///< empty objects where a line is too short
     aParOffSpec mOffset;
-    std::optional<TGLine> mEdge; ///< on which the line begins
+    std::optional<TGLine> mEdge; ///< the edge that the line starts on
 
 private:
-    TGObject mFirst; ///< empty until the second symbol is due
+    TGObject mFirst; ///< empty until the second symbol is being placed
     TGPoint mPressed;
-    bool mIsSquare = false; ///< to the edge
+    bool mIsSquare = false; ///< whether the line is perpendicular to the edge
 };

@@ -24,7 +24,8 @@ using T = TGObjectType;
 
 namespace {
 
-// The symbols lie level. Their points are counted from the middle of the line, in half their size.
+// The symbols on a horizontal line. Points are relative to the line's midpoint, in units of half the symbol's
+// size.
 
 using Corners = std::array<TGPoint, 4>;
 constexpr Corners kZigzag{{{-0.5358, 0}, {-0.2679, -1}, {0.2679, 1}, {0.5358, 0}}};
@@ -33,7 +34,7 @@ constexpr Corners kSlanted{{{-1.0564, 0}, {-2.5, -1}, {2.5, 1}, {1.0564, 0}}};
 
 struct Segment
 {
-    std::optional<TGPoint> control1; ///< none where the node before is smooth
+    std::optional<TGPoint> control1; ///< none if the previous node is smooth
     TGPoint control2;
     TGPoint node;
 };
@@ -55,7 +56,7 @@ constexpr Segment kLoop[] = {
     {TGPoint(-0.681, -0.3808), {-0.2693, -1.7334}, {0.7688, 0}},
 };
 
-/// In half the symbol's size.
+/// The shortest line that has room for the symbol, in units of half the symbol's size.
 double LeastLength(BreakSymbol symbol)
 {
     switch (symbol) {
@@ -153,7 +154,7 @@ TGObject BreakLineJob::CurveOn(double length, double size) const
 
 TGObject BreakLineJob::WaveOn(double length) const
 {
-    // Its size is that of the line; a larger one has higher waves.
+    // A wave is as long as its line. The size only sets its height.
     constexpr double kHeights[] = {0.142, 0.2361, 0.323};
     const double beyond = std::min(length, mDB->DimensionSetup().WitnessExtend());
     const double half = length / 2 + beyond;
@@ -170,7 +171,7 @@ TGObject BreakLineJob::WaveOn(double length) const
 
 TGObject BreakLineJob::ScribbleOn(double length) const
 {
-    // A larger one trembles more, in longer strokes.
+    // The size sets how shaky the line is, and how long its strokes are.
     constexpr double kTrembles[] = {0.5, 1, 2}, kSteps[] = {0.9, 1.8, 3.6};
     aSquiggleRec hand = gSquiggleSet;
     hand.SqgExt = SquiggleEnds::none;
@@ -190,7 +191,7 @@ TGObject BreakLineJob::DoubleBreak(const TGObject& first, const TGObject& second
 {
     TGObject back = second.Copy();
     ReverseObject(back);
-    // It covers the edges on which the breaks end with all of their pen.
+    // The mask extends past the breaks, so that it covers the full line width of the edges on which they end.
     std::vector<TGPoint> corners;
     for (const TGObject& symbol : {first, back}) {
         const std::vector<TGPoint> points = PenPath(symbol).PolygonRef().Points();

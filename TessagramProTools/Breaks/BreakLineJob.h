@@ -10,13 +10,13 @@ struct aBreakLnRec : SettingsRecord<aBreakLnRec>
 {
     BreakSymbol LnType = BreakSymbol::zigzag;
     bool DoubleBreak = true;
-    short BrkSize = 1; ///< small, medium, large
+    short BrkSize = 1; ///< 0 small, 1 medium, 2 large
     double SmSize = 12;
     double MdSize = 22;
     double LgSize = 32;
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
 
-    /// The others are as high as their length makes them.
+    /// False for waves and scribbles, whose height depends on their length.
     bool HasHeight() const { return LnType != BreakSymbol::wave && LnType != BreakSymbol::scribble; }
     double& Size() { return BrkSize == 0 ? SmSize : BrkSize == 1 ? MdSize : LgSize; }
 
@@ -32,19 +32,20 @@ struct aBreakLnRec : SettingsRecord<aBreakLnRec>
     }
 };
 
-/// Turns lines into the symbol that stands where a part is broken off. Its size is one on paper.
+/// Converts lines to the symbol that shows where a part is broken off. Its size is measured on paper.
 class BreakLineJob
 {
 public:
     BreakLineJob(TGPtr<TGDB> db, const aBreakLnRec& settings) : mDB(db), mSet(settings) {}
 
-    /// It stands out at both ends as far as extension lines do. Empty where the line is too short for it.
+    /// The symbol extends past both ends of the line as far as extension lines do. Returns an empty object if
+    /// the line is too short for the symbol.
     TGObject LineToBrkLine(const TGObject& line) const;
-    /// Two of them, and a white mask that hides what lies between.
+    /// Groups both symbols with a white mask that hides what is between them.
     static TGObject DoubleBreak(const TGObject& first, const TGObject& second);
 
 private:
-    /// On a level line from the origin.
+    /// These build the symbol on a horizontal line that starts at the origin.
     TGObject SymbolOn(double length, double size) const;
     TGObject ZigzagOn(double length, double size) const;
     TGObject CurveOn(double length, double size) const;

@@ -1,4 +1,4 @@
-// Cuts a part short: the symbol that stands where a long part is broken off.
+// Draws the symbol that shows where a long part is broken off.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"

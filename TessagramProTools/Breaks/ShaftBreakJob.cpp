@@ -56,8 +56,8 @@ bool aSBreakRec::SetWall(double wall)
                                                  : SetTube(TubeBrkSize, TubeBrkSize - 2 * wall);
 }
 
-// The symbol is built for a line that runs down the page, about its middle: h lies along the shaft, and v
-// across it.
+// The symbol is built for a line that runs down the page, relative to its midpoint: h runs along the shaft,
+// and v across it.
 
 namespace {
 
@@ -80,7 +80,7 @@ TGObject TwoSegments(TGPoint start1, TGPoint end1, TGPoint edge, TGPoint start2,
     return shape;
 }
 
-/// Where the endless line at 45° through the point crosses the outline first and second.
+/// Returns the first two intersections of the outline with the infinite line through the point at 45°.
 std::optional<TGLine> ChordAt45(const TGObject& outline, TGPoint through)
 {
     TGPolygonRef points;

@@ -8,10 +8,10 @@ enum class ShaftFill : qint32 { none, solid, hatched };
 /// Which two measures of a tube the options show.
 enum class TubeDisplay : qint32 { outsideAndWall, insideAndWall, bothDiameters };
 
-/// All diameters are those of the real part.
+/// All diameters are sizes of the real part, not sizes on paper.
 struct aSBreakRec : SettingsRecord<aSBreakRec>
 {
-    bool Interactive = true; ///< the pointer gives the sizes
+    bool Interactive = true; ///< the pointer sets the sizes
     ShaftKind BrkType = ShaftKind::rod;
     bool DoubleBreak = false;
     ShaftFill TheFill = ShaftFill::none;
@@ -23,8 +23,9 @@ struct aSBreakRec : SettingsRecord<aSBreakRec>
     bool IsTube() const { return BrkType == ShaftKind::tube; }
     double Outside() const { return IsTube() ? TubeBrkSize : RodBrkSize; }
     double Wall() const { return (TubeBrkSize - TubeBrkID) / 2; }
-    // A diameter takes the other one with it where the wall is shown, a wall the one that is not shown. What
-    // leaves no bore or no wall is refused.
+    // Each returns false, and changes nothing, if no bore or no wall would be left. If the options show the
+    // wall, a new diameter keeps the wall and changes the other diameter, and a new wall changes the diameter
+    // that is not shown.
     bool SetOutside(double diameter);
     bool SetInside(double diameter);
     bool SetWall(double wall);
@@ -35,14 +36,14 @@ private:
     bool SetTube(double outside, double inside);
 };
 
-/// Makes the S-shaped end of a broken shaft of the line across it.
+/// Converts a line across a shaft to the S-shaped end of the broken shaft.
 class ShaftBreakJob
 {
 public:
     ShaftBreakJob(TGPtr<TGDB> db, ShaftFill fill) : mDB(db), mFill(fill) {}
 
-    /// A group, or an empty object for a line without length. The closed lobe lies toward the line's first
-    /// point if the flag says so; a bore of no size, or as wide as the shaft, makes a rod.
+    /// Returns a group, or an empty object if the line has no length. `lobeAtStart` puts the closed lobe
+    /// toward the line's first point. A bore without size, or as wide as the shaft, makes a rod.
     TGObject LineToSBrkObj(const TGObject& line, bool lobeAtStart, ShaftKind kind, double boreRadius) const;
 
 private:

@@ -1,4 +1,4 @@
-// The S-shaped end of a shaft or tube that is broken off.
+// Draws the S-shaped end of a broken shaft or tube.
 
 #include "TessagramPro/Feedback/SampleDrawing.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
@@ -25,7 +25,7 @@ const StoredSetting kStored("SBreakSet", gSBreakSet);
 FirstValues gFirst("SBreakSet", {OnPaper(gSBreakSet.RodBrkSize), OnPaper(gSBreakSet.TubeBrkSize),
                                  OnPaper(gSBreakSet.TubeBrkID, 14)});
 
-/// Each press of Option turns the S over.
+/// Each press of Alt flips the S.
 class ShaftBreakDraw : public AcrossDraw
 {
 public:
@@ -40,7 +40,7 @@ protected:
     bool mTurned = false;
 };
 
-/// A line across the shaft; for a tube then its wall, and for two breaks how far they are apart.
+/// Draws a line across the shaft. Then the user sets the wall of a tube, and the distance between two breaks.
 class DrawnShaftBreak : public ShaftBreakDraw
 {
 public:
@@ -79,7 +79,7 @@ private:
             wall = std::abs(Radius() - mBore);
             AddExtraObjs();
         });
-        // A typed one lies inside the line.
+        // With a typed wall, the bore is always inside the line. Only the pointer can set it outside.
         if (wall != std::abs(Radius() - mBore))
             mBore = std::max(0.0, Radius() - std::abs(wall));
         AddExtraObjs();
@@ -91,7 +91,8 @@ private:
     double mBore = 0;
 };
 
-/// A line along the shaft, with breaks of a given diameter at its start and, if there are two, at its end.
+/// Draws a line along the shaft, with breaks of a fixed diameter at its start and, if there are two, at its
+/// end.
 class FixedShaftBreak : public ShaftBreakDraw
 {
 public:
@@ -126,7 +127,7 @@ private:
 
     void PlaceOurObject() override { PlaceSymbols(); }
 
-    // One break has a direction, and no length.
+    // A single break has an angle, but no length.
 
     void SetUpOurEditWindow(FernTwoPtEdit& edit) const override
     {
@@ -167,8 +168,8 @@ bool DoPlaceSBreak(TGPtr<TGDB> db, TGPoint click)
         [&] { return DoConvertObject(db, db->UnsnappedPt(), ShaftBreakOf); });
 }
 
-/// A set size shows as it is on paper. One that the view has no room for, or that could not be seen, is
-/// scaled, and a caption says how much.
+/// Returns the radius of the sample. A fixed size is shown as large as on paper. If that doesn't fit the
+/// view, or is too small to see, the break is scaled, and a caption shows the scale.
 double SampleRadius(Platform::GraphicsContext& context, const QRectF& bounds)
 {
     constexpr double kLeast = 6, kTextSize = 12;

@@ -4,7 +4,7 @@
 
 #include "TessagramPro/Bitmaps/BaseBitmapEdit.h"
 
-/// Makes a bitmap clear outside a shape. It keeps its size, its look and its place.
+/// Makes a bitmap transparent outside a shape. The bitmap keeps its size, attributes and position.
 class ClipBits : public BaseBitmapEdit
 {
 public:
@@ -13,7 +13,7 @@ public:
     TGObject ClipBitsObj(const TGObject& shape) const;
 };
 
-/// The same, for a tool that unites shapes.
+/// The same, for a tool that combines shapes.
 class CombineBits : public ClipBits
 {
 public:

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr TGPoint kBefore{110, 95}, kAfter{330, 95}; ///< the middles of both halves
+constexpr TGPoint kBefore{110, 95}, kAfter{330, 95}; ///< centers of the left and right half
 
 QPainterPath Box(const TGRect& box, TGPoint middle)
 {
@@ -15,7 +15,7 @@ QPainterPath Box(const TGRect& box, TGPoint middle)
     return path;
 }
 
-/// The shapes are given about the middle, and clicked in this order on their outlines.
+/// Draws shapes, given relative to kBefore, and numbers a click on the outline of each.
 void DrawShapes(HelpPicture& picture, const std::vector<TGRect>& shapes)
 {
     picture.Env().SetPenColor(Platform::Colors::Black);

@@ -1,4 +1,4 @@
-// Takes the area of one shape out of another.
+// Cuts the area of one shape out of another.
 
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"

@@ -81,7 +81,7 @@ std::vector<TGObject> PolygonsOf(const T_clip_polygon& area, const TGObject& loo
         polygon.SetClosed(true);
         if (contour.isHole) {
             GetNormalStyle(&polygon);
-            // Where nothing is filled, white would only hide what lies below.
+            // Without a fill, a white hole would only hide the objects below.
             polygon.SetFillPattern(look.FillPattern() == kNonePat() ? kNonePat() : kWhitePat());
         }
         (contour.isHole ? holes : parts).push_back(polygon);

@@ -6,27 +6,28 @@
 
 #include <optional>
 
-// What the tools that cut and unite shapes ask about their areas.
+// Functions on areas, for the tools that cut and combine shapes.
 
 /// Whether the object has an inside: a rectangle, an oval, a polygon or a curve, open ones too, or a spline.
 bool IsCombinable(const TGObject& object);
-/// The picked object. A spline counts as a whole, and not its path.
+/// Returns the picked object. For the path inside a spline, returns the spline.
 TGObjectSpec PickedShape(const PickInfoRec& pick);
-/// The same, if one of these tools can take it: not for parts of groups, nor for what is locked.
+/// Returns the picked shape if these tools can work on it: not if it is a member of a group, or locked.
 std::optional<TGObjectSpec> GoodCombinePick(const PickInfoRec& pick);
 
-/// Of such an object.
+/// The outline of an object that IsCombinable.
 TGPolygonRef OutlineOf(const TGObject& shape);
 inline T_clip_polygon AreaOf(const TGObject& shape)
 {
     return T_clip_polygon(OutlineOf(shape));
 }
-/// Where the borders of two areas meet; nowhere when one lies inside the other.
+/// Returns where the borders of two areas intersect. Empty if one area is inside the other.
 std::vector<TGPoint> BorderCrossings(const T_clip_polygon& a, const T_clip_polygon& b);
-/// Both in one, if they overlap or share a part of their borders.
+/// Returns both areas as one, if they overlap or share a part of their borders.
 std::optional<T_clip_polygon> United(const T_clip_polygon& a, const T_clip_polygon& b);
 
-/// An empty polygon that looks like the shape.
+/// Returns a polygon without points that has the attributes of the shape.
 TGObject LookOf(const TGObject& shape);
-/// A polygon of that look for each part, then one for each hole, which hides what fills the part around it.
+/// Returns a polygon with that look for each part, then one for each hole, which hides the fill of the part
+/// around it.
 std::vector<TGObject> PolygonsOf(const T_clip_polygon& area, const TGObject& look);

@@ -19,7 +19,8 @@ bool Overlap(const T_clip_polygon& a, const T_clip_polygon& b)
     return CombineAreas(TPolyOp::Intersection, a, b).NumContours() > 0;
 }
 
-/// What was common to both, or not, would be hard to tell from the shapes themselves.
+/// Without a color of its own, an intersection or its opposite would be hard to tell from the shapes
+/// themselves.
 void PaintInSnapColor(TGObject& look)
 {
     const TGSharedResource<TGColor> color{TGColor(TGUserDefaults::SnapIndicatorColor())};
@@ -78,7 +79,7 @@ void CombineDraw::DrawResult(TGStrokeworks* env)
     else if (result.operation != TPolyOp::Union)
         PaintInSnapColor(look);
     else if (look.FillPattern() == kNonePat())
-        look.SetFillPattern(kWhitePat()); // over the borders that vanish
+        look.SetFillPattern(kWhitePat()); // hides the borders that will disappear
     for (const TGObject& polygon : PolygonsOf(*result.area, look))
         DrawObj(mDB, env, polygon, kStrongDraw);
     if (result.operation == TPolyOp::Difference)
@@ -102,7 +103,7 @@ bool CombineDraw::Join()
 void CombineDraw::Place()
 {
     if (Operation() == TPolyOp::Difference)
-        mShapes.erase(mShapes.begin()); // it stays
+        mShapes.erase(mShapes.begin()); // the first shape stays in the drawing
     TGObject look = LookOf(*mShapes[0]);
     if (Operation() == TPolyOp::ExclusiveOr)
         PaintInSnapColor(look);

@@ -5,21 +5,21 @@
 #include "TessagramPro/Tools/Strokes/ObjectToObject.h"
 #include "TessagramProTools/Clip/ClippedAreas.h"
 
-/// From one shape to another that crosses it. What becomes of their areas shows on the way.
+/// Drags from one shape to another that crosses it. A preview shows the resulting area.
 class CombineDraw : public ObjectToObject
 {
 public:
     using ObjectToObject::ObjectToObject;
 
 protected:
-    /// The difference is what remains of the second shape; of all others the result takes the place of the
-    /// first.
+    /// A difference is what remains of the second shape. The result of all other operations replaces the
+    /// first shape.
     virtual TPolyOp Operation() const = 0;
 
     bool TakesFirst() const override { return GoodCombinePick(mFirst).has_value(); }
     bool PressBeside() override;
     void DrawResult(TGStrokeworks* env) override;
-    /// The result is the first shape of the next one.
+    /// The result becomes the first shape for the next operation.
     bool Join() override;
 
 private:
@@ -35,14 +35,14 @@ private:
     void Place();
     void SayWhyNot(const PickInfoRec& pick) const;
 
-    std::vector<TGObjectSpec> mShapes; ///< the first, or the parts and holes of what it has become
-    T_clip_polygon mArea;              ///< theirs
+    std::vector<TGObjectSpec> mShapes; ///< the first shape, or the parts and holes that replaced it
+    T_clip_polygon mArea;              ///< the area of mShapes
     std::optional<Result> mResult;
 };
 
-/// The shape under the pointer, if one of these tools can take it.
+/// Highlights the shape under the pointer if these tools can work on it.
 void HiliteShapeAtPointer(TGPtr<TGDB> db, TGStrokeworks* env);
-/// One press of such a tool. A click with Shift leaves it.
+/// Handles one press with such a tool. Shift-click returns to the Selection Tool.
 template <typename Draw>
 bool PressWith(TGPtr<TGDB> db, TGPoint click)
 {

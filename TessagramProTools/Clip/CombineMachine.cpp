@@ -2,7 +2,7 @@
 
 #include "Tessagramdb/Geometry/ClipCombine.h"
 
-/// By halves, so that large areas meet each other seldom.
+/// Combines each half of the shapes first, so that large areas are rarely compared with each other.
 CombineMachine::Objects CombineMachine::CombineObjList(std::span<const TGObjectSpec> shapes)
 {
     if (shapes.empty())

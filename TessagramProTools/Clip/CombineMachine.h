@@ -2,13 +2,13 @@
 
 #include "TessagramProTools/Clip/ClippedAreas.h"
 
-/// Unites those of many shapes that overlap or touch, in whatever order they come.
+/// Combines those shapes that overlap or touch, whatever their order.
 class CombineMachine
 {
 public:
     explicit CombineMachine(std::span<const TGObjectSpec> shapes) : mObjects(CombineObjList(shapes)) {}
 
-    /// Of the shapes that have gone together; one by itself has none.
+    /// The outlines of the shapes that were combined. Shapes that touch no other have none.
     std::vector<TGObject> Outlines(const TGObject& look) const;
 
 private:
@@ -23,7 +23,7 @@ private:
         TGRect bounds;
         bool merged;
     };
-    using Objects = std::vector<CombineObject>; ///< none meets another
+    using Objects = std::vector<CombineObject>; ///< no two of them overlap or touch
 
     static Objects CombineObjList(std::span<const TGObjectSpec> shapes);
     static void Add(CombineObject added, Objects& objects);

@@ -1,4 +1,4 @@
-// Unites two shapes, a chain of them, or all in a marquee.
+// Combines two shapes, a chain of shapes, or all shapes in a marquee.
 
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
@@ -31,7 +31,7 @@ public:
 private:
     TPolyOp Operation() const override { return TPolyOp::Union; }
 
-    /// Each shape is a step of its own. Escape and a click beside them end the chain.
+    /// Each added shape is an undo step of its own. Escape, or a click beside the shapes, ends the chain.
     bool Join() override
     {
         if (!CombineDraw::Join())
@@ -62,7 +62,7 @@ private:
     }
 };
 
-/// The shapes themselves stay below their outline.
+/// The shapes stay in the drawing, below the combined outline.
 class CombineRectDraw : public ShapesMarquee
 {
 public:

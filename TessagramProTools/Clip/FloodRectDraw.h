@@ -4,8 +4,8 @@
 
 #include "TessagramProTools/Clip/ShapesMarquee.h"
 
-/// Fills what the closed shapes in the marquee enclose, red where it lies within one, and green where a shape
-/// lies within another. What touches the marquee is left out.
+/// Fills the areas that the closed shapes in the marquee enclose: red, and green where a shape is inside
+/// another one. Leaves out what touches the marquee.
 class FloodRectDraw : public ShapesMarquee
 {
 public:

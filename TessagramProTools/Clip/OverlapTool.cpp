@@ -1,4 +1,4 @@
-// Keeps what two shapes have in common, or the rest.
+// Keeps the overlap of two shapes, or everything but the overlap.
 
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"

@@ -4,16 +4,17 @@
 #include "TessagramPro/Tools/Strokes/CaughtObjects.h"
 #include "TessagramProTools/Clip/ClippedAreas.h"
 
-/// A marquee round shapes, which stay as they are. What is made of them shows at once, and comes at the end.
+/// A marquee that creates objects from the shapes inside it, which stay unchanged. The result is previewed
+/// while dragging and placed on release.
 class ShapesMarquee : public RectSelectDraw
 {
 public:
     using RectSelectDraw::RectSelectDraw;
 
 protected:
-    /// Asked anew whenever the marquee holds others.
+    /// Called whenever the marquee contains other shapes.
     virtual std::vector<TGObject> ResultOf(const CaughtObjects& shapes) const = 0;
-    /// The look of such results.
+    /// Returns an object with the usual look of such results.
     static TGObject FilledOutline(const TGSharedResource<TGColor>& color);
 
     void DrawOurObject() override;

@@ -16,7 +16,7 @@ bool UsesSize()
 void TypeRow(ToolOptionsPane& pane)
 {
     SegmentedFace types(kCloudType);
-    types.segments.resize(kPenCloud); // this tool has no pen
+    types.segments.resize(kPenCloud); // leaves out kPenCloud, which this tool doesn't offer
     pane.Segments({"mCloudTypeBtn", "Type:"}, types, g2DCloudSetting.CloudType);
 }
 

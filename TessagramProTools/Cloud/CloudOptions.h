@@ -2,9 +2,9 @@
 
 #include "TessagramPro/Dialogs/ToolOptionsPane.h"
 
-// The options of the cloud tool. Every control writes straight into g2DCloudSetting.
+// The options of the cloud tool. Every control changes g2DCloudSetting immediately.
 
-/// In the strip.
+/// Shown in Tool Settings.
 class TGCloudToolOptionsController : public ToolOptionsPane
 {
 public:
@@ -12,7 +12,7 @@ public:
     TGCloudToolOptionsController();
 };
 
-/// In the popover: also what the chosen size measures, and the named setups.
+/// Shown in the popover. Also contains the dimensions of the chosen size, and the named setups.
 class CloudDialog : public ToolOptionsPane
 {
 public:

@@ -24,7 +24,7 @@ bool FollowsADrag()
     return g2DCloudSetting.CloudType == kFreehandCloud;
 }
 
-/// What was typed holds for one corner.
+/// Typed values only apply to the current corner.
 class CornerEditHandler : public TGWidthHeightEditHandler
 {
 public:
@@ -126,7 +126,7 @@ TGObject TGCloudToolDelegate::createCloudObject(const std::vector<TGPoint>& way,
     return cloud.GetObjToPlace();
 }
 
-// Around an entry
+// Activation and controls
 
 void TGCloudToolDelegate::becomeActive()
 {
@@ -160,7 +160,7 @@ std::unique_ptr<QWidget> TGCloudToolDelegate::toolSettingsPopoverViewController(
 
 namespace {
 
-// The palette's tool has no pen.
+// kPenCloud is not stored, since the palette's tool doesn't offer it.
 const StoredSetting kCloudSetting([](SettingKeys& key) {
     key.Where("CloudSetting", g2DCloudSetting,
               [](const aCloudSetting& set) { return set.CloudType != kPenCloud; });

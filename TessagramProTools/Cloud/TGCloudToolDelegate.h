@@ -2,8 +2,8 @@
 
 #include "Tessagramdb/External/PlainTools.h"
 
-/// The palette's cloud tool: along clicked corners, until a click lands on the first, or along one drag. The
-/// whole cloud is built anew at every step, from the live settings.
+/// The palette's cloud tool. A cloud follows clicked corners, until a click on the first corner, or a single
+/// drag. Each step rebuilds the whole cloud from the current settings.
 class TGCloudToolDelegate : public CTGDrawingToolDelegate
 {
 public:
@@ -24,7 +24,7 @@ private:
     TGObjectList createObjectsPolygonCloud();
     TGObjectList createObjectsFreehandCloud(TGDrawingPhase phase);
     TGObject createCloudObject_(const std::vector<TGPoint>& corners) const;
-    /// `closed` becomes true when the end of the way needed a scallop of its own.
+    /// Sets `closed` if the end of the path needed an extra scallop.
     TGObject createCloudObject(const std::vector<TGPoint>& way, bool& closed) const;
 
     bool mDone = false;

@@ -24,10 +24,10 @@ namespace {
 
 const StoredSetting kStored("BlackColorSet", gBlackColorSet);
 
-/// Changes one object that has no members. False when it was so before.
+/// Changes one object that has no members. Returns false if nothing changed.
 using Recolor = std::function<bool(TGObject&)>;
 
-/// Symbols are instances of something else.
+/// Skips symbols, since they are instances of a shared definition.
 bool ChangeParts(TGObject& object, const Recolor& recolor)
 {
     if (object.ObjectType() == T::user)
@@ -76,7 +76,7 @@ struct WidthColor
     TGSharedResource<TGColor> color;
 };
 
-/// The styles that drawings are made of.
+/// The widths of the basic line styles, with a color for each.
 std::vector<WidthColor> ColorsOfWidths()
 {
     const std::pair<const LineStyleSlot&, FernColor> colors[] = {

@@ -5,7 +5,7 @@
 
 class TGDB;
 
-/// What the black command does besides.
+/// Options of the command that makes everything black.
 struct BlackColorRec : SettingsRecord<BlackColorRec>
 {
     bool ColorText = false;
@@ -19,9 +19,9 @@ struct BlackColorRec : SettingsRecord<BlackColorRec>
 };
 extern BlackColorRec gBlackColorSet;
 
-// Both change what is shown and may be changed, members of groups too, but no symbols.
+// Both commands change all visible, unlocked objects, including members of groups, but not symbols.
 
-/// Gives each line the colour of the line style whose width it has, so that widths can be checked on screen.
+/// Gives each line the color of the line style with the same width, so that widths can be checked on screen.
 void DoColorizeJob(TGPtr<TGDB> db);
-/// Everything black, for the copier. The layers' own colours are switched off, and kept.
+/// Makes everything black, for photocopies. The layers' own colors are switched off, not deleted.
 void DoDeColorizeJob(TGPtr<TGDB> db);

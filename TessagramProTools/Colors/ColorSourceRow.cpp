@@ -28,7 +28,7 @@ RGBColor ColorOf(const SourcedColor& color, aColorSource source)
     return source == kFreeColor ? color.color : GetRGBColorFromList(ListOf(source), ChoiceOf(color, source));
 }
 
-/// A dot in the colour that each source would give.
+/// Each button shows a dot in the color that its source would set.
 ButtonFace SourceButtons(const SourcedColor& color)
 {
     constexpr const char* kTips[] = {"Mats and grays", "Woods", "Artist's colors", "Any color"};
@@ -58,7 +58,7 @@ std::vector<RGBColor> ColorsOf(const NamedColors& list)
 FormRow& AddColorSourceRow(FWDialog& dialog, const QString& prefix, const QString& label, SourcedColor color)
 {
     if (color.color != ColorOf(color, color.source))
-        color.source = kFreeColor; // it was stored before there were lists
+        color.source = kFreeColor; // older settings have a color, but no source
     const auto isFree = [color] { return color.source == kFreeColor; };
     const auto isListed = [color] { return color.source != kFreeColor; };
     const SegmentBinding source([color] { return short(color.source); },
@@ -80,7 +80,7 @@ FormRow& AddColorSourceRow(FWDialog& dialog, const QString& prefix, const QStrin
                     [&dialog, color, picker] {
                         if (color.source != kFreeColor)
                             picker->Show(ColorsOf(ListOf(color.source)), ChoiceOf(color, color.source));
-                        dialog.update(); // the dots have their colours
+                        dialog.update(); // repaints the dots on the buttons
                     })
             .VisibleWhen(isListed);
         dialog

@@ -3,7 +3,7 @@
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramProTools/Colors/FrameColors.h"
 
-/// Where a setting's colour comes from: one of the lists of FrameColors.h, or the user's own.
+/// Where the color of a setting comes from: one of the lists of FrameColors.h, or the user's own choice.
 enum aColorSource : qint32 { kFrameColors1, kFrameColors2, kPrismaColors, kFreeColor };
 
 constexpr bool IsKnown(aColorSource source)
@@ -11,8 +11,8 @@ constexpr bool IsKnown(aColorSource source)
     return source >= kFrameColors1 && source <= kFreeColor;
 }
 
-/// The parts of a settings record that keep a colour: the colour itself, its source, and what was last chosen
-/// in each list.
+/// References to the parts of a settings record that store a color: the color itself, its source, and the
+/// last choice from each list.
 struct SourcedColor
 {
     RGBColor& color;
@@ -22,6 +22,6 @@ struct SourcedColor
     quint8& prismaChoice;
 };
 
-/// The buttons of the sources, each with its colour, and beside them the list, or the user's colour. The
-/// outlet names begin with the prefix: "mMat…".
+/// Adds a button for each source and, beside them, the list or the user's own color. The names of the
+/// controls begin with the prefix: "mMat…".
 FormRow& AddColorSourceRow(FWDialog& dialog, const QString& prefix, const QString& label, SourcedColor color);

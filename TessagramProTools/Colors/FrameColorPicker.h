@@ -7,8 +7,8 @@
 #include <functional>
 #include <vector>
 
-/// A strip with a band for each colour of a list, and a thumb under the chosen one. The button, the wheel and
-/// the arrow keys choose.
+/// A strip with a band for each color of a list, and a thumb below the selected one. Selects with the mouse,
+/// the wheel and the arrow keys.
 class FrameColorPicker : public QWidget
 {
 public:
@@ -29,7 +29,7 @@ private:
     QRectF Strip() const;
     QRectF Band(short index) const;
     void MouseToX(const QMouseEvent& event);
-    /// Beyond the ends, the first or the last.
+    /// Clamps the index to the list.
     void Choose(int index);
 
     std::function<void(short)> mChoose;
@@ -38,5 +38,6 @@ private:
     int mWheel = 0;
 };
 
-/// Whole notches, 1 for each turned away from the user or to the left; `rest` keeps what is left over.
+/// Returns the whole notches turned: positive away from the user or to the right. `rest` keeps the remainder
+/// for the next event.
 int TakeNotches(const QWheelEvent& event, int& rest);

@@ -1,4 +1,4 @@
-// Makes the dashes or the arrowheads of one object coarser or finer.
+// Scales the dashes or the arrowheads of one object.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
@@ -43,7 +43,8 @@ struct Limits
     double least = 0.1, most = 1.9;
 };
 
-/// No element becomes shorter than half a point or, if it is not already, longer than an inch.
+/// The scales at which no dash or gap gets shorter than half a point, or longer than an inch. One that is
+/// already outside these limits can't get worse.
 Limits DashLimits(const TGDashedLine& dash)
 {
     constexpr double kShortest = 0.5, kLongest = 72;
@@ -57,7 +58,7 @@ Limits DashLimits(const TGDashedLine& dash)
     return {std::min(limits.least, 1.0), std::max(limits.most, 1.0)};
 }
 
-/// Dimensions and splines are drawn by their parts, which have the look too.
+/// Also changes the parts of dimensions and splines, since these are what is drawn.
 void ChangeWithParts(TGObject& object, const std::function<void(TGObject&)>& change)
 {
     change(object);
@@ -88,13 +89,13 @@ private:
     TGObjectSpec mPicked;
     TGPoint mClick, mPointer;
     double mScale = 1;
-    bool mOnDashes = true; ///< or else on the arrowheads
+    bool mOnDashes = true; ///< false: scales the arrowheads
     bool mShift = false;
 
     const SnapSetter mNoSnaps{false, false};
 };
 
-/// So many pixels up make it larger by as much again.
+/// Dragging up by this many pixels adds 100 %.
 constexpr double kSliderPixels = 50;
 
 bool DrawDashAdjust::ToolDraw(TGPoint click)
@@ -177,7 +178,8 @@ void DrawDashAdjust::Adjust(TGObject& part) const
         part.SetArrow2(scaled(part.Arrow2()));
 }
 
-/// Two periods of the dashes beside the slider: fine ones cannot be told apart on the line itself.
+/// Returns two periods of the dashes, enlarged, to show beside the slider. Fine dashes can't be told apart on
+/// the line itself.
 TGObject DrawDashAdjust::Enlarged(const TGObject& dashed) const
 {
     constexpr double kLarger = 4, kPixelsBeside = 20;
@@ -191,7 +193,7 @@ TGObject DrawDashAdjust::Enlarged(const TGObject& dashed) const
     return sample;
 }
 
-/// In percent; an arrowhead also has a length and a width.
+/// Returns the scale in percent, and for an arrowhead its length and width.
 QString DrawDashAdjust::Size(const TGObject& adjusted) const
 {
     const QString percent = QString::number(std::round(mScale * 100)) + u" %"_qs;
@@ -204,7 +206,7 @@ QString DrawDashAdjust::Size(const TGObject& adjusted) const
 
 void DrawDashAdjust::Draw(TGStrokeworks* env) const
 {
-    // The old dashes would show through the new ones.
+    // Covers the old dashes, which would show between the new ones.
     TGObject eraser = mPicked->Copy();
     ChangeWithParts(eraser, [](TGObject& part) {
         if (part.PenPattern() == kNonePat())

@@ -1,4 +1,4 @@
-// Writes date, time or file name onto the sheet, as they are now.
+// Places the current date or time, or the file name, as text.
 
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
@@ -46,7 +46,7 @@ TGObject StampAt(TGPtr<TGDB> db, TGPoint place)
     InitXTNLObj(XTNLObjectUUID::OldDateStampObjID, stamp);
     SelectAppendObj(text, stamp.GroupList());
     TGSimpleStream stream(TGStreamBase::kWithHeader);
-    // Files have the mode's low byte first, unlike all else.
+    // In files, the mode is stored with its low byte first, unlike everything else.
     const aDateStampToolRec stored{.ToolMode = short(qbswap(quint16(gDateStampSet.ToolMode)))};
     stored.PutToolModeOnly(stream);
     stamp.GroupData().SetData(stream.StreamData());

@@ -14,7 +14,7 @@ constexpr double kButtonWidth = 40;
 constexpr double kTextMargin = 2;
 constexpr double kTextSize = 10;
 
-/// That of its units, as far as the button's ground allows.
+/// Returns the color of its units, adjusted to be readable on the button.
 Platform::Color TextColorOf(const BaseOffset& favorite, bool lit)
 {
     if (lit)
@@ -25,7 +25,7 @@ Platform::Color TextColorOf(const BaseOffset& favorite, bool lit)
     return color.IsNull() ? Platform::Colors::Black : color;
 }
 
-/// One on paper is in italics on yellow.
+/// A distance on paper is shown in italics on yellow.
 void DrawButtonAt(TGPtr<TGDB> db, FernQuartzEnv env, const QRectF& body, const BaseOffset& favorite, bool lit)
 {
     if (lit || favorite.ToScale)

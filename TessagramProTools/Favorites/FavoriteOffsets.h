@@ -6,11 +6,11 @@
 
 class FWDialog;
 
-/// The user's favourite distances of one tool.
+/// The user's favorite distances for one tool.
 class FavoriteOffsets : public FavoriteList<BaseOffset>
 {
 public:
-    /// What the tool works with at present, and how a favourite takes its place.
+    /// How to read the distance that the tool currently uses, and how to set it to a favorite.
     struct Current
     {
         BaseOffset (*get)(TGPtr<TGDB>);
@@ -22,18 +22,19 @@ public:
     {
     }
 
-    /// The first that is the same as the present one.
+    /// Returns the index of the first favorite that equals the current distance.
     long MatchingOffset(TGPtr<TGDB> db) const;
-    /// The present one, in the units that a favourite was taken with.
+    /// Returns the current distance, in the units of the matching favorite if there is one.
     BaseOffset ShownOffset(TGPtr<TGDB> db) const;
-    /// A button for each, lit while it is the present one. A press makes it that.
+    /// Returns a button for each favorite. It sets the distance, and is highlighted while the distance is in
+    /// use.
     std::vector<ToolDock::Row> Buttons(TGPtr<TGDB> db) const;
 
-    /// Whoever runs the dialog writes the file after OK.
+    /// The caller must write the file after the dialog was accepted.
     void AddRows(FWDialog& dialog);
 
 private:
-    /// With a sound.
+    /// Sets the distance and plays a sound.
     void Choose(const BaseOffset& favorite) const;
 
     Current mCurrent;

@@ -38,7 +38,7 @@ void TGFloodToolDelegate::decide()
 {
     if (std::exchange(mDone, true))
         return;
-    // A snapped point would land on the wall, or in the next room.
+    // A snapped point could be on the boundary, or in the next area.
     const TGPoint point = tool()->rawTrackPt();
     if (optionDown())
         AdoptFlood(db(), point);
@@ -71,7 +71,7 @@ void TGFloodToolDelegate::refill()
     TGAttributeRec filled = mExistingSpec->Attributes();
     filled.SetFillPattern(item->FillPattern());
     filled.SetFillColor(item->FillColor());
-    filled.SetGradient(item->Attributes().Gradient()); // it would hide the colour
+    filled.SetGradient(item->Attributes().Gradient()); // the old gradient would hide the color
     if (filled == mExistingSpec->Attributes())
         return;
     db()->SetObjectUndo(mExistingSpec);

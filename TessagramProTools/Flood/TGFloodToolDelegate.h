@@ -4,8 +4,9 @@
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-/// The paint bucket: fills the closed area round a click with a new object, gives a clicked shape the tool's
-/// fill, or with Option takes a shape's attributes. The press decides; the release changes the drawing.
+/// The paint bucket. Fills the closed area around a click with a new object, or gives a clicked shape the
+/// tool's fill. Alt-click picks up the attributes of a shape. The press decides what happens; the drawing
+/// changes on release.
 class TGFloodToolDelegate : public CTGDrawingToolDelegate
 {
 public:
@@ -18,7 +19,7 @@ public:
 
 private:
     void clearDelegateSettings();
-    /// Once for a click.
+    /// Runs once for each click.
     void decide();
     TGObjectList createObjectsForTracking();
     TGObjectList createObjectsForInsertion();

@@ -1,4 +1,4 @@
-// Sketches a contour, of which the last points can be taken back on the way.
+// Draws an outline by hand. Its last points can be removed while drawing.
 
 #include "Platform/Clock.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
@@ -24,13 +24,13 @@ namespace {
 
 struct ScribbleRec : SettingsRecord<ScribbleRec>
 {
-    short ScribbleRes = 1; ///< fine, normal, coarse
+    short ScribbleRes = 1; ///< 0 fine, 1 normal, 2 coarse
     bool Smooth = false;
-    short BezSmooth = 0; ///< how freely the curve follows
+    short BezSmooth = 0; ///< how far the curve may deviate, from 0 (exact) to 3 (very free)
 
-    /// How far the pointer goes from point to point, in pixels.
+    /// The distance between points, in pixels.
     double Step() const { return 4 + 2 * ScribbleRes; }
-    /// A squared distance, in pixels.
+    /// The squared deviation of the curve, in pixels.
     double CurveError() const { return CurveErrorOf(BezSmooth); }
 
     void Keys(SettingKeys& key)
@@ -43,7 +43,7 @@ struct ScribbleRec : SettingsRecord<ScribbleRec>
 ScribbleRec gScribble;
 const StoredSetting kStored("Scribble", gScribble);
 
-/// In pixels.
+/// Points within this distance count as the same place, in pixels.
 constexpr double kOnePlace = 2;
 
 class FreehandDraw : public BaseTool
@@ -64,7 +64,7 @@ private:
     const SnapSetter mNoSnaps{false, false};
     std::vector<TGPoint> mPoints;
     TGPoint mPointer;
-    double mLastTime = 0; ///< of the last point
+    double mLastTime = 0; ///< when the last point was added
     bool mErases = false;
     bool mSelectionCleared = false;
 };
@@ -86,7 +86,7 @@ bool FreehandDraw::ToolDraw(TGPoint click)
     while (mLoop.MouseDown());
     if (mLoop.Escaped())
         return false;
-    // Where the button was let go always counts.
+    // The point of release is always part of the shape.
     if (!mErases && !IsWithin(kOnePlace, mPoints.back(), mPointer))
         Append();
     if (mPoints.size() > 1)
@@ -123,7 +123,7 @@ void FreehandDraw::Append()
     mPoints.push_back(closes ? mPoints.front() : mPointer);
 }
 
-/// All points that the pointer passes on its way back, but not the first.
+/// Removes the last points that the pointer has gone back over, but never the first point.
 void FreehandDraw::TakeBack()
 {
     const double reach = 2 * gScribble.Step();

@@ -66,7 +66,7 @@ void GradientFillView::mouseMoveEvent(QMouseEvent* event)
         return update();
     }
     mDrag->MoveTo(mPointer);
-    setCursor(Platform::CurrentCursor()); // it tells what letting go would do
+    setCursor(Platform::CurrentCursor()); // shows what releasing the button would do
     mChanged();
 }
 

@@ -5,7 +5,7 @@
 
 #include <optional>
 
-/// The editor in the options: an oval with the gradient, edited as on the sheet.
+/// The editor in the options: an oval with the gradient, edited in the same way as in the drawing.
 class GradientFillView : public FernSampleView
 {
 public:

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr double kLeastGap = 0.01;
-constexpr double kOff = 3, kGone = 6; ///< from the line, in radii of a handle
+constexpr double kOff = 3, kGone = 6; ///< distances from the line, in radii of a handle
 
 } // namespace
 
@@ -83,7 +83,7 @@ void GradientDrag::MoveTo(TGPoint pointer)
     mInfo = mLayout(mGradient);
 }
 
-/// Far outside, any stop turns the gradient.
+/// Rotates the gradient while a stop is dragged far outside. Returns false if it isn't.
 bool GradientDrag::Turn(TGPoint pointer)
 {
     constexpr double kFar = 0.55;

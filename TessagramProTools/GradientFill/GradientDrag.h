@@ -4,7 +4,7 @@
 
 #include <functional>
 
-/// What letting go would do to the stop that is dragged.
+/// What releasing the button would do to the dragged stop.
 enum class ColorPtTracking {
     drag,
     offLine,
@@ -15,21 +15,21 @@ enum class ColorPtTracking {
     addInChart,
 };
 
-/// One drag in the editor, on the sheet as in a dialog. The gradient is the caller's, and changes at each
-/// step.
+/// One drag in the gradient editor, both in the drawing and in a dialog. The gradient belongs to the caller,
+/// and changes at each step.
 class GradientDrag
 {
 public:
-    /// Lays the editor out again, after the gradient has turned.
+    /// Returns the layout of the editor for the changed gradient.
     using Layout = std::function<GradientEditInfo(const TGGradientData&)>;
 
-    /// A press on the line or on a profile adds a stop first; one on a slider takes its value there.
+    /// A press on the line or on a profile first adds a stop. A press on a slider sets its value.
     GradientDrag(TGGradientData& gradient, short& selected, const Layout& layout, TGPoint press);
 
-    /// False for a press beside all parts.
+    /// False if the press was beside all parts of the editor.
     bool IsOnPart() const { return mHit.part != GradientHit::nothing; }
     void MoveTo(TGPoint pointer);
-    /// Does what the tracking says.
+    /// Does what Tracking() announces.
     void Finish();
 
     const GradientEditInfo& Info() const { return mInfo; }
@@ -52,9 +52,9 @@ private:
     double mNewPlace = 0;
 };
 
-/// In the colour that the gradient has there. Beeps where there is no room.
+/// Adds a stop in the color that the gradient has there. Beeps and returns false if there is no room.
 bool AddGradientPointAtPercent(TGGradientData& gradient, double place, short& index);
 void CheckSelectedColorPt(const TGGradientData& gradient, short& selected);
-/// A linear one runs in that direction, a radial one has its centre on the other side; in degrees, and as it
-/// is seen in a box of that size.
+/// Makes a linear gradient run in this direction, or moves the center of a radial one to the opposite side.
+/// The angle is in degrees, as seen in a box of this size.
 void SetGradientDirection(TGGradientData& gradient, double angle, TGPoint size);

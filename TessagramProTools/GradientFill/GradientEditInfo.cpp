@@ -13,7 +13,7 @@ namespace {
 // In pixels
 constexpr double kLeastWidth = 400;
 constexpr double kSliderStep = 8;
-constexpr double kSliders = 24; ///< at each side of the chart
+constexpr double kSliders = 24; ///< width of the sliders on each side of the chart
 constexpr double kSliderReach = 3;
 constexpr double kChartOffset = 40;
 constexpr double kLeastHalfChart = 60;
@@ -173,7 +173,8 @@ GradientHit GradientEditInfo::HitTest(const TGGradientData& gradient, TGPoint po
                                inChart.v >= mChart.top - kBeyondChart * mPixel &&
                                inChart.v <= mChart.bottom + kBeyondChart * mPixel;
         if (const TGPoint place = LinePt(stop.Percent()); isAt(place)) {
-            // The first stop of a radial gradient mostly covers its centre, and can be moved in the chart.
+            // The first stop of a radial gradient usually covers its center. A press there moves the center;
+            // the stop can still be moved in the chart.
             const bool isCentre =
                 mType == kRadialGradient && LineLength(point, mA) <= LineLength(point, place);
             return {isCentre ? GradientHit::centre : GradientHit::stop, false, index};

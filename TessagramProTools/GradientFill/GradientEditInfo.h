@@ -9,29 +9,29 @@ class TGObject;
 class TGStrokeworks;
 
 enum class ColorSlider : qint32 { hue, saturation, brightness, red, green, blue };
-/// From 0 to 1.
+/// The value is between 0 and 1.
 void SetColorPart(FernColor& color, ColorSlider part, double value);
 
-/// What of the editor lies under a point.
+/// The part of the editor at a point.
 struct GradientHit
 {
     enum Part { nothing, stop, centre, line, profile, slider };
 
     Part part = nothing;
-    bool inChart = false; ///< of a stop: on the chart, not on the line
-    short index = -1;     ///< of the stop, also of one that covers the centre
-    double place = 0;     ///< on the line or on a profile
+    bool inChart = false; ///< for a stop: in the chart, not on the line
+    short index = -1;     ///< of the stop, or of the stop that covers the center
+    double place = 0;     ///< position on the line or on a profile, from 0 to 1
     ColorSlider which = ColorSlider::hue;
 };
 
-/// Where the parts of a gradient's editor lie: its line with the stops, and a chart of the colours along it,
-/// turned with the line. All sizes are those on screen. Set up anew when the gradient turns or the view
-/// changes.
+/// The layout of a gradient's editor: a line with the stops, and a chart of the colors along it, which is
+/// rotated with the line. All sizes are sizes on screen. Create a new layout when the gradient is rotated or
+/// the view changes.
 class GradientEditInfo
 {
 public:
     GradientEditInfo() = default;
-    /// Over a rectangle, in a view of that magnification.
+    /// For a rectangle, in a view with this zoom factor.
     GradientEditInfo(const TGGradientData& gradient, TGRect rect, double zoom);
     GradientEditInfo(const TGGradientData& gradient, const TGObject& object, double zoom);
 
@@ -39,32 +39,33 @@ public:
     const TGRect& Bounds() const { return mBounds; }
     TGLine Line() const { return {mA, mB}; }
     TGPoint LinePt(double place) const { return mA + (mB - mA) * place; }
-    /// On the line, whatever lies beside it.
+    /// Returns the position on the line that is closest to the point, from 0 to 1.
     double PlaceOf(TGPoint point) const;
     double LineAngle() const;
-    /// A circle beside the line, where a press gives the object the tool's gradient.
+    /// The center of a circle beside the line. A press in it gives the object the tool's gradient.
     TGPoint HotSpot() const;
     double HotSpotRadius() const { return 10 * mPixel; }
     double Pixel() const { return mPixel; }
-    /// That of a handle.
+    /// The radius of a handle.
     double Radius() const;
 
     GradientHit HitTest(const TGGradientData& gradient, TGPoint point) const;
 
-    // The chart, in a frame of its own in which it is level
+    // The chart, in its own coordinates, in which it is horizontal
 
     const TGRect& ChartRect() const { return mChart; }
-    /// Without the sliders at its sides.
+    /// The chart without the sliders on both sides.
     TGRect PlotRect() const;
     TGPoint ToChart(TGPoint point) const;
-    /// So that it never stands on its head; then its places run from right to left.
+    /// The chart is never upside down. If the line would make it so, positions run from right to left
+    /// (IsFlipped).
     double ChartAngle() const;
     bool IsFlipped() const;
     TGPoint ChartCentre() const { return mCentre; }
     double ChartX(double place) const;
     double ChartY(double component) const;
     double SliderX(ColorSlider slider) const;
-    /// Back from a point in the chart's frame, between 0 and 1.
+    /// These convert a point in the chart's coordinates to a value between 0 and 1.
     double PlaceAt(TGPoint inChart) const;
     double ComponentAt(TGPoint inChart) const;
 

@@ -24,7 +24,7 @@ constexpr FernColor kBalloon(237, 237, 237);
 constexpr FernColor kNoHue(180, 180, 180);
 constexpr FernColor kGrid(210, 210, 210);
 
-/// How far the numbers stand off the chart.
+/// The distance between the numbers and the chart.
 constexpr double kBesideChart = 7;
 
 const struct
@@ -35,7 +35,7 @@ const struct
                  {&TGGradientColor::Green, kGreenRGB},
                  {&TGGradientColor::Blue, kBlueRGB}};
 
-/// The chart, level and in pixels about its centre of rotation.
+/// Draws the chart, horizontally and in pixels relative to its center of rotation.
 class Chart
 {
 public:
@@ -94,7 +94,7 @@ private:
     double mComponents[6] = {};
 };
 
-/// With a tail to the selected stop.
+/// Draws the background, with a tail that points to the selected stop.
 void Chart::DrawBalloon()
 {
     constexpr double kMargin = 14, kCorner = 20, kTail = 12;
@@ -178,7 +178,8 @@ void Chart::DrawProfiles()
     }
 }
 
-/// Each stop's, from 0 to 255, where the profiles pass it. Of those that lie on each other one is read.
+/// Writes the components of each stop, from 0 to 255, on the profiles. Where values coincide, only one can be
+/// read.
 void Chart::DrawValues()
 {
     constexpr double kHalfWidth = 8, kHalfHeight = 4;
@@ -193,7 +194,7 @@ void Chart::DrawValues()
     }
 }
 
-/// Shows what it would make of the colour, from 0 at the bottom.
+/// The slider shows the color that each value would result in, from 0 at the bottom.
 void Chart::DrawSlider(ColorSlider slider)
 {
     constexpr double kHalfSlot = 2, kKnob = 3;
@@ -209,7 +210,7 @@ void Chart::DrawSlider(ColorSlider slider)
             SetColorPart(color, slider, value);
         return hasValue ? color : kNoHue;
     };
-    constexpr int kSteps = 6; // between which hues mix truly
+    constexpr int kSteps = 6; // between two of these, mixed hues are correct
     const double step = chart.Height() / kSteps;
     for (int part = 0; part < kSteps; ++part)
         mEnv.DrawVerticalGradient(QRectF(x - kHalfSlot, chart.top + part * step, 2 * kHalfSlot, step),
@@ -224,7 +225,7 @@ void Chart::DrawSlider(ColorSlider slider)
     mEnv.SetLineWidth(0.75);
     mEnv.AddEllipseInRect(TGRect(knob, kKnob, kKnob));
     mEnv.StrokeFill();
-    // They alternate, for they are wider than the slots.
+    // The numbers are wider than the sliders, so they are placed above and below in turns.
     const bool isAbove = slider == ColorSlider::saturation || slider == ColorSlider::green;
     Write(QString::number(qRound(value * (isRGB ? 255 : 100))),
           {x, isAbove ? chart.top - kBesideChart : chart.bottom + kBesideChart});
@@ -247,7 +248,7 @@ void DrawLineAndStops(TGStrokeworks* env, const GradientEditInfo& info, const TG
     for (short index = 0; const TGGradientColor& stop : gradient.Colors()) {
         TGPoint place = info.LinePt(stop.Percent());
         const bool isSelected = index++ == look.selected;
-        if (isSelected && isOff) // it follows the pointer sideways
+        if (isSelected && isOff) // the stop follows the pointer away from the line
             place += look.pointer - PerpendicularPt(a, b, look.pointer);
         isSelected ? DrawLrgStdHndl(env, place) : DrawStdHndl(env, place);
     }

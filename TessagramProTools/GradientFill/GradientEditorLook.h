@@ -7,24 +7,24 @@
 
 class TGDB;
 
-/// What the editor shows at one moment.
+/// What the editor currently shows.
 struct GradientEditorLook
 {
-    TGPtr<TGDB> db; ///< in whose units the angle is written
+    TGPtr<TGDB> db; ///< its units are used to show the angle
     short selected = 0;
     TGPoint pointer;
     ColorPtTracking tracking = ColorPtTracking::drag;
-    double newPlace = 0; ///< of a stop that letting go would add
+    double newPlace = 0; ///< position of the stop that a release would add
     bool isDragged = false;
     bool showsChart = true;
 };
 
-/// The line with its stops, and the chart. It lies over what is drawn already.
+/// Draws the line with its stops, and the chart, over the drawing.
 void DrawGradientEditor(TGStrokeworks* env, const GradientEditInfo& info, const TGGradientData& gradient,
                         const GradientEditorLook& look);
-/// While the pointer is in there, it means this gradient and nothing that lies beside it.
+/// Draws the area in which the pointer edits this gradient, even over other objects.
 void DrawGradientBounds(TGStrokeworks* env, const GradientEditInfo& info);
-/// Full while the pointer is near it.
+/// Draws the circle at HotSpot(), stronger while the pointer is near it.
 void DrawGradientHotSpot(TGStrokeworks* env, const GradientEditInfo& info, TGPoint pointer);
-/// Of what a press there would do.
+/// The cursor that shows what a press there would do.
 QCursor CursorOver(const GradientHit& hit);

@@ -1,4 +1,4 @@
-// Changes the stops of a gradient where it is, and gives the tool's gradient to other objects.
+// Edits the stops of a gradient in the drawing, and gives other objects the tool's gradient.
 
 #include "TessagramPro/Dialogs/FavoriteRows.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
@@ -45,7 +45,7 @@ GradientEditInfo InfoFor(TGPtr<TGDB> db, const TGObject& object, const TGGradien
     return {gradient, object, db->Zoom()};
 }
 
-/// The gradient that a new user finds here would be white all over.
+/// A new user would otherwise start with a gradient that is all white.
 void StartWithAColor()
 {
     const TGSharedResource<TGGradient> preferred = TGUserDefaults::DefaultGradient();
@@ -53,8 +53,8 @@ void StartWithAColor()
         gGradient = preferred->GetGradientData();
 }
 
-/// The object that the pointer has found stays the one that is edited until the pointer leaves its editor.
-/// It is looked at anew each time: a command may have changed it meanwhile.
+/// Finds the object to edit. It remains the one until the pointer leaves its editor. The object is checked
+/// each time, since a command may have changed it.
 class GradientFillPicker
 {
 public:
@@ -76,7 +76,7 @@ public:
     const TGObjectSpec& Object() const { return mObject; }
     const TGGradientData& Gradient() const { return mObject->Gradient()->GetGradientData(); }
     GradientEditInfo Info() const { return InfoFor(mDB, *mObject, Gradient()); }
-    /// Offered where it would change something.
+    /// There is only a hot spot if it would change something.
     bool InHotSpot(TGPoint pointer) const
     {
         const GradientEditInfo info = Info();
@@ -105,7 +105,7 @@ private:
 };
 GradientFillPicker gPicker;
 
-// Giving the gradient to an object
+// Giving an object the tool's gradient
 
 NeedleLook GradientNeedle()
 {
@@ -121,7 +121,7 @@ NeedleLook GradientNeedle()
     return needle;
 }
 
-/// To the part of it that lies under the point.
+/// Changes the part of the object that is under the point.
 bool Inject(TGPtr<TGDB> db, TGPoint where, TGObject& object)
 {
     const TGObject* const part = PartUnder(db, where, object);
@@ -156,7 +156,7 @@ bool AdoptFrom(TGPtr<TGDB> db, TGPoint where)
     return true;
 }
 
-// Editing it on the sheet
+// Editing in the drawing
 
 class GradientFillDraw : public BaseTool
 {
@@ -212,7 +212,7 @@ bool GradientFillDraw::ToolDraw(TGPoint click)
     } while (mLoop.MouseDown(releaseTime));
     if (mLoop.Escaped() || typing == Typing::cancelled || !mDB)
         return false;
-    if (typing != Typing::accepted) // a typed angle leaves all stops where they are
+    if (typing != Typing::accepted) // a typed angle doesn't change the stops
         drag.Finish();
     mWorking = false;
     if (!SameGradient(mGradient, mSpec->Gradient()->GetGradientData()))

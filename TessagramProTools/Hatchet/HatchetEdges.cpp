@@ -27,7 +27,7 @@ bool IsSeen(const TGObject& object)
            (object.ObjectType() != T::line && object.FillPattern() != kNonePat());
 }
 
-/// Whether an arc has that point of its ellipse.
+/// Whether a point on an arc's ellipse is on the arc.
 bool IsOnArc(const TGObject& arc, TGPoint point)
 {
     return AnginArc(90 - RadToDeg(arc.StartAngle()), -RadToDeg(arc.ArcAngle()),

@@ -11,22 +11,23 @@
 class TGDB;
 
 enum class ChopChoice : qint32 { crossingOnly, crossingAndProjected };
-/// How short an edge on the screen may be that still counts beyond its ends.
+/// How short an edge may be on screen to still be extended beyond its ends.
 enum class ChopVision : qint32 { fine, medium, coarse };
 
-/// All edges of a drawing, collected once for a stroke: lines, outlines, curves, members of groups, and guide
-/// lines. Those out of view count only where they really cross a line.
+/// All edges of a drawing, collected once for each stroke: lines, outlines, curves, members of groups, and
+/// guide lines. Edges outside the view are not extended.
 class HatchetEdges
 {
 public:
-    /// Where no other line will be asked for, those that cannot meet it are left out.
+    /// With `onlyLine`, edges that can't reach that line are left out. Only pass it if CrossingsWith is
+    /// called for no other line.
     HatchetEdges(TGPtr<TGDB> db, ChopChoice choice, ChopVision vision, const TGObject* onlyLine = nullptr);
 
-    /// Where an edge meets the endless line a–b.
+    /// An intersection of an edge with the infinite line a–b.
     struct Crossing
     {
         double place; ///< 0 at a, 1 at b
-        /// From the end of the edge to there, when it does not reach so far.
+        /// From the end of the edge to the intersection, if the edge has to be extended.
         std::optional<TGLine> missing;
     };
     std::vector<Crossing> CrossingsWith(TGPoint a, TGPoint b) const;
@@ -36,12 +37,12 @@ private:
     void Add(const TGObject& object);
     void AddLegs(const TGPolygonRef& polygon);
     void AddBezier(const TGObject& path);
-    /// Whether it counts beyond its ends, too.
+    /// Whether the edge is extended beyond its ends.
     bool Projects(const TGLine& leg) const;
 
     TGRect mView;
     bool mProjects;
-    double mShortest; ///< that counts beyond its ends
+    double mShortest; ///< edges that are shorter are not extended
     std::vector<TGLine> mLegs;
     std::vector<TGLine> mGuides;
     std::vector<TGObject> mEllipses;

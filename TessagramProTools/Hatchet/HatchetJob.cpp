@@ -9,12 +9,12 @@ using T = TGObjectType;
 
 namespace {
 
-constexpr double kSamePlace = 1e-4; ///< as a length
+constexpr double kSamePlace = 1e-4; ///< a length, not a place on the line
 constexpr double kShortestPiece = 0.001;
 
 using Crossing = HatchetEdges::Crossing;
 
-/// The one that is met first on the way from a place to another.
+/// Finds the first intersection on the way from one place to another.
 const Crossing* Next(const std::vector<Crossing>& crossings, double from, double to, double tolerance)
 {
     const Crossing* next = nullptr;
@@ -66,7 +66,7 @@ HatchetResult BuildHatchetJob(TGPtr<TGDB> db, const HatchetEdges& edges, const T
             result.missing.push_back(*crossing->missing);
     };
 
-    // Where nothing is left to be cut, these say why.
+    // If nothing can be cut, these show why.
     const auto markEndsOnEdges = [&] {
         for (const double end : {0.0, 1.0})
             if (std::ranges::any_of(
@@ -89,7 +89,7 @@ HatchetResult BuildHatchetJob(TGPtr<TGDB> db, const HatchetEdges& edges, const T
         return result;
     }
     const Crossing* const before = Next(crossings, hit, 0, tolerance);
-    // An edge that is hit itself counts for one side only.
+    // If the click hits an edge, this edge only counts for one side.
     const double beyond = before ? std::max(hit, before->place + tolerance) : hit;
     const Crossing* const after = Next(crossings, beyond, 1, tolerance);
     if (before)

@@ -3,14 +3,14 @@
 #include "TessagramProTools/Hatchet/HatchetEdges.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 
-/// What the hatchet makes of a line or dimension line that it hits at a point: it goes up to the edges on
-/// both sides, or is lengthened to the next edge.
+/// What the hatchet does to a line or dimension line that is hit at a point: removes the part between the
+/// nearest edges, or extends the line to the next edge.
 struct HatchetResult
 {
     bool isChopped = false;
-    std::vector<TGObject> pieces; ///< in the line's own direction
-    std::vector<TGPoint> chops;   ///< or, of a line that stays, the ends that lie on an edge
-    std::vector<TGLine> missing;  ///< of edges that do not reach the line
+    std::vector<TGObject> pieces; ///< in the same direction as the line
+    std::vector<TGPoint> chops;   ///< where the line is cut; if nothing is cut, its ends that are on an edge
+    std::vector<TGLine> missing;  ///< missing parts of edges that don't reach the line
 };
 HatchetResult BuildHatchetJob(TGPtr<TGDB> db, const HatchetEdges& edges, const TGObject& line, TGPoint where,
                               bool extends);

@@ -1,4 +1,4 @@
-// Chops out what lies between two edges, or lengthens a line to the next one.
+// Removes the part of a line between two edges, or extends the line to the next edge.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
@@ -47,7 +47,7 @@ bool ExtendsNow()
     return (gChopMode.TheMode() == 1) != OptionKeyIsDown();
 }
 
-/// One click or stroke. The edges are those of its beginning.
+/// One click or stroke. Uses the edges that were there when it began.
 class Hatchet
 {
 public:
@@ -59,11 +59,11 @@ public:
     bool Extends() const { return mExtends; }
     void SetEnd(TGPoint end) { mEnd = end; }
     void Show(TGStrokeworks* env, const TGObjectSpec& line) const;
-    /// False when no line had an edge to be cut at.
+    /// Returns false if no line had an edge to be cut at.
     bool Chop(const CaughtObjects& lines) const;
 
 private:
-    /// On the line, where the click or the stroke meets it.
+    /// Uses the point at which the click or the stroke hits the line.
     HatchetResult ResultFor(const TGObjectSpec& line) const
     {
         TGPoint where = mPress;
@@ -101,7 +101,8 @@ bool Hatchet::Chop(const CaughtObjects& lines) const
         return false;
     mDB->UnselectAll();
     mDB->SetUndo();
-    // Those of a list together: each half of a dual dimension would cut the other one again.
+    // Replaces all lines of a list together. Otherwise each half of a dual dimension would cut the other half
+    // again.
     for (auto line = chopped.begin(); line != chopped.end();) {
         const TGObjectList list = line->first.List();
         std::vector<Replacement> replacements;

@@ -2,11 +2,11 @@
 
 #include "TessagramPro/Dialogs/HelpPicture.h"
 
-// What the help windows of the tools that move, turn and repeat the selection share.
+// Shared by the help windows of the tools that move, rotate and repeat the selection.
 
-/// Copies of a figure in a row, and the drag that made them.
+/// Draws copies of a figure in a row, and the drag that created them.
 void DrawRow(HelpPicture& picture, TGPoint step, int copies, TGPoint drag);
-/// Copies round an apex, and the sweep that made them.
+/// Draws copies around an apex, and the angle that created them.
 void DrawFan(HelpPicture& picture, double step, int copies, double sweep);
 
 inline constexpr const char* kHelpSelect =

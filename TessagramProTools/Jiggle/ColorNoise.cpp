@@ -32,7 +32,7 @@ FernColor JiggleNoiseJob::Vary(FernColor color) const
         color.SetHSB(0, 0, AdjustValue(brightness, mBrightness));
         return color;
     }
-    // One after the other: the order of arguments would be the compiler's.
+    // Not as arguments of one call: the order of their random numbers would depend on the compiler.
     hue = AdjustHue(hue, mHue);
     saturation = AdjustValue(saturation, mSaturation);
     brightness = AdjustValue(brightness, mBrightness);

@@ -10,7 +10,7 @@ enum class aColorNoiseMode : qint32 { none, pen, fill, both };
 inline constexpr short kLeastNoiseAmount = 2;
 inline constexpr short kMostNoiseAmount = 100;
 
-/// Varies colours a little by chance. The larger an amount, the closer colours stay to what they were.
+/// Varies colors slightly, at random. The larger an amount, the closer colors stay to the original.
 class JiggleNoiseJob
 {
 public:
@@ -18,7 +18,7 @@ public:
 
     bool UseColorNoise() const { return mMode != aColorNoiseMode::none; }
     bool Varies(aColorNoiseMode part) const { return mMode == part || mMode == aColorNoiseMode::both; }
-    /// A grey stays grey, and only as a fill it varies.
+    /// A gray stays gray, and only varies if it is a fill color.
     void JiggleTheColor(TGObject& object) const;
     FernColor Vary(FernColor color) const;
 
@@ -29,7 +29,7 @@ private:
     double mHue;
 };
 
-/// Closeness 1 gives the value itself, 0 anything within half of it.
+/// Returns a random value. With closeness 1 it is the value itself, with 0 up to half as much more or less.
 double AdjustValue(double value, double closeness);
-/// The spread is a share of the hue; no hue passes the end of its range.
+/// The spread is a fraction of the hue. The result never exceeds 1.
 double AdjustHue(double hue, double spread);

@@ -24,7 +24,8 @@ namespace {
 
 const StoredSetting kStored("JiggleSet", gJiggleSet);
 
-/// How far to go back when the span leaves the range; its lower end counts more.
+/// Returns how far to move the span low–high back into the range. If it is too long for the range, the low
+/// end counts.
 double BackInto(double low, double high, double from, double to)
 {
     if (low < from)
@@ -36,7 +37,7 @@ struct Jolt
 {
     TGPoint shift;
     double degrees;
-    TGPoint centre; ///< after the shift
+    TGPoint centre; ///< after the object was moved
 };
 
 Jolt RandomJolt(TGPtr<TGDB> db, const TGObject& object)
@@ -125,7 +126,7 @@ void HandleJiggle(TGPtr<TGDB> db)
 {
     const JiggleNoiseJob noise(gJiggleSet.mColorNoiseMode, gJiggleSet.mNoiseAmt, gJiggleSet.mBritNoiseAmt);
     const TGGesture step(db);
-    std::vector<std::pair<TGObjectSpec, Jolt>> otherHalves; // of dual dimensions, which go the same way
+    std::vector<std::pair<TGObjectSpec, Jolt>> otherHalves; // of dual dimensions; they change alike
     const bool changed = ChangeSelected(db, SelectedUnlockedNonRefObjs, [&](const TGObjectSpec& spec) {
         TGObject& object = *spec;
         const auto known = std::ranges::find(otherHalves, spec, &std::pair<TGObjectSpec, Jolt>::first);

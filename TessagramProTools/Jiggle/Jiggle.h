@@ -10,7 +10,7 @@ class TGDB;
 enum class JiggleType : qint32 { none, horizontal, vertical, both };
 enum class JiggleMode : qint32 { absolute, relativeToSize };
 
-/// How far, and in what else, the command makes objects differ.
+/// How far the command moves objects, and what else it varies.
 struct aJiggleRec : SettingsRecord<aJiggleRec>
 {
     JiggleType mJiggleType = JiggleType::both;
@@ -18,7 +18,7 @@ struct aJiggleRec : SettingsRecord<aJiggleRec>
     double mMaxJiggle = 144;   ///< in the real world
     double mOPMaxJiggle = 144; ///< on paper
     bool mToScale = true;
-    double mJigPercent = 10; ///< of half the width and half the height together
+    double mJigPercent = 10; ///< percentage of the mean of width and height
     aFWSizeUnit mSizeUnit = kSizeInMillimetres;
     bool mRandomRotate = false;
     aColorNoiseMode mColorNoiseMode = aColorNoiseMode::none;
@@ -26,12 +26,12 @@ struct aJiggleRec : SettingsRecord<aJiggleRec>
     short mBritNoiseAmt = 90;
 
     void Keys(SettingKeys& key);
-    /// One that would do nothing moves objects both ways.
+    /// Settings that would change nothing are set to move objects in both directions.
     void CheckSettings();
-    /// A shift by chance that keeps the object on the sheet.
+    /// Returns a random offset that keeps the object inside the drawing.
     TGPoint GetJiggleDXDY(TGPtr<TGDB> db, const TGObject& object) const;
 };
 extern aJiggleRec gJiggleSet;
 
-/// Roughens a regular arrangement: shifts, turns and colours each selected object by chance.
+/// Makes a regular arrangement irregular: moves, rotates and colors each selected object at random.
 void HandleJiggle(TGPtr<TGDB> db);

@@ -63,7 +63,7 @@ void JiggleColorView::paintEvent(QPaintEvent*)
     }
     if (!noise.UseColorNoise())
         return;
-    painter.setRenderHint(QPainter::Antialiasing); // not before: cells would have gaps
+    painter.setRenderHint(QPainter::Antialiasing); // not earlier, since the cells would have gaps
     painter.setPen(QPen(QColor(123, 123, 123), 1.5));
     painter.setBrush(QColor(240, 240, 240));
     painter.drawEllipse(Thumb(), kThumbRadius, kThumbRadius);

@@ -6,8 +6,8 @@
 
 class FWDialog;
 
-/// Shows how far colours will vary, on a field of cells, and lets the user drag that: the amount for hue and
-/// saturation across, that for brightness upwards.
+/// Shows on a field of cells how much colors will vary. The user can drag the amounts: horizontally for hue
+/// and saturation, vertically for brightness.
 class JiggleColorView : public QWidget
 {
 public:
@@ -35,7 +35,7 @@ private:
 
 inline constexpr FernColor kSampleFill{76, 0, 255};
 
-/// The chart, and behind it the amounts. It varies the colour that `fill` gives.
+/// Adds the chart, followed by fields for the amounts. The chart varies the color that `fill` returns.
 void AddNoiseChart(
     FWDialog& dialog, const aColorNoiseMode& mode, short& noiseAmount, short& brightnessAmount,
     const std::function<FernColor()>& fill = [] { return kSampleFill; });

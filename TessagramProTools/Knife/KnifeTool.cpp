@@ -1,4 +1,4 @@
-// Cuts all that a line crosses.
+// Cuts everything that a line crosses.
 
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Bitmaps/BitmapUtilities.h"
@@ -41,7 +41,7 @@ struct aKnifeSet : SettingsRecord<aKnifeSet>
         key("CloseObjs", CloseObjs);
     }
 } gKnifeSet;
-ToolModeRec gKnifeToolMode; ///< in mode 0 the line keeps to the angles unless Shift is held
+ToolModeRec gKnifeToolMode; ///< in mode 0, the angle of the line is constrained unless Shift is held
 const StoredSetting kSet("KnifeSet", gKnifeSet);
 const StoredSetting kMode("KnifeTMode", gKnifeToolMode, 0);
 
@@ -104,7 +104,7 @@ private:
     }
 };
 
-/// A line that is there already is the blade.
+/// Finds an existing line to cut with.
 bool PickBlade(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& blade)
 {
     PickInfoRec pick(db);

@@ -55,13 +55,13 @@ private:
             mDB->Restrict(mStart, mCurrent);
         const Typing typing =
             TypeOnTab([this] { return EditTwoLinePoints(mEdit, mStart, mCurrent, false, mCurrent); });
-        // While Option was held from the beginning there is no shape to keep.
+        // If Alt has been held from the start, there is no shape to keep yet.
         if (!mKeepsShape || mShaped == mStart)
             mShaped = mCurrent;
         return typing;
     }
 
-    /// The shape depends on the direction; one that is kept is turned and stretched as it is.
+    /// The curve depends on its direction. A shape that is kept is only rotated and scaled.
     TGObject Leader() const
     {
         const double length = LineLength(mStart, mCurrent), shaped = LineLength(mStart, mShaped);

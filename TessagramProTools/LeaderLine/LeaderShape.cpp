@@ -11,12 +11,12 @@ struct Range
 {
     double from, to;
 
-    /// As good as the last whole number counts.
+    /// The range includes the whole of its last number, hence the + 1.
     double Draw() const { return from == to ? from : GetRandomR(from, to + 1); }
     double DrawShare() const { return Draw() / 100; }
 };
 
-/// An angle and a length, for which across and down are scaled apart.
+/// Returns the vector before x and y are scaled separately.
 TGPoint Vector(double degrees, double length)
 {
     return {std::cos(DegToRad(degrees)) * length, std::sin(DegToRad(degrees)) * length};

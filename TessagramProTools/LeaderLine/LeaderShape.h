@@ -10,7 +10,7 @@ enum class aLdrCurve : qint32 { curve, sCurve, newCurve };
 struct aLdrLineRec : SettingsRecord<aLdrLineRec>
 {
     aLdrCurve CurveType = aLdrCurve::curve;
-    qint32 Randomize = 0; ///< up to 3: how much leaders differ from each other
+    qint32 Randomize = 0; ///< from 0 to 3: how much leaders differ from each other
 
     void Keys(SettingKeys& key)
     {
@@ -19,14 +19,14 @@ struct aLdrLineRec : SettingsRecord<aLdrLineRec>
     }
 };
 
-/// The curve of a leader, in shares of the way from its start to its end. Chance is asked once, so it keeps
-/// its shape while it is drawn.
+/// The curve of a leader, relative to the vector from its start to its end. Random numbers are drawn once, so
+/// that the curve keeps its shape while it is drawn.
 class LeaderShape
 {
 public:
     explicit LeaderShape(const aLdrLineRec& settings);
 
-    /// A Bezier with default attributes.
+    /// Returns a Bezier curve with default attributes.
     TGObject Path(TGPoint start, TGPoint end) const;
 
 private:
@@ -35,6 +35,7 @@ private:
     void SetNewCurve(int level);
 
     bool mHasTwoBends;
-    // From a node to its controls, and from the middle to the two nodes there.
+    // mAtStart, mAtEnd and mAtMiddle lead from a node to its control points, mToMiddle leads from the start
+    // to the midpoint, and mBetween from there to the two nodes around it.
     TGPoint mAtStart, mAtEnd, mToMiddle, mBetween, mAtMiddle;
 };

@@ -29,7 +29,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// What is no longer than this does not remain.
+/// Parts that are no longer than this are removed.
 constexpr double kNothingLeft = 0.001;
 
 class PickBesides : public PickInfoRec
@@ -57,7 +57,7 @@ bool IsCoveredDimension(const TGObject& object)
             object.XTNLObjectUUID() == XTNLObjectUUID::VantoDimensionObjID);
 }
 
-/// The line of a dimension under the point.
+/// Finds the line of a dimension at this point.
 std::optional<TGLine> DimensionLineAt(TGPtr<TGDB> db, TGPoint where, const TGObject& dimension)
 {
     if (dimension.WhatObjInSet(T::line, T::dimLine))
@@ -78,7 +78,7 @@ bool IsOnArc(TGPoint point, const TGObject& curve)
     return AnginArc(90 - GetStartAngle(curve), -GetArcAngle(curve), GetEllipticalAngle(point, curve));
 }
 
-/// The point lies on the endless line.
+/// The point must be on the infinite line.
 bool IsBetweenEnds(TGPoint point, const TGLine& line)
 {
     return PtinLine(line.p1, line.p2, point) && !AlmostEqualPt(point, line.p1) &&
@@ -118,7 +118,7 @@ std::optional<LineBreakPick> PickLineBreak(TGPtr<TGDB> db, TGPoint where,
     return found;
 }
 
-// A line as a scale from its first point to its last, with the crossing on it
+// A line with distances from its first point, and with the intersection on it
 
 class LineBreakJob::Way
 {
@@ -132,14 +132,14 @@ public:
     double Along(TGPoint point) const { return (point - mLine.p1).Dot(mDirection); }
     double Crossing() const { return mCrossing; }
     TGPoint At(double along) const { return mLine.p1 + mDirection * along; }
-    /// Square to the line.
+    /// Returns a point at a distance perpendicular to the line.
     TGPoint Beside(double along, double distance) const
     {
         return At(along) + TGPoint(-mDirection.v, mDirection.h) * distance;
     }
 
-    /// What is on that side of the crossing, 1 or −1, and begins or ends at `cut`. A line that does not reach
-    /// the crossing grows.
+    /// Returns the part on one side of the intersection (1 or −1) that begins or ends at `cut`. A line that
+    /// doesn't reach the intersection is extended.
     std::optional<TGLine> Part(int side, double cut) const
     {
         const double end = side > 0 ? mLength : 0;
@@ -196,7 +196,7 @@ double LineBreakJob::Reach(const TGLine& line) const
         return mGap / 2;
     if (!mCrossing.curve.EmptyObject())
         return mGap;
-    // The gap is square to the crossing, and no corner of a triangle reaches into it.
+    // The gap is measured perpendicular to the other line, and the corners of triangles stay out of it.
     const double lengths = line.Length() * mCrossing.line.Length();
     const double sine = std::abs(line.Cross(mCrossing.line)) / lengths;
     const double cosine = std::abs(line.Dot(mCrossing.line)) / lengths;
@@ -217,7 +217,7 @@ void LineBreakJob::CutLine(const TGObjectSpec& target, TGPoint click, LineBreaks
         results.trims.push_back(std::move(broken));
 }
 
-/// It is cut as a line is, but does not grow, and the other sides stay as they are.
+/// Cuts a side like a line, but never extends it. The other sides stay unchanged.
 void LineBreakJob::CutSide(const TGObjectSpec& target, TGPoint click, LineBreaks& results) const
 {
     TGLine side;
@@ -238,7 +238,7 @@ void LineBreakJob::CutSide(const TGObjectSpec& target, TGPoint click, LineBreaks
     });
     if (parts == 0)
         return;
-    // Over the marks its fill would hide half of them.
+    // The shape goes below the marks, since its fill would hide half of them.
     std::vector<TGObject> pieces = ScissorsOutline(mDB, *target, side.MidPt()).Without(gap);
     std::ranges::move(broken.pieces, std::back_inserter(pieces));
     broken.pieces = std::move(pieces);
@@ -281,7 +281,7 @@ void LineBreakJob::Keep(const Way& way, int side, double base, Successors& broke
     TGObject piece = NewObjectLike(target, T::line);
     TransferZElevation(&target, &piece);
     piece.SetLine(*part);
-    const bool isCut = 0 < cut && cut < way.Length(); // else its own end has moved there
+    const bool isCut = 0 < cut && cut < way.Length(); // otherwise the line's own end has moved there
     if (isCut || mSet.HasTriangles() || mSet.IsJump())
         side > 0 ? piece.SetArrowAtStart(false) : piece.SetArrowAtEnd(false);
     broken.pieces.push_back(piece);
@@ -301,7 +301,7 @@ void LineBreakJob::Keep(const Way& way, int side, double base, Successors& broke
 
 TGObject LineBreakJob::JumpArc(const TGObject& target, const TGLine& line, TGPoint crossing) const
 {
-    // Who points at the crossing itself means neither side; the arc then leaps up.
+    // A pointer on the intersection itself chooses no side. The arc then points up.
     constexpr double kPixels = 3;
     const double angle = GetAngle(line.p1, line.p2);
     const TGPoint right(-line.Delta().v, line.Delta().h);
@@ -331,7 +331,7 @@ void LineBreakJob::CoverCrossing(const TGObjectSpec& dimension, TGPoint click, L
     spot.SetPenPattern(kWhitePat());
     spot.SetFillPattern(kWhitePat());
     spot.SetDataRect(SetSquareRect(crossing, mDB->DimensionSetup().WitShort()));
-    // What lies over the other one stays whole.
+    // Whichever is above the other stays complete.
     unsigned long layer = 0, crossingLayer = 0;
     const bool areLayers = mDB->FindMatchingLayer(dimension.List(), layer) &&
                            mDB->FindMatchingLayer(mCrossing.object.List(), crossingLayer);

@@ -8,61 +8,62 @@
 
 class TGStrokeworks;
 
-/// What a broken line passes: a straight leg or a guide line, or an arc or oval.
+/// What a line passes where it is broken: a straight segment or a guide line, or an arc or an oval.
 struct LineBreakPick
 {
     TGPoint pick;
     TGLine line;
-    TGObject curve;      ///< empty where the line counts
-    TGObjectSpec object; ///< outermost, in the drawing
+    TGObject curve;      ///< empty if `line` is used
+    TGObjectSpec object; ///< the picked object or, for a member, its group
 };
 
-/// What lies under the point besides the lines that are to be broken: at a crossing they may be in front.
+/// Picks at a point, but never the lines to be broken: at an intersection they may be in front.
 std::optional<LineBreakPick> PickLineBreak(TGPtr<TGDB> db, TGPoint where,
                                            std::span<const TGObjectSpec> broken);
 
-/// What breaks would change.
+/// The changes that breaking lines would make.
 struct LineBreaks : TrimObjList
 {
     struct Spot
     {
-        TGObjectSpec neighbor; ///< it lies directly under or over this
+        TGObjectSpec neighbor; ///< the spot is placed directly above or below this object
         bool isOver;
         TGObject oval;
     };
 
     void Draw(TGPtr<TGDB> db, TGStrokeworks* env) const;
-    /// In one undo step, with the sound. False when there is nothing to place.
+    /// Applies the changes in one undo step, and plays a sound. Returns false if there is nothing to place.
     bool Place(TGPtr<TGDB> db) const;
 
-    std::optional<Spot> spot; ///< hides what passes a dimension, which cannot be cut
+    std::optional<Spot> spot; ///< covers the intersection with a dimension, which can't be cut
 };
 
-/// Breaks lines where they pass one crossing.
+/// Breaks lines where they pass one line or curve.
 class LineBreakJob
 {
 public:
     LineBreakJob(TGPtr<TGDB> db, const aLineBreakRec& settings, const LineBreakPick& crossing);
 
     void FlipJump() { mFlipsJump = true; }
-    /// Otherwise an arc leaps to the side where the crossing was picked.
+    /// Sets the side of the arc that jumps over the intersection. Without it, that is the side where the
+    /// other line was picked.
     void JumpToward(TGPoint direction) { mJumpDirection = direction; }
 
-    /// The click says which side of the crossing stays. Dimensions get a white spot instead.
+    /// The click tells which side of the intersection to keep. Dimensions get a white spot instead.
     void Break(const TGObjectSpec& target, TGPoint click, LineBreaks& results);
 
 private:
     class Way;
 
     std::optional<TGPoint> CrossingOn(const TGLine& line, TGPoint click) const;
-    /// How far from the crossing the gap ends, measured along the line.
+    /// Returns how far from the intersection the gap ends, measured along the line.
     double Reach(const TGLine& line) const;
     void CutLine(const TGObjectSpec& target, TGPoint click, LineBreaks& results) const;
     void CutSide(const TGObjectSpec& target, TGPoint click, LineBreaks& results) const;
-    /// What the line becomes, which is the target or a side of it.
+    /// Returns what replaces the line, which is the target or one of its sides.
     Successors Cut(const TGObjectSpec& target, const TGLine& line, TGPoint crossing, TGPoint click,
                    LineBreaks& results) const;
-    /// Adds what stays on that side of the crossing, 1 or −1, when the gap there ends at `base`.
+    /// Adds the part to keep on one side of the intersection (1 or −1), where the gap ends at `base`.
     void Keep(const Way& way, int side, double base, Successors& broken, LineBreaks& results) const;
     TGObject JumpArc(const TGObject& target, const TGLine& line, TGPoint crossing) const;
     void CoverCrossing(const TGObjectSpec& dimension, TGPoint click, LineBreaks& results) const;
@@ -70,12 +71,13 @@ private:
     TGPtr<TGDB> mDB;
     const aLineBreakRec mSet;
     const LineBreakPick& mCrossing;
-    double mGap = 0; ///< at the scale of what is broken
+    double mGap = 0; ///< at the scale of the target's layer
     std::optional<TGPoint> mJumpDirection;
     bool mFlipsJump = false;
 };
 
-/// A polygon or a rectangle, of which one side is broken.
+/// Whether the object is a polygon or a rectangle, of which one side can be broken.
 bool HasStraightSides(const TGObject& object);
-/// Whether it can be broken there, or covered: a line, a side or a dimension that tools may change.
+/// Whether the object can be broken at this point, or covered: a line, a side or a dimension that tools may
+/// change.
 bool AcceptableLineBreakPick(TGPtr<TGDB> db, TGPoint where, const TGObjectSpec& object);

@@ -6,9 +6,9 @@
 /// How a line shows that it passes another one without joining it.
 enum class LineBreakMode : qint32 {
     undershoot, ///< it stops before the crossing
-    overshoot,  ///< it goes a little beyond
+    overshoot,  ///< it extends a little beyond
     bothSides,  ///< it has a gap there
-    jump,       ///< it leaps over in an arc
+    jump,       ///< it jumps over in an arc
 };
 
 struct aLineBreakRec : SettingsRecord<aLineBreakRec>
@@ -16,7 +16,7 @@ struct aLineBreakRec : SettingsRecord<aLineBreakRec>
     LineBreakMode TheMode = LineBreakMode::bothSides;
     double TrimAmt = 9;
     double OnPTrimAmt = 9;
-    bool ToScale = false; ///< says which of the two counts
+    bool ToScale = false; ///< true: TrimAmt is used, false: OnPTrimAmt
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
     short EndType = 0; ///< 1: with triangles
     double TriagSize = 11.25;

@@ -33,7 +33,7 @@ bool IsCurve(const TGObject& object)
            IsSplineID(&object);
 }
 
-/// A fence across many lines, then a click on what they pass.
+/// Drag across several lines, then click the line that they pass.
 class FenceBreak : public StrikeToEdge
 {
 public:
@@ -54,7 +54,7 @@ private:
         if (!crossing)
             return results;
         LineBreakJob job(mDB, gLineBreakSet, *crossing);
-        // All arcs leap to the same side, toward the end of the fence that the click is nearer to.
+        // All arcs point to the same side, toward the end of the drag that is closer to the click.
         const TGPoint fence = mStruck.stroke.Delta();
         const TGPoint fromMiddle = mEdgePt - mStruck.CrossLine().MidPt();
         job.JumpToward(fromMiddle.Dot(fence) < 0 ? fence * -1 : fence);
@@ -131,7 +131,7 @@ void UpdateLineBreakTool(TGPtr<TGDB> db, TGStrokeworks* env)
         ShowCaught(db, env, {target});
 }
 
-/// The gap of a line is then that of an extension line, or as long as a triangle.
+/// Resets the gap to that of extension lines or, with triangles, to their length.
 void ResetGap(TGPtr<TGDB> db)
 {
     gLineBreakSet.ToScale = false;

@@ -2,11 +2,12 @@
 
 #include "TessagramProTools/Move/MoveDraw.h"
 
-/// Sets a number of copies of the selection in a row, each one vector beyond the one before.
+/// Places a number of copies of the selection in a row. Each is offset from the previous one by the same
+/// vector.
 class LinearDupDraw : public MoveDraw
 {
 public:
-    /// The wheel changes the caller's count, which so stays for the next use.
+    /// The wheel changes the caller's count, which is thus kept for the next use.
     LinearDupDraw(TGPtr<TGDB> db, short& count) : MoveDraw(db), mCount(count) {}
 
 protected:
@@ -21,7 +22,7 @@ protected:
     void DoScroll() override;
     void NewLineDrawMouse() override { mLoop.NewTGMouseS(mShift, mEndPt); }
 
-    /// Where the wheel stops.
+    /// The lowest number that the wheel can set.
     virtual short MinimumDuplicates() const { return 1; }
 
     short& mCount;
@@ -30,7 +31,7 @@ private:
     bool mShowStepTip = false;
 };
 
-/// The vector leads to the last copy.
+/// The user drags the vector to the last copy. The others are distributed evenly.
 class LinearDistDraw : public LinearDupDraw
 {
 public:

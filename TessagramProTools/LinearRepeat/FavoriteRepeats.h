@@ -3,7 +3,7 @@
 #include "TessagramProTools/Favorites/FavoriteOffsets.h"
 #include "TessagramProTools/LinearRepeat/RepeatSettings.h"
 
-/// The user's favourite spacings.
+/// The user's favorite spacings.
 struct FavoriteRepeats : FavoriteOffsets
 {
     FavoriteRepeats()

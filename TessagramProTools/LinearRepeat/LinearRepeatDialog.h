@@ -3,7 +3,7 @@
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramProTools/LinearRepeat/FavoriteRepeats.h"
 
-/// Edits gRepeat in place, and the favourites, which reach their file by OK alone.
+/// Edits gRepeat in place. Favorites are only written to their file by OK.
 class LinearRepeatDialog : public FWDialog
 {
 public:

@@ -4,7 +4,7 @@
 #include "TessagramProTools/LinearRepeat/RepeatSettings.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 
-/// Fills the vector with as many copies as fit at a fixed spacing; the count follows the drag.
+/// Places as many copies as fit into the dragged distance, at a fixed spacing.
 class LinearRepeatDraw : public LinearDupDraw
 {
 public:
@@ -13,12 +13,12 @@ public:
     {
     }
 
-    /// 0 also when they are too many to count, and for a spacing that cannot be used.
+    /// Returns 0 also if there are too many copies to count, or if the spacing is invalid.
     short GetRepeatDups(TGPoint from, TGPoint to) const;
 
 protected:
     void SetMove(TGPoint from, TGPoint to) override;
-    /// A drag that is merely too short is no reason to beep.
+    /// A drag that is only too short does nothing, without a beep.
     bool HasGoodMove() const override { return mCount > 0 || LineLength(mStartPt, mEndPt) > mSpacing; }
     void SayWhyNothingCame() const override;
     void DrawMoreStuff(TGStrokeworks* env) override;

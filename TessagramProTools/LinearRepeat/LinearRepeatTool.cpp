@@ -18,7 +18,7 @@
 
 namespace {
 
-/// As the file had them when the tool was chosen, or after its dialog.
+/// As read from the file when the tool was chosen, or after its dialog.
 FavoriteRepeats gFavorites;
 
 void ReadFavorites()
@@ -47,7 +47,7 @@ std::vector<ToolDock::Row> Dock()
     return rows;
 }
 
-/// The length of the line, side or leg at that point becomes the spacing.
+/// Uses the length of the line, side or segment at this point as the spacing.
 bool AdoptALine(TGPtr<TGDB> db, TGPoint where)
 {
     return TakeEdge(db, where, [db](const TGLine& edge) { gRepeat.SetOnPaperL(db, edge.Length()); });

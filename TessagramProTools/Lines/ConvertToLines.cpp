@@ -28,7 +28,8 @@ void SetTextOnPath(const TGSharedResource<TGTextOnPath>& text, TGObject& line)
     line.SetAttributes(look);
 }
 
-/// Only the outer ends of an open shape have the arrows, and the longest line the text along the outline.
+/// Only the outer ends of an open shape get its arrows, and only the longest line gets the text along the
+/// outline.
 std::vector<TGObject> Legs(const TGObject& shape)
 {
     TGObject polygon = shape;
@@ -78,7 +79,7 @@ std::vector<TGObject> LinesOf(const TGObject& object)
     return {NewLineLike(points[0], points[0].DataPoint(), points[points.size() - 1].DataPoint())};
 }
 
-/// Across the whole drawing, with the pen of the tool.
+/// The line crosses the whole drawing, and has the pen of the tool.
 void ConvertGuideLine(TGPtr<TGDB> db, const TGObjectSpec& guide)
 {
     auto [from, to] = guide->Line();

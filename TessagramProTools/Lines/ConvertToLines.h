@@ -5,6 +5,6 @@
 
 class TGDB;
 
-/// A click that turns a dimension line, rectangle, polygon, hatch, guide line or row of points into plain
-/// lines, in one undo step. The result is that of the tool's mouse-down: true also for a near miss.
+/// Handles a click that converts a dimension line, rectangle, polygon, hatch, guide line or row of points to
+/// lines, in one undo step. Returns the result for the tool's press: true also for a near miss.
 bool DoConvertToLines(TGPtr<TGDB> db, TGPoint where);

@@ -1,4 +1,4 @@
-// Stamps lines of one length and angle.
+// Places lines of a fixed length and angle.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Geometry/NormalsAndTangents.h"
@@ -35,7 +35,7 @@ void SetSampLineObj(TGPtr<TGDB> db, const aOffsetSetRec& set, TGPoint anchor, TG
     line.SetLinePts(set.OneWay ? anchor : anchor * 2 - end, end);
 }
 
-/// A click stamps the line. A drag keeps its angle and takes its length from the pointer.
+/// A click places the line. A drag keeps its angle, and sets its length.
 class FixedLineDraw : public BasicPointDraw
 {
 public:
@@ -45,7 +45,7 @@ private:
     void InitOurObject() override
     {
         mAnchor = mFirstPt;
-        // While that snap is on, the line begins where it touches a circle.
+        // If snapping to tangents is on, the line starts where it touches a circle.
         TGObject circle;
         TGPoint center;
         double radius = 0;
@@ -90,12 +90,12 @@ private:
 
     aOffsetSetRec mSet = gFLineSet;
     TGPoint mAnchor;
-    bool mTurned = false; ///< by Option, between one way and two
+    bool mTurned = false; ///< Alt switches between one direction and both
     bool mFixedLength = false;
     bool mIsTyped = false;
 };
 
-/// It runs as the edge does, or back from its last point where that was clicked.
+/// The angle is that of the edge, or the opposite one if the edge was clicked near its last point.
 bool AdoptALine(TGPtr<TGDB> db, TGPoint where)
 {
     return TakeEdge(db, where, [&](const TGLine& edge) {

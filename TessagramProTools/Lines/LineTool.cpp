@@ -32,7 +32,7 @@ ToolModeRec gLineToolMode;
 const StoredSetting kStored("LineRec", gLineSet);
 const StoredSetting kStoredMode("LineTMode", gLineToolMode, 1);
 
-/// Grows wider toward its tip, at the line's end.
+/// Returns an arrow that gets wider toward its tip, at the end of the line.
 TGObject DirectionArrow(const TGObject& line)
 {
     constexpr int kSteps = 8;

@@ -1,4 +1,4 @@
-// Marks the point that lies at a set distance from a place.
+// Places a point at a fixed distance from another place.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
@@ -27,7 +27,7 @@ aOffsetSetRec gOffPtSet;
 const StoredSetting kStored("OffPtToolSet", gOffPtSet);
 FirstValues gFirst("OffPtToolSet", {OnPaper(gOffPtSet.Lgth)});
 
-/// The distance is the set one, and the pointer gives the direction once it has moved.
+/// The options set the distance. The pointer sets the direction once it has moved.
 class OffsetPointDraw : public BasicPointDraw
 {
 public:
@@ -87,19 +87,20 @@ private:
     }
     bool HandleEditWindowEdit(FernEdit& edit) override
     {
-        const TGPoint pointer = mCurPt == mFirstPt ? mStart : mOffsetPt; // at rest it has chosen no direction
+        // A pointer that hasn't moved sets no direction.
+        const TGPoint pointer = mCurPt == mFirstPt ? mStart : mOffsetPt;
         return mIsTyped = EditTwoPoints(edit, mStart, mOffsetPt, false, mOffsetPt, pointer);
     }
 
     TGPoint mStart, mOffsetPt;
     TGObject mEdge;
-    bool mIsSquare = false; ///< to that edge
+    bool mIsSquare = false; ///< perpendicular to mEdge
     bool mReversed = false;
     bool mShift = false;
     bool mIsTyped = false;
 };
 
-/// From the nearer end of the edge.
+/// Uses the direction of the edge, from its nearer end.
 bool AdoptAngle(TGPtr<TGDB> db, TGPoint where)
 {
     return TakeEdge(db, where, [&](const TGLine& edge) {

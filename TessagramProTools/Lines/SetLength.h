@@ -8,14 +8,14 @@
 class FWDialog;
 class TGStrokeworks;
 
-/// The length and angle at which a tool sets a line or a point off the place that is clicked.
+/// The length and angle at which a tool places a line or a point from a click.
 struct aOffsetSetRec : SettingsRecord<aOffsetSetRec>
 {
-    double Lgth = 54;   ///< of the real thing
-    double Ang = 90;    ///< in degrees, counter-clockwise
-    bool OneWay = true; ///< or half of the length either way
+    double Lgth = 54;   ///< in the real world
+    double Ang = 90;    ///< in degrees, counterclockwise
+    bool OneWay = true; ///< false: half of the length in both directions
 
-    /// Half of it where it goes both ways.
+    /// Returns the end of the line. If it goes in both directions, this is half of the length away.
     TGPoint EndFrom(TGPtr<TGDB> db, TGPoint anchor) const;
 
     void Keys(SettingKeys& key)
@@ -28,5 +28,5 @@ struct aOffsetSetRec : SettingsRecord<aOffsetSetRec>
 
 std::vector<ToolDock::Row> SetLengthDock(aOffsetSetRec& set);
 void AddSetLengthRows(FWDialog& dialog, aOffsetSetRec& set);
-/// In a balloon at the pointer.
+/// Shows the length and angle at the pointer.
 void ShowSetLength(TGPtr<TGDB> db, TGStrokeworks* env, const aOffsetSetRec& set);

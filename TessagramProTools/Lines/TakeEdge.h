@@ -7,9 +7,9 @@
 
 class TGDB;
 
-/// The click by which a tool takes over the line, side or leg under the point, which is highlighted until the
-/// button is up. Lengths count at its scale meanwhile. A near miss only sounds. False when there was nothing
-/// to aim at.
+/// Handles a click that passes the line, side or segment at this point to `take`. It stays highlighted until
+/// the button is released. During the call, lengths use the scale of its layer. A near miss only plays a
+/// sound. Returns false if there was nothing to aim at.
 bool TakeEdge(TGPtr<TGDB> db, TGPoint where, const std::function<void(const TGLine&)>& take);
-/// For tools that do so with Option, and convert with Option and Shift.
+/// For tools that pick up an edge with Alt, and convert an object with Alt+Shift.
 void SetTakeOrConvertCursor();

@@ -29,7 +29,7 @@ bool IsDimension(T type)
     return IsOneOf(type, T::dimLine, T::dimArc);
 }
 
-// Which attributes can be seen on a model of that kind
+// Which attributes are visible on a model of this type
 
 bool Always(T, const TGAttributeRec&)
 {
@@ -79,7 +79,7 @@ const struct
     {&Set::MatchPenColor, Always, [](const A& a, const A& b) { return a.PenColor() == b.PenColor(); }},
     {&Set::MatchLineSize, ShowsStroke,
      [](const A& a, const A& b) { return SameWhenStored(a.PenSize(), b.PenSize()); }},
-    // All that follow do not count on dimensions.
+    // On dimensions, the attributes below are ignored.
     {&Set::MatchPenAlpha, Always,
      [](const A& a, const A& b) { return SameWhenStored(a.PenAlpha(), b.PenAlpha()); }},
     {&Set::MatchPenPattern, ShowsPattern,
@@ -100,7 +100,7 @@ const struct
 };
 constexpr size_t kAttributesOfDimensions = 2;
 
-/// The kind and the look for which an object is compared.
+/// The type and the attributes by which an object is compared.
 struct Look
 {
     T type = T::empty;
@@ -117,8 +117,8 @@ TGSharedResource<TGAttributeRec> WithPatternOf(const TGObject& second, const TGO
     return TGSharedResource<TGAttributeRec>(attributes);
 }
 
-/// Dimensions are groups, and look like their first member. Other groups have no look, nor has one of these
-/// kinds that lacks its members.
+/// Dimensions are groups, and look like their first member. Returns an empty look for other groups, and for a
+/// dimension without its members.
 Look LookOfGroup(const TGObject& group)
 {
     const TGGroupType kind = group.SpecialGroupKind();
@@ -176,7 +176,7 @@ bool MagicWand::GoodWandObj(const TGObject& model)
     if (look.type == T::empty)
         return false;
     mKind = look.isLeader ? Kind::leader : IsDimension(look.type) ? Kind::dimension : Kind::object;
-    // Of a leader, whose members are of several kinds, every attribute counts.
+    // The members of a leader have several types, so every attribute counts.
     mType = look.isLeader ? T::empty : look.type;
     mAttributes = look.attributes;
     AddVotes(mKind == Kind::dimension && mSettings.MatchObj);

@@ -7,10 +7,10 @@
 
 #include <optional>
 
-/// What has to be the same for two objects to look alike.
+/// What must be the same for two objects to look alike.
 struct aMagicWandSet : SettingsRecord<aMagicWandSet>
 {
-    bool MatchObj = true; ///< the kind; of plug-ins' objects their own kind
+    bool MatchObj = true; ///< the type of the object; for objects of plug-ins, the plug-in's own type
     bool MatchPenColor = true;
     bool MatchPenAlpha = false;
     bool MatchPenPattern = false;
@@ -21,22 +21,24 @@ struct aMagicWandSet : SettingsRecord<aMagicWandSet>
     bool MatchHatch = false;
     bool MatchArrows = false;
     bool MatchDashPattern = false;
-    bool YellowHilite = true; ///< what a click would select is shown in yellow
+    bool YellowHilite = true; ///< highlights in yellow what a click would select
 
     void Keys(SettingKeys& key);
     bool CanMatchSomething() const;
 };
 
-/// Finds all that looks like one object, its model. Only attributes that can be seen on the model count.
+/// Finds all objects that look like a model. Only attributes that are visible on the model are compared.
 class MagicWand
 {
 public:
     explicit MagicWand(const aMagicWandSet& settings) : mSettings(settings) {}
 
-    /// False for what has no look of its own: plain groups, symbols, references.
+    /// Sets the model. Returns false for objects that have no look of their own: plain groups, symbols,
+    /// references.
     bool GoodWandObj(const TGObject& model);
     bool Matches(const TGObject& candidate) const;
-    /// Of those that can be changed; only near the rectangle if there is one.
+    /// Calls `work` for all matching objects that can be changed. With `within`, only for those near this
+    /// rectangle.
     void ForAllAlike(TGPtr<TGDB> db, const std::optional<TGRect>& within,
                      const std::function<void(const TGObjectIterator&)>& work) const;
 
@@ -54,14 +56,14 @@ private:
     std::vector<SameAttribute> mVotes;
 };
 
-/// What a click on the model selects: all alike and nothing else. With `toggles` it adds them to the
-/// selection, or takes them out of it when the model is selected.
+/// What a click on the model selects: all similar objects and nothing else. With `toggles`, the click adds
+/// them to the selection, or removes them if the model is selected.
 struct WandSelection
 {
     CaughtObjects objects;
     SelectBy how = SelectBy::replacing;
 };
-/// None when it cannot be a model.
+/// Returns none if the object can't be a model.
 std::optional<WandSelection> WillSelectByWand(TGPtr<TGDB> db, const aMagicWandSet& settings,
                                               const TGObject& model, bool toggles,
                                               const std::optional<TGRect>& within = {});

@@ -1,4 +1,4 @@
-// Selects all that looks like the object that is clicked.
+// Selects all objects that look like the clicked object.
 
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Icons/ToolIcon.h"
@@ -30,7 +30,7 @@ bool DoMagicWandTool(TGPtr<TGDB> db, TGPoint)
            GaspForUser(db, Fernworks::astonishedGirl());
 }
 
-/// What will not be selected any more is of interest while nothing else stands out.
+/// Shows which objects a click would deselect. Only used if nothing else is highlighted.
 void ShowDropped(TGPtr<TGDB> db, TGStrokeworks* env, const CaughtObjects& selected)
 {
     CaughtObjects dropped;

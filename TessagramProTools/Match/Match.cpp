@@ -44,14 +44,15 @@ const struct
     {"DoFillPattern", &C::DoFillPattern}, {"DoArrows", &C::DoArrows},
 };
 
-/// A command that is chosen while the user is to click an object would ask for another click.
+/// True while the user is asked to click an object. The command is disabled then: it would ask for another
+/// click.
 bool gIsPicking = false;
 
 struct Picked
 {
     TGObject object;
-    TGObject group;                      ///< empty when the object is in none
-    std::optional<TGObjectSpec> onLayer; ///< the object of the drawing's own lists
+    TGObject group;                      ///< empty if the object is in no group
+    std::optional<TGObjectSpec> onLayer; ///< the object, or its outermost group, on a layer
 };
 
 class ObjectPick
@@ -87,7 +88,7 @@ void ObjectPick::Show()
     });
 }
 
-/// Whoever takes another tool meanwhile has changed his mind.
+/// Choosing another tool cancels the command.
 std::optional<Picked> ObjectPick::Run()
 {
     const QCursor cursor =
@@ -120,12 +121,12 @@ std::optional<Picked> ObjectPick::TakeAt(TGPoint click)
         picked.onLayer = object;
     if (!gMatchSetting.CanMatchAttributes() && picked.onLayer)
         mBuffer.Show([&](TGStrokeworks* env) { DrawObj(mDB, env, *picked.onLayer, kHiliteDraw); });
-    // The tool in hand must not see the click.
+    // The current tool must not receive this click.
     DelayTillMouseUp(0);
     return picked;
 }
 
-/// What a kind without the attribute stands for.
+/// The values of attributes that the object's type doesn't have.
 TGAttributeRec PlainLook(TGAttributeRec attributes)
 {
     attributes.SetPenColor(kBlackColor());
@@ -143,7 +144,7 @@ TGAttributeRec PlainLook(TGAttributeRec attributes)
     return attributes;
 }
 
-/// With the font of the object, or of the dimension or of the plug-in's object that it belongs to.
+/// Returns the style with the font of the object, or of the dimension or plug-in's object that contains it.
 std::optional<TGTextStyleRecord> WithFontOf(const Picked& picked, const TGTextStyleRecord& style)
 {
     NeedleLook look{.text = style};

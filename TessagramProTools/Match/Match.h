@@ -5,7 +5,7 @@
 
 class TGDB;
 
-/// What the tool in hand takes over from an object.
+/// What the current tool picks up from an object.
 struct MatchChoiceRec : SettingsRecord<MatchChoiceRec>
 {
     bool DoLayer = true; ///< the object's layer becomes current
@@ -17,7 +17,7 @@ struct MatchChoiceRec : SettingsRecord<MatchChoiceRec>
 };
 extern MatchChoiceRec gMatchSetting;
 
-/// Lets the user click an object, and gives its look and layer to the tool in hand. Any tool but the arrow
-/// has a look.
+/// Lets the user click an object, and applies its look and layer to the current tool. Works with every tool
+/// but the Selection Tool.
 void DoMatchJob(bool withDialog, TGPtr<TGDB> db);
 bool CanMatch(TGPtr<TGDB> db);

@@ -4,38 +4,38 @@
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Typing/CoupledEdits.h"
 
-/// Moves the selection by a vector that is dragged, typed or taken from a line; with Option held it copies.
-/// The base of the tools that set copies in a row.
+/// Moves the selection by a vector that is dragged, typed or taken from a line. With Alt, it moves a copy.
+/// Base class of the tools that place copies in a row.
 class MoveDraw : public BaseTool
 {
 public:
     using BaseTool::BaseTool;
 
     bool ToolDraw(TGPoint click) override;
-    /// By the vector of the line at that point, from its first end to its second.
+    /// Moves by the vector of the line at this point, from its first end to its second.
     bool MoveByLine(TGPoint click);
 
 protected:
     /// The objects that the tool works on.
     virtual TGObjectTestFunction Objects() const { return SelectedUnlockedObjects; }
-    /// Sets mDelta, by which each copy lies beyond the one before.
+    /// Sets mDelta, the distance from each copy to the next.
     virtual void SetMove(TGPoint from, TGPoint to) { mDelta = to - from; }
     virtual long NumberOfCopies() const { return 1; }
     virtual bool HasGoodMove() const { return true; }
-    /// Called where a typed vector is not good. A short drag is seen to give nothing.
+    /// Called if a typed vector can't be used. After a short drag, the user sees that nothing fits.
     virtual void SayWhyNothingCame() const {}
-    /// Changes the drawing; false when it has not.
+    /// Changes the drawing. Returns false if nothing changed.
     virtual bool Transform();
 
     virtual void DrawMoreStuff(TGStrokeworks*) {}
     virtual void SetOurCursor();
     virtual QString GetEditWindowTitle() const;
-    /// Whether the wheel changes the result and not the view.
+    /// Whether the wheel changes the result instead of the view.
     virtual bool WheelIsOurs() const { return false; }
     virtual void DoScroll() { mLoop.Scroll(); }
     virtual void NewLineDrawMouse() { mLoop.NewTGMouseOSNoToggle(mCopy, mShift, mEndPt); }
 
-    /// Takes a copy to its place in the row.
+    /// Returns the function that moves a copy to its place in the row.
     CopyChange Offsetting() const;
 
     TGPoint mStartPt;
@@ -52,6 +52,6 @@ private:
     void ShowOurInfo(FernTwoPtEdit& edit) const;
     bool EditOurInfo(FernTwoPtEdit& edit, SelectionGhosts& ghosts);
 
-    bool mPerpendicular = false; ///< the vector stands on mPerpObj
+    bool mPerpendicular = false; ///< whether the vector is perpendicular to mPerpObj
     TGObject mPerpObj;
 };

@@ -11,5 +11,5 @@ class TGDB;
 
 void SetMoveToolCursor();
 
-/// The press of Linear Move and of the tools that work like it.
+/// Handles a press with Linear Move, or with a tool that works like it.
 bool PressWithMoveTool(TGPtr<TGDB> db, TGPoint click, const std::function<std::unique_ptr<MoveDraw>()>& make);

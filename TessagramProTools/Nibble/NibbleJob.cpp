@@ -13,7 +13,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// The line keeps its direction. False when too little would remain.
+/// Moves the end along the line. Returns false if too little would remain.
 bool MoveEnd(TGPoint& end, TGPoint other, double amount, bool trims)
 {
     const TGPoint along = (other - end).Normalized();
@@ -36,7 +36,7 @@ bool NibbleLine(TGPtr<TGDB> db, TGPoint click, double amount, bool trims, Nibble
     return true;
 }
 
-/// Of an arc less than two units cannot remain, nor be left open.
+/// At least two units of the arc must remain, and at least two must stay open.
 bool NibbleArc(TGPoint click, double amount, bool trims, Nibbled& result)
 {
     constexpr double kLeast = 2;
@@ -57,7 +57,7 @@ bool NibbleArc(TGPoint click, double amount, bool trims, Nibbled& result)
     return true;
 }
 
-/// The end toward what is measured.
+/// Moves the end of the extension line that is near the measured object.
 bool NibbleExtensionLine(TGPtr<TGDB> db, TGPoint click, double amount, bool trims, Nibbled& result)
 {
     const TGObjectList members = result.changed.GroupList();

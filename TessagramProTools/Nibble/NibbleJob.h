@@ -8,7 +8,7 @@
 
 #include <optional>
 
-/// A length to scale and the same on paper, in points. Below zero nobody has chosen it yet.
+/// A length at the drawing's scale, and the same length on paper, in points. Negative until someone sets it.
 struct aNibbleAmount
 {
     void SetToScale(TGPtr<TGDB> db, double length);
@@ -24,13 +24,13 @@ struct aNibbleRec : SettingsRecord<aNibbleRec>
 
     void Keys(SettingKeys& key);
 
-    /// Those of the drawing's extension lines.
+    /// Uses the lengths that the drawing has for extension lines.
     void TakeFromDimensions(TGPtr<TGDB> db);
     void SetUnsetAmounts(TGPtr<TGDB> db);
 
-    ToolModeRec Mode; ///< 0: a click shortens, 1: it lengthens
+    ToolModeRec Mode; ///< 0: a click shortens, 1: it extends
     aNibbleAmount Trim, Extend;
-    bool ToScale = false; ///< says which lengths count
+    bool ToScale = false; ///< true: the lengths to scale are used, false: those on paper
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
 };
 
@@ -38,9 +38,9 @@ struct Nibbled
 {
     TGObjectSpec object;
     TGObject changed;
-    TGPoint end; ///< the one that has moved
+    TGPoint end; ///< the end that has moved
 };
 
-/// What becomes of the object under the point: the nearer end of a line, dimension line or arc, or the
-/// extension line of a dimension that was picked. None when no more than the amount would remain.
+/// Returns the object at this point as it would change: at the nearer end of a line, dimension line or arc,
+/// or at the clicked extension line of a dimension. None if no more than the amount would remain.
 std::optional<Nibbled> NibbleAt(TGPtr<TGDB> db, aNibbleRec set, bool trims, TGPoint click);

@@ -1,4 +1,4 @@
-// Shortens or lengthens the end that is clicked by a fixed amount.
+// Shortens or extends the clicked end by a fixed amount.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
@@ -29,7 +29,7 @@ class DrawNibble : public BaseTool
 public:
     using BaseTool::BaseTool;
 
-    /// The end changes when the button is let go.
+    /// The end changes when the button is released.
     bool ToolDraw(TGPoint click) override
     {
         const TGPoint where = UnsnappedClick(mDB, click);

@@ -1,4 +1,4 @@
-// Sets lines or guide lines off an edge, on one side or on both.
+// Places lines or guide lines parallel to an edge, on one side or on both.
 
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/LegHighlights.h"
@@ -27,11 +27,11 @@ namespace {
 struct aOffsetLineSet : OffsetLengths, SettingsRecord<aOffsetLineSet>
 {
     short NbrOffsets = 1;
-    bool CopyAttr = true;     ///< of the object that has the edge, else the tool's
-    bool OnCurrLayer = false; ///< else beside that object
+    bool CopyAttr = true;     ///< true: attributes of the edge's object, false: those of the tool
+    bool OnCurrLayer = false; ///< false: on the layer of the edge's object
     bool PlaceGuides = false;
-    bool DualOffset = false; ///< with a second line, a fixed distance further out
-    short ClickChoice = 0;   ///< 1: each click sets a line off the one before
+    bool DualOffset = false; ///< adds a second line, a fixed distance farther out
+    short ClickChoice = 0;   ///< 1: each click offsets the previous line again
 
     bool IsChain() const { return ClickChoice == 1; }
 
@@ -47,16 +47,16 @@ struct aOffsetLineSet : OffsetLengths, SettingsRecord<aOffsetLineSet>
     }
 };
 aOffsetLineSet gOffsetLineSet;
-ToolModeRec gOffLineToolMode; ///< 0: the distance of the options, 1: that of the pointer
+ToolModeRec gOffLineToolMode; ///< 0: the distance from the options, 1: the distance to the pointer
 const StoredSetting kStored("OffLnSet", gOffsetLineSet);
 FirstValues gFirst("OffLnSet", gOffsetLineSet.FirstLengths());
 const StoredSetting kStoredGuides("OLPlaceGuides", gOffsetLineSet.PlaceGuides);
 const StoredSetting kStoredMode("OffsetLineTMode", gOffLineToolMode, 0);
 
-/// Who sets a distance wants it used.
+/// If the user sets a distance, the tool uses it.
 void UseSetDistance()
 {
-    if (!gOffsetLineSet.DualOffset) // else it is the distance between both lines
+    if (!gOffsetLineSet.DualOffset) // otherwise it is the distance between both lines
         gOffLineToolMode.SetMode(0);
 }
 
@@ -72,7 +72,7 @@ struct FavoriteLineOffsets : FavoriteOffsets
     {
     }
 };
-/// As the file had them when the tool was chosen, or after its dialog.
+/// As read from the file when the tool was chosen, or after its dialog.
 FavoriteLineOffsets gFavorites;
 
 void ReadFavorites()
@@ -214,7 +214,8 @@ private:
             mOtherSide = there.back().Line();
     }
 
-    /// A typed distance may have passed the pointer. Until that moves, the chain goes on the way it went.
+    /// A typed distance may be beyond the pointer. Until the pointer moves, the chain continues in the same
+    /// direction.
     void Measure() override
     {
         OffsetDraw::Measure();
@@ -222,7 +223,8 @@ private:
             mSpec.side = mPlaced->side;
     }
 
-    /// Until Escape, Enter, or a second click at the same place; what stands is kept. Each click is a step.
+    /// Continues until Escape, Return, or a second click at the same place. Lines that were placed are kept.
+    /// Each click is an undo step.
     void GoOnOffsetting()
     {
         SnapSetter snaps(false, false);
@@ -245,13 +247,13 @@ private:
     aOffsetLineSet mSet = gOffsetLineSet;
     const bool mBothSides = OptionKeyIsDown();
     PickInfoRec mEdge{mDB};
-    TGLine mOtherSide; ///< off which the lines on the other side are set
+    TGLine mOtherSide; ///< the lines on the other side are offset from this one
     struct Placed
     {
         TGPoint pointer;
         aDirection side;
     };
-    std::optional<Placed> mPlaced; ///< the line before, in a chain
+    std::optional<Placed> mPlaced; ///< the previous line of a chain
 };
 
 void UpdateOffsetLineTool(TGPtr<TGDB> db, TGStrokeworks* env)

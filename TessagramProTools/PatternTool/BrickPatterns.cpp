@@ -11,14 +11,14 @@ struct Course
     double height = 71;
 };
 
-/// Courses one below the other, each repeating its stones.
+/// Returns rows of bricks below each other. Each row repeats its own bricks.
 aFernPattern Courses(const char* name, double joint, const std::vector<Course>& courses)
 {
     aFernPattern pattern{.name = name, .width = 0, .height = 0, .bricks = {}};
     for (const double length : courses.front().lengths)
         pattern.width += length + joint;
     for (const Course& course : courses) {
-        // A course of shorter stones repeats them until the cell is full.
+        // A row of shorter bricks repeats them until the cell is full.
         for (double x = 0; x < pattern.width - joint;)
             for (const double length : course.lengths) {
                 pattern.bricks.push_back(
@@ -30,7 +30,7 @@ aFernPattern Courses(const char* name, double joint, const std::vector<Course>& 
     return pattern;
 }
 
-/// Given in a module, from which the joint is taken off.
+/// The stones are given in multiples of the module, which includes a joint.
 aFernPattern Modules(const char* name, double module, double joint, double size,
                      const std::vector<aBrick>& stones, bool isAslant = false)
 {
@@ -42,7 +42,7 @@ aFernPattern Modules(const char* name, double module, double joint, double size,
     return pattern;
 }
 
-/// Each pair stands one module farther along the diagonal.
+/// Each pair of bricks is one module farther along the diagonal.
 aFernPattern Herringbone(const char* name, double module, double joint, bool isAslant)
 {
     constexpr int kPairs = 4;
@@ -69,7 +69,7 @@ aFernPattern BasketWeave(const char* name, double module, double joint, bool isA
 }
 
 constexpr double kJoint = 10;
-constexpr double kLong = 240, kShort = 115; ///< the two faces of a brick
+constexpr double kLong = 240, kShort = 115; ///< lengths of the two faces of a brick
 
 std::vector<aFernPattern> MakePatterns()
 {

@@ -2,15 +2,15 @@
 
 #include <vector>
 
-/// In millimetres, as large as they are built.
+/// In millimeters, at true size.
 struct aBrick
 {
     double x, y; ///< from the upper left corner of the cell
     double width, height;
 };
 
-/// A cell that repeats in both directions. Between its bricks are the joints; those at its right and lower
-/// edge may reach into the next cell.
+/// A cell that repeats in both directions. The gaps between its bricks are the joints. Bricks at the right
+/// and bottom edge may extend into the next cell.
 struct aFernPattern
 {
     const char* name;

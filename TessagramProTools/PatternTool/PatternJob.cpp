@@ -21,7 +21,7 @@ constexpr double kMostBricks = 200'000;
 constexpr double kPointsInMillimetre = 72 / 25.4;
 constexpr double kSmallestPiece = 1e-6;
 
-/// What is to be filled. Edges are kept by height, so that a brick looks only at those beside it.
+/// The area to fill. Edges are stored by height, so that a brick is only compared with the edges beside it.
 class Region
 {
 public:
@@ -39,10 +39,10 @@ public:
 
     const TGRect& Bounds() const { return mBounds; }
 
-    /// The pieces of the brick that lie inside.
+    /// Adds the pieces of the brick that are inside the area.
     void Cut(const TGRect& brick, std::vector<TGPolygonRef>& pieces) const;
     bool IsCrossed(const TGRect& brick) const;
-    /// Of a brick that no edge crosses.
+    /// Only valid for a brick that no edge crosses.
     bool Contains(const TGRect& brick) const
     {
         const TGPoint middle = brick.MidPt();
@@ -108,7 +108,7 @@ void Region::Cut(const TGRect& brick, std::vector<TGPolygonRef>& pieces) const
                 pieces.push_back(contour.ConvertToFPoly());
         return;
     }
-    // A polygon has no holes: the brick parts there.
+    // A polygon can't have holes, so the brick is divided there.
     TGRect left = brick, right = brick;
     left.right = right.left = hole->Bounds().MidPt().h;
     Cut(left, pieces);
@@ -188,7 +188,7 @@ PatternJob::Result PatternJob::CreatePatternObj(TGPtr<TGDB> db, const PatternAre
         bricks.Append(nullptr, object);
     };
     std::vector<TGPolygonRef> pieces;
-    // What reaches over the edge of its cell comes in from the one before.
+    // Starts one cell early, since bricks may extend into the next cell.
     for (int row = -1; row < int(rows); ++row) {
         if (Aborted())
             return Result::cancelled;

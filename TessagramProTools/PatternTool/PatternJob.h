@@ -13,10 +13,10 @@ struct PatternToolRec : SettingsRecord<PatternToolRec>
     RGBColor TheColor = FernColor(146, 148, 124).RGB();
     aColorSource ThePickerView = kFrameColors1;
     quint8 Color1Choice = 7, Color2Choice = 0, PrismaChoice = 0;
-    aColorNoiseMode ColorNoiseMode = aColorNoiseMode::none; ///< or of the fill
+    aColorNoiseMode ColorNoiseMode = aColorNoiseMode::none; ///< none or fill
     short NoiseAmt = 90;
     short BrightnessNoiseAmt = 90;
-    qint32 mPatternStyle = 0; ///< the place among the patterns
+    qint32 mPatternStyle = 0; ///< index in BrickPatterns()
 
     void Keys(SettingKeys& key);
 };
@@ -24,11 +24,11 @@ struct PatternToolRec : SettingsRecord<PatternToolRec>
 struct PatternArea
 {
     TGPolygonRef outline;
-    std::vector<TGPolygonRef> openings; ///< doors and windows, where nothing is laid
+    std::vector<TGPolygonRef> openings; ///< doors and windows, which the pattern leaves out
 };
 
-/// Lays a pattern at its true size into an area. None of it sticks out, and every piece of a brick that an
-/// outline cuts is kept.
+/// Fills an area with a pattern at its true size. Bricks are cut at the outlines, and every piece inside the
+/// area is kept.
 class PatternJob
 {
 public:
@@ -38,9 +38,9 @@ public:
     }
 
     enum class Result { done, tooMany, cancelled };
-    /// Replaces the object with a group of the bricks, which may be empty.
+    /// Replaces `group` with a group of the bricks, which may be empty.
     Result CreatePatternObj(TGPtr<TGDB> db, const PatternArea& area, TGObject& group) const;
-    /// As many colours as anybody can tell apart; one without noise.
+    /// Returns as many shades as people can tell apart, or a single color without noise.
     std::vector<FernColor> Colors() const;
 
 private:

@@ -1,4 +1,4 @@
-// Lays bricks and tiles at their true size into a closed shape.
+// Fills a closed shape with bricks or tiles at their true size.
 
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
@@ -30,17 +30,18 @@ namespace {
 PatternToolRec gPattern;
 const StoredSetting kStored("PatternRec", gPattern);
 
-/// On paper that nothing covers, a shape without fill.
+/// Returns the shape at this point or, if nothing is there, the unfilled shape around it.
 PickedArea ShapeUnder(TGPtr<TGDB> db, TGPoint where)
 {
     const PickedArea picked = PickArea(db, where, HoldsArea);
     return picked ? picked : PickShapeAround(db, where, HoldsArea);
 }
 
-constexpr double kTolerance = kOutlineTolerance / 25; // dimensions snap to the bricks that end there
+constexpr double kTolerance = kOutlineTolerance / 25; // dimensions snap to bricks cut at an outline
 
-/// Single shapes are doors and windows, but for one that holds the whole wall, and an open one that only
-/// passes by. What is made of several, as furniture, only stands there, unless the bricks would hide it.
+/// Adds shapes that are taken for doors and windows. A shape around the whole wall is none, nor is an open
+/// one that extends beyond the wall. Groups, such as furniture, only stand in front of the wall, and are left
+/// out unless the bricks would hide them.
 void AddOpenings(const T_clip_polygon& wall, const TGObject& object, bool isBehindBricks,
                  std::vector<TGPolygonRef>& openings)
 {
@@ -60,8 +61,8 @@ void AddOpenings(const T_clip_polygon& wall, const TGObject& object, bool isBehi
         openings.push_back(outline);
 }
 
-/// What lies in front of the picked shape stays free, and what lies in front of its group. The bricks lie
-/// directly on the shape if that is on their layer and in no group.
+/// Everything in front of the picked shape, or of its group, stays free of bricks. The bricks are placed
+/// directly on the shape if that is on their layer and in no group; then they hide nothing else.
 PatternArea AreaOf(const PickedArea& picked, const TGObjectList& layerOfBricks)
 {
     PatternArea area{ClosedOutlineOf(picked.shape, kTolerance), {}};
@@ -84,7 +85,7 @@ public:
     bool ToolDraw(TGPoint click) override;
 };
 
-/// What is shown while the button is held is what will be placed.
+/// What is shown while the button is held is exactly what will be placed.
 bool PatternDraw::ToolDraw(TGPoint click)
 {
     const PickedArea wall = ShapeUnder(mDB, click);
@@ -128,7 +129,7 @@ bool PatternDraw::ToolDraw(TGPoint click)
 
 // The options
 
-/// So many millimetres of the pattern, on the joints.
+/// Draws the bricks on white joints. `millimetres` is the width of the pattern to show.
 void DrawPattern(QPainter& painter, const QRectF& place, const aFernPattern& pattern,
                  const PatternToolRec& settings, double millimetres)
 {

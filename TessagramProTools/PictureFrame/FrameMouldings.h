@@ -2,11 +2,11 @@
 
 #include <span>
 
-/// The tones of a moulding, made of its one colour.
+/// The shades of a molding, made from a single color.
 enum class MouldingTone : char { kBase, kLight, kDark1, kDark2, kDark3, kDark4, kDark5, kBlack };
 
-/// The profile of a moulding, and where lines run round it. Places count from 0 at the outer edge to 1 at the
-/// inner one.
+/// The profile of a molding, and the lines around it. Positions run from 0 at the outer edge to 1 at the
+/// inner edge.
 struct Moulding
 {
     struct Stop
@@ -19,13 +19,13 @@ struct Moulding
         double inner, outer;
     };
 
-    double innerLine; ///< how much darker the line round the picture is
+    double innerLine; ///< how much darker the line around the picture is
     Stripe first;
-    double firstLine; ///< a thin white one; 0 for none
+    double firstLine; ///< position of a thin white line; 0: none
     Stripe second;
     double secondLine;
     std::span<const Stop> stops;
 };
 
-/// Counted from 0, thirteen of them.
+/// Numbers run from 0 to 12.
 const Moulding& GetMoulding(int number);

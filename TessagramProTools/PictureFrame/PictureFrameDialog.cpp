@@ -65,7 +65,7 @@ void PictureFrameDialog::AddPictureRows()
     });
 }
 
-/// The steps are points, for each unit one.
+/// `steps` has one step for each unit, in points.
 void PictureFrameDialog::AddWidthRow(const QString& prefix, const QString& label, double& width,
                                      const std::array<double, 3>& steps)
 {

@@ -5,7 +5,7 @@
 
 class PictureFrameView;
 
-/// Edits gPictureFrame in place, and the favourites, which reach their file unless it is cancelled.
+/// Edits gPictureFrame in place. Favorites are written to their file unless the dialog is canceled.
 class PictureFrameDialog : public FWDialog
 {
 public:

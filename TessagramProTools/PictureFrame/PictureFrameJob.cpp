@@ -47,7 +47,7 @@ TGGradientColor Stop(const FernColor& color, double place)
     return {color.GetNSColor(), place};
 }
 
-/// The sides at left and right reach a little under the two others, so that no gap shows along the mitres.
+/// The left and right sides extend a little under the other two, so that no gap shows along the miters.
 TGObject SidePiece(int side, const TGRect& in, const TGRect& out)
 {
     constexpr double kLap = 2;
@@ -109,7 +109,7 @@ void PictureFrameJob::AddPaper()
     Add(paper);
 }
 
-// A mat round an opening
+// A mat around an opening
 
 PictureFrameJob::Shape PictureFrameJob::Opening() const
 {
@@ -162,7 +162,7 @@ void PictureFrameJob::AddCore()
     });
 }
 
-/// The piece has the look.
+/// `piece` has the attributes for the ring.
 void PictureFrameJob::AddRing(Shape inner, const TGRect& from, Shape outer, const TGRect& to, TGObject piece)
 {
     const auto path = [this](Shape shape, const TGRect& rect) {
@@ -181,7 +181,7 @@ void PictureFrameJob::AddRing(Shape inner, const TGRect& from, Shape outer, cons
     Add(ring);
 }
 
-/// The object that throws it is covered by the bands that follow.
+/// Adds an object that casts the shadow. The bands that follow cover it.
 void PictureFrameJob::AddShadow()
 {
     constexpr double kAlpha = 0.5, kBlur = 5;
@@ -206,7 +206,7 @@ void PictureFrameJob::AddShadow()
         caster = Outline(Opening(), Outset(in, width / 2), DiameterAt(width / 2), width, color);
     }
     if (mDetail == whileDragged) {
-        // On white paper a grey looks the same.
+        // On white paper, a gray looks the same.
         const FernColor shade(1 - kAlpha, 1 - kAlpha, 1 - kAlpha);
         caster.SetPenColor(shade.ColorRef());
         caster.SetFillColor(shade.ColorRef());
@@ -215,7 +215,7 @@ void PictureFrameJob::AddShadow()
         caster.Offset(nullptr, {width / 2, width / 2});
         return Add(caster);
     }
-    // A shadow counts v upwards.
+    // The vertical offset of a shadow is positive upward.
     caster.SetShadow(
         TGSharedResource<TGShadow>(TGShadow(kAlpha, {width / 2, -width / 2}, kBlur, kBlackColor())));
     Add(caster);
@@ -260,14 +260,14 @@ void PictureFrameJob::AddRuledLines()
                                        : mRec.NbrRuledLines == 2 ? std::vector{0.15, 0.25}
                                                                  : std::vector<double>();
     for (const double place : places) {
-        // The corners grow by half of what would keep the lines parallel to the opening's.
+        // The corners grow half as fast as they would if the lines were parallel to the opening.
         const double away = place * MatWidth();
         Add(Outline(opening, Outset(mCoreRect, away), DiameterAt(CoreWidth()) + away, kFineLine,
                     mRec.CoreColor));
     }
 }
 
-// Bands with mitred corners
+// Bands with mitered corners
 
 void PictureFrameJob::AddBand(const TGRect& inner, const TGRect& outer, const FernColor& color)
 {
@@ -279,7 +279,7 @@ void PictureFrameJob::AddBand(const TGRect& inner, const TGRect& outer, const Fe
     TGObject band =
         ClosedPolygon({in[0], out[0], out[1], out[2], out[3], out[0], in[0], in[3], in[2], in[1]});
     Fill(color, band);
-    band.SetPenPattern(kNonePat()); // it would stick out where the outline turns back
+    band.SetPenPattern(kNonePat()); // it would extend past the band where the outline turns back
     Add(band);
 }
 

@@ -5,15 +5,15 @@
 
 class FernColor;
 
-/// Builds a picture frame of plain objects, from the picture outwards: a core and a mat round an opening, or
-/// a moulding of four mitred sides.
+/// Builds a picture frame from plain objects, from the picture outward: a core and a mat around an opening,
+/// or a molding with four mitered sides.
 class PictureFrameJob
 {
 public:
     enum Detail {
         full,
-        whileDragged, ///< a flat shadow, since real ones take long to draw
-        sample,       ///< for small pictures: no shadow and no fine lines, and the opening is white
+        whileDragged, ///< a flat shadow, since real ones are slow to draw
+        sample,       ///< for small pictures: no shadow, no fine lines, and a white opening
     };
 
     explicit PictureFrameJob(const PictureFrameRec& frame, Detail detail = full)
@@ -21,10 +21,9 @@ public:
     {
     }
 
-    /// A group round the rectangle of the picture, with the widths of the settings.
+    /// Returns a group around the rectangle of the picture, with the widths from the settings.
     TGObject CreateObj(const TGRect& picture);
-    /// The same between these rectangles, of which each lies in the next. Without a core the first two are
-    /// one.
+    /// The same with given rectangles, each inside the next. Without a core, the first two must be equal.
     TGObject CreateObj(const TGRect& picture, const TGRect& core, const TGRect& outer);
 
 private:
@@ -35,10 +34,10 @@ private:
 
     Shape Opening() const;
     bool HasShapedMat() const { return mRec.FrameStyle >= kFirstRoundedMat; }
-    /// Of an outline that runs round the opening at that distance.
+    /// The corner diameter of an outline at this distance around the opening.
     double DiameterAt(double distance) const;
 
-    /// What a sample shows in place of a picture.
+    /// Adds what a sample shows instead of a picture.
     void AddPaper();
     void AddShadow();
     void AddCore();
@@ -51,7 +50,7 @@ private:
     void AddGold(Shape shape, const TGRect& rect);
 
     void AddBand(const TGRect& inner, const TGRect& outer, const FernColor& color);
-    /// In the order left, right, top, bottom, so that the mitres are covered.
+    /// Adds the sides in the order left, right, top, bottom, so that the miters are covered.
     void AddSides(const TGRect& inner, const TGRect& outer,
                   const std::function<void(int side, TGObject& piece)>& paint);
     void AddStripe(const FernColor& color, double inner, double outer);

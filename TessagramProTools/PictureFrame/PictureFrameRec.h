@@ -5,12 +5,12 @@
 #include "TessagramPro/Settings/SizeUnit.h"
 #include "TessagramProTools/Colors/ColorSourceRow.h"
 
-// Frame styles have numbers only. A style is a mat round an opening, or a moulding.
+// Frame styles only have numbers. A style is a mat around an opening, or a molding.
 enum aFrameStyle : qint32 {
     kRectFrame = 0,
-    kFirstRoundFrame = 1, ///< four, whose corners grow
+    kFirstRoundFrame = 1, ///< four styles, with increasingly round corners
     kOvalFrame = 5,
-    kFirstRoundedMat = 6, ///< the same five with a mat of the opening's shape
+    kFirstRoundedMat = 6, ///< the same five styles, with a mat in the shape of the opening
     kOvalMat = 10,
     kFirstMoulding = 11,
     kFrameStyleCount = 24,
@@ -22,7 +22,7 @@ struct PictureFrameRec : SettingsRecord<PictureFrameRec>
     static constexpr double kLeastWidth = 2;
 
     qint32 FrameStyle = kRectFrame;
-    double MatSize = 144; ///< or of the moulding in its place
+    double MatSize = 144; ///< width of the mat or the molding
     double CoreSize = 20;
     short NbrRuledLines = 0;
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
@@ -30,7 +30,7 @@ struct PictureFrameRec : SettingsRecord<PictureFrameRec>
     bool UseCore = true; ///< a band between picture and mat
     RGBColor MatColor{37522, 38036, 31868};
     RGBColor CoreColor{59881, 59881, 59881};
-    // For the dialog alone
+    // Only for the dialog
     quint8 MatColor1Choice = 7, MatColor2Choice = 0, MatPrismaChoice = 0;
     quint8 CoreColor1Choice = 17, CoreColor2Choice = 0, CorePrismaChoice = 0;
     aColorSource MatPickerView = kFrameColors1;
@@ -39,7 +39,7 @@ struct PictureFrameRec : SettingsRecord<PictureFrameRec>
     void Keys(SettingKeys& key);
 
     bool HasMoulding() const { return FrameStyle >= kFirstMoulding; }
-    /// Of a rounded opening that fills the rectangle.
+    /// The corner diameter of a rounded opening that fills the rectangle.
     double CornerDiameter(const TGRect& rect) const;
     bool CanDoNextStyle(short steps) const { return FrameStyle + steps < kFrameStyleCount; }
     bool CanDoPreviousStyle(short steps) const { return FrameStyle >= steps; }

@@ -4,7 +4,7 @@
 #include "TessagramPro/Settings/FavoriteList.h"
 #include "TessagramProTools/PictureFrame/PictureFrameRec.h"
 
-/// The user's favourite frames.
+/// The user's favorite frames.
 class PictureFrameSetups : public FavoriteList<PictureFrameRec>
 {
 public:
@@ -14,9 +14,9 @@ public:
     {
         return Find([&](const PictureFrameRec& each) { return SamePictureFrame(each, frame); });
     }
-    /// A small frame for each. A press makes it the current one.
+    /// Returns a button with a small frame for each. It makes that frame the current one.
     std::vector<ToolDock::Row> Buttons() const;
 };
 
-/// Makes it the current frame, with a sound.
+/// Makes it the current frame, and plays a sound.
 void ChooseFavoriteFrame(const PictureFrameRec& favorite);

@@ -10,7 +10,7 @@ namespace {
 
 const StoredSetting kStored("PictureFrame", gPictureFrame);
 
-/// As the file had them when the tool was chosen, or after its dialog.
+/// As read from the file when the tool was chosen, or after its dialog.
 PictureFrameSetups gPictureFrameSetup;
 
 void SetUpFavoritePictureFrames(bool active)

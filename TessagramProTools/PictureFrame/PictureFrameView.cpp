@@ -95,7 +95,7 @@ void PictureFrameView::drawMyContent()
     FernQuartzEnv env(context);
     env.DrawUprightImage(mImage, ImageRect().translated(-mImageXStep, 0));
 
-    // The picture keeps its size; the widths give way.
+    // The picture keeps its size. If the frame has no room, its widths are reduced.
     const TGRect picture = ImageRect();
     const double core = gPictureFrame.UseCore ? gPictureFrame.CoreSize : 0;
     const double whole = core + gPictureFrame.MatSize;
@@ -114,7 +114,7 @@ void PictureFrameView::drawMyContent()
     DrawCoverFlow();
 }
 
-/// Squeezed, the farther ones first.
+/// Draws the styles before and after this one, compressed, and the farthest ones first.
 void PictureFrameView::DrawNeighbors(const TGRect& picture, const TGRect& core, const TGRect& outer) const
 {
     constexpr short kNeighbors = 3;

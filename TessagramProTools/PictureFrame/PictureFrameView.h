@@ -6,8 +6,8 @@
 #include <QImage>
 #include <QTimer>
 
-/// A sample picture in the frame of gPictureFrame, between its neighbours in the row of styles. Dragging the
-/// picture, or the wheel over it, shows another one.
+/// Shows a sample picture in the frame of gPictureFrame, between the styles before and after it. Dragging the
+/// picture, or the wheel over it, shows another picture.
 class PictureFrameView : public FernCoverFlow
 {
 public:
@@ -27,7 +27,7 @@ protected:
 
 private:
     void StepImage(int by);
-    /// Part of the way to the next picture.
+    /// Moves part of the way to the next picture.
     void CreepImage(int direction);
     QRectF ImageRect() const;
     void DrawNeighbors(const TGRect& picture, const TGRect& core, const TGRect& outer) const;

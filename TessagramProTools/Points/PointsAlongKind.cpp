@@ -14,7 +14,7 @@
 
 namespace {
 
-/// None for a group from a file that has no members.
+/// None for a group without members, which a file may contain.
 std::optional<TGLine> EndsOf(const TGObject& row)
 {
     const TGObjectList points = row.GroupList();

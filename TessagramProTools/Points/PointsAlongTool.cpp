@@ -1,4 +1,4 @@
-// Divides a length: joists, posts, frets.
+// Divides a length, for joists, posts or frets.
 
 #include "Platform/Input/EventMonitor.h"
 #include "Strokeworks/TGStrokeworks.h"
@@ -25,11 +25,11 @@ enum class Spacing : qint32 { equal, cosine, geometric };
 
 struct aPointsAlongRec : SettingsRecord<aPointsAlongRec>
 {
-    short TheNbr = 2;       ///< of divisions
-    double ScaleFactor = 1; ///< of each interval to the one before, where they grow
+    short TheNbr = 2;       ///< number of intervals
+    double ScaleFactor = 1; ///< ratio of each interval to the previous one, if they grow
     Spacing TheMode = Spacing::equal;
 
-    /// Where on the way the point of that number lies, from 0 to exactly 1.
+    /// Returns the position of a point on the line, from 0 to exactly 1.
     double At(int number) const;
 
     void Keys(SettingKeys& key)
@@ -44,7 +44,8 @@ ToolModeRec gPtsAlongToolMode;
 const StoredSetting kStored("PtsAlong", gPointsAlong);
 const StoredSetting kStoredMode("PtsAlongTMode", gPtsAlongToolMode, 1);
 
-/// The first intervals of a row that grows from 1, over all of them. The ratio is below 1.
+/// Returns the share of the first intervals in the whole length, if each interval is `ratio` times the
+/// previous one. The ratio must be below 1.
 double ShareOf(double ratio, double first, double all)
 {
     return std::expm1(first * std::log(ratio)) / std::expm1(all * std::log(ratio));
@@ -61,14 +62,15 @@ double aPointsAlongRec::At(int number) const
     case Spacing::geometric:
         if (ScaleFactor == 1)
             return share;
-        // From the far end the intervals shrink, and no number of them overflows.
+        // Growing intervals are counted from the far end, where they shrink. This can't overflow, however
+        // many there are.
         return ScaleFactor < 1 ? ShareOf(ScaleFactor, number, TheNbr)
                                : 1 - ShareOf(1 / ScaleFactor, TheNbr - number, TheNbr);
     }
     return share;
 }
 
-/// Only an equal row is an object that can be stretched.
+/// Only a row with equal spacing is an object that can be stretched.
 TGObject RowOn(const TGLine& line)
 {
     if (gPointsAlong.TheMode == Spacing::equal)
@@ -79,7 +81,7 @@ TGObject RowOn(const TGLine& line)
     return row;
 }
 
-/// With Command the wheel changes the number; each press of Option turns the row round.
+/// Ctrl+wheel changes the number. Each press of Alt reverses the row.
 class DrawPointsAlong : public LineDraw
 {
 public:
@@ -163,7 +165,7 @@ void DrawSample(Platform::GraphicsContext&, const QRectF& bounds)
     constexpr double kMargin = 20;
     const double v = bounds.center().y();
     const TGLine line({bounds.left() + kMargin, v}, {bounds.right() - kMargin, v});
-    // More could not be told apart.
+    // More points couldn't be told apart.
     const int step = 1 + gPointsAlong.TheNbr / int(bounds.width());
     for (int number = 0; number <= gPointsAlong.TheNbr; number += step)
         NSDrawItem(CrossAt(line.TPt(gPointsAlong.At(number))));

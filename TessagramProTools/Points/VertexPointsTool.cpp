@@ -62,7 +62,7 @@ std::vector<TGObject> PointsOn(const TGObject& object)
     return points;
 }
 
-/// Beside the object, unless its layer is locked.
+/// Places the points on the layer of the object, unless it is locked.
 bool PlaceVertexPts(TGPtr<TGDB> db, TGPoint where)
 {
     TGObjectSpec object;

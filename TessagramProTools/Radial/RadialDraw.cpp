@@ -23,7 +23,7 @@ void RadialDuplicateDraw::RoundOffAngle(double& angle) const
         RoundOffCompleteCircleAngle(angle);
 }
 
-/// In a complete circle the original counts too.
+/// In a complete circle, the number includes the original.
 void RadialDuplicateDraw::ShowOurTip(TGStrokeworks* env) const
 {
     const short number = mSettings.CompleteCircle ? Series().count + 1 : mSettings.NbrDups;

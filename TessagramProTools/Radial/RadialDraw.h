@@ -3,7 +3,7 @@
 #include "TessagramProTools/Radial/RadialJob.h"
 #include "TessagramProTools/Rotate/BaseRotateDraw.h"
 
-/// Copies the selection round the apex. The three tools differ in the series that they make of the sweep.
+/// Copies the selection around the apex. The three tools differ in the series that they make from the sweep.
 class RadialDraw : public BaseRotateDraw
 {
 public:
@@ -11,7 +11,7 @@ public:
 
 protected:
     virtual RadialSeries Series() const = 0;
-    /// Number and step, once there are copies.
+    /// Shows number and step, once there are copies.
     void ShowOurTip(TGStrokeworks* env) const override;
 
 private:
@@ -46,7 +46,8 @@ private:
     RadDisRec mSettings;
 };
 
-/// For a complete circle the sweep snaps to the angles that divide it, and the number can be typed instead.
+/// For a complete circle, the sweep snaps to the angles that divide it evenly, and the user can type the
+/// number instead.
 class RadialDuplicateDraw : public RadialDraw
 {
 public:

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// So many as end short of a full turn, if one of them would lie on the original then.
+/// Returns the count, reduced to less than a full turn if a copy would cover the original.
 short ClearOfOriginal(double step, short count)
 {
     constexpr double kFullTurn = 360, kRounding = 1e-6;
@@ -30,7 +30,7 @@ RadialSeries RadialRepeatSeries(double sweep, const RadRepRec& settings)
 
 RadialSeries RadialDuplicateSeries(double sweep, const RadDupRec& settings)
 {
-    // A sweep begins with tiny steps, whose circles would hide the drawing.
+    // At first the sweep is tiny, and a full circle of copies would hide the drawing.
     constexpr short kMostGhostsInACircle = 100;
     short fitting = 0;
     AngleToCompleteCircleDups(sweep, fitting);

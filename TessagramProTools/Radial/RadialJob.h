@@ -3,7 +3,7 @@
 #include "TessagramProTools/Radial/RadialSettings.h"
 #include "TessagramProTools/Rotate/RotateJob.h"
 
-/// What a tool makes of a sweep: so many copies, each a step beyond the one before.
+/// What a tool makes from a sweep: a number of copies, each one step after the previous one.
 struct RadialSeries
 {
     double step = 0; ///< degrees, clockwise
@@ -13,16 +13,16 @@ struct RadialSeries
     bool hasGhosts = true;
 };
 
-// A series ends before it comes back to the original.
+// A series ends before a copy would cover the original.
 
-/// As many steps of the set angle as the sweep holds; none when they would be more than can be counted.
+/// Returns as many steps of the fixed angle as fit into the sweep. None if there are too many to count.
 RadialSeries RadialRepeatSeries(double sweep, const RadRepRec& settings);
-/// The sweep is the step. The copies stop short of a full turn.
+/// The sweep is the step. The copies end before a full turn.
 RadialSeries RadialDuplicateSeries(double sweep, const RadDupRec& settings);
-/// The last copy lies at the sweep.
+/// The last copy is at the end of the sweep.
 RadialSeries RadialDistributeSeries(double sweep, const RadDisRec& settings);
 
-/// Sets a series of copies of each object round the apex.
+/// Places a series of copies of each object around the apex.
 class RadialJob : public RotateJob
 {
 public:
@@ -31,7 +31,7 @@ public:
     {
     }
 
-    /// Beeps for a series without copies.
+    /// Beeps if the series has no copies.
     bool Transform(TGObjectTestFunction which) const override;
 
 private:

@@ -2,7 +2,7 @@
 
 #include "TessagramPro/Settings/SettingsRecord.h"
 
-// Without RotateItems the copies are carried round the apex and keep their orientation.
+// Without RotateItems, the copies move around the apex, but keep their orientation.
 
 struct RadRepRec : SettingsRecord<RadRepRec>
 {
@@ -15,7 +15,7 @@ extern RadRepRec gRadRepSettings;
 
 struct RadDupRec : SettingsRecord<RadDupRec>
 {
-    bool CompleteCircle = true; ///< as many as fill it, whatever NbrDups says
+    bool CompleteCircle = true; ///< fills the circle, and ignores NbrDups
     short NbrDups = 2;
     bool RotateItems = true;
 

@@ -67,7 +67,7 @@ const ProceduralTool kRadialDuplicateTool({
             QWidget* const number = dialog.Whole({"mNumberText", "Copies:"}, settings.NbrDups, 1)
                                         .EnabledWhen([&] { return !settings.CompleteCircle; })
                                         .Control();
-            // A field that has just been greyed out takes no focus.
+            // If the click has disabled the field, setFocus has no effect.
             QObject::connect(qobject_cast<QAbstractButton*>(circle.Control()), &QAbstractButton::clicked,
                              number, [number] { number->setFocus(Qt::TabFocusReason); });
             AddRotationRows(dialog, settings.RotateItems);

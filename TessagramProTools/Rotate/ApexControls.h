@@ -4,16 +4,16 @@
 
 class FWDialog;
 
-// How Rotate and the radial tools show the apex that they share, and let the user lock it.
+// How Rotate and the radial tools show their common apex, and let the user lock it.
 
 ToolDock::Row ApexLockButton();
 bool ApexIsLocked();
 
-/// The rows that all their dialogs have: whether the objects turn, and the apex.
+/// Adds the rows that all their dialogs have: whether the objects rotate, and the apex.
 void AddRotationRows(FWDialog& dialog, bool& rotateItems);
 
-/// A hover procedure: the first ray that a press would take from a locked apex, and a balloon with the text,
-/// if there is one.
+/// Call this while the pointer hovers. Shows the first ray that a press would draw from a locked apex, and
+/// the tip, if there is one.
 void HoverAboutApex(TGPtr<TGDB> db, bool active, const QString& tip = {});
 
 void SetRotateToolCursor();

@@ -10,31 +10,31 @@
 
 struct aRotModeRec;
 
-/// The gesture of all tools that turn the selection: the apex, a first ray from it, and the sweep from that
-/// ray. A tool says with its job what the sweep does. Sweeps count clockwise; all that the user sees and
-/// types counts the other way.
+/// The gesture of all tools that rotate the selection: an apex, a first ray from it, and the sweep from that
+/// ray. The job of each tool defines what the sweep does. Sweeps are clockwise; all angles that the user sees
+/// and types are counterclockwise.
 class BaseRotateDraw : public BaseTool
 {
 public:
-    /// The mode is null for a tool whose apex cannot be locked.
+    /// `mode` is null for a tool whose apex can't be locked.
     BaseRotateDraw(TGPtr<TGDB> db, aRotModeRec* mode) : BaseTool(db), mMode(mode) {}
 
-    /// The click is the apex; or, when that is locked, the end of the first ray.
+    /// The click is the apex or, if that is locked, the end of the first ray.
     bool ToolDraw(TGPoint click) override;
-    /// By the sweep of the circular arc at that point, about its centre. References stay as they are.
+    /// Rotates by the sweep of the circular arc at this point, around its center. References stay unchanged.
     bool RotateToMatch(TGPoint click);
 
 protected:
-    /// For the apex and the sweep of the moment.
+    /// Returns the job for the current apex and sweep.
     virtual std::unique_ptr<BaseRotationJob> MakeJob() const = 0;
     /// The objects that the gesture works on.
     virtual TGObjectTestFunction Objects() const { return SelectedUnlockedNonRefObjs; }
 
     virtual void NewObjMouse3() { mLoop.NewTGMouseS(mShift, mCurPt); }
     virtual void RestrictPt3(TGPoint& point);
-    /// Gets the angle from the first ray to the pointer.
+    /// Adjusts the angle from the first ray to the pointer.
     virtual void RoundOffAngle(double&) const {}
-    /// One frame of the sweep.
+    /// Draws the feedback for the current sweep.
     virtual void DrawOurObject();
     virtual void ShowOurTip(TGStrokeworks* env) const;
 
@@ -43,11 +43,11 @@ protected:
     virtual void ShowAngleOrNbr(FernCompleteCircleEdit& edit, double angle) const;
     virtual bool EditAngleOrNbr(FernCompleteCircleEdit& edit, double& angle) const;
 
-    // The pieces of the gesture, for a tool that has a sweep of its own.
+    // Parts of the gesture, for a tool that has a sweep of its own.
 
-    /// From the press on the apex to the end of the first ray; false when there is none.
+    /// Runs from the press on the apex to the end of the first ray. Returns false if there is none.
     bool TrackFirstRay(TGPoint click, FernEdit& edit);
-    /// Sets mArc on the first ray, with no sweep.
+    /// Places mArc on the first ray, without a sweep.
     ArcSetter BeginSweep();
     void DrawGhosts(TGStrokeworks* env);
     void PlaceOurObject();
@@ -71,7 +71,7 @@ private:
     std::optional<SelectionGhosts> mGhosts;
 };
 
-/// The press procedure of such a tool, which is made of the drawing and the arguments.
+/// Handles a press with such a tool. `Draw` is constructed from the drawing and the arguments.
 template <std::derived_from<BaseRotateDraw> Draw>
 bool PressWithRotationTool(TGPtr<TGDB> db, TGPoint click, const auto&... arguments)
 {

@@ -2,8 +2,8 @@
 
 #include "TessagramPro/Feedback/SelectionGhosts.h"
 
-/// What one sweep does to the selection, for its ghosts and for good. It lives for one frame, or for the
-/// placing. The angle is in degrees, clockwise.
+/// What a sweep does to the selection, for the preview and for the result. Create one for each frame, and one
+/// for placing. The angle is in degrees, clockwise.
 class BaseRotationJob
 {
 public:
@@ -11,17 +11,17 @@ public:
     virtual ~BaseRotationJob() = default;
 
     void DrawGhosts(TGStrokeworks* env, SelectionGhosts& ghosts) const;
-    /// Changes the drawing in one undo step; false when it has not. The base changes the objects themselves,
-    /// unless the angle is 0.
+    /// Changes the drawing in one undo step. Returns false if nothing changed. This implementation changes
+    /// the objects themselves, unless the angle is 0.
     virtual bool Transform(TGObjectTestFunction which) const;
 
 protected:
-    /// Makes an object into the result; or into the copy of that number, counted from 1.
+    /// Changes an object to the result, or to the copy with this number, counted from 1.
     virtual void Change(TGObject& object, long number) const = 0;
-    /// Where that takes it, at least roughly.
+    /// Returns the transform to the result, at least roughly.
     virtual QTransform Placement(long number) const = 0;
     virtual SelectionGhosts::Fits PlacementFits() const { return SelectionGhosts::Fits::shapes; }
-    /// Of each object.
+    /// For each object.
     virtual long NumberOfGhosts() const { return 1; }
 
     CopyChange Changing() const;

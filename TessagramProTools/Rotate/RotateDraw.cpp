@@ -16,7 +16,7 @@ void RotateDraw::RestrictPt3(TGPoint& point)
         BaseRotateDraw::RestrictPt3(point);
 }
 
-/// Back to the last whole step from the first ray.
+/// Moves the point back to the last whole step from the first ray.
 void RotateDraw::RestrictToIncrement(TGPoint& point) const
 {
     if (mSettings.AngIncrement == 0)

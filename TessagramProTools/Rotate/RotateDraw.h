@@ -3,7 +3,7 @@
 #include "TessagramProTools/Rotate/BaseRotateDraw.h"
 #include "TessagramProTools/Rotate/RotateSettings.h"
 
-/// Turns the selection about the apex, references too.
+/// Rotates the selection around the apex, including references.
 class RotateDraw : public BaseRotateDraw
 {
 public:

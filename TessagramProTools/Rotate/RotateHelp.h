@@ -3,7 +3,7 @@
 #include "TessagramPro/Dialogs/HelpWindow.h"
 #include "TessagramProTools/Help/FigurePictures.h"
 
-/// Of Rotate and Spin.
+/// The help of Rotate and Spin.
 inline constexpr ToolHelp kRotateHelp{
     .purpose =
         "Rotate rotates the selection around one center. Spin rotates each object around its own center.",

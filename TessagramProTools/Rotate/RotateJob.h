@@ -2,7 +2,7 @@
 
 #include "TessagramProTools/Rotate/BaseRotationJob.h"
 
-/// Takes the objects round a centre, turning them with it or not.
+/// Moves the objects around a center. They rotate with it if `rotateItems` is set.
 class RotateJob : public BaseRotationJob
 {
 public:

@@ -4,15 +4,15 @@
 
 struct aRotToolRec : SettingsRecord<aRotToolRec>
 {
-    bool RotItems = true;     ///< else they are carried round the centre without turning
-    bool DoIncrement = false; ///< Shift steps by AngIncrement, not by the drawing's constraint angles
+    bool RotItems = true;     ///< false: objects move around the center without rotating
+    bool DoIncrement = false; ///< false: Shift snaps to the drawing's constraint angles
     double AngIncrement = 5;
 
     void Keys(SettingKeys& key);
 };
 extern aRotToolRec gRotToolSettings;
 
-/// The centre that Rotate and the radial tools share: the one that was clicked last, and may be locked.
+/// The center that Rotate and the radial tools share: the last one that was clicked. It can be locked.
 struct aRotModeRec : SettingsRecord<aRotModeRec>
 {
     bool LockApexPt = false;

@@ -1,4 +1,4 @@
-// Turns each selected object about its own centre. The apex only serves to measure the angle.
+// Rotates each selected object around its own center. The apex is only used to measure the angle.
 
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// False when the job would leave all as it is; with a beep when its factor cannot be used.
+/// Returns false if the job would change nothing. Beeps if its factor can't be used.
 bool WouldChange(const ScaleJob& job)
 {
     if (!job.IsUsable())
@@ -22,7 +22,7 @@ bool WouldChange(const ScaleJob& job)
     return job.IsUsable() && job.Factor() != 1;
 }
 
-/// Both halves of a dual dimension have one anchor. A dimension point stays on its point.
+/// Both halves of a dual dimension share one anchor. A dimension point stays on its point.
 TGRect BoundsOf(const TGObjectSpec& object)
 {
     if (IsDimensionPoint(*object))
@@ -33,7 +33,7 @@ TGRect BoundsOf(const TGObjectSpec& object)
     return bounds;
 }
 
-/// True when there were any.
+/// Returns false if there were no objects to change.
 bool Scale(TGPtr<TGDB> db, const CaughtObjects& caught, const ScaleJob& job)
 {
     const CaughtObjects objects = WithOtherHalves(caught);

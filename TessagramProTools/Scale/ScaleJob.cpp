@@ -47,7 +47,7 @@ void ScaleJob::ScaleAnObject(TGObject& object, const TGRect& bounds) const
 
 void Scale1ObjectSpecial(TGObject& object, bool aboutOwnCentre, double h, double v, TGPoint centre)
 {
-    // Linked copies scale their distances, too, and a dimension point tells where it stands then.
+    // Linked copies also scale their distances, and a dimension point updates its coordinates.
     const bool scalesByItself(ExternalProcedure(&object, &TGMethodTable::Map));
     if (HasMembers(object) && !scalesByItself) {
         for (TGObject& member : object.GroupList())

@@ -7,7 +7,7 @@
 class TGDB;
 class TGObject;
 
-/// Scales objects by the tool's factor, each about an anchor of its own bounds.
+/// Scales objects by the tool's factor, each from an anchor on its own bounds.
 class ScaleJob
 {
 public:
@@ -15,9 +15,9 @@ public:
 
     double Factor() const { return mFactor; }
     bool IsUsable() const;
-    /// In place.
+    /// Uses the bounds of the object.
     void ScaleAnObject(TGObject& object) const;
-    /// About the anchor of these bounds, for objects that stay together.
+    /// Uses the anchor of these bounds, for objects that stay together.
     void ScaleAnObject(TGObject& object, const TGRect& bounds) const;
 
 private:
@@ -25,7 +25,7 @@ private:
     double mFactor;
 };
 
-/// As ScaleTheObj, and the text of dimensions follows the horizontal factor, in whole points.
+/// Like ScaleTheObj, but also scales the text of dimensions by the horizontal factor, to whole points.
 void Scale1ObjectSpecial(TGObject& object, bool aboutOwnCentre, double h, double v, TGPoint centre);
-/// The shape, the pens, or both.
+/// Scales the shape, the pens, or both.
 void ScaleShapeOrPens(TGObject& object, aScaleWhat what, double factor, TGPoint centre);

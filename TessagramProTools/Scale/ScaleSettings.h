@@ -10,23 +10,24 @@ struct aScaleToolSet : SettingsRecord<aScaleToolSet>
     static constexpr short kAnchors = kAnchorsInARow * kAnchorsInARow;
 
     double ScaleAmt = 2;
-    /// The point of each object's bounds that stays, counted in reading order from the top left.
+    /// The point of each object's bounds that stays in place, counted in reading order from the top left.
     short AboutChoice = 4;
     aScaleWhat ScaleWhat = kScaleObjects;
-    /// A press that pauses on empty paper begins a line through objects; else a rectangle round them.
+    /// Whether a drag on empty paper, after a pause, draws a line across objects. Otherwise it draws a
+    /// rectangle around them.
     bool FingerScaleByLine = true;
 
     void Keys(SettingKeys& key);
 };
 extern aScaleToolSet gScaleToolSet;
 
-/// Of the Stretch tool.
+/// Settings of the Stretch tool.
 struct ScaleRotRec : SettingsRecord<ScaleRotRec>
 {
     aScaleWhat ScaleWhat = kScaleObjects;
     bool ScaleAndRotate = true;
 
-    /// Pens alone have no direction.
+    /// Scaling only the pens can't rotate anything.
     bool Rotates() const { return ScaleAndRotate && ScaleWhat != kScalePens; }
 
     void Keys(SettingKeys& key);

@@ -93,7 +93,7 @@ const ProceduralTool kScaleTool({
     .press = DrawScaleTool,
     .hover = UpdateScaleTool,
     .cursor = SetScaleToolCursor,
-    .keepsDoubleClicks = true, // two brisk clicks scale twice
+    .keepsDoubleClicks = true, // two quick clicks scale twice
     .options = ScaleToolDialog,
 });
 

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr QSize kViewSize(108, 76);
-/// A marker is hit in more than it shows.
+/// A marker can be clicked in a larger area than it covers.
 constexpr int kButtonSize = 20;
 constexpr int kChosenSize = 12;
 constexpr int kOtherSize = 8;

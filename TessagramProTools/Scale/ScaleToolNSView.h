@@ -3,8 +3,8 @@
 #include <QButtonGroup>
 #include <QWidget>
 
-/// A box with a marker on each of its nine anchors. The chosen one is hollow, and a click or the arrow keys
-/// choose another.
+/// A box with a marker on each of its nine anchors. The selected one is hollow. A click or the arrow keys
+/// select another.
 class ScaleToolNSView : public QWidget
 {
 public:

@@ -1,4 +1,4 @@
-// A bar with ticks at whole lengths of the real world, by which a copy of any size can be measured.
+// A bar with ticks at whole lengths of the real world, for measuring on copies of any size.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"
@@ -21,7 +21,7 @@ enum class ScaleStyle : qint32 { ticks, lineAlone };
 struct DrawingScaleRec : SettingsRecord<DrawingScaleRec>
 {
     ScaleStyle TheStyle = ScaleStyle::ticks;
-    bool DualDimension = false; ///< ticks of the other system of measure
+    bool DualDimension = false; ///< ticks in the other system of measurement
 
     void Keys(SettingKeys& key)
     {
@@ -39,7 +39,7 @@ struct TickUnit
 {
     EUnits units;
     double length;
-    int divisions; ///< of half of it
+    int divisions; ///< of half the length
     bool isDecimal = true;
 };
 constexpr double kCentimetre = 72 / 2.54;
@@ -55,14 +55,14 @@ constexpr TickUnit kTickUnits[] = {
     {kKilometres, 1e5 * kCentimetre, 5},
 };
 
-/// How far apart the ticks stand in the drawing, and how long they are for an eye at that zoom.
+/// The distance between ticks in the drawing, and their length, which depends on the zoom factor.
 struct ScaleTickInfo
 {
     ScaleTickInfo(TGPtr<TGDB> db, double zoom, bool dual);
 
-    double interval = 0; ///< 0 for no ticks
+    double interval = 0; ///< 0: no ticks
     double length = 0;
-    double halfLength = 0; ///< of the ticks in between; 0 for none
+    double halfLength = 0; ///< for the ticks in between; 0: none
 };
 
 ScaleTickInfo::ScaleTickInfo(TGPtr<TGDB> db, double zoom, bool dual)
@@ -115,13 +115,13 @@ TGObject ScaleBar(TGPtr<TGDB> db, double zoom, TGPoint from, TGPoint to)
 {
     constexpr double kTickPen = 1, kHalfTickPen = 0.75, kMostTicks = 10'000;
     TGObject group(T::grp);
-    SetOnePiece(group); // its ticks stand at whole lengths
+    SetOnePiece(group); // the distances between its ticks have a meaning
     const TGObject bar = NewToolLine(from, to);
     group.GroupList().Append(nullptr, bar);
     ScaleTickInfo ticks(db, zoom, gDrawingScaleSet.DualDimension);
     if (gDrawingScaleSet.TheStyle != ScaleStyle::ticks || ticks.interval == 0 || from == to)
         return group;
-    while (bar.Line().Length() / ticks.interval > kMostTicks) // a length that was typed by mistake
+    while (bar.Line().Length() / ticks.interval > kMostTicks) // the user may have typed a wrong length
         ticks.interval *= 10;
     AddTicks(bar.Line(), ticks.interval, 0, ticks.length, kTickPen, group.GroupList());
     if (ticks.halfLength > 0)

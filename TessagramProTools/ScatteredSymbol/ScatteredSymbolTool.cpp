@@ -1,4 +1,4 @@
-// Places the current symbol turned by chance, so that trees do not all look the same way.
+// Places the current symbol at a random angle, so that trees don't all look the same.
 
 #include "TessagramPro/Geometry/RandomNumbers.h"
 #include "TessagramPro/Icons/ToolIcon.h"
@@ -13,7 +13,7 @@ namespace {
 
 struct aSymbolSetRec : SettingsRecord<aSymbolSetRec>
 {
-    bool DoInstances = true; ///< else plain groups
+    bool DoInstances = true; ///< false: plain groups
     bool RandRotSyms = true;
 
     void Keys(SettingKeys& key)

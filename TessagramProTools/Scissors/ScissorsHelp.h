@@ -2,5 +2,5 @@
 
 class HelpPicture;
 
-/// A box with a gap, and one with a hidden line there.
+/// Draws a box with a gap, and one with a hidden line instead.
 void DrawScissorsHelp(HelpPicture& picture);

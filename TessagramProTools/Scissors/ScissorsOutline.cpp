@@ -133,7 +133,7 @@ std::vector<TGObject> ScissorsOutline::Without(const TGLine& piece) const
         add(Stretch(to, 1));
     }
     if (mOthers.empty() && rest.size() > 1)
-        KeepGround(mObject, rest); // each would fill, and measure, another area
+        KeepGround(mObject, rest); // otherwise each piece would fill and measure an area of its own
     AddRest(rest);
     return rest;
 }
@@ -157,7 +157,7 @@ std::optional<TGObject> ScissorsOutline::BareStretch(double from, double to) con
         const bool isReversed = mObject.ArcAngle() < 0;
         pieces.AddStretchOfArc((isReversed ? 1 - to : from) * length, (isReversed ? 1 - from : to) * length);
     } else {
-        // After a whole turn, rounded, the two places would differ, and next to nothing be left.
+        // For a full turn, rounding could make the two positions differ, and almost nothing would remain.
         const bool isWholeTurn = mIsClosed && to - from > 1 - kSamePosition;
         const double start = mIsClosed ? Share(from) : from;
         const double end = isWholeTurn ? start : mIsClosed ? Share(to) : to;

@@ -6,9 +6,9 @@
 
 #include <optional>
 
-/// An object as the scissors see it: one line, on which a position runs from 0 at the start to 1 at the end.
-/// A closed one goes on beyond: there only the distance between two positions says how much lies between
-/// them. Of a region it is the outline that was pressed.
+/// An object as one line that can be cut, with positions from 0 at the start to 1 at the end. On a closed
+/// line, positions may be outside this range: the difference between two of them tells how much is between
+/// them. For a region, it is the outline that was pressed.
 class ScissorsOutline
 {
 public:
@@ -17,19 +17,20 @@ public:
     ScissorsOutline(TGPtr<TGDB> db, const TGObject& object, TGPoint pressed = {});
 
     bool IsClosed() const { return mIsClosed; }
-    /// The nearest one. Of an arc an end counts for all that lies about it.
+    /// Returns the position closest to the point. Near an end of an arc, this is the end itself.
     double PositionOf(TGPoint point) const;
-    /// Where a drag from `first` gets to, that stood at `last`: on a closed outline it goes on the way that
-    /// it has come, and once it has been all round, back from the other side.
+    /// Returns the position of a drag that began at `first` and was last at `last`. On a closed outline, the
+    /// drag continues in the same direction; after a full turn, it counts as a drag in the opposite
+    /// direction.
     double Follow(double first, double last, TGPoint pointer) const;
     TGPoint PointAt(double position) const;
 
-    /// The stretch between two ascending positions, at most once round, with the arrows of the ends that it
-    /// keeps. None when it has no length.
+    /// Returns the part between two positions, which must be ascending and no more than a full turn apart. It
+    /// keeps the arrows of the ends that it includes. None if it has no length.
     std::optional<TGObject> Stretch(double from, double to) const;
-    /// Beside its pieces: all that stays of a region.
+    /// Adds everything else that remains of a region.
     void AddRest(std::vector<TGObject>& pieces) const { KeepRestOfRegion(mObject, mOthers, pieces); }
-    /// What stays when that straight piece of it goes.
+    /// Returns what remains without this straight piece.
     std::vector<TGObject> Without(const TGLine& piece) const;
 
 private:

@@ -1,4 +1,4 @@
-// Cuts a stretch out of an object, or makes it a hidden line.
+// Cuts a part out of an object, or converts it to a hidden line.
 
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
@@ -30,12 +30,12 @@ using T = TGObjectType;
 
 namespace {
 
-ToolModeRec gScissorsMode;     ///< 1: the stretch stays as a hidden line
-bool gScisChgPenColor = false; ///< which then also takes the colour of that style
+ToolModeRec gScissorsMode;     ///< 1: the part remains as a hidden line
+bool gScisChgPenColor = false; ///< the hidden line also gets the color of that style
 const StoredSetting kMode("ScissorsMode", gScissorsMode, 0);
 const StoredSetting kChgPenColor("ScisChgPenColor", gScisChgPenColor);
 
-/// Whether the point is on the line itself, and not within what fills it.
+/// Whether the point is on the line itself, not just on its fill.
 bool IsOnLineOf(TGPtr<TGDB> db, TGPoint where, const TGObject& object)
 {
     TGObject line = JoinablePath(object).Copy();
@@ -44,7 +44,7 @@ bool IsOnLineOf(TGPtr<TGDB> db, TGPoint where, const TGObject& object)
     return PickInfoBase(db).PickOneObject(where, &line);
 }
 
-/// The only selected object comes first where it is drawn, though others lie over it.
+/// If a single object is selected, its line is picked first, even below other objects.
 bool PickScissorsObject(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
 {
     if (db->GetSelectionInfo()->Count() == 1) {
@@ -58,7 +58,7 @@ bool PickScissorsObject(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
     return PickOneObjS(db, where, found);
 }
 
-/// What is dashed already becomes a plain line.
+/// A line that is already dashed becomes a plain line.
 void AdoptHiddenBreak(const TGObject& whole, TGObject& stretch)
 {
     if (stretch.ObjectType() == T::dimLine) {
@@ -93,14 +93,14 @@ private:
     void Place();
 
     bool IsHiddenBreak() const { return gScissorsMode.TheMode() == 1; }
-    /// Between the two cuts, on the side that the drag has taken.
+    /// Returns the part between the two cuts, on the side of the drag.
     std::optional<TGObject> Between() const;
     void DrawStretch(TGStrokeworks* env) const;
 
     TGObjectSpec mObject;
     std::optional<ScissorsOutline> mOutline;
-    double mFirst = 0, mSecond = 0; ///< the cuts
-    bool mTakesOtherSide = false;   ///< as soon as the drag has a side
+    double mFirst = 0, mSecond = 0; ///< positions of the cuts
+    bool mTakesOtherSide = false;   ///< set by Alt, and applied as soon as the drag has a side
     TGPoint mPointer;
 };
 
@@ -159,7 +159,7 @@ std::optional<TGObject> ScissorsDraw::Between() const
     return mOutline->Stretch(std::min(mFirst, mSecond), std::max(mFirst, mSecond));
 }
 
-/// On a white ground, so that it is seen as it will be; the object itself stays until the button is up.
+/// Draws the part as it will look, on a white background. The object itself only changes on release.
 void ScissorsDraw::DrawStretch(TGStrokeworks* env) const
 {
     std::optional<TGObject> stretch = Between();
@@ -200,7 +200,7 @@ void ScissorsDraw::Place()
     PlaySnipSnd();
 }
 
-/// For what lies under others.
+/// Selects the object at the pointer, so that it can be cut below others.
 bool SelectAScissorsObject(TGPtr<TGDB> db)
 {
     TGObjectSpec object;

@@ -1,4 +1,4 @@
-// Stamps holes of one diameter, which may be that of a drill.
+// Places holes of a fixed diameter, which can be that of a drill.
 
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
@@ -52,7 +52,7 @@ void Update2DFixedCircle(TGPtr<TGDB> db, TGStrokeworks* env)
     ShowTipsLength(db, env->Context(), nullptr, g2DFxdCircDia, db->UnsnappedPt());
 }
 
-/// Its number or fraction, and its size in the drawing's system of measure.
+/// Returns the drill's number or fraction, and its size in millimeters or inches.
 QString TitleOf(const DrillSize& drill, bool metric)
 {
     constexpr double kMillimeters = 25.4;

@@ -1,4 +1,4 @@
-// Stamps nuts and bolt heads by their size, or draws regular polygons of any.
+// Places nuts and bolt heads of a fixed size, or draws regular polygons of any size.
 
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
@@ -22,7 +22,7 @@ struct RgPlyChoiceRec : SettingsRecord<RgPlyChoiceRec>
     double TheDia = 54;
     short NbrSides = 6;
     bool FlipPoly = false;
-    bool PolyByDia = false; ///< from corner to corner, else across flats
+    bool PolyByDia = false; ///< true: size from corner to corner, false: across flats
 
     void Keys(SettingKeys& key)
     {
@@ -33,7 +33,7 @@ struct RgPlyChoiceRec : SettingsRecord<RgPlyChoiceRec>
     }
 };
 RgPlyChoiceRec gRgPlyChoices;
-ToolModeRec gRegPolyTMode; ///< 0: of the set size, 1: up to the pointer
+ToolModeRec gRegPolyTMode; ///< 0: fixed size, 1: size set by the pointer
 const StoredSetting kStored("RgPlyChoices", gRgPlyChoices);
 FirstValues gFirst("RgPlyChoices", {OnPaper(gRgPlyChoices.TheDia)});
 const StoredSetting kStoredMode("RgPlyMode", gRegPolyTMode, 1);
@@ -46,7 +46,7 @@ bool PlaceRegPoly(TGPtr<TGDB> db, TGPoint click)
     return FixedRegularPolyDraw(db, set.TheDia, set.NbrSides, set.FlipPoly, set.PolyByDia).ToolDraw(click);
 }
 
-/// Inside or around the circle that its size means.
+/// Returns the circle that the size refers to, and the polygon inside or around it.
 std::array<TGObject, 2> PolygonInCircle(TGPoint center, double size)
 {
     const RgPlyChoiceRec& set = gRgPlyChoices;

@@ -3,8 +3,8 @@
 #include "TessagramProTools/Rotate/BaseRotateDraw.h"
 #include "TessagramProTools/Scale/ScaleSettings.h"
 
-/// The gesture of Stretch: a centre, a reference point, and where that point is to go. With Shift it stays on
-/// its ray; with Option the selection stays too, and a copy goes.
+/// The gesture of Stretch: a center, a reference point, and where that point goes. With Shift, it stays on
+/// its ray. With Alt, a copy is changed, and the selection stays as it is.
 class ScaleRotateDraw : public BaseRotateDraw
 {
 public:

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Exactly 1 for a plain turn, whatever rounding has left.
+/// Returns exactly 1 if the points only rotate, in spite of rounding errors.
 double RatioOf(TGPoint centre, TGPoint reference, TGPoint current)
 {
     constexpr double kRounding = 1e-12;

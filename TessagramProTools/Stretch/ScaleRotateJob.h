@@ -3,16 +3,16 @@
 #include "TessagramProTools/Rotate/BaseRotationJob.h"
 #include "TessagramProTools/Scale/ScaleSettings.h"
 
-/// Scales the objects about a centre so that the reference point comes as far from it as the current one, and
-/// turns them if the settings say so.
+/// Scales the objects around a center, so that the reference point gets as far away from it as the current
+/// point. Also rotates them if the settings say so.
 class ScaleRotateJob : public BaseRotationJob
 {
 public:
-    /// With `keepSources` it is copies that are changed.
+    /// With `keepSources`, copies are changed.
     ScaleRotateJob(TGPtr<TGDB> db, double angle, const ScaleRotRec& settings, TGPoint centre,
                    TGPoint reference, TGPoint current, bool keepSources);
 
-    /// Beeps when the ratio cannot be used.
+    /// Beeps if the ratio can't be used.
     bool Transform(TGObjectTestFunction which) const override;
 
 private:

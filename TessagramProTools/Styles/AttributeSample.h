@@ -4,5 +4,5 @@
 
 #include <QRectF>
 
-/// Shows in a dialog what lines look like: one from side to side, with its width above it.
+/// Draws a sample of these attributes for a dialog: a line from side to side, with its width above it.
 void DrawAttributeSample(const TGAttributeRec& attributes, const QRectF& frame);

@@ -1,4 +1,4 @@
-// Eight lines that the user has ready under names of his own. The look of each is that of its palette item.
+// Eight lines that the user can name. Their look is that of their palette items.
 
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
@@ -21,7 +21,7 @@ constexpr size_t kFavorites = 8;
 
 struct StylesRec : SettingsRecord<StylesRec>
 {
-    std::array<QString, kFavorites> names; ///< empty for one that the user has not named
+    std::array<QString, kFavorites> names; ///< empty if the user has not named the line
 
     void Keys(SettingKeys& key)
     {
@@ -56,7 +56,7 @@ void NameItem(size_t index)
         item->SetToolName(own.isEmpty() ? GetLocalizedNSString(QString::fromUtf8(kFirstNames[index])) : own);
 }
 
-/// Eight lines that can be told apart: four colours, each whole and dashed.
+/// Makes the eight lines easy to tell apart: four colors, each solid and dashed.
 void GiveFirstLook(size_t index, TGPickboardItem& item)
 {
     const TGSharedResource<TGColor> colors[] = {kBlackColor(), kRedColor(), FernColor(kBlueRGB).ColorRef(),

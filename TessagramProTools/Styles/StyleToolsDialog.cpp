@@ -23,7 +23,7 @@ bool HasTwoArrows(const TGAttributeRec& look)
     return look.ArrowAtStart() && look.ArrowAtEnd();
 }
 
-/// Only a style with a look of its own can lose it, and be reset by itself.
+/// Only a style with a look of its own can be checked, and reset by itself.
 const struct Style
 {
     const LineStyleSlot& slot;

@@ -1,4 +1,4 @@
-// Drags a copy off an object: out of a group, from another layer, or one edge of it.
+// Drags a copy off an object: out of a group, from another layer, or a single edge.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
@@ -28,14 +28,14 @@ using T = TGObjectType;
 
 namespace {
 
-/// What would be copied, and the list where the copy belongs.
+/// The object to copy, and the list that the copy is added to.
 struct Source
 {
     TGObjectSpec object;
     TGObjectList list{nullptr};
-    TGObjectList layerList; ///< where the object lies, or the group that it is taken out of
+    TGObjectList layerList; ///< the list of the object, or of the group that contains it
     PickInfoRec pick;
-    std::optional<TGLine> edge; ///< of the object; then that alone is copied
+    std::optional<TGLine> edge; ///< an edge of the object; if set, only this is copied
 };
 
 bool CopiesEdge()
@@ -124,7 +124,8 @@ private:
 
     const Source mSource;
     FernTwoPtEdit mEdit;
-    /// Where the source is, both halves of a dual dimension. Dimensions say what they will measure.
+    /// The copies at the place of the source, including both halves of a dual dimension. Dimensions show what
+    /// they will measure.
     Shapes mCopies;
     TGPoint mAnchor, mCurrent;
     bool mOption = false, mShift = false;
@@ -143,7 +144,7 @@ Shapes SuperArrowDraw::Copies() const
     return {copy};
 }
 
-/// A line is held by the point of it under the pointer, so that it can be snapped onto others.
+/// A line is held at its point under the pointer, so that this point can be snapped to other objects.
 TGPoint SuperArrowDraw::AnchorFor(TGPoint click) const
 {
     if (const TGObject& copy = mCopies.front(); IsLineOrGuide(copy))
@@ -171,7 +172,8 @@ bool SuperArrowDraw::ToolDraw(TGPoint click)
                     : typing == Typing::accepted                   ? Ending::typed
                                                                    : Ending::pointed;
     const bool isQuick = QuickToolClick(mPressTime, releaseTime);
-    // What the mouse snaps to may lie further off than it has moved, or hold the copy where it was.
+    // Tests both the mouse and the snapped points. A snap may be farther away than the mouse has moved, or
+    // may keep the copy in its place.
     if (ending == Ending::pointed && !isQuick && mDB &&
         (DoModToolClickClick(mDB, click, mLoop.LastUnsnappedPt()) ||
          DoModToolClickClick(mDB, mAnchor, mCurrent)))
@@ -211,7 +213,7 @@ TGObjectList SuperArrowDraw::ResultList() const
 {
     if (mCopies.front().ObjectType() == T::guideLine)
         return mDB->GuideLineList();
-    // Nothing new comes onto a layer that is locked.
+    // Nothing is added to a locked layer.
     unsigned long layer = 0;
     const bool isLocked = !mDB->FindMatchingLayer(mSource.list, layer) || mDB->GetLayer(layer)->Locked();
     return gSupArrowSetting.OnCurLayer || isLocked ? mDB->CurrentList() : mSource.list;

@@ -21,13 +21,13 @@ using T = TGObjectType;
 
 namespace {
 
-/// How the text of a drawing reads: from left to right, and else upwards.
+/// Whether the line runs as text is read: from left to right, or upward if it is vertical.
 bool RunsAsTextReads(TGPoint a, TGPoint b)
 {
     return IsVertical(a, b) ? a.v >= b.v : a.h <= b.h;
 }
 
-/// Out of an edge that runs to the right.
+/// Returns the direction away from an edge, upward if the edge runs to the right.
 TGPoint UpFrom(TGPoint along)
 {
     return {along.v, -along.h};
@@ -51,7 +51,7 @@ TexturePlace::TexturePlace(TGPoint a, TGPoint b, double size)
 
 void TexturePlace::MoveTo(TGPoint pointer)
 {
-    constexpr double kReachOfEdge = 3; // in sizes
+    constexpr double kReachOfEdge = 3; // in text heights
     const TGPoint up = UpFrom(mAlong);
     const double height = (pointer - mStart).Dot(up);
     mIsAbove = height >= 0;
@@ -105,7 +105,7 @@ bool AcceptablePick(const TGObject& object, TGPoint& centre, double& radius)
 
 bool SurfaceTextureDraw::CanBeginAt(TGPoint click)
 {
-    click = UnsnappedClick(mDB, click); // at a corner no edge is picked
+    click = UnsnappedClick(mDB, click); // at a corner, no edge could be picked
     if (mPick.PickAllLinePtsDeep(click, mLegStart, mLegEnd)) {
         mPlace.emplace(mLegStart, mLegEnd, mTextSize);
         return true;
@@ -209,7 +209,7 @@ void SurfaceTextureDraw::BuildOnLeader(TGPoint from)
     SelectAppendObj(symbol, mObject.GroupList());
 }
 
-/// From the arrow over the bend to the end.
+/// The points are the arrow, the bend and the end.
 void SurfaceTextureDraw::AddLeader(const std::vector<TGPoint>& points)
 {
     TGObject leader = NewToolObject(T::poly);

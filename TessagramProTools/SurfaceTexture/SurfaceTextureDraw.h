@@ -7,26 +7,27 @@
 
 #include <optional>
 
-/// Where a symbol goes that belongs to an edge: on it, or on a leader from it. The edge runs from left to
-/// right, an upright one upwards, so that the symbol is the same however the edge was drawn.
+/// The place of a symbol that belongs to an edge: on the edge, or on a leader from it. The edge always runs
+/// from left to right, or upward if it is vertical, so that the symbol doesn't depend on how it was drawn.
 class TexturePlace
 {
 public:
     TexturePlace(TGPoint a, TGPoint b, double size);
 
     void MoveTo(TGPoint pointer);
-    /// Whether the symbol is turned with the edge; else it stands upright.
+    /// Whether the symbol is rotated with the edge. Otherwise it is upright.
     void SetAligned(bool aligned) { mAligned = aligned; }
 
     bool HasLeader() const { return mHasLeader; }
     TGPoint Anchor() const { return mAnchor; }
     TGPoint Bend() const { return mBend; }
-    /// Of the end of the leader and of the symbol's tip, which reaches so far to both sides.
+    /// The end of the leader, and the tip of the symbol. The arguments tell how far the symbol extends on
+    /// both sides of its tip.
     TGPoint LandingEnd(double left, double right) const;
     TGPoint Tip(double left, double right) const;
-    /// As RotateTheObj takes it.
+    /// The angle for RotateTheObj.
     double Turn() const;
-    /// What is missing of the edge up to the symbol.
+    /// Returns the line that extends the edge to a symbol beyond its end.
     std::optional<TGLine> Extension(double gap, double overhang) const;
 
 private:
@@ -42,10 +43,10 @@ private:
     bool mToRight = true;
 };
 
-/// Whether a leader that goes there lands to the right; a steep one keeps its side.
+/// Sets whether a leader between these points ends toward the right. A steep leader keeps its side.
 void CalcLeaderRight(TGPoint from, TGPoint to, bool& right);
 
-/// A symbol at an edge or a circle, or on a free leader.
+/// Draws a symbol at an edge or a circle, or on a free leader.
 class SurfaceTextureDraw : public BaseTool
 {
 public:
@@ -54,7 +55,8 @@ public:
     {
     }
 
-    /// Without Option, false when there is neither edge nor circle at the click.
+    /// Looks for an edge or a circle at the click. Returns false if there is none. Not called with Alt, which
+    /// draws a free leader.
     bool CanBeginAt(TGPoint click);
     bool ToolDraw(TGPoint click) override;
 
@@ -82,5 +84,5 @@ private:
     bool mLeaderRight = true;
 };
 
-/// The centre and radius of a circle or of its arc.
+/// Finds the center and radius of a circle, or of an arc of a circle.
 bool AcceptablePick(const TGObject& object, TGPoint& centre, double& radius);

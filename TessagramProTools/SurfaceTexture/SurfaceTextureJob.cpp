@@ -10,8 +10,8 @@ using T = TGObjectType;
 
 namespace {
 
-constexpr double kArmSlope = 0.57735; ///< 30° from upright
-constexpr double kShortArm = 1.5;     ///< in heights of the text
+constexpr double kArmSlope = 0.57735; ///< 30° from vertical
+constexpr double kShortArm = 1.5;     ///< in text heights
 constexpr double kLongArm = 3;
 constexpr double kGap = 2;
 
@@ -90,7 +90,7 @@ double SurfaceTextureJob::DrawText(const QString& text, TGPoint where, int hLoc,
     return object.Bounds().right;
 }
 
-/// Side by side under one line.
+/// Draws the triangles side by side, below a common line.
 void SurfaceTextureJob::DrawTriangles(TGPoint tip)
 {
     const int count = 4 - mSet.TheTrgUnit;

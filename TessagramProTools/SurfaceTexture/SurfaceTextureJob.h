@@ -6,8 +6,8 @@
 
 class TGObject;
 
-/// Builds symbols of surface texture out of plain objects, in the look of the current tool. All sizes follow
-/// the height of the text.
+/// Builds symbols of surface texture from plain objects, with the attributes of the current tool. All sizes
+/// depend on the height of the text.
 class SurfaceTextureJob
 {
 public:
@@ -17,9 +17,9 @@ public:
     }
 
     double OurSize() const { return mTextSize; }
-    /// With its tip at the point.
+    /// Returns the symbol in `object`, with its tip at this point.
     void SetTextureObj(TGObject& object, TGPoint tip);
-    /// Where there is a leader, it stands on the leader's bend and not on the symbol.
+    /// With a leader, this circle is at the leader's bend, not on the symbol.
     void OmitAllAround() { mSet.ShowAllAround = false; }
     TGObject AllRoundCircle(TGPoint centre) const;
 
@@ -29,7 +29,7 @@ private:
     void DrawTriangles(TGPoint tip);
     void DrawHeightText(TGPoint where);
     void DrawLaySymbol(TGPoint foot);
-    /// Gives the right end of the bar.
+    /// Returns the right end of the bar.
     double DrawTextsAtRight(TGPoint tip, TGPoint top);
 
     SurfaceTextureRec mSet;

@@ -93,7 +93,7 @@ void SurfaceTextureRec::ResetUnit(aTextureUnit from, aTextureUnit to, aTextureUn
         mOtherUnit = otherwise;
 }
 
-/// Grades that are not offered any more give way to their neighbours.
+/// Grades that are no longer offered are replaced by their neighbors.
 void SurfaceTextureRec::ShowAllGrades(bool all)
 {
     constexpr aTextureUnit kReplaced[][3] = {

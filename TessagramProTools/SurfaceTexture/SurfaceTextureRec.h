@@ -20,28 +20,28 @@ enum class TextureLay : qint32 {
 };
 enum class TextureWaviness : qint32 { none, height, heightAndWidth };
 
-/// The place of a roughness value in the standard series.
+/// The index of a roughness value in kTextureGrades, the standard series.
 using aTextureUnit = qint32;
 struct TextureGrade
 {
     const char* micrometers;
     const char* microinches;
-    bool isPreferred; ///< of the short series
+    bool isPreferred; ///< part of the short series
 };
 extern const std::array<TextureGrade, 30> kTextureGrades;
 
-/// All that a symbol of surface texture says. Lengths are in points.
+/// Everything that a symbol of surface texture tells. Lengths are in points.
 struct SurfaceTextureRec : SettingsRecord<SurfaceTextureRec>
 {
     TextureForm TheMode = TextureForm::basic;
     aTextureStyle mTheStyle = aTextureStyle::oneValue;
     bool IsMetric = false;
-    aTextureUnit mTheUnit = 13;   ///< of a range the finer one
-    aTextureUnit mOtherUnit = 13; ///< the coarser one
+    aTextureUnit mTheUnit = 13;   ///< for a range, the finer grade
+    aTextureUnit mOtherUnit = 13; ///< the coarser grade of a range
     qint32 TheTrgUnit = 2;        ///< 0 for four triangles, 3 for one
     TextureLay TheLay = TextureLay::none;
     TextureWaviness WaveHWChoice = TextureWaviness::none;
-    bool OverbarChoice = false; ///< a bar even where no text stands on it
+    bool OverbarChoice = false; ///< draws the bar even without text on it
     double WavinessHgt = 2.16;
     double WavinessWidth = 144;
     bool ShowWaveWidthCutoff = false;
@@ -53,7 +53,7 @@ struct SurfaceTextureRec : SettingsRecord<SurfaceTextureRec>
     bool ShowAllAround = false;
     bool ShowNote = false;
     QString Note;
-    bool ShowFullRuler = false; ///< all grades are offered
+    bool ShowFullRuler = false; ///< offers all grades
 
     void Keys(SettingKeys& key);
 
@@ -61,7 +61,7 @@ struct SurfaceTextureRec : SettingsRecord<SurfaceTextureRec>
     bool UseHeightText() const { return !TriangleMode() && mTheStyle != aTextureStyle::none; }
 
     void SetStyle(aTextureStyle style);
-    /// In a range the nearer bound moves there.
+    /// In a range, this moves the closer of the two grades.
     void SetTheUnit(aTextureUnit grade);
     bool UnitSelected(aTextureUnit grade) const;
     void ShowAllGrades(bool all);

@@ -1,4 +1,4 @@
-// States how rough a surface may be, on an edge, on a leader or by itself.
+// Specifies how rough a surface may be, on an edge, on a leader, or by itself.
 
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
@@ -80,7 +80,7 @@ FormChoices Grades(const SurfaceTextureRec& set)
 
 void AddGrades(FWDialog& dialog, SurfaceTextureRec& set)
 {
-    // A range keeps two grades, the finer one first, and only those that are offered can be seen.
+    // A range needs two grades, the finer one first, and the fields can only show grades that are offered.
     const auto settle = [&set] {
         set.SetStyle(set.mTheStyle);
         set.ShowAllGrades(set.ShowFullRuler);
@@ -125,7 +125,7 @@ void AddGrades(FWDialog& dialog, SurfaceTextureRec& set)
         .VisibleWhen([&set] { return set.TriangleMode(); });
 }
 
-/// A value that is shown only when its box is checked.
+/// Adds a value that the symbol only shows if its box is checked.
 void AddOptionalLength(FWDialog& dialog, SurfaceTextureRec& set, const char* name, bool& isShown,
                        double& length, FormRow::Condition applies)
 {
@@ -179,7 +179,7 @@ void AddFurtherMarks(FWDialog& dialog, SurfaceTextureRec& set)
         .VisibleWhen(isSymbol);
 }
 
-/// What the roughness value and the form of the symbol mean.
+/// Explains the roughness value and the form of the symbol.
 QStringList HeightCaptions(const SurfaceTextureRec& set)
 {
     if (!set.UseHeightText())

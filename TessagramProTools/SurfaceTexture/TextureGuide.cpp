@@ -13,12 +13,12 @@ namespace {
 
 constexpr double kRowHeight = 14;
 constexpr double kColumnWidth = 37;
-constexpr double kFirstColumn = 18; ///< the finest surfaces lie to its left
-constexpr int kColumns = 11;        ///< the grades of the short series
-constexpr double kBeyond = 100;     ///< past any column
+constexpr double kFirstColumn = 18; ///< finer surfaces are to its left
+constexpr int kColumns = 11;        ///< one for each grade of the short series
+constexpr double kBeyond = 100;     ///< to the right of all columns
 const QColor kPaper(255, 255, 198), kRare(214, 214, 214), kUsual(150, 205, 140), kShade(0, 0, 0, 20);
 
-/// In columns; less than 0 and kBeyond are the edges of the chart.
+/// In columns. Numbers below 0, and kBeyond, stand for the edges of the chart.
 struct Process
 {
     const char* name;
@@ -71,7 +71,7 @@ aTextureUnit GradeOf(int column)
     return grade;
 }
 
-/// The processes against the grades.
+/// A chart of processes and the grades that they achieve.
 class GuideView : public QWidget
 {
 public:
@@ -142,7 +142,8 @@ void GuideView::paintEvent(QPaintEvent*)
     }
 }
 
-/// The marks that a tool leaves, in a box that is the same at each look. They lie so far apart.
+/// Draws the marks that a tool leaves, at distances of `step`. The random numbers are the same each time, so
+/// that the sample never changes.
 using DrawMarks = void (*)(QPainter& painter, QSizeF size, double step, std::mt19937& random);
 
 double Between(std::mt19937& random, double low, double high)

@@ -5,6 +5,6 @@
 class TGDB;
 struct SurfaceTextureRec;
 
-/// Shows which processes reach which roughness, and what surfaces of the chosen grade look like. A click
+/// Shows which processes achieve which roughness, and what surfaces of the chosen grade look like. A click
 /// chooses a grade.
 void ShowTextureGuide(TGPtr<TGDB> db, SurfaceTextureRec& settings);

@@ -34,7 +34,7 @@ void InjectLine(TGPtr<TGDB> db, const aDimLineRec& needle, TGObject& dimension)
     const bool hasOwnNumber =
         HasOwnValue(words) && std::ranges::any_of(words, [](QChar letter) { return letter.isDigit(); });
     const EUnits units = hasOwnNumber
-                             ? EUnits(std::abs(dimension.Units())) // a number that stays, in that unit
+                             ? EUnits(std::abs(dimension.Units())) // a typed number stays, in its unit
                          : english ? ChoiceToEUnits(needle.EngChoice)
                                    : ChoiceToEUnits(needle.MetChoice);
     const bool isFractional = units == kFractionalInches || units == kFeetAndInches;

@@ -6,7 +6,7 @@
 class TGDB;
 class TGObject;
 
-/// Unit, accuracy and tolerances, as the needle carries them from dimension to dimension.
+/// The unit, accuracy and tolerances that the needle carries from one dimension to others.
 struct ToleranceNeedleRec : SettingsRecord<ToleranceNeedleRec>
 {
     ToleranceNeedleRec();
@@ -17,19 +17,20 @@ struct ToleranceNeedleRec : SettingsRecord<ToleranceNeedleRec>
         key("IsFilled", isFilled);
     }
 
-    /// A new needle measures in the drawing's units, until it is filled.
+    /// A new needle uses the drawing's units until it is filled.
     void FollowDrawing(TGPtr<TGDB> db);
 
-    /// In words, as a dimension gets it that measures in that system, at that real length.
+    /// Returns the text of a dimension with these settings, this system of measurement and this real length.
     QString Description(bool english, double length) const;
 
-    aDimLineRec measure;   ///< of which the needle keeps those parts alone
-    bool isFilled = false; ///< from a dimension, or by hand
+    aDimLineRec measure;   ///< the needle only uses the parts named above
+    bool isFilled = false; ///< from a dimension or by hand
 };
 extern ToleranceNeedleRec gToleranceNeedle;
 
-/// Writes the settings into all linear, radius and diameter dimensions that the object is or holds. Each
-/// keeps its system of measure and the user's own words. False when there is none.
+/// Applies the settings to all linear, radius and diameter dimensions in the object, or to the object itself.
+/// Each keeps its system of measurement and the user's own text. Returns false if there is none.
 bool Inject(TGPtr<TGDB> db, const ToleranceNeedleRec& needle, TGObject& object);
-/// Takes the settings of a dimension, or of the frontmost one of a group. False when there is none.
+/// Picks up the settings of a dimension, or of the frontmost member of a group. Returns false if that is no
+/// dimension.
 bool Adopt(TGPtr<TGDB> db, const TGObject& object, ToleranceNeedleRec& needle);

@@ -26,7 +26,7 @@ namespace {
 
 constexpr double kReleaseTicks = 2;
 
-/// Of a dual dimension the value that is pointed at.
+/// For a dual dimension, picks the value at the pointer.
 bool PickForNeedle(TGPtr<TGDB> db, TGObjectSpec& picked)
 {
     if (!PickOneObjS(db, db->UnsnappedPt(), picked) || !ToolMayChange(picked) || IsReferenceObj(*picked))
@@ -35,7 +35,7 @@ bool PickForNeedle(TGPtr<TGDB> db, TGObjectSpec& picked)
     return true;
 }
 
-/// The needle runs empty.
+/// Plays an animation of the cursor in which the needle is emptied.
 void ShowInjection(bool english)
 {
     const QCursor steps[] = {english ? Fernworks::needleGreen2() : Fernworks::needle2(),
@@ -100,7 +100,7 @@ void DrawDimensionLines(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& obje
             DrawDimensionLines(db, env, member, box);
 }
 
-/// In the colours of their units, so that one sees which ones are still to be changed.
+/// Uses the colors of their units, so that the user sees which ones are still to be changed.
 void DrawAllDimensionLines(TGPtr<TGDB> db, TGStrokeworks* env)
 {
     TGObjectIterator each(db, false, AllVisUnlockedNonRefObjs, VisibleLayers);
@@ -109,7 +109,7 @@ void DrawAllDimensionLines(TGPtr<TGDB> db, TGStrokeworks* env)
         DrawDimensionLines(db, env, *each.Object(), kThinDimBox);
 }
 
-/// What the dimension would become, and what the needle holds.
+/// Shows what the dimension would become, and what the needle contains.
 void ShowInjected(TGPtr<TGDB> db, TGStrokeworks* env)
 {
     constexpr TGPoint kClearOfCursor(25, -25); // pixels

@@ -1,4 +1,4 @@
-// Marks where objects cross with points or dots.
+// Marks intersections of objects with points or dots.
 
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
@@ -31,12 +31,12 @@ const StoredSetting kSize("InxPtSize", gInxPtSize, kSmallDot, kLargeDot);
 struct InxPt
 {
     TGPoint point;
-    double penSize; ///< the heavier of the two lines that cross there
+    double penSize; ///< of the heavier of the two lines
 };
 
 TGObject DotAt(const InxPt& crossing)
 {
-    constexpr double kDiameters[] = {2.5, 3, 3.5}; // pens
+    constexpr double kDiameters[] = {2.5, 3, 3.5}; // in line widths
     constexpr double kSmallestRadius = 1.5;
     const double radius = std::max(kSmallestRadius, crossing.penSize * kDiameters[gInxPtSize] / 2);
     TGObject dot(T::oval);
@@ -46,7 +46,7 @@ TGObject DotAt(const InxPt& crossing)
     return dot;
 }
 
-/// The objects themselves never change, so they may be locked, or members of a group.
+/// The objects themselves never change, so they can be locked, or members of a group.
 bool PlaceInxPts(TGPtr<TGDB> db, const std::vector<InxPt>& crossings)
 {
     if (crossings.empty())

@@ -21,9 +21,9 @@ using T = TGObjectType;
 namespace {
 
 constexpr double kSameAngle = DegToRad(0.002);
-constexpr double kAtEnd = 1e-5; ///< of the length
+constexpr double kAtEnd = 1e-5; ///< fraction of the length
 
-/// Of several only those in view: beyond its ends a curve can turn anywhere.
+/// If there are several, only those in view count: beyond its ends, a curve can turn anywhere.
 std::vector<Crossing> CurveCrossings(TGPtr<TGDB> db, const TGObject& curve, const TGLine& line)
 {
     const TGPolygonRef path = curve.PolygonRef();
@@ -53,7 +53,7 @@ std::vector<Crossing> CurveCrossings(TGPtr<TGDB> db, const TGObject& curve, cons
     return found;
 }
 
-/// An outline has ends where the ellipse has none.
+/// IntLineNOval treats each segment as an infinite line, so points beyond its ends are left out.
 void OutlineEllipseCrossings(const TGObject& outline, const TGObject& ellipse, TGPolygonRef& points)
 {
     const TGPolygonRef corners = outline.PolygonRef();
@@ -134,7 +134,7 @@ std::vector<Crossing> Lengthened::FirstFrom(TGPoint pick, const std::vector<Cros
     std::map<double, Crossing> between, atEnds, beyond;
     for (const Crossing& crossing : crossings) {
         const double place = Place(crossing);
-        if (!Holds(crossing)) // an arc grows from the end that was picked
+        if (!Holds(crossing)) // an arc is extended from the picked end
             beyond[place > 1 && picked <= 0.5 ? place - turn : place] = crossing;
         else
             (std::abs(place - 0.5) < 0.5 - kAtEnd ? between : atEnds)[place] = crossing;
@@ -161,7 +161,7 @@ std::vector<Crossing> Lengthened::CrossingsWith(TGPtr<TGDB> db, const Lengthened
     return crossings;
 }
 
-/// The other's form comes after this one's, or is the same.
+/// The form of `other` must be the same, or come later in the enumeration.
 std::vector<TGPoint> Lengthened::Points(const Lengthened& other) const
 {
     TGPolygonRef points;

@@ -9,28 +9,30 @@
 struct Crossing
 {
     TGPoint point;
-    double onCurve = 0; ///< on the Bezier of the two, if there is one: number of the segment and parameter
+    /// The position on the Bezier curve, if one of the two is a curve: the number of the segment plus the
+    /// parameter.
+    double onCurve = 0;
 };
 
-/// An object as the trim tools cross it: a line without ends, an arc as its whole ellipse, a curve that goes
-/// on beyond its ends. Of a rectangle or polygon the side that was picked counts as such a line; one that was
-/// picked at a corner, or inside, counts as its bare outline.
+/// An object as the trim tools intersect it: a line is infinite, an arc is its whole ellipse, and a curve
+/// continues beyond its ends. A rectangle or polygon is the infinite line through the picked side or, if it
+/// was picked at a corner or inside, its outline.
 class Lengthened
 {
 public:
     Lengthened(TGPtr<TGDB> db, const TGObject& object, TGPoint pick);
     explicit Lengthened(const TGLine& line) : mForm(Form::line), mLine(line) {}
 
-    /// The outline of which the side was picked.
+    /// Returns the whole outline of which a side was picked.
     Lengthened Whole() const;
     bool IsStraight() const { return mForm == Form::line || mForm == Form::outline; }
 
-    /// None for two curves, or a curve and an ellipse or outline.
+    /// Returns nothing for two curves, or for a curve and an ellipse or outline.
     std::vector<Crossing> CrossingsWith(TGPtr<TGDB> db, const Lengthened& other) const;
-    /// Of its crossings the first one on each side of the pick. Those between its ends come before those
-    /// beyond them, and what ends at a crossing reaches no other one beyond.
+    /// Returns the first intersection on each side of the pick. Intersections between the ends of the object
+    /// come first, then those at its ends, and only if there are none, those beyond.
     std::vector<Crossing> FirstFrom(TGPoint pick, const std::vector<Crossing>& crossings) const;
-    /// Whether the crossing lies on the object itself.
+    /// Whether the intersection is on the object itself, not beyond its ends.
     bool Holds(const Crossing& crossing) const;
     bool IsArc() const
     {
@@ -41,14 +43,14 @@ private:
     enum class Form { nothing, line, outline, ellipse, curve };
 
     std::vector<TGPoint> Points(const Lengthened& other) const;
-    /// 0 at the first end and 1 at the last; an arc goes on until it is back at the first. Always 0 where
-    /// there are no ends.
+    /// Returns the position on the object: 0 at the first end and 1 at the last. On an arc it continues until
+    /// it is back at the first end. Always 0 if there are no ends.
     double Place(const Crossing& crossing) const;
 
     Form mForm = Form::nothing;
     TGLine mLine;
-    TGObject mShape; ///< polygon, ellipse or Bezier
+    TGObject mShape; ///< polygon, ellipse or Bezier curve
 };
 
-/// The legs of a polygon that lie under the point.
+/// Returns the indexes of the polygon's segments at this point.
 std::vector<int> PickedLegs(TGPtr<TGDB> db, const TGObject& polygon, TGPoint pick);

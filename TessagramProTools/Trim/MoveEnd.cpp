@@ -19,7 +19,7 @@ namespace {
 constexpr double kSameAngle = DegToRad(0.002);
 constexpr double kSameParameter = 1e-6;
 
-/// Beyond its ends too.
+/// The part may be beyond the ends of the segment.
 TGBezier StretchOf(const TGBezier& segment, double from, double to)
 {
     const auto divided = [](const TGBezier& whole, double t, bool first) {
@@ -32,7 +32,7 @@ TGBezier StretchOf(const TGBezier& segment, double from, double to)
     return to == 1 ? rest : divided(rest, (to - from) / (1 - from), true);
 }
 
-/// The ends are positions like that of a crossing.
+/// `from` and `to` are positions like Crossing::onCurve.
 TGObject StretchOf(const TGObject& curve, double from, double to)
 {
     const TGPolygonRef path = curve.PolygonRef();

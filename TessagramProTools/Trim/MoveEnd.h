@@ -6,25 +6,25 @@
 class TGDB;
 class TGObject;
 
-// An end of an object goes to a crossing that lies on its lengthened form. The object is the caller's own.
-// One that ends there already, or would fold back, stays as it is.
+// These move an end of an object to an intersection that is on its lengthened form. The object belongs to the
+// caller. It stays unchanged if it already ends there, or would fold back.
 
 enum class EndMove {
     none,
-    shortened, ///< the part that was picked remains
+    shortened, ///< the picked part remains
     lengthened,
-    moved, ///< that of a polygon, either way
+    moved, ///< the end of a polygon, in either direction
 };
 
-/// Of a line or dimension line, which is measured anew.
+/// For a line or a dimension line, which is measured again.
 EndMove MoveLineEnd(TGPtr<TGDB> db, TGPoint pick, TGPoint crossing, TGObject& line);
-/// A lengthened arc grows from the end that was picked.
+/// An arc that gets longer is extended from the picked end.
 EndMove MoveArcEnd(TGPtr<TGDB> db, TGPoint pick, TGPoint crossing, TGObject& arc);
-/// The crossing is given as in Lengthened.h. The curve becomes a Bezier.
+/// `crossing` is a position like Crossing::onCurve. The curve becomes a Bezier curve.
 EndMove MoveCurveEnd(TGPoint pick, double crossing, TGObject& curve);
-/// Where the point nearest to the pick lies on a Bezier, given as a crossing is.
+/// Returns the position on a Bezier curve that is closest to the pick, as in Crossing::onCurve.
 double PositionOn(const TGObject& curve, TGPoint pick);
-/// A polygon of a single leg as a line.
+/// Converts a polygon with a single segment to a line.
 TGObject LineOfPolygon(const TGObject& polygon);
-/// Along the first or the last leg; one with a single leg left becomes a line.
+/// Moves along the first or the last segment. A polygon with only one segment left becomes a line.
 EndMove MovePolygonEnd(TGPoint crossing, bool first, TGObject& polygon);

@@ -1,4 +1,4 @@
-// Brings many objects to one edge, which is chosen first and kept.
+// Trims or extends many objects to one edge, which is chosen first and stays chosen.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
@@ -26,8 +26,8 @@
 
 namespace {
 
-/// A copy, which counts while its drawing shows the same shape at the same place. The side that was picked is
-/// kept, since the same point need not hit it at another zoom.
+/// A copy of the edge, which is valid while its drawing shows the same shape at the same place. `job` stores
+/// the picked side, since at another zoom factor the same point may miss it.
 struct HeldEdge
 {
     TGPtr<TGDB> db;
@@ -36,12 +36,12 @@ struct HeldEdge
     std::optional<TrimJob> job;
 } gExtend;
 
-/// Without its looks.
+/// Returns the shape without its attributes.
 std::vector<TGPoint> ShapeOf(const TGObject& object)
 {
     if (IsStraight(object))
         return {object.Line().p1, object.Line().p2};
-    TGObject unfilled = object; // a filled arc would give its wedge
+    TGObject unfilled = object; // for a filled arc, the wedge would be included
     unfilled.SetFillPattern(kNonePat());
     return BuildObjectPoly(&unfilled, kOutlineTolerance).Points();
 }
@@ -82,7 +82,7 @@ bool HasExtendObj(const TGPtr<TGDB>& db)
     return false;
 }
 
-/// A stroke may cross it too, and its own ends would go to the side that was picked.
+/// A drag may also cross the edge itself, and must not move its ends to the picked side.
 bool IsExtendObj(const TGObject& object)
 {
     constexpr TGObjectType kPolygon = TGObjectType::poly;
@@ -122,7 +122,8 @@ void DrawTrims(TGPtr<TGDB> db, TGStrokeworks* env, const TrimObjList& trims)
     trims.DrawNewObjects(db, env);
 }
 
-/// A click brings the object under it to the edge, a stroke all that it crosses and the one that it began on.
+/// A click trims or extends the object under it, a drag all objects that it crosses and the one it started
+/// on.
 class MultiTrimDraw : public StrikerLine
 {
 public:
@@ -179,7 +180,7 @@ void MultiTrimDraw::StrikeFromObject()
         return;
     const bool isClick = QuickClick(mPressTime, releaseTime) || SimilarOnScreen(mDB, mStart, mEnd);
     isClick ? Place({*mPressed}) : LineAction();
-    mWorking = false; // quick clicks go on from object to object, also where one ends there already
+    mWorking = false; // quick clicks continue from object to object, even if one already ends there
 }
 
 TrimInfoRec MultiTrimDraw::Struck() const

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr double kBefore = 110, kAfter = 330; ///< the middles of both halves
+constexpr double kBefore = 110, kAfter = 330; ///< centers of the left and right half
 constexpr double kTop = 25, kBottom = 165, kMiddle = 95;
 
 void DrawEdge(HelpPicture& picture, double h)

@@ -2,7 +2,7 @@
 
 class HelpPicture;
 
-// Before and after, with the points of the steps.
+// Show the drawing before and after, with the points to click.
 
 void DrawTrimHelp(HelpPicture& picture);
 void DrawMultiTrimHelp(HelpPicture& picture);

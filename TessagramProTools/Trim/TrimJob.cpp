@@ -8,7 +8,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// An end that can move, and the way on which it does.
+/// An end that can be moved, and the path on which it moves.
 struct TrimEnd
 {
     enum Kind { ofWhole, firstOfPolygon, lastOfPolygon };
@@ -17,7 +17,7 @@ struct TrimEnd
     Kind kind = ofWhole;
 };
 
-/// Two rectangles, or a rectangle and an oval, have no crossings here.
+/// Intersections of two rectangles, or of a rectangle and an oval, are ignored.
 bool CanMeet(const TGObject& a, const TGObject& b)
 {
     const auto isPlain = [](const TGObject& object) {
@@ -26,7 +26,7 @@ bool CanMeet(const TGObject& a, const TGObject& b)
     return !(isPlain(a) && isPlain(b) && (IsRectangle(a) || IsRectangle(b)));
 }
 
-/// A corner belongs to two legs. An end that is picked there goes to lines alone.
+/// A corner belongs to two segments. An end that is picked there can only be moved to lines.
 std::vector<TrimEnd> EndsOfPolygon(TGPtr<TGDB> db, const TGObject& polygon, TGPoint pick, bool toLine)
 {
     const std::vector<int> legs = PickedLegs(db, polygon, pick);
@@ -55,14 +55,14 @@ std::vector<TrimEnd> EndsToMove(TGPtr<TGDB> db, const TGObject& object, TGPoint 
     return {{Lengthened(db, object, pick)}};
 }
 
-/// One with a single leg is a line.
+/// A polygon with a single segment is treated as a line.
 TGObject CopyToTrim(const TGObject& object)
 {
     const bool isLine = object.ObjectType() == T::poly && !object.Closed() && object.PolygonRef().size() == 2;
     return isLine ? LineOfPolygon(object) : object.Copy();
 }
 
-/// The object is a copy of one in that list.
+/// `object` is a copy of an object in `list`.
 EndMove MoveEnd(TGPtr<TGDB> db, const TGObjectList& list, TrimEnd::Kind end, TGPoint pick, const Crossing& to,
                 TGObject& object)
 {
@@ -145,7 +145,7 @@ void TrimJob::TrimBoth(const TGObjectSpec& object, TGPoint pick, const TGObjectS
                        TrimObjList& results) const
 {
     const std::optional<Crossing> crossing = TrimAt(object, pick, results);
-    // A crossing that was chosen may lie on another leg than the one that was picked.
+    // The edge stays unchanged if the chosen intersection may be on another segment than the picked one.
     if (!crossing || edge == object || (mChoice && mEdge.ObjectType() == T::poly))
         return;
     TGObject trimmed = CopyToTrim(*edge);

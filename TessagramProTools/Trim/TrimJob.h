@@ -6,8 +6,8 @@
 #include <functional>
 #include <optional>
 
-/// An edge and where it was picked. Objects are trimmed or extended to it, or their crossings with it found.
-/// Where there are several, that nearest to the pick counts. Nothing is changed here.
+/// An edge and where it was picked. Trims or extends objects to it, or finds their intersections with it. If
+/// there are several, the one closest to the pick on the edge counts. Doesn't change the drawing.
 class TrimJob
 {
 public:
@@ -15,17 +15,17 @@ public:
 
     TrimJob(TGPtr<TGDB> db, const TGObject& edge, TGPoint edgePick);
 
-    /// Lets the user say which of all crossings is meant.
+    /// Lets the user choose one of all intersections.
     void ChooseBy(Choice choice) { mChoice = std::move(choice); }
-    /// For many objects, since one pick of the edge can't say where each of them is to end. At a round edge,
-    /// and of a round object, the crossing next to the part that was picked counts; what crosses the edge is
-    /// never lengthened. Between straight ones nothing changes.
+    /// For many objects, since one pick on the edge can't tell where each of them should end. If the edge or
+    /// the object is round, the intersection next to the picked part counts, and an object that crosses the
+    /// edge is never extended. Makes no difference if both are straight.
     void CutWhatCrosses() { mCutsWhatCrosses = true; }
 
-    /// Of the object the part that was picked remains. What can have no ends moved stays as it is: a closed
-    /// shape, and a polygon that was not picked on its first or last leg.
+    /// The picked part of the object remains. An object without ends to move stays unchanged: a closed shape,
+    /// or a polygon that was not picked on its first or last segment.
     void TrimObject(const TGObjectSpec& object, TGPoint pick, TrimObjList& results) const;
-    /// The edge, which is that object of the drawing, goes to the same crossing.
+    /// Also moves an end of the edge, which is this object of the drawing, to the same intersection.
     void TrimBoth(const TGObjectSpec& object, TGPoint pick, const TGObjectSpec& edge,
                   TrimObjList& results) const;
 
@@ -33,7 +33,7 @@ public:
     std::vector<TGPoint> InxPoints(const TGObject& object, TGPoint pick, Which which) const;
 
 private:
-    /// Gives the crossing to which it went.
+    /// Returns the intersection that an end was moved to.
     std::optional<Crossing> TrimAt(const TGObjectSpec& object, TGPoint pick, TrimObjList& results) const;
     std::vector<Crossing> CrossingsWith(const Lengthened& way, bool all) const;
     std::optional<Crossing> ChosenCrossing(const Lengthened& way, TGPoint pick) const;

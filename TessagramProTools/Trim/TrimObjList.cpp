@@ -7,7 +7,7 @@
 
 void TrimObjList::DrawNewObjects(TGPtr<TGDB> db, TGStrokeworks* env) const
 {
-    // Of a crowd only as many as can be drawn before the pointer moves again.
+    // Of very many objects, only as many are drawn as possible before the pointer moves again.
     constexpr size_t kMostShown = 1000;
     const aDrawFlavor flavor = trims.size() <= kMostMarked ? kWeakFillFrameDraw : kFrameDraw;
     for (size_t index = 0; index < trims.size(); index += 1 + trims.size() / (kMostShown + 1))

@@ -4,18 +4,19 @@
 
 class TGStrokeworks;
 
-/// What trims or breaks would change, shown while the user points and then placed. An object has one entry at
-/// most.
+/// The changes that trimming or breaking would make. They are shown while the user points, and then placed.
+/// Each object has at most one entry.
 struct TrimObjList
 {
     std::vector<Successors> trims;
-    std::vector<TGPoint> inxPoly; ///< the crossings at which they were made
+    std::vector<TGPoint> inxPoly; ///< the intersections at which the changes are made
     int nbrSnips = 0;             ///< objects that became shorter
     int nbrExtends = 0;
 
     void DrawNewObjects(TGPtr<TGDB> db, TGStrokeworks* env) const;
-    /// By what most of them became.
+    /// Plays the sound for what happened to most objects.
     void HandleSounds() const;
-    /// In one undo step, selected; with the sound. False when there is nothing to place.
+    /// Places the changes in one undo step, selects the objects, and plays the sound. Returns false if there
+    /// is nothing to place.
     bool Place(TGPtr<TGDB> db) const;
 };

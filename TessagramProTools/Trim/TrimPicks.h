@@ -4,12 +4,13 @@
 
 class TGStrokeworks;
 
-/// Whether objects are trimmed to its kind.
+/// Whether objects can be trimmed to the picked object.
 bool IsTrimEdge(const PickInfoRec& pick);
-/// Whether it can be trimmed itself: it is no part of a group, and neither locked nor on a locked layer.
+/// Whether the picked object can be trimmed: it is no member of a group, and neither locked nor on a locked
+/// layer.
 bool AcceptableTrimToolPick(const PickInfoRec& pick);
-/// Whether it also has ends that can move.
+/// Whether the picked object also has ends that can be moved.
 bool CanExtend(const PickInfoRec& pick);
 
-/// Highlights what lies under the pointer if the test accepts it.
+/// Highlights the object under the pointer if the test accepts it.
 void HiliteAtPointer(TGPtr<TGDB> db, TGStrokeworks* env, bool (*accepts)(const PickInfoRec&));

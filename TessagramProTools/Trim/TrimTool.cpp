@@ -1,4 +1,4 @@
-// Ends a line, arc, open polygon or curve on another object, or both on each other.
+// Trims or extends a line, arc, open polygon or curve to another object, or both to each other.
 
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
@@ -12,7 +12,7 @@
 
 namespace {
 
-ToolModeRec gTrimToolMode; ///< 1: both objects go to their crossing
+ToolModeRec gTrimToolMode; ///< 1: both objects end at their intersection
 bool gTrimOptClick = true;
 bool gTrimClickPause = true;
 const StoredSetting kMode("TrimToolMode", gTrimToolMode, 0);

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Its border belongs to the fence.
+/// A point on the border is inside.
 bool Holds(const TGPolygonRef& fence, const TGPoint& point)
 {
     constexpr double kRounding = 1e-6;
@@ -72,7 +72,7 @@ public:
 private:
     using Places = std::vector<size_t>;
 
-    // What the cases ask
+    // Functions that examine the lines
 
     template <typename Test>
     Places Those(Test test) const
@@ -84,7 +84,7 @@ private:
         return places;
     }
 
-    /// Where the endless lines cross, inside the fence.
+    /// Returns the intersection of the infinite lines, if it is inside the fence.
     std::optional<TGPoint> Meet(size_t a, size_t b) const
     {
         TGPoint crossing;
@@ -106,7 +106,7 @@ private:
         return GetDirection(from, to, a) == GetDirection(from, to, b);
     }
 
-    // What the cases do
+    // Functions that change the lines
 
     void Mark(const TGPoint& point) { mJoint.marks.push_back(point); }
 
@@ -138,7 +138,7 @@ private:
         Mark(to);
     }
 
-    /// What lies between the two cuts goes.
+    /// Removes the part between the two cuts.
     void Split(size_t place, const TGPoint& a, const TGPoint& b)
     {
         const TGLine line = mLines[place];
@@ -156,7 +156,7 @@ private:
         Become(other, {});
         Become(place, {whole});
         mJoint.lines[place].joined.push_back(other);
-        // So that the next one is joined to the whole.
+        // The next line is then joined to the whole.
         mLines[place].p1 = whole.p1;
         mLines[place].p2 = whole.p2;
         mCloses = true;
@@ -183,7 +183,7 @@ private:
         TGPoint first, second;
     };
 
-    /// Puts an arc into the corner between the ways to both ends.
+    /// Places an arc in the corner between the lines to both ends.
     std::optional<Tangents> RoundCorner(const TGPoint& end, const TGPoint& corner, const TGPoint& otherEnd,
                                         size_t model)
     {
@@ -199,8 +199,8 @@ private:
         return tangents;
     }
 
-    /// Ends one side of a wall on a face, with an arc towards that end of the face. Gives the place where the
-    /// face is to be cut.
+    /// Ends one side of a wall on a face, with an arc toward this end of the face. Returns where the face is
+    /// to be cut.
     TGPoint EndWithArc(size_t side, const TGPoint& faceEnd, const TGPoint& corner, size_t model)
     {
         const auto tangents = RoundCorner(faceEnd, corner, mLines[side].Outside(), model);
@@ -210,7 +210,7 @@ private:
         return tangents ? tangents->first : corner;
     }
 
-    /// A wall ends on a face, which is opened between its sides.
+    /// Ends a wall on a face, which is opened between the wall's sides.
     void EndWallOnFace(size_t face, size_t side, size_t otherSide, bool arcsLikeFace)
     {
         const TGPoint corner = *Meet(face, side), otherCorner = *Meet(face, otherSide);
@@ -258,7 +258,7 @@ private:
         }
     }
 
-    /// Square to the wall, at the end of its longer side.
+    /// Perpendicular to the wall, at the end of its longer side.
     void AddEndCap()
     {
         const Line &a = mLines[0], &b = mLines[1];
@@ -292,7 +292,7 @@ private:
             ChangeEndCap();
     }
 
-    /// The first of three that crosses both others.
+    /// Calls `act` for the first of three lines that intersects both others.
     template <typename Act>
     void ForTheOneThatMeetsBoth(Act act)
     {
@@ -330,7 +330,7 @@ private:
             MoveEndAndMark(sides[1], *otherCorner);
     }
 
-    /// A cap that fits is taken away, any other is laid anew.
+    /// Removes the line that closes a wall if it fits, and otherwise makes it fit.
     void ChangeEndCap()
     {
         ForTheOneThatMeetsBoth([this](size_t cap, size_t a, size_t b, const TGLine& place) {
@@ -430,7 +430,7 @@ private:
         }
     }
 
-    /// Both sides of a wall come into the fence from one direction.
+    /// Whether both lines enter the fence in the same direction, as the sides of a wall do.
     bool AreOneWall(size_t a, size_t b) const
     {
         constexpr double kDegrees = 2;
@@ -459,7 +459,7 @@ private:
         MoveEnd(d, isOuter ? *bd : *ad);
     }
 
-    /// The far face stays whole.
+    /// The far face of the wall stays complete.
     void EndWallOnWall(const Places& faces, const Places& sides)
     {
         if (const auto whole = Joined(sides[0], sides[1]))
@@ -478,7 +478,8 @@ private:
 
     // Two walls that cross
 
-    /// One of the two places where a line meets the other wall, the one nearer to its start first.
+    /// One of the two intersections of a line with the other wall. The one closer to the line's start comes
+    /// first.
     struct Cut
     {
         size_t other;
@@ -521,7 +522,7 @@ private:
         }
     }
 
-    /// Only where all four agree on which lines are a wall.
+    /// Only if all four lines agree on which lines form a wall.
     void RoundCrossing(std::array<std::optional<Cuts>, 4>& cuts)
     {
         struct Corner
@@ -575,7 +576,7 @@ private:
     bool mCloses = false; ///< lines were joined, or a wall's end was closed
 };
 
-/// A joint of some of the lines as one of all.
+/// Converts the joint of some lines to a joint of all lines. `places` contains the indexes of the former.
 WallJoint AmongAll(WallJoint joint, const std::vector<size_t>& places, size_t count)
 {
     std::vector<WallLine> lines(count);
@@ -590,7 +591,8 @@ WallJoint AmongAll(WallJoint joint, const std::vector<size_t>& places, size_t co
     return joint;
 }
 
-/// A side of it has changed, or a corner of the joint lies on it. Else the wall only lies in the fence.
+/// Whether the joint opens this end of a wall: a side of the wall has changed, or a corner of the joint is on
+/// the end. Otherwise the wall only happens to be inside the fence.
 bool IsOpened(const TGLine& end, const std::vector<TGLine>& lines, const WallJoint& joint)
 {
     const auto liesOnEnd = [&](const TGPoint& point) { return NearlyEqualPt(end.NearestPt(point), point); };
@@ -600,7 +602,7 @@ bool IsOpened(const TGLine& end, const std::vector<TGLine>& lines, const WallJoi
     return std::ranges::any_of(joint.marks, liesOnEnd);
 }
 
-/// Walls that are closed at their ends are joined as open ones.
+/// Joins walls with closed ends as if these were open.
 WallJoint TrimClosedWalls(const std::vector<TGLine>& lines, const TGPolygonRef& fence, double radius)
 {
     std::vector<TGLine> sides;
@@ -641,7 +643,7 @@ WallJoint TrimWalls(const std::vector<TGLine>& lines, const TGPolygonRef& fence,
         none.lines.resize(lines.size());
         return none;
     }
-    // Of three lines one may be a wall's end that is to be set right or taken away.
+    // One of three lines may be the end of a wall that is to be adjusted or removed.
     return lines.size() > 3 ? TrimClosedWalls(lines, fence, radius)
                             : WallTrimmer(lines, fence, radius).Trim();
 }

@@ -5,21 +5,22 @@
 #include <optional>
 #include <vector>
 
-// Walls are pairs of parallel lines. What the lines in and across a fence form, whatever their order and
-// directions, is told from how many there are, how many pass through the fence and how many lie within it: a
-// corner, a T, a crossing, a wall's end, a gap, or many lines that end at one.
+// Cleans up joints of walls. A wall is a pair of parallel lines; the fence is an outline that the user drags
+// around the joint. The kind of joint follows from the number of lines, how many of them pass through the
+// fence, and how many are entirely inside: a corner, a T, a crossing, the end of a wall, a gap, or many lines
+// that end at one. Order and direction of the lines don't matter.
 
 struct WallLine
 {
-    /// What takes its place: nothing stands for a line that stays, no pieces for one that goes.
+    /// What replaces the line: no value if it stays, no pieces if it is deleted.
     std::optional<std::vector<TGLine>> pieces;
-    /// The lines that its piece covers too.
+    /// Other lines that its piece also replaces.
     std::vector<size_t> joined;
 };
 
 struct WallArc
 {
-    size_t model; ///< the line that it looks like
+    size_t model; ///< the line whose attributes it gets
     TGPoint centre;
     double radius;
     double start, sweep; ///< plane angles
@@ -30,15 +31,15 @@ struct WallJoint
     enum class Outcome { none, trimmed, extended, closed };
 
     Outcome outcome = Outcome::none;
-    std::vector<WallLine> lines; ///< one for each that was given
+    std::vector<WallLine> lines; ///< one for each line that was passed
     std::vector<WallArc> arcs;
-    std::vector<TGPoint> marks; ///< where something was done
+    std::vector<TGPoint> marks; ///< where something was changed
 };
 
-/// More lines than this form no joint.
+/// More lines than this are not treated as a joint.
 inline constexpr size_t kMostWallLines = 2000;
 
-/// Whether the line takes part.
+/// Whether any part of the line is inside the fence.
 bool ReachesInto(const TGPolygonRef& fence, const TGLine& line);
-/// Corners of the radius where a wall meets a line or a wall, square ones without it.
+/// The radius is for the corners where a wall meets a line or a wall. With 0 they are square.
 WallJoint TrimWalls(const std::vector<TGLine>& lines, const TGPolygonRef& fence, double radius);

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr double kBefore = 110, kAfter = 330; ///< the middles of both halves
+constexpr double kBefore = 110, kAfter = 330; ///< centers of the left and right half
 constexpr double kMiddle = 80, kHalfWall = 12, kReach = 80;
 
 void DrawFaces(HelpPicture& picture, double middle, double opening)

@@ -23,7 +23,7 @@ bool VisibleUnlockedLines(const TGObject* object)
 
 bool HasArrowAt(const TGObject& line, const TGPoint& end)
 {
-    constexpr double kJoinDistance = 0.05; // the ends of lines that were joined may have moved so far
+    constexpr double kJoinDistance = 0.05; // joined lines may have moved their ends this far
     const auto [start, last] = line.Line();
     return (line.ArrowAtStart() && LineLength(start, end) < kJoinDistance) ||
            (line.ArrowAtEnd() && LineLength(last, end) < kJoinDistance);
@@ -44,7 +44,7 @@ WallTrimJob::WallTrimJob(TGPtr<TGDB> db, const TGObject& fence, const std::funct
     mJoint = TrimWalls(lines, outline, radius());
 }
 
-/// Outer ends keep their arrows, cut ones have none.
+/// Outer ends keep their arrows. Cut ends have none.
 TGObject WallTrimJob::PieceOf(size_t place, const TGLine& way) const
 {
     TGObject piece = mLines[place]->Copy();
@@ -70,7 +70,7 @@ TGObject WallTrimJob::ArcOf(const WallArc& shape) const
 
 void WallTrimJob::Draw(TGStrokeworks* env) const
 {
-    ::Draw(mDB, env, ShownOf(mLines), kHiliteDraw, false); // handles would cover the joint
+    ::Draw(mDB, env, ShownOf(mLines), kHiliteDraw, false); // without handles, which would cover the joint
     for (size_t place = 0; place < mLines.size(); ++place)
         for (const TGLine& way : mJoint.lines[place].pieces.value_or(std::vector<TGLine>()))
             DrawObj(mDB, env, PieceOf(place, way), kWeakFillFrameDraw);
@@ -79,7 +79,7 @@ void WallTrimJob::Draw(TGStrokeworks* env) const
     ExplodePts({mDB, env}, mJoint.marks);
 }
 
-/// One that was joined of two layers has no place of its own.
+/// A line that was joined from two layers belongs to neither of them.
 bool WallTrimJob::GoesToCurrentLayer(const WallLine& line, size_t place) const
 {
     return std::ranges::any_of(line.joined,

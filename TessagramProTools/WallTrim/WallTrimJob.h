@@ -8,15 +8,16 @@
 class TGDB;
 class TGStrokeworks;
 
-/// The lines in and across a fence, on all layers that commands reach, and the joint that they make.
+/// The lines that cross a fence or are inside it, on all layers that commands reach, and their joint.
 class WallTrimJob
 {
 public:
-    /// The fence is a closed polygon. The radius is asked for at the scale of the lines.
+    /// The fence must be a closed polygon. `radius` is called while the scale of the lines is set.
     WallTrimJob(TGPtr<TGDB> db, const TGObject& fence, const std::function<double()>& radius);
 
     void Draw(TGStrokeworks* env) const;
-    /// In one undo step. Where the lines form no joint it only sounds, and gives false.
+    /// Changes the drawing in one undo step. If the lines form no joint, returns false, with only a sound or
+    /// a message.
     bool DoTrim();
 
 private:

@@ -1,4 +1,4 @@
-// Cleans up a joint of double-line walls that a fence is drawn round.
+// Cleans up a joint of double-line walls that the user drags a fence around.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
@@ -26,7 +26,7 @@ struct aWallTrimSet : SettingsRecord<aWallTrimSet>
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
     bool ToScale = true;
 
-    /// On the sheet; 0 for square corners.
+    /// In the drawing; 0 for square corners.
     double RadiusIn(TGPtr<TGDB> db) const
     {
         return !Radiused ? 0 : ToScale ? ScaleToLocal(db, Radius) : OnPRadius;
@@ -44,7 +44,7 @@ struct aWallTrimSet : SettingsRecord<aWallTrimSet>
 const StoredSetting kStored("WallTrimSet", gWallTrimSet);
 FirstValues gFirst("WallTrimSet", {InUnits(gWallTrimSet.Radius, 10), InUnits(gWallTrimSet.OnPRadius, 10)});
 
-/// Nothing snaps, for the fence would be pulled onto the ends that it is meant to enclose.
+/// Nothing snaps, since the fence would snap to the very ends that it should enclose.
 class WallTrimDraw : public BaseTool
 {
 public:
@@ -63,7 +63,7 @@ private:
     }
 
     const SnapSetter mNoSnaps{false, false};
-    TGPoint mFirstPt, mSidePt; ///< with Option the first side of the fence, else nothing but its corner
+    TGPoint mFirstPt, mSidePt; ///< with Alt, the first side of the fence; otherwise only its corner
     TGPoint mOppositePt;
     bool mIsTurned = false;
 };
@@ -101,7 +101,7 @@ BaseTool::Typing WallTrimDraw::Step(TGPoint& pointer)
     return Typing::none;
 }
 
-/// From the first side to the one that is opposite.
+/// Returns the vector from the first side to the opposite side.
 TGPoint WallTrimDraw::Across() const
 {
     if (!mIsTurned)
