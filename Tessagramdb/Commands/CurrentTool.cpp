@@ -38,7 +38,7 @@ bool IsNotationTool(const TGPickboardItemRef& item)
     return item && item->ToolOwner() && item->ToolOwner()->identifier() == kNotationToolID;
 }
 
-/// Whose pen writes: new letters have its colour. Other tools show, and change, what *Text* will write.
+/// Whose pen writes: new letters have its color. Other tools show, and change, what *Text* will write.
 TGPickboardItemRef WritingTool(const TGPickboardItemRef& item)
 {
     return item && item->ToolID().IsOneOf({advancedTextToolID, leaderTextToolID})

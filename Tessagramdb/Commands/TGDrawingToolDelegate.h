@@ -20,11 +20,11 @@ public:
     TGTool* tool() const { return mTool; }
     void setTool(TGTool* tool) { mTool = tool; }
 
-    /// Empty for phases that are not used. The entry may be cancelled from in here: return at once then.
+    /// Empty for phases that are not used. The entry may be canceled from in here: return at once then.
     virtual TGObjectList createObjects(TGDrawingPhase phase) = 0;
     /// The entry has all that it needs. Asked when the button is released, and after a typed value.
     virtual bool isDone() = 0;
-    /// Decides between completing and cancelling an entry that is done.
+    /// Decides between completing and canceling an entry that is done.
     virtual bool successful() { return true; }
     /// What the objects are made of, if they are: they lie beside it where the current layer has another
     /// scale.

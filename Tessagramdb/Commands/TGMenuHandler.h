@@ -31,7 +31,7 @@ public:
     static TGMenuHandler& Add(const QString& title, Action action, Place place = Place::plugIns);
     static std::deque<TGMenuHandler>& All();
 
-    /// The item is grey while the command would do nothing.
+    /// The item is gray while the command would do nothing.
     void EnabledWhen(Test isOfUse) { mIsOfUse = std::move(isOfUse); }
     bool IsEnabled(TGPtr<TGDB> db) const { return !mIsOfUse || mIsOfUse(db); }
     /// A command that is not offered is in no menu, and no key gives it.

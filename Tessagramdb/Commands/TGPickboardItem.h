@@ -104,7 +104,7 @@ public:
     const QString& ToolImageURL() const { return mImageURL; }
     void SetToolImageURL(const QString& path);
     /// In place of a file: draws the picture into the rectangle, on white and with y upwards. Its black
-    /// becomes the colour of the desktop's text, and its colours the accent.
+    /// becomes the color of the desktop's text, and its colors the accent.
     using Painter = void (*)(std::shared_ptr<TGPickboardItem>*, TGStrokeworks*, TGTRect<short>);
     Painter ToolPainter() const { return mPainter; }
     void SetToolPainter(Painter painter) { mPainter = painter; }

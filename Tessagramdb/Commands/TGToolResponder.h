@@ -17,7 +17,7 @@ public:
 
     virtual ~TGToolResponder() = default;
 
-    /// The palette makes the tool current, or leaves it. Its session has been cancelled by then.
+    /// The palette makes the tool current, or leaves it. Its session has been canceled by then.
     virtual void becomeActive() {}
     virtual void becomeInactive() {}
     virtual void handleUserEnter() {}

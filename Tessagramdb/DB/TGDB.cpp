@@ -115,7 +115,7 @@ TGDB::impl::impl(TGPtr<TGDB> db, TGPtr<TGDBDocument> document)
         list->SetOwner(db);
     selectionInfo = std::make_unique<TGSelectionInfo>(nullptr);
 
-    const bool metric = QLocale().measurementSystem() != QLocale::ImperialUSSystem; // Britain draws in metres
+    const bool metric = QLocale().measurementSystem() != QLocale::ImperialUSSystem; // Britain draws in meters
     defaultUnits = metric ? TGUnitRecord(kCentimetres, 4) : TGUnitRecord(kFeetAndInches, 5);
     effectiveUnits = defaultUnits;
     ruler = std::make_unique<RulerRec>(&effectiveUnits);

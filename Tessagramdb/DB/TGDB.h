@@ -473,7 +473,7 @@ public:
     TGTableRef<TGPattern> PatternTable() const;
     void SetPatternTable(TGTableRef<TGPattern> table);
     TGTableRef<TGColor> ColorTable() const;
-    /// Keeps a copy of at most 256 colours.
+    /// Keeps a copy of at most 256 colors.
     void SetColorTable(TGTableRef<TGColor> table);
     TGTableRef<TGPenRecord> PenTable() const;
     void SetPenTable(TGTableRef<TGPenRecord> table);

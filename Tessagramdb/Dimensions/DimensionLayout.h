@@ -54,7 +54,7 @@ bool MeasuresOtherwise(TGPtr<TGDB> db, const TGObject& dimension, const TGLine& 
                        const MeasuringBase& before, const MeasuringBase& now);
 /// After the line has moved from there: places the text, and measures anew where it has to.
 void FollowDimLine(TGPtr<TGDB> db, TGObject& dimension, const TGLine& lineBefore);
-/// Measures the angle between the legs from the centre through these points, the way round that the arc runs.
+/// Measures the angle between the legs from the center through these points, the way round that the arc runs.
 void SetDimArcBetween(TGPtr<TGDB> db, TGObject& dimensionArc, TGPoint centre, TGPoint first, TGPoint last);
 /// The same after the arc has been stretched into an ellipse.
 void RoundDimArc(TGPtr<TGDB> db, TGObject& dimensionArc);

@@ -23,7 +23,7 @@ enum DimensionPart : unsigned long {
 
 // The measuring part
 
-/// To the circle's point in the direction of `toward`, whose arc angle is given back: from the centre, or
+/// To the circle's point in the direction of `toward`, whose arc angle is given back: from the center, or
 /// from the far side.
 void SetRadDim(TGObject& line, TGRect circle, TGPoint toward, double& angle);
 void SetDiamDim(TGObject& line, TGRect circle, TGPoint toward, double& angle);

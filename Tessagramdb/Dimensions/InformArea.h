@@ -13,5 +13,5 @@ double ArcPerimeter(const TGObject* arc);
 
 /// Never negative. A polygon that crosses itself has the area of its regions, by the even-odd rule.
 double PolyArea(TGPolygonRef polygon);
-/// Whether two edges that are no neighbours cross.
+/// Whether two edges that are no neighbors cross.
 bool PolyCrossesSelf(TGPolygonRef polygon);

@@ -27,7 +27,7 @@ constexpr int kMostDecimals = 15; // no double has more to show
 
 struct DisplayUnit
 {
-    double size; // in inches or centimetres, or in their squares
+    double size; // in inches or centimeters, or in their squares
     const char* name;
 };
 

@@ -27,11 +27,11 @@ QString UnitsToString(const TGUnitRecord& units, double length, LengthForm form 
 /// The same units with all decimals that a typed length may have, however coarse they are.
 TGUnitRecord FineUnits(TGUnitRecord units);
 /// The same units, fine enough for the length as somebody typed it. One that never ends in them, as half a
-/// millimetre in inches, is rounded, but not to nothing.
+/// millimeter in inches, is rounded, but not to nothing.
 TGUnitRecord UnitsThatShow(TGUnitRecord units, double length);
 TGUnitRecord UnitsThatShowAngle(TGUnitRecord units, double angle);
 QString PerimeterToString(const TGUnitRecord& units, double perimeter);
-/// The value is a number of inches or centimetres, whichever the units build on, with the scale applied.
+/// The value is a number of inches or centimeters, whichever the units build on, with the scale applied.
 QString NumberToString(const TGUnitRecord& units, double value, LengthForm form = DefaultLengthForm());
 /// The same value if its text says all of it, or else the next round one.
 double NextRoundNumber(const TGUnitRecord& units, double value);

@@ -182,7 +182,7 @@ double ArcAngleOf(const TGPoint& direction)
 void MeasureAngle(const TGPtr<TGDB>& db, TGObject& arc)
 {
     InitDimArcHandle(db, arc);
-    // Only a centred text is placed by the layout; all others start there too.
+    // Only a centerd text is placed by the layout; all others start there too.
     arc.SetTextCenterPt(GetArcPt(arc.UnRtRect(), arc.StartAngle() + arc.ArcAngle() / 2 - kPi / 2, 0));
     DimArc(db, arc);
 

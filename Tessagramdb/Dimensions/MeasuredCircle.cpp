@@ -33,7 +33,7 @@ TGObject CircleAt(const TGObject& object, const TGPoint& point)
     return object.ObjectType() == T::rrect ? RoundCornerAt(object, point) : object;
 }
 
-/// Appends the circles and arcs about the centre on which the point lies.
+/// Appends the circles and arcs about the center on which the point lies.
 void AppendTouched(const TGPtr<TGDB>& db, const TGObject& object, const TGPoint& centre, const TGPoint& end,
                    std::vector<TGObject>& touched)
 {

@@ -14,7 +14,7 @@ double CornerDiameter(const TGObject& roundRect);
 /// rounding. Empty at the straight sides, and for objects of other kinds.
 TGObject RoundCornerAt(const TGObject& object, TGPoint point);
 
-/// Whether it is a circle or arc about the centre on which the point lies, or has such a corner.
+/// Whether it is a circle or arc about the center on which the point lies, or has such a corner.
 bool IsCircleThrough(const TGObject& object, const TGPoint& centre, const TGPoint& point);
 
 /// The place itself when a radius toward it ends on the circle or arc, or a diameter through it. Else a

@@ -19,7 +19,7 @@ public:
     double AreaBesideChord() const;
 
 private:
-    /// centre + across · cos φ + along · sin φ, for φ from -half to half
+    /// center + across · cos φ + along · sin φ, for φ from -half to half
     struct Arc
     {
         TGPoint centre, across, along;

@@ -15,7 +15,7 @@ class TGObjectSpec;
 // leave nothing to measure changes nothing, nor does one on a group with parts missing.
 
 /// A copy of the group with the handle dragged to the point and the text written anew at the scale. With
-/// Shift held a knee is constrained: against the circle's centre, or the leader's arrow.
+/// Shift held a knee is constrained: against the circle's center, or the leader's arrow.
 TGObject ReshapedDimension(TGPtr<TGDB> db, const TGObject& before, long handle, unsigned long part,
                            TGPoint point, double scale);
 

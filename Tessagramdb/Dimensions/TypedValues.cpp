@@ -64,7 +64,7 @@ struct LengthUnit
 {
     enum System { imperial, metric, base };
 
-    double size; // in inches or centimetres
+    double size; // in inches or centimeters
     System system;
 };
 

@@ -11,7 +11,7 @@ class TGUnitRecord;
 
 enum TGTypedKind : short {
     kTypedAngle = 1,  // in degrees
-    kTypedLength = 2, // in inches or centimetres, whichever the units build on
+    kTypedLength = 2, // in inches or centimeters, whichever the units build on
     kTypedInteger = 3,
     kTypedNumber = 4,
 };

@@ -72,7 +72,7 @@ private:
     double mWidth;
 };
 
-/// A star on the centre of something.
+/// A star on the center of something.
 class TGConstructionPoint : public TGCopiedConstructionItem<TGConstructionPoint>
 {
 public:

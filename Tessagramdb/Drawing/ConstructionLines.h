@@ -8,7 +8,7 @@ class TGStrokeworks;
 
 // Plain strokes for the feedback of tools and plug-ins.
 
-/// One pixel wide, in the colour of guide lines. The pen stays as it is.
+/// One pixel wide, in the color of guide lines. The pen stays as it is.
 void DrawConstructionLine(TGStrokeworks* env, const TGLine& line, double zoom);
 void DrawConstructionLine(TGStrokeworks* env, const TGPoint& from, const TGPoint& to, double zoom);
 

@@ -193,7 +193,7 @@ private:
     TGRect mVisible; ///< null when it is not known
 };
 
-/// Each side has a pattern of its own. Neighbours that are too short for that share one, or a polygon of many
+/// Each side has a pattern of its own. Neighbors that are too short for that share one, or a polygon of many
 /// short sides would show no dashes, or of dashes and dots only the first dash.
 void AddSides(DashGatherer& dashes, std::vector<TGPoint> points, const TGDashedLine& dash, bool closed)
 {

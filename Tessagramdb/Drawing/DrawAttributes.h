@@ -8,17 +8,17 @@ class TGAttributeRec;
 class TGColor;
 class TGStrokeworks;
 
-/// True while the handles of selected objects are painted: strokes take the highlight colour.
+/// True while the handles of selected objects are painted: strokes take the highlight color.
 extern bool gPaintingHandles;
 
 /// False for paper and for what is exported: there nothing is too small to be drawn, and no sheet is dark.
 bool DrawsOnScreen(const TGStrokeworks* env);
 /// Whether light and dark change places in what is drawn there.
 bool DrawsOnDarkSheet(const TGStrokeworks* env);
-/// How a colour of the drawing looks there.
+/// How a color of the drawing looks there.
 Platform::Color SheetColor(const TGStrokeworks* env, const TGColor& color);
 
-/// On a grey layer text is as pale as the lines, whatever its colours are.
+/// On a gray layer text is as pale as the lines, whatever its colors are.
 double TextOpacity();
 
 /// Loads what strokes and text look like. Without a pen pattern the surface stays as it was.
@@ -27,7 +27,7 @@ void SetStrokeAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeR
 double PenSizeToDraw(const TGStrokeworks* env, const TGAttributeRec& attributes);
 /// Loads what fills look like. Without a fill pattern a fill paints nothing.
 void SetFillAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes);
-/// For the ground of letters: white without a fill, or where that would have their colour.
+/// For the ground of letters: white without a fill, or where that would have their color.
 void SetGroundAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes,
                          const Platform::Color& letters);
 /// Fills look as strokes do: for what belongs to a line and is filled.

@@ -13,7 +13,7 @@ class TGStrokeworks;
 
 void SetShadowAttributes(TGStrokeworks* env, const TGSharedResource<TGShadow>& shadow);
 
-/// An object whose fill is a gradient. Small ones are filled with the middle of its colours.
+/// An object whose fill is a gradient. Small ones are filled with the middle of its colors.
 void DrawGradientObject(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, const TGObject* object,
                         const TGRect* dirty);
 

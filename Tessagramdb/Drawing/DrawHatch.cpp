@@ -51,7 +51,7 @@ void ChangeElements(const TGObject& group, const Change& change)
     }
 }
 
-/// What the hatch is made of, in the colour and the line weight of this hatch. The pens will be drawn so many
+/// What the hatch is made of, in the color and the line weight of this hatch. The pens will be drawn so many
 /// times as wide.
 TGObject Elements(const TGHatchRecord& hatch, double growth)
 {
@@ -71,7 +71,7 @@ TGObject Elements(const TGHatchRecord& hatch, double growth)
     return elements;
 }
 
-/// Some ways of printing put all of a hatch in its one colour.
+/// Some ways of printing put all of a hatch in its one color.
 bool PrintsInOneColor(const TGStrokeworks* env)
 {
     const TGPtr<TGDB> db = ActiveDrawingWindow();

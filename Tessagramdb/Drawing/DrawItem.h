@@ -26,7 +26,7 @@ void FrameItem(TGStrokeworks* env, const TGObject* object, const TGRect* dirty =
 
 void DrawList(TGStrokeworks* env, const TGObjectList& list, const TGRect* dirty);
 void DrawList(TGStrokeworks* env, const TGObjectList& list, TGObjectTest filter, const TGRect* dirty);
-/// As the layer shows its objects: in its colour, and all of them together with its opacity.
+/// As the layer shows its objects: in its color, and all of them together with its opacity.
 void DrawListWithLayerSettings(TGStrokeworks* env, const TGObjectList& list,
                                const std::shared_ptr<TGLayer>& layer, TGObjectTest filter,
                                const TGRect* dirty);
@@ -34,10 +34,10 @@ void DrawListWithLayerSettings(TGStrokeworks* env, const TGObjectList& list,
 void DrawLayer(TGPtr<TGDB> db, TGStrokeworks* env, const std::shared_ptr<TGLayer>& layer, TGObjectTest filter,
                const TGRect* dirty);
 
-/// Whether pens draw grey. Transparency is accepted and forgotten.
+/// Whether pens draw gray. Transparency is accepted and forgotten.
 void SetLayerDrawingAttr(bool gray, bool transparent);
 void GetLayerDrawingAttr(bool& gray, bool& transparent);
-/// Reads the preference that prints translucent layers in grey.
+/// Reads the preference that prints translucent layers in gray.
 void SyncEnableLayerGrayPatForTrans();
 /// The smallest object that is drawn, in units of the screen. Gives the previous size.
 double SetMinDrawSize(double size);

@@ -42,7 +42,7 @@ bool HasEndMarks(const TGAttributeRec& look)
     return look.ArrowAtStart() || look.ArrowAtEnd();
 }
 
-/// Only colours, dashes and end marks.
+/// Only colors, dashes and end marks.
 bool IsPlain(const TGAttributeRec& look)
 {
     // A translucent line and its marks are put together first.

@@ -23,7 +23,7 @@ constexpr double kSamePlace = 1e-6;
 
 } // namespace
 
-/// Of one labelled division, its own tick first.
+/// Of one labeled division, its own tick first.
 std::vector<double> RulerRec::CalculateTickLengths() const
 {
     const auto ticks = [this](std::initializer_list<int> counts) {
@@ -128,7 +128,7 @@ void RulerRec::DrawRuler(TGStrokeworks* env, const TGRect& bounds, bool vertical
     }
 }
 
-/// A part of a labelled division that is a multiple of the grid size, so that lines stand below ticks of the
+/// A part of a labeled division that is a multiple of the grid size, so that lines stand below ticks of the
 /// ruler, and far enough apart to be seen.
 double RulerRec::CalcDrawnGridSpacing(double gridSize, double zoom) const
 {
@@ -172,7 +172,7 @@ void RulerRec::DrawGridLines(TGStrokeworks* env, const TGRect& rect, bool horizo
         env->SetStrokeColor(color);
         env->StrokeLineSegments(lines);
     };
-    // The greys follow the sheet, which can be white in a dark window.
+    // The grays follow the sheet, which can be white in a dark window.
     stroke(others, TGColor(Platform::Color::Gray(0.87)).CurrentModeTGDBColor());
     stroke(divisions, TGColor(Platform::Color::Gray(0.73)).CurrentModeTGDBColor());
     stroke(axis, TGUserDefaults::GuidelineColor());

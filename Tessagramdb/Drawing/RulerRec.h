@@ -32,11 +32,11 @@ public:
     /// The drawing scale that the file read last gave.
     double StoredScale() const { return mStoredScale; }
 
-    /// Brings the labelled divisions up to date with zoom and units.
+    /// Brings the labeled divisions up to date with zoom and units.
     void Validate() const;
 
     // The views of the rulers draw these into their bounds, whose origin is where the canvas is scrolled to,
-    // in units of the screen. Ticks grow from the edge at the canvas. Labels cover them with the fill colour
+    // in units of the screen. Ticks grow from the edge at the canvas. Labels cover them with the fill color
     // of now.
     void DrawHRuler(TGStrokeworks* env, const TGRect& bounds) const;
     void DrawVRuler(TGStrokeworks* env, const TGRect& bounds) const;
@@ -75,7 +75,7 @@ private:
     bool mPageBreaksOn = true;
     double mStoredScale = 1;
 
-    // What one labelled division of the rulers measures on screen, and by how much its number grows.
+    // What one labeled division of the rulers measures on screen, and by how much its number grows.
     mutable double mMajorDivSize = 72;
     mutable double mUnitIncrease = 1;
 
