@@ -101,7 +101,7 @@ const void* TGDB::DBValue() const
     return ValidScribble() ? this : nullptr;
 }
 
-// The record
+// Private data
 
 TGDB::impl::impl(TGPtr<TGDB> db, TGPtr<TGDBDocument> document)
     : db(db), document(document), lastSnap(db, TGPoint())
@@ -258,7 +258,7 @@ TGPtr<TGDB> TGDB::DBFromDocument(TGPtr<TGDBDocument> document)
     return document ? document->DB() : nullptr;
 }
 
-// What is saved has changed
+// Unsaved changes
 
 void TGDB::NoteChange()
 {

@@ -69,8 +69,8 @@ void ApplyPenAndFill(TGObject& object, const TGAttributeRec& from)
         apply(kDropFillPattern, &TGObject::SetFillPattern, from.FillPattern());
         apply(kDropFillAlpha, &TGObject::SetFillAlpha, from.FillAlpha());
     }
-    if (IsGradientCapable(
-            object.ObjectType())) // no gradient is part of the look, too, and a gradient would hide the fill
+    // Also applied if it is null, since an old gradient would hide the new fill.
+    if (IsGradientCapable(object.ObjectType()))
         apply(kDropGradient, &TGObject::SetGradient, from.Gradient());
 }
 
