@@ -84,7 +84,7 @@ public:
     /// The index in the global tool list.
     std::uint64_t ToolIndex() const { return mIndex; }
     void SetToolIndex(std::uint64_t index) { mIndex = index; }
-    /// Currently always 0, since all tools are in one logical group.
+    /// Always 0, since all tools are in one logical group.
     size_t LogicalToolGroup() const { return 0; }
     void SetLogicalToolGroup(size_t group);
     /// A quarantined tool can't become the current tool.

@@ -25,7 +25,7 @@ struct PageMeasure
     TGPoint WholePages(TGPoint size) const;
 };
 
-/// `room` is the printable size of the paper and `overlap` that of the pages, both in points on paper.
+/// `room`, the printable size of the paper, and `overlap` are in points on paper.
 PageMeasure MeasurePages(const TGPoint& room, double scale, double overlap);
 /// Uses the paper, margins, overlap and scale of the drawing's last print job. Ignores that the job may have
 /// been scaled down to fit one page.

@@ -91,7 +91,7 @@ void DrawSmooth(TGStrokeworks* env, const TGObject* object, const TGRect*)
         [&] { ShowsEndMarks(*object) ? StrokeWithMarks(env, object, outline) : env->StrokePoly(outline); });
 }
 
-/// Draws the frame of an old picture, whose content is no longer supported.
+/// Draws only the frame of an old picture, since its content can't be displayed.
 void DrawOldPicture(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
 {
     TGObject frame(T::rect);

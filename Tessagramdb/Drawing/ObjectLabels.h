@@ -19,9 +19,8 @@ void DrawLiveArea(TGStrokeworks* env, const TGObject* object, bool draw, TGRect*
 void DrawTextOnPath(TGStrokeworks* env, const TGObject* object, bool draw, TGRect* bounds);
 
 /// An area is shown at the scale of the object's layer, but members of groups and symbols do not know that
-/// layer. While an object of this class exists, labels are drawn and measured for the layer whose list, or an
-/// object of whose list, was passed to the outermost instance. Without any instance, the active drawing is
-/// used.
+/// layer. While instances of this class exist, labels are drawn and measured for the layer of the outermost
+/// one, which is given by the layer's list or by one of its objects. Otherwise they use the active drawing.
 class StLabelScale
 {
 public:
