@@ -3,11 +3,11 @@
 #include <string>
 #include <string_view>
 
-/// The day on which the library was built, as the number yymmdd.
+/// The library's build date as the number yymmdd.
 long GetTessagramBuildNum();
-/// The same as a letter for the year, one for the month and two digits for the day: "ZK19".
+/// The build date with a letter for the year, a letter for the month and two digits for the day: "ZK19".
 std::string GetTessagramBuildString();
 
-/// For a date as the compiler writes it: "Nov 19 2026". An unknown month is the thirteenth.
+/// Converts a date in the form of __DATE__, "Nov 19 2026". An unknown month counts as 13.
 long BuildNumberOfDate(std::string_view date);
 std::string BuildStringOfNumber(long number);

@@ -18,7 +18,7 @@
 
 namespace {
 
-/// The toolkit's own limit is less than a phone's photo.
+/// A photo from a phone exceeds the toolkit's default limit.
 void AllowLargePictures()
 {
     constexpr double kShareOfMemory = 1 / 8.0;

@@ -2,13 +2,12 @@
 
 class QString;
 
-/// Prepares the drawing library: once, at the application's start, before the palette and the plug-ins. A
-/// step that fails says so itself, and the others still run.
+/// Prepares the drawing library. Call it once at the application's start, before the palette is created and
+/// plug-ins are loaded. A step that fails reports its error, and the remaining steps still run.
 void ITGApplication();
 
-/// Makes a folder of that name among the user's own files of the program, unless it is there.
+/// Creates this folder among the user's files of the program, if it does not exist.
 void CreateAppSiblingFolder(const QString& name);
 
-/// Makes the layer of the selection the current one, when all of it lies on one layer. False when no drawing
-/// is open.
+/// If the whole selection is on one layer, makes that layer current. Returns false if no drawing is open.
 bool HandleGotoLayer(const QString& name, long parameter);

@@ -2,5 +2,6 @@
 
 #include <QString>
 
-/// The text of the program's string tables for a key; the key itself where a table does not hold it.
+/// Returns the text for a key from one of the program's string tables, or the key itself if the table lacks
+/// it.
 QString LocalizedText(const QString& key, const QString& table = QStringLiteral("Localizable"));

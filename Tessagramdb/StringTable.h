@@ -10,7 +10,7 @@ struct StringTable
     QString operator()(const QString& key) const { return LocalizedText(key, QString::fromLatin1(name)); }
 };
 
-// Those that serve more than one room.
+// String tables that several folders use.
 inline constexpr StringTable AttributeText{"TGAttributesView"};
 inline constexpr StringTable KeyCommandText{"KeyCommands"};
 inline constexpr StringTable LayerText{"TGLayerViewController"};

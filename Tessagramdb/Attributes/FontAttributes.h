@@ -4,6 +4,6 @@
 
 #include <QVariantMap>
 
-/// A font as dictionaries describe it.
+/// Converts between fonts and their form in dictionaries.
 QVariantMap FontAttributes(const Platform::Font& font);
 Platform::Font FontWithAttributes(const QVariantMap& attributes);

@@ -3,5 +3,5 @@
 #include <QByteArray>
 #include <QString>
 
-/// A name out of an old drawing: UTF-8 where the bytes are valid as such, otherwise Mac OS Roman.
+/// Decodes a name from an old drawing: as UTF-8 if the bytes are valid UTF-8, otherwise as Mac OS Roman.
 QString TextWithLegacyBytes(const QByteArray& bytes);

@@ -77,7 +77,7 @@ PixPat GetPixPat(TGStreamBase& stream)
     if (end >= stream.CurPos())
         stream.SeekPos(end);
     else
-        stream.SetFailed(); // going back could go on for ever
+        stream.SetFailed(); // seeking back could loop forever
     return pixPat;
 }
 

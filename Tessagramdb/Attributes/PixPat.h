@@ -7,17 +7,17 @@
 
 class TGStreamBase;
 
-/// A colour pattern of an old drawing.
+/// A color pattern from an old drawing.
 struct PixPat
 {
     qint16 type = 0;
     PixMap pixMap;
-    Pattern pattern = {}; ///< for where pixels cannot be shown
+    Pattern pattern = {}; ///< the one-bit fallback
 };
 
 namespace QD {
 
-/// A cleared pattern on the heap, for callers that hand it on.
+/// A cleared pattern that the caller owns.
 inline std::unique_ptr<PixPat> NewPixPat()
 {
     return std::make_unique<PixPat>();
@@ -36,5 +36,5 @@ inline bool EqualPattern(const Pattern& a, const Pattern& b)
 bool EqualPixPattern(const PixPat& a, const PixPat& b);
 
 PixPat GetPixPat(TGStreamBase& stream);
-/// From data that begins with a stream's header, as old pattern tables hold it.
+/// Reads a pattern from data that begins with a stream header, as in old pattern tables.
 PixPat UnflattenPixPat(const QByteArray& data);

@@ -1,7 +1,7 @@
 #pragma once
 
-/// For line weights and opacities. Files and the clipboard hold them as short numbers, so a copy differs from
-/// its original in digits that nobody sees.
+/// Compares line weights and opacities. Files and the clipboard store them in single precision, so a copy
+/// differs from its original in insignificant digits.
 inline bool SameWhenStored(double a, double b)
 {
     return float(a) == float(b);

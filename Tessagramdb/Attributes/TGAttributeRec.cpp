@@ -18,7 +18,7 @@
 
 namespace {
 
-// Stream versions from which on a field is there.
+// The first stream version that contains each field.
 constexpr qint64 kFirstVersionWithSharedColors = 20;
 constexpr qint64 kFirstVersionWithShadow = 24;
 constexpr qint64 kFirstVersionWithGradient = 49;
@@ -42,7 +42,7 @@ void GetColor(TGStreamBase& stream, TGSharedResource<TGColor>& color)
         color = TGSharedResource<TGColor>(TGColor(stream.GetRGBColor()));
 }
 
-/// Of caps and joins; damaged data may hold anything, and draws the plain form.
+/// Converts the code of a cap or join. Damaged files may contain any number; those become the plain form.
 template <typename Code>
 Code KnownCode(int code)
 {
@@ -99,7 +99,7 @@ quint64 TGAttributeRec::SelfHashID() const
 {
     quint64 hash = 0;
     const auto add = [&hash](const auto&... values) { ((hash = crc64(hash, &values, sizeof values)), ...); };
-    // Equal values are one object, so the address tells them apart however large they are.
+    // Equal values are the same object, so its address identifies a value of any size.
     const auto addIdentity = [&add](const auto&... handles) {
         add(static_cast<const void*>(handles.get())...);
     };
@@ -172,11 +172,12 @@ void TGAttributeRec::Get(TGStreamBase& stream)
     SetChanged();
 }
 
-// The dictionary form
+// Conversion to and from dictionaries
 
 namespace {
 
-/// Calls the action with each value's key, its getter and setter, and how an adapter enters and finds it.
+/// Calls the action with each value's key, getter and setter, and the adapter's functions that store and find
+/// it.
 template <typename Action>
 void ForEachValue(Action action)
 {

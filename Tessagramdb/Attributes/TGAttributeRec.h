@@ -22,7 +22,7 @@ class TGTextOnPath;
 template <typename T>
 class SharedResourceTable;
 
-/// Codes as they stand in drawings; -1 means "none chosen" in a summary of several objects.
+/// The codes that drawing files use; -1 means "none chosen" in a summary of several objects.
 enum class TGLineCap : std::int32_t { none = -1, butt = 0, round = 1, square = 2 };
 enum class TGLineJoin : std::int32_t { none = -1, miter = 0, round = 1, bevel = 2 };
 
@@ -36,7 +36,7 @@ public:
     TGAttributeRec();
     TGAttributeRec(DictionaryAdapter* adapter, const QVariant& dictionary);
 
-    /// Every value absent: where the summary of a selection starts from.
+    /// A record without any values, from which the summary of a selection starts.
     static const TGAttributeRec& NullAttributes();
 
     double PenAlpha() const { return mPenAlpha; }
@@ -85,12 +85,12 @@ public:
     void SetArrowAtStart(bool on) { Set(mFlags, std::uint16_t(on ? mFlags | 1 : mFlags & ~1)); }
     void SetArrowAtEnd(bool on) { Set(mFlags, std::uint16_t(on ? mFlags | 2 : mFlags & ~2)); }
 
-    /// 0 without a hatch.
+    /// Returns 0 if there is no hatch.
     long long HatchOrigin() const;
-    /// Gives the record a hatch of its own with that origin; does nothing without a hatch.
+    /// Replaces the hatch by a copy with this origin. Does nothing without a hatch.
     void SetHatchOrigin(long long origin);
 
-    /// Pen width in drawing units at a zoom.
+    /// The pen width in drawing units at this zoom; see GetScaledPenSize().
     double ScreenPenSize(double minimumThinLine, double zoom, bool wysiwyg) const;
     unsigned long PenIndex(const std::shared_ptr<SharedResourceTable<TGPenRecord>>& table) const;
     bool Valid() const { return true; }
@@ -99,9 +99,9 @@ public:
 
     void Put(TGStreamBase& stream) const;
     void Get(TGStreamBase& stream);
-    /// Values named by their hash keys.
+    /// Refers to the values by their hash keys.
     operator QVariantMap() const;
-    /// The same, with the values entered into the adapter's tables.
+    /// As above, and also adds the values to the adapter's tables.
     QVariantMap NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const;
 
 private:

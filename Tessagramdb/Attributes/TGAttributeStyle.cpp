@@ -38,7 +38,7 @@ TGAttributeStyle::TGAttributeStyle()
 
 quint64 TGAttributeStyle::SelfHashID() const
 {
-    // Equal attributes are one record, so its address stands for them.
+    // Equal attributes are the same record, so its address identifies them.
     const void* attributes = mAttributes.get();
     quint64 hash = crc64(0, mName.constData(), mName.size() * sizeof(QChar));
     hash = crc64(hash, &attributes, sizeof attributes);

@@ -8,11 +8,11 @@
 
 #include <array>
 
-/// Attributes under a name, and which of them the style gives to objects.
+/// A named set of attributes, with switches for those that the style applies to objects.
 class TGAttributeStyle : public CHashBase
 {
 public:
-    /// A thin black line, with everything switched on.
+    /// A thin black line, with all switches on.
     TGAttributeStyle();
 
     const QString& Name() const { return mName; }
@@ -52,7 +52,7 @@ protected:
     quint64 SelfHashID() const override;
 
 private:
-    /// In the order of drawing files.
+    /// In the order of the drawing file.
     enum Switch {
         kPenColor,
         kPenPattern,
@@ -72,6 +72,7 @@ private:
     std::array<bool, kSwitchCount> mOn;
 };
 
-/// The form of an entry in tables of styles. Reading throws std::runtime_error when the entry holds no style.
+/// Converts to and from an entry of the table of styles. Reading throws std::runtime_error if the entry is
+/// not a style.
 QVariantMap CreateDictionaryFromElement(const TGAttributeStyle& style);
 void CreateElementFromDictionary(const QVariantMap& dictionary, TGAttributeStyle& style);

@@ -10,7 +10,7 @@
 class TGStreamBase;
 struct RGBColor;
 
-/// A colour of the drawing: of pens, fills, layers, hatches, shadows.
+/// A color in the drawing: of a pen, fill, layer, hatch or shadow.
 class TGColor : public CHashBase
 {
 public:
@@ -24,19 +24,19 @@ public:
     const Platform::Color& Color() const { return mColor; }
     void SetColor(const Platform::Color& color);
 
-    /// What stands for the colour on a dark background.
+    /// The color that replaces this one on a dark background.
     Platform::Color DarkModeColor() const;
-    /// For the user interface: follows the windows.
+    /// The color for the user interface, which is light or dark like its windows.
     Platform::Color CurrentModeColor() const;
-    /// For the drawing itself: dark only when the user wants drawings so.
+    /// The color for the drawing, which is dark only if the user has chosen dark drawings.
     Platform::Color CurrentModeTGDBColor() const;
 
     operator Platform::Color() const { return mColor; }
-    /// Components are cut to 16 bits, not rounded.
+    /// Components are truncated to 16 bits, not rounded.
     operator RGBColor() const;
     operator QVariantMap() const;
 
-    /// Drawing files hold no alpha: it reads as 1.
+    /// Drawing files do not store alpha, so it is 1 after reading.
     void Put(TGStreamBase& stream) const;
     void Get(TGStreamBase& stream);
 
@@ -47,7 +47,7 @@ private:
     Platform::Color mColor = Platform::Colors::Black;
 };
 
-/// Black, and logged, when there is no dictionary.
+/// Returns black and logs an error if there is no dictionary.
 Platform::Color TGRGBADictionaryToColor(const QVariant& dictionary);
 
 const TGSharedResource<TGColor>& kBlackColor();

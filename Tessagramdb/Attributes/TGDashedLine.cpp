@@ -22,7 +22,7 @@ constexpr const char* kOffsetKey = "offset";
 constexpr const char* kCenteredKey = "centered";
 constexpr const char* kDashesKey = "dashSegments";
 
-/// So many lengths are in the stream, so many of them count.
+/// Reads `inStream` lengths, of which only the first `count` are valid.
 template <typename GetLength>
 std::vector<double> GetDashes(size_t inStream, size_t count, GetLength getLength)
 {

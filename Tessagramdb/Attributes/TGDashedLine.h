@@ -11,8 +11,8 @@
 
 class TGStreamBase;
 
-/// The pattern of a dashed line: lengths in drawing units, a dash, a gap, a dash and so on. Drawings hold at
-/// most 22 of them.
+/// The pattern of a dashed line: the lengths of a dash, a gap, a dash and so on, in drawing units. Drawing
+/// files hold at most 22 lengths.
 class TGDashedLine : public CHashBase
 {
 public:
@@ -22,7 +22,7 @@ public:
     TGDashedLine(double centered, double offset, std::vector<double> dashes);
     explicit TGDashedLine(const QVariant& dictionary);
 
-    // Kept for other programs' sake: dashes are laid out without them.
+    // Only stored, for other programs. They have no effect on how dashes are drawn.
     double Offset() const { return mOffset; }
     void SetOffset(double offset);
     double Centered() const { return mCentered; }
@@ -30,24 +30,25 @@ public:
 
     const std::vector<double>& Dashes() const { return mDashes; }
     void SetDashes(std::vector<double> dashes);
-    /// 10 beyond the last one.
+    /// Returns 10 if the index is out of range.
     double Dash(unsigned long index) const;
-    /// Nothing beyond the last one.
+    /// Does nothing if the index is out of range.
     void SetDash(unsigned long index, double length);
-    /// Of the lengths that a drawing holds; 0 for an empty pattern too, which draws as a solid line.
+    /// The index of the last length that a drawing file can hold. An empty pattern, which draws a solid line,
+    /// also returns 0.
     unsigned short LastIndex() const;
     void SetLastIndex(unsigned short last);
 
-    /// Of one repeat.
+    /// The length of one repeat of the pattern.
     double Length() const;
     TGDashedLine& operator*=(double factor);
-    /// The scale below which the gaps close up.
+    /// The scale below which the gaps are too small to be visible.
     double DashThreshold() const;
 
-    /// Equal to the eye. Only equal hashes make it the same value.
+    /// Whether both look equal. Only patterns with equal hashes are the same shared value.
     bool operator==(const TGDashedLine& other) const;
 
-    /// As text: "Dash ", then offset, centring, last index and lengths.
+    /// The text "Dash ", followed by offset, centering, last index and lengths.
     std::string Flatten() const;
     void Unflatten(const std::string& text);
     operator QVariantMap() const;

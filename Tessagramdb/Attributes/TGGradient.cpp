@@ -18,7 +18,7 @@ constexpr const char* kExtendStartKey = "extendStart";
 constexpr const char* kExtendEndKey = "extendEnd";
 constexpr const char* kColorsKey = "colorList";
 
-/// Whatever a file says.
+/// A damaged file may contain any number, which becomes a linear gradient.
 KGradientType TypeWithCode(int code)
 {
     return code == kRadialGradient ? kRadialGradient : kLinearGradient;

@@ -8,7 +8,7 @@
 
 class TGStreamBase;
 
-/// A gradient that objects are filled with, under a name.
+/// A named gradient that can fill objects.
 class TGGradient : public CHashBase
 {
 public:

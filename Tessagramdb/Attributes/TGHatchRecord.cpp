@@ -10,7 +10,7 @@
 
 namespace {
 
-// Stream versions from which on a field is there.
+// The first stream version that contains each field.
 constexpr qint64 kScale = 37;
 constexpr qint64 kLook = 39;
 constexpr qint64 kOrigin = 51;
@@ -87,7 +87,7 @@ void TGHatchRecord::SetHatchType(TGHatchType type)
 
 quint64 TGHatchRecord::SelfHashID() const
 {
-    // By what the lines are, not which: a hatch that comes back from a file or the clipboard is the same one.
+    // Hashes the content of the lines, so that a hatch from a file or the clipboard equals its original.
     const QByteArray object = FlattenHatchObject();
     quint64 hash = crc64(0, object.constData(), std::size_t(object.size()));
     const auto add = [&hash](const auto&... values) { ((hash = crc64(hash, &values, sizeof values)), ...); };

@@ -12,10 +12,10 @@ class TGColor;
 class TGObject;
 class TGStreamBase;
 
-/// Codes as they stand in drawings.
+/// The codes that drawing files use.
 enum class TGHatchType : qint32 { unknown = 0, vector = 1, hatch = 2 };
 
-/// What an area is hatched with: a group of lines, and how they are scaled, turned, coloured and placed.
+/// The hatch of an area: a group of lines, and how they are scaled, rotated, colored and placed.
 class TGHatchRecord : public CHashBase
 {
 public:
@@ -25,12 +25,12 @@ public:
     explicit TGHatchRecord(const TGObject& object);
     TGHatchRecord(DictionaryAdapter* adapter, const QVariant& dictionary);
 
-    /// Never changed in place, since copies of the record share it.
+    /// Copies of the record share this object, so it must never be changed in place.
     const TGObject& HatchObject() const { return *mObject; }
-    /// Keeps a copy of the object.
+    /// Stores a copy of the object.
     void SetHatchObject(const TGObject& object);
     QByteArray FlattenHatchObject() const;
-    /// Broken data leaves the object as it was.
+    /// Keeps the current object if the data is damaged.
     void UnflattenHatchObject(const QByteArray& data);
 
     double AbsoluteScale() const { return mAbsoluteScale; }
@@ -46,7 +46,7 @@ public:
     short HatchOrigin() const { return mHatchOrigin; }
     void SetHatchOrigin(short origin) { Set(mHatchOrigin, origin); }
 
-    // A colour and a line weight of its own count only while they are switched on.
+    // The hatch's own color and line weight are used only while these switches are on.
     bool HatchHasColor() const { return mHasColor; }
     void SetHatchHasColor(bool on) { Set(mHasColor, on); }
     const TGSharedResource<TGColor>& HatchColor() const { return mHatchColor; }
@@ -56,19 +56,20 @@ public:
     double HatchLineWeight() const { return mHatchLineWeight; }
     void SetHatchLineWeight(double weight) { Set(mHatchLineWeight, weight); }
 
-    /// Of the object's own pens: those of a pattern grow with it. The line weight above does not.
+    /// The factor for the pens of the hatch object: a pattern's pens are scaled with it. HatchLineWeight() is
+    /// not scaled.
     double PenScale() const { return HatchType() == TGHatchType::vector ? mAbsoluteScale : 1; }
 
-    /// As set, or else as the object tells it.
+    /// The type that was set or, if none was, the type found from the hatch object.
     TGHatchType HatchType() const;
-    /// Marks the object too.
+    /// Also marks the hatch object with the type.
     void SetHatchType(TGHatchType type);
     bool Valid() const { return true; }
 
-    /// Drawing files hold neither the hatch scale nor the two scale switches.
+    /// Drawing files store neither the hatch scale nor the two scale switches.
     void Put(TGStreamBase& stream) const;
     void Get(TGStreamBase& stream);
-    /// Without the line weight.
+    /// Does not contain the line weight.
     QVariantMap NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const;
 
 protected:

@@ -14,7 +14,7 @@ constexpr const char* kTypeKey = "endType";
 constexpr const char* kTraitsKey = "extraInfo";
 constexpr const char* kLocationKey = "location";
 
-/// On the other side of the line.
+/// Mirrors the point at the line.
 TGPoint Mirrored(const TGPoint& point)
 {
     return {point.h, -point.v};

@@ -10,11 +10,11 @@
 
 class TGStreamBase;
 
-/// As drawings code it.
+/// The codes that drawing files use.
 enum class TGArrowType : std::int32_t { arrow = 1, ball = 2, slash = 3 };
 
-/// The mark at an end of a line. Its outline has the end at the origin and the line along positive x; the
-/// location is where its first barb ends, h back along the line and v to the side.
+/// The mark at an end of a line. In its outline the end of the line is at the origin, and the line runs along
+/// positive x. Location() is the end of its first barb: h is measured back along the line, v to the side.
 class TGLineEndType : public CHashBase
 {
 public:
@@ -28,7 +28,7 @@ public:
     void SetEndType(TGArrowType type) { Set(mEndType, type); }
     const TGPoint& Location() const { return mLocation; }
     void SetLocation(const TGPoint& location) { Set(mLocation, location); }
-    /// The three switches below as bits.
+    /// The switches below, as bits.
     short Traits() const { return mTraits; }
     void SetTraits(short traits) { Set(mTraits, traits); }
     bool IsFilled() const { return mTraits & kFilled; }
@@ -42,7 +42,7 @@ public:
     QPainterPath GetPath() const { return MakeOutline().path; }
     /// Where the line's own stroke ends, so that it does not show beside the tip of a filled arrow.
     TGPoint FillAnchorPt() const { return MakeOutline().fillAnchor; }
-    /// Along the line.
+    /// The length along the line.
     double Length() const;
 
     bool operator==(const TGLineEndType& other) const;

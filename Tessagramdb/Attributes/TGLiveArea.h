@@ -10,7 +10,7 @@
 
 class DictionaryAdapter;
 
-/// The label in the middle of an object that always tells its area, its perimeter, or both.
+/// The label in the middle of an object that shows its current area, perimeter, or both.
 class TGLiveArea : public CHashBase
 {
 public:
@@ -26,7 +26,7 @@ public:
     void SetAreaAccuracy(EAccuracy accuracy) { Set(mAreaAccuracy, accuracy); }
     const Platform::Font& TextFont() const { return mTextFont; }
     void SetTextFont(const Platform::Font& font) { Set(mTextFont, font); }
-    /// Counts, whatever the size of the font.
+    /// The text size that is used; the size of TextFont() is ignored.
     double TextSize() const { return mTextSize; }
     void SetTextSize(double size) { Set(mTextSize, size); }
     bool ShowArea() const { return mShowArea; }
@@ -36,10 +36,10 @@ public:
     const TGSharedResource<TGColor>& Color() const { return mColor; }
     void SetColor(const TGSharedResource<TGColor>& color) { Set(mColor, color); }
 
-    /// Colours are not compared.
+    /// Ignores the colors.
     bool operator==(const TGLiveArea& other) const;
 
-    /// Without the font, which files hold beside the label.
+    /// Does not contain the font, which drawing files store separately.
     void Put(TGStreamBase& stream) const;
     void Get(TGStreamBase& stream);
     QVariantMap NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const;
@@ -55,5 +55,5 @@ private:
     bool mShowArea = false;
     bool mShowPerimeter = false;
     TGSharedResource<TGColor> mColor = kBlackColor();
-    TGPoint mTextOffset; // only kept from the file to the file
+    TGPoint mTextOffset; // unused, but read and saved again
 };

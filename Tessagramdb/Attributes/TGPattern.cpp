@@ -63,7 +63,7 @@ QByteArray TGPattern::ImageData(const char* format) const
 {
     if (mImage.isNull())
         return mUndecodedImage;
-    for (const char* possible : {format, "png"}) { // systems without the one have the other
+    for (const char* possible : {format, "png"}) { // not every system can write every format
         QByteArray data;
         QBuffer buffer(&data);
         if (mImage.save(&buffer, possible))

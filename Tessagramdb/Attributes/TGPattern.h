@@ -11,13 +11,13 @@
 
 class TGStreamBase;
 
-/// What a pen or a fill paints with: an 8 × 8 one-bit pattern in two colours, or an image that is repeated.
+/// What a pen or a fill paints with: an 8 × 8 one-bit pattern in two colors, or a repeated image.
 class TGPattern : public CHashBase
 {
 public:
     static constexpr quint32 kClassCode = FourCharCode("patt");
 
-    /// Codes as they stand in drawings. Code 1, the pixel patterns of old ones, is read as an image.
+    /// The codes that drawing files use. Code 1, a pixel pattern of old drawings, is read as an image.
     enum Kind : qint16 { kOneBit = 0, kImage = 2 };
 
     TGPattern() = default;
@@ -25,24 +25,24 @@ public:
     explicit TGPattern(const QVariant& dictionary);
 
     Kind PatternType() const { return mKind; }
-    /// The rows and the image stay.
+    /// Keeps both the rows and the image.
     void SetPatternType(Kind kind);
-    /// Of an image pattern: what stands for it where images cannot be had.
+    /// For an image pattern, the fallback where images are not available.
     const Pattern& GetPattern() const { return mPattern; }
-    /// Turns the record into a one-bit pattern.
+    /// Also changes the type to kOneBit.
     void SetPattern(const Pattern& pattern);
     const QImage& GetImage() const { return mImage; }
-    /// The kind stays.
+    /// Does not change the type.
     void SetImage(const QImage& image);
 
-    /// The image encoded as "tiff", "png" …; null when there is none. Data that could not be decoded is kept
-    /// and given back as it came, so that no drawing loses a picture that this machine cannot read.
+    /// The image, encoded as "tiff", "png" and so on; null if there is none. Data that can't be decoded is
+    /// returned unchanged, so that drawings keep images that this computer can't read.
     QByteArray ImageData(const char* format) const;
     void SetImageData(const QByteArray& data);
 
     operator QVariantMap() const;
 
-    /// The same kind and rows: images are not compared.
+    /// Compares the type and the rows, not the images.
     bool operator==(const TGPattern& other) const
     {
         return mKind == other.mKind && mPattern == other.mPattern;
@@ -58,7 +58,7 @@ private:
     static constexpr int kPixelPattern = 1;
 
     bool HasImage() const { return !mImage.isNull() || !mUndecodedImage.isEmpty(); }
-    /// Takes the code of an old pixel pattern too, once the image is there.
+    /// Also accepts the code of an old pixel pattern, after the image was set.
     void SetPatternCode(int code);
 
     Kind mKind = kOneBit;
@@ -67,11 +67,11 @@ private:
     QByteArray mUndecodedImage;
 };
 
-/// The eight rows as they are.
+/// Write and read the eight rows.
 void PutPattern(const Pattern& pattern, TGStreamBase& stream);
 void GetPattern(Pattern& pattern, TGStreamBase& stream);
 
-/// No pattern at all: nothing is painted.
+/// No pattern: paints nothing.
 const TGSharedResource<TGPattern>& kNonePat();
 const TGSharedResource<TGPattern>& kWhitePat();
 const TGSharedResource<TGPattern>& kBlackPat();

@@ -108,7 +108,8 @@ double GetScaledPenSize(double size, double minimumThinLine, double zoom, bool w
 
 void ScalePenSize(TGObject& object, const TGRect& from, const TGRect& to)
 {
-    // A vertical line has no width that could grow, and a mirrored object no negative weight.
+    // Ignores extents close to zero, such as the width of a vertical line. Absolute values keep the weight of
+    // mirrored objects positive.
     constexpr double kLeastExtent = 1e-6;
     double factor = std::numeric_limits<double>::infinity();
     for (const auto& [before, after] : {std::pair(from.Width(), to.Width()), {from.Height(), to.Height()}}) {

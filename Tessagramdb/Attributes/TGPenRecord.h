@@ -13,10 +13,10 @@ class SharedResourceTable;
 template <typename T>
 class TGTRect;
 
-/// The unit that a line weight is shown in, as drawings code it.
+/// The unit in which a line weight is shown, with the codes that drawing files use.
 enum class EPenUnit : std::int32_t { points = 1, millimeters = 2, inches = 3 };
 
-/// A line weight, kept in points.
+/// A line weight. It is stored in points, whatever its unit.
 class TGPenRecord : public CHashBase
 {
 public:
@@ -30,10 +30,10 @@ public:
     void SetLineWidth(double size);
     EPenUnit PenUnit() const { return mPenUnit; }
     void SetPenUnit(EPenUnit unit);
-    /// "0.3528 mm", in the user's notation.
+    /// For example "0.3528 mm", formatted for the user's locale.
     QString PenString() const;
 
-    /// The same unit, and weights that look the same.
+    /// Whether the units are the same and the weights look the same.
     bool operator==(const TGPenRecord& other) const;
 
     operator QVariantMap() const;
@@ -50,18 +50,18 @@ private:
 
 using TGPenTableRef = std::shared_ptr<SharedResourceTable<TGPenRecord>>;
 
-/// The width to stroke with, in drawing units, at a zoom: never thinner than the device can show. Without
-/// WYSIWYG line weights, lines do not grow when zoomed in.
+/// Returns the pen width in drawing units at this zoom, at least as wide as the device can show. If `wysiwyg`
+/// is false, zooming in does not make lines thicker on screen.
 double GetScaledPenSize(double size, double minimumThinLine, double zoom, bool wysiwyg);
 
-/// The line weight of an object that is mapped from one rectangle into another follows the direction that
-/// grows least.
+/// Scales the line weight of an object that is mapped from one rectangle to another, by the smaller of the
+/// horizontal and vertical factors.
 void ScalePenSize(TGObject& object, const TGTRect<double>& from, const TGTRect<double>& to);
 
-// Weights are found whatever their unit is, within 0.001 points.
+// These find a weight regardless of its unit, with a tolerance of 0.001 points.
 
 bool PenSizeExists(double size, const TGPenTableRef& table, TGSharedResource<TGPenRecord>& found);
-/// The index is the table's size when there is none.
+/// Sets the index to the table's size if the weight is not found.
 bool PenSizeExists(double size, unsigned long& index, const TGPenTableRef& table);
-/// Appends the weight when the table does not hold it; the index is its place in every case.
+/// Sets the index of the weight, which is appended if the table lacks it.
 void AddPenSize(double size, unsigned long& index, const TGPenTableRef& table);

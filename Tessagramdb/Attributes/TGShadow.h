@@ -9,7 +9,7 @@
 
 class DictionaryAdapter;
 
-/// The shadow that an object throws on what lies under it.
+/// The shadow that an object casts on the objects below it.
 class TGShadow : public CHashBase
 {
 public:

@@ -6,11 +6,10 @@
 #include <unordered_map>
 #include <utility>
 
-/// A handle on an immutable attribute value. Equal values are interned: whoever uses the same colour, dash or
-/// pen holds a handle on the same object, so handles are compared by pointer. A null handle means "none of
-/// this kind".
+/// A handle to an immutable attribute value. Equal values are shared: all users of the same color, dash or
+/// pen hold a handle to the same object, so handles are compared by pointer. A null handle means "none".
 ///
-/// To change a value, copy the record, change the copy and make a new handle from it.
+/// To change a value, copy the record, change the copy and create a new handle from it.
 template <typename T>
 class TGSharedResource : public std::shared_ptr<const T>
 {
@@ -18,21 +17,21 @@ public:
     TGSharedResource() = default;
     TGSharedResource(std::nullptr_t) {}
 
-    /// Takes the record over; an equal value that is known already replaces it at once.
+    /// Takes ownership of the record. If an equal value exists, deletes the record and refers to that value.
     explicit TGSharedResource(T* record) : std::shared_ptr<const T>(record)
     {
         if (record)
             ShareResource();
     }
     explicit TGSharedResource(const T& record) : TGSharedResource(new T(record)) {}
-    /// For a record that others hold too. Nobody may change it any more.
+    /// For a record that others share. It must not be changed afterwards.
     explicit TGSharedResource(std::shared_ptr<const T> record) : std::shared_ptr<const T>(std::move(record))
     {
         if (*this)
             ShareResource();
     }
 
-    /// For a record that another handle has held.
+    /// For a record that already came from a handle, so no equal value needs to be looked up.
     static TGSharedResource Known(std::shared_ptr<const T> record)
     {
         TGSharedResource handle;
@@ -40,7 +39,7 @@ public:
         return handle;
     }
 
-    /// Interned values by their content hash. They live until the program ends.
+    /// All shared values by their content hash. They are never deleted while the program runs.
     using TypeMap = std::unordered_map<std::uint64_t, TGSharedResource<T>>;
     static TypeMap& GetTypeMap()
     {

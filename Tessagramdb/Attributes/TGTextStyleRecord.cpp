@@ -14,7 +14,7 @@ using PlatformFont = Platform::Font;
 
 namespace {
 
-// Stream versions from which on a field is there, or has its present form.
+// The first stream version that contains each field, or its present form.
 constexpr qint64 kSharedColors = 76;
 constexpr qint64 kDecorations = 75;
 constexpr qint64 kRealFont = 70;

@@ -13,7 +13,7 @@ namespace Platform {
 enum class TextAlignment;
 }
 
-/// How text looks: what tools, palette settings, tables of text styles and the Font menu hand about.
+/// A text style, as used by tools, palette settings, tables of text styles and the Font menu.
 class TGTextStyleRecord
 {
 public:
@@ -51,14 +51,14 @@ public:
     double ExtraLineSpacing() const { return mExtraLineSpacing; }
     void SetExtraLineSpacing(double spacing) { mExtraLineSpacing = spacing; }
 
-    /// A command of the Font menu, by its number.
+    /// Applies a command of the Font menu; `command` is its command number.
     void DoStyleCommand(long long command);
-    /// For rich text.
+    /// The attributes for rich text.
     QVariantMap GetAttributes() const;
 
     void Put(TGStreamBase& stream) const;
     void Get(TGStreamBase& stream);
-    /// Colours stand in the dictionary itself, not in the adapter's tables.
+    /// Stores colors in the dictionary itself, not in the adapter's tables.
     QVariantMap NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const;
 
 private:
@@ -73,7 +73,7 @@ private:
     qint16 mOutline = 0;
 };
 
-/// The font with the trait or, where that changes nothing, without it.
+/// Returns the font with the trait added, or removed if the font already has it.
 Platform::Font FontByTogglingTrait(const Platform::Font& font, unsigned long trait);
-/// For styles of old drawings, which have no name.
+/// The name for a style from an old drawing, where styles have no names.
 QString DefaultStyleName(short fontNumber, double size);

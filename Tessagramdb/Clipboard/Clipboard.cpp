@@ -41,7 +41,7 @@ const QStringList tgPBReadTypes{
     kPasteboardTypeRTF,     kPasteboardTypeString};
 const QStringList tgCanvasDropTypes{TGPasteboardTypeTGObject};
 
-// The drawings that nobody sees
+// The hidden drawings
 
 TGPtr<TGDB> TempTGDBStorage(unsigned int key)
 {
@@ -90,10 +90,10 @@ bool ClipboardOffers(const QStringList& anyOfTheseForms)
 
 namespace {
 
-/// Whether the system's clipboard still holds what this program wrote or imported last.
+/// Whether this program wrote or imported the current contents of the system's clipboard.
 bool gContentsKnown = false;
 
-/// At 144 dots an inch, which it tells whoever pastes it; large pages get fewer.
+/// Renders the page at 144 dpi, or less for large pages, and stores the resolution in the picture.
 QByteArray PictureOfPage(const QByteArray& pdf)
 {
     constexpr double kPixelsPerPoint = 2;
@@ -117,8 +117,8 @@ QByteArray PictureOfPage(const QByteArray& pdf)
     return bytes;
 }
 
-/// What copying puts on the clipboard. The page and the picture are made when another program asks for them:
-/// pasting within this one never does.
+/// The data that Copy() puts on the clipboard. The PDF page and the picture are rendered only when another
+/// program requests them, since pasting in this program never does.
 class CopiedDrawing : public QMimeData
 {
 public:
@@ -139,7 +139,7 @@ public:
 
     const QByteArray& Page() const
     {
-        if (mPage.isNull() && qApp) { // text and pages cannot be drawn any more once it is gone
+        if (mPage.isNull() && qApp) { // text and pages can't be drawn without the application object
             TGDB copied;
             const bool isRead = ImportNativeData(data(TGPasteboardTypeTGDB10), &copied);
             const QScopedValueRollback own(gDimSettings, copied.DimensionSetup());
@@ -278,7 +278,7 @@ bool ImportForPasting(QClipboard* pasteboard, TGPtr<TGDB> clipboard, TGPtr<TGDB>
     if (!clipboard || !destination)
         return false;
     EmptyForImport(clipboard);
-    // What comes from other programs has no scale of its own, and is to lie where the user looks.
+    // Data from other programs has no scale of its own, and should appear in the visible part of the drawing.
     clipboard->SetDefaultDrawingScale(destination->EffectiveScale());
     clipboard->SetDrawingSize(destination->DrawingSize());
     clipboard->SetViewRect(destination->ViewRect());

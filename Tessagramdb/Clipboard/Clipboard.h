@@ -10,10 +10,10 @@ class QByteArray;
 class QClipboard;
 class TGDB;
 
-// Copying and pasting go through the clipboard drawing, which nobody sees: what is copied is read into it and
-// from there offered to other programs; what is pasted is imported into it and copied from there.
+// Copying and pasting go through the clipboard drawing, a hidden drawing. Copied objects are read into it,
+// and offered to other programs from there. Pasted data is imported into it, and copied from there.
 
-// The forms of data on the system's clipboard and in drags
+// The data types on the system's clipboard and in drags
 
 inline const QString TGPasteboardTypeTGDB10 = QStringLiteral("application/vnd.tessagram.tx10");
 inline const QString TGPasteboardTypeTGDB9 = QStringLiteral("application/vnd.tessagram.tx9");
@@ -29,56 +29,56 @@ inline const QString kPasteboardTypePNG = QStringLiteral("image/png");
 inline const QString kPasteboardTypeRTF = QStringLiteral("text/rtf");
 inline const QString kPasteboardTypeString = QStringLiteral("text/plain");
 
-/// What copying can offer, the best form first. Only forms that there is something in are offered.
+/// The types that Copy() can offer, the best first. Types without any data are left out.
 extern const QStringList tgPBWriteTypes;
-/// What windows with a drawing take.
+/// The types that windows with a drawing accept.
 extern const QStringList tgPBReadTypes;
-/// What can be dropped on a canvas.
+/// The types that can be dropped on a canvas.
 extern const QStringList tgCanvasDropTypes;
 
-// Drawings without a document, made when they are first asked for. They live as long as the program.
+// Drawings without a document. Each is created on first use and exists until the program ends.
 
 TGPtr<TGDB> TempTGDBStorage(unsigned int key);
 TGPtr<TGDB> TGScratchStorage();
 TGPtr<TGDB> TGClipboard();
-/// For the file that is being placed.
+/// Holds the file that is being placed.
 TGPtr<TGDB> TGPlaceClipboard();
 TGPtr<TGDB> TGDragClipboard();
 
-/// Whether the system's clipboard offers one of these. Each question of it may wait for seconds, if the
-/// program that holds it does not answer: this asks one.
+/// Whether the system's clipboard offers one of these types. Queries the clipboard only once, since each
+/// query can block for seconds if the program that owns the clipboard does not respond.
 bool ClipboardOffers(const QStringList& anyOfTheseForms);
-/// Puts the source's selection into the clipboard drawing and, in several forms, on the system's clipboard.
-/// False when that failed, or nothing was there to copy; the clipboard keeps what it had then.
+/// Copies the source's selection to the clipboard drawing and, as several types, to the system's clipboard.
+/// Returns false if that failed or nothing was selected; the system's clipboard then keeps its contents.
 bool Copy(QClipboard* pasteboard, TGPtr<TGDB> source, TGPtr<TGDB> clipboard);
 bool Copy(TGPtr<TGDB> source);
-/// Takes what the system's clipboard holds into the clipboard drawing, as it suits the destination. False
-/// when there was nothing.
+/// Imports the system's clipboard into the clipboard drawing, with the scale and view of the destination.
+/// Returns false if there was nothing to import.
 bool ImportForPasting(QClipboard* pasteboard, TGPtr<TGDB> clipboard, TGPtr<TGDB> destination);
-/// The same, and copies its objects from there into the destination.
+/// As above, and then copies the imported objects to the destination.
 bool Paste(QClipboard* pasteboard, TGPtr<TGDB> clipboard, TGPtr<TGDB> destination);
 bool PasteClip(TGPtr<TGDB> destination);
 
-/// Replaces the drawing's contents by those of the clipboard, if it has changed since this program wrote or
-/// imported it last. True when something was imported.
+/// If the clipboard has changed since this program last wrote or imported it, replaces the drawing's contents
+/// with those of the clipboard. Returns true if anything was imported.
 bool PasteboardToDB(QClipboard* pasteboard, TGPtr<TGDB> db);
-/// The same for the clipboard drawing, in any case.
+/// Replaces the contents of the clipboard drawing, even if the clipboard has not changed.
 void PasteboardToClipWind();
-/// Remembers the clipboard as it is now for the question above.
+/// Marks the clipboard's current contents as known, so that PasteboardToDB() does not import them again.
 void NotePasteboardContents(QClipboard* pasteboard);
 
-// The forms themselves
+// The data for each type
 
-/// The whole drawing; empty when it cannot be written, which the user has been told.
+/// Returns the whole drawing, or an empty array if it can't be written; the user has then been told.
 QByteArray MakeNativeDataRef(TGPtr<TGDB> db, long streamVersion);
-/// Of a drawing in which one text is selected, and nothing else; otherwise empty.
+/// Returns the text if exactly one text is selected and nothing else; otherwise an empty array.
 QByteArray MakeTextDataRef(TGPtr<TGDB> db, const QString& type);
-/// One page that shows the objects; empty when there are none.
+/// Returns one page with the objects, or an empty array if there are none.
 QByteArray ObjectsToPDFData(TGPtr<TGDB> db, TGObjectTest objects, TGLayerFilter layers);
 
-/// Makes the forms that were only promised so far. Happens by itself when the program quits, so that other
-/// programs can paste afterwards.
+/// Creates the data that has only been promised so far. Called automatically when the program quits, so that
+/// other programs can still paste afterwards.
 void CleanupClipboard();
 
-/// The name of layers that take up what comes from other programs.
+/// The name of the layer for objects from other programs.
 const QString& nonNativeLayerName();

@@ -32,7 +32,7 @@ void GhostRect(TGPtr<TGDB> destination, TGRect& bounds)
 {
     bounds.SetNull();
     for (const std::shared_ptr<TGLayer>& layer : *TGClipboard()->Layers()) {
-        double scale = destination->DefaultDrawingScale(); // also of a layer that pasting would add
+        double scale = destination->DefaultDrawingScale(); // also for layers that pasting would add
         if (TGUserDefaults::PasteSpecialPasteThroughLayers())
             if (const std::shared_ptr<TGLayer> target = destination->FindLayer(layer->Name()))
                 scale = target->EffectiveScale();

@@ -7,13 +7,13 @@
 
 class TGDB;
 
-// What placing the clipboard's contents at a chosen point and scale asks beforehand.
+// Helpers for pasting the clipboard's contents at a chosen point and scale.
 
-/// Around all objects of the drawing.
+/// Returns the bounds of all objects in the drawing.
 void GetClipRect(TGRect& bounds, TGPtr<TGDB> db);
-/// Asks the user when pasting through layers would add some; true when pasting may go on.
+/// If pasting through layers would add layers, asks the user. Returns true if pasting may continue.
 bool ConfirmAddNewLayers(TGPtr<TGDB> destination, TGPtr<TGDB> source);
-/// Around the contents of the clipboard drawing, at the scale of the destination.
+/// Returns the bounds of the clipboard drawing's contents, at the scale of the destination.
 void GhostRect(TGPtr<TGDB> destination, TGRect& bounds);
-/// Whether it is in order and more than a point.
+/// Whether the rectangle is valid and larger than a point.
 bool GoodClipRect(const TGRect& rect);

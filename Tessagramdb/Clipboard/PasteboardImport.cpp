@@ -35,10 +35,10 @@
 
 namespace {
 
-/// From the edges of the window, in screen units.
+/// The distance from the edges of the window, in screen units.
 constexpr double kMargin = 36;
 
-/// The part of the sheet that the window shows.
+/// The part of the drawing that the window shows.
 TGRect VisibleArea(const TGDB& db)
 {
     return db.ViewRect() & db.DrawingRect();
@@ -50,8 +50,8 @@ void AddSelected(TGPtr<TGDB> db, TGObject& object)
     db->CurrentList().Append(db, object);
 }
 
-/// The frame is the text's before it is filled, so that its lines break there. Where none has to, the text is
-/// only as wide as they are: whoever places it means the letters.
+/// Adds a text that `fill` writes. The frame is set first, so that long lines wrap in it. If no line wraps,
+/// the frame shrinks to the text.
 template <typename Fill>
 bool AddText(TGPtr<TGDB> db, Fill fill)
 {
@@ -108,7 +108,7 @@ bool IsPicture(const QString& path)
            QMimeDatabase().mimeTypeForFile(path).name().startsWith(QStringLiteral("image/"));
 }
 
-/// Without a problem the user has been told already.
+/// If it returns false without a problem, the user has already been told.
 bool ImportFile(const QUrl& url, TGPtr<TGDB> db, QString* problem)
 {
     if (const auto translator = FindTranslator(url)) {
@@ -152,7 +152,7 @@ bool ImportPage(const QByteArray& data, TGPtr<TGDB> db)
     return isRead;
 }
 
-/// Cameras store the pixels as they lie, and tell in the file how to turn them.
+/// Returns how to rotate and flip the picture. Cameras do not rotate the pixels, but store their orientation.
 QImageIOHandler::Transformations TurnOf(const QByteArray& data)
 {
     QBuffer file;
@@ -161,8 +161,8 @@ QImageIOHandler::Transformations TurnOf(const QByteArray& data)
     return QImageReader(&file).transformation();
 }
 
-/// Drawings show the pixels as the file has them, so that those of a new picture are turned, once. A photo
-/// stays a photo: others would take many times the room.
+/// Rotates and flips the pixels once, since drawings ignore the orientation that a file stores. A photo is
+/// saved as JPEG again, since other formats would be many times as large.
 void TurnPixels(TGImageDataRef& record, QImageIOHandler::Transformations turn)
 {
     constexpr int kQuality = 95;
@@ -176,7 +176,8 @@ void TurnPixels(TGImageDataRef& record, QImageIOHandler::Transformations turn)
         record.SetEncoded(photo.data());
 }
 
-/// As its file tells it, where that can be meant; without a word from there a pixel is a point.
+/// Returns the size in points, by the resolution that the file specifies. If that is missing or implausible,
+/// one pixel becomes one point.
 TGPoint SizeOnPaper(const Platform::Picture& picture)
 {
     constexpr double kFewest = 50, kMost = 2400;
@@ -186,8 +187,8 @@ TGPoint SizeOnPaper(const Platform::Picture& picture)
     return isMeant(dots.width()) && isMeant(dots.height()) ? pixels * 72 / TGPoint(dots) : pixels;
 }
 
-/// A drawing of lines can be read with as many dots as paper shows; large ones get fewer. Null for all other
-/// files, and where that would be no gain.
+/// Renders an SVG file at a resolution for printing, or lower if it is large. Returns a null image for other
+/// files, and if the result would not be larger than the file's own size.
 QImage DrawnForPaper(const QByteArray& data, const TGPoint& size)
 {
     constexpr double kPixelsPerPoint = 300 / 72.0;
@@ -206,11 +207,11 @@ QImage DrawnForPaper(const QByteArray& data, const TGPoint& size)
     return reader.read();
 }
 
-/// In points, where the last column of its table ends. 0 where a paragraph stands beside that, which keeps
-/// its width.
+/// Returns the right edge of the text's last table column, in points. Returns 0 if the text contains
+/// paragraphs outside tables, since those keep the width of the frame.
 double WidthOfColumns(const QByteArray& rtf, const QTextDocument& read)
 {
-    constexpr double kTwips = 20, kWidest = 14400; // what no honest text reaches
+    constexpr double kTwips = 20, kWidest = 14400; // wider than any real table
     static const QRegularExpression rightEdge(QStringLiteral("\\\\cellx(\\d+)"));
     for (QTextFrame::iterator part = read.rootFrame()->begin(); !part.atEnd(); ++part)
         if (!part.currentFrame() && part.currentBlock().length() > 1)
@@ -227,10 +228,10 @@ struct Form
     bool (*import)(const QByteArray& data, TGPtr<TGDB> db);
 };
 
-/// A text that holds one. Spreadsheets offer a picture of their cells, too.
+/// Rich text with a table. It precedes pictures, since spreadsheets also offer a picture of their cells.
 const QString kTable = QStringLiteral("table");
 
-/// The best one first.
+/// The importers, the best type first.
 const std::vector<Form>& Forms()
 {
     static const std::vector<Form> forms{
@@ -254,7 +255,7 @@ QByteArray DataOf(const QMimeData& data, const QString& type)
         return data.text().toUtf8();
     const QList<QUrl> urls = type == kPasteboardTypeFileURL ? data.urls() : QList<QUrl>();
     if (type == kPasteboardTypeFileURL && std::ranges::none_of(urls, &QUrl::isLocalFile))
-        return {}; // addresses of pages come as text too
+        return {}; // addresses of web pages are also offered as text
     if (type != kTable)
         return data.data(type);
     const QByteArray text = data.data(kPasteboardTypeRTF);
@@ -281,11 +282,11 @@ bool ImportPasteboardToDB(const QMimeData& data, TGPtr<TGDB> db)
     for (const Form& form : Forms()) {
         QElapsedTimer wait;
         wait.start();
-        // The bytes are taken out first: an alert may stay open while another program changes the clipboard.
+        // Read the data before importing: during an alert, another program may change the clipboard.
         if (const QByteArray bytes = DataOf(data, form.type); !bytes.isEmpty())
             return form.import(bytes, db);
         if (wait.hasExpired(kStuck))
-            return false; // each further question would wait for that program again
+            return false; // each further query would block again
     }
     return false;
 }
@@ -367,7 +368,7 @@ bool ImportRTF(const QByteArray& data, TGPtr<TGDB> db)
         Platform::RichText read = Platform::ReadRtf(data);
         if (const double width = WidthOfColumns(data, std::as_const(read).Document()); width > 0)
             text.SetBounds({0, 0, width, 0});
-        // As this program writes it.
+        // Convert it to the form in which this program writes RTF.
         text.SetRTFData(Platform::WriteRtf(WithHangingLines(std::move(read))), true);
     });
 }
@@ -386,7 +387,7 @@ bool ImportString(const QByteArray& data, TGPtr<TGDB> db)
     return AddText(db, [&string](TGText& text) { text.SetText(string); });
 }
 
-// Places
+// Positions
 
 void CenterObjectInView(TGObject& object, TGPtr<TGDB> db, bool fit, double margin)
 {

@@ -10,27 +10,28 @@ class QMimeData;
 class TGDB;
 class TGObject;
 
-// What other programs, or this one, have put on the clipboard becomes objects of a drawing. Everything is
-// added to what the drawing holds, but for data of whole drawings, which takes its place. What is not from
-// this program lands in the part of the drawing that is seen. Each function is false when it added nothing.
+// Converts clipboard data of this or other programs to objects of a drawing. The objects are added to the
+// drawing, except that data of a whole drawing replaces its contents. Data from other programs is placed in
+// the visible part of the drawing. Each function returns false if it added nothing.
 
 bool ImportPasteboardToDB(QClipboard* pasteboard, TGPtr<TGDB> db);
-/// The best form that there is something in; files one after the other.
+/// Imports the best type that contains data. Several files are imported one after the other.
 bool ImportPasteboardToDB(const QMimeData& data, TGPtr<TGDB> db);
 
 bool ImportNativeData(const QByteArray& data, TGPtr<TGDB> db);
-/// With its middle on the point; else in the middle of what is seen.
+/// Centers the page on the point or, if `atPoint` is false, in the visible part of the drawing.
 bool ImportPDF(const QByteArray& data, TGPtr<TGDB> db, bool atPoint = false, const TGPoint& point = {});
-/// A picture in any format that can be decoded.
+/// Imports a picture in any format that can be decoded.
 bool ImportGraphics(const QByteArray& data, TGPtr<TGDB> db);
 bool ImportRTF(const QByteArray& data, TGPtr<TGDB> db);
 bool ImportString(const QByteArray& data, TGPtr<TGDB> db);
 
-/// A bitmap, upright and as large as its file says; an empty object when the data cannot be decoded.
+/// Returns an upright bitmap in the size that its file specifies, or an empty object if the data can't be
+/// decoded.
 TGObject CreateBitsFromImageData(const QByteArray& data);
 
-/// Moves the object into the middle of what is seen. With `fit`, one that is larger begins at the upper left
-/// corner instead, a margin of screen units inside.
+/// Moves the object to the center of the visible part of the drawing. If `fit` is true, an object that is too
+/// large is aligned to the upper left corner instead, inset by the margin (in screen units).
 void CenterObjectInView(TGObject& object, TGPtr<TGDB> db, bool fit, double margin);
-/// Where a pasted text goes.
+/// Returns the frame for a pasted text.
 TGRect CalcBestPasteTextRect(TGPtr<TGDB> db, double margin);

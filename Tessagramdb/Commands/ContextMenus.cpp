@@ -12,7 +12,7 @@
 
 namespace {
 
-/// A menu shows no divider at its ends, nor two in a row.
+/// Adds a separator. QMenu hides separators at its ends and next to another separator.
 constexpr qint64 kDivider = 0;
 
 void AddCommands(QMenu& menu, std::initializer_list<qint64> commands)
@@ -25,7 +25,7 @@ void AddCommands(QMenu& menu, std::initializer_list<qint64> commands)
     }
 }
 
-/// For what only makes sense with the pointer over something.
+/// Adds an item that only exists in this context menu.
 void AddOwnItem(QMenu& menu, const QString& title, qint64 command, TGMenuItem::Action action)
 {
     auto* const item = new TGMenuItem(title, command, std::move(action));

@@ -17,7 +17,7 @@ enum class TGContextType : std::int32_t {
     guideLine = 6,
 };
 
-/// Fills an empty menu. Its entries are the main menu's own items, so they do and show the same; those that
-/// the main menu lacks are left out. The object is the one under the pointer. The palette's menu needs no
+/// Fills an empty menu with items of the main menu, which keep their action and state. Commands without an
+/// item in the main menu are left out. `object` is the object under the pointer. The palette's menu needs no
 /// drawing.
 void BuildContextMenu(TGPtr<TGDB> db, QMenu* menu, TGContextType type, const TGObjectSpec& object = {});

@@ -26,7 +26,7 @@ struct Choice
     TGObject attributeObject;
 };
 
-/// Never destroyed, like the palettes whose items it holds.
+/// Never destroyed, since the palettes with its items never are.
 Choice& Current()
 {
     static auto* choice = new Choice;
@@ -38,7 +38,7 @@ bool IsNotationTool(const TGPickboardItemRef& item)
     return item && item->ToolOwner() && item->ToolOwner()->identifier() == kNotationToolID;
 }
 
-/// Whose pen writes: new letters have its colour. Other tools show, and change, what *Text* will write.
+/// Returns the tool whose pen color is the text color. For tools that draw no text, that is the Text tool.
 TGPickboardItemRef WritingTool(const TGPickboardItemRef& item)
 {
     return item && item->ToolID().IsOneOf({advancedTextToolID, leaderTextToolID})

@@ -7,34 +7,36 @@ class TGDB;
 class TGObject;
 class TGObjectSpec;
 
-// The current tool gets the events of the canvas. There is one for the whole program, and none before a
-// palette is loaded.
+// The current tool receives the events of the canvas. The whole program has one current tool, and none until
+// a palette has been loaded.
 
 TGPickboardItemRef CurrentTool();
-/// Posts the three notifications below, in their order. Nothing happens for the tool that is current, for
-/// none, and for a quarantined one.
+/// Posts the three notifications below, in that order. Does nothing if the item is null, already current or
+/// quarantined.
 void SetCurrentTool(TGPickboardItemRef item);
-/// For palettes that are being loaded: the item becomes current, silently, if no tool is.
+/// Makes the item current if there is no current tool, without notifications. Called while palettes are
+/// loaded.
 void OfferFirstTool(const TGPickboardItemRef& item);
 
 TGPickboardItemRef PreviousTool();
-/// Posts nothing.
+/// Posts no notification.
 void SetPreviousTool(TGPickboardItemRef item);
 
-/// The old tool is still current.
+/// Posted while the old tool is still current.
 inline const QString kToolWillChangeNotification = QStringLiteral("TGToolWillChangeNotification");
 inline const QString kToolDidChangeNotification = QStringLiteral("TGToolDidChangeNotification");
-/// With "lastToolIndex" and "newToolIndex", places in the global tool list.
+/// The user info contains "lastToolIndex" and "newToolIndex", which are indexes in the global tool list.
 inline const QString kToolChangedNotification = QStringLiteral("TGToolChangedNotification");
 void PostToolDidChangeNotification();
 
 TGPickboardItemRef TGPlaceToolRef();
-/// It is in no palette, and a search for its identifier finds the attach tool, which has the same.
+/// This item is not in any palette. Searching for its identifier finds the attach tool, which has the same
+/// one.
 TGPickboardItemRef TGPasteSpecialToolRef();
 
-// The current attributes are what the attribute controls show: those of the current tool, or of a selected
-// object. A change is announced through the drawing, as "TGToolAttributesChangedNotification" or
-// "TGObjectAttributesChangedNotification"; with force also when nothing differs.
+// The current attributes are those that the attribute controls show, either of the current tool or of a
+// selected object. Changes are announced through the drawing, with "TGToolAttributesChangedNotification" or
+// "TGObjectAttributesChangedNotification". If `force` is true, these are posted even if nothing has changed.
 
 TGAttributeRec CurrentAttributeInfo();
 TGPickboardItemRef CurrentAttributeTool();
@@ -42,8 +44,8 @@ TGObject CurrentAttributeObject();
 void SetCurrentAttributesForTool(TGPtr<TGDB> db, const TGPickboardItemRef& item, bool force = false);
 void SetCurrentAttributesForObject(TGPtr<TGDB> db, const TGObjectSpec& object, bool force = false);
 
-// The text style that a tool uses is kept in the drawing, which may be missing: one for dimensions, one for
-// angles, one for all else. The tools of the notation plug-in keep theirs in the preferences.
+// The drawing stores the text styles of tools: one for dimensions, one for angular dimensions, and one for
+// all other tools. The tools of the notation plug-in store theirs in the preferences. `db` may be null.
 
 TGTextStyleRecord GetToolTextAttributes(TGPtr<TGDB> db, const TGPickboardItemRef& item);
 void SetToolTextAttributes(TGPtr<TGDB> db, const TGPickboardItemRef& item, const TGTextStyleRecord& style);

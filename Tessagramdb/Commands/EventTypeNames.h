@@ -4,5 +4,5 @@
 
 #include <QMap>
 
-/// For trace lines.
+/// The names of event types, for trace output.
 const QMap<Platform::Event::Type, QString>& eventTypeDict();

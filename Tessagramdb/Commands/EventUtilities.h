@@ -2,17 +2,18 @@
 
 #include "Platform/Input/Event.h"
 
-/// The key was pressed; its release does not count.
+/// Whether this key was pressed. Returns false for its release.
 bool IsKeyEvent(const Platform::Event& event, quint16 keyCode);
-/// The same as the callback of an event filter: the data points to the key's code, one byte.
+/// The same as a callback for event filters: `data` points to the key code, one byte.
 bool FindKeyEvent(const Platform::Event& event, const void* data);
 
-/// "TessagramEvent_7"
+/// For example "TessagramEvent_7".
 QString TessagramEventNotificationString(unsigned number);
 
-// The user wants to leave the tool: noted until it is cleared, for tools that look only now and then.
+// A flag that the user wants to leave the tool. It stays set until it is cleared, for tools that only check
+// it occasionally.
 void ClearToolStop();
 void ForceToolStop();
 bool StopToolEntry();
-/// Return, Enter and Escape ask for it.
+/// Also sets the flag if the event is a press of Return, Enter or Escape.
 bool StopToolEntry(const Platform::Event& event);

@@ -1,4 +1,4 @@
-// The file in which the key commands live between runs.
+// Loads and saves the file with the key commands.
 
 #include "BMUtilities/ApplicationFiles.h"
 #include "Platform/PropertyList.h"
@@ -19,7 +19,7 @@ constexpr QLatin1String kVersionKey{"version"};
 constexpr QLatin1String kCommandsKey{"commands"};
 
 const QString kFileTitle = u"Tessagram Commands"_qs;
-constexpr int kOldestVersion = 1082; // has other keys for the live tools
+constexpr int kOldestVersion = 1082; // has different keys for the temporary tools
 constexpr int kVersion = 1083;
 constexpr int kNewestVersion = 1200;
 
@@ -29,7 +29,7 @@ QUrl UsersFile()
     return FindPrefsFile(commandsFileName);
 }
 
-/// When the user's file was written, as this program knows it.
+/// When the user's file was last modified, as far as this program knows.
 QDateTime gStoredAt;
 
 void NoteStored()
@@ -53,7 +53,7 @@ void RenewLiveTools()
     }
 }
 
-/// False when a command had to give up its shortcuts.
+/// Returns false if a command had to drop its shortcuts.
 bool ReadCommands(const QVariantList& entries)
 {
     bool allAsStored = true;
@@ -118,7 +118,7 @@ bool TGKeyCommand::LoadKeyCmmds(const QUrl& file)
         return true;
     }
     const QVariantMap content = Platform::PropertyList::ReadFile(file.toLocalFile()).toMap();
-    // Other property lists have versions too.
+    // The version alone is not enough, since other property lists have one, too.
     const bool isOurs = content.contains(kCommandsKey) || content.value(kNameKey) == kFileTitle;
     if (!isOurs || !IsOfKnownVersion(content))
         return false;

@@ -2,13 +2,13 @@
 
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 
-/// The key commands of the program. Of those that share a shortcut the first that can be carried out wins.
+/// The program's key commands. If several share a shortcut, the first one that can be executed is used.
 extern TGKeyCommandList gTGkeyCmmds;
 
-/// A new list with the factory's commands, named after the menus of now.
+/// Returns a new list of the default commands, named after the current items of the main menu.
 TGKeyCommandList DefaultKeyCommands();
 
-/// Appends the command unless the list holds this very one.
+/// Appends the command unless the list already contains it.
 void AddUniqueKeyCommand(TGKeyCommandList& list, const TGKeyCommandRef& command);
 inline void AddCommand(TGKeyCommandList& list, const TGKeyCommandRef& command)
 {
@@ -20,13 +20,13 @@ inline void AddCommand(const TGKeyCommandRef& command)
 }
 void RemoveCommand(const TGKeyCommandRef& command);
 
-/// Reads the user's file again where another program has stored other keys since. Asked before keys are
-/// changed, since the whole list is stored then. False when there is nothing new.
+/// Reads the user's file again if another program has changed it. Must be called before keys are changed,
+/// since saving writes the whole list. Returns false if there was nothing new.
 bool FollowStoredKeyCommands();
 
-// The first command that fits. These find nothing while processing is off.
+// These functions return the first matching command. They find nothing while command processing is disabled.
 
-/// The title counts for line weights only.
+/// The title is only compared for line weights and for menus whose items share one number.
 TGKeyCommandRef FindKeyCommandsMatchingMenuCommand(qint64 command, const QString& title = {});
 TGKeyCommandRef FindKeyCommandsMatchingType(TGCommandType type);
 TGKeyCommandRef FindKeyCommandsMatchingToolID(const TGToolID& tool);
@@ -35,5 +35,6 @@ bool CommandListContainsCommandType(const TGKeyCommandList& list, TGCommandType 
 bool CommandListContainsCommandType(const TGKeyCommandList& list, TGCommandType type,
                                     TGKeyCommandRef& command);
 
-/// The key that a menu item or a tip shows for a command, "Ctrl+S"; empty when it is null or has no key.
+/// Returns the shortcut that menu items and tips show, such as "Ctrl+S". Empty if the command is null or has
+/// no shortcut.
 QString KeyTextOf(const TGKeyCommandRef& command);

@@ -5,7 +5,7 @@
 
 namespace {
 
-/// So many numbers in a row, from the old one and from the new one.
+/// Maps `count` consecutive numbers, starting at `old`, to those starting at `now`.
 struct Renumbering
 {
     qint64 old;
@@ -44,7 +44,7 @@ constexpr Renumbering kMenuCommands[] = {
     {35000, 45000}, {35500, 45500}, {37000, 47000}, {408, 47001}, {40000, 60000}, {40100, 60100},
     {40200, 60200},
 
-    // Those that have kept their numbers
+    // Unchanged numbers
     {1, 1, 2}, {11, 11}, {21, 21}, {33, 33, 2}, {104, 104}, {180, 180, 2}, {200, 200}, {205, 205},
     {210, 210}, {215, 215}, {219, 219}, {230, 230, 2}, {240, 240, 2}, {260, 260}, {265, 265, 8},
     {280, 280, 6}, {290, 290, 2}, {295, 295, 4}, {300, 300, 2}, {305, 305}, {310, 310}, {315, 315},

@@ -4,9 +4,9 @@
 
 #include <QString>
 
-// What the previous version called commands and tools, and what they are called today.
+// Converts the command numbers and tool names of the previous version to the current ones.
 
-/// A number that has no single counterpart stays as it is.
+/// Returns the number unchanged if it has no unique counterpart.
 qint64 TX9ToTX10MenuCommand(qint64 command);
-/// A name that has no counterpart stays as it is.
+/// Returns the name unchanged if it has no counterpart.
 QString TX9ToTX10ToolName(const QString& name);

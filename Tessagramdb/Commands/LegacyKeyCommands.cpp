@@ -20,11 +20,11 @@ constexpr std::pair<const char*, quint64> kModifierWords[] = {
     {"Option", Event::Alt},   {"Control", Event::Meta},
 };
 
-// These two items are known by their names, whatever number stands with them.
+// These two items are recognized by their names, regardless of their numbers.
 constexpr qint64 kOldPasteSpecial = 107;
 constexpr qint64 kOldPasteOptions = 108;
 
-/// The next one that is not blank.
+/// Reads the next line that is not blank.
 QString ReadLine(std::istream& stream)
 {
     std::string line;
@@ -58,7 +58,7 @@ TGKeyCommand ReadMenuCommand(std::istream& stream)
 TGKeyCommand ReadPlugInCommand(std::istream& stream)
 {
     const QString name = ReadLine(stream);
-    qint16 plugIn = 0; // no identifier of today answers to it
+    qint16 plugIn = 0; // an old number, which matches no current identifier
     qint64 userValue = 0;
     stream >> plugIn >> userValue;
     TGTrace("name: %s, xtnlID: %d", qUtf8Printable(name), plugIn);

@@ -16,7 +16,7 @@ struct CommandType
     const char* name;
 };
 
-/// In order of the types, which count from 0.
+/// In the order of the types, which are numbered from 0.
 constexpr std::array kCommandTypes = {
 #define COMMAND_TYPE(NAME, NUMBER, KEY, TITLE) CommandType{TGCommandType::NAME, KEY, TITLE},
 #include "Tessagramdb/Commands/CommandTypeTable.inc"

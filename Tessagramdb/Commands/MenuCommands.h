@@ -3,39 +3,38 @@
 #include <QMap>
 #include <QString>
 
-/// The numbers of menu commands. Menus whose items are made at run time number them from the first of a
-/// range: the item at index i of the line-weight menu is cmdLineWt + i, up to cmdLastLineWt.
+/// The numbers of menu commands. Menus that are filled at run time use a range of numbers: item i of the
+/// line-weight menu is cmdLineWt + i, up to cmdLastLineWt.
 enum TGMenuCommand : qint64 {
 #define MENU_COMMAND(NAME, NUMBER) NAME = NUMBER,
 #include "Tessagramdb/Commands/MenuCommandTable.inc"
 #undef MENU_COMMAND
 };
 
-/// Shows all tools over the sheet. The number is this program's own, as those in the application's menus that
-/// are not in the table.
+/// Shows all tools over the drawing. Like all commands of the application's menus that are missing in the
+/// table, it has a number that no other program knows.
 inline constexpr auto kShowToolMenu = TGMenuCommand(23265);
 
-/// What a key command does: chooses a tool, gives a menu command, or one of the actions that have no menu
-/// item.
+/// What a key command does: choose a tool, run a menu command, or one of the actions without a menu item.
 enum class TGCommandType : qint32 {
 #define COMMAND_TYPE(NAME, NUMBER, KEY, TITLE) NAME = NUMBER,
 #include "Tessagramdb/Commands/CommandTypeTable.inc"
 #undef COMMAND_TYPE
 };
 
-/// Menu commands by name. Of several names for a number the first in order is the one that files use:
+/// Menu commands by name. If a number has several names, files use the first in alphabetical order:
 /// `MenuDictionary().key(number)`.
 const QMap<QString, qint64>& MenuDictionary();
 
-/// Command types by the keys that stand for them in files.
+/// Command types by the keys that files use.
 const QMap<QString, TGCommandType>& CommandTypeDictionary();
 
-/// In the user's language; empty for no type.
+/// Returns the translated name, or an empty string for TGCommandType::none.
 QString TGStringFromECommandType(TGCommandType type);
-/// The type with that English or translated name; none for any other text.
+/// Returns the type with this English or translated name, or TGCommandType::none.
 TGCommandType GetCommandType(const QString& name);
 
-/// Which menu command was given last, and which one waits for its dialog.
+/// The last menu command that was run, and the command whose dialog is open.
 class MenuCommandInfo
 {
 public:

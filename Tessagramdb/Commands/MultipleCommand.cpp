@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Its length in bytes, one character, and the bytes.
+/// Reads the length in bytes, one separator, and that many bytes.
 QString ReadName(std::istringstream& stream)
 {
     std::streamsize length = 0;
@@ -21,7 +21,7 @@ QString ReadName(std::istringstream& stream)
     return QString::fromUtf8(bytes);
 }
 
-/// Meaningless when the stream has failed afterwards.
+/// The result is invalid if the stream fails.
 TGKeyCommand ReadCommand(std::istringstream& stream)
 {
     qint32 type = 0;

@@ -2,9 +2,9 @@
 
 #include <QtGlobal>
 
-/// Whoever has a say in menu commands before the document does. They are asked in this order, both to enable
-/// a command and to run it: the text editor that is running, the active tool, the widget with the keyboard
-/// and those that hold it. A tool or a pane only has to derive from this.
+/// An object that can handle menu commands before the document does. These targets are asked in this order,
+/// both to enable a command and to run it: the active text editor, the current tool, the widget with the
+/// keyboard focus and its parents. A tool or a pane only has to derive from this class.
 class TGCommandTarget
 {
 public:
@@ -12,12 +12,12 @@ public:
 
     virtual ~TGCommandTarget();
 
-    /// Of the number of a menu command.
+    /// `command` is the number of a menu command.
     virtual Answer validateUserInterfaceItem(qint64 command) = 0;
-    /// Only for what it has just answered as enabled.
+    /// Only called for a command that validateUserInterfaceItem() has just enabled.
     virtual void performCommand(qint64 command) = 0;
 
-    /// Null while no text is edited.
+    /// Null while no text is being edited.
     static TGCommandTarget* TextEditor();
     static void SetTextEditor(TGCommandTarget* editor);
 };

@@ -8,84 +8,86 @@
 class QWidget;
 class TGToolDelegateEditHandler;
 
-/// Says what a tool builds. The tool (TGDrawingTool) has the events: it collects the points, snapped,
-/// constrained and filtered by typed values, shows what the delegate builds from them, and stores the result
-/// in one undo step. Most delegates override createObjects and isDone and little else.
+/// Determines what a tool draws. The tool (TGDrawingTool) handles the events: it collects the points, which
+/// are snapped, constrained and filtered by typed values, shows the objects that the delegate creates from
+/// them, and stores the result in one undo step. Most delegates only override createObjects and isDone.
 class TGDrawingToolDelegate
 {
 public:
     virtual ~TGDrawingToolDelegate() = default;
 
-    /// Null until the delegate is given to a tool.
+    /// Null until the delegate has been passed to a tool.
     TGTool* tool() const { return mTool; }
     void setTool(TGTool* tool) { mTool = tool; }
 
-    /// Empty for phases that are not used. The entry may be cancelled from in here: return at once then.
+    /// Returns an empty list for phases that the tool does not use. May cancel the entry, and must then
+    /// return at once.
     virtual TGObjectList createObjects(TGDrawingPhase phase) = 0;
-    /// The entry has all that it needs. Asked when the button is released, and after a typed value.
+    /// Whether the entry is complete. Called when the button is released, and after a typed value.
     virtual bool isDone() = 0;
-    /// Decides between completing and cancelling an entry that is done.
+    /// Whether a complete entry is finished rather than canceled.
     virtual bool successful() { return true; }
-    /// What the objects are made of, if they are: they lie beside it where the current layer has another
-    /// scale.
+    /// The object from which the new objects are made, if any. If the current layer has another scale, they
+    /// are added to the layer of that object.
     virtual TGObjectSpec madeOf() const { return {}; }
-    /// True when the delegate has stored the objects itself.
+    /// Returns true if the delegate has stored the objects itself.
     virtual bool handleObjectInsertion(const TGObjectList&) { return false; }
 
     virtual void becomeActive() {}
     virtual void becomeInactive() {}
-    /// Once at the first click and once at the end of each entry.
+    /// Called at the first click and at the end of each entry.
     virtual void toolBeginEditing() {}
     virtual void toolEndEditing() {}
-    /// Before anything is built from it.
+    /// Called before any objects are created from the first point.
     virtual void firstPointEntered() {}
 
     virtual void cursorUpdate();
     virtual bool wantsAutoScrolling() { return true; }
     virtual bool wantsScrollingWhileMouseIsUp() { return true; }
-    /// Otherwise a double click, or a second click at the same spot, completes the entry.
+    /// If false, a double click or a second click at the same position completes the entry.
     virtual bool toolHandlesMultipleClicks() { return false; }
     virtual bool ignoresQuickClick() { return false; }
-    /// Selected tracking objects are shown with their handles.
+    /// Whether selected tracking objects are shown with handles.
     virtual bool drawSelectionState() { return false; }
-    /// While nothing is selected, a click selects.
+    /// If true and nothing is selected, a click selects an object.
     virtual bool requiresSelection() { return false; }
-    /// A Shift-click toggles the selection of an object.
+    /// If true, Shift-click selects or deselects an object.
     virtual bool allowsPicking() { return false; }
     virtual bool allowSnappingToEntryPoints() { return true; }
-    /// During an entry Delete and Backspace take back its last point.
+    /// Whether Delete and Backspace remove the last point during an entry.
     virtual bool givesPointsBack() { return false; }
-    /// During an entry Undo takes back its last point, and not the whole entry.
+    /// Whether Undo removes only the last point during an entry, instead of canceling the entry.
     virtual bool undoesPoints() { return false; }
-    /// The points entered so far give a result that the user may go on with but need not. It is kept when a
+    /// Whether the points entered so far give a usable result, which can still be continued. It is kept if a
     /// command or another tool ends the entry.
     virtual bool hasFinishedWork() { return false; }
 
-    /// While Shift is held.
+    /// By default, while Shift is held.
     virtual bool shouldConstrainTrackingPoint();
-    /// Onto the nearest constrain angle from the last point entered. The point on which a path closes can be
-    /// reached from anywhere.
+    /// Moves the point to the nearest constrained angle from the last point. The point that closes a path is
+    /// not constrained.
     virtual TGPoint constrainPoint(TGPoint point);
     virtual TGPoint constrainPointIfRequested(TGPoint point);
 
     virtual void handleFlagsChanged(Platform::Event::Modifiers) {}
     virtual void toggleThroughOptions() {}
-    /// True when the key is taken.
+    /// Returns true if the key was handled.
     virtual bool keyDown(const Platform::Event&) { return false; }
 
-    /// The fields of the edit bar during an entry; null for none.
+    /// Returns the fields of the edit bar for an entry, or null.
     virtual std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() { return nullptr; }
-    /// New views of the tool's options, for the strip of a window and for the palette's popover; null for
-    /// none.
+    /// Create new widgets with the tool's options, for Tool Settings and for the palette's popover; null if
+    /// there are none.
     virtual std::unique_ptr<QWidget> toolSettingsViewController();
     virtual std::unique_ptr<QWidget> toolSettingsPopoverViewController();
 
-    /// Feedback beside the tracking objects: where it will be, and drawing it, which gives the area drawn.
+    /// Additional feedback besides the tracking objects: the area that it will cover, and a function that
+    /// draws it and returns the area drawn.
     virtual TGRect dirtyRect() { return {}; }
     virtual TGRect drawRect(const TGRect& /*rect*/, TGStrokeworks*) { return {}; }
 
 protected:
-    /// Alt is held.
+    /// Whether Alt is held.
     static bool optionDown();
     TGPtr<TGDB> db() const { return mTool ? mTool->db() : nullptr; }
 

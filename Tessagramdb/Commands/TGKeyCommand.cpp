@@ -22,7 +22,7 @@ bool IsLineWeightNumber(qint64 command)
     return command >= cmdLineWt && command <= cmdLastLineWt;
 }
 
-/// All items of these lists have one number, and only their titles tell them apart.
+/// In these lists all items share one number, so only their titles distinguish them.
 bool IsSharedNumber(qint64 command)
 {
     constexpr qint64 kShared[] = {cmdSetFont, cmdSetFontSize, cmdTextLineHeightMultiple, cmdStationeryFile};
@@ -47,7 +47,7 @@ std::optional<double> WeightSpelledBy(QString name)
     return {};
 }
 
-/// Leaves the identifier as it is when the value is none.
+/// Keeps the identifier if the text is not a valid one.
 void ReadIdentifier(const QVariant& text, TGUUID& identifier)
 {
     if (const TGUUID read(text.toString()); read != TGUUID::Zero())
@@ -78,7 +78,7 @@ TGKeyCommand::TGKeyCommand(const TGUUID& plugIn, qint64 userValue, const QString
 {
 }
 
-// In files. Names hold over numbers, which may change from one version to the next.
+// Files. Names take precedence over numbers, which may differ between versions.
 
 TGKeyCommand::TGKeyCommand(const QVariantMap& dictionary)
     : mType(TGCommandType(Platform::ToInteger(dictionary.value(TGKeyCommandTypeKey))))

@@ -14,9 +14,9 @@ class TGKeyCommand;
 using TGKeyCommandRef = TGSharedResource<TGKeyCommand>;
 using TGKeyCommandList = std::vector<TGKeyCommandRef>;
 
-/// Binds shortcuts to one thing that the user can ask for: a tool, a menu command, a command of a plug-in, or
-/// an action that its type names. Only copies of one command share a handle. Its shortcuts and its enabled
-/// flag may be changed through the handle, for all who hold it.
+/// Binds shortcuts to a tool, a menu command, a command of a plug-in, or an action that is identified by its
+/// type. Equal commands share one handle, whatever their shortcuts. The shortcuts and the enabled flag can be
+/// changed through a handle, and change for everyone who holds it.
 class TGKeyCommand : public CHashBase
 {
 public:
@@ -32,9 +32,9 @@ public:
     static constexpr QLatin1String TGKeyCommandBindingsKey{"bindings"};
 
     TGKeyCommand() = default;
-    /// Without a name it bears that of its type.
+    /// If the name is null, uses the name of the type.
     explicit TGKeyCommand(TGCommandType type, const QString& name = {});
-    /// Without a name it bears the title of its item in the main menu.
+    /// If the name is null, uses the title of the item in the main menu.
     explicit TGKeyCommand(qint64 menuCommand, const QString& name = {});
     TGKeyCommand(const TGToolID& tool, const QString& name);
     TGKeyCommand(const TGUUID& plugIn, qint64 userValue, const QString& name);
@@ -47,7 +47,7 @@ public:
     const TGToolID& ToolID() const { return mToolID; }
     const TGUUID& PlugInID() const { return mPlugInID; }
     qint64 UserValue() const { return mUserValue; }
-    /// Where a person finds it: "Tool▸Line", "Edit▸Undo".
+    /// Where the user finds the command: "Tool▸Line", "Edit▸Undo".
     QString ItemPath() const;
 
     std::vector<TGShortcut> Shortcuts() const { return mShortcuts; }
@@ -55,39 +55,41 @@ public:
     void AddShortcut(const TGShortcut& shortcut) const;
     void AddKey(char16_t character, quint64 modifiers) const { AddShortcut({modifiers, character}); }
     bool Enabled() const { return mEnabled; }
-    /// Gives the value before.
+    /// Returns the previous value.
     bool SetEnabled(bool enabled) const;
 
     bool MatchesEvent(const Platform::Event& event) const;
     bool MatchesMenuItem(qint64 command, const QString& title) const;
 
-    // The numbers of line weights change with the user's table, so these commands go by the weight in their
-    // name: "0.5 pt", "0,35 mm".
+    // The numbers of line weights change with the user's table, so these commands are matched by the weight
+    // in their name: "0.5 pt", "0,35 mm".
     bool IsLineWeightCommand() const;
     bool LineWeightInPoints(double& weight) const;
-    /// One whose name spells no weight loses its shortcuts, and tells them in its name.
+    /// If the name contains no valid weight, removes the shortcuts and mentions them in the name.
     bool DeactivateInvalidLineWeightShortcut();
 
-    /// The menu number and the shortcuts do not count.
+    /// Ignores the menu command number and the shortcuts.
     bool operator==(const TGKeyCommand& other) const;
 
-    // The program's list, gTGkeyCmmds; answers come in its order. See also KeyCommandList.h.
+    // These search the program's list, gTGkeyCmmds, and return results in its order. See also
+    // KeyCommandList.h.
 
-    /// None while processing is off. Commands match releases of their key and changes of modifiers too:
-    /// whoever acts on them looks at the event's type.
+    /// Returns nothing while command processing is disabled. Also matches key releases and changes of
+    /// modifiers, so callers must check the type of the event.
     static TGKeyCommandList CommandsMatchingEvent(const Platform::Event& event);
     static bool FindCommand(const Platform::Event& event, TGKeyCommandRef& command);
     static TGKeyCommandList CommandsMatchingShortcuts(const std::vector<TGShortcut>& shortcuts);
     static bool FindPaletteCommand(const QString& toolName, TGKeyCommandRef& command);
 
-    /// Off while a window takes keys in order to bind them.
+    /// Disabled while a window records keys to use them as shortcuts.
     static void EnableCommandProcessing();
     static void DisableCommandProcessing();
 
-    /// The user's own file. One that is missing, damaged or of another version gives way to the defaults.
+    /// Loads the user's own file. If it is missing, damaged or from an unknown version, loads the default
+    /// commands.
     static void LoadKeyCmmds();
     static bool SaveKeyCmmds();
-    /// False, and nothing changes, when it is no file of key commands.
+    /// Returns false and changes nothing if the file does not contain key commands.
     static bool LoadKeyCmmds(const QUrl& file);
     static bool SaveKeyCmmds(const QUrl& file);
     static void LoadDefaultKeyCommands();

@@ -11,37 +11,37 @@
 class TGDB;
 class TGExternal;
 
-/// A command that a plug-in has added to a menu. It lives until the program ends.
+/// A menu command that a plug-in has added. It exists until the program ends.
 class TGMenuHandler
 {
 public:
     using Action = std::function<void(TGPtr<TGDB> db)>;
     using Test = std::function<bool(TGPtr<TGDB> db)>;
 
-    /// Commands are numbered from here in the order in which they were added.
+    /// The first command number. Commands are numbered in the order in which they are added.
     static constexpr qint64 kFirstCommand = 70000;
     static constexpr qint64 kLastCommand = 79999;
 
     enum class Place {
-        plugIns, ///< the menu of the plug-ins
-        layers,  ///< where the user says which layers new objects go to
+        plugIns, ///< the menu for plug-ins
+        layers,  ///< the menu where the user chooses the layers for new objects
     };
 
-    /// While the plug-in is loaded. The command belongs to the current external.
+    /// Must be called while the plug-in is being loaded. The command belongs to the current external.
     static TGMenuHandler& Add(const QString& title, Action action, Place place = Place::plugIns);
     static std::deque<TGMenuHandler>& All();
 
-    /// The item is grey while the command would do nothing.
+    /// The menu item is disabled while this test returns false.
     void EnabledWhen(Test isOfUse) { mIsOfUse = std::move(isOfUse); }
     bool IsEnabled(TGPtr<TGDB> db) const { return !mIsOfUse || mIsOfUse(db); }
-    /// A command that is not offered is in no menu, and no key gives it.
+    /// While this test returns false, the command is in no menu and no key runs it.
     void OfferedWhen(std::function<bool()> isOffered) { mIsOffered = std::move(isOffered); }
     bool IsOffered() const { return !mIsOffered || mIsOffered(); }
 
     const QString& Title() const { return mTitle; }
     qint64 Command() const { return mCommand; }
     Place MenuPlace() const { return mPlace; }
-    /// With its plug-in current.
+    /// Runs the command with its plug-in as the current external.
     void performWithExternalHandler(TGPtr<TGDB> db) const;
 
 private:

@@ -18,7 +18,7 @@ namespace {
 
 QPointer<QMenu> gMainMenu;
 
-/// The text as it is shown: "&" marks the letter that chooses the item, "&&" is an ampersand.
+/// Returns the text as it is shown. "&" marks the mnemonic, and "&&" is an ampersand.
 QString ShownTitle(const QAction* item)
 {
     QString title;
@@ -31,7 +31,7 @@ QString ShownTitle(const QAction* item)
     return title;
 }
 
-/// Shows of an item and its alternates the one whose key is held.
+/// For each item with alternates, shows only the one whose key is held.
 void ShowAlternates(QMenu* menu)
 {
     const QList<QAction*> items = menu->actions();
@@ -74,7 +74,7 @@ TGMenuItem::TGMenuItem(const QString& title, qint64 command, Action action)
 {
     SetTitle(title);
     connect(this, &QAction::triggered, this, [this] {
-        if (const Action chosen = mAction) // which may rebuild the menu
+        if (const Action chosen = mAction) // a copy, since the action may rebuild the menu
             chosen();
     });
 }

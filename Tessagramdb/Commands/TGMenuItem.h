@@ -10,8 +10,8 @@
 class QMenu;
 class TGMenuHandler;
 
-/// A menu item that is known by the number of its command (MenuCommands.h). Like every QAction it may stand
-/// in several menus. Titles are plain texts: an ampersand is shown as one.
+/// A menu item that is identified by its command number (MenuCommands.h). Like any QAction, it can be in
+/// several menus. Titles are plain text: an ampersand is shown as such.
 class TGMenuItem : public QWidgetAction
 {
 public:
@@ -21,30 +21,32 @@ public:
 
     QString Title() const;
     void SetTitle(const QString& title);
-    /// Shows a key beside the title, "Ctrl+S", until the title changes. The item does not act on the key.
+    /// Shows a key such as "Ctrl+S" beside the title, until the title changes. The item itself does not react
+    /// to the key.
     void ShowKey(const QString& keyText);
-    /// What happens when the user chooses the item.
+    /// The action to run when the user chooses the item.
     void SetAction(Action action) { mAction = std::move(action); }
 
     qint64 Command() const { return mCommand; }
     void SetCommand(qint64 command) { mCommand = command; }
-    /// A name of the menu dictionary, which also sets the number. A name that it lacks leaves the number.
+    /// A name from MenuDictionary(), which also sets the command number. An unknown name does not change the
+    /// number.
     const QString& CommandName() const { return mCommandName; }
     void SetCommandName(const QString& name);
 
-    /// For items of font menus; null for others.
+    /// The font of an item in a font menu, otherwise null.
     const Platform::Font& Descriptor() const { return mDescriptor; }
     void SetDescriptor(const Platform::Font& font) { mDescriptor = font; }
-    /// The command of a plug-in that the item stands for; null for the program's own.
+    /// The plug-in command of this item, or null for commands of the program itself.
     TGMenuHandler* Handler() const { return mHandler; }
     void SetHandler(TGMenuHandler* handler) { mHandler = handler; }
 
-    /// Shows the item in place of the one before it, only while the key is held. The item is in its menu
-    /// already.
+    /// Shows this item instead of the one before it, but only while the key is held. Must be called after the
+    /// item was added to its menu.
     void SetAlternate(unsigned short keyCode);
-    /// The same for the main menu, whose alternates are ordinary items while the user wants to see all.
+    /// As above, for the main menu. Does nothing if the user has chosen to see all menu items.
     void SetAlternateUnlessAllAreShown(unsigned short keyCode);
-    /// 0 for an ordinary item.
+    /// Returns 0 for an ordinary item.
     unsigned short AlternateKey() const { return mAlternateKey; }
 
 private:
@@ -58,16 +60,16 @@ private:
     Action mAction;
 };
 
-/// Items with a look of their own, by name: the application registers them.
+/// Classes for menu items with a custom look, by name. The application registers them.
 Platform::Registry<TGMenuItem>& MenuItemClasses();
 
-/// The menus with all commands, which are there before any window is. The application owns them.
+/// The main menu with all commands, which exists before any window does. The application owns it.
 QMenu* ApplicationMainMenu();
 void SetApplicationMainMenu(QMenu* menu);
 
-/// The first item with that number; null when there is none.
+/// Returns the first item with this command number, or null.
 TGMenuItem* FindMenuItemMatchingCommand(const QList<QAction*>& items, qint64 command);
-/// In the menu bar of the main window, or else in the application's main menu.
+/// Searches the menu bar of the main window, and then the application's main menu.
 TGMenuItem* FindMenuItemMatchingCommand(qint64 command);
 inline TGMenuItem* CommandToMenuItem(qint64 command)
 {
@@ -75,6 +77,6 @@ inline TGMenuItem* CommandToMenuItem(qint64 command)
 }
 
 QString FindMenuItemPath(const QAction* item);
-/// With the titles of the menus that lead to it: "Edit▸Transform▸Rotate".
+/// Returns the path including the titles of the menus: "Edit▸Transform▸Rotate".
 QString TGMenuItemFullPath(const QAction* item);
 QString TGMenuItemFullPathMatchingCommand(qint64 command);

@@ -23,7 +23,7 @@ struct Palettes
     std::map<const TGPickboardItem*, TGToolAttr> firstSettings{};
 };
 
-/// Never destroyed: tools own widgets and come from plug-ins, both of which are gone when the process ends.
+/// Never destroyed, since tools own widgets and plug-in objects, which no longer exist when the process ends.
 Palettes& All()
 {
     static auto* palettes = new Palettes;
@@ -37,7 +37,7 @@ TGPickboardItemRef FirstItemWith(const Value& value, Field field)
     return found == All().tools.end() ? nullptr : *found;
 }
 
-/// Settings are stored by identifier. Of the items that share one, they belong to the first.
+/// Settings are stored by identifier. If several items share one, only the first item stores its settings.
 bool OwnsSettings(const TGPickboardItemRef& item)
 {
     return TGPickboard::GetToolByToolID(item->ToolID()) == item;

@@ -5,8 +5,8 @@
 #include <memory>
 #include <vector>
 
-/// A palette of tools in groups, and the list of the items of all palettes. Nothing is ever removed from
-/// either. Only code of the vendor who made a palette may add to it.
+/// A palette of tools in groups, and the list of the items of all palettes. Items are never removed from
+/// either. Only code of the palette's own vendor may add items.
 class TGPickboard
 {
 public:
@@ -18,11 +18,11 @@ public:
     static constexpr const char* toolGroupsKey = "toolGroups";
 
     explicit TGPickboard(const TGUUID& id);
-    /// From a description; a file that cannot be read gives an empty palette. The first item that is ever
-    /// loaded becomes the current tool. Throws std::invalid_argument at an entry that names no tool.
+    /// Loads a palette description. If the file can't be read, the palette is empty. The first item that the
+    /// program loads becomes the current tool. Throws std::invalid_argument if an entry names no tool.
     explicit TGPickboard(const QString& path);
 
-    /// The path of the application's own description; null without one.
+    /// The path of the application's own palette description, or null if it has none.
     static QString BuiltInDescription();
 
     const TGUUID& UUID() const { return mID; }
@@ -30,25 +30,26 @@ public:
     Items& Tools() { return mTools; }
     std::vector<Items>& ToolGroups() { return mGroups; }
 
-    /// The index of the last group, whether or not one was added; the largest size_t when there is none.
+    /// Adds a group if the current vendor may do so. Returns the index of the last group, or the largest
+    /// size_t if there is none.
     size_t AddGroup();
-    /// Groups are added until there is one of that index.
+    /// Adds groups until the group with this index exists.
     void AddTool(const TGPickboardItemRef& item, size_t group);
 
-    // The items of all palettes. A search gives the first that matches, or null.
+    // The items of all palettes. Searches return the first match, or null.
 
     static Items& GlobalToolList();
     static TGPickboardItemRef GetToolByToolID(const TGToolID& id);
     static TGPickboardItemRef GetToolByToolName(const QString& name);
 
-    /// The attributes of all items, in the preferences.
+    /// These store the attributes of all items in the preferences, and read them.
     static void SaveToolSettings();
     static void RestoreToolSettings();
-    /// Each tool gets the attributes that it had before the first of these was restored.
+    /// Resets the attributes of each tool to those before RestoreToolSettings() was first called.
     static void ResetToolSettings();
 
     static Items QuarantinedToolList();
-    /// The tools of the application's own vendor are never quarantined.
+    /// Does nothing for tools of the application's own vendor, which can't be quarantined.
     static void AddToolToQuarantinedToolList(const TGPickboardItemRef& item);
 
 private:
@@ -60,5 +61,5 @@ private:
     std::vector<Items> mGroups;
 };
 
-/// The application's palette; empty until the application stores it here.
+/// The application's palette. Empty until the application stores it here.
 std::shared_ptr<TGPickboard>& GetTGPickboard();

@@ -55,7 +55,7 @@ std::unordered_map<TGUUID, BuiltInName> ReadBuiltInNames()
     return names;
 }
 
-// What the objects of a tool can have
+// The attributes that the objects of a tool can have
 
 bool HasStrokeStyle(const TGToolID& tool)
 {
@@ -118,7 +118,8 @@ QString TGPickboardItem::ToolDisplayName() const
     const auto builtIn = builtInNames.find(mID);
     if (builtIn != builtInNames.end() && builtIn->second.name != mName)
         return mName;
-    // Keys, files and look-ups know a special tool by its name, but the table may have a better one to show.
+    // The name identifies a special tool in keys, files and searches, but the string table may have a better
+    // one to show.
     const QString key = builtIn == builtInNames.end() ? mID.UUIDString() : builtIn->second.key;
     const QString translated = TGExternal::applicationBundle().Text(key, u"TessagramToolNames"_qs);
     return translated == key ? mName : translated;

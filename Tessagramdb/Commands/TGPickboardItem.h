@@ -15,20 +15,20 @@ class TGStrokeworks;
 class TGTool;
 
 enum class TGToolType : std::int32_t {
-    drawing = 1,          ///< each entry begins by deselecting everything
-    worksOnSelection = 2, ///< the selection stays
+    drawing = 1,          ///< each entry first deselects everything
+    worksOnSelection = 2, ///< keeps the selection
 };
 
 /// The bits of TGPickboardItem::ToolProperties.
 enum TGToolProperty : unsigned int {
     kToolHasOptions = 1,
-    kToolKeepsShiftClicks = 2, ///< a click with Shift does not put the tool down
+    kToolKeepsShiftClicks = 2, ///< Shift-click does not return to the Selection Tool
     kToolIsProcedural = 4,
-    kToolIsALook = 8, ///< its attributes are a named line style, which only itself redefines
+    kToolIsALook = 8, ///< its attributes are a named line style, which only the tool itself can change
     kToolDrawsAreas = 128,
 };
 
-/// The attribute controls among the bits of TGPickboardItem::Capabilities.
+/// The bits of TGPickboardItem::Capabilities for attribute controls.
 enum TGAttributeControl : unsigned int {
     kLineWeightControl = 0x1,
     kPenColorControl = 0x2,
@@ -40,8 +40,8 @@ enum TGAttributeControl : unsigned int {
     kHatchControl = 0x200,
 };
 
-/// One tool of a palette: who it is, the attributes that it gives to what it makes, and the object that does
-/// its work. Items exist before that object does; it is bound by the application or by a plug-in.
+/// One tool of a palette: its identity, the attributes of the objects it draws, and the object that
+/// implements it. An item exists before that object, which the application or a plug-in sets later.
 class TGPickboardItem
 {
 public:
@@ -59,16 +59,16 @@ public:
     static constexpr unsigned int kAllCapabilities = 0xFFFFFFFF;
 
     TGPickboardItem() : TGPickboardItem(nullptr, QVariant()) {}
-    /// From an entry of a palette description. Throws std::invalid_argument when it names no tool.
+    /// Reads an entry of a palette description. Throws std::invalid_argument if the entry names no tool.
     TGPickboardItem(DictionaryAdapter* adapter, const QVariant& entry);
     TGPickboardItem(const QString& name, const TGToolID& id, TGToolType type, unsigned int properties,
                     const TGToolAttr& attributes);
 
-    // Who it is
+    // Identity
 
     const QString& ToolName() const { return mName; }
     void SetToolName(const QString& name) { mName = name; }
-    /// The translated name of a built-in tool; otherwise, and after it was renamed, its own.
+    /// The translated name for a built-in tool that was not renamed; otherwise its own name.
     QString ToolDisplayName() const;
     const TGToolID& ToolID() const { return mID; }
     void SetToolID(const TGToolID& id) { mID = id; }
@@ -76,57 +76,61 @@ public:
     void SetToolType(TGToolType type) { mType = type; }
     unsigned int ToolProperties() const { return mProperties; }
     void SetToolProperties(unsigned int properties) { mProperties = properties; }
-    /// Which attribute controls it uses, in the bits of TGObject::Capabilities.
+    /// The attribute controls that the tool uses, as bits of TGObject::Capabilities.
     unsigned int Capabilities() const { return mCapabilities; }
     void SetCapabilities(unsigned int mask) { mCapabilities = mask; }
     const std::shared_ptr<TGExternal>& ToolOwner() const { return mOwner; }
     void SetToolOwner(const std::shared_ptr<TGExternal>& owner) { mOwner = owner; }
-    /// Its place in the global tool list.
+    /// The index in the global tool list.
     std::uint64_t ToolIndex() const { return mIndex; }
     void SetToolIndex(std::uint64_t index) { mIndex = index; }
-    /// All tools are in one logical group.
+    /// Always 0, since all tools are in one logical group.
     size_t LogicalToolGroup() const { return 0; }
     void SetLogicalToolGroup(size_t group);
-    /// Such a tool cannot become the current one.
+    /// A quarantined tool can't become the current tool.
     bool Quarantined() const;
     QString Description() const;
 
-    /// Null until one is bound.
+    /// Null until the tool is set.
     const std::shared_ptr<TGTool>& DrawingTool() const { return mTool; }
-    /// Tells the tool its identifier. Refused unless the code that runs is of the owner's vendor.
+    /// Also sets the identifier of the tool. Does nothing unless the running code belongs to the owner's
+    /// vendor.
     void SetDrawingTool(std::shared_ptr<TGTool> tool);
 
-    // How the palette shows it
+    // Appearance in the palette
 
     const QString& ToolImageName() const { return mImageName; }
     void SetToolImageName(const QString& name) { mImageName = name; }
-    /// The path of a file or a resource. The first one given stays.
+    /// The path of a file or a resource. Later calls of the setter are ignored.
     const QString& ToolImageURL() const { return mImageURL; }
     void SetToolImageURL(const QString& path);
-    /// In place of a file: draws the picture into the rectangle, on white and with y upwards. Its black
-    /// becomes the colour of the desktop's text, and its colours the accent.
+    /// Draws the tool's picture, as an alternative to an image file. It draws into the rectangle, on white
+    /// and with y pointing up. Black is then replaced by the text color of the desktop, and other colors by
+    /// its accent color.
     using Painter = void (*)(std::shared_ptr<TGPickboardItem>*, TGStrokeworks*, TGTRect<short>);
     Painter ToolPainter() const { return mPainter; }
     void SetToolPainter(Painter painter) { mPainter = painter; }
-    /// The gesture in one sentence.
+    /// One sentence that explains how to use the tool.
     const QString& ToolTip() const { return mTip; }
-    /// What single clicks give may stand in brackets, which are not shown:
-    /// "Click [the center] and [a point on the circle]; Shift holds the angle."
+    /// Steps that are single clicks can be enclosed in brackets, which are not shown: "Click [the center] and
+    /// [a point on the circle]; Shift constrains the angle."
     void SetToolTip(const QString& tip);
-    /// The sentence with only the step that is due after so many points: "Click a point on the circle; …".
+    /// Returns the tip with only the next step, after this number of points: "Click a point on the circle;
+    /// …".
     QString TipForStep(size_t pointsEntered) const;
     const QString& DetailedTip() const { return mDetailedTip; }
     void SetDetailedTip(const QString& tip) { mDetailedTip = tip; }
     const QString& HelpURL() const { return mHelpURL; }
     void SetHelpURL(const QString& address) { mHelpURL = address; }
 
-    // What it gives to new objects. The setters keep out what makes no sense for a built-in tool: the fill of
-    // a line, the arrows of a rectangle. Of a whole look a tool takes its pen, and arrowheads, fill and hatch
-    // if it has a control for them: nobody could take off again what it has none for.
+    // The attributes of new objects. The setters ignore values that make no sense for a built-in tool, such
+    // as the fill of a line or the arrows of a rectangle. When a complete set of attributes is applied,
+    // arrowheads, fill and hatch are only taken over if the tool has a control for them, since the user could
+    // not remove them otherwise.
 
     TGToolAttr ToolAttributes() const { return mAttributes; }
     void SetToolAttributes(const TGToolAttr& attributes);
-    /// Nothing is kept out of changes that are made through this.
+    /// Changes through this reference are not checked.
     TGAttributeRec& Attributes() { return mAttributes.Attributes(); }
     const TGAttributeRec& Attributes() const { return mAttributes.Attributes(); }
     void SetAttributes(const TGAttributeRec& attributes);

@@ -67,7 +67,8 @@ QString TGShortcut::Text() const
 {
     if (mCharacter == kNoCharacter)
         return ModifiersString(mModifiers).section(u'+', 0, -2);
-    // All arrows count as keys of the number pad, and Enter is nowhere else.
+    // All arrow keys have the keypad modifier, and Enter is only on the number pad, so it is not shown for
+    // them.
     const bool padGoesWithoutSaying =
         mCharacter == kEnterCharacter || (mCharacter >= kUpCharacter && mCharacter <= kRightCharacter);
     return ModifiersString(padGoesWithoutSaying ? mModifiers & ~quint64(Event::Keypad) : mModifiers) +
@@ -84,7 +85,7 @@ TGShortcut ShortcutFromEvent(const Event& event)
     const quint64 modifiers = event.modifiers.toInt() & AvailableKeyModifiers();
     if (!event.IsKey())
         return {modifiers, kNoCharacter};
-    // A key that has no character must not pass for its modifiers alone.
+    // A key without a character must not match a shortcut that consists of modifiers only.
     return event.plainText.isEmpty() ? TGShortcut()
                                      : TGShortcut(modifiers, event.plainText.front().unicode());
 }

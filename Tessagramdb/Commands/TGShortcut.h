@@ -5,9 +5,9 @@
 #include <QString>
 #include <QVariantMap>
 
-/// Characters of the keys that type none.
+/// Character codes for keys that type no character.
 enum TGKeyCharacter : char16_t {
-    kNoCharacter = 0, // the modifiers alone
+    kNoCharacter = 0, // modifiers only
     kEnterCharacter = 3,
     kOldBackspaceCharacter = 8,
     kTabCharacter = 9,
@@ -24,12 +24,12 @@ enum TGKeyCharacter : char16_t {
     kClearCharacter = 0xF739,
 };
 
-// Bits of modifiers that files may hold beside those of Platform::Event.
+// Additional modifier bits that files may contain, besides those of Platform::Event.
 inline constexpr quint64 kCapsLockModifier = 1 << 16;
 inline constexpr quint64 kHelpModifier = 1 << 22;
 inline constexpr quint64 kFunctionModifier = 1 << 23;
 
-/// A key, by the character that it types without Shift, and the modifiers that are held with it.
+/// A key with its modifiers. The key is identified by the character that it types without Shift.
 class TGShortcut
 {
 public:
@@ -48,7 +48,7 @@ public:
     char16_t Character() const { return mCharacter; }
     char16_t& Character() { return mCharacter; }
 
-    /// As a person reads it: "Ctrl+Shift+S".
+    /// The text for the user: "Ctrl+Shift+S".
     QString Text() const;
 
 private:
@@ -56,14 +56,14 @@ private:
     quint64 mModifiers = 0;
 };
 
-/// The modifiers that count in a shortcut.
+/// The modifiers that are significant in a shortcut.
 quint64 AvailableKeyModifiers();
 
-/// Any event but a key's gives its modifiers alone.
+/// Events that are not key events return only their modifiers.
 TGShortcut ShortcutFromEvent(const Platform::Event& event);
 char16_t GetCommandKey(const Platform::Event& event, char16_t& character, quint64& modifiers);
 
-/// "Ctrl+Shift+"
+/// For example "Ctrl+Shift+".
 QString ModifiersString(quint64 modifiers);
-/// "S", "Tab", "F5"
+/// For example "S", "Tab", "F5".
 QString CharCodeString(char16_t character);

@@ -7,8 +7,7 @@
 #include <optional>
 #include <span>
 
-/// Names a tool of the palette for the rest of the system: preferences, key commands and plug-ins hold on to
-/// it.
+/// Identifies a tool of the palette. Preferences, key commands and plug-ins store this identifier.
 class TGToolID : public TGUUID
 {
 public:
@@ -30,5 +29,5 @@ public:
 #include "Tessagramdb/Commands/ToolIDTable.inc"
 #undef TOOL_ID
 
-/// The tool that bears one of the names above, "lineToolID"; none for any other text.
+/// Returns the tool with one of the names above, such as "lineToolID".
 std::optional<TGToolID> ToolIDForSymbolicName(const QString& name);

@@ -8,8 +8,8 @@
 class QWidget;
 class TGStrokeworks;
 
-/// What palette, canvas and window tell a tool that handles its own events, be it the application's or a
-/// plug-in's. Nothing happens unless it is overridden.
+/// The calls from the palette, the canvas and the window to a tool that handles its own events, in the
+/// application or in a plug-in. The default implementations do nothing.
 class TGToolResponder
 {
 public:
@@ -17,24 +17,26 @@ public:
 
     virtual ~TGToolResponder() = default;
 
-    /// The palette makes the tool current, or leaves it. Its session has been cancelled by then.
+    /// Called when the palette activates or deactivates the tool. Its session has been canceled before.
     virtual void becomeActive() {}
     virtual void becomeInactive() {}
     virtual void handleUserEnter() {}
     virtual void handleUserEscape() {}
-    /// Another tool, a menu command or the end of the window breaks the entry off. True for a tool whose work
-    /// so far is worth keeping: it has put that into the drawing, or does so when the entry is completed.
+    /// Called when another tool, a menu command or closing the window interrupts the entry. Returns true if
+    /// the work so far should be kept: it has then been added to the drawing, or is added when the entry is
+    /// completed.
     virtual bool keepFinishedWork() { return false; }
 
-    /// The first click is a plain point, which can as well be typed.
+    /// Whether the first click is a plain point, which can also be typed.
     virtual bool canBeginAt() { return false; }
-    /// Begins an entry at a typed point, as a click there would.
+    /// Begins an entry at a typed point, as if it were clicked.
     virtual void beginAt(const TGPoint&) {}
 
-    /// The second click of a double click begins an entry too, instead of putting the tool down.
+    /// Whether the second click of a double click begins an entry, instead of returning to the Selection
+    /// Tool.
     virtual bool beginsWithRepeatedClicks() { return false; }
 
-    // Events. True when the tool has used them.
+    // Events. These return true if the tool has handled the event.
 
     virtual bool performKeyEquivalent(const Event&) { return false; }
     virtual bool keyDown(const Event&) { return false; }
@@ -42,7 +44,7 @@ public:
     virtual bool flagsChanged(const Event&) { return false; }
     virtual bool mouseEntered(const Event&) { return false; }
     virtual bool mouseExited(const Event&) { return false; }
-    /// A press outside an entry comes here first, for buttons that the tool paints on the canvas.
+    /// Called first for a press outside an entry, for buttons that the tool paints on the canvas.
     virtual bool pressOnOwnControls(const Event&) { return false; }
     virtual bool mouseDown(const Event&) { return false; }
     virtual bool mouseUp(const Event&) { return false; }
@@ -59,9 +61,9 @@ public:
     virtual bool tabletProximity(const Event&) { return false; }
     virtual bool cursorUpdate(const Event&) { return false; }
 
-    // Feedback. It is painted over the kept pictures of drawing and handles, and repaints neither.
+    // Feedback. It is painted over the cached images of the drawing and the handles, so neither is repainted.
 
-    /// Under and over the handles, then under and over the snap marks.
+    /// Called in this order: below and above the handles, then below and above the snap indicators.
     virtual void preDrawRectHandleLayer(const TGRect&, TGStrokeworks*) {}
     virtual void drawRectHandleLayer(const TGRect&, TGStrokeworks*) {}
     virtual void preDrawRectSnapLayer(const TGRect&, TGStrokeworks*) {}
@@ -69,11 +71,11 @@ public:
 
     // Options
 
-    /// They are in a dialog of the tool's own.
+    /// Whether the options are in a dialog of the tool's own.
     virtual bool hasLegacyToolSettings() { return false; }
-    /// Shows that dialog, for the tool's drawing.
+    /// Shows that dialog for the tool's drawing.
     virtual void runLegacyOptions() {}
-    /// New views, for the strip of a window and for the palette's popover; null for none.
+    /// Create new widgets for Tool Settings and for the palette's popover; null if there are none.
     virtual std::unique_ptr<QWidget> toolSettingsViewController();
     virtual std::unique_ptr<QWidget> toolSettingsPopoverViewController();
 };

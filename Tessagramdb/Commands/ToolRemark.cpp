@@ -16,7 +16,7 @@ namespace {
 
 QString gRemark;
 QString gRemarkOfScale;
-double gScaleThatCounts = 0; // 0: nothing is measured
+double gScaleThatCounts = 0; // 0: nothing is being measured
 bool gCurrentLayerCounts = false;
 double gScaleOfClicked = 0; // 0: nothing was clicked
 bool gOutlastsEntry = false;
@@ -35,7 +35,7 @@ void Show(const QString& remark, bool outlastsEntry)
     Change(gRemark, remark);
 }
 
-/// The strip has one line.
+/// Shortens the list, since Tool Settings have only one line.
 QString Listed(const QStringList& names)
 {
     constexpr qsizetype kMostNamed = 4;

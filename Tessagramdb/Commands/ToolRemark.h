@@ -12,32 +12,33 @@ class TGDB;
 class TGObject;
 class TGObjectSpec;
 
-/// What the tool at work has to say at this moment. The strip above the sheet shows it in place of the tool's
-/// tip, until the entry has another number of points or is over, or another tool is taken. An empty text ends
-/// it at once.
+/// Shows a remark of the current tool in Tool Settings, in place of the tool's tip. It disappears when the
+/// number of points of the entry changes, when the entry ends, or when another tool is chosen. An empty text
+/// removes it at once.
 void SayInStrip(const QString& remark);
-/// What came of a press, or why nothing did. It outlasts the entry, until the next press, or until the user
-/// chooses another tool.
+/// Shows what the last press did, or why it did nothing. The remark remains after the entry, until the next
+/// press or until another tool is chosen.
 void SayUntilNextPress(const QString& remark);
-/// Those that are not empty.
+/// Shows all texts that are not empty.
 void SayEachUntilNextPress(QStringList remarks);
-/// The same if it is true; else it is taken back, should it still stand there.
+/// Shows the remark if `isTrue`; otherwise removes it, if it is still shown.
 void SayUntilNextPress(const QString& remark, bool isTrue);
 QString RemarkOfLastPress();
 
-// What several tools say of a press
+// Remarks that several tools use after a press
 
-/// "2 references stay as they are"; empty when there are none.
+/// For example "2 references stay as they are". Empty if the count is 0.
 QString HowManyStay(size_t count, const QString& noun);
 
-/// Of a frame, and of a stroke. The canvas says more where another layer has something there.
+/// For a dragged frame, and for a line that is dragged across objects. The canvas adds a hint if there are
+/// objects on another layer.
 inline const QString kNothingEnclosed = QStringLiteral("There is nothing inside");
 inline const QString kNothingCrossed = QStringLiteral("The line crosses nothing");
-/// Of a frame or stroke that was begun by a click or typed coordinates.
+/// For a frame or line that was started with a click or typed coordinates.
 inline const QString kClickWhereItEnds = QStringLiteral("Click where the frame or line ends; Escape cancels");
 inline const QString kCutsNoHole =
     QStringLiteral("A shape can't have a hole: choose Format ▸ Hatch as One Region instead");
-/// Of a region's corner that can't be deleted.
+/// For a corner of a region that can't be deleted.
 inline const QString kRunsToHole =
     QStringLiteral("This corner connects the outline to a hole: it can only be moved");
 inline const QString kRunningNumbersStay =
@@ -49,37 +50,40 @@ inline const QString kLeavesNothing = QStringLiteral("Nothing would be left");
 inline const QString kTakesShapes = QStringLiteral("Works on rectangles, ovals, polygons and curves");
 inline const QString kBricksStay =
     QStringLiteral("Bricks and tiles stay as they are: delete them, then draw new ones");
-/// Of what is seen, and lies on a layer that clicks and frames pass by.
+/// For a visible object on a layer where clicks and frames can't select it.
 void SayWhyOutOfReach(TGPtr<TGDB> db, const TGObjectSpec& object);
-/// Why a tool leaves alone what it was pointed at. Of a kind that it never takes, `taken` says what it does
-/// take; otherwise the text is empty, and the object lies in a group or on another layer, or is locked.
+/// Explains why a tool can't change the clicked object. If the tool does not support its kind, `taken` is the
+/// text that says what the tool works on. Otherwise `taken` is empty, and the object is in a group, on
+/// another layer, or locked.
 void SayWhyNotTaken(TGPtr<TGDB> db, const TGObjectSpec& object, const QString& taken);
-/// For tools that change all that lies in an area: names the layers that hold something of it and are hidden
-/// or locked. Empty when there are none, or when only the current layer is meant.
+/// For tools that change everything in an area: names the hidden and locked layers with objects in it. Empty
+/// if there are none, or if the tool only works on the current layer.
 QString LayersThatStay(TGPtr<TGDB> db, const TGRect& area, const std::function<bool(const TGObject&)>& isIn);
 const QString& ToolRemark();
-/// The entry has gone on, or is over: the remark ends, and the strip shows the step that is due.
+/// Must be called when an entry continues or ends: removes the remark, so that Tool Settings show the next
+/// step.
 void ToolStepDidChange();
 
-/// For whatever measures lengths in the drawing. Where its visible layers differ in scale, the strip begins
-/// with the one that is measured at, until another tool is chosen.
+/// Must be called by everything that measures lengths in the drawing. If the visible layers differ in scale,
+/// Tool Settings begin with the scale used for measuring, until another tool is chosen.
 void SayWhichScaleCounts(const TGDB& db, double scale);
-/// That of the current layer, whatever the layer of what is measured has.
+/// Uses the scale of the current layer, regardless of the layer of the measured object.
 void SayWhichScaleCounts(const TGDB& db);
-/// For a tool that has just been taken.
+/// For a tool that has just been chosen.
 void SayWhichScaleCounts();
-/// Something has been clicked to be measured: the strip adds at which scale that lies, if it is another.
+/// Called when the user clicks an object to measure. If its scale differs, Tool Settings mention it.
 void SayScaleOfClicked(TGPtr<TGDB> db, const TGPoint& click);
-/// Another layer has been chosen, or another drawing.
+/// Called when another layer or another drawing becomes current.
 void RenewRemarkOfScale(const TGDB& db);
 void EndRemarkOfScale();
 const QString& RemarkOfScale();
 
-// Two ways to go back to the arrow that a newcomer takes by accident, so the strip says what happened.
+// Return to the Selection Tool after a quick click or a Shift-click. Since both can happen by accident, Tool
+// Settings explain it.
 
 void PutToolDownByQuickClick();
 void PutToolDownByShiftClick();
 
-/// An entry has another number of points, or there is none any more.
+/// Posted when the number of points of an entry changes, or when the entry ends.
 inline const QString kToolStepDidChangeNotification = QStringLiteral("TGToolStepDidChangeNotification");
 inline const QString kToolRemarkDidChangeNotification = QStringLiteral("TGToolRemarkDidChangeNotification");

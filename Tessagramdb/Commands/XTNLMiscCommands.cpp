@@ -14,7 +14,7 @@ void AddXTNLMiscCmmd(const QString& name, long value, XTNLMiscCmmd::Handler hand
 
 bool PerformXTNLMiscCmmd(const TGKeyCommand& key)
 {
-    // Not by the plug-in's identifier: keys of the previous version have none.
+    // The plug-in's identifier is not compared, since key commands of the previous version have none.
     const auto found = std::ranges::find_if(gXMiscCmmdList, [&](const XTNLMiscCmmd& each) {
         return each.name == key.Name() && each.value == key.UserValue();
     });

@@ -8,7 +8,7 @@
 class TGExternal;
 class TGKeyCommand;
 
-/// A command of a plug-in that is in no menu: only a key command can give it.
+/// A command of a plug-in that is in no menu. Only a key command can run it.
 struct XTNLMiscCmmd
 {
     using Handler = bool (*)(const QString& name, long value);
@@ -24,6 +24,6 @@ extern std::vector<XTNLMiscCmmd> gXMiscCmmdList;
 /// The command belongs to the current external.
 void AddXTNLMiscCmmd(const QString& name, long value, XTNLMiscCmmd::Handler handler);
 
-/// Runs the command that has this name and value, with its plug-in current. False when there is none, or when
-/// its handler says so.
+/// Runs the command with this name and value, with its plug-in as the current external. Returns false if
+/// there is no such command, or if its handler returns false.
 bool PerformXTNLMiscCmmd(const TGKeyCommand& key);

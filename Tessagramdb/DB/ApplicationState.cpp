@@ -86,7 +86,7 @@ QUrl FindPreferencesFolder()
 
 void DeleteApplicationSupportFile(const QString& name)
 {
-    // An empty name is the folder itself, and ".." lies outside it.
+    // An empty name would be the folder itself, and ".." is outside it.
     const bool isPlainName = !name.isEmpty() && name != u"." && name != u".." && !name.contains(u'/');
     const QString folder = ApplicationSupportPath();
     if (!isPlainName || folder.isNull())

@@ -7,18 +7,17 @@
 #include <QString>
 #include <QUrl>
 
-// What the whole program is doing, and where it keeps the user's files.
+// The state of the whole program, and the location of the user's files.
 
-/// Whether a print pass is drawing; objects draw themselves for paper then. The setter gives back the state
-/// before.
+/// Whether objects are being drawn for printing. The setter returns the previous state.
 bool Printing();
 bool SetPrinting(bool printing);
-/// Whether that pass draws point objects.
+/// Whether point objects are printed.
 bool PrintingPoints();
 bool SetPrintingPoints(bool on);
 
-/// Whether the canvas logs the events that it gets, and the events themselves. The setter gives back the
-/// first.
+/// Whether the canvas logs that it receives events, and whether it logs their details. The setter returns the
+/// previous value of the first.
 bool TraceCanvasEvents();
 bool ShowCanvasEvents();
 bool SetTraceCanvasEvents(bool trace, bool show);
@@ -27,7 +26,7 @@ void CancelOperation();
 void ClearCancel();
 bool OperationCanceled();
 
-// Asked of and told to the application.
+// These are forwarded to the application.
 inline bool AppIsModal()
 {
     return TGDBDelegate::Current()->InModal();
@@ -53,9 +52,9 @@ inline void AppEndTool()
     TGDBDelegate::Current()->EndTool();
 }
 
-/// The user's folder of tables, key commands and stationery; empty when it cannot be made.
+/// The user's folder for tables, key commands and stationery. Empty if it can't be created.
 QUrl FindPreferencesFolder();
-/// All versions share the user's files.
+/// All versions of the program share the user's files.
 inline QString GetDefaultsName(const QString& name, const QString& /*version*/)
 {
     return name;
@@ -64,17 +63,18 @@ inline QUrl GetDefaultsURL(const QString& name, const QString& version)
 {
     return FindPrefsFile(GetDefaultsName(name, version));
 }
-/// Removes a file or folder in it; a name that is no plain one removes nothing.
+/// Removes a file or folder from the preferences folder. Does nothing if the name is not a plain file name.
 void DeleteApplicationSupportFile(const QString& name);
 
-/// Settings that tools keep as bytes, under a four-character type and a number. Null when there are none.
+/// Settings that tools store as bytes, identified by a four-character type and a number. Null if there are
+/// none.
 QByteArray GetDefaultsResource(quint32 type, short number);
 void SetDefaultsResource(const QByteArray& bytes, quint32 type, short number);
 
 /// The size that a text can have: never below 0.001 or above 16380, and never negative.
 double CapText(double size);
 
-/// The sum of a block's little-endian words of four bytes, and of the bytes left over as signed numbers.
+/// Adds the block's little-endian 32-bit words, and the remaining bytes as signed numbers.
 qint64 CheckSumPtr(const char* data, long length);
 inline qint64 CheckSumHndl(const QByteArray& data)
 {

@@ -17,6 +17,6 @@ TGRect ChangedArea::Rect() const
     if (mKnown == TGObjectSequence::Box::Nothing())
         return mMeasured;
     TGRect known(mKnown.left, mKnown.top, mKnown.right, mKnown.bottom);
-    known.Outset(TGUserDefaults::SelectionHandleRadius() / mZoom); // the pens are in the boxes
+    known.Outset(TGUserDefaults::SelectionHandleRadius() / mZoom); // the boxes already include the pens
     return known | mMeasured;
 }

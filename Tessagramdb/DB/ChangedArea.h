@@ -2,8 +2,8 @@
 
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 
-/// What has to be drawn again when many objects change: a rectangle around their pixel bounds. The list's
-/// columns tell it without a look at the objects, those excepted whose bounds are stale.
+/// Collects the area to repaint when many objects change: a rectangle around their pixel bounds. Uses the
+/// boxes that the list stores, so only objects with outdated bounds are measured.
 class ChangedArea
 {
 public:

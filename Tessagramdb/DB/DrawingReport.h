@@ -10,19 +10,20 @@ class QUrl;
 class TGDB;
 class TGObjectSpec;
 
-// Texts for the log, when somebody wants to know what a drawing really holds.
+// Texts for the log that describe the contents of a drawing.
 
 enum class TGReportScope : int { selected = 0, selection = 1, currentLayer = 2, entireDrawing = 3 };
 
-/// Every object with its kind and bounds, members of groups and symbols indented.
+/// Lists all objects with their kind and bounds. Members of groups and symbols are indented.
 std::string DumpObjects(TGPtr<TGDB> db, TGReportScope scope);
-/// One line a layer.
+/// Contains one line for each layer.
 std::string DrawingLayerSummary(TGPtr<TGDB> db);
 void PrintObjectName(const TGObjectSpec& object, std::ostream& out);
 
-/// What the Info.plist in a plug-in's folder of resources says; empty when it says nothing.
+/// Returns the version from the Info.plist in a plug-in's resource folder, or an empty string if there is
+/// none.
 QString GetXTNLVersionString(const QUrl& bundle);
-/// The library does not know which program has loaded it: "unknown version".
+/// Returns "unknown version", since the library does not know which program has loaded it.
 QString GetAppVersionString();
 std::string AppVersionString();
 QString GetSysVersionString();

@@ -2,10 +2,10 @@
 
 #include "QuorCommon/TGPoint.h"
 
-/// Where duplicates go, so that the next one repeats the last drag.
+/// The offset of the next duplicate from its original, so that it repeats the last drag.
 extern TGPoint autoOffset;
-/// How far the selection was dragged last.
+/// The offset of the last drag.
 extern TGPoint manOffset;
 
-/// The next duplicate lies on its original. For when another selection begins.
+/// Resets the duplicate offset. Called when the selection changes.
 void ResetOffsets();

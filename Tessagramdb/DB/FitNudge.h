@@ -4,9 +4,9 @@
 
 class TGDB;
 
-/// How far on paper an arrow key moves the selection until somebody types how far: by a round length, the
-/// same on every layer. Nothing once that is typed.
+/// The default distance by which an arrow key moves the selection, in points on paper. It is a round length,
+/// and the same on every layer. Empty if the user has entered a distance.
 std::optional<double> FirstNudge(const TGDB& db);
 
-/// For after other units or another scale were chosen: the drawing says its first nudge in these.
+/// Must be called after the units or the scale have changed: converts the default distance to them.
 void FitNudge(TGDB& db);

@@ -7,8 +7,8 @@
 
 namespace {
 
-/// Not worth another page. A drawing that was laid out on papers in whole points, as printers know them, is
-/// up to half a point too large for each.
+/// A remainder that is too small for another page. If paper sizes were rounded to whole points, as printers
+/// report them, a drawing can be up to half a point too large for each page.
 constexpr double kSliver = 2;
 constexpr double kMostPagesASide = 1e4;
 

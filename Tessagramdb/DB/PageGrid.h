@@ -6,36 +6,40 @@
 
 class TGDB;
 
-/// How pages lie side by side in a drawing: for whoever prints on them, shows them, or measures by them.
+/// How pages are arranged side by side in a drawing. Used for printing, for showing page breaks and for
+/// measuring.
 struct PageMeasure
 {
     using Side = double TGPoint::*;
 
-    TGPoint tile; ///< what a page shows
-    TGPoint step; ///< from one page to the next: a tile less the overlap
+    TGPoint tile; ///< the part of the drawing that a page shows
+    TGPoint step; ///< the distance between adjacent pages: a tile minus the overlap
 
-    /// How many it takes to cover a length. One where margins leave no page.
+    /// The number of pages that cover a length. Returns 1 if the margins leave no room.
     qint64 PagesAlong(Side side, double length) const;
     double LengthOfPages(Side side, qint64 pages) const;
-    /// From 0.
+    /// The first page is page 0.
     double StartOfPage(Side side, qint64 page) const { return double(page) * step.*side; }
-    /// The size of the pages that cover it. A side stays as it is where margins leave no page.
+    /// Returns the size of the pages that cover this size. A side for which the margins leave no room is not
+    /// changed.
     TGPoint WholePages(TGPoint size) const;
 };
 
-/// `room` and `overlap` are those on the paper, in points.
+/// `room`, the printable size of the paper, and `overlap` are in points on paper.
 PageMeasure MeasurePages(const TGPoint& room, double scale, double overlap);
-/// As the last print of the drawing took them, at its scale even if all was shrunk to one page then.
+/// Uses the paper, margins, overlap and scale of the drawing's last print job. Ignores that the job may have
+/// been scaled down to fit one page.
 PageMeasure MeasurePages(const TGDB& db);
 
-/// How an area of the drawing is cut into printed pages. The sheet shows what the printer will do.
+/// How an area of the drawing is divided into printed pages. The canvas shows the same pages that are
+/// printed.
 struct PageGrid : PageMeasure
 {
-    double scale = 1; ///< less than was asked for, where one page is to hold all
+    double scale = 1; ///< smaller than requested if everything must fit on one page
     qint64 columns = 0;
     qint64 rows = 0;
 };
 
-/// `room` is that on the paper, in points, and the options are those of TGPrinting. No pages where there is
-/// nothing to print, or no room for it.
+/// `room` is the printable size of the paper in points, and `options` are those of TGPrinting. Returns no
+/// pages if the area is empty or there is no room for it.
 PageGrid CutIntoPages(const TGPoint& area, const TGPoint& room, double scale, QVariantMap options);

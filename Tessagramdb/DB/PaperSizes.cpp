@@ -25,7 +25,7 @@ constexpr StandardPaperSize kSizes[] = {
     {u"A1", u"594 mm × 841 mm"},  {u"A0", u"841 mm × 1189 mm"},
 };
 
-/// Printers and old files know papers in whole points.
+/// Printers and old files round paper sizes to whole points.
 constexpr double kRounding = 1;
 
 TGPoint Upright(const TGPoint& size)
@@ -43,7 +43,7 @@ TGPoint ReadSize(const StandardPaperSize& paper)
     const QStringList sides = paper.size.toString().split(u" × "_qs);
     if (sides.size() != 2)
         return {};
-    // The table is written with a decimal point, whatever the user's own sign is.
+    // The table uses a decimal point, whatever the user's locale.
     const auto length = [](QString side) {
         return StringToUnits(side.replace(u'.', DecimalSeparator()), TGUnitRecord(kInches, 2));
     };
@@ -58,7 +58,8 @@ const StandardPaperSize* FindPaper(const TGPoint& size, double difference)
     return found == standardPaperSizes.end() ? nullptr : &*found;
 }
 
-/// Those that a drawing can be measured by, upright. A printer knows them in whole points.
+/// Returns the upright papers that a drawing can consist of. They are also included in whole points, as
+/// printers report them.
 std::vector<TGPoint> KnownPapers(const Platform::PageFormat& format)
 {
     std::vector<TGPoint> papers{TGPoint(format.paperSize)};
@@ -146,12 +147,12 @@ std::optional<DrawingPages> PagesOfDrawing(const TGDB& db)
         for (const bool isLandscape : {false, true}) {
             const QMarginsF inForce =
                 db.UsePrinterMargins() ? MarginsOf(info.format, isLandscape) : info.margins;
-            // A new drawing has other margins than the printer that it is printed on.
+            // A new drawing is laid out with default margins, not with those of the printer.
             for (const QMarginsF& margins : {inForce, MarginsOf({}, isLandscape)}) {
                 const TGPoint lying = isLandscape ? TGPoint(paper.v, paper.h) : paper;
                 const TGPoint kept(margins.left() + margins.right(), margins.top() + margins.bottom());
                 const TGPoint room = lying - kept;
-                // It may have been laid out before the last print chose an overlap.
+                // The drawing may have been laid out before the last print job set an overlap.
                 if (IsWholePages(db.DrawingSize(), room, overlap) || IsWholePages(db.DrawingSize(), room, 0))
                     return DrawingPages{paper, margins};
             }

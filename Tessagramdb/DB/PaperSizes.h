@@ -17,39 +17,40 @@ struct PageFormat;
 struct StandardPaperSize
 {
     QStringView name;
-    /// Width and height of the upright sheet with their units, joined by " × ". "-" where the entry only
-    /// parts two families.
+    /// Width and height of the upright paper with their units, joined by " × ". "-" if the entry is only a
+    /// separator between two families of papers.
     QStringView size;
 };
 
-/// In the order of a menu.
+/// In the order of the menu.
 extern const std::span<const StandardPaperSize> standardPaperSizes;
 
-/// In points; no size for an entry that only parts two families.
+/// Returns the size in points, or no size for a separator.
 TGPoint UprightSizeOf(const StandardPaperSize& paper);
 
-/// That of the standard paper, either way round, which has been rounded to this one; the same if there is
-/// none.
+/// If the size is a standard paper size that was rounded, in either orientation, returns the exact size.
+/// Otherwise returns the size unchanged.
 TGPoint ExactPaperSize(const TGPoint& size);
 
-/// The paper that the drawing is as large as, either way round; null when there is none.
+/// Returns the standard paper with the size of the drawing, in either orientation, or null.
 const StandardPaperSize* PaperOfDrawing(const TGDB& db);
-/// Such a drawing will be printed on its paper.
+/// If the drawing has the size of a standard paper, sets that paper for printing.
 void PrintOnOwnPaper(TGDB& db);
-/// It is one page then, and its own margins are all that it has.
+/// Whether the drawing is printed on paper of its own size, without scaling. It is then a single page, and
+/// only its own margins apply.
 bool FillsItsPaper(const TGDB& db);
-/// The same for a job that has chosen paper and scale for itself.
+/// The same for a print job with its own paper and scale.
 bool FillsItsPaper(const TGDB& db, const Platform::PageFormat& format);
 
-/// The paper that a drawing is one page of, or several.
+/// The paper of a drawing that consists of one or more whole pages.
 struct DrawingPages
 {
     TGPoint paper; ///< upright
-    /// Round the drawing; none when that is as large as the paper.
+    /// The margins around the drawing. None if it is as large as the paper.
     QMarginsF margins;
 };
-/// Whatever paper the last print took, and at which scale.
+/// Ignores the paper and the scale of the last print job.
 std::optional<DrawingPages> PagesOfDrawing(const TGDB& db);
-/// A drawing that covers whole pages does so with other margins, too, unless something that is drawn would no
-/// longer lie on it. Another paper leaves it as it is.
+/// Changes the margins. If the drawing consisted of whole pages, its size is adjusted so that it still does,
+/// unless that would cut off drawn objects. If the paper changes as well, the drawing keeps its size.
 void KeepWholePages(TGDB& db, const std::function<void()>& changeMargins);

@@ -8,7 +8,7 @@
 
 class TGDB;
 
-/// One request to snap a point: the point, and the switches that decide what it snaps to.
+/// A request to snap a point: the point, and the settings that decide what it snaps to.
 struct SnapState
 {
     TGPoint point;
@@ -20,15 +20,16 @@ struct SnapState
     bool operator==(const SnapState&) const = default;
 };
 
-/// Where the last entry ended, and what it left there.
+/// Where the last entry ended, and what it drew there.
 struct EndOfEntry
 {
     TGPoint click;
-    long step = 0;          ///< 0 when it changed nothing
-    bool hasCorner = false; ///< or an end of something
+    long step = 0;          ///< its undo step, or 0 if it changed nothing
+    bool hasCorner = false; ///< whether an object has a corner or an end there
 };
 
-/// Everything that a snap search reads. An equal request gets the previous answer without a search.
+/// Everything that a snap search depends on. If a request equals the previous one, its result is used without
+/// a search.
 struct SnapRequest
 {
     SnapState state;

@@ -226,7 +226,7 @@ bool ButtonIsPressed()
 
 namespace {
 
-/// What came of the last press is still to be read.
+/// Keeps the remark about the last press, so that the user can still read it.
 void PutToolDown()
 {
     const QString remark = RemarkOfLastPress();
@@ -250,7 +250,7 @@ QTimer* ResetPaletteWithDelay(double seconds)
     auto* timer = new QTimer(QCoreApplication::instance());
     timer->setSingleShot(true);
     QObject::connect(timer, &QTimer::timeout, timer, [timer, asking = CurrentTool()] {
-        // The user may have gone on meanwhile.
+        // The user may have continued in the meantime.
         if (CurrentTool() == asking && !TGDBDelegate::Current()->InTool())
             ResetPalette(false);
         timer->deleteLater();

@@ -18,18 +18,18 @@ class TGObjectList;
 class TGObjectSpec;
 class TGTextStyleRecord;
 
-/// The drawing in front, which commands and tools work on when nobody hands them one.
+/// The frontmost drawing. Commands and tools work on it unless they are given another drawing.
 TGPtr<TGDB> ActiveDrawingWindow();
-/// Gives the previous one. Observers hear of the change before it takes effect and find the new drawing in
-/// the payload under "TGDB".
+/// Returns the previous drawing. Observers are notified before the change takes effect, and find the new
+/// drawing in the payload under "TGDB".
 TGPtr<TGDB> SetActiveDrawingWindow(TGPtr<TGDB> db);
 TGPtr<TGDBDocument> ActiveDrawingDocument();
 
-/// Of the active drawing; kept for the process while there is none.
+/// The text attributes of the active drawing. If there is none, they are stored for the whole program.
 const TGTextStyleRecord& CurrentTextAttributes();
 void SetCurrentTextAttributes(const TGTextStyleRecord& attributes);
 
-/// True: each drawing window has its own edit bar. False: one edit bar is shared.
+/// If true, each drawing window has its own edit bar. If false, all windows share one.
 bool UseEmbeddedEditView();
 void SetUseEmbeddedEditView(bool embedded);
 QLabel* EditTitleField();
@@ -39,36 +39,38 @@ void SetEditViewLabels(const std::vector<QWidget*>& labels);
 std::vector<QWidget*> EditViewEditFields();
 void SetEditViewEditFields(const std::vector<QWidget*>& fields);
 
-// While a tool works, picks and walks reach locked layers too, so that it can measure there and snap to them.
-// So whatever changes objects asks these. A member of a group does not know its layer: ask about the group.
+// While a tool is active, hit testing and iterators also return objects on locked layers, so that the tool
+// can measure and snap there. Code that changes objects must therefore check these functions first. A member
+// of a group does not know its layer, so pass the group instead.
 
-/// Whether a tool may change the object without a question: neither it nor its layer is locked.
+/// Whether a tool may change the object without asking the user: neither the object nor its layer is locked.
 bool ToolMayChange(const TGObject& object);
-/// The object's layer, if that is locked.
+/// Returns the object's layer if that is locked, otherwise null.
 std::shared_ptr<TGLayer> LockedLayerOf(const TGObject& object);
-/// Where a tool puts what belongs beside the object: in its list, or on the current layer while its own is
-/// locked.
+/// Returns the list for new objects that belong to this one: the same list or, if its layer is locked, that
+/// of the current layer.
 TGObjectList ListBeside(const TGObjectSpec& object);
-/// Where a tool puts what it has made of the object: in the wanted list, or beside the object where that
-/// would measure it at another scale.
+/// Returns the list for objects that a tool has made from `source`: the wanted list or, if that has a
+/// different scale, the list of the source.
 TGObjectList ListForResult(TGPtr<TGDB> db, const TGObjectList& wanted, const TGObjectSpec& source);
-/// The same for the member of a group, which lies on the layer with that list.
+/// The same for a member of a group. `layerList` is the list of the group's layer.
 TGObjectList ListForResult(TGPtr<TGDB> db, const TGObjectList& wanted, const TGObjectList& layerList);
-/// Asks the user about the locked layers that these objects lie on, and unlocks them.
+/// Asks the user whether to unlock the locked layers of these objects, and unlocks them.
 bool LayersUnlockedOrPermissionGranted(const std::vector<TGObjectSpec>& objects);
-/// Nothing on a locked layer is selected, and undo brings nothing back there that is.
+/// When a layer is locked, its objects are deselected, and undo does not restore any selected objects there.
 void SetLayerLocked(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, bool on);
 
 bool OKToUnlock();
 bool SelectedObjLocked(TGPtr<TGDB> db);
-/// Asks, but unlocks nothing; TGDB's own member also unlocks.
+/// Asks the user, but does not unlock anything. The member of TGDB with this name also unlocks.
 bool UnlockedOrModifyPermissionGranted(TGPtr<TGDB> db);
-/// Hidden objects do not count.
+/// Ignores hidden objects.
 bool EmptyLayerContents(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer);
-/// Whether the layer can go without a question: it is empty, and has no hidden objects either.
+/// Whether the layer can be deleted without asking the user: it is empty, and has no hidden objects either.
 bool NothingWouldBeMissed(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer);
 bool ButtonIsPressed();
 
-/// Makes the selection tool current; with the flag only when the present tool does not work on the selection.
+/// Makes the Selection Tool current. If `onlyIfNeeded` is true, keeps a current tool that works on the
+/// selection.
 void ResetPalette(bool onlyIfNeeded);
 QTimer* ResetPaletteWithDelay(double seconds);

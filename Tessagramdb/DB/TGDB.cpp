@@ -101,7 +101,7 @@ const void* TGDB::DBValue() const
     return ValidScribble() ? this : nullptr;
 }
 
-// The record
+// Private data
 
 TGDB::impl::impl(TGPtr<TGDB> db, TGPtr<TGDBDocument> document)
     : db(db), document(document), lastSnap(db, TGPoint())
@@ -115,7 +115,7 @@ TGDB::impl::impl(TGPtr<TGDB> db, TGPtr<TGDBDocument> document)
         list->SetOwner(db);
     selectionInfo = std::make_unique<TGSelectionInfo>(nullptr);
 
-    const bool metric = QLocale().measurementSystem() != QLocale::ImperialUSSystem; // Britain draws in metres
+    const bool metric = QLocale().measurementSystem() != QLocale::ImperialUSSystem; // Britain draws in meters
     defaultUnits = metric ? TGUnitRecord(kCentimetres, 4) : TGUnitRecord(kFeetAndInches, 5);
     effectiveUnits = defaultUnits;
     ruler = std::make_unique<RulerRec>(&effectiveUnits);
@@ -258,7 +258,7 @@ TGPtr<TGDB> TGDB::DBFromDocument(TGPtr<TGDBDocument> document)
     return document ? document->DB() : nullptr;
 }
 
-// What is saved has changed
+// Unsaved changes
 
 void TGDB::NoteChange()
 {

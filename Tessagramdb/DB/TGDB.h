@@ -49,7 +49,7 @@ class SharedResourceTable;
 template <typename T>
 using TGTableRef = std::shared_ptr<SharedResourceTable<T>>;
 
-/// The present undo step, and the highest one that redo can reach.
+/// The current undo step, and the last step that redo can reach.
 struct TGUndoRecord
 {
     long current = 0;
@@ -59,15 +59,15 @@ struct TGUndoRecord
 /// What is printed.
 enum class TGPrintSource : int { drawing = 0, selection = 1, window = 2 };
 
-/// The drawing of one document: its layers and objects, its undo steps, its tables and settings.
+/// The drawing of one document: its layers and objects, undo steps, tables and settings.
 ///
-/// Objects change only in undo steps: SetUndo() or one of its kin opens a step, then objects are added,
-/// deleted virtually, or changed in the copies that the step made of them. What changed is told by
-/// notifications, with the drawing as sender and under "TGDB" in the payload. A TGGesture makes all that
-/// happens while it lives one step.
+/// Objects must only be changed in undo steps. SetUndo() or a similar function opens a step. Objects are then
+/// added, deleted with TGObject::VirtualDelete(), or changed in the copies that the step has made of them.
+/// Changes are announced by notifications, with the drawing as their sender and under "TGDB" in the payload.
+/// A TGGesture combines everything that happens during its lifetime into one step.
 ///
-/// A member called on a missing drawing logs the caller and gives the default of its result: false, 0, 1 for
-/// zooms and scales, an empty handle, the null rectangle.
+/// A member that is called on a missing drawing logs the caller and returns a default: false, 0, 1 for zooms
+/// and scales, an empty handle, or the null rectangle.
 class TGDB : public TGPtrTarget<TGDB>
 {
 public:
@@ -76,9 +76,9 @@ public:
     TGDB(const TGDB&) = delete;
     TGDB& operator=(const TGDB&) = delete;
 
-    /// What a missing drawing reaches: one without content, on which every member gives its default.
+    /// The drawing that a null TGPtr refers to. It has no content, and every member returns its default.
     static TGDB& None();
-    /// False for None() and for a drawing that is gone; the latter is logged.
+    /// Returns false for None() and for a deleted drawing. The latter is logged.
     bool ValidScribble() const;
 
     static TGPtr<TGDB> DBBeingInitialized();
@@ -103,25 +103,26 @@ public:
 
     static TGPtr<TGDBDocument> FindDocument(TGPtr<TGDB> db);
     static TGPtr<TGDBDocument> FindDocument(const TGUUID& id);
-    /// Only documents with a canvas.
+    /// Only find documents with a canvas.
     static TGPtr<TGDBDocument> FindDrawingDocument(TGPtr<TGDB> db);
     static TGPtr<TGDBDocument> FindDrawingDocument(const TGUUID& id);
     static TGPtr<TGDB> DBFromDocument(TGPtr<TGDBDocument> document);
 
-    /// Something that is saved has changed. Cleared by SetBeenSaved(true).
+    /// Marks the drawing as changed since it was saved. SetBeenSaved(true) clears the mark.
     void NoteChange();
     bool ChangedSinceSave() const;
 
     // Notifications and redraw
 
     void PostStateChangeNotification(const QString& name);
-    /// Posts every state change once, so that a new window reads every setting.
+    /// Posts every state change once, so that a new window reads all settings.
     void CompleteDocumentSetup();
 
-    /// True: changed rectangles are posted at once. False: gathered for 0.1 s.
+    /// Despite the name, true means that changed rectangles are posted at once. If false, they are collected
+    /// for 0.1 s.
     bool DeferInvalNotifications() const;
     void SetDeferInvalNotifications(bool atOnce);
-    /// Gives the previous value.
+    /// Returns the previous value.
     bool SetInvalEnabled(bool enabled);
     bool AlwaysInvalidateUI() const;
     bool SetAlwaysInvalidateUI(bool always);
@@ -131,7 +132,7 @@ public:
     void ScheduleInvalDrawingTimer();
     void ScheduleInvalSelectionTimer();
     void InvalDrawingRect(const TGRect& rect);
-    /// For changes of how drawings are shown.
+    /// Must be called when drawings are displayed differently, for example with other colors.
     void ForgetPreviewPicture();
     void InvalObject(const TGObjectSpec& object);
     void InvalObject(const TGObject* object);
@@ -147,27 +148,32 @@ public:
 
     // Layers
 
-    /// The vector that the drawing uses, not a copy.
+    /// Returns the vector that the drawing uses, not a copy.
     std::shared_ptr<std::vector<std::shared_ptr<TGLayer>>> Layers() const;
     unsigned long LayerCount() const;
     std::shared_ptr<TGLayer> GetLayer(unsigned long index) const;
     std::shared_ptr<TGLayer> CurrentLayer() const;
     unsigned long CurrentLayerIndex() const;
+    /// Makes the layer current and updates the effective units.
     std::shared_ptr<TGLayer> SetCurrentLayerIndex(unsigned long index);
+    /// Changes only the index. The caller must update the effective units.
     void SetCurrentLayerIndex__(unsigned long index);
+    /// Makes the layer current as the user does: ends group editing, shows the layer and posts a
+    /// notification. A locked layer does not become current.
     std::shared_ptr<TGLayer> ChangeCurrentLayer(unsigned long index);
     std::shared_ptr<TGLayer> ChangeCurrentLayer(const TGUUID& id);
     std::shared_ptr<TGLayer> ChangeCurrentLayer(std::shared_ptr<TGLayer> layer);
-    /// All bits set when there is none.
+    /// Returns a value with all bits set if there is no such layer.
     unsigned long FindLayerIndex(const TGUUID& id) const;
     unsigned long FindLayerIndex(const QString& name) const;
     std::shared_ptr<TGLayer> FindLayer(const QString& name) const;
     bool FindMatchingLayer(const TGObjectList& list, unsigned long& index) const;
+    /// Appends a layer. AddLayer() also makes it current.
     std::shared_ptr<TGLayer> NewLayer();
     std::shared_ptr<TGLayer> AddLayer();
     std::shared_ptr<TGLayer> AddLayer(const QString& name);
     std::shared_ptr<TGLayer> AddLayer(std::shared_ptr<TGLayer> layer);
-    /// All bits set means the current layer.
+    /// If all bits of the index are set, deletes the current layer.
     void DeleteLayer(unsigned long index, bool confirm);
     void SwapLayer(unsigned long a, unsigned long b);
     bool PurgeEmptyLayers();
@@ -175,11 +181,11 @@ public:
     void RestoreLayerState();
     void ShowHideAllLayers(bool show);
     void ToggleLayerVisibilty(unsigned long index);
-    /// Old layer numbers of the stream being read, as text, to new identifiers.
+    /// Maps the old layer numbers of the stream being read, as text, to the new identifiers.
     QVariantMap& LayerIDMap();
     TGObjectList CurrentList() const;
     double EffectiveScaleForList(const TGObjectList& list) const;
-    /// Empties the drawing but for its settings and guide lines.
+    /// Deletes everything except for settings and guide lines.
     void Clear();
 
     using LayerCallbackFilter = bool (*)(TGPtr<TGDB>, std::shared_ptr<TGLayer>, bool& stop);
@@ -210,7 +216,7 @@ public:
     void SetSymbolList(TGObjectList list);
     void AddSymbol(TGSymbolDataRef symbol);
     void DeleteSymbol(unsigned long index);
-    /// -1 when none is selected.
+    /// Returns -1 if none is selected.
     long SelectedSymbolIndex() const;
     void SetSelectedSymbolIndex(unsigned long index);
     void ClearReadList();
@@ -225,7 +231,7 @@ public:
     TGUndoRecord& UndoRec();
     /// Opens an undo step.
     void SetUndo();
-    /// Closes the present step without opening one that the user can undo.
+    /// Closes the current undo step without opening a new one for the user.
     void ClearUndo();
     void Commit();
     void SetNextUndo();
@@ -239,14 +245,15 @@ public:
     void Redo();
     bool UndoAvailable() const;
     bool RedoAvailable() const;
-    /// Opens a step and puts a copy in the object's place, which the caller changes through the same spec.
+    /// Opens a step and replaces the object with a copy, which the caller can change through the same spec.
     void SetObjectUndo(const TGObjectSpec& object);
+    /// Open a step and replace all accepted objects, or all selected ones, with copies.
     void SetFilteredUndo(TGObjectTest objects, TGLayerFilter layers);
     void SetSelectUndo();
     void DeleteUndoSelected();
     void SetUndoActionName(const QString& name);
     void InvalSelectionInfo();
-    /// Live objects, members of groups included.
+    /// Counts the objects that are not deleted, including members of groups.
     unsigned long CountWindow() const;
     unsigned long CountDeleted() const;
     void printCount(const QString& where) const;
@@ -272,7 +279,8 @@ public:
     TGSelectionInfo* GetSelectionInfo();
     void SetSelectionInfo(TGSelectionInfo* info);
     void UpdateSelectionPresentation();
-    /// Ask before something locked is changed, and unlock it when the user agrees.
+    /// Return true if nothing is locked. Otherwise they ask the user, and unlock the objects or the layer if
+    /// the user agrees.
     bool UnlockedOrModifyPermissionGranted();
     bool UnlockLayerOrModifyPermissionGranted(std::shared_ptr<TGLayer> layer);
 
@@ -335,8 +343,8 @@ public:
     bool UseCustomConstrainAngles() const;
     void SetUseCustomConstrainAngles(bool on);
 
-    // Units and scale. The effective ones are those of the current layer, or of the one that a StLayerOfList
-    // names.
+    // Units and scale. The effective ones are those of the current layer or, while a StLayerOfList exists, of
+    // the layer that it names.
 
     TGUnitRecord DefaultUnits() const;
     void SetDefaultUnits(TGUnitRecord units);
@@ -451,7 +459,8 @@ public:
     void SetShowDrawingPreview(bool on);
     bool BeenSaved() const;
     void SetBeenSaved(bool saved);
-    /// False when the drawing is less than its damaged file held, so it must not take that file's place.
+    /// Returns false if only a part of a damaged file could be read. The drawing must then not replace that
+    /// file.
     bool WasReadWhole() const;
     void SetWasReadWhole(bool whole);
     double LastSaveTime() const;
@@ -461,7 +470,8 @@ public:
 
     bool ShowPosition() const;
     void SetShowPosition(bool on);
-    /// 0 the snapped point, 1 its offset from the last click, 2 distance and angle from there.
+    /// 0: the snapped point, 1: its offset from the last click, 2: its distance and angle from the last
+    /// click.
     int PositionMode() const;
     void SetPositionMode(int mode);
     void UpdatePosition();
@@ -473,7 +483,7 @@ public:
     TGTableRef<TGPattern> PatternTable() const;
     void SetPatternTable(TGTableRef<TGPattern> table);
     TGTableRef<TGColor> ColorTable() const;
-    /// Keeps a copy of at most 256 colours.
+    /// Keeps a copy of at most 256 colors.
     void SetColorTable(TGTableRef<TGColor> table);
     TGTableRef<TGPenRecord> PenTable() const;
     void SetPenTable(TGTableRef<TGPenRecord> table);
@@ -500,7 +510,9 @@ public:
 
     // Edit bar
 
+    /// The handler whose values the edit bar shows.
     std::shared_ptr<::EditHandler> EditHandler() const;
+    /// The default handler, which RestoreDefaultEditHandler() sets.
     std::shared_ptr<::EditHandler> TGEditHandler() const;
     void SetEditHandler(std::shared_ptr<::EditHandler> handler);
     void RestoreDefaultEditHandler();
@@ -538,24 +550,24 @@ public:
     void DrawPageBreaks(TGStrokeworks* env, const TGRect& rect);
     void SetIDCursor(long id);
     void Scroll();
-    /// (0, 0) without a canvas.
+    /// Returns (0, 0) if there is no canvas.
     TGPoint CanvasPtFromEvent(const Platform::Event& event) const;
-    /// A layer of the caller's own on the canvas; null without one.
+    /// Adds a layer to the canvas for the caller's own use. Returns null if there is no canvas.
     TGCanvasLayerFW* AddFWCanvasLayer();
     void RemoveFWCanvasLayer(TGCanvasLayerFW* layer);
 
     // Saving
 
-    /// Writes the drawing in the format of the stream's version, the current or the previous one; the
-    /// clipboard does without previews. False when it is not complete, and then nothing may be replaced by
-    /// it. The user has been told.
+    /// Writes the drawing in the format of the stream's version, which is the current or the previous one.
+    /// The clipboard needs no preview. Returns false if the data is incomplete; it must then not replace
+    /// anything. The user has already been told.
     bool Put(TGSimpleStream& stream, bool omitPreview = false, TGLayerFilter layers = nullptr,
              TGObjectTest objects = nullptr);
-    /// Reads into a drawing that was just made, or emptied. Throws std::runtime_error for data of a newer
-    /// version and data that cannot be read at all; tells the user when only a part of the drawing is there.
+    /// Reads into a drawing that is new or has been cleared. Throws std::runtime_error if the data is from a
+    /// newer version or can't be read at all. If only a part of the drawing can be read, tells the user.
     void Get(TGSimpleStream& stream);
 
-    /// Everything that the members above keep. Its fields are for the files that implement them.
+    /// The private data of the drawing, for the files that implement this class.
     struct impl;
     impl* Impl() const { return mImpl.get(); }
 

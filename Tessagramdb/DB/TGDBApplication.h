@@ -18,11 +18,11 @@ class PrintInfo;
 class UndoManager;
 } // namespace Platform
 
-// What the drawing database asks of the application: its documents, their canvases, and the application
-// itself. The application implements these interfaces; without them (a scratch drawing, a test) every
-// question has its default.
+// The interfaces through which the drawing database uses the application: its documents, their canvases, and
+// the application itself. The application implements them. Without an implementation, as for hidden drawings
+// and in tests, every function returns its default.
 
-/// How a document's change count is told of a change.
+/// The kind of a change, for the change count of a document.
 enum class TGDocumentChange { done, undone, redone, cleared };
 
 /// The canvas that shows a drawing.
@@ -32,20 +32,20 @@ public:
     virtual ~TGDBCanvas() = default;
     static TGDBCanvas& None();
 
-    /// The pointer's place in the drawing, now.
+    /// The current position of the pointer in the drawing.
     virtual TGPoint PointerPosition() const { return {}; }
-    /// An event's place in the drawing, not snapped.
+    /// The position of an event in the drawing, without snapping.
     virtual TGPoint dbPtFromEvent(const Platform::Event&) const { return {}; }
     virtual TGRect VisibleRect() const { return {}; }
-    /// Scrolls towards the pointer when it has left the canvas.
+    /// Scrolls toward the pointer if that is outside the canvas.
     virtual void Autoscroll() {}
     virtual void SetCursor(long /*id*/, bool /*onCustomBackground*/) {}
-    /// A layer of the caller's own to draw feedback in, until it gives it back.
+    /// Adds a layer in which the caller can draw feedback, until it calls RemoveFWLayer().
     virtual TGCanvasLayerFW* AddFWLayer() { return nullptr; }
     virtual void RemoveFWLayer(TGCanvasLayerFW*) {}
 };
 
-/// A document owns its drawing. Open documents are listed in the order in which they were made.
+/// A document, which owns its drawing. Open documents are listed in the order in which they were created.
 class TGDBDocument : public TGPtrTarget<TGDBDocument>
 {
 public:
@@ -65,7 +65,8 @@ public:
     virtual QString DisplayName() const { return {}; }
     virtual QWidget* Window() const { return nullptr; }
     virtual void UpdateChangeCount(TGDocumentChange) {}
-    /// Registered with the undo manager for each undo step; the document calls the drawing's Undo and Redo.
+    /// The undo manager calls these for each undo step. The document must then call the drawing's Undo() or
+    /// Redo().
     virtual void UndoTGDBOperation(TGPtr<TGDB>) {}
     virtual void RedoTGDBOperation(TGPtr<TGDB>) {}
 
@@ -76,7 +77,7 @@ private:
     explicit TGDBDocument(NoDocument) {}
 };
 
-/// The application as the database sees it.
+/// The interface of the application.
 class TGDBDelegate
 {
 public:
@@ -93,7 +94,7 @@ public:
     virtual void BeginModal() {}
     virtual void EndModal() {}
 
-    /// Never null; what the application registered at start, or a delegate that does nothing.
+    /// Never null. Returns the delegate that the application has registered, or a delegate that does nothing.
     static TGDBDelegate* Current();
     static void SetCurrent(TGDBDelegate* delegate);
 };

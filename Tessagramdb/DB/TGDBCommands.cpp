@@ -28,11 +28,11 @@
 #include <algorithm>
 #include <utility>
 
-// What menus do with the selection: the selected objects of the layers that commands reach.
+// Menu commands for the selection: the selected objects on the layers that commands work on.
 
 namespace {
 
-/// A command changes dual dimensions as a whole.
+/// Also selects the other half of dual dimensions, since commands change both halves together.
 bool AnySelected(TGDB& db)
 {
     SelectOtherHalves(&db);
@@ -40,7 +40,7 @@ bool AnySelected(TGDB& db)
     return db.FirstSelectedObj(first);
 }
 
-/// Beeps when there is none.
+/// Beeps if nothing is selected.
 bool HasSelection(TGDB& db)
 {
     if (AnySelected(db))
@@ -49,7 +49,7 @@ bool HasSelection(TGDB& db)
     return false;
 }
 
-/// Whether a command may begin: something is selected, and what is locked may be unlocked.
+/// Whether a command may start: something is selected, and the user allows unlocking what is locked.
 bool MayChangeSelection(TGDB& db)
 {
     return HasSelection(db) && db.UnlockedOrModifyPermissionGranted();
@@ -74,7 +74,7 @@ std::vector<TGObjectList> RequestedLists(TGDB& db)
 
 } // namespace
 
-// Moving and scaling. The caller has opened the step where no other is named.
+// Moving and scaling. Unless a function opens an undo step itself, the caller must have opened it.
 
 void TGDB::OffsetSelection(const TGPoint& offset)
 {
@@ -100,7 +100,7 @@ void TGDB::ScaleSelection(bool aboutCenter, double horizontal, double vertical, 
         return;
     if (aboutCenter)
         center = bounds.MidPt();
-    bounds.right += bounds.Width() == 0; // what has no size in a direction moves in it, too
+    bounds.right += bounds.Width() == 0; // a selection without width or height must move as well
     bounds.bottom += bounds.Height() == 0;
     const auto scaled = [&](const TGPoint& point) {
         return TGPoint(center.h + (point.h - center.h) * horizontal,
@@ -136,7 +136,7 @@ void TGDB::DuplicateSelection()
 
 namespace {
 
-/// Where the copies of the selected objects go: for each, the index of the entry that it will stand before.
+/// Returns where the copies of the selected objects are inserted: for each, the index of the entry after it.
 using Order = std::vector<unsigned long> (*)(const TGObjectList& list, std::vector<TGObject*>& selected);
 
 void Reorder(TGDB& db, Order order)
@@ -154,7 +154,7 @@ void Reorder(TGDB& db, Order order)
     ShowNewSelection(&db);
 }
 
-/// Past the next live object that is not selected. Objects that have none stay where they are.
+/// Moves the objects past the next one that is not selected. If there is none, they keep their position.
 std::vector<unsigned long> OneStep(const TGObjectList& list, std::vector<TGObject*>& selected, bool forward)
 {
     std::vector<unsigned long> places;
@@ -217,7 +217,7 @@ void TGDB::SendBackward()
 
 void TGDB::MoveSelectionToLayer(unsigned long index)
 {
-    const TGGesture step(this); // what is locked is unlocked in it, too
+    const TGGesture step(this); // also includes unlocking
     const std::shared_ptr<TGLayer> target = GetLayer(index);
     if (!target || !MayChangeSelection(*this) || !UnlockLayerOrModifyPermissionGranted(target))
         return;
@@ -228,7 +228,7 @@ void TGDB::MoveSelectionToLayer(unsigned long index)
         if (list == destination)
             continue;
         std::vector<TGObject*> selected = SelectedOf(list);
-        std::erase_if(selected, [](const TGObject* object) { // on another layer it would not show
+        std::erase_if(selected, [](const TGObject* object) { // references are not visible on another layer
             return object->ObjectType() == TGObjectType::kRef;
         });
         const unsigned long first = destination.size();
@@ -246,7 +246,7 @@ void TGDB::MoveSelectionToLayer(unsigned long index)
 
 namespace {
 
-/// With the list itself.
+/// Returns the depth of nested groups, including the list itself.
 int LevelsOf(const TGObjectList& list, TGObjectTest test = nullptr)
 {
     int deepest = 0;
@@ -399,7 +399,7 @@ void TGDB::CopyCommand(TGPtr<TGDB> clipboard)
     if (!ValidScribble())
         return;
     SelectOtherHalves(this);
-    Copy(QGuiApplication::clipboard(), this, clipboard); // what could be redone still can
+    Copy(QGuiApplication::clipboard(), this, clipboard); // opens no undo step, so that redo remains available
 }
 
 void TGDB::CutCommand(TGPtr<TGDB> clipboard)
@@ -450,7 +450,7 @@ void TGDB::AlignToGridCommand()
 
 namespace {
 
-/// About the line through the middle of the selection that runs in the direction.
+/// Flips the selection at the line through its center that has this direction.
 void Flip(TGDB& db, const TGPoint& direction)
 {
     if (!MayChangeSelection(db))

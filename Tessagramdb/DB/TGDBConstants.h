@@ -6,7 +6,7 @@
 
 #include <vector>
 
-/// The kinds of objects that plug-ins define, as drawings name them.
+/// The identifiers of object kinds that plug-ins define, as stored in drawings.
 namespace XTNLObjectUUID {
 
 inline constexpr TGUUID masterRefID = TGUUID::Literal("8fa3ed84-9bcb-11ec-b4e7-787b8abf1d03");
@@ -58,7 +58,8 @@ inline constexpr TGUUID VantoTopoPointObjID = TGUUID::Literal("13651964-0323-400
 
 } // namespace XTNLObjectUUID
 
-/// Every change of a drawing's state that is announced. A new window hears them all once, in this order.
+/// The notifications for all state changes of a drawing. A new window receives each of them once, in this
+/// order.
 const std::vector<QString>& TGDBNotificationList();
 
 inline const QString kInvalDrawingRectNotification = QStringLiteral("TGDBInvalDrawingRectNotification");

@@ -7,7 +7,7 @@
 
 #include <QLabel>
 
-// The numeric edit bar: whose values it shows, and the fields of this drawing's window.
+// The edit bar for numbers: the handler whose values it shows, and the fields in this drawing's window.
 
 std::shared_ptr<::EditHandler> TGDB::EditHandler() const
 {
@@ -96,7 +96,7 @@ void TGDB::SetEditTitle(const QString& title)
     const std::vector<QWidget*> fields = EditViewEditFields();
     QWidget* bar = fields.empty() ? nullptr : fields.back()->window();
     if (bar && bar != Window())
-        bar->setWindowTitle(title); // the bar floats in a window of its own
+        bar->setWindowTitle(title); // the edit bar has its own window
     if (QLabel* field = EditTitleField())
         field->setText(title);
     PostEditTitleChangeNotification(title);

@@ -24,7 +24,7 @@
 #include <optional>
 #include <set>
 
-/// Everything that a drawing holds. For the files that implement TGDB only.
+/// The private data of a drawing. Only for the files that implement TGDB.
 struct TGDB::impl
 {
     explicit impl(TGPtr<TGDB> db, TGPtr<TGDBDocument> document);
@@ -46,25 +46,27 @@ struct TGDB::impl
     TGRect pendingSelectionRect;
     QTimer drawingTimer;
     QTimer selectionTimer;
-    unsigned long redrawCount = 0; ///< requests to redraw, also those made while it is switched off
+    /// Counts the requests to redraw, including those made while redrawing is disabled.
+    unsigned long redrawCount = 0;
 
     // Objects
     TGUndoRecord undo;
-    int undoSteps; ///< how many the preference allows, as the numbers above take it into account
+    int undoSteps; ///< the number of steps that the preference allowed when `undo` was last updated
     Platform::NotificationObserver undoStepsObserver;
     std::optional<OpenGesture> gesture;
     unsigned long stepsOpened = 0;
-    long keyStep = 0; ///< made by the press of the key that is held; 0 when it made none
-    /// What each step keeps for undo, by its number, as ObjectWeight counts.
+    long keyStep = 0; ///< the step made by the key that is being held, or 0
+    /// The memory that each step needs for undo, by its number, in the units of ObjectWeight().
     std::map<long, double> stepWeights;
-    long lastForgotten = -1;         ///< steps up to this one had to go, since memory is limited
-    bool resetUndosAtCommit = false; ///< set by reading: the numbers read are not of this drawing's steps
-    /// What they moved has nowhere to go back to.
+    long lastForgotten = -1; ///< steps up to this one were discarded to save memory
+    /// Set after reading a file, whose step numbers do not match this drawing's steps.
+    bool resetUndosAtCommit = false;
+    /// Steps that moved objects from a layer that no longer exists, so they can't be undone.
     std::set<long> stepsOffGoneLayers;
     std::shared_ptr<std::vector<std::shared_ptr<TGLayer>>> layers =
         std::make_shared<std::vector<std::shared_ptr<TGLayer>>>();
     unsigned long currentLayer = 0;
-    std::weak_ptr<TGLayer> measuredLayer; ///< whose scale counts while a StLayerOfList says so
+    std::weak_ptr<TGLayer> measuredLayer; ///< while a StLayerOfList exists, the layer whose scale is used
     struct LayerState
     {
         bool visible, gray, transparent, locked, printable, snapable;
@@ -81,10 +83,10 @@ struct TGDB::impl
         TGObjectSpec closed; ///< a copy of the closed group
         bool wasLocked;
         TGObjectList layer;
-        TGUUID regrouped = TGUUID::Zero(); ///< what it became when it was left
+        TGUUID regrouped = TGUUID::Zero(); ///< the group that was created when editing ended
         bool isOpen = true;
     };
-    /// In the order in which they were opened, with those that undo and redo can open again.
+    /// In the order in which they were opened, including closed ones that undo or redo can reopen.
     std::vector<GroupEdit> groupEdits;
     std::vector<TGSheet> sheets;
     TGUUID currentSheet;
@@ -184,13 +186,13 @@ struct TGDB::impl
     double logStartTime = 0;
     double logTotalTime = 0;
 
-    // Only kept from the file to the file
+    // Unused, but read from files and saved again
     int legacyItemValue = 6;
     bool streamFlag1 = false;
     bool streamFlag2 = false;
     std::map<quint32, quint32> pairMap;
 
-    /// Posts the rectangles gathered since the last post as one, and forgets them.
+    /// Posts the collected rectangles as one, and clears them.
     void PostGathered(TGRect& pending, QTimer& timer, const QString& name) const;
 
     Platform::PrintInfo& PrintInfo() const;
@@ -201,6 +203,6 @@ struct TGDB::impl
     TGPoint PrintableSize() const;
 
 private:
-    /// The defaults of a new drawing, its tables among them.
+    /// Sets the defaults of a new drawing, including its tables.
     void IPCDB();
 };

@@ -7,7 +7,7 @@
 
 #include <utility>
 
-// The drawing's own record of when it was worked on, and for how long.
+// The drawing's time log: when the user worked on it, and for how long.
 
 std::string& TGDB::LogInfo()
 {

@@ -223,7 +223,7 @@ TGRect TGDB::SelectedExtents() const
     return ObjectExtents(RequestedLayers, &TGObject::SelectedObjectTest);
 }
 
-// What goes with them
+// Functions that use these
 
 void InvalLayerContents(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer)
 {

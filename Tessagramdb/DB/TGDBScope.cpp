@@ -69,7 +69,7 @@ StPaintHandleState::StPaintHandleState(TGStrokeworks* env) : mState(env)
         zoom = 1;
     }
     Platform::Color color = TGUserDefaults::HiliteColor();
-    if (TGUserDefaults::HiliteSelection()) { // or they would be lost on the outlines
+    if (TGUserDefaults::HiliteSelection()) { // otherwise they would be hard to see on the outlines
         constexpr int kDarker = 160;         // percent
         color = Platform::Color(color.ToQColor().darker(kDarker));
     }

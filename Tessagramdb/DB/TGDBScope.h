@@ -6,9 +6,9 @@
 class TGDB;
 class TGStrokeworks;
 
-// Each sets something for a block and puts it back however the block ends.
+// Each of these classes changes a setting, and restores it at the end of the block.
 
-/// Whether changed rectangles are posted at once (true) or gathered.
+/// Whether changed rectangles are posted at once (true) or collected.
 class StDeferInvalState
 {
 public:
@@ -33,7 +33,7 @@ private:
     bool mSaved;
 };
 
-/// The zoom, for drawing somewhere else than in the window.
+/// The zoom, for drawing outside the window.
 class StTGDBZoom
 {
 public:
@@ -46,8 +46,7 @@ private:
     double mSaved;
 };
 
-/// Things are drawn as on paper: without layers that are not printed, and with points only where they are
-/// wanted.
+/// Draws objects as on paper: without layers that are not printed, and with points only if requested.
 class StPrinting
 {
 public:
@@ -60,7 +59,7 @@ private:
     bool mPrintedPoints;
 };
 
-/// The drawing that collects the definitions of copied symbols.
+/// The drawing to which the definitions of copied symbols are added.
 class StAddSymbolsToList
 {
 public:
@@ -72,7 +71,7 @@ private:
     TGPtr<TGDB> mSaved;
 };
 
-/// A drawing surface as handles want it.
+/// Sets up a drawing surface for painting handles.
 class StPaintHandleState
 {
 public:

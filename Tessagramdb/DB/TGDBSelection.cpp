@@ -10,7 +10,7 @@
 #include "Tessagramdb/Selection/SelectAdjoining.h"
 #include "Tessagramdb/StringTable.h"
 
-// Selecting. Only handles change on screen.
+// Selecting. Only handles need to be repainted.
 
 void TGDB::UnselectAll(bool updateEditBar)
 {
@@ -164,7 +164,7 @@ TGRect TGDB::SelectedBounds() const
     return ObjectBounds(RequestedLayers, &TGObject::SelectedObjectTest);
 }
 
-// The summary of the selection
+// The cached summary of the selection
 
 TGSelectionInfo* TGDB::GetSelectionInfo()
 {

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// What the members that give references reach without a drawing: a default, made anew each time.
+/// The result of members that return a reference, for a missing drawing: a default, which each call resets.
 template <typename T>
 T& Missing()
 {
@@ -21,7 +21,7 @@ T& Missing()
 
 } // namespace
 
-// Settings that are read and stored, and do no more. The last column is what a missing drawing answers.
+// Settings that are only stored. The last column is the result for a missing drawing.
 
 #define TG_GETTER(TYPE, NAME, FIELD, NONE)                                                                   \
     TYPE TGDB::NAME() const                                                                                  \
@@ -167,7 +167,7 @@ void TGDB::SetUseCustomBackgroundColor(bool use, bool quiet)
         InvalWindow();
 }
 
-// Snapping. Tools turn the switches off and on, which is no change of the drawing.
+// Snapping. Tools switch these settings temporarily, so they do not mark the drawing as changed.
 
 bool TGDB::SetObjectSnap(bool on)
 {
@@ -242,7 +242,8 @@ void TGDB::SetPositionMode(int mode)
 
 void TGDB::UpdatePosition()
 {
-    // Posted past the nesting guard: a point may be snapped while observers hear of something else.
+    // Bypasses PostStateChangeNotification(), which suppresses nested notifications, since an observer of
+    // another one may snap a point.
     if (ValidScribble())
         Platform::NotificationCenter::Default().Post(
             QStringLiteral("TGDBShowPositionUpdatePositionNotification"), DBValue(),
@@ -289,7 +290,7 @@ void TGDB::UpdateChangeCount(TGDocumentChange change)
     PostStateChangeNotification__(QStringLiteral("TGDBChangedNotification"));
 }
 
-// Tables. Setting one shares it.
+// Tables. The setters share the table; they do not copy it.
 
 #define TG_TABLE(TYPE, NAME, FIELD)                                                                          \
     TGTableRef<TYPE> TGDB::NAME() const                                                                      \

@@ -10,7 +10,7 @@ namespace {
 
 constexpr unsigned long kLookForInputEvery = 1'000'000; // nanoseconds
 
-/// The request as a search will see it.
+/// Returns the request with all values that a search depends on.
 SnapRequest RequestFor(TGPtr<TGDB> db, const TGDB::impl& record, const TGPoint& point)
 {
     SnapRequest request{
@@ -21,8 +21,8 @@ SnapRequest RequestFor(TGPtr<TGDB> db, const TGDB::impl& record, const TGPoint& 
     return request;
 }
 
-/// A movement is followed by another, which looks again. What is clicked lies where it snaps, however quick
-/// the hand is that has let go of the button already.
+/// Whether the search may stop when there is new input. After a movement of the pointer another one follows,
+/// which searches again. A click must always snap, even if the button has already been released.
 bool MayGiveUpForInput()
 {
     using enum Platform::Event::Type;
@@ -71,7 +71,7 @@ TGPoint TGDB::SnapOrGridPt_(const TGPoint& point, bool& aborted)
     if (!ValidScribble())
         return point;
     ++mImpl->snapGeneration;
-    const SnapRecord before = mImpl->lastSnap; // an alignment search writes into it
+    const SnapRecord before = mImpl->lastSnap; // an alignment search changes it
     SnapRecord record(this, point);
     TGSnapAbortContext context(this, kLookForInputEvery);
     try {
@@ -116,7 +116,7 @@ TGPoint TGDB::RestrictedPt(TGPoint anchor, TGPoint point) const
     const double direction = d.Angle();
     double nearest = 0;
     const auto offer = [&](double angle) {
-        constexpr double kRounding = 1e-12; // an axis, which is exact, must not lose to its rounded twin
+        constexpr double kRounding = 1e-12; // prefer an exact axis to the same angle with a rounding error
         if (AngleBetween(direction, angle) < AngleBetween(direction, nearest) - kRounding)
             nearest = angle;
     };
@@ -146,8 +146,8 @@ TGPoint TGDB::RestrictedPt(TGPoint anchor, TGPoint point) const
         }
     }
 
-    // The larger offset stays. An axis has no slope to compute with, and a diagonal falls to the axis it is
-    // given.
+    // Keep the larger offset and compute the other. The axes need branches of their own: their slope can't be
+    // used, and for a diagonal neither offset is larger.
     if (nearest == 0)
         point.v = anchor.v;
     else if (nearest == kVertical)

@@ -16,8 +16,8 @@
 
 #include <algorithm>
 
-// The definitions that a drawing offers, each behind one instance in its symbol list. Placed instances keep
-// their definition whatever happens to the list.
+// The drawing's symbol definitions. The symbol list contains one instance of each. Placed instances keep
+// their definition, even if it is removed from the list.
 
 void TGDB::AddSymbol(TGSymbolDataRef symbol)
 {
@@ -57,7 +57,7 @@ void RenameSymbol(TGPtr<TGDB> db, unsigned long index, const QString& name)
 
 namespace {
 
-/// "Symbol 1", or the first number after it that no symbol of the drawing bears.
+/// Returns "Symbol 1", or the same with the first number that no symbol of the drawing uses.
 QString FreeSymbolName(const TGObjectList& symbols)
 {
     const QString name = LocalizedText(QStringLiteral("Symbol"));
@@ -70,14 +70,15 @@ QString FreeSymbolName(const TGObjectList& symbols)
     }
 }
 
-/// A definition of the objects, which becomes the drawing's newest symbol. False when there are none.
+/// Creates a symbol from the objects and appends it to the drawing's symbols. Returns false if there are
+/// none.
 bool MakeSymbolOf(TGDB& db, TGPtr<TGDB> source, TGObjectTest objects, TGLayerFilter layers,
                   TGSymbolDataRef& symbol)
 {
     TGObjectList members;
     bool scaleDiffers;
     {
-        const StAddSymbolsToList symbols(&db); // those that the new one is made of
+        const StAddSymbolsToList symbols(&db); // symbols that the new one contains
         CompressDBToList(source, members, scaleDiffers, objects, layers);
     }
     for (unsigned long i = members.size(); i-- > 0;) {

@@ -22,26 +22,26 @@
 #include <map>
 #include <ranges>
 
-// A drawing records no commands. Every object carries the number of the step that created it and of the step
-// that deleted it; deleting hides it, and a change is made in a copy while the old object is deleted. Undo
-// hides what the step created and shows what it deleted.
+// A drawing does not record commands. Every object stores the number of the step that created it and of the
+// step that deleted it. Deleting an object only hides it. To change an object, a step makes a copy, which is
+// changed, and deletes the original. Undo hides what the step created, and shows what it deleted.
 
 namespace {
 
-/// What was deleted before this step is gone.
+/// Objects that were deleted before this step can no longer be restored.
 long OldestStep(const TGDB::impl& drawing)
 {
     return std::max(drawing.undo.top - TGUserDefaults::MaxUndos(), drawing.lastForgotten + 1);
 }
 
-/// Neither this one nor those before it can be undone.
+/// Neither this step nor the ones before it can be undone.
 long LastForgottenStep(const TGDB& db)
 {
     const TGDB::impl& drawing = *db.Impl();
     return std::max(drawing.undo.top - long(TGUserDefaults::MaxUndos()), drawing.lastForgotten);
 }
 
-/// Takes an object out of the history, as far as steps that can no longer be undone or redone touched it.
+/// Removes steps that can no longer be undone or redone from the object's history.
 void ForgetHistory(TGObject& object, const TGDB::impl& drawing)
 {
     const TGUndoRecord& undo = drawing.undo;
@@ -53,11 +53,11 @@ void ForgetHistory(TGObject& object, const TGDB::impl& drawing)
         if (created > deleted)
             object.SetNumbers(-1, 0);
     } else if (undo.current < created || (object.Deleted() && deleted < oldest)) {
-        object = TGObject(); // the next compaction removes it
+        object = TGObject(); // Compact() removes it
     } else if (created < oldest && created >= deleted) {
         object.SetNumbers(0, -1);
     } else if (deleted > undo.current) {
-        object.SetDeleteNum(0); // its deletion was undone, and cannot be redone any more
+        object.SetDeleteNum(0); // its deletion was undone, and can no longer be redone
     }
 }
 
@@ -70,7 +70,8 @@ double WeightOfStep(const TGDB& db, long step)
     return weight;
 }
 
-/// After the present step. It can always be undone, whatever it weighs.
+/// Discards the oldest steps if the undo history exceeds its memory limit. Called after the current step,
+/// which can always be undone, however large it is.
 void NoteStepsBeyondMemory(TGDB& db)
 {
     TGDB::impl& drawing = *db.Impl();
@@ -91,7 +92,7 @@ void NoteStepsBeyondMemory(TGDB& db)
     }
 }
 
-/// Both forms in which drawings hold a reference to another one.
+/// Whether the object is a reference to another drawing, in either of its two forms.
 bool IsReference(const TGObject& object)
 {
     return object.ObjectType() == TGObjectType::kRef ||
@@ -161,7 +162,8 @@ void RegisterUndoStep(TGPtr<TGDB> db)
         if (document)
             document->UndoTGDBOperation(db);
     };
-    // An empty step hands its number on to the next one, which has been undone when its own turn comes.
+    // The step after an empty one reuses its number. It is undone first, so the number is then above the
+    // current step.
     const auto isEmpty = [db, step = db->UndoRec().current] {
         return !db || step > db->UndoRec().current || step <= LastForgottenStep(*db) ||
                !StepTouchedAny(*db, step);
@@ -178,7 +180,7 @@ void RegisterOtherStep(TGPtr<TGDB> db, const QString& title, std::function<void(
     if (!manager)
         return;
     if (!manager->IsUndoing() && !manager->IsRedoing())
-        db->Commit(); // the next step of objects has the current number, or a higher one
+        db->Commit(); // the next step that changes objects gets the current number or a higher one
     manager->RegisterUnlessEmpty(std::move(undo), [db, next = db->UndoRec().current] {
         return !db || next <= LastForgottenStep(*db);
     });
@@ -220,8 +222,9 @@ void TGDB::SetNextUndo()
     if (FindLastUndo() >= kLastUndoStep)
         ResetAllUndos();
     TGUndoRecord& undo = mImpl->undo;
-    undo.current = std::max(FindLastUndo(), mImpl->lastForgotten) + 1; // forgotten steps leave no numbers
-    // The new step can be undone, also when more steps were undone before it than are kept now.
+    // FindLastUndo() does not find the numbers of discarded steps.
+    undo.current = std::max(FindLastUndo(), mImpl->lastForgotten) + 1;
+    // Ensure that the new step can be undone, even if more steps were undone before it than are kept now.
     undo.top = std::max(std::min(undo.top, undo.current - 1 + TGUserDefaults::MaxUndos()), undo.current);
     std::set<long>& stopped = mImpl->stepsOffGoneLayers;
     stopped.erase(stopped.lower_bound(undo.current), stopped.end());
@@ -296,7 +299,7 @@ long TGDB::FindFirstUndo() const
     long first = none;
     for (const TGObjectList& list : ListsWithUndo(*this))
         if (const auto range = list.Sequence()->NumberRange())
-            first = std::min(first, range->first - 1); // before the first object was there
+            first = std::min(first, range->first - 1); // the state before the first object was created
     return std::max(first == none ? mImpl->undo.current : first, LastForgottenStep(*this));
 }
 
@@ -355,7 +358,7 @@ void TGDB::Redo()
     FindAndSetEditObj(this);
 }
 
-// Recording, before something is changed
+// Preparing undo, before something is changed
 
 void TGDB::SetObjectUndo(const TGObjectSpec& object)
 {
@@ -389,7 +392,7 @@ void TGDB::DeleteUndoSelected()
         TGObject* object = selected.Object();
         if (IsReference(*object)) {
             const bool isMeant = Confirm(ReferenceText(u"Delete the selected reference?"_qs));
-            InvalSelection(); // the alert let the rest be painted once more
+            InvalSelection(); // it was repainted while the alert was open
             if (!isMeant)
                 continue;
         }
@@ -397,7 +400,7 @@ void TGDB::DeleteUndoSelected()
     }
 }
 
-/// Steps have no names: the manager's entries stay without a title.
+/// Does nothing, since undo steps have no names.
 void TGDB::SetUndoActionName(const QString&) {}
 
 void TGDB::InvalSelectionInfo()

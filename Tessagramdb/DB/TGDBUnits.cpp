@@ -9,12 +9,12 @@
 
 #include <utility>
 
-// A drawing has its default units, and the effective ones: the same at the scale of the current layer, or of
-// the layer whose objects are being changed.
+// A drawing has default units and effective units. The effective units are the same, but with the scale of
+// the current layer, or of the layer whose objects are being changed.
 
 namespace {
 
-/// What the drawing's own switches say goes into the record whenever it is read.
+/// Copies the drawing's own settings to the units. Called whenever the units are read.
 void CopySwitches(const TGDB::impl& drawing, TGUnitRecord& units)
 {
     units.SetUsesGlobalCoordinates(drawing.showGlobalCoordinates);
@@ -30,7 +30,8 @@ TGUnitRecord TGDB::DefaultUnits() const
     if (!ValidScribble())
         return TGUnitRecord();
     CopySwitches(*mImpl, mImpl->defaultUnits);
-    // The rulers move it in the effective units, which a changed copy of these will replace.
+    // The rulers change the zero point in the effective units only. Include it here, since callers pass a
+    // changed copy of these units to SetDefaultUnits(), which replaces the effective ones.
     mImpl->defaultUnits.SetZeroPt(mImpl->effectiveUnits.ZeroPt());
     return mImpl->defaultUnits;
 }
@@ -177,7 +178,7 @@ TGPoint TGDB::SetGlobalCordPt(TGPoint origin)
     return std::exchange(mImpl->globalCoordinatePt, origin);
 }
 
-// How far an arrow key moves the selection
+// The distance by which an arrow key moves the selection
 
 void TGDB::SetNudgeAmount(double amount)
 {
@@ -212,7 +213,7 @@ void TGDB::SetNudgeStrings(const QStringList& texts)
 
 void TGDB::UpdateNudgeValue()
 {
-    // A text as long as this was typed, and is read again in the new units.
+    // A text of at least this length was typed by the user, and is read again in the new units.
     constexpr int kTyped = 3;
     if (!ValidScribble())
         return;

@@ -62,7 +62,7 @@ void TGDB::ShowView(ViewRec view)
         return;
     SavePreviousView();
     TGRect focus = view.FocusRect();
-    if (focus.Null() && view.Zoom() > 0) { // an old file tells only where it begins, and its zoom
+    if (focus.Null() && view.Zoom() > 0) { // old files only store the origin and the zoom
         const TGPoint size = TGDBDelegate::Current()->DrawingRectForDB(this).Size() * (Zoom() / view.Zoom());
         focus = TGRect(view.Origin(), view.Origin() + size);
     }
@@ -187,7 +187,7 @@ TGEdgeInsets TGDB::impl::PrintMargins() const
     if (!usePrinterMargins)
         return {info.margins.top(), info.margins.left(), info.margins.bottom(), info.margins.right()};
     const TGPoint paper = PaperSize();
-    const QRectF page = info.ImageablePageBounds(); // from the bottom left corner
+    const QRectF page = info.ImageablePageBounds(); // measured from the bottom left corner
     return {paper.v - (page.y() + page.height()), page.x(), page.y(), paper.h - (page.x() + page.width())};
 }
 

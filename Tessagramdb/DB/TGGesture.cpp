@@ -10,8 +10,8 @@
 #include <limits>
 #include <utility>
 
-// A gesture works under a step number above all that the drawing knows, those that wait for a redo included.
-// When it is kept, these are dropped and its objects get the number that follows the last step done.
+// A gesture uses a step number above all others in the drawing, including those of steps that can be redone.
+// If the gesture is kept, the latter are removed, and its objects get the number after the last step done.
 
 namespace {
 

@@ -6,9 +6,10 @@
 
 class TGDB;
 
-/// Makes all that happens to a drawing while it lives one undo step, or none. Whether a gesture changes
-/// anything is known only at its end, so until then the history stays as it is, with all that can be redone.
-/// Steps that are opened meanwhile (TGDB::SetUndo and its kin) join the gesture; so does another gesture.
+/// Combines everything that happens to a drawing during its lifetime into one undo step, or into none if
+/// nothing changes. Since that is only known at the end, the undo history remains unchanged until then,
+/// including the steps that can be redone. Steps that are opened in the meantime (with TGDB::SetUndo() and
+/// similar functions) become part of the gesture, and so do other gestures.
 class TGGesture
 {
 public:
@@ -17,17 +18,17 @@ public:
     TGGesture(const TGGesture&) = delete;
     TGGesture& operator=(const TGGesture&) = delete;
 
-    // Each ends the gesture, and tells whether it had changed an object.
+    // These end the gesture, and return whether it had changed any object.
 
     bool Keep();
-    /// Takes the changes back, without a trace in the history.
+    /// Reverts the changes, and leaves the undo history as it was.
     bool Discard();
 
 private:
-    TGPtr<TGDB> mDB; ///< null once it has ended, and for one that joined another
+    TGPtr<TGDB> mDB; ///< null after the gesture has ended, or if it joined another one
 };
 
-/// What the open gesture has changed so far becomes a step of its own, and what follows belongs to the next.
+/// Makes a separate undo step of the open gesture's changes so far. Later changes belong to the next step.
 void BeginNextStep(TGPtr<TGDB> db);
-/// The number that the open gesture will have in the history, if it is kept. None while no gesture is open.
+/// The number that the open gesture will have in the undo history if it is kept. Empty if no gesture is open.
 std::optional<long> StepOfOpenGesture(const TGDB& db);

@@ -84,7 +84,7 @@ void SetOpenGroup(TGObject& object, const std::optional<TGUUID>& group)
 {
     if (group == OpenGroupOf(object))
         return;
-    // Value copies share their object data; only this object joins or leaves.
+    // Copies of an object share their object data, but only this object must change.
     const std::shared_ptr<TGCollection> shared = object.ObjectData();
     const auto own = shared ? std::make_shared<TGCollection>(*shared) : std::make_shared<TGCollection>();
     if (group)

@@ -7,17 +7,17 @@
 
 class TGObject;
 
-/// Makes one group of the list's selected objects, in the present undo step. It stands where the frontmost of
-/// them stood. Sets the flag when there were any, else leaves it.
+/// Groups the selected objects of the list in the current undo step. The group takes the position of the
+/// frontmost object. Sets `grouped` to true if any were selected; otherwise does not change it.
 void GroupSelectedList(TGObjectList list, bool& grouped);
-/// Puts copies of the group's members, selected, in its place, in the present undo step.
+/// Replaces the group with selected copies of its members, in the current undo step.
 void UngroupGroup(unsigned long index, TGObjectList list);
 
-// While a group is edited its members lie open among the objects of its layer. Each carries the closed
-// group's identifier in its object data, and copies of it do too.
+// While a group is being edited, its members are separate objects on its layer. Each one stores the
+// identifier of the closed group in its object data, and so do copies of it.
 
 std::optional<TGUUID> OpenGroupOf(const TGObject& object);
-/// Without a group the object is no member any more.
+/// If `group` is empty, the object is no longer a member of a group.
 void SetOpenGroup(TGObject& object, const std::optional<TGUUID>& group);
-/// Undo or redo has gone over this step, and may have opened or closed groups.
+/// Must be called after undo or redo of a step, which may have opened or closed groups.
 void FollowOpenGroups(TGPtr<TGDB> db, long step);

@@ -18,7 +18,7 @@ long LastDone(const TGPtr<TGDB>& db)
     return std::min(db->UndoRec().current, db->FindLastUndo());
 }
 
-/// The last step and the one before it become one.
+/// Merges the last step with the one before it.
 void JoinLastSteps(const TGPtr<TGDB>& db)
 {
     const long last = db->UndoRec().current, joined = last - 1;
@@ -26,7 +26,7 @@ void JoinLastSteps(const TGPtr<TGDB>& db)
         for (const unsigned long index : list.Sequence()->TouchedIn(last)) {
             TGObject& object = list[index];
             if (object.Deleted() && object.CreateNum() >= joined)
-                object = TGObject(); // it came and went within the step
+                object = TGObject(); // created and deleted in the merged step
             else if (object.Deleted())
                 object.SetDeleteNum(joined);
             else

@@ -4,8 +4,8 @@
 
 class TGDB;
 
-/// Lives while a press of a key is carried out. What the key repeats while it is held belongs to the step
-/// that its press has made; the next press makes a step of its own.
+/// Exists while a key press is handled. While a key is held, its repetitions become part of the undo step of
+/// the first press. The next press makes a new step.
 class TGKeyStep
 {
 public:
@@ -14,13 +14,13 @@ public:
     TGKeyStep(const TGKeyStep&) = delete;
     TGKeyStep& operator=(const TGKeyStep&) = delete;
 
-    /// Whether Shift or Alt (BMU::kShiftKey, kOptionKey) is held to choose something else with the mouse.
-    /// While a key is carried out they are part of it.
+    /// Whether Shift or Alt (BMU::kShiftKey, kOptionKey) is held as a modifier for the mouse. Returns false
+    /// while a key press is handled, since the modifiers then belong to that key.
     static bool HasModifierOfMouse(unsigned short keyCode);
 
 private:
     TGPtr<TGDB> mDB;
-    unsigned long mOpened = 0; ///< how many steps the drawing had opened before
-    long mDone = 0;            ///< the last one that changed something
+    unsigned long mOpened = 0; ///< the number of steps that the drawing had opened before
+    long mDone = 0;            ///< the last step that changed something
     bool mJoins = false;
 };

@@ -5,11 +5,11 @@
 
 #include <QVariantMap>
 
-/// Where on the paper something lies that does not fill its pages.
+/// The position on the paper of a drawing that does not fill its pages.
 enum class TGPrintDestination : int { topLeft = 0, centerOfPrintableArea = 1, centerOfPaper = 2 };
 
-/// The options of a print job, in the dictionary of its print information. Reading one that is missing enters
-/// its default.
+/// The options of a print job, stored in the dictionary of its print information. Reading a missing option
+/// stores its default.
 namespace TGPrinting {
 
 #define PRINT_OPTION(TYPE, STORED, GETTER, SETTER, KEY, DEFAULT)                                             \
@@ -24,7 +24,7 @@ namespace TGPrinting {
         return TYPE(options.value(QStringLiteral(KEY)).value<STORED>());                                     \
     }
 
-// Files hold the first key with its missing letter.
+// The letter missing in the first key is part of the file format.
 PRINT_OPTION(TGPrintSource, int, PrintSource, SetPrintSource, "TGrintSource", TGPrintSource::drawing)
 PRINT_OPTION(bool, bool, UsePrinterMargins, SetUsePrinterMargins, "TGPrintUsePrinterMargins", true)
 PRINT_OPTION(bool, bool, SinglePage, SetSinglePage, "TGPrintSinglePage", false)
@@ -36,18 +36,18 @@ PRINT_OPTION(TGPrintDestination, int, PrintPageLocation, SetPrintPageLocation, "
 PRINT_OPTION(bool, bool, PrintPoints, SetPrintPoints, "TGPrintPoints", false)
 PRINT_OPTION(bool, bool, PrintGrayPatterns, SetPrintGrayPatterns, "TGPrintGrayPatterns", false)
 PRINT_OPTION(bool, bool, PrintTimestamp, SetPrintTimestamp, "TGPrintTimeStamp", false)
-// A job takes this one from the drawing, as whether the printer's margins are in force, and gives them back.
+// A print job copies this option and UsePrinterMargins from the drawing, and copies them back afterwards.
 PRINT_OPTION(bool, bool, CropMarks, SetCropMarks, "TGPrintCropMarks", false)
 
 #undef PRINT_OPTION
 
-/// Those in force, as the paper lies.
+/// The margins in use, for the current orientation of the paper.
 inline QMarginsF Margins(Platform::PrintInfo& job)
 {
     return UsePrinterMargins(job.dictionary) ? job.format.Margins() : job.margins;
 }
 
-/// Reads them all, so that two jobs compare by what was chosen for them.
+/// Stores the defaults of all missing options, so that two jobs can be compared.
 inline void EnterDefaults(QVariantMap& options)
 {
     PrintSource(options), UsePrinterMargins(options), SinglePage(options), PageOverlap(options);

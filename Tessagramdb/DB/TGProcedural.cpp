@@ -137,7 +137,7 @@ bool SelectedObjects(long index, TGObjectList list)
     return SelectedObjects(&list[(unsigned long)index]);
 }
 
-// Snapping. The switches say whether points snap, not whether the grid is shown.
+// Snapping. These settings do not affect whether the grid is visible.
 
 bool GetGridSnap()
 {

@@ -14,38 +14,39 @@ class TGDB;
 class TGObject;
 class TGStreamBase;
 
-// The drawing database as tools and plug-ins call it: plain functions, most of them on the active drawing.
+// Functions of the drawing database for tools and plug-ins. Most of them work on the active drawing.
 
 /// Seconds since 1 January 2001.
 double Time();
-/// The longest time between the clicks of a double click, in sixtieths of a second.
+/// The maximum time between the clicks of a double click, in sixtieths of a second.
 double GetDblTime();
-/// Waits; nothing else happens meanwhile.
+/// Blocks the program for this time.
 void Delay(double seconds);
 
 // Objects
 
-/// Whether nothing of the object would be seen at the active drawing's zoom.
+/// Whether the object would be invisible at the active drawing's zoom.
 bool EmptyObject(const TGObject& object);
-/// These delete so that undo can bring the object back.
+/// Delete the object so that undo can restore it.
 void DeleteUObj(TGPtr<TGDB> db, TGObject* object);
 void DeleteUObj(TGPtr<TGDB> db, long index, const TGObjectList& list);
 void DeleteUObj(TGPtr<TGDB> db, TGObjectSpec object);
-/// These do nothing; TGObjectSpec::Delete removes an object for good.
+/// These do nothing. Use TGObjectSpec::Delete to remove an object permanently.
 void DeleteObj(const TGObjectSpec& object);
 void DeleteObj(long index, TGObjectList list);
-/// The target becomes a full copy with an identifier of its own.
+/// Makes the target a full copy of the source, but with its own identifier.
 void CloneItem(const TGObject* source, TGObject& target);
 long LastObjIndex(TGObjectList list);
 TGObjectList GetCurrentList(TGPtr<TGDB> db);
-/// Whether the segment passes the point within the tolerance.
+/// Whether the distance between the segment and the point is within the tolerance.
 bool TestLine(const TGPoint& start, const TGPoint& end, const TGPoint& point, double tolerance);
 
 unsigned long CountListSatisfyingFilter(TGObjectList list, TGObjectTest test);
-/// Entries of the list alone, the members of groups not counted; deleted and empty ones only when asked for.
+/// Counts the entries of the list itself, not the members of groups. Deleted and empty entries are only
+/// counted if requested.
 unsigned long DoCountList(TGObjectList list, bool deleted, bool empty);
 
-// Filters for walks. VisibleObjects passes hidden objects too.
+// Filters for iterators. VisibleObjects also accepts hidden objects.
 
 bool AllObjects(const TGObject* object);
 bool AllObjects(long index, TGObjectList list);
@@ -56,7 +57,8 @@ bool LockedObjects(long index, TGObjectList list);
 bool SelectedObjects(const TGObject* object);
 bool SelectedObjects(long index, TGObjectList list);
 
-// Snapping on the active drawing. Everything counts as on while there is none. Setters give the value before.
+// Snapping in the active drawing. If there is none, all settings are on. The setters return the previous
+// value.
 
 bool GetGridSnap();
 bool SetGridSnap(bool on);
@@ -82,7 +84,7 @@ const Platform::Bundle& TXProFrameworkBundle();
 QString TXProframeworkResourcePath();
 QString GetTXProFrameworkLocalizedNSString(const QString& key);
 QString GetTXProFrameworkLocalizedCStr255(const QString& key);
-/// The name begins with a slash.
+/// The name must begin with a slash.
 QString GetTGProFrameworkResourceString(const QString& name);
-/// The text's bytes, in the encoding of old records.
+/// Encodes the text as in old records.
 QByteArray ConvertStringToHandle(const QString& text);

@@ -10,14 +10,14 @@
 class TGDB;
 class TGLayer;
 
-/// Redraws everything that the layer shows, references included.
+/// Repaints everything that the layer shows, including references.
 void InvalLayerContents(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer);
-/// Moves the selection in a step of its own. It is redrawn where it was and, by the same distance off, where
-/// it is: that is known before the copies of the step have been measured.
+/// Moves the selection in its own undo step. Repaints its old area, and the same area at the new position, so
+/// that the moved copies need not be measured.
 void MoveSelection(TGPtr<TGDB> db, const TGPoint& offset);
 /// Makes the object blink once.
 void WinkObject(TGPtr<TGDB> db, TGObjectSpec object);
-/// Every drawing window redraws.
+/// Repaints all drawing windows.
 void PostInvalDrawingWindowsNotification();
-/// Counts anew how many objects were drawn and left out.
+/// Resets the numbers of objects that were drawn and skipped.
 void ResetRefreshCounters();

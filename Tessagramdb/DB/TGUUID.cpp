@@ -13,7 +13,8 @@
 
 namespace {
 
-/// By the clock that is right to a few milliseconds. To read the exact one takes longer than all the rest.
+/// Uses the coarse clock, which is accurate to a few milliseconds. Reading the exact time would take longer
+/// than everything else in the constructor.
 quint64 MillisecondsSince1970()
 {
     timespec now;
@@ -25,8 +26,8 @@ quint64 MillisecondsSince1970()
 
 TGUUID::TGUUID()
 {
-    // Version 7: 48 bits of time, then a random number that is drawn once and counted up, so that a million
-    // identifiers a second stay in order.
+    // Version 7: 48 bits of time, followed by a counter that starts at a random number. This keeps the order
+    // even if a million identifiers are created in a second.
     static quint64 sTime = 0;
     static quint64 sCounter = QRandomGenerator::global()->generate64() >> 4;
     sTime = std::max(sTime, MillisecondsSince1970());
@@ -64,7 +65,7 @@ void TGUUID::Get(TGStreamBase& stream)
     stream.GetChars(mBytes.data(), mBytes.size());
 }
 
-// A number of an old file: eight zero bytes, then the number.
+// A legacy number is stored after eight zero bytes.
 
 void TGUUID::SetLegacyID(long number)
 {

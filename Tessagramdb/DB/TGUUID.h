@@ -8,19 +8,19 @@
 
 class TGStreamBase;
 
-/// The 16-byte identifier of objects, lists, layers, sheets, drawings and tools. Identifiers made later
-/// compare greater. One can carry the number that an old file held in place of an identifier.
+/// The 16-byte identifier of objects, lists, layers, sheets, drawings and tools. Identifiers that are created
+/// later compare greater. An identifier can also contain the number that an old file used instead.
 class TGUUID
 {
 public:
-    /// A new identifier.
+    /// Creates a new identifier.
     TGUUID();
-    /// Reads the 36-character text; all bytes are zero when it cannot be read.
+    /// Reads the 36-character form. If the text is invalid, all bytes are zero.
     explicit TGUUID(const QString& text);
     /// All bytes zero.
     static constexpr TGUUID Zero() { return TGUUID(std::array<std::uint8_t, 16>{}); }
 
-    /// An identifier that stands in the code, in the 36-character form.
+    /// An identifier that is written in the source code, in its 36-character form.
     static consteval TGUUID Literal(const char (&text)[37])
     {
         std::array<std::uint8_t, 16> bytes{};
@@ -47,7 +47,7 @@ public:
 
     void SetLegacyID(long number);
     bool HasLegacyID() const;
-    /// The number carried; for any other identifier a number that always stands for it.
+    /// The number from an old file. For any other identifier, a number that is always the same.
     long LegacyID() const;
 
 private:

@@ -7,7 +7,7 @@
 
 class TGStreamBase;
 
-/// A place in a drawing that the user can return to.
+/// A view of a drawing that the user can return to.
 class ViewRec
 {
 public:
@@ -16,10 +16,10 @@ public:
 
     const QString& Name() const { return mName; }
     void SetName(const QString& name) { mName = name; }
-    /// What stands in the top left corner.
+    /// The point in the top left corner.
     const TGPoint& Origin() const { return mOrigin; }
     void SetOrigin(const TGPoint& origin) { mOrigin = origin; }
-    /// 0 for a view that was never set.
+    /// 0 if the view was never set.
     double Zoom() const { return mZoom; }
     void SetZoom(double zoom) { mZoom = zoom; }
     const TGRect& FocusRect() const { return mFocusRect; }

@@ -22,7 +22,7 @@ QString UserName()
     return qEnvironmentVariable("USER", QDir::home().dirName());
 }
 
-/// -1 when the user has none.
+/// Returns -1 if the user has no position.
 qsizetype FindUser(const QStringList& names)
 {
     const QString user = UserName();
@@ -41,10 +41,10 @@ QRectF RoomOnScreen(const QRectF& frame)
     return screen->availableGeometry();
 }
 
-/// The frame, moved and cut so that it lies on a screen: the file may come from another desk.
+/// Returns the frame, moved and shrunk to fit on a screen, since the file may come from another computer.
 QRect OnScreen(const QRectF& frame)
 {
-    constexpr double kTitleBar = 20; // by which the window can be moved, at least
+    constexpr double kTitleBar = 20; // at least this much of the window can be used to move it
     const QRectF room = RoomOnScreen(frame).adjusted(0, kTitleBar, 0, 0);
     const QSizeF size = frame.size().boundedTo(room.size());
     return QRectF(std::clamp(frame.x(), room.left(), room.right() - size.width()),
@@ -53,7 +53,7 @@ QRect OnScreen(const QRectF& frame)
         .toRect();
 }
 
-/// Nothing is left free but what the desktop draws round a window.
+/// Whether the window covers the screen, apart from the frame that the desktop draws around it.
 bool FillsScreen(const QRectF& frame)
 {
     constexpr double kTitleBar = 40, kBorder = 4;
@@ -64,7 +64,7 @@ bool FillsScreen(const QRectF& frame)
 
 QRect PlaceOfWindow(const QWidget& window)
 {
-    // A panel of the desktop may keep a maximised one from filling what Qt takes for available.
+    // A panel of the desktop may prevent a maximized window from filling what Qt considers available.
     return window.isMaximized() ? window.screen()->availableGeometry() : window.geometry();
 }
 

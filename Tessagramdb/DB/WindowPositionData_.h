@@ -11,30 +11,30 @@ class TGDB;
 class TGStreamBase;
 class QWidget;
 
-/// What PlaceWindow takes: all of its screen for a maximised one.
+/// Returns the frame to store for PlaceWindow(). For a maximized window, that is its whole screen.
 QRect PlaceOfWindow(const QWidget& window);
-/// On the screens that are there. One that fills its screen is maximised, so that it can be made smaller again
-/// and leaves the palette its room.
+/// Moves the window to this frame, adjusted to the available screens. If the frame fills a screen, maximizes
+/// the window, so that it can be restored to a smaller size and leaves room for the palette.
 void PlaceWindow(QWidget& window, const QRectF& frame);
 
-/// Where each user who saved a drawing had its window on the screen.
+/// The window positions of a drawing, one for each user who has saved it.
 class WindowPositionData_
 {
 public:
     const QStringList& Names() const { return mNames; }
     const std::vector<TGRect>& Rects() const { return mRects; }
 
-    /// Of the drawing's window and the present user. Without a window nothing changes.
+    /// Stores the position of the drawing's window for the current user. Does nothing if there is no window.
     void StoreWindowPosition(TGPtr<TGDB> db);
-    /// As far as the user wants it; the window stays on the screens that are there.
+    /// Restores the position if the user's preferences allow it. The window is kept on the available screens.
     void RestoreWindowPosition(TGPtr<TGDB> db) const;
 
-    /// Stores the present position first.
+    /// Stores the current position first.
     void Put(TGStreamBase& stream, TGPtr<TGDB> db);
-    /// Appends what the stream holds.
+    /// Appends the positions in the stream.
     void Get(TGStreamBase& stream);
 
 private:
-    QStringList mNames; ///< by account
+    QStringList mNames; ///< account names
     std::vector<TGRect> mRects;
 };

@@ -41,7 +41,7 @@ std::optional<double> RunningLength(const TGObject& dimension, const TGUnitRecor
     std::optional<double> length;
     if (!IsRunningDimension(dimension))
         return length;
-    qsizetype longest = 0; // "2 x 4.0" and "4.0 (2 x)"
+    qsizetype longest = 0; // the longest number counts, as in "2 x 4.0" and "4.0 (2 x)"
     auto each = number.globalMatch(DimensionTextWithoutTolerances(dimension.DimText()).text);
     while (each.hasNext()) {
         const QString text = each.next().captured();
@@ -62,10 +62,11 @@ bool IsDimensionPoint(const TGObject& object)
 
 namespace {
 
-// It lies with the object's own data, which older versions pass over.
+// The zero point is stored in the object's own data, which older versions ignore.
 constexpr unsigned kZeroPointTag = FourCharCode("Zero");
 
-/// Also in groups, and the lines of a dimension point before itself: it can be taken apart.
+/// Calls the action for the object and its members. The lines of a dimension point come before the point
+/// itself, since it can be ungrouped.
 void ForMarks(TGObject& object, const std::function<void(TGObject&)>& action)
 {
     if (object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
@@ -137,11 +138,11 @@ void CountFromFloorOfSelection(TGPtr<TGDB> db)
         return IsBaselineDimension(mark) && differ(mark.Line().p1.v, mark.Line().p2.v);
     };
     std::vector<double> levels, upFrom, acrossFrom;
-    bool isOnPlace = false; // of a mark that measures across
+    bool isOnPlace = false; // true if the zero point is on a mark that measures horizontally
     for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();)
         ForMarks(*each.Object(), [&](TGObject& mark) {
             if (!IsBaselineDimension(mark))
-                return; // a dimension point, whose lines have had their turn
+                return; // the lines of a dimension point have already been visited
             const TGPoint place = mark.Line().p1, from = ZeroPointOf(mark, zero);
             if (isAcross(mark)) {
                 isOnPlace |= !differ(place.h, zero.h);
@@ -187,7 +188,7 @@ void MoveBaselineDimension(TGPtr<TGDB> db, TGObject& dimension, TGPoint pointBy,
     const TGLine before = dimension.Line();
     const TGPoint along = before.Delta().Normalized();
     TGLine now(before.p1 + pointBy, before.p2 + pointBy + along * along.Dot(endBy - pointBy));
-    if (now.Delta().Dot(along) <= 0) // the point has passed the number, which would cover it
+    if (now.Delta().Dot(along) <= 0) // the point was moved past the number, which would cover it
         now = before + pointBy;
     dimension.SetLine(now);
     dimension.SetTextCenterPt(dimension.TextRect().MidPt() + now.p2 - before.p2);
@@ -204,7 +205,7 @@ bool MeasuresRunning(TGPtr<TGDB> db, TGRect area, const std::function<bool(const
     if (tips.empty() || std::ranges::any_of(tips, isIn))
         return !tips.empty();
 
-    // Their extension lines are lines of their own.
+    // Running dimensions have no witness parts: their extension lines are separate objects.
     area.Outset(std::max(db->DimensionSetup().WitShort(), 0.0));
     TGObjectIterator lines(db, false, &TGObject::VisibleObjectTest, VisibleLayers);
     for (lines.Within(area); lines.Next();) {

@@ -12,41 +12,44 @@ class TGObject;
 class TGObjectList;
 class TGUnitRecord;
 
-// Dimension lines that tell where one point lies, and have no witness lines: a base-line dimension counts
-// from the drawing's zero point, and begins beside the point as a witness line does. A running one counts
-// from a base that it does not know: it has its number as plain text, and its arrow's tip is all that it
-// measures by.
+// Dimension lines that show the position of a single point. They have no witness lines. A baseline dimension
+// counts from the drawing's zero point, and starts beside the point, as a witness line does. A running
+// dimension counts from a base that it does not know: its number is plain text, and only the tip of its arrow
+// is at the measured point.
 
 bool IsBaselineDimension(const TGObject& object);
-/// Its number stands behind the arrow's open end. A text on the line only says something.
+/// The number must be behind the open end of the arrow. A text on the line is only a label.
 bool IsRunningDimension(const TGObject& object);
-/// The length that its number says, also beside words: what a running dimension measures.
+/// Returns the length that a running dimension shows, even if there are other words in its text.
 std::optional<double> RunningLength(const TGObject& dimension, const TGUnitRecord& units);
-/// The external group that labels a point with its coordinates.
+/// Whether the object is an external group that labels a point with its coordinates.
 bool IsDimensionPoint(const TGObject& object);
 
-/// From where a base-line dimension or a dimension point counts: the zero point that it was placed with, or
-/// that of the drawing as long as this is the same.
+/// Returns the zero point from which a baseline dimension or a dimension point counts: the one that it stores
+/// or, if it stores none, that of the drawing.
 TGPoint ZeroPointOf(const TGObject& mark, const TGPoint& ofDrawing);
-/// The drawing's zero point moves on from there. What has counted from it goes on doing so. But in the
-/// sheet's corner none had been set, and marks wait there for the first one.
+/// Called when the drawing's zero point moves away from `before`: the marks store it, and continue to count
+/// from there. If `before` is the corner of the drawing, no zero point was set, and the marks will count from
+/// the new one.
 void KeepZeroPoint(const TGObjectList& marks, const TGPoint& before);
-/// The marks of a plan that is placed as a reference note from where they count in their own drawing.
+/// Called when a plan is placed as a reference: its marks store the zero point of their own drawing.
 void NoteZeroPoint(const TGObjectList& marks, const TGPoint& ofTheirDrawing);
-/// One of them becomes an object of this drawing, and goes on saying the same.
+/// Called when such a mark becomes an object of this drawing: transforms the stored zero point, so that the
+/// mark keeps its number.
 void CarryZeroPoint(TGObject& object, const QTransform& placement, const TGPoint& ofDrawing);
-/// The way back for a section that was moved: when the drawing's zero point is put on one of the levels that
-/// are selected, all of them count from there; what measures across only if it lies on one of these, too. A
-/// level alone is no section, nor is what counts from several zero points.
+/// Called when the drawing's zero point was set, so that the selected marks of a section that was moved count
+/// from it again. The zero point must be on one of several selected levels. Marks that measure horizontally
+/// are only included if it is on one of these, too. Does nothing if the marks have counted from different
+/// zero points.
 void CountFromFloorOfSelection(TGPtr<TGDB> db);
-/// Before a copy is scaled and comes from a drawing with one zero point to one with another. Its marks count
-/// from that, and where none is set, go on saying the same.
+/// Called before a copy is scaled that comes from a drawing with the zero point `from` to one with the zero
+/// point `to`. Its marks then count from `to` or, if that is not set, keep their numbers.
 void BringZeroPoint(TGObject& copy, const TGPoint& from, const TGPoint& to, const TGPoint& centre,
                     double scale);
 
-/// The measured point of a base-line dimension goes so far, and the end at its number so far. The line keeps
-/// its direction, and measures anew; the number goes along with the end.
+/// Moves the measured point of a baseline dimension by `pointBy`, and the end at its number by `endBy`. The
+/// line keeps its direction and is measured again. The number moves with the end.
 void MoveBaselineDimension(TGPtr<TGDB> db, TGObject& dimension, TGPoint pointBy, TGPoint endBy, double scale);
-/// Whether a running dimension measures one of the points in the area, or lies there. Wherever that goes, the
-/// number stays.
+/// Whether a running dimension measures one of the points in the area, or has its tip there. If these points
+/// move, its number does not change.
 bool MeasuresRunning(TGPtr<TGDB> db, TGRect area, const std::function<bool(const TGPoint&)>& isIn);

@@ -4,7 +4,7 @@
 
 #include <optional>
 
-/// Nothing for what is no dimension.
+/// Empty if the object is not a dimension.
 std::optional<DimensionKind> KindOf(const TGObject& object);
-/// Nothing for a tool that makes none.
+/// Empty if the current tool makes no dimensions.
 std::optional<DimensionKind> KindOfCurrentTool();

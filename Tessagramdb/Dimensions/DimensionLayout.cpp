@@ -62,7 +62,7 @@ TGPoint TextSize(const TGDimensionDataRef& dimension)
         return size;
 
     const TGRect main = measure(text.main);
-    const bool alone = main.Width() == 0; // limits without a prefix are as large as the number would be
+    const bool alone = main.Width() == 0; // limits without a prefix are as large as the number
     const Platform::Font small = alone ? font : font.WithSize(font.Size() * gDimSettings.TextPercentage());
     env->SetTextFont(small);
     const TGRect upper = measure(text.tolerance1), lower = measure(text.tolerance2);
@@ -85,8 +85,9 @@ void SetText(TGDimensionDataRef dimension, const QString& text)
     dimension.SetTextRect({topLeft.h, topLeft.v, bottomRight.h, bottomRight.v});
 }
 
-/// The form that the text has. Only the dual tools write a unit without a blank, a dash for a minus, or ±.5.
-/// Else, in a dimension that measures decimals, the level fraction bar is their own, too.
+/// Returns the form in which the text was written. Only the tools for dual dimensions write units without a
+/// space, a dash for a minus, or ±.5. Otherwise, in a dimension with decimals, a horizontal fraction bar is
+/// also a sign of these tools.
 LengthForm FormOf(const TGDimensionDataRef& dimension, const TGUnitRecord& units)
 {
     static const QRegularExpression unitWithoutBlank(u"\\d[a-zA-Z]+$"_qs), noDigit(u"\\D"_qs),
@@ -107,7 +108,7 @@ LengthForm FormOf(const TGDimensionDataRef& dimension, const TGUnitRecord& units
     return isOfTool ? LengthForm::ofTool : LengthForm::drawn;
 }
 
-/// With the number and the tolerances for a value.
+/// Returns the dimension's text with the number and tolerances for a value.
 QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, const TGUnitRecord& units, bool angular,
                 double value, LengthForm form)
 {
@@ -115,9 +116,9 @@ QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, const TGUni
     if (db && units.RemoveLeadingZeros())
         number = WithoutLeadingZero(number);
     const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(dimension.DimText());
-    if (HasOwnValue(old.text)) // its limits lie about that
+    if (HasOwnValue(old.text)) // the limits are based on the typed value
         value = (angular ? ParseDeltaAngle : ParseUnits)(old.text, units).value_or(value);
-    // A new dimension has none yet that could stay.
+    // A new dimension has no typed tolerances yet.
     const bool literal = dimension.DimFlag(TGDimensionDataRef::literalTolerances) &&
                          !(old.tolerance1.isEmpty() && old.tolerance2.isEmpty());
     const auto kind = short(dimension.NumTolerances());
@@ -137,7 +138,8 @@ double MeasuredLength(const TGObject& dimension, const TGLine& line, const TGPoi
     return LineLength(zero, foot);
 }
 
-/// What a dimension along the line says. Its own record has the last word on units, its text on their form.
+/// Returns the text of a dimension along the line. The units are those of the dimension itself, and the form
+/// is that of its current text.
 QString MeasuredText(TGPtr<TGDB> db, const TGObject& object, const TGLine& line, TGUnitRecord units,
                      std::optional<LengthForm> wanted = {})
 {
@@ -146,16 +148,16 @@ QString MeasuredText(TGPtr<TGDB> db, const TGObject& object, const TGLine& line,
     units.SetShowUnits(dimension.Units() > 0);
     units.SetAccuracy(dimension.Accuracy());
     const LengthForm form = wanted.value_or(FormOf(dimension, units));
-    if (IsRunningDimension(object)) { // its line is only a stub
+    if (IsRunningDimension(object)) { // its line does not have the measured length
         const std::optional<double> length = RunningLength(object, units);
         return length ? TextFor(db, dimension, units, false, *length, form) : dimension.DimText();
     }
     return TextFor(db, dimension, units, false, MeasuredLength(object, line, units.ZeroPt()), form);
 }
 
-// Its place
+// The position of the text
 
-/// From the middle of the line to the middle of a text that stands beyond one end.
+/// Returns the distance from the center of the line to the center of a text beyond one end.
 double BeyondEnd(const TGDimensionDataRef& dimension)
 {
     constexpr double kGap = 5;
@@ -177,7 +179,8 @@ void InitBaseLineTextLoc(TGObject& object)
     object.SetTextCenterPt(MidPt(line.p1, line.p2) + Toward(ArcTan(line.p2, line.p1), distance));
 }
 
-/// From the end of the line to its start; of an upright line the way that its text reads.
+/// The direction from the end of the line to its start. For a vertical line, the direction in which its text
+/// is read.
 double TextDirection(const TGLine& line)
 {
     enum { kFromRight = 1, kFromLeft = 2 };
@@ -190,7 +193,7 @@ double TextDirection(const TGLine& line)
     return gDimSettings.VertTxtJust() == kFromRight ? -kPi / 2 : angle;
 }
 
-/// From the middle of the line to the middle of a text that runs along it.
+/// Returns the offset from the center of the line to the center of a text that runs along it.
 TGPoint OffsetFromLine(TGPtr<TGDB> db, const TGDimensionDataRef& dimension)
 {
     constexpr double kGapAbove = 1, kGapBelow = 2;
@@ -215,7 +218,7 @@ TGPoint OffsetFromLine(TGPtr<TGDB> db, const TGDimensionDataRef& dimension)
     }
 }
 
-/// The record of a new dimension.
+/// Returns the record for a new dimension.
 TGDimensionDataRef NewDimension(TGPtr<TGDB> db, DimensionKind kind, bool isArc)
 {
     static const MiscPalSettings withoutDrawing;
@@ -259,7 +262,7 @@ void DimArc(TGPtr<TGDB> db, TGObject& object)
 {
     const TGDimensionDataRef dimension = object.DimData();
     TGUnitRecord units;
-    // Azimuths and bearings are directions, not angles.
+    // Azimuths and bearings are for directions, not for angles.
     units.SetAngleUnits(std::abs(dimension.Units()) == kGrads ? kGrads : kPlainAngle);
     units.SetAngleAccuracy(dimension.Accuracy());
     units.SetRemoveLeadingZeros(db && db->StripLeadingZeros());
@@ -376,7 +379,8 @@ void InitDimLineTextLoc(TGPtr<TGDB> db, TGObject& object)
 
 namespace {
 
-/// How far inside an arc the middle of a text lies that follows it, so that its ground leaves the arc whole.
+/// Returns how far the center of a text is moved inside the arc that it follows, so that its background does
+/// not cover the arc.
 double InsetOfText(const TGPoint& text, double radius)
 {
     constexpr double kLeast = 6.866455078125;
@@ -385,7 +389,7 @@ double InsetOfText(const TGPoint& text, double radius)
         const double depthOfCorners = radius - std::sqrt(radius * radius - text.h * text.h / 4);
         inset = std::max(inset, depthOfCorners + text.v / 2);
     }
-    return std::min(inset, radius); // nor does it turn over
+    return std::min(inset, radius); // at most to the center
 }
 
 } // namespace

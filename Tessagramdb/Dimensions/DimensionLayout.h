@@ -10,9 +10,9 @@
 
 class TGDB;
 
-// What a dimension says and where its text stands. The drawing may be missing.
+// The text of a dimension and its position. `db` may be null.
 
-/// What a dimension's TextJustification means.
+/// The values of a dimension's TextJustification.
 enum DimensionTextPlacement {
     kTextByUser,
     kTextAbove,
@@ -22,21 +22,20 @@ enum DimensionTextPlacement {
     kTextBeyondLeft
 };
 
-/// Measure the dimension, write its text anew and place it. Without a form the text keeps the one that it
-/// has.
+/// Measure the dimension, and update and place its text. If `form` is empty, the text keeps its current form.
 void DimLine(TGPtr<TGDB> db, TGObject& dimension, const TGUnitRecord& units,
              std::optional<LengthForm> form = {});
 void DimLine(TGPtr<TGDB> db, TGObject& dimension, double scale, std::optional<LengthForm> form = {});
-/// At the scale of the layer whose list that is.
+/// Uses the scale of the layer with this list.
 void DimLine(TGPtr<TGDB> db, const TGObjectList& list, TGObject& dimension);
 void DimArc(TGPtr<TGDB> db, TGObject& dimension);
 
-/// By what the dimension lines of a list are measured.
+/// What the texts of a list's dimension lines depend on, besides their length.
 struct MeasuringBase
 {
     double scale = 1;
     TGPoint zeroPoint; ///< from which base-line dimensions count
-    // Whether the drawing removed zeros where it keeps them now, or the other way round.
+    // Whether the drawing's settings for removing zeros differed from the current ones.
     bool otherLeadingZeros = false;
     bool otherTrailingZeros = false;
     bool HasSameFormAs(const MeasuringBase& other) const
@@ -45,22 +44,23 @@ struct MeasuringBase
     }
     bool operator==(const MeasuringBase&) const = default;
 };
-/// Of a layer's list; of any other the scale is that of the current layer.
+/// For a list that does not belong to a layer, uses the scale of the current layer.
 MeasuringBase MeasuringBaseOf(const TGObjectList& list);
 
-/// Whether the dimension measures something else than when its line lay there and was measured so. What it
-/// would say decides, so that a text stays to the letter for as long as it is true.
+/// Whether the dimension shows another value than it did with the line `lineBefore`, measured with `before`.
+/// Compares the texts that it would have, so that the existing text is only replaced if it is no longer true.
 bool MeasuresOtherwise(TGPtr<TGDB> db, const TGObject& dimension, const TGLine& lineBefore,
                        const MeasuringBase& before, const MeasuringBase& now);
-/// After the line has moved from there: places the text, and measures anew where it has to.
+/// Must be called after the line has moved from `lineBefore`. Places the text, and measures again if
+/// necessary.
 void FollowDimLine(TGPtr<TGDB> db, TGObject& dimension, const TGLine& lineBefore);
-/// Measures the angle between the legs from the centre through these points, the way round that the arc runs.
+/// Measures the angle between the legs from the center through these points, in the direction of the arc.
 void SetDimArcBetween(TGPtr<TGDB> db, TGObject& dimensionArc, TGPoint centre, TGPoint first, TGPoint last);
-/// The same after the arc has been stretched into an ellipse.
+/// The same, for an arc that has been stretched to an ellipse.
 void RoundDimArc(TGPtr<TGDB> db, TGObject& dimensionArc);
 
-/// While it lives, dimensions that are moved, turned or scaled keep their numbers. Those that a reference
-/// shows were measured in its own file.
+/// While an object of this class exists, dimensions keep their numbers when they are moved, rotated or
+/// scaled. For the contents of references, which were measured in their own file.
 class StKeptNumbers
 {
 public:
@@ -73,24 +73,25 @@ private:
 };
 bool NumbersAreKept();
 
-/// Keeps the number; for a changed font or text.
+/// Must be called after a change of font or text. Keeps the number.
 void RecalDimTextRect(TGPtr<TGDB> db, TGObject& dimension);
 
-// Place the text, unless the user did.
+// These place the text, unless the user has placed it.
 void InitDimLineTextLoc(TGPtr<TGDB> db, TGObject& dimension);
 void InitDimArcTxtLoc(TGObject& dimension);
 
-/// The kinds of dimensions that have settings of their own.
+/// The kinds of dimensions that have their own settings.
 enum DimensionKind : short { kLinearDimension, kAngularDimension, kRadiusDimension, kDiameterDimension };
-/// Linear for every tool that makes no other.
+/// Returns kLinearDimension for all tools that make none of the others.
 DimensionKind KindMadeBy(const TGToolID& tool);
 
-/// The settings of dimensions start with inches, written as .85, which are of no use in a metric drawing.
+/// Changes the default settings of dimensions in a metric drawing to its units. Otherwise they would be in
+/// inches, written as .85.
 void DimensionInOwnUnits(TGDB& db);
 
-/// Give a new dimension the record that the drawing's settings have for the tool that makes it. What the
-/// object's record held before, its line too, is gone.
+/// Give a new dimension the drawing's settings for the tool that makes it. This replaces the object's whole
+/// dimension record, including its line.
 void InitDimHandle(TGPtr<TGDB> db, TGObject& dimension, const TGToolID& tool);
-/// For the current tool.
+/// Uses the current tool.
 void InitDimHandle(TGPtr<TGDB> db, TGObject& dimension);
 void InitDimArcHandle(TGPtr<TGDB> db, TGObject& dimension);

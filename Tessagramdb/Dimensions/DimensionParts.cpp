@@ -34,7 +34,8 @@ TGObject ArcWitness(const TGPoint& arcEnd, const TGPoint& a, const TGPoint& b)
     return witness;
 }
 
-/// With the measuring part's arrow at its start, and the pen of a part that is still drawn.
+/// Returns an arrow with the end mark of the measuring part, and with the pen of a part that is still
+/// visible.
 TGObject OutsideArrow(T kind, const TGObjectList& parts, DimensionPart witness)
 {
     const TGObject &measuring = parts[kMeasuringPart], &present = parts[kFirstOutsideArrowPart];
@@ -80,7 +81,7 @@ void SetAngDimArc(TGObject& arc, TGPoint centre, TGPoint point, double start, do
     constexpr double kRounding = 1e-9;
     const TGRect circle = RadiusCircle(centre, point);
     const double span = end - start, past = ReducePeriod(FPtToFAngle(circle, point) - start, 0, 2 * kPi);
-    // A point that was snapped onto a leg lies on both arcs: the smaller is meant.
+    // A point that was snapped to a leg is on both arcs, so use the smaller one.
     const bool onLeg = std::min({past, 2 * kPi - past, std::abs(past - span)}) < kRounding;
     const bool clockwise = onLeg ? span <= kPi : past < span;
     arc.SetUnRtRect(circle);
@@ -100,7 +101,7 @@ void ExtendWitLine(TGObject& line)
     const auto [start, end] = line.Line();
     const TGPoint along = (end - start).Normalized();
     const double gap = gDimSettings.WitShort(), extension = gDimSettings.WitnessExtend();
-    // A negative gap asks for a stub across the measuring part.
+    // If the gap is negative, the line is only a short stub across the measuring part.
     line.SetLinePts(gap < 0 ? end - along * extension : start + along * gap, end + along * extension);
 }
 
@@ -220,7 +221,7 @@ void InitDimArcArrowsOutside(TGObject& dimension)
         return;
     const TGObjectList parts = dimension.GroupList();
     TGObject& measuring = parts[kMeasuringPart];
-    // Of arcs the flag stays set: the parts alone say where the arrows are.
+    // For arcs the flag is always set. Only the parts show where the arrows are.
     measuring.SetDimFlag(TGDimensionDataRef::arrowsInside, true);
     const double start = measuring.StartAngle() + measuring.RotationAngle(), sweep = measuring.ArcAngle();
     const double diameter = measuring.UnRtRect().Height();

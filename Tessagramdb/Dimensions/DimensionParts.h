@@ -5,71 +5,78 @@
 
 class TGObject;
 
-// A dimension is a group whose parts have fixed places. A part that is not needed is an empty object.
+// A dimension is a group, and each of its parts has a fixed index. A part that is not needed is an empty
+// object.
 
 enum DimensionPart : unsigned long {
-    kMeasuringPart = 0, ///< the dimension line or arc, which has the text
-    // Of linear and angular dimensions:
+    kMeasuringPart = 0, ///< the dimension line or arc, with the text
+    // For linear and angular dimensions:
     kFirstWitnessPart = 1,
     kSecondWitnessPart = 2,
     kFirstOutsideArrowPart = 3,
     kSecondOutsideArrowPart = 4,
-    /// Of radii and diameters: a polygon from the circle over its knee to the end of the landing.
+    /// For radii and diameters: a polygon from the circle to the knee of the leader and the end of its
+    /// landing, the horizontal part at the text.
     kCircleLeaderPart = 1,
-    // Of leaders:
+    // For leaders:
     kLeaderLinePart = 0,
     kLeaderTextPart = 1,
 };
 
 // The measuring part
 
-/// To the circle's point in the direction of `toward`, whose arc angle is given back: from the centre, or
-/// from the far side.
+/// Set the line to end at the point of the circle in the direction of `toward`, and return its arc angle. The
+/// line starts at the center or, for a diameter, on the opposite side.
 void SetRadDim(TGObject& line, TGRect circle, TGPoint toward, double& angle);
 void SetDiamDim(TGObject& line, TGRect circle, TGPoint toward, double& angle);
-/// Between two arc angles, the way round that passes through the point. `end` is not below `start`.
+/// Sets the arc between two arc angles, in the direction that passes through the point. `end` must not be
+/// less than `start`.
 void SetAngDimArc(TGObject& arc, TGPoint centre, TGPoint point, double start, double end);
-/// The ends of the diameter that lies square to the direction of p.
+/// Returns the ends of the diameter that is perpendicular to the direction of p.
 void SetCircleDim(TGPoint& first, TGPoint& second, TGRect circle, TGPoint p);
 
 // Witness lines run from the measured point to the measuring part.
 
-/// Gives such a line its gap at the start and its extension at the end.
+/// Shortens the line by the gap at its start, and adds the extension at its end.
 void ExtendWitLine(TGObject& line);
 void ExtendWitnessLine(unsigned long place, TGObjectList parts);
-/// The extension alone.
+/// Only adds the extension.
 void SetWitnessExtend(unsigned long place, TGObjectList parts);
 
-/// For the two ends of the arc, as far as they lie beyond the segments a and b; else empty objects.
+/// Make witness lines for the ends of the arc that are beyond the segments a and b. Otherwise the objects are
+/// empty.
 void AddDimArcLeaders(const TGObject& arc, TGPoint a1, TGPoint a2, TGPoint b1, TGPoint b2, TGObject& first,
                       TGObject& second);
-/// Makes the object a witness line from the nearer of a and b to `end`, unless the gap is longer than that.
+/// Makes the object a witness line from the nearer of a and b to `end`, but only if it is longer than the
+/// gap.
 void AddLeader(TGObject& line, TGPoint end, TGPoint a, TGPoint b);
 
-/// Between the end of the landing and the text.
+/// The distance between the end of the landing and the text.
 constexpr double kCircleLeaderTextGap = 8;
 
-/// Whether the text's place lies outside the circle on which the dimension line ends.
+/// Whether `place`, where the text goes, is outside the circle on which the dimension line ends.
 bool NeedsCircleLeader(TGPoint centre, TGPoint end, TGPoint place);
-/// Gives a radius or diameter a leader that bends at the knee, and puts the text beside its landing.
+/// Adds a leader with this knee to a radius or diameter, and places the text beside its landing.
 void AddCircleLeader(TGObjectList parts, TGPoint knee);
-/// After a group was flipped or turned: a radius or diameter notes the side on which its leader now lands.
+/// Must be called after a group was flipped or rotated: stores the side on which the leader of a radius or
+/// diameter now lands.
 void NoteCircleLeaderSide(TGObject& group);
-/// After a group was flipped: the text of a leader, which stays readable, grows away from the line again.
+/// Must be called after a group was flipped: aligns the text of a leader, which remains readable, so that it
+/// extends away from the line again.
 void LetLeaderTextGrowAway(TGObject& group);
 
-/// Whether the line is long enough to show its arrows between its ends.
+/// Whether the line is long enough for arrows between its ends.
 bool HasRoomForArrows(const TGObject& dimensionLine);
 
-// Put a dimension's arrows outside, or lay them out anew when they are. The measuring part then shows only
-// its text. Groups of another kind or with parts missing stay as they are.
+// Put a dimension's arrows outside, or update arrows that are already there. The measuring part then only
+// shows its text. These do nothing if the group is of another kind or lacks parts.
 
 void InitDimLineArrowsOutside(TGObject& linearDimension);
 void InitDimArcArrowsOutside(TGObject& angularDimension);
-/// The arrow goes onto the leader. Without a leader the line keeps it, unless that is a diameter and too
-/// short.
+/// Moves the arrow to the leader. If there is no leader, the line keeps the arrow, except for a diameter that
+/// is too short.
 void InitCDArrowsOutside(TGObject& circleDimension);
 
-/// Whether it is a dimension or leader of that kind, with all its parts.
+/// Whether the object is a dimension or leader of this kind and has all its parts.
 bool IsWholeDimension(const TGObject& object, TGGroupType kind);
 bool IsWholeCircleDimension(const TGObject& object);

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Takes the first tolerance, its markers included, out of the text.
+/// Removes the first tolerance and its markers from the text, and returns it.
 QString TakeTolerance(QString& text)
 {
     const qsizetype begin = text.indexOf(dimensionToleranceMarker);
@@ -26,8 +26,8 @@ QString Marked(const QString& tolerance)
     return dimensionToleranceMarker + tolerance + dimensionToleranceMarker;
 }
 
-/// The text of a negative tolerance brings its sign along. Beside another one, 0 has a sign where the other's
-/// leaves one free.
+/// Adds the sign of a tolerance. The text of a negative one already contains it. If `signsZero` is true, 0
+/// also gets a sign, opposite to that of the other tolerance.
 QString Signed(const QString& text, double tolerance, bool zeroIsNegative, bool signsZero)
 {
     if (tolerance > 0)
@@ -135,7 +135,7 @@ std::pair<QString, QString> DimensionToleranceStrings(const TGUnitRecord& units,
     const auto show = angular ? UnitsThatShowAngle : UnitsThatShow;
     const auto toString = angular ? DeltaAngleToString : UnitsToString;
     const auto format = [&](double x, double tolerance) { return toString(show(units, tolerance), x, form); };
-    if (kind == kLimits) { // rounded each in its own way, the lower one could come out above the upper one
+    if (kind == kLimits) { // rounded separately, the lower limit could be larger than the upper one
         const TGUnitRecord both = show(show(units, tolerance1), tolerance2);
         return {toString(both, value + tolerance1, form), toString(both, value + tolerance2, form)};
     }

@@ -23,14 +23,15 @@ using T = TGObjectType;
 
 namespace {
 
-/// Plain, with extension lines, or of a circle.
+/// Whether the object can be half of a dual dimension: a plain dimension line, one with witness lines, or a
+/// radius or diameter.
 bool CanBeOfPair(const TGObject& object)
 {
     return object.ObjectType() == T::dimLine || IsWholeDimension(object, TGGroupType::linearDim) ||
            IsWholeCircleDimension(object);
 }
 
-/// The dimension line first.
+/// Returns the parts, beginning with the dimension line.
 std::vector<TGObject> PartsOf(const TGObject& dimension)
 {
     if (dimension.ObjectType() == T::dimLine)
@@ -52,7 +53,7 @@ bool IsInInches(const TGObject& dimension)
     return units.IsInches();
 }
 
-/// In some drawings both of them have a pen.
+/// In some drawings both halves have a pen, but different units.
 bool CompleteEachOther(const TGObject& a, const TGObject& b)
 {
     return HasPen(a) != HasPen(b) || IsInInches(a) != IsInInches(b);
@@ -83,7 +84,8 @@ bool IsReshaped(const TGObject& before, const TGObject& now)
            !std::ranges::equal(PartsOf(before), PartsOf(now), HasSameShape);
 }
 
-/// Its lines go where those of the reshaped one are, and its text keeps its place beside the other's.
+/// Returns a copy of the other half, with its lines moved to those of the reshaped half. Its text keeps its
+/// position relative to the other text.
 TGObject StraightFollower(const TGPtr<TGDB>& db, const TGObject& other, const TGObject& before,
                           const TGObject& now)
 {
@@ -105,7 +107,8 @@ TGObject StraightFollower(const TGPtr<TGDB>& db, const TGObject& other, const TG
     return follower;
 }
 
-/// Its leader, which may come and go, is dragged to where the other's is.
+/// Returns a copy of the other half, with its leader dragged to that of the reshaped half. The leader may
+/// appear or disappear.
 TGObject CircleFollower(const TGPtr<TGDB>& db, const TGObject& other, const TGObject& now)
 {
     constexpr int kKnee = 1, kEnd = 2;
@@ -130,12 +133,12 @@ bool HasLeader(const TGObject& circleDimension)
     return circleDimension.GroupList()[kCircleLeaderPart].NotEmptyObject();
 }
 
-/// One above the other where they stand, if they lie over each other. That of the half without a pen is the
-/// lower.
+/// If the two values overlap, moves them apart vertically. The value of the half without a pen is the lower
+/// one.
 void PartValues(const TGPtr<TGDB>& db, const DimensionPair& pair)
 {
     constexpr double kTouch = 1;
-    constexpr double kRoomForLine = 3; // which new ones have between them
+    constexpr double kRoomForLine = 3; // the distance in new dual dimensions
     const TGRect first = MeasuringPart(pair[0]).TextRect(), second = MeasuringPart(pair[1]).TextRect();
     const bool areLevel = std::ranges::none_of(
         pair, [](TGObject& half) { return MeasuringPart(half).DimFlag(TGDimensionDataRef::rotatedText); });
@@ -154,7 +157,7 @@ void PartValues(const TGPtr<TGDB>& db, const DimensionPair& pair)
     }
 }
 
-/// Of a circle's dimension that has lost its leader.
+/// For a radius or diameter that has lost its leader.
 void PutValuesOnBothSides(const TGPtr<TGDB>& db, const DimensionPair& pair)
 {
     for (TGObject& half : pair) {
@@ -233,7 +236,8 @@ void HideLines(TGObject& half)
 
 namespace {
 
-/// The places of those that are selected, and of all that lie near enough to belong to one of them.
+/// Returns the indexes of the selected dimensions, and of all dimensions near enough to be their other
+/// halves.
 std::vector<std::size_t> DimensionsAtSelection(const TGObjectList& list)
 {
     const TGObjectSequence& sequence = *list.Sequence();
@@ -253,11 +257,11 @@ std::vector<std::size_t> DimensionsAtSelection(const TGObjectList& list)
     return places;
 }
 
-/// Nothing belongs to two of them, though copies may lie over each other.
+/// Each dimension belongs to only one pair, even if several copies are in the same place.
 std::vector<DimensionPair> PairsOf(const TGObjectList& list, const std::vector<std::size_t>& dimensions)
 {
     std::vector<DimensionPair> pairs;
-    EndPointIndex single(kCoincidence); // by their middles, which differ where many begin at one point
+    EndPointIndex single(kCoincidence); // by their centers, since many can start at the same point
     const auto middle = [&list](std::size_t place) { return DimensionLineOf(list[place])->Line().MidPt(); };
     for (const std::size_t place : dimensions) {
         const auto other = single.First(
@@ -373,7 +377,7 @@ void AddOthersOfPairs(TGPtr<TGDB> db, const TGObjectList& list, std::vector<Repl
             continue;
         const auto isReshaped = [&whole](const TGObject& piece) { return IsReshaped(whole, piece); };
         const bool concernsOther = pieces.empty() || std::ranges::any_of(pieces, isReshaped);
-        if (!HasPen(whole)) // nobody would see the lines that it falls into
+        if (!HasPen(whole)) // the lines that it is cut into would be invisible
             std::erase_if(pieces, [](const TGObject& piece) { return piece.ObjectType() == T::line; });
         if (!concernsOther)
             continue;

@@ -10,36 +10,39 @@ class TGDB;
 class TGObject;
 struct Replacement;
 
-// A dual dimension is two objects: dimensions with the same ends, one for each system of measure. One of them
-// has no pen, so that only its text shows. What is done to one happens to the other in the same undo step, or
-// they would show two different lengths.
+// A dual dimension consists of two dimensions with the same ends, one for each system of units. One of these
+// halves has no pen, so that only its text is visible. Every change to one half must also be made to the
+// other, in the same undo step. Otherwise they would show different lengths.
 
-/// The other one of the pair that the dimension belongs to; none for a single dimension.
+/// Returns the other half of a dual dimension, or null if the dimension is a single one.
 TGObjectSpec OtherOfPair(const TGObjectList& list, const TGObject& dimension);
-/// For what a tool does to objects that need not be selected. They are given list by list and in each from
-/// back to front, and stay so.
+/// Adds the missing halves, for tools that change objects without selecting them. The objects must be grouped
+/// by list, and sorted from back to front in each list, and so is the result.
 std::vector<TGObjectSpec> WithOtherHalves(std::vector<TGObjectSpec> objects);
 
-/// Whether it is the one without a pen. Whoever gives objects a pen hides its lines again.
+/// Whether this is the half without a pen. Code that gives such an object a pen must call HideLines()
+/// afterwards.
 bool HasHiddenLines(const TGObjectSpec& half);
 void HideLines(TGObject& half);
 
-/// One of the halves has been picked at the point: the one that a person means by that. The hidden lines of
-/// one lie over those of the other.
+/// Returns the half that the user sees at the point, after `half` was picked there. The hidden lines of one
+/// half can be in front of the visible lines of the other.
 TGObjectSpec HalfSeenAt(const TGPoint& point, const TGObjectSpec& half);
 
-/// As a Shift-click does: both halves of a dual dimension come and go together.
+/// Selects or deselects the object, as Shift-click does. Both halves of a dual dimension change together.
 void ToggleSelected(TGPtr<TGDB> db, const TGObjectSpec& object);
-/// Those that are selected, wholly or half: a click selects one object, and so only half of a dual dimension.
+/// The dual dimensions of which at least one half is selected. A click only selects one half.
 using DimensionPair = std::array<TGObjectSpec, 2>;
 std::vector<DimensionPair> SelectedPairs(TGPtr<TGDB> db);
 std::vector<TGObjectSpec> OtherHalvesOfSelection(TGPtr<TGDB> db);
-/// For what copies, mirrors or deletes the selection.
+/// Must be called before the selection is copied, mirrored or deleted.
 void SelectOtherHalves(TGPtr<TGDB> db);
-/// For what turns, mirrors or scales the selection: level values may have come to lie over each other.
+/// Must be called after the selection was rotated, mirrored or scaled. Separates the two values of dual
+/// dimensions if they are horizontal and overlap.
 void PartSelectedValues(TGPtr<TGDB> db);
-/// While it lives the other halves are selected too: whatever is done to the selection happens to both, only
-/// that one without a pen gets none. For ChangeSelected, through which commands and tools go.
+/// While an object of this class exists, the other halves of selected dual dimensions are selected, too, so
+/// that both halves are changed. Halves without a pen do not get one. For ChangeSelected(), which commands
+/// and tools use.
 class StWholeDimensions
 {
 public:
@@ -50,10 +53,12 @@ public:
 private:
     TGPtr<TGDB> mDB;
     std::vector<TGObjectSpec> mWithoutPen;
-    std::vector<TGObjectSpec> mAdded; ///< to the selection
+    std::vector<TGObjectSpec> mAdded; ///< halves that were added to the selection
 };
 
-/// A dimension in the list has been reshaped. Whatever else that is, or has no other one, is left alone.
+/// Must be called after a dimension in the list was reshaped: updates its other half. Does nothing for other
+/// objects, and for single dimensions.
 void FollowInPair(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& before, const TGObject& now);
-/// Dimensions are about to be cut: the others of their pairs fall into the same pieces.
+/// Must be called before dimensions are cut: adds replacements that divide the other halves into the same
+/// pieces.
 void AddOthersOfPairs(TGPtr<TGDB> db, const TGObjectList& list, std::vector<Replacement>& replacements);

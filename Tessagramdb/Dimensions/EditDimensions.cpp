@@ -35,7 +35,7 @@ bool IsInDecimals(const TGDimensionDataRef& dimension)
     return TGUnitRecord(EUnits(std::abs(dimension.Units())), 0).IsDecimal();
 }
 
-/// Beside decimals the level fraction bar says who words the dimension.
+/// In a dimension with decimals, a horizontal fraction bar means that a tool for dual dimensions made it.
 bool IsOfDualTool(const TGDimensionDataRef& dimension)
 {
     return IsInDecimals(dimension) && dimension.DimFlag(Flag::horizontalFractionBar);
@@ -50,7 +50,7 @@ void TakeSettings(TGDimensionDataRef dimension, const DimDefaults& settings, con
         dimension.SetTextJustification(settings.Justification());
     if (changes.accuracy && settings.Accuracy() != dimension.Accuracy()) {
         dimension.SetAccuracy(settings.Accuracy());
-        dimension.SetDimFlag(Flag::ownDecimals, false); // they may be the drawing's again
+        dimension.SetDimFlag(Flag::ownDecimals, false); // it may follow the drawing's decimals again
     }
     if (changes.units)
         dimension.SetUnits(settings.ShowUnits() ? settings.Units() : -settings.Units());
@@ -82,7 +82,7 @@ void SetSelDimSettings(TGDimensionDataRef dimension, const DimDefaults& settings
     QString merged = MergeDimensionEditText(dimension.DimText(), text, changes.text, changes.tolerance1,
                                             changes.tolerance2, dimension.DimFlag(Flag::literalTolerances),
                                             short(dimension.NumTolerances()));
-    if (!HasOwnValue(merged)) // the new number is worded as the old one
+    if (!HasOwnValue(merged)) // keep the wording of the old number
         merged.insert(merged.indexOf(dimensionMarker) + 1,
                       old.number.isEmpty() ? old.tolerance1 : old.number);
     dimension.SetDimText(merged);
@@ -128,7 +128,7 @@ void NoteArrowPlaces(TGObject& dimension)
 
 namespace {
 
-/// With its arrows outside the measuring part has no pen. It gets that of a part that was drawn.
+/// While the arrows are outside, the measuring part has no pen. Restores that of a visible part.
 void RestorePen(const TGObjectList& parts)
 {
     TGObject& measuring = parts[kMeasuringPart];
@@ -149,7 +149,7 @@ void PutArrowsInside(TGObject& dimension)
 
 void PutArrowsOutside(TGObject& dimension)
 {
-    // Each takes only its own kind.
+    // Each function only changes its own kind of dimension.
     InitDimLineArrowsOutside(dimension);
     InitDimArcArrowsOutside(dimension);
     InitCDArrowsOutside(dimension);
@@ -204,7 +204,7 @@ void RemeasureDimensions(TGObject& copy, const TGObjectList& from, const TGObjec
 
 namespace {
 
-/// The text that the dimension would have, if its tolerances were written as they were typed.
+/// Returns the text with tolerances as the user typed them.
 DimensionTextAndTolerances TextWithTypedTolerances(TGPtr<TGDB> db, const TGObject& measuring, double scale)
 {
     TGObject exact = measuring.Copy();
@@ -260,7 +260,7 @@ bool RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, const MeasuringBase& 
         RebuildDimension(db, object, now.scale);
         return true;
     }
-    if (MeasuringPartOf(object)) { // an angle, which has no scale
+    if (MeasuringPartOf(object)) { // an angle, which does not depend on the scale
         if (before.HasSameFormAs(now))
             return false;
         NoteArrowPlaces(object);
@@ -299,8 +299,8 @@ void ForDimensions(const TGObjectList& list, const std::function<void(TGObject&)
 
 using DimensionChange = std::function<void(TGObject&, double scale)>;
 
-/// A definition comes once, however many instances show it. Its base-line dimensions keep their numbers: the
-/// zero point may have been elsewhere when they were made.
+/// Visits each definition once, even if it has several instances. Skips baseline dimensions, which keep their
+/// numbers, since the zero point may have been elsewhere when they were made.
 void ForDimensionsInSymbols(const TGObjectList& list, double scale, std::vector<TGSymbolDataRef>& done,
                             const DimensionChange& action)
 {
@@ -324,7 +324,7 @@ void ForDimensionsInSymbols(const TGObjectList& list, double scale, std::vector<
     }
 }
 
-/// Also in those that are not placed.
+/// Also visits symbols that are not placed.
 void ForDimensionsInSymbols(TGDB& db, const DimensionChange& action)
 {
     std::vector<TGSymbolDataRef> done;
@@ -372,7 +372,7 @@ void RemoveTrailingZerosOfDimensions(TGDB& db, bool remove)
 
 namespace {
 
-/// A unit of its own, or that of a dual tool.
+/// Whether the dimension has other units than the drawing, or was made by a tool for dual dimensions.
 bool HasOtherUnits(TGDB& db, const TGObject& measuring)
 {
     const TGDimensionDataRef dimension = measuring.DimData();
@@ -382,7 +382,8 @@ bool HasOtherUnits(TGDB& db, const TGObject& measuring)
                                                : units != drawing.Units() || IsOfDualTool(dimension);
 }
 
-/// Somebody has chosen them: they are neither those of the drawing, nor those that new ones have.
+/// Whether the user has chosen the decimals: they are neither those of the drawing nor those of new
+/// dimensions.
 bool HasOwnDecimals(TGDB& db, const TGObject& measuring)
 {
     const TGDimensionDataRef dimension = measuring.DimData();
@@ -394,7 +395,7 @@ bool HasOwnDecimals(TGDB& db, const TGObject& measuring)
            (dimension.Accuracy() != ofDrawing && dimension.Accuracy() != ofNewOnes.Accuracy());
 }
 
-/// Those of all layers, groups and symbols, with those that undo and redo will bring back.
+/// Visits the dimensions of all layers, groups and symbols, including those that undo and redo can restore.
 void ForAllDimensions(TGDB& db, const DimensionChange& action)
 {
     for (unsigned long index = 0; index < db.LayerCount(); ++index) {
@@ -416,7 +417,7 @@ void DimensionsFollowDecimals(TGDB& db, const ChosenDecimals& chosen)
         if (!decimals || HasOtherUnits(db, measuring))
             return;
         if (HasOwnDecimals(db, measuring)) {
-            // Noted, as the drawing is about to take others, which may be the same.
+            // Store that, since the drawing may be about to get the same decimals.
             measuring.DimData().SetDimFlag(Flag::ownDecimals, true);
             return;
         }
@@ -443,10 +444,10 @@ void InitCirDimLeader(TGObject dimension, TGRect oldTextRect)
         const TGPoint end = knee + outwards * gDimSettings.CDLeadLen();
         leader.SetPolyPoints(kEnd, end);
         line.SetTextCenterPt(end + outwards * (text.Width() / 2 + kCircleLeaderTextGap));
-        line.SetTextJustification(kTextByUser); // it has no other place
+        line.SetTextJustification(kTextByUser); // this is its only possible position
         return;
     }
-    // The edge of the text that faces the leader stays where it was.
+    // Keep the edge of the text that faces the leader in place.
     leader.SetPolyPoints(kEnd, knee + outwards * LineLength(knee, leader.PolyPoints(kEnd)));
     const double distance = std::abs(text.MidPt().h - knee.h) + (text.Width() - oldTextRect.Width()) / 2;
     line.SetTextCenterPt({knee.h + outwards.h * distance, text.MidPt().v});

@@ -9,8 +9,8 @@
 
 class TGDB;
 
-// The settings of dimensions that exist: reading them, changing them, and building the dimension anew. The
-// tolerances of angles are degrees in the settings and radians in the dimension.
+// Reads and changes the settings of existing dimensions, and updates their layout. The tolerances of angles
+// are in degrees in the settings, and in radians in the dimension.
 
 /// Which settings the user has changed.
 struct DimChanges
@@ -23,36 +23,37 @@ struct DimChanges
 void GetDimSettings(TGDimensionDataRef dimension, DimDefaults& settings, QString& text, bool angular);
 void SetDimEditSettings(TGDimensionDataRef dimension, const DimDefaults& settings, const QString& text,
                         bool angular);
-/// Only what was changed.
+/// Only applies the settings that were changed.
 void SetSelDimSettings(TGDimensionDataRef dimension, const DimDefaults& settings, const QString& text,
                        const DimChanges& changes, bool angular);
 
-/// A dimension line or arc itself, or that of a whole dimension group; else null.
+/// Returns the dimension line or arc: the object itself, or that of a complete dimension group. Otherwise
+/// null.
 const TGObject* MeasuringPartOf(const TGObject& object);
-/// The same of what is known to be a dimension.
+/// The same for an object that must be a dimension.
 TGObject& MeasuringPart(TGObject& dimension);
-/// The same for those that measure a length.
+/// The same for dimensions that measure a length. Otherwise null.
 const TGObject* DimensionLineOf(const TGObject& object);
 
 bool PartsShowArrowsOutside(const TGObject& dimension);
-/// Makes the flag for arrows inside say what the parts of a group show.
+/// Updates the flag for arrows inside, so that it matches the parts of the group.
 void NoteArrowPlaces(TGObject& dimension);
-/// For a text that has got larger or smaller about its middle. One that somebody placed beyond an end of the
-/// dimension line keeps the side that faces the line.
+/// Must be called after the text has become larger or smaller around its center. If the user has placed it
+/// beyond an end of the dimension line, the side that faces the line stays in place.
 void KeepPlaceOfText(TGObject& dimension, const TGRect& oldTextRect);
-/// Writes the text anew at the scale, and lays out arrows and leader as the flags say.
+/// Updates the text at this scale, and lays out arrows and leader according to the flags.
 void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale);
-/// What the user has changed of it, in an undo step that is open. Tolerances as typed are written out here,
-/// with all their digits, and then stay.
+/// Applies the settings that the user has changed. An undo step must be open. Tolerances that are shown as
+/// typed are written to the text here, with all digits, and do not change later.
 void ChangeDimension(TGPtr<TGDB> db, const TGObjectSpec& dimension, const DimDefaults& settings,
                      const QString& text, const DimChanges& changes);
 
-// Whoever brings objects to another layer or drawing has them measured anew there: its dimension lines, those
-// of members too, say what they measure now. Whoever changes objects where they lie computes in the scope of
-// a StLayerOfList; then turning, scaling and moving see to their dimensions.
+// Code that moves objects to another layer or drawing must call RemeasureDimensions(), so that their
+// dimension lines, also those in groups, show the correct length there. Code that changes objects in place
+// must do so while a StLayerOfList exists. Rotating, scaling and moving then update the dimensions.
 
-/// A length grows with the scale. What the user has allowed it to differ stays, and is noted as a length on
-/// paper too: for a dimension, or for the settings of new ones, which are noted at the drawing's scale.
+/// Converts tolerances after a change of scale. They are stored as lengths on paper, but must keep their real
+/// length. Also for the settings of new dimensions, which are stored at the drawing's scale.
 template <typename Dimension>
 void KeepTolerances(Dimension& linear, double scaleBefore, double scale)
 {
@@ -60,27 +61,28 @@ void KeepTolerances(Dimension& linear, double scaleBefore, double scale)
     linear.SetTolerance2(linear.Tolerance2() * scaleBefore / scale);
 }
 
-/// For a copy that was taken from one list, and is as large as there, and comes to the other.
+/// For a copy of an object in the list `from` that is added to the list `to` in the same size.
 void RemeasureDimensions(TGObject& copy, const TGObjectList& from, const TGObjectList& to);
-/// The same for who has kept by what it was measured, since its drawing may be closed. True when something
-/// says something else now.
+/// The same, for callers that have stored the previous MeasuringBase since the drawing may be closed. Returns
+/// true if any dimension shows a new text.
 bool RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, const MeasuringBase& before,
                          const MeasuringBase& now);
-/// All of a list, with those that undo and redo will bring back.
+/// Updates the whole list, including the objects that undo and redo can restore.
 bool RemeasureDimensions(TGPtr<TGDB> db, const TGObjectList& list, const MeasuringBase& before,
                          const MeasuringBase& now);
 
-// The drawing's switches for the zeros of its dimensions, which all follow. What somebody typed stays.
+// Set whether the drawing removes zeros, and update its dimensions. Values that the user has typed do not
+// change.
 void RemoveLeadingZerosOfDimensions(TGDB& db, bool remove);
 void RemoveTrailingZerosOfDimensions(TGDB& db, bool remove);
 struct ChosenDecimals
 {
     std::optional<int> ofLengths{}, ofAngles{};
 };
-/// Called before the drawing takes over the decimals that were chosen for it, be they those that it has. Its
-/// dimensions follow that have those of the drawing, or those that new ones have; what somebody chose for
-/// some of them stays.
+/// Must be called before the drawing gets the number of decimals that the user has chosen for it, even if
+/// that is the current one. Dimensions with the drawing's decimals, or with those for new dimensions, are
+/// updated. Other dimensions keep the decimals that the user has chosen for them.
 void DimensionsFollowDecimals(TGDB& db, const ChosenDecimals& chosen);
 
-/// Fits the landing of a radius or diameter, and its text, to a text that was as wide as the old rectangle.
+/// Adjusts the landing and the text of a radius or diameter after its text had the size of `oldTextRect`.
 void InitCirDimLeader(TGObject dimension, TGRect oldTextRect);

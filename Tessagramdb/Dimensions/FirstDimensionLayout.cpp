@@ -10,7 +10,7 @@ namespace {
 
 using Settings = TGDimensionSettings;
 
-/// On paper. In inches, a record of settings begins with the first one.
+/// A default length on paper. The default in inches is that of a new TGDimensionSettings.
 struct FirstLength
 {
     double (Settings::*get)() const;
@@ -42,6 +42,6 @@ void FitFirstDimensionLayout(TGDB& db)
     }
     db.SetDimensionSetup(layout);
     if (db.StripLeadingZeros() != isInches)
-        RemoveLeadingZerosOfDimensions(db, isInches); // .85 is written in inches alone
+        RemoveLeadingZerosOfDimensions(db, isInches); // only inches are written as .85
     db.InvalWindow();
 }

@@ -2,6 +2,6 @@
 
 class TGDB;
 
-/// How dimensions are laid out at first is round in the units of the drawing. For one that has just gone from
-/// inches to millimetres, or back: what nobody has changed since follows.
+/// Must be called after the drawing has changed from inches to millimeters, or back. Sets the default lengths
+/// for the layout of dimensions to round values in the new units. Lengths that the user has changed are kept.
 void FitFirstDimensionLayout(TGDB& db);

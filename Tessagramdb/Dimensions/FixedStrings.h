@@ -8,8 +8,8 @@
 
 class TGUnitRecord;
 
-// The forms of LengthText.h and DimensionText.h that procedural tools and plug-ins use: they fill the
-// caller's string, and count positions from 1.
+// Variants of the functions in LengthText.h and DimensionText.h for procedural tools and plug-ins. They write
+// to the caller's string, and count positions from 1.
 
 void NumberToString(const TGUnitRecord& units, double value, QString& text);
 void UnitsToString(const TGUnitRecord& units, double length, QString& text);
@@ -21,9 +21,10 @@ void PointToString(const TGUnitRecord& units, TGPoint point, QString& horizontal
                    bool fromGlobalOrigin);
 void AddThousandSeperators(QString& number);
 
-/// The two markers around a tolerance. The first that is missing gets the position after the text's end.
+/// Find the two markers around a tolerance. The first one that is missing gets the position after the end of
+/// the text.
 bool FindTolerance1(const QString& text, short& first, short& second);
 bool FindTolerance2(const QString& text, short& first, short& second);
 void RemoveTolerances(QString& text, QString& tolerance1, QString& tolerance2);
-/// Removes the number and tells where a new one goes; 0 when the text has no place for one.
+/// Removes the number and returns the position for a new one, or 0 if the text has no place for it.
 void DeleteOldDim(QString& text, short& position);

@@ -37,7 +37,7 @@ double SignedArea(const std::vector<TGPoint>& points)
     return sum / 2;
 }
 
-/// Of the regions that an even-odd fill covers.
+/// Returns the area of the regions that an even-odd fill covers.
 double RegionArea(const T_clip_polygon& outlines)
 {
     const T_clip_polygon regions = outlines.Clip({}, TPolyOp::Union);
@@ -47,7 +47,7 @@ double RegionArea(const T_clip_polygon& outlines)
     return sum;
 }
 
-/// When its last point is joined to the first.
+/// Whether the outline intersects itself when it is closed.
 bool CrossesItself(std::vector<TGPoint> points)
 {
     if (!points.empty())
@@ -61,8 +61,9 @@ struct Edge
     std::size_t index; ///< of its first point
 };
 
-/// The edges by where they begin, from the top down or from left to right, whichever way they reach less far:
-/// then each lies beside few others. Bounds are turned to suit.
+/// Returns the edges sorted by their start, either from top to bottom or from left to right. Uses the
+/// direction in which the edges are shorter, so that each one overlaps few others. The bounds are swapped
+/// accordingly.
 std::vector<Edge> EdgesInOrder(const std::vector<TGPoint>& points)
 {
     std::vector<Edge> edges;
@@ -133,7 +134,8 @@ double OvalArea(const TGObject* object)
     return EllipseArea(object->Bounds());
 }
 
-/// Between two parameters of the ellipse, which count from the top.
+/// Returns the length of the ellipse from `start` along `sweep`. These are parameters of the ellipse, counted
+/// from the top.
 double EllipseLength(const TGRect& ellipse, double start, double sweep)
 {
     const double a = ellipse.Width() / 2, b = ellipse.Height() / 2;
@@ -141,7 +143,7 @@ double EllipseLength(const TGRect& ellipse, double start, double sweep)
     if (!(longer > 0))
         return 0;
     const double eccentricity = std::sqrt((1 - ratio) * (1 + ratio));
-    const double from = a < b ? start - kPi / 2 : start; // the integral counts from the short axis
+    const double from = a < b ? start - kPi / 2 : start; // the integral starts at the short axis
     return longer * std::abs(std::ellint_2(eccentricity, from + sweep) - std::ellint_2(eccentricity, from));
 }
 
@@ -183,9 +185,9 @@ double PolyPerimeter(const TGObject* object)
     return length;
 }
 
-// Curves. They are measured as they are: flattened ones would be too small in the fourth digit.
+// Curves. They are measured exactly, since the area of a flattened curve is wrong in the fourth digit.
 
-/// One way round or along, in curves of which some are straight.
+/// A closed or open contour of curves, some of which can be straight.
 using Contour = std::vector<MeasuredCurve>;
 
 class ContourCollector : public TGPathActions
@@ -244,7 +246,7 @@ std::vector<Contour> ContoursOf(const TGObject* object)
     return collector.contours;
 }
 
-/// With so many equal steps of the parameter on each curve.
+/// Returns points on the contour, dividing each curve into this number of equal steps of its parameter.
 std::vector<TGPoint> PointsOn(const Contour& contour, int steps)
 {
     std::vector<TGPoint> points{contour.front().At(0)};
@@ -262,8 +264,8 @@ double SignedArea(const Contour& contour)
     return sum;
 }
 
-/// What the chords of so many steps leave out shrinks with the square of their number, and so can be told
-/// from two numbers.
+/// The area between the curves and their chords decreases with the square of the number of steps. The exact
+/// area can therefore be extrapolated from two results.
 double RegionArea(const std::vector<Contour>& contours)
 {
     constexpr std::size_t kMostPoints = 20'000;
@@ -296,7 +298,7 @@ double CurveArea(const TGObject* object)
     return AreaWithin(ContoursOf(object));
 }
 
-/// Nobody draws the way from one contour to the next.
+/// Does not count the gaps between contours, which are not drawn.
 double CurvePerimeter(const TGObject* object)
 {
     double sum = 0;
@@ -317,7 +319,7 @@ double BezierPerimeter(const TGObject* object)
     return length;
 }
 
-// Groups: only objects attached to each other have an outline together.
+// Groups. Only attached objects have a common outline.
 
 void Reverse(Contour& contour)
 {
@@ -326,7 +328,7 @@ void Reverse(Contour& contour)
         curve = curve.Reversed();
 }
 
-/// The way from piece to piece; none when they do not all meet.
+/// Returns the pieces as one contour, or nothing if they do not all meet.
 std::optional<Contour> Chained(std::vector<Contour> pieces)
 {
     if (pieces.empty())
@@ -354,7 +356,7 @@ std::optional<Contour> Chained(std::vector<Contour> pieces)
     return chain;
 }
 
-/// The first member is the whole outline, flattened; the others are its pieces.
+/// The first member is the whole outline as a polygon, and the others are its pieces.
 double GroupArea(const TGObject* object)
 {
     const TGObjectList members = object->GroupList();

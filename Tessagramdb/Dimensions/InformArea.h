@@ -3,15 +3,16 @@
 class TGObject;
 class TGPolygonRef;
 
-// How large objects are: areas in square points, lengths of outlines in points. Kinds that enclose nothing
-// measure 0.
+// The size of objects: areas in square points, lengths of outlines in points. The result is 0 for kinds of
+// objects that have no area or no outline.
 
 double ObjectArea(const TGObject* object);
 double ObjectPerimeter(const TGObject* object);
 
 double ArcPerimeter(const TGObject* arc);
 
-/// Never negative. A polygon that crosses itself has the area of its regions, by the even-odd rule.
+/// Never negative. For a polygon that intersects itself, returns the area of its regions by the even-odd
+/// rule.
 double PolyArea(TGPolygonRef polygon);
-/// Whether two edges that are no neighbours cross.
+/// Whether two edges that are not adjacent intersect.
 bool PolyCrossesSelf(TGPolygonRef polygon);

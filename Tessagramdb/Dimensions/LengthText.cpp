@@ -23,11 +23,11 @@ LengthForm DefaultLengthForm()
 
 namespace {
 
-constexpr int kMostDecimals = 15; // no double has more to show
+constexpr int kMostDecimals = 15; // a double has no more significant digits
 
 struct DisplayUnit
 {
-    double size; // in inches or centimetres, or in their squares
+    double size; // in inches or centimeters, or in their squares
     const char* name;
 };
 
@@ -88,15 +88,15 @@ QString Name(const DisplayUnit& unit)
     return *unit.name ? LocalizedText(QString::fromLatin1(unit.name)) : QString();
 }
 
-/// What rounds to nothing has no sign.
+/// A value that is rounded to 0 has no minus sign.
 QString Decimal(double value, int places)
 {
-    constexpr double kHalf = 0.5 - 1e-9; // a computed length may miss it by its last digits
+    constexpr double kHalf = 0.5 - 1e-9; // a computed length can be slightly less than half
     const bool isZero = std::abs(value) * std::pow(10, places) < kHalf;
     return NumToString_(isZero ? 0 : value, (unsigned long)places);
 }
 
-/// Thousands stay as the user wants them.
+/// Keeps the separators for thousands.
 QString WithoutTrailingZeros(const QString& number)
 {
     const QChar separator = DecimalSeparator();
@@ -120,7 +120,7 @@ QString DecimalLength(const TGUnitRecord& units, double value, LengthForm form)
     return text + (ofTool ? name.trimmed() : name);
 }
 
-/// "1/2", in lowest terms.
+/// Returns for example "1/2", in lowest terms.
 QString Fraction(int numerator, int denominator)
 {
     while (numerator % 2 == 0 && denominator % 2 == 0) {
@@ -130,7 +130,7 @@ QString Fraction(int numerator, int denominator)
     return NumToString_(numerator) + u'/' + NumToString_(denominator);
 }
 
-/// The decimals of a value below 1, with the separator in front of them.
+/// Returns the decimals of a value below 1, including the separator.
 QString Decimals(double fraction, bool withoutTrailingZeros)
 {
     const QString text = NumToString_(fraction, 4);
@@ -144,7 +144,8 @@ QString FractionalLength(const TGUnitRecord& units, double value, LengthForm for
 
     if (!std::isfinite(value))
         return NumToString_(value);
-    if (units.Accuracy() == 0) // the tools cut down, but not what an error of rounding keeps below a whole
+    // Tools truncate the value, but must ignore a rounding error just below a whole number.
+    if (units.Accuracy() == 0)
         value = form == LengthForm::ofTool ? std::trunc(value * (1 + kRounding)) : std::round(value);
 
     const bool withFeet = units.Units() == kFeetAndInches;
@@ -236,7 +237,8 @@ QString AngToString(double angle, const TGUnitRecord& units, WholeTurn whole = W
     return DegreesAndMinutes(angle, accuracy != kMinutes);
 }
 
-/// "N 30° E": from north or south, whichever is nearer, toward east or west.
+/// Returns for example "N 30° E": starts from north or south, whichever is nearer, and turns to the east or
+/// west.
 QString BearingToString(double direction, const TGUnitRecord& units)
 {
     constexpr double kOnAxis = 0.0001;
@@ -289,8 +291,8 @@ bool IsWhole(double number)
     return std::abs(std::remainder(number, 1)) < kRounding;
 }
 
-/// The first from `accuracy` to `finest` at which the value has no more digits; else the first at which it
-/// does not read 0.
+/// Returns the first accuracy from `accuracy` to `finest` that shows the value exactly. If there is none,
+/// returns the first one that does not show 0.
 int AccuracyThatShows(double value, int base, int accuracy, int finest)
 {
     const auto countAt = [&](int finer) { return std::abs(value) * std::pow(base, finer); };

@@ -7,52 +7,53 @@
 class TGUnitRecord;
 enum EUnits : qint32;
 
-/// Points, beside the units that a drawing can have. The weights of lines are shown and typed in them.
+/// Points, in addition to the units that a drawing can have. Line weights are shown and typed in points.
 inline constexpr EUnits kTypographicPoints{13};
 
-// Lengths, areas and angles as the units of a drawing show them. Values are in points, square points and
-// radians.
+// Converts lengths, areas and angles to text in the units of a drawing. Values are in points, square points
+// and radians.
 
 enum class LengthForm {
-    readout, ///< a typed fraction to its last digit: 5' 3.3"
-    drawn,   ///< what stands in a drawing, as its units have it: 5'-3 1/4", 7.5 cm, 2"
-    ofTool   ///< the same in the words of the dual tools: 7.5cm, 2.0"
+    readout, ///< for fields: shows the decimals of a length that is not a whole fraction, 5' 3.3"
+    drawn,   ///< for texts in the drawing, formatted by its units: 5'-3 1/4", 7.5 cm, 2"
+    ofTool   ///< the same as the tools for dual dimensions write it: 7.5cm, 2.0"
 };
 
-/// False while the library's users outside want the drawn form. Our own code hands the form down.
+/// False while plug-ins expect the drawn form. The program's own code passes the form as an argument.
 extern bool gPreciseInfo;
 LengthForm DefaultLengthForm();
 
 QString UnitsToString(const TGUnitRecord& units, double length, LengthForm form = DefaultLengthForm());
-/// The same units with all decimals that a typed length may have, however coarse they are.
+/// Returns the same units with as many decimals as a typed length can have, even if they are less accurate.
 TGUnitRecord FineUnits(TGUnitRecord units);
-/// The same units, fine enough for the length as somebody typed it. One that never ends in them, as half a
-/// millimetre in inches, is rounded, but not to nothing.
+/// Returns the same units, accurate enough to show the length as it was typed. A length without an exact form
+/// in these units, such as half a millimeter in inches, is rounded, but not to 0.
 TGUnitRecord UnitsThatShow(TGUnitRecord units, double length);
 TGUnitRecord UnitsThatShowAngle(TGUnitRecord units, double angle);
 QString PerimeterToString(const TGUnitRecord& units, double perimeter);
-/// The value is a number of inches or centimetres, whichever the units build on, with the scale applied.
+/// The value is in inches or centimeters, depending on the units, and the scale has already been applied.
 QString NumberToString(const TGUnitRecord& units, double value, LengthForm form = DefaultLengthForm());
-/// The same value if its text says all of it, or else the next round one.
+/// Returns the value if its text is exact, otherwise the next round value.
 double NextRoundNumber(const TGUnitRecord& units, double value);
 QString AreaToString(const TGUnitRecord& units, double area);
 
-/// A direction, counter-clockwise from the horizontal.
+/// The direction is counterclockwise from the horizontal.
 QString AngleToString(const TGUnitRecord& units, double direction);
 /// The difference between two directions.
 QString DeltaAngleToString(const TGUnitRecord& units, double difference,
                            LengthForm form = LengthForm::readout);
-/// How far something turns: a whole turn is one, not none.
+/// For the amount of a rotation: a full turn is shown as such, not as 0.
 QString TurnToString(const TGUnitRecord& units, double turn);
 
-/// Coordinates from the drawing's global origin or from the zero point. Either text may be left out.
+/// Returns coordinates relative to the drawing's global origin or to the zero point. `horizontal` and
+/// `vertical` can be null.
 void PointToString(const TGUnitRecord& units, const TGPoint& point, QString* horizontal, QString* vertical,
                    bool fromGlobalOrigin);
 
-/// Parts the thousands of the whole number that the text begins with.
+/// Inserts separators for thousands into the whole number at the start of the text.
 QString StringWithThousandSeperators(const QString& number);
 
-/// ".5" for "0.5".
+/// Returns ".5" for "0.5".
 QString WithoutLeadingZero(const QString& number);
 
 /// Whether a is a multiple of b, within half the tolerance.

@@ -23,10 +23,10 @@ using T = TGObjectType;
 
 namespace {
 
-/// The sine below which two directions are one.
+/// If the sine of the angle between two directions is smaller, they are considered parallel.
 constexpr double kParallel = 1e-9;
 
-/// What witness lines and leaders start as.
+/// Returns an object with the initial attributes of witness lines and leaders.
 TGObject PlainPart(T kind)
 {
     TGObject part = NewObjectWithoutArrows(kind);
@@ -48,17 +48,17 @@ bool WantsArrowsOutside(const TGObject& measuring)
     return !measuring.DimFlag(TGDimensionDataRef::arrowsInside);
 }
 
-/// For a dimension line that has its fresh record.
+/// Measures a dimension line that has a new record.
 void Measure(const TGPtr<TGDB>& db, TGObject& dimension, const TGLine& line)
 {
     dimension.SetLine(line);
-    dimension.SetTextCenterPt(line.MidPt()); // where a text stays that the user is to place
+    dimension.SetTextCenterPt(line.MidPt()); // initial position of a text that the user will place
     DimLine(db, dimension, db->EffectiveUnits());
 }
 
 // Linear
 
-/// So many points are no slant.
+/// A line with a smaller offset, in points, is horizontal or vertical.
 constexpr double kStraight = 0.01;
 
 bool IsLevelOrUpright(const TGLine& measured)
@@ -71,7 +71,8 @@ bool LiesAtAllowedAngle(const TGPtr<TGDB>& db, const TGLine& measured)
     return LineLength(db->RestrictedPt(measured.p1, measured.p2), measured.p2) <= kStraight;
 }
 
-/// Seen from this point of a slanted line, the place is nearer to square off it than to level and to upright.
+/// Whether the direction from this point of a slanted line to the place is closer to perpendicular than to
+/// horizontal or vertical.
 bool LiesSquareOff(const TGLine& measured, const TGPoint& place, const TGPoint& from)
 {
     const TGPoint away = place - from;
@@ -79,14 +80,16 @@ bool LiesSquareOff(const TGLine& measured, const TGPoint& place, const TGPoint& 
            std::abs(measured.Delta().Normalized().Cross(away)) > std::max(std::abs(away.h), std::abs(away.v));
 }
 
-/// 1 where the way leads exactly square off the line, or is level or upright.
+/// 1 if the direction to the place is exactly perpendicular to the line, horizontal or vertical; otherwise
+/// less.
 double Straightness(const TGLine& measured, const TGPoint& place, const TGPoint& from)
 {
     const TGPoint way = (place - from).Normalized();
     return std::max({std::abs(measured.Delta().Normalized().Cross(way)), std::abs(way.h), std::abs(way.v)});
 }
 
-/// The middle of a side, unless the dimension was pulled straighter from where the side was pressed.
+/// The midpoint of a side, or the point where it was pressed if the dimension was dragged straighter from
+/// there.
 TGPoint PulledFrom(const TGLine& side, const TGPoint& place, const TGPoint& pressed)
 {
     constexpr double kByHand = 0.995; // within six degrees
@@ -94,8 +97,8 @@ TGPoint PulledFrom(const TGLine& side, const TGPoint& place, const TGPoint& pres
     return Straightness(side, place, pressed) > std::max(fromMiddle, kByHand) ? pressed : side.MidPt();
 }
 
-/// As a place above or below the points asks for it. One beside them wants an upright line, and one off the
-/// corners of their box the longer measure.
+/// Whether the dimension line is horizontal. It is if the place is above or below the points, and vertical if
+/// it is beside them. Diagonally off a corner of their bounds, the longer side is measured.
 bool RunsLevel(const TGLine& measured, const TGPoint& place)
 {
     const TGRect box = measured.Bounds();
@@ -126,7 +129,7 @@ bool RunsAlongPoints(const TGPtr<TGDB>& db, const TGLine& measured, const TGPoin
 
 TGObject WitnessLine(const TGPtr<TGDB>& db, const TGPoint& measured, const TGPoint& end)
 {
-    constexpr double kLeastPixels = 4; // seen from afar, as many points on the sheet
+    constexpr double kLeastPixels = 4; // when zoomed out, this distance is in points of the drawing instead
     if (EqualTPt(measured, end, kLeastPixels / std::max(db->Zoom(), 1.0)))
         return PlainPart(T::empty);
     TGObject witness = PlainPart(T::line);
@@ -147,7 +150,7 @@ bool Parallel(const TGLine& a, const TGLine& b)
     return std::abs(a.Cross(b)) <= kParallel * a.Length() * b.Length();
 }
 
-/// Lines that run on from a shared end in opposite directions have a vertex too.
+/// Returns the vertex of the angle. Lines that continue each other from a common end also have one.
 std::optional<TGPoint> Vertex(const TGLine& a, const TGLine& b)
 {
     if (SamePoint(a.p1, a.p2) || SamePoint(b.p1, b.p2))
@@ -161,8 +164,8 @@ std::optional<TGPoint> Vertex(const TGLine& a, const TGLine& b)
     return {};
 }
 
-/// The direction of that half of the line on which the point lies; of the longer half when it lies on
-/// neither.
+/// Returns the direction of the half of the line that contains the point. If neither does, returns that of
+/// the longer half.
 TGPoint HalfToward(const TGLine& line, const TGPoint& vertex, const TGPoint& point)
 {
     const TGPoint along = line.Delta().Normalized();
@@ -171,8 +174,8 @@ TGPoint HalfToward(const TGLine& line, const TGPoint& vertex, const TGPoint& poi
                                                                                                 : along;
 }
 
-/// The half of the line that is nearer to the arc's point; but while the point is within an obtuse angle,
-/// that angle is meant, however close to the first leg it comes.
+/// Returns the half of the line that is nearer to the arc's point. But while the point is within an obtuse
+/// angle, that angle is measured, even if the point is close to the first leg.
 TGPoint SecondLeg(const TGPoint& firstLeg, const TGLine& line, const TGPoint& vertex, const TGPoint& place)
 {
     const TGPoint nearer = HalfToward(line, vertex, place), spoke = (place - vertex).Normalized();
@@ -193,7 +196,7 @@ double ArcAngleOf(const TGPoint& direction)
 void MeasureAngle(const TGPtr<TGDB>& db, TGObject& arc)
 {
     InitDimArcHandle(db, arc);
-    // Only a centred text is placed by the layout; all others start there too.
+    // The layout only places centered text. Other text stays at this initial position.
     arc.SetTextCenterPt(GetArcPt(arc.UnRtRect(), arc.StartAngle() + arc.ArcAngle() / 2 - kPi / 2, 0));
     DimArc(db, arc);
 

@@ -27,13 +27,13 @@ bool Touches(const TGObject& circle, const TGPoint& centre, const TGPoint& end)
            SamePoint(PlaceOnArc(circle, end, false), end);
 }
 
-/// Itself, or its corner there.
+/// Returns the object itself or, for a round rectangle, its corner at the point.
 TGObject CircleAt(const TGObject& object, const TGPoint& point)
 {
     return object.ObjectType() == T::rrect ? RoundCornerAt(object, point) : object;
 }
 
-/// Appends the circles and arcs about the centre on which the point lies.
+/// Appends the circles and arcs around the center that pass through `end`.
 void AppendTouched(const TGPtr<TGDB>& db, const TGObject& object, const TGPoint& centre, const TGPoint& end,
                    std::vector<TGObject>& touched)
 {
@@ -118,7 +118,7 @@ TGPoint PlaceOnMeasuredArc(const TGPtr<TGDB>& db, const TGLine& line, const TGPo
         while (objects.Next())
             AppendTouched(db, *objects.Object(), centre, end, touched);
     }
-    // The pieces of a circle, and one that lies over an arc, are measured together.
+    // All pieces of a circle, and a circle that covers an arc, are measured together.
     TGPoint found = place;
     for (const TGObject& circle : touched) {
         found = PlaceOnArc(circle, place, isDiameter);

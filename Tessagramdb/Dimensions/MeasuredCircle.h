@@ -6,19 +6,21 @@
 
 class TGDB;
 
-// What a radius or a diameter is measured on, and how its arrow comes to touch that.
+// What radii and diameters are measured on, and how their arrow is made to touch it.
 
-/// Of a round rectangle as it is drawn: no larger than its shorter side, whatever it was given.
+/// Returns the diameter that is drawn: at most the length of the shorter side, even if a larger one is set.
 double CornerDiameter(const TGObject& roundRect);
-/// The rounding of a round rectangle at the point, as an arc: half a circle where two corners are one
-/// rounding. Empty at the straight sides, and for objects of other kinds.
+/// Returns the round corner of a round rectangle at the point as an arc. If two corners form one rounding, it
+/// is half a circle. Empty at straight sides, and for objects of other kinds.
 TGObject RoundCornerAt(const TGObject& object, TGPoint point);
 
-/// Whether it is a circle or arc about the centre on which the point lies, or has such a corner.
+/// Whether the object is a circle or arc around the center that passes through the point, or has such a
+/// corner.
 bool IsCircleThrough(const TGObject& object, const TGPoint& centre, const TGPoint& point);
 
-/// The place itself when a radius toward it ends on the circle or arc, or a diameter through it. Else a
-/// radius goes to the opposite side if the arc is there, and both go to the nearer end of the arc at last.
+/// Returns `place` if a radius toward it, or a diameter through it, ends on the circle or arc. Otherwise, for
+/// a radius, returns the opposite point if the arc is there. In all other cases, returns the nearer end of
+/// the arc.
 TGPoint PlaceOnArc(const TGObject& circle, const TGPoint& place, bool isDiameter);
-/// The same for a dimension that lies in the drawing, with that line.
+/// The same for an existing dimension with this line.
 TGPoint PlaceOnMeasuredArc(const TGPtr<TGDB>& db, const TGLine& line, const TGPoint& place, bool isDiameter);

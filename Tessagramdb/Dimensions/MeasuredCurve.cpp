@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Relative, for what was computed alike.
+/// The relative tolerance for equal results.
 constexpr double kSame = 1e-6;
 
 } // namespace
@@ -22,10 +22,10 @@ bool MeasuredCurve::Arc::IsOfCircle() const
            std::abs(along.LengthSquared() - size) < kSame * size;
 }
 
-/// Told by how far along its tangents, up to the corner where they meet, both control points lie. Of arcs of
-/// ellipses only those count that whole ovals and round corners fall into, which are equal parts of a quarter
-/// turn or, in older drawings, fifths of a whole one: any other cubic with such handles may have been drawn
-/// by hand.
+/// Recognizes an arc by its control points: both are at the same fraction of the way along their tangents to
+/// the point where these meet. For ellipses, only the arcs of converted ovals and round corners count. These
+/// are equal parts of a quarter turn or, in older drawings, fifths of a full turn. Any other cubic with such
+/// handles may have been drawn by hand.
 std::optional<MeasuredCurve::Arc> MeasuredCurve::ArcFollowedBy(const TGBezier& cubic)
 {
     constexpr double kOfOldOval = DegToRad(72) / 2, kOfCorner = DegToRad(90) / 2;
@@ -93,7 +93,7 @@ double MeasuredCurve::Length() const
     return IsStraight() ? LineLength(At(0), At(1)) : LengthBetween(0, 1, 0);
 }
 
-/// On ever shorter stretches, until that makes no difference.
+/// Halves the interval until that no longer changes the result.
 double MeasuredCurve::LengthBetween(double from, double to, int depth) const
 {
     constexpr int kDeepest = 24;

@@ -4,8 +4,8 @@
 
 #include <optional>
 
-/// A cubic segment as it is measured. Paths have no arcs, so a circle that has become a path consists of
-/// cubics that follow it to the fourth digit only. Such a cubic counts as the arc that it stands for.
+/// A cubic segment for measuring. Paths have no arcs, so a circle that was converted to a path consists of
+/// cubics, which are only accurate to four digits. Such a cubic is measured as the arc that it represents.
 class MeasuredCurve
 {
 public:
@@ -15,11 +15,11 @@ public:
     bool IsStraight() const { return mCubic.Straight(); }
     TGPoint At(double t) const;
     double Length() const;
-    /// Between the curve and its chord; the sign tells the side.
+    /// The area between the curve and its chord. The sign tells the side.
     double AreaBesideChord() const;
 
 private:
-    /// centre + across · cos φ + along · sin φ, for φ from -half to half
+    /// center + across · cos φ + along · sin φ, for φ from -half to half
     struct Arc
     {
         TGPoint centre, across, along;

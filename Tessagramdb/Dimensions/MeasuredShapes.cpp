@@ -31,7 +31,7 @@ TGPoint VertexOf(const TGObject& angularDimension)
     return angularDimension.GroupList()[kMeasuringPart].UnRtRect().MidPt();
 }
 
-/// The points at which it touches what it measures.
+/// Returns the points at which the dimension touches the measured shapes.
 std::vector<TGPoint> PointsOf(const TGObject& dimension)
 {
     switch (dimension.SpecialGroupKind()) {
@@ -45,7 +45,8 @@ std::vector<TGPoint> PointsOf(const TGObject& dimension)
     }
 }
 
-/// Witness lines, and arcs that need none, begin so far beside the sides that they measure.
+/// Returns the area in which the measured side must be: witness lines, and arcs without them, start at up to
+/// this distance.
 TGRect AtMost(const TGPoint& point)
 {
     const double gap = std::max(gDimSettings.WitShort(), 0.0) + kCoincidence;
@@ -61,7 +62,7 @@ bool IsLeg(const TGLine& side, const TGPoint& vertex, const TGPoint& onLeg)
            AtMost(onLeg).Contains(side.NearestPt(onLeg));
 }
 
-/// Calls the action for each shape that the object shows, and for the same one of its changed copy.
+/// Calls the action for each shape that the object shows, together with the same shape of its changed copy.
 template <typename Action>
 void ForShapes(const TGPtr<TGDB>& db, const TGObject& before, const TGObject& now, const Action& action)
 {
@@ -89,7 +90,7 @@ TGPoint CornerAt(const TGObject& rectangle, const TGPoint& onRounding)
                                      [&](const TGPoint& point) { return LineLength(point, onRounding); });
 }
 
-/// All of its rounding goes along with a corner, also where the rectangle becomes a polygon.
+/// Returns how far a corner moves. Its whole rounding moves with it, even if the rectangle becomes a polygon.
 TGPoint WayOfCorner(const TGObject& before, const TGObject& now, const TGPoint& onRounding,
                     const MeasuredShapes::Move& move)
 {
@@ -132,7 +133,8 @@ void MeasuredShapes::Note(const TGPtr<TGDB>& db, const TGObject& object,
     }
 }
 
-/// Members by themselves: a group may hold the dimension too, which would follow a change of itself.
+/// Notes the members of a group separately, since the group may also contain the dimension, which must not
+/// follow its own change.
 void MeasuredShapes::NoteShape(const TGObject& shape, const TGRect& area, bool mayChange)
 {
     if (DimensionOrLeaderGrp(shape) || !shape.VisibleObjectTest() || !NaiveSectTRect(shape.Bounds(), area))
@@ -272,7 +274,7 @@ MeasuredShapes::Outcome MeasuredShapes::FollowCircle(const TGPtr<TGDB>& db, TGOb
         const TGRect before = circle->before.UnRtRect(), now = circle->now.UnRtRect();
         const TGPoint growth = now.Size() / before.Size();
         if (!SamePoint(TGPoint(growth.h, growth.h) * before.Size(), growth * before.Size()))
-            return Outcome::isLost; // it is no circle any more
+            return Outcome::isLost; // it is no longer a circle
         const auto onCircle = [&](const TGPoint& point) {
             return now.MidPt() + (point - before.MidPt()) * growth.h;
         };

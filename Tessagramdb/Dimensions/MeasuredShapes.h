@@ -11,44 +11,45 @@
 
 class TGDB;
 
-/// What angles, radii and diameters are measured on. A leg may be long, and a circle is far wider than its
-/// radius: such a dimension holds few of the points that decide about it. So whoever moves points notes what
-/// it is measured on before anything changes, and then lets it follow that. What it was drawn on without any
-/// shape is told by its own points.
+/// The shapes on which angles, radii and diameters are measured. Such a dimension contains few of the points
+/// that determine it, since a leg can be long, and a circle is much larger than its radius. Code that moves
+/// points must therefore call Note() before anything changes, and Follow() afterwards. If a dimension was
+/// drawn without a shape, its own points are used.
 class MeasuredShapes
 {
 public:
-    /// What the move does to a shape, and to a point.
+    /// How the move changes a shape and a point.
     struct Move
     {
         std::function<void(TGObject&)> changeShape;
         std::function<TGPoint(const TGPoint&)> changePoint;
     };
     enum class Share { none, some, all };
-    /// What is lost keeps its number: the shapes have no such measure any more.
+    /// isLost: the shapes no longer have such a measure, and the dimension keeps its number.
     enum class Outcome { stays, follows, isLost };
 
-    /// Whether it is a dimension of these kinds, with all its parts.
+    /// Whether the object is a dimension of these kinds and has all its parts.
     static bool Measure(const TGObject& dimension);
 
-    /// For a dimension, or those in a group. With the shapes that pass the test the move may do something.
+    /// Notes the shapes of a dimension, or of all dimensions in a group. The move only changes shapes that
+    /// pass the test.
     void Note(const TGPtr<TGDB>& db, const TGObject& object,
               const std::function<bool(const TGObjectSpec&)>& mayChange);
     bool AreNone() const { return mObjects.empty(); }
-    /// How much of what it measures lies where the test passes.
+    /// Returns how many of the measured points pass the test.
     Share ShareOf(const TGPtr<TGDB>& db, const TGObject& dimension,
                   const std::function<bool(const TGPoint&)>& isIn) const;
-    /// The dimension measures the shapes as the move leaves them.
+    /// Updates the dimension to measure the shapes as they are after the move.
     Outcome Follow(const TGPtr<TGDB>& db, TGObject& dimension, const Move& move, double scale) const;
 
 private:
     struct Noted
     {
-        const TGObject* source; ///< only to be told by
-        TGObject object;        ///< a copy, which stays as it is
+        const TGObject* source; ///< only for comparison
+        TGObject object;        ///< a copy, which is not changed
         bool mayChange;
     };
-    /// Before and after.
+    /// A side of a shape, before and after the move.
     struct Side
     {
         TGLine before, now;
@@ -61,7 +62,7 @@ private:
     };
 
     void NoteShape(const TGObject& shape, const TGRect& area, bool mayChange);
-    /// Calls the action for the shapes near the point, until it says that it has found its own.
+    /// Calls `found` for the shapes near the point, until it returns true.
     template <typename Action>
     void Search(const TGPtr<TGDB>& db, const TGPoint& point, const Move& move, const Action& found) const;
     Side SideAt(const TGPtr<TGDB>& db, const TGPoint& vertex, const TGPoint& onLeg, const Move& move) const;

@@ -24,7 +24,7 @@ TGPoint Carried(const TGPoint& way, const QTransform& carry)
     return {carry.m11() * way.h + carry.m21() * way.v, carry.m12() * way.h + carry.m22() * way.v};
 }
 
-/// How many times as large everything is; 0 where shapes are stretched more one way than the other.
+/// Returns the factor by which everything is scaled, or 0 if the scaling is not uniform.
 double Growth(const QTransform& carry)
 {
     const TGPoint across = Carried({1, 0}, carry), down = Carried({0, 1}, carry);
@@ -49,23 +49,23 @@ bool IsDimension(const TGObject& object)
     return object.WhatObjInSet(T::dimLine, T::dimArc);
 }
 
-/// Measures the dimensions of a definition as they are carried.
+/// Measures the dimensions of a definition after a transformation.
 class CarriedMeasures
 {
 public:
-    /// Old definitions do not tell the scale that they were made at: it is taken to be that of the layer.
+    /// Old definitions do not store the scale at which they were made, so the scale of the layer is assumed.
     CarriedMeasures(TGPtr<TGDB> db, const QTransform& carry, double madeAt)
         : mDB(db), mUnits(LabelUnits()), mCarry(carry), mMadeAt(madeAt != 0 ? madeAt : mUnits.Scale())
     {
     }
 
-    /// Whether everything has the size that it had where it was made.
+    /// Whether everything still has the size at which it was made.
     bool AreTrue() const
     {
         return std::abs(Growth(mCarry) * mUnits.Scale() - mMadeAt) <= kRounding * mMadeAt;
     }
 
-    /// Whether any says something else now.
+    /// Returns true if any dimension shows another value.
     bool MeasureAll(const TGObjectList& parts) const
     {
         bool hasChanged = false;
@@ -100,7 +100,7 @@ private:
         return RemeasureDimensions(mDB, dimension, {mMadeAt, zero}, {mUnits.Scale() * growth, zero});
     }
 
-    /// Whether it was measured from where that is now.
+    /// Whether the zero point is still where it was when the dimension was measured.
     bool CountsFromZeroPoint(const TGObject& baseLine) const
     {
         TGObject now = baseLine.Copy();
@@ -129,7 +129,7 @@ private:
     }
 
     TGPtr<TGDB> mDB;
-    TGUnitRecord mUnits; ///< those of the layer
+    TGUnitRecord mUnits; ///< the units of the layer
     QTransform mCarry;
     double mMadeAt;
 };

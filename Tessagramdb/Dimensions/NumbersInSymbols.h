@@ -4,17 +4,18 @@
 
 class TGObject;
 
-// A symbol may show its objects larger than they were made. The numbers in it are those of what is seen, as
-// in a group. All this is for the symbols that are drawn or measured now: see StDrawnSymbol.
+// A symbol can show its objects in another size than its definition. As in a group, the numbers in a symbol
+// show the visible size. All of these functions are for the symbols that are currently drawn or measured: see
+// StDrawnSymbol.
 
-/// The objects of its definition. In place of dimensions that measure something else in this instance there
-/// are copies, which say so. A base-line dimension keeps its number where the zero point was elsewhere when
-/// it was made.
+/// Returns the objects of the definition. Dimensions that measure another length in this instance are
+/// replaced by copies with the correct number. A baseline dimension keeps its number if the zero point was
+/// elsewhere when it was made.
 TGObjectList PartsAsMeasured(const TGObject& instance);
-/// Whether there are any numbers that follow the scale of the layer.
+/// Whether the definition contains numbers that depend on the scale of the layer.
 bool HoldsNumbers(const TGObjectList& definition);
-/// Whether there are any that count from the zero point of the drawing, which do not follow where the symbol
-/// is.
+/// Whether the definition contains numbers that count from the drawing's zero point. They do not depend on
+/// the position of the symbol.
 bool HoldsCoordinates(const TGObjectList& definition);
 
 double ShownArea(const TGObject& part);

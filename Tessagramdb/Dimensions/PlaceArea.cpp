@@ -35,7 +35,8 @@ bool AnyTextIsWanted()
     return TGUserDefaults::PlaceAreaOptionsArea() || TGUserDefaults::PlaceAreaOptionsPerimeter();
 }
 
-/// Those in a group are measured as if they were not grouped; attached pieces are one outline already.
+/// Adds the shapes in a group separately, as if they were not grouped. Attached objects already form one
+/// outline.
 void AddShapes(const TGPtr<TGDB>& db, const TGObject& object, TGObjectList& shapes)
 {
     if (object.Deleted() || !IsMeasured(object))
@@ -48,7 +49,7 @@ void AddShapes(const TGPtr<TGDB>& db, const TGObject& object, TGObjectList& shap
         AddShapes(db, member, shapes);
 }
 
-/// Copies, in a list that is no part of the drawing.
+/// Returns copies of the selected shapes, joined to outlines, in a list that does not belong to the drawing.
 TGObjectList JoinedSelection(const TGPtr<TGDB>& db, const TGObjectList& list)
 {
     TGObjectList copies;
@@ -60,7 +61,7 @@ TGObjectList JoinedSelection(const TGPtr<TGDB>& db, const TGObjectList& list)
     return copies;
 }
 
-/// One entry for each object, or one for all.
+/// Returns one entry for each object, or a single sum.
 std::vector<Measures> SumAreas(const TGPtr<TGDB>& db, const TGObjectList& objects)
 {
     std::vector<Measures> sums;

@@ -9,13 +9,13 @@
 class TGDB;
 class TGObject;
 
-/// Writes area and perimeter as texts onto the selected objects, in one undo step: onto each, or by the
-/// preference Cumulative their sums for each layer. Objects whose ends meet are measured as one outline; they
-/// themselves stay as they are. Texts, dimensions, points and symbols leave the selection.
+/// Adds texts with area and perimeter to the selected objects, in one undo step: to each object or, if the
+/// preference Cumulative is set, the sums for each layer. Objects whose ends meet are measured as one
+/// outline, but are not changed. Texts, dimensions, points and symbols are deselected.
 void CalcSelectedAreas(TGPtr<TGDB> db);
-/// Whether it would write anything for that object.
+/// Whether CalcSelectedAreas() adds any text for this object.
 bool GetsAreaText(const TGObject* object);
 
-/// Those of the two that the preferences ask for: the area above the point, the perimeter below.
+/// Adds the texts that the preferences ask for: the area above the point, the perimeter below it.
 void PlaceAreaText(TGPtr<TGDB> db, TGObjectList list, TGPoint point, const QString& area,
                    const QString& perimeter);

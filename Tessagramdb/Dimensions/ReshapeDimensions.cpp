@@ -33,7 +33,8 @@ bool HasArrowsOutside(const TGObjectList& parts)
     return parts[kFirstOutsideArrowPart].NotEmptyObject();
 }
 
-/// A witness line of no length keeps its direction, which the next drag needs.
+/// Sets the ends of a witness line. If they coincide, a minimal length preserves its direction, which the
+/// next drag needs.
 void AimWitness(TGObject& witness, const TGPoint& start, const TGPoint& end)
 {
     const TGPoint least = witness.Line().Delta().Normalized() * kCoincidence;
@@ -46,7 +47,8 @@ void MoveWitness(const TGObjectList& parts, unsigned long part, const TGPoint& m
     ExtendWitnessLine(part, parts);
 }
 
-/// It still measures the same point, and begins on that side of it where it goes now.
+/// Moves the end of a witness line. It still measures the same point, and starts on the side of the point
+/// that faces the new end.
 void MoveWitnessEnd(const TGObjectList& parts, unsigned long part, const TGPoint& end)
 {
     if (parts[part].EmptyObject())
@@ -68,7 +70,8 @@ void MoveDimensionLine(const TGPtr<TGDB>& db, const TGObjectList& parts, const T
     MoveWitnessEnd(parts, kSecondWitnessPart, parts[kMeasuringPart].Line().p2);
 }
 
-/// They stay outside when one end of the line is dragged past the other.
+/// Moves the outside arrows to the ends of the line. They remain outside if one end was dragged past the
+/// other.
 void FollowWithArrows(const TGObjectList& parts)
 {
     const auto [start, end] = parts[kMeasuringPart].Line();
@@ -102,7 +105,7 @@ TGLine ArcEnds(const TGObject& arc)
     return ends;
 }
 
-/// Told by where it lies: flipping a dimension may turn its arc round.
+/// Compares positions, since flipping a dimension can reverse its arc.
 bool MeetsArcStart(const TGObject& witness, const TGObject& arc)
 {
     const TGLine ends = ArcEnds(arc);
@@ -125,9 +128,9 @@ void FinishAngle(const TGPtr<TGDB>& db, TGObject& dimension)
     dimension.SetChanged();
 }
 
-// Leaders, those of circles too
+// Leaders, including those of radii and diameters
 
-/// From the knee to the end at the text. A leader of one line is all landing.
+/// Returns the line from the knee to the end at the text. If the leader is a single line, returns that.
 TGLine Landing(const TGObject& leader)
 {
     return leader.ObjectType() == T::line ? leader.Line()
@@ -155,7 +158,8 @@ void MoveKnee(TGObject& leader, TGObject& text, const TGPoint& knee)
     text.SetTextCenterPt(text.TextRect().MidPt() + (end - old.p2));
 }
 
-/// The text keeps its distance from the end, and changes sides when that passes the knee.
+/// Moves the end of the landing. The text keeps its distance from it, and changes sides if the end passes the
+/// knee.
 void MoveLandingEnd(TGObject& leader, TGObject& text, double h)
 {
     const TGLine old = Landing(leader), landing(old.p1, {h, old.p2.v});
@@ -202,7 +206,7 @@ void TurnCircleDimension(const TGPtr<TGDB>& db, TGObject& dimension, const TGPoi
         line.SetTextJustification(kTextByUser);
         line.SetDimFlag(TGDimensionDataRef::rotatedText, false);
     }
-    // The outside arrow is the leader's while there is one.
+    // While there is a leader, it has the outside arrow.
     if (leader.ArrowAtStart())
         InitCDArrowsOutside(dimension);
 }
@@ -309,7 +313,7 @@ void SetLinearDimension(TGPtr<TGDB> db, TGObject& dimension, const TGLine& line,
 
 namespace {
 
-constexpr double kStraight = 0.01; // of a point
+constexpr double kStraight = 0.01; // in points
 
 bool RunsAsPoints(const TGLine& line, const TGLine& measured)
 {
@@ -447,7 +451,7 @@ double Turn(const TGLine& before, const TGLine& now)
     return ReducePeriod(now.Delta().Angle() - before.Delta().Angle(), -kPi, kPi);
 }
 
-/// As a new dimension has it: only where the arc ends beyond the side.
+/// Gives the side a witness line as in a new dimension: only if the arc ends beyond the side.
 void MeetSide(const TGObjectList& parts, DimensionPart part, const TGLine& side, const TGPoint& arcEnd)
 {
     TGObject witness;
@@ -507,7 +511,7 @@ void SetCirLeader(TGPtr<TGDB> db, TGObject& dimension, long handle, TGPoint poin
     if (handle == kFirstEndHandle) {
         TurnCircleDimension(db, dimension, point);
     } else if (handle == kSecondEndHandle && leader.NotEmptyObject()) {
-        line.SetTextJustification(kTextByUser); // the number goes along
+        line.SetTextJustification(kTextByUser); // the number moves with the landing
         MoveLandingEnd(leader, line, point.h);
         line.SetDimFlag(TGDimensionDataRef::leaderOnLeft, RunsLeft(Landing(leader)));
     }

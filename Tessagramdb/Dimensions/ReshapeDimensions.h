@@ -11,68 +11,77 @@ class TGDB;
 class TGObjectSpec;
 
 // Dragging the handles of dimensions and leaders. Every move starts from the group as it was before the drag.
-// `handle` is what FindGroupHandle gave, and `part` what it left in gDimensionGroupIndex. A move that would
-// leave nothing to measure changes nothing, nor does one on a group with parts missing.
+// `handle` is the result of FindGroupHandle(), and `part` is the value that it has stored in
+// gDimensionGroupIndex. A move has no effect if it would leave nothing to measure, or if the group lacks
+// parts.
 
-/// A copy of the group with the handle dragged to the point and the text written anew at the scale. With
-/// Shift held a knee is constrained: against the circle's centre, or the leader's arrow.
+/// Returns a copy of the group with the handle at the point, and with its text updated at this scale. If
+/// Shift is held, the knee of a leader is constrained relative to the circle's center or to the leader's
+/// arrow.
 TGObject ReshapedDimension(TGPtr<TGDB> db, const TGObject& before, long handle, unsigned long part,
                            TGPoint point, double scale);
 
-// The same for each kind, on a working copy.
+// The same for each kind. These change the object, so pass a copy.
 
-/// A witness line moves to measure the point; any other part moves the dimension line through it.
+/// A witness line is moved to measure the point. For any other part, the dimension line is moved to the
+/// point.
 void SetLinearDimension(TGPtr<TGDB> db, TGObject& dimension, unsigned long part, TGPoint point, double scale);
 
-/// Gives it this line and these measured points; a witness line runs to each that is not the line's own end.
+/// Sets the dimension line and the measured points. Witness lines run to the points that are not ends of the
+/// line.
 void SetLinearDimension(TGPtr<TGDB> db, TGObject& dimension, const TGLine& line, const TGLine& measured,
                         double scale);
 
-/// A witness line begins a little way off it.
+/// Returns the measured point. The witness line starts at a small distance from it.
 TGPoint MeasuredPoint(const TGObject& witness);
-/// Whether a dimension line runs aslant along the points that it measures, and so turns with them.
+/// Whether a dimension line is slanted and parallel to the points that it measures, and therefore rotates
+/// with them.
 bool RunsAlongPoints(const TGLine& line, const TGLine& measured);
-/// Whether a linear dimension with witness lines is level, upright or along its points: its line can be moved
-/// sideways, and measures the same.
+/// Whether a linear dimension with witness lines is horizontal, vertical or parallel to its points. Its line
+/// can then be moved sideways and measures the same length.
 bool CanMoveSideways(const TGObject& dimension);
-/// Whether the line gets another direction when its second end lies so far from the first.
+/// Whether the line would change its direction if `way` were the offset from its first to its second end.
 bool WouldTurn(const TGLine& line, const TGPoint& way);
-/// Whether a dimension may get one: it lies on its points, or runs as they do and turns with them. Any other
-/// measures in a direction of its own.
+/// Whether a dimension can change its direction: its line is on the measured points, or is parallel to them
+/// and rotates with them. Any other dimension measures in a fixed direction.
 bool CanTurn(const TGObject& dimension);
-/// Of one that runs as its points do: the second goes so far from the first.
+/// For a dimension that is parallel to its points: moves the second point to this offset from the first.
 void TurnWithSecondPoint(TGPtr<TGDB> db, TGObject& dimension, const TGPoint& fromFirst, double scale);
-/// The same line after they have moved: as far from them as before, and on the same side.
+/// Returns the line after its points have moved: at the same distance from them, and on the same side.
 TGLine TurnedWithPoints(const TGLine& line, const TGLine& before, const TGLine& now);
 
-/// The arc of an angular dimension passes through the point.
+/// Makes the arc of an angular dimension pass through the point.
 void SetRadius(TGPtr<TGDB> db, TGObject& dimension, TGPoint point);
-/// After a stretch: its witness lines and outside arrows meet the arc again, which has become round.
+/// Must be called after a stretched arc was made round: connects the witness lines and outside arrows to it
+/// again.
 void FitToRoundedArc(TGPtr<TGDB> db, TGObject& dimension);
-/// The end at that witness line turns to the point the shorter way round, and is the arc's end afterwards.
+/// Rotates the end of the arc at this witness line to the point, in the shorter direction. It becomes the
+/// second end of the arc.
 void SetAngDim(TGPtr<TGDB> db, TGObject& dimension, unsigned long part, TGPoint point);
-/// Where the sides that it measures are nearest to the arc, first at the arc's start.
+/// Returns the points where the measured sides are nearest to the arc, starting with the one at the arc's
+/// start.
 std::array<TGPoint, 2> PointsOnLegs(const TGObject& angularDimension);
-/// It measures the angle between these two sides as they are now, with a radius as before. False when they
-/// are parallel.
+/// Makes the dimension measure the angle between two sides that have moved from `before` to `now`, with the
+/// same radius. Returns false if the sides are parallel.
 bool SetLegs(TGPtr<TGDB> db, TGObject& dimension, const std::array<TGLine, 2>& before,
              const std::array<TGLine, 2>& now);
-/// The arc angle of the point.
+/// Returns the arc angle of the point.
 double NewAngleDim(TGRect circle, TGPoint point);
 
-/// Of a radius or diameter: the first handle turns it to the point, with a leader when that lies outside; the
-/// second is the end of the leader's landing.
+/// For a radius or diameter. The first handle rotates it to the point, and adds a leader if the point is
+/// outside the circle. The second handle is the end of the leader's landing.
 void SetCirLeader(TGPtr<TGDB> db, TGObject& dimension, long handle, TGPoint point, double scale);
 
-/// The first handle is the knee, the second the end of the landing. The text follows both.
+/// The first handle is the knee, the second is the end of the landing. The text moves with both.
 void SetLeader(TGObject& leader, long handle, TGPoint point);
-/// Whether the text stands beside the end of a landing, on the side to which that runs.
+/// Whether the text is beside the end of the landing, on the side toward which the landing runs.
 bool ChangeLeaderJustification(TGPoint end, TGRect text, bool leftward);
 
-// A whole drag in one undo step, on a dimension of the drawing. All but leaders snap the point.
+// These perform a whole drag of a dimension in the drawing, in one undo step. All but ResizeLeaderDim() snap
+// the point.
 
 void ResizeLinDim(TGPtr<TGDB> db, TGPoint point, const TGObjectSpec& dimension);
-/// One of the next two, by the part that was hit.
+/// Calls one of the next two functions, depending on the part that was hit.
 void ResizeAngDim(TGPtr<TGDB> db, TGPoint point, const TGObjectSpec& dimension);
 void PullRadius(TGPtr<TGDB> db, TGPoint point, const TGObjectSpec& dimension);
 void ChangeAngle(TGPtr<TGDB> db, TGPoint point, const TGObjectSpec& dimension);

@@ -17,7 +17,7 @@ void SharedWitnesses::Add(const TGObject& object)
         if (witness.ObjectType() != T::line)
             return;
         mHeldEnds.Add(end, mHolders.size());
-        mHolders.push_back({witness.Copy(), line}); // as it is before anything moves
+        mHolders.push_back({witness.Copy(), line}); // a copy of its state before anything moves
         mArea |= line.Bounds();
     };
     add(members[kFirstWitnessPart], line.p1);

@@ -9,33 +9,34 @@
 
 #include <vector>
 
-/// Whether the witness line begins in an area, or measures a point there: who encloses a corner closely does
-/// not reach the line, which begins a little way off.
+/// Whether the witness line starts in an area, or measures a point there. A tight frame around a corner does
+/// not reach the line itself, which starts at a small distance from the corner.
 template <typename Contains>
 bool WitnessGoesAlong(const TGObject& witness, Contains contains)
 {
     return contains(witness.Line().p1) || contains(MeasuredPoint(witness));
 }
 
-/// In a chain of dimensions a witness line serves two of them, and belongs to one. This tells the other one
-/// what holds its end, for whoever moves measured points.
+/// In a chain of dimensions, two dimensions can share a witness line, which belongs to only one of them. This
+/// class finds the witness line for the other dimension. For code that moves measured points.
 class SharedWitnesses
 {
 public:
     struct Holder
     {
-        TGObject witness; ///< empty for a dimension that ends on the measured point itself
-        TGLine line;      ///< of the dimension that it belongs to
+        TGObject witness; ///< empty if the dimension ends at the measured point itself
+        TGLine line;      ///< the line of the dimension that owns the witness line
     };
 
-    /// Lets the witness lines of a linear dimension, or of those in a group, serve others.
+    /// Adds the witness lines of a linear dimension, or of all those in a group.
     void Add(const TGObject& object);
-    /// The lines of all that were added: what shares a witness line with them touches it.
+    /// The bounds of all added dimension lines. Every dimension that shares one of their witness lines
+    /// touches this area.
     const TGRect& Area() const { return mArea; }
 
-    /// Of a linear dimension its own witness line, or else the one that it shares.
+    /// Returns the dimension's own witness line or, if it has none, the one that it shares.
     Holder HolderOf(const TGObject& dimension, DimensionPart witness) const;
-    /// Whether it shares one that passes the test, or a member of the group does.
+    /// Whether the dimension, or a member of the group, shares a witness line that passes the test.
     template <typename Test>
     bool AnySharedBy(const TGObject& object, Test test) const;
 

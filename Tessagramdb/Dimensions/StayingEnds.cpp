@@ -19,11 +19,11 @@ namespace {
 
 struct End
 {
-    TGPoint measured, start; ///< of its witness line, if it has one
+    TGPoint measured, start; ///< `start` is that of the witness line, if there is one
     bool stays = false, goes = false;
 };
 
-/// Or a group of them.
+/// Whether the object is a dimension or a group of dimensions.
 bool IsDimension(const TGObject& object)
 {
     if (DimensionOrLeaderGrp(object) || object.WhatObjInSet(T::dimLine, T::dimArc))
@@ -53,7 +53,7 @@ double Across(const End& end)
     return end.measured.h;
 }
 
-/// Those in the box, or close to it. They are sorted from left to right.
+/// Returns the ends in the box or close to it. `ends` must be sorted from left to right.
 auto EndsIn(std::vector<End>& ends, TGRect box)
 {
     box.Outset(kOutlineTolerance);
@@ -62,7 +62,7 @@ auto EndsIn(std::vector<End>& ends, TGRect box)
            std::views::filter([box](const End& end) { return box.Contains(end.measured); });
 }
 
-/// Tells the ends that lie on a shape, or in its middle, whether it moves there.
+/// Marks the ends of dimensions on a shape, or at its center, by whether the shape moves there.
 struct Meeting
 {
     using Moving = std::function<bool(const TGObject& part)>;
@@ -97,7 +97,7 @@ struct Meeting
             if (!side.HitTest(end.measured, kOutlineTolerance))
                 continue;
             TGObject part = shape;
-            if (shape.WhatObjInSet(T::line, T::poly)) { // its corners move one by one
+            if (shape.WhatObjInSet(T::line, T::poly)) { // its corners can move separately
                 const TGPoint& at = end.measured;
                 part = TGObject(T::line);
                 part.SetLine(SamePoint(at, side.p1) || SamePoint(at, side.p2) ? TGLine(at, at) : side);

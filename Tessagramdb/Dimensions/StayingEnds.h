@@ -12,19 +12,20 @@
 class TGDB;
 class TGObject;
 
-/// A frame may hold the end of a dimension, and of the long wall that it measures no point. An end in the
-/// frame stays where it lies on something that stays, or in its middle, and on nothing that moves. One
-/// outside, which would go along with a rectangle that moves whole, stays wherever something does. Where
-/// nothing but dimensions moves, they were meant, and their ends go.
+/// Finds the ends of dimensions that stay in place when the objects in a frame are moved. A frame can contain
+/// the end of a dimension, but none of the points of the long wall that it measures.
+/// An end in the frame stays if it is on the outline or at the center of an object that stays, and not on one
+/// that moves. An end outside the frame stays if it is on any object that stays. If only dimensions are
+/// moved, all their ends in the frame move.
 class StayingEnds
 {
 public:
-    /// Whether anything of this part of the object moves. The whole object is a part, too.
+    /// Whether any point of this part of the object moves. The part can also be the whole object.
     using Moving = std::function<bool(const TGObjectSpec& object, const TGObject& part)>;
 
-    /// Before anything moves.
+    /// Must be called before anything moves.
     void Note(const TGPtr<TGDB>& db, const TGRect& frame, const Moving& moving);
-    /// Whether the dimension stays with this point: a measured one, or where its witness line begins.
+    /// Whether this end of a dimension stays. The point is a measured point or the start of a witness line.
     bool Hold(const TGPoint& point) const;
 
 private:

@@ -7,19 +7,19 @@
 
 class TGCollection;
 
-/// What a new dimension of one kind starts with.
+/// The default settings for new dimensions of one kind.
 class DimDefaults
 {
 public:
-    /// Units and accuracy are those of the user's locale.
+    /// Uses the units and the accuracy for the user's locale.
     DimDefaults();
-    /// Negative units are hidden.
+    /// If the units are negative, they are not shown.
     DimDefaults(int tolerances, int accuracy, int justification, int units, unsigned short flags);
 
-    /// 0 none, 1 one (±), 2 two, 3 limits.
+    /// 0: none, 1: one (±), 2: two, 3: limits.
     int NumTolerances() const { return mNumTolerances; }
     void SetNumTolerances(int kind) { mNumTolerances = qint16(kind); }
-    /// Of lengths, or of angles where the dimension measures one.
+    /// The accuracy of lengths or, for angular dimensions, of angles.
     EAccuracy Accuracy() const { return mAccuracy; }
     void SetAccuracy(EAccuracy accuracy) { mAccuracy = qint16(accuracy); }
     EAAccuracy AngleAccuracy() const { return mAccuracy; }
@@ -27,12 +27,12 @@ public:
     int Justification() const { return mJustification; }
     void SetJustification(int placement) { mJustification = qint16(placement); }
     EUnits Units() const { return EUnits(std::abs(mUnits)); }
-    /// Units that are hidden stay hidden.
+    /// Does not change whether the units are shown.
     void SetUnits(EUnits units);
     bool ShowUnits() const { return mUnits > 0; }
     void SetShowUnits(bool show);
     EAUnits AngleUnits() const { return EAUnits(std::abs(mUnits)); }
-    /// The sign tells whether they are shown.
+    /// If the value is negative, the units are not shown.
     void SetAngleUnits(EAUnits units) { mUnits = qint16(units); }
     double Tolerance1() const { return mTolerance1; }
     void SetTolerance1(double tolerance) { mTolerance1 = tolerance; }
@@ -43,10 +43,10 @@ public:
     bool Flag(short bit) const { return mFlags >> bit & 1; }
     void SetFlag(short bit, bool on);
 
-    /// Without the flags, which files keep elsewhere.
+    /// Does not contain the flags, which files store elsewhere.
     void Put(TGStreamBase& stream) const;
     void Get(TGStreamBase& stream);
-    /// The flags of old drawings, which kept them in the document's collection.
+    /// Reads the flags from old drawings, which store them in the document's collection.
     void GetFlagsPatch(const TGCollection* collection, int id);
 
 private:
@@ -59,47 +59,47 @@ private:
     double mTolerance2 = 0;
 };
 
-/// The lengths by which all dimensions of a drawing are laid out, in points.
+/// The lengths that determine the layout of all dimensions in a drawing, in points.
 class TGDimensionSettings
 {
 public:
-    /// How far the dimension line runs past a slash.
+    /// How far the dimension line extends beyond a slash.
     double ExLen() const { return mExLen; }
     void SetExLen(double length) { mExLen = length; }
-    /// An arrow outside the witness lines.
+    /// The length of an arrow outside the witness lines.
     double OSLen() const { return mOSLen; }
     void SetOSLen(double length) { mOSLen = length; }
     short Justification() const { return mJustification; }
     void SetJustification(short justification) { mJustification = justification; }
-    /// Witness lines: beyond the dimension line, and the gap to the measured point.
+    /// For witness lines: the extension beyond the dimension line, and the gap at the measured point.
     double WitnessExtend() const { return mWitnessExtend; }
     void SetWitnessExtend(double length) { mWitnessExtend = length; }
     double WitShort() const { return mWitShort; }
     void SetWitShort(double length) { mWitShort = length; }
-    /// The level part of the leader of a radius or diameter.
+    /// The length of the horizontal part of a leader for a radius or diameter.
     double CDLeadLen() const { return mCDLeadLen; }
     void SetCDLeadLen(double length) { mCDLeadLen = length; }
-    /// How text reads along upright lines: 1 from the right, 2 from the left, 3 mixed.
+    /// How text on vertical lines is read: 1 from the right, 2 from the left, 3 mixed.
     short VertTxtJust() const { return mVertTxtJust; }
     void SetVertTxtJust(short direction) { mVertTxtJust = direction; }
-    /// Size of the tolerances, as a part of the text's.
+    /// The size of the tolerances, relative to that of the text.
     double TextPercentage() const { return mTextPercentage; }
     void SetTextPercentage(double ratio) { mTextPercentage = std::abs(ratio); }
     double TextSpacing() const { return mTextSpacing; }
     void SetTextSpacing(double spacing) { mTextSpacing = spacing; }
     double ArrowOSAngle() const { return mArrowOSAngle; }
     void SetArrowOSAngle(double angle) { mArrowOSAngle = angle; }
-    /// The shortest dimension line that keeps its arrows inside.
+    /// The length of the shortest dimension line with arrows inside.
     double MinInsideLen() const { return mMinInsideLen; }
     void SetMinInsideLen(double length) { mMinInsideLen = length; }
-    /// From one stacked dimension to the next.
+    /// The distance between stacked dimensions.
     double StackHt() const { return mStackHt; }
     void SetStackHt(double height) { mStackHt = height; }
     double LeaderTextOffset() const { return mLeaderTextOffset; }
     void SetLeaderTextOffset(double offset) { mLeaderTextOffset = offset; }
 
     void Put(TGStreamBase& stream) const;
-    /// Records of version 1 have no TextPercentage.
+    /// Records of version 1 do not contain TextPercentage.
     void Get(TGStreamBase& stream, short version);
 
 private:
@@ -118,5 +118,5 @@ private:
     short mVertTxtJust = 1;
 };
 
-/// Those of the active drawing.
+/// The settings of the active drawing.
 extern TGDimensionSettings gDimSettings;

@@ -24,7 +24,7 @@ bool IsDigit(QChar c)
     return c >= u'0' && c <= u'9';
 }
 
-/// How the user writes numbers, read off one that is written that way.
+/// The user's notation for numbers, derived from a formatted sample.
 struct Notation
 {
     Notation()
@@ -49,22 +49,22 @@ struct Notation
     }
 
     QChar decimalSeparator;
-    QChar groupSeparator; // null when there are no groups
+    QChar groupSeparator; // null if digits are not grouped
     int groupSize = 0;
-    int secondaryGroupSize = 0; // of all groups but the last
+    int secondaryGroupSize = 0; // the size of all groups except for the last
 };
 
 struct Operand
 {
     double value = 0;
-    bool hasUnit = false; // else a length is still in the unit that the drawing shows
+    bool hasUnit = false; // a length without a unit is in the unit that the drawing shows
 };
 
 struct LengthUnit
 {
     enum System { imperial, metric, base };
 
-    double size; // in inches or centimetres
+    double size; // in inches or centimeters
     System system;
 };
 
@@ -78,7 +78,7 @@ bool operator==(const LengthUnit& a, const LengthUnit& b)
     return a.size == b.size && a.system == b.system;
 }
 
-/// Gives a bare number the unit that the drawing shows.
+/// Converts a number without a unit from the unit that the drawing shows.
 void ConvertToDwgUnits(Operand& operand, const TGUnitRecord& units)
 {
     if (operand.hasUnit || units.IsFractional())
@@ -126,7 +126,7 @@ Operand EvalPair(Operand left, QChar operation, Operand right, const TGUnitRecor
     }
 }
 
-/// A direction in [0, 360]; whole turns are 360.
+/// Returns a direction in [0, 360]. Multiples of full turns become 360.
 double NormalDegrees(double degrees)
 {
     if (degrees >= 0 && degrees <= 360)
@@ -137,8 +137,8 @@ double NormalDegrees(double degrees)
     return rest < 0 ? rest + 360 : rest;
 }
 
-/// In feet and inches people leave the marks out: 3-4 1/4 is 3'-4 1/4". The hyphen is a minus between blanks,
-/// in a product, and before a mere fraction or more inches than a foot has.
+/// In feet and inches, the marks can be left out: 3-4 1/4 is 3'-4 1/4". The hyphen is a minus if there are
+/// spaces around it, in a product, and before a fraction alone or more inches than a foot has.
 QString WithFootMarks(QString text)
 {
     static const QRegularExpression hyphenAfterFeet(
@@ -146,7 +146,7 @@ QString WithFootMarks(QString text)
     return text.replace(hyphenAfterFeet, u"'-"_qs);
 }
 
-/// Reads one text from the left to the right. After an error it stands at the end, where nothing more is
+/// Parses a text from left to right. After an error, the position is at the end, so that nothing more is
 /// read.
 class ExpressionParser
 {
@@ -160,7 +160,7 @@ public:
             mText = WithFootMarks(mText);
     }
 
-    /// Nothing when any part of the text cannot be read.
+    /// Returns nothing if any part of the text can't be read.
     std::optional<double> Evaluate()
     {
         Operand result = expression();
@@ -175,7 +175,7 @@ public:
 private:
     // Characters
 
-    /// A null character at the end.
+    /// Returns a null character at the end.
     QChar current() const { return characterAt(mPosition); }
     QChar characterAt(qsizetype position) const
     {
@@ -207,7 +207,7 @@ private:
         ++mPosition;
         return true;
     }
-    /// The sign, or a null character.
+    /// Returns the operator, or a null character if there is none.
     QChar takeOneOf(QStringView operators)
     {
         skipWhitespace();
@@ -293,7 +293,7 @@ private:
 
     bool startsNumber() const { return IsDigit(current()) || matchesSeparator(mNotation.decimalSeparator); }
 
-    /// Digits and a slash.
+    /// Whether digits and a slash follow.
     bool startsFraction(qsizetype position) const
     {
         const qsizetype start = position;
@@ -302,7 +302,7 @@ private:
         return position > start && characterAt(afterWhitespace(position)) == u'/';
     }
 
-    /// Whether a separator that is a blank only parts this number from what follows it.
+    /// If the group separator is a space: whether it ends this number instead of separating a group.
     bool separatorEndsNumber() const
     {
         if (!mNotation.groupSeparator.isSpace())
@@ -337,7 +337,8 @@ private:
                     break;
                 const int most = mNotation.secondaryGroupSize;
                 const bool groupFits = grouped ? groupDigits == most : groupDigits > 0 && groupDigits <= most;
-                // Nobody writes thousands with nothing before them: that is the decimal sign of others.
+                // A group of zeros at the start is not a number of thousands: the separator must be the
+                // decimal separator of another locale.
                 const bool isOnlyZeros = !grouped && plain.count('0') == plain.size();
                 if (decimal || !groupFits || isOnlyZeros)
                     return fail();
@@ -353,7 +354,7 @@ private:
 
     // Lengths
 
-    /// A number, a fraction, or a number and a fraction.
+    /// Reads a number, a fraction, or a number and a fraction.
     double lengthAmount()
     {
         double whole = 0;
@@ -490,7 +491,7 @@ private:
         return convertedAngle(sign == u'-' ? -degrees : degrees, units);
     }
 
-    /// What follows "N" or "S".
+    /// Reads what follows "N" or "S".
     double bearing(bool fromNorth)
     {
         const QChar sign = takeOneOf(u"+-");
@@ -508,7 +509,7 @@ private:
         return degrees == 0 ? NormalDegrees(start) : convertedAngle(degrees, kPlainAngle);
     }
 
-    /// 0 for a degree mark, 1 for minutes, 2 for seconds.
+    /// Returns 0 for a degree mark, 1 for minutes and 2 for seconds.
     std::optional<int> takeAngleMark()
     {
         if (take(u'°'))
@@ -520,7 +521,7 @@ private:
         return {};
     }
 
-    /// Up to three numbers, each with its mark or in its place.
+    /// Reads up to three numbers. Their marks, or else their order, tell what they are.
     double degreesMinutesSeconds(bool severalParts)
     {
         constexpr double kPartsOfDegree[] = {1, 60, 3600};

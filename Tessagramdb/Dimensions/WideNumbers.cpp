@@ -15,7 +15,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// What a text's box has beside and above its letters.
+/// The margins of a text's box around its letters.
 constexpr TGPoint kMargin(3, 2);
 
 double TextAngle(const TGObject& measuring)
@@ -34,7 +34,7 @@ bool RunsThroughNumberOf(const TGObject& dimension, const TGObject& other)
     return std::ranges::any_of(dimension.GroupList(), runsThrough);
 }
 
-/// Whether the ground of one would cut off letters of the other. Both read the same way.
+/// Whether the background of one number would cover letters of the other. Both must have the same direction.
 bool NumbersOverlap(const TGObject& a, const TGObject& b)
 {
     const TGRect first = a.TextRect(), second = b.TextRect();
@@ -44,7 +44,7 @@ bool NumbersOverlap(const TGObject& a, const TGObject& b)
     return std::abs(apart.h) < reach.h && std::abs(apart.v) < reach.v;
 }
 
-/// Of two that run through each other's numbers only one can lie in front.
+/// Whether both can be read. If each one runs through the other's number, only one of them can be in front.
 bool CanBeReadBeside(const TGObject& dimension, const TGObject& other)
 {
     return !DimensionLineOf(other) ||
@@ -52,14 +52,14 @@ bool CanBeReadBeside(const TGObject& dimension, const TGObject& other)
             !(RunsThroughNumberOf(dimension, other) && RunsThroughNumberOf(other, dimension)));
 }
 
-/// Square to the line, to the side where a text below it stands.
+/// Returns the perpendicular direction toward the side where text below the line is placed.
 TGPoint Down(const TGLine& line)
 {
     const TGPoint along = line.Delta().Normalized(), down(-along.v, along.h);
     return down.v < 0 || (down.v == 0 && down.h < 0) ? -down : down;
 }
 
-/// How much room the text takes square to the line.
+/// Returns the height of the text, measured perpendicular to the line.
 double RowHeight(const TGObject& measuring)
 {
     TGPoint across = Down(measuring.Line());
@@ -103,7 +103,7 @@ void KeepNumberClear(TGPtr<TGDB> db, TGObject& dimension, const std::vector<TGOb
     if (!DimensionLineOf(dimension) || isClear())
         return;
 
-    constexpr int kMostRows = 3; // farther off nobody would know what the number belongs to
+    constexpr int kMostRows = 3; // farther away, it would be unclear to what the number belongs
     TGObject& measuring = MeasuringPart(dimension);
     const int placement = measuring.TextJustification();
     const TGPoint place = measuring.TextRect().MidPt();
@@ -140,7 +140,7 @@ std::vector<TGObject> InDrawingOrder(std::vector<TGObject> dimensions)
     };
     for (TGObject& dimension : dimensions)
         if (isCrossed(dimension, dimensions.begin()) && !DimensionLineOf(dimension)->FillPattern()) {
-            dimension = dimension.Copy(); // which may be shown otherwise at the next step
+            dimension = dimension.Copy(); // a copy, since it may be drawn differently in the next step
             MeasuringPart(dimension).SetFillPattern(kWhitePat());
         }
     for (auto next = dimensions.begin(); next != dimensions.end(); ++next) {

@@ -28,7 +28,7 @@ std::unique_ptr<TGBitmapContext> Create(const QSizeF& pixels, const TGRect& area
     return isPossible ? std::make_unique<TGBitmapContext>(pixels.toSize(), area, pixelRatio) : nullptr;
 }
 
-/// Turns what is drawn in the rectangle about its middle.
+/// Returns a rotation around the center of the rectangle.
 QTransform TurnedAboutMiddle(const QRectF& rect, double angle)
 {
     QTransform turned;
@@ -123,7 +123,7 @@ QImage PixelsOnFill(const TGObject& bitmap, const QImage& pixels, const TGRect& 
         const StCurrentContext current(context.Context());
         const auto env = TGStrokeworks::Create(context.Context(), 1, true, 0.01);
         TGAttributeRec fill = bitmap.Attributes();
-        fill.SetFillAlpha(1); // which counts for the picture as a whole
+        fill.SetFillAlpha(1); // the opacity applies to the whole picture
         SetFillAttributes(env.get(), TGSharedResource<TGAttributeRec>(fill));
         env->FillRect(bitmap.DestRect());
     }

@@ -14,20 +14,20 @@ class Color;
 class GraphicsContext;
 } // namespace Platform
 
-/// An image to draw on in the coordinates of the drawing.
+/// An image for drawing in the coordinates of the drawing.
 class TGBitmapContext
 {
 public:
-    /// All pixels together show that part of the drawing. So many of them in a row are as long as one on the
-    /// screen: patterns and shadows have their sizes there.
+    /// The image covers this area of the drawing. `pixelRatio` is the device pixel ratio, which determines
+    /// the size of patterns and shadows.
     TGBitmapContext(const QSize& pixels, const TGRect& area, double pixelRatio = 1);
     ~TGBitmapContext();
 
     Platform::GraphicsContext* Context() const { return mContext.get(); }
     const TGRect& Area() const { return mArea; }
-    /// As drawn by now.
+    /// Returns a copy of the image with everything drawn so far.
     QImage Image() const { return mImage.copy(); }
-    /// The same without a copy. Nothing more can be drawn then.
+    /// Returns the image itself, without a copy. Nothing can be drawn afterwards.
     QImage TakeImage();
 
 private:
@@ -36,22 +36,23 @@ private:
     std::unique_ptr<Platform::GraphicsContext> mContext;
 };
 
-// Null when there is nothing to make a bitmap of.
+// These return null if the bitmap would be empty.
 
 std::unique_ptr<TGBitmapContext> CreateContextForBitsObj(const TGRect& rect, double dpi);
-/// With what a bitmap object shows, in the pixels that it has. Nothing can be drawn outside the clip.
+/// Contains the visible part of a bitmap object at its own resolution. Drawing is clipped to `clip`.
 std::unique_ptr<TGBitmapContext> CreateContextFromBitsObj(const TGObject& object,
                                                           const TGRect* clip = nullptr);
-/// The objects and layers that pass the tests.
+/// Draws the objects that pass the filters.
 std::unique_ptr<TGBitmapContext> CaptureDrawingInBitmapContext(TGPtr<TGDB> db, TGObjectTest objects,
                                                                TGLayerFilter layers, const TGRect& rect,
                                                                bool antialias, double dpi,
                                                                const Platform::Color& background);
 
-/// Pixels of a bitmap object as they are seen, on its fill. Before the object is turned they cover the area.
+/// Draws pixels of a bitmap object over its fill, as the user sees them. `area` is what they cover before the
+/// object is rotated.
 QImage PixelsOnFill(const TGObject& bitmap, const QImage& pixels, const TGRect& area);
 
-// These turn the object into a bitmap without frame and fill.
+// These convert the object to a bitmap without pen and fill.
 
-void CreateBitsObjFromContext(TGBitmapContext& context, TGObject& object); ///< takes its image
+void CreateBitsObjFromContext(TGBitmapContext& context, TGObject& object); ///< takes the image of the context
 void CreateBitsObjFromImage(const QImage& image, const TGRect& rect, TGObject& object);

@@ -10,28 +10,30 @@ class TGDB;
 class TGDBCanvas;
 class TGStrokeworks;
 
-/// Feedback over a drawing's canvas, in drawing coordinates, for as long as the buffer lives.
+/// Temporary feedback over the canvas of a drawing, in drawing coordinates. It disappears when the buffer is
+/// destroyed.
 class COverlayBuffer
 {
 public:
     explicit COverlayBuffer(TGPtr<TGDB> db);
-    /// Over this part of the active drawing.
+    /// Restricts the feedback to this part of the active drawing.
     explicit COverlayBuffer(const TGRect& area);
     virtual ~COverlayBuffer();
     COverlayBuffer(const COverlayBuffer&) = delete;
     COverlayBuffer& operator=(const COverlayBuffer&) = delete;
 
-    /// An empty frame, which replaces the one before when it is ended.
+    /// Starts an empty frame, which replaces the previous one when it is ended.
     virtual void RefreshAndBeginDrawing();
-    /// Goes on with the frame that is shown. False when that cannot be: then it has to be drawn anew.
+    /// Continues the frame that is shown. Returns false if that is not possible, and everything must be drawn
+    /// again.
     bool ContinueDrawing();
     virtual void EndDrawingAndUpdateScreen();
-    /// Begins a frame if none is under way. Null without a canvas.
+    /// Starts a frame if none has been started. Returns null if there is no canvas.
     TGStrokeworks* Strokeworks();
 
-    /// Empty without a canvas.
+    /// Empty if there is no canvas.
     TGRect Bounds() const;
-    /// In the frame that is under way.
+    /// Clears a part of the current frame.
     void Clear(const TGRect& rect);
     void Clear() { Clear(Bounds()); }
 
@@ -39,7 +41,7 @@ private:
     bool Take(TGStrokeworks* frame);
 
     TGPtr<TGDBCanvas> mCanvas;
-    TGCanvasLayerFW* mLayer = nullptr; // the canvas's own, and gone with it
+    TGCanvasLayerFW* mLayer = nullptr; // owned by the canvas, and deleted with it
     TGStrokeworks* mFrame = nullptr;
     std::optional<TGRect> mArea;
 };

@@ -2,8 +2,9 @@
 
 #include <QString>
 
-// Posted by the handle layer and the snap layer of a canvas around each repaint, with "dirtyRect", a QRectF
-// in drawing coordinates. Meanwhile the current graphics context draws there, under or over the layer.
+// The handle layer and the snap layer of a canvas post these before and after each repaint. The payload
+// contains "dirtyRect", a QRectF in drawing coordinates. During the notification, observers can draw in the
+// current graphics context, below or above the layer.
 
 inline constexpr QLatin1StringView DrawingCanvasLayerWillDrawNotification{
     "DrawingCanvasLayerPreDrawNotification"};

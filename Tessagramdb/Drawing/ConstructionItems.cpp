@@ -76,7 +76,7 @@ void TGConstructionSnapMark::Draw(TGStrokeworks* env, double scale) const
     const StGraphicsState state(env);
     SetPen(env, Color(), 1 / scale);
     DrawCross(env, mPoint, {6 / scale, 0});
-    // Four strokes that point at the middle and leave it open.
+    // Four short lines that point toward the center, but do not reach it.
     for (const TGPoint corner : {TGPoint(1, 1), TGPoint(-1, 1), TGPoint(-1, -1), TGPoint(1, -1)})
         env->StrokeLine(mPoint + corner * 4 / scale, mPoint + corner * 2 / scale);
 }

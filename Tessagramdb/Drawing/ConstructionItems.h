@@ -11,8 +11,8 @@
 
 class TGStrokeworks;
 
-/// Something that a tool shows over the drawing while it works. The canvas keeps copies and draws them with
-/// the zoom as the scale. Widths and sizes are measured on screen.
+/// Temporary feedback that a tool shows over the drawing. The canvas stores copies, and draws them with the
+/// zoom as `scale`. Line widths and sizes are in pixels on screen.
 class TGConstructionItem
 {
 public:
@@ -23,7 +23,7 @@ public:
     virtual ~TGConstructionItem() = default;
 
     virtual void Draw(TGStrokeworks* env, double scale) const = 0;
-    /// What has to be drawn anew when the item comes or goes.
+    /// The area to repaint when the item appears or disappears.
     virtual TGRect Bounds(double scale) const = 0;
     virtual std::shared_ptr<TGConstructionItem> Copy() const = 0;
 
@@ -38,7 +38,7 @@ private:
     Platform::Color mColor;
 };
 
-/// Gives an item its copies.
+/// Implements Copy() for an item class.
 template <typename Item>
 class TGCopiedConstructionItem : public TGConstructionItem
 {
@@ -72,7 +72,7 @@ private:
     double mWidth;
 };
 
-/// A star on the centre of something.
+/// A red star that marks a center.
 class TGConstructionPoint : public TGCopiedConstructionItem<TGConstructionPoint>
 {
 public:
@@ -88,7 +88,7 @@ private:
     TGPoint mPoint;
 };
 
-/// An upright cross; the size is the length of an arm.
+/// A horizontal and a vertical line that cross. The size is the length of each arm.
 class TGConstructionTick : public TGCopiedConstructionItem<TGConstructionTick>
 {
 public:
@@ -112,7 +112,7 @@ private:
     double mWidth;
 };
 
-/// Where the pointer snaps to.
+/// Marks the point to which the pointer snaps.
 class TGConstructionSnapMark : public TGCopiedConstructionItem<TGConstructionSnapMark>
 {
 public:
@@ -128,7 +128,7 @@ private:
     TGPoint mPoint;
 };
 
-/// A filled square; the size is its side.
+/// A filled square. The size is the length of its side.
 class TGConstructionHandle : public TGCopiedConstructionItem<TGConstructionHandle>
 {
 public:
@@ -146,7 +146,7 @@ private:
     double mSize;
 };
 
-/// A copy of an object: thick and red, or with `raw` as the object looks.
+/// A copy of an object. It is thick and red, or keeps its look if `raw` is true.
 class TGConstructionTGObject : public TGCopiedConstructionItem<TGConstructionTGObject>
 {
 public:
@@ -159,7 +159,8 @@ private:
     TGObject mObject;
 };
 
-/// Feedback and handles that a tool draws of its own while it reshapes an object. All live ones are listed.
+/// Additional feedback and handles that a tool draws while it reshapes an object. All existing instances are
+/// listed.
 class CustomDrawFO
 {
 public:
@@ -174,5 +175,5 @@ public:
     virtual void CustomHandles(TGStrokeworks*) {}
 };
 
-/// In the order in which they were made.
+/// In the order of their creation.
 const std::vector<CustomDrawFO*>& GetCustomDrawList();

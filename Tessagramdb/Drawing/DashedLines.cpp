@@ -19,12 +19,12 @@ using T = TGObjectType;
 
 namespace {
 
-/// What lies closer together counts as one place.
+/// Points that are closer together are considered the same.
 constexpr double kRounding = 0.001;
 
 using Lengths = std::vector<double>;
 
-/// What a run needs for the pattern. A shorter one is a single dash.
+/// Returns the minimum length of a run for the pattern. A shorter run becomes a single dash.
 double ShortestRun(const TGDashedLine& dash)
 {
     double length = 0, dashes = 0;
@@ -36,11 +36,11 @@ double ShortestRun(const TGDashedLine& dash)
     return std::max(length / 2, dashes);
 }
 
-/// The pattern stretched so that whole repeats fill a run, with one more dash at its end unless the run ends
-/// where it begins. Dashes and gaps in turn.
+/// Returns the pattern, scaled so that whole repeats fill the run. The run ends with an additional dash,
+/// unless it is closed. Dashes and gaps alternate.
 Lengths FitPattern(double run, const TGDashedLine& dash, bool endsWithDash)
 {
-    constexpr double kMostRepeats = 100'000; // far finer than anything can show
+    constexpr double kMostRepeats = 100'000; // much finer than any device can show
     Lengths pattern;
     for (unsigned long i = 0; i <= dash.LastIndex(); ++i)
         pattern.push_back(std::max(0.0, dash.Dash(i)));
@@ -62,8 +62,8 @@ Lengths FitPattern(double run, const TGDashedLine& dash, bool endsWithDash)
     return pattern;
 }
 
-/// Gathers the dashes of an outline, to be stroked together: so they meet in corners, and a translucent pen
-/// leaves no darker spots.
+/// Collects the dashes of an outline, which are then stroked together. They are therefore joined at corners,
+/// and do not become darker where they overlap if the pen is translucent.
 class DashGatherer
 {
 public:
@@ -77,7 +77,7 @@ public:
         mVisible.Outset(context->LineWidth() * kWidestMiter);
     }
 
-    /// One pattern along the whole of some points.
+    /// Adds a single pattern that continues along all of the points.
     void AddRun(std::span<const TGPoint> points, const TGDashedLine& dash, bool endsWithDash)
     {
         double run = 0;
@@ -101,7 +101,7 @@ public:
     {
         const bool closes = !mDashes.empty() && mDashes.front().front() == mDashes.back().back();
         if (closes && mDashes.size() > 1) {
-            // The dash that ends where the first one begins goes on with it.
+            // The last dash ends where the first one starts, so join them.
             mDashes.back().insert(mDashes.back().end(), mDashes.front().begin() + 1, mDashes.front().end());
             mDashes.front().clear();
         }
@@ -122,7 +122,7 @@ private:
     void NextPart(const TGPoint& point, const TGPoint& direction)
     {
         if (InDash()) {
-            // A dash without length is a dot, which lies along the line.
+            // A dash without length is a dot. It gets a minimal length along the line.
             const bool dot = mDashes.back().size() == 1 && mDashes.back().back() == point;
             mDashes.back().push_back(dot ? point + direction * kRounding : point);
         }
@@ -139,7 +139,8 @@ private:
             return;
         const TGPoint direction = (to - from) / length;
         double at = 0;
-        // Whole repeats that nobody sees are left out, so that close views of long lines are quick.
+        // Skip whole repeats outside the visible area, so that zoomed-in views of long lines are drawn
+        // quickly.
         const auto skipTo = [&](double place) {
             const double repeats = std::floor((place - at) / mRepeat);
             if (repeats < 1)
@@ -163,8 +164,8 @@ private:
             mDashes.back().push_back(to);
     }
 
-    /// Where a segment enters the visible area and leaves it, each from 0 to 1. The same twice when it stays
-    /// outside.
+    /// Returns where a segment enters and leaves the visible area, each from 0 to 1. Both are equal if it is
+    /// completely outside.
     std::pair<double, double> VisiblePart(const TGPoint& from, const TGPoint& to) const
     {
         if (mVisible.Null())
@@ -186,15 +187,15 @@ private:
     }
 
     Lengths mPattern;
-    double mRepeat = 0; ///< its length
+    double mRepeat = 0; ///< the length of one repeat
     std::size_t mPart = 0;
-    double mLeft = 0; ///< of the present part
+    double mLeft = 0; ///< of the current part
     std::vector<std::vector<TGPoint>> mDashes;
-    TGRect mVisible; ///< null when it is not known
+    TGRect mVisible; ///< null if it is unknown
 };
 
-/// Each side has a pattern of its own. Neighbours that are too short for that share one, or a polygon of many
-/// short sides would show no dashes, or of dashes and dots only the first dash.
+/// Adds a separate pattern for each side. Adjacent sides that are too short for that share a pattern.
+/// Otherwise a polygon with many short sides would be drawn without gaps, or without the dots of its pattern.
 void AddSides(DashGatherer& dashes, std::vector<TGPoint> points, const TGDashedLine& dash, bool closed)
 {
     const std::size_t count = points.size() - 1;
@@ -219,7 +220,7 @@ void AddSides(DashGatherer& dashes, std::vector<TGPoint> points, const TGDashedL
     }
 }
 
-/// Of arcs without the sides that a fill adds.
+/// Returns the outline. For arcs, this excludes the sides that a fill adds.
 TGPolygonRef OutlineOf(const TGObject& object, double tolerance)
 {
     if (object.WhatObjInSet(T::arc, T::rtArc, T::dimArc))
@@ -253,7 +254,7 @@ void AddOutlines(DashGatherer& dashes, const TGObject& object, const TGPolygonRe
     }
 }
 
-/// Takes the mark's part off the beginning of an open outline.
+/// Draws the end mark, and removes the part that it covers from the start of an open outline.
 void DrawMarkAtStart(TGStrokeworks* env, const TGObject& object, const TGAttributeRec& attributes,
                      double length, std::vector<TGPoint>& points)
 {
@@ -268,7 +269,7 @@ void DrawMarkAtStart(TGStrokeworks* env, const TGObject& object, const TGAttribu
     else
         EndMarksOnLine(env, along, tip, object.ObjectType(), mark);
 
-    // Points that the mark covers would lead the stroke back to its tip.
+    // Remove the points that the mark covers, since the stroke would return to its tip otherwise.
     const double covered = LineLength(tip, points.front());
     const bool longer = (tip - points.front()).Dot(along - points.front()) < 0;
     double passed = 0;

@@ -10,7 +10,7 @@ double gPreviewPixels = 0;
 
 namespace {
 
-constexpr double kLeastInPreview = 3; // pixels; nobody reads such letters
+constexpr double kLeastInPreview = 3; // in pixels; smaller letters can't be read
 
 bool IsGreeked(const TGStrokeworks* env, const TGText& text)
 {

@@ -18,7 +18,7 @@ bool gPaintingHandles = false;
 
 namespace {
 
-/// What the pen of an object paints with now.
+/// The current pattern, color and opacity of an object's pen.
 struct PenPaint
 {
     explicit PenPaint(const TGAttributeRec& attributes)
@@ -131,7 +131,7 @@ void SetGroundAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeR
 
 double UnitOnScreen(const TGStrokeworks* env)
 {
-    constexpr double kMost = 4096; // damaged scales ask for no finer curves than anybody can see
+    constexpr double kMost = 4096; // limits the accuracy of curves if a damaged file contains a huge scale
     const QTransform& transform = env->GeometryTransform();
     const double stretch =
         std::max(std::hypot(transform.m11(), transform.m12()), std::hypot(transform.m21(), transform.m22()));
@@ -140,7 +140,7 @@ double UnitOnScreen(const TGStrokeworks* env)
 
 double CurveTolerance(const TGStrokeworks* env)
 {
-    constexpr double kOfAPixel = 0.25, kOnPaper = 0.01; // which is looked at from close by
+    constexpr double kOfAPixel = 0.25, kOnPaper = 0.01; // paper is viewed from close up
     return (DrawsOnScreen(env) ? kOfAPixel : kOnPaper) / UnitOnScreen(env);
 }
 

@@ -8,39 +8,41 @@ class TGAttributeRec;
 class TGColor;
 class TGStrokeworks;
 
-/// True while the handles of selected objects are painted: strokes take the highlight colour.
+/// True while the handles of selected objects are painted. Strokes then have the highlight color.
 extern bool gPaintingHandles;
 
-/// False for paper and for what is exported: there nothing is too small to be drawn, and no sheet is dark.
+/// Whether this draws on the screen. For printing and export, nothing is too small to be drawn, and the
+/// background is never dark.
 bool DrawsOnScreen(const TGStrokeworks* env);
-/// Whether light and dark change places in what is drawn there.
+/// Whether this draws on a dark background, so that light and dark colors are swapped.
 bool DrawsOnDarkSheet(const TGStrokeworks* env);
-/// How a colour of the drawing looks there.
+/// Returns the color in which a color of the drawing is shown there.
 Platform::Color SheetColor(const TGStrokeworks* env, const TGColor& color);
 
-/// On a grey layer text is as pale as the lines, whatever its colours are.
+/// The opacity of text. On a gray layer, text is as pale as the lines, whatever its color.
 double TextOpacity();
 
-/// Loads what strokes and text look like. Without a pen pattern the surface stays as it was.
+/// Sets the attributes for strokes and text. Does nothing if there is no pen pattern.
 void SetStrokeAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes);
-/// How wide the pen is that draws them now, in drawing units.
+/// Returns the current width of the pen for these attributes, in drawing units.
 double PenSizeToDraw(const TGStrokeworks* env, const TGAttributeRec& attributes);
-/// Loads what fills look like. Without a fill pattern a fill paints nothing.
+/// Sets the attributes for fills. Without a fill pattern, fills are transparent.
 void SetFillAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes);
-/// For the ground of letters: white without a fill, or where that would have their colour.
+/// Sets the fill for the background of text: white if there is no fill, or if the fill has the color of the
+/// letters.
 void SetGroundAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes,
                          const Platform::Color& letters);
-/// Fills look as strokes do: for what belongs to a line and is filled.
+/// Makes fills look like strokes, for filled parts of a line such as arrowheads.
 void SetFillAsStroke(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes);
 
-/// What a unit of the objects that are drawn now measures on screen: the zoom, and in symbols their scale
-/// too. For deciding what can be seen.
+/// Returns the size on screen of one unit of the objects being drawn: the zoom, multiplied by the scale in
+/// symbols. Used to decide what is visible.
 double UnitOnScreen(const TGStrokeworks* env);
-/// How far the straight sides that are drawn in place of a curve may lie from it, in its own units.
+/// The maximum distance between a curve and the polygon that is drawn instead, in units of the curve.
 double CurveTolerance(const TGStrokeworks* env);
 
-/// Turns what is drawn from now on, in radians.
+/// Rotates everything that is drawn afterwards. The angle is in radians.
 void TurnAbout(TGStrokeworks* env, const TGPoint& center, double angle);
-/// A rectangle turned about its middle.
+/// Draw a rectangle that is rotated around its center.
 void StrokeRotBox(TGStrokeworks* env, const TGRect& rect, double angle);
 void FillRotBox(TGStrokeworks* env, const TGRect& rect, double angle);

@@ -25,7 +25,7 @@ namespace {
 
 constexpr QChar kLineEnd = u'\r';
 
-/// A line of dimension text, laid out from the left end of its baseline.
+/// The layout of a line of dimension text, starting at the left end of its baseline.
 class DimensionLine
 {
 public:
@@ -48,7 +48,7 @@ public:
 
     double Width() const { return mWidth; }
 
-    /// Around the letters, without the bar.
+    /// The bounds of the letters, without the fraction bar.
     TGRect Bounds() const
     {
         TGRect bounds;
@@ -105,7 +105,8 @@ private:
     double mWidth = 0;
 };
 
-/// The texts of one dimension, turned about their middle. First all are placed, then drawn.
+/// Draws the texts of one dimension, rotated around their center. All texts must be placed before they are
+/// drawn.
 class DimensionTextDrawing
 {
 public:
@@ -125,7 +126,7 @@ public:
             mTexts.push_back({text, mEnv->GetFont(), {h, v}});
     }
 
-    /// Covers the lines that would run through the letters, and no more of what lies round them.
+    /// Draws a background that covers lines behind the letters, but as little as possible around them.
     void DrawGround() const
     {
         constexpr double kGap = 1.5;
@@ -182,7 +183,7 @@ void PlaceOneLine(DimensionTextDrawing& drawing, const DrawnDimensionText& text,
         return;
     }
 
-    // Limits stand alone, at full size.
+    // Limits without other text are drawn at full size.
     const double size = main.Width() != 0 ? sizes.tolerance.Size() : font.Size();
     drawing.SetSize(size);
     const TGRect upper = drawing.Measure(text.tolerance1), lower = drawing.Measure(text.tolerance2);
@@ -208,10 +209,10 @@ void PlaceLines(DimensionTextDrawing& drawing, const DrawnDimensionText& text, c
     const Font& font = sizes.font;
     const double lineHeight = font.Ascent() - font.Descent();
     const double left = rect.MidPt().h - rect.Width() / 2 + kMargin;
-    // Two tolerances make their line higher, by as much above as below.
+    // Two tolerances increase the height of their line, equally above and below.
     const bool twoTolerances = text.toleranceKind >= kTwoTolerances;
     const double step = sizes.tolerance.Leading() - sizes.tolerance.Descent();
-    const double reach = step / 2 + sizes.tolerance.CapHeight(); // from the middle of the figures
+    const double reach = step / 2 + sizes.tolerance.CapHeight(); // from the vertical center of the digits
     const double overhang = twoTolerances ? std::max(reach - font.CapHeight() / 2, 0.0) : 0;
 
     QStringList before = text.main.split(kLineEnd), after = text.suffix.split(kLineEnd);
@@ -240,7 +241,7 @@ void PlaceLines(DimensionTextDrawing& drawing, const DrawnDimensionText& text, c
         drawing.Place(line, left, baseline += lineHeight);
 }
 
-/// Whether the line or arc to which the text belongs is drawn through it.
+/// Whether the line or arc of the dimension runs through its text.
 bool IsStruckOut(const TGObject& dimension)
 {
     const bool hasOnlyStubs = dimension.ObjectType() == TGObjectType::dimLine &&
@@ -248,7 +249,7 @@ bool IsStruckOut(const TGObject& dimension)
     return !hasOnlyStubs && RunsThroughNumber(dimension, dimension);
 }
 
-/// Minutes and seconds end in a blank, which parts them from what follows.
+/// Returns the number. Minutes and seconds end with a space, which is only needed if something follows.
 QString NumberToDraw(const DimensionTextParts& parts, int toleranceKind)
 {
     const bool isLast = toleranceKind == kNoTolerance && parts.suffix.isEmpty();

@@ -8,28 +8,29 @@ class TGDimensionDataRef;
 class TGObject;
 class TGStrokeworks;
 
-/// A dimension's text as it is drawn: one after the other, or the tolerances above each other.
+/// The text of a dimension as it is drawn. The parts follow each other, except that two tolerances are above
+/// one another.
 struct DrawnDimensionText
 {
-    QString main; ///< the number between its markers, with what stands before it
+    QString main; ///< the number, and what precedes it
     QString tolerance1, tolerance2;
     QString suffix;
     int toleranceKind = 0;
 };
 DrawnDimensionText GetDimensionString(const TGDimensionDataRef& dimension);
 
-/// Lines of dimension text end with a carriage return.
+/// Counts the lines of a dimension text, which are separated by carriage returns.
 unsigned long LineCount(const QString& text);
 
-/// A line of dimension text in the surface's font, from the left end of its baseline at (0, 0). With
-/// `stacked`, the first fraction of the number stands above and below a bar.
+/// Measures a line of dimension text in the current font, with the left end of its baseline at (0, 0). If
+/// `stacked` is true, the first fraction has its numerator above and its denominator below a bar.
 TGRect MeasureFractText(TGStrokeworks* env, const QString& text, bool stacked);
-/// The same at the pen, which moves to its end.
+/// Draws such a line at the pen position, which moves to its end.
 void DrawFractText(TGStrokeworks* env, const QString& text, bool stacked);
 
-/// At which a text is drawn that runs along a line at this angle: readable from below, or from the side that
-/// the drawing asks for.
+/// Returns the angle of text along a line with this angle. The text can be read from below or, for vertical
+/// lines, from the side that the drawing's settings specify.
 double ReadingAngle(double angle);
 
-/// The whole text of a dimension line or arc, in its text rectangle turned by the angle.
+/// Draws the whole text of a dimension line or arc in its text rectangle, which is rotated by the angle.
 void DrawDimText(TGStrokeworks* env, const TGObject* dimension, double angle);

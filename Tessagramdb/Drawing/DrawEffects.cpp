@@ -17,20 +17,21 @@
 
 namespace {
 
-/// On screen, where a positive v is up.
+/// Returns the offset on screen, where positive v is up.
 TGPoint ShadowOffset(const TGShadow& shadow, double zoom)
 {
     return shadow.Offset() * (zoom + 0.005);
 }
 
-/// A blurred shadow of something large costs more than it shows.
+/// Returns the blur radius. Shadows of large objects are not blurred, since that would be slow and hardly
+/// visible.
 double ShadowBlur(const TGShadow& shadow, double zoom)
 {
     constexpr double kLeastZoomWithoutBlur = 16;
     return zoom >= kLeastZoomWithoutBlur ? 0 : shadow.Blur();
 }
 
-/// Calls the action for the object's own shadow and those of its members.
+/// Calls the action for the shadow of the object and those of its members.
 template <typename Action>
 void ForShadows(const TGObject& object, const Action& action, int deepest = 16)
 {
@@ -42,7 +43,7 @@ void ForShadows(const TGObject& object, const Action& action, int deepest = 16)
     const TGObjectList members = object.ObjectType() == T::user ? object.SymList() : object.GroupList();
     if (!members)
         return;
-    // What casts a shadow has no bounds there.
+    // An object with a shadow has an infinite box in the list.
     const std::vector<TGObjectSequence::Box>& boxes = members.Sequence()->Boxes();
     for (unsigned long place = 0; place < boxes.size(); ++place)
         if (boxes[place] == TGObjectSequence::Box::Everything())
@@ -58,7 +59,7 @@ RGBColor MiddleColor(const std::vector<TGGradientColor>& colors)
     return {middle(first.red, last.red), middle(first.green, last.green), middle(first.blue, last.blue)};
 }
 
-/// From one side of the outline to the other in the gradient's direction.
+/// Makes the gradient extend from one side of the outline to the other, in its own direction.
 void SpanLinear(TGGradientData& gradient, const TGPolygonRef& outline)
 {
     const TGPoint center = outline.Bounds().MidPt();
@@ -72,7 +73,7 @@ void SpanLinear(TGGradientData& gradient, const TGPolygonRef& outline)
     gradient.SetEnd(end);
 }
 
-/// Out to the farthest corner.
+/// Makes the gradient extend to the farthest corner.
 void SpanRadial(TGGradientData& gradient, const TGRect& bounds)
 {
     const auto inBounds = [&](const TGPoint& place) { return bounds.TopLeft() + place * bounds.Size(); };
@@ -149,7 +150,8 @@ void DrawArrowsAlpha(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, cons
     fill.SetFillAlpha(1);
     TGAttributeRec pen = fill;
     fill.SetPenPattern(kNonePat());
-    fill.SetPenAlpha(0); // a dimension shows its text without a pen too
+    // Otherwise a dimension would draw its text twice, since it also does so without a pen.
+    fill.SetPenAlpha(0);
     pen.SetFillPattern(kNonePat());
     pen.SetHatch(nullptr);
 

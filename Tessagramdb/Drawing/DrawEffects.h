@@ -9,21 +9,22 @@ class TGObject;
 class TGShadow;
 class TGStrokeworks;
 
-// What is put round the draw procedure of an object.
+// Effects that are applied around an object's draw procedure.
 
 void SetShadowAttributes(TGStrokeworks* env, const TGSharedResource<TGShadow>& shadow);
 
-/// An object whose fill is a gradient. Small ones are filled with the middle of its colours.
+/// Draws an object with a gradient as its fill. Small objects are filled with the gradient's middle color
+/// instead.
 void DrawGradientObject(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, const TGObject* object,
                         const TGRect* dirty);
 
-/// A translucent object with end marks: they and the stroke show no darker where they meet.
+/// Draws a translucent object with end marks, without darker areas where they overlap the stroke.
 void DrawArrowsAlpha(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, const TGObject* object,
                      const TGSharedResource<TGShadow>& shadow);
 
-/// Whether the object or something in it casts a shadow.
+/// Whether the object or any of its members has a shadow.
 bool CastsShadow(const TGObject& object);
-/// An area with the shadows that the object in it casts at a zoom.
+/// Returns the area extended by the shadows that the object in it casts at this zoom.
 TGRect WithShadows(const TGRect& area, const TGObject& object, double zoom);
-/// Around all that these show in a picture of their own, shadows included.
+/// Returns the area that these objects cover in a picture of their own, including shadows.
 TGRect InkedArea(TGPtr<TGDB> db, TGObjectTest objects, TGLayerFilter layers);

@@ -20,8 +20,8 @@
 
 using T = TGObjectType;
 
-// What holds other objects or pictures. It is put together first and then drawn as one, so that nothing shows
-// through where parts of something translucent overlap.
+// Objects that contain other objects or pictures. If they are translucent, their contents are combined first
+// and then drawn as a whole, so that overlapping parts do not show through.
 
 namespace {
 
@@ -35,8 +35,8 @@ void DrawTogether(TGStrokeworks* env, const TGObject& object, const std::functio
 
 // Groups
 
-/// It hides what is below, whatever look it was given together with the others. Other threads draw covers
-/// too: what they draw is measured no more.
+/// Draws a cover, which hides what is below it. It is always white, whatever attributes the group was given.
+/// Other threads also draw covers, which must have been measured before.
 void DrawCover(TGStrokeworks* env, const TGObject& cover, const TGRect* dirty)
 {
     static const TGSharedResource<TGAttributeRec> kWhite = [] {
@@ -52,11 +52,11 @@ void DrawCover(TGStrokeworks* env, const TGObject& cover, const TGRect* dirty)
     white.DrawProc()(env, &white, dirty);
 }
 
-/// The number of a dimension covers the lines that would run through it.
+/// Draws the members of a group. The number of a dimension covers the lines that run through it.
 void DrawMembers(TGStrokeworks* env, const TGObject& group, const TGRect* dirty)
 {
     const TGObjectList members = group.GroupList();
-    if (!members.empty() && IsCover(members[0])) { // below all others
+    if (!members.empty() && IsCover(members[0])) { // the cover is below all other members
         for (const TGObject& member : members)
             IsCover(member) ? DrawCover(env, member, dirty) : DrawItem(env, &member, dirty);
         return;
@@ -105,8 +105,8 @@ void DrawXTNL(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
         asGroup(env, object, dirty);
 }
 
-// Symbols. Their objects are drawn where they lie in the definition, and the surface carries them to the
-// instance; a dirty rectangle of the drawing means nothing there.
+// Symbols. Their objects are drawn at their position in the definition, and a transformation moves them to
+// that of the instance. A dirty rectangle can't be used, since it is in the coordinates of the drawing.
 
 void DrawUserObj(TGStrokeworks* env, const TGObject* object, const TGRect*)
 {
@@ -130,8 +130,8 @@ void FrameUserObj(TGStrokeworks* env, const TGObject* object, const TGRect*)
 
 // Bitmaps and PDF pages
 
-/// Over its background, cut by the crop rectangle and turned about its middle. `draw` gets the place of the
-/// whole content.
+/// Draws the content over its background, clipped to the crop rectangle and rotated around its center. `draw`
+/// is called with the rectangle of the whole content.
 template <typename Content>
 void DrawPlaced(TGStrokeworks* env, const TGObject& object, Content draw)
 {
@@ -158,7 +158,7 @@ void DrawBitsObj(TGStrokeworks* env, const TGObject* object, const TGRect*)
             return;
         if (!Printing())
             context->SetInterpolation(false);
-        // Images stand on their head where v grows down.
+        // Images would be upside down, since v increases downward.
         env->ConcatGeometryTransform(TGMatrix3x3().Scale(1, -1, place.MidPt()));
         env->DrawImage(picture, place);
     });

@@ -39,7 +39,7 @@ TGPolygonRef OutlineToHatch(const TGStrokeworks* env, const TGObject& object)
     return BuildObjectPoly(&object, 2 * CurveTolerance(env));
 }
 
-/// Of all that a pattern holds: what it was made of may have been grouped.
+/// Changes all elements of a pattern, including those in groups.
 template <typename Change>
 void ChangeElements(const TGObject& group, const Change& change)
 {
@@ -51,8 +51,8 @@ void ChangeElements(const TGObject& group, const Change& change)
     }
 }
 
-/// What the hatch is made of, in the colour and the line weight of this hatch. The pens will be drawn so many
-/// times as wide.
+/// Returns the elements of the hatch with its own color and line weight. `growth` is the factor by which the
+/// pens will be scaled when they are drawn.
 TGObject Elements(const TGHatchRecord& hatch, double growth)
 {
     TGObject elements = hatch.HatchObject();
@@ -71,7 +71,7 @@ TGObject Elements(const TGHatchRecord& hatch, double growth)
     return elements;
 }
 
-/// Some ways of printing put all of a hatch in its one colour.
+/// Some print settings use a single color for the whole hatch.
 bool PrintsInOneColor(const TGStrokeworks* env)
 {
     const TGPtr<TGDB> db = ActiveDrawingWindow();
@@ -91,10 +91,11 @@ TGObject InOneColor(const TGObject& elements, const TGSharedResource<TGColor>& c
     return colored;
 }
 
-// Lines. Each line of the group stands for a family of parallel ones: in its direction, as far apart as it is
-// long.
+// Lines. Each line of the group represents a family of parallel lines with its direction. Their distance is
+// its length.
 
-/// Where more lines than the eye can tell lie side by side, fewer make the area as dark.
+/// Increases the spacing if the lines are too close to be distinguished. Fewer lines make the area equally
+/// dark.
 double SpacingToDraw(double spacing, double unitOnScreen)
 {
     constexpr double kClosest = 1.0 / 64; // on screen
@@ -132,7 +133,7 @@ void DrawHatches(TGStrokeworks* env, const TGPolygonRef& outline, const TGHatchR
 
 // Patterns
 
-/// One of nine points of a rectangle, row by row. All other codes mean the origin of the drawing.
+/// Returns one of nine points of a rectangle, counted row by row. Other codes mean the origin of the drawing.
 TGPoint Anchor(const TGRect& bounds, long long code)
 {
     if (code < 1 || code > 9)
@@ -141,7 +142,7 @@ TGPoint Anchor(const TGRect& bounds, long long code)
     return bounds.TopLeft() + bounds.Size() * inHalves / 2;
 }
 
-/// A pattern lies in the drawing as a symbol does: this instance carries it from its own space to the object.
+/// Returns a symbol instance whose transformation places the pattern on the object.
 TGObject PlaceOfPattern(const TGObject& object, const TGHatchRecord& hatch)
 {
     TGSymbolDataRef pattern;
@@ -157,7 +158,8 @@ TGObject PlaceOfPattern(const TGObject& object, const TGHatchRecord& hatch)
     return instance;
 }
 
-/// A pattern without height, such as a single level line, cannot be repeated, nor can one without scale.
+/// Returns false for patterns that can't be repeated: those without width or height, such as a single
+/// horizontal line, and those without a scale.
 bool CanRepeat(const TGHatchRecord& hatch)
 {
     constexpr double kMostSize = 1e9;
@@ -172,7 +174,7 @@ void FillWithPattern(TGStrokeworks* env, const TGObject& object, const TGPolygon
     Platform::GraphicsContext* const context = env->Context();
     if (!context || !CanRepeat(hatch))
         return;
-    // The pattern grows with a symbol that the object stands in, the pens that draw it do not.
+    // In a symbol, the pattern is scaled with the symbol, but the pens that draw it are not.
     const QTransform& symbol = env->GeometryTransform();
     const double growth = std::sqrt(std::abs(symbol.determinant()));
     if (!(growth > 0))
@@ -208,7 +210,7 @@ void ScaleDash(TGObject& element, double scale)
     element.SetDash(TGSharedResource<TGDashedLine>(dash *= scale));
 }
 
-/// Each repetition of the pattern that touches the outline's bounds, as objects.
+/// Draws each repetition of the pattern that intersects the outline's bounds, as separate objects.
 void DrawPatternObjects(TGStrokeworks* env, const TGObject& object, const TGPolygonRef& outline,
                         const TGHatchRecord& hatch, TGObject elements)
 {
@@ -236,7 +238,7 @@ void DrawPatternObjects(TGStrokeworks* env, const TGObject& object, const TGPoly
         }
 }
 
-/// What the context shows, in drawing coordinates.
+/// Returns the area that the context shows, in drawing coordinates.
 TGRect VisibleArea(const TGStrokeworks* env)
 {
     return env->GeometryTransform().inverted().mapRect(env->Context()->ClipBounds());
@@ -269,7 +271,7 @@ void HatchObject(TGStrokeworks* env, const TGObject& object, const TGRect* dirty
     }
 }
 
-/// Hatches that have become objects.
+/// Draws hatches that were converted to objects.
 void DrawVectors(TGStrokeworks* env, const TGObject* object, const TGRect*)
 {
     if (!ImageHatches() || !object->PenPattern())
@@ -288,7 +290,7 @@ void DisplayHatches(TGStrokeworks* env, const TGObject* object, const TGRect* di
         return;
     if (object->FillAlpha() >= 1 || TGUserDefaults::HideTransparency())
         return HatchObject(env, *object, dirty);
-    // Where lines cross they are no darker.
+    // A transparency layer keeps lines from being darker where they intersect.
     const StGraphicsState state(env);
     env->SetAlpha(object->FillAlpha());
     env->BeginTransparencyLayer(object->PixelBounds(env));

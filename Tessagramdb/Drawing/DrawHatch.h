@@ -5,12 +5,11 @@
 class TGObject;
 class TGStrokeworks;
 
-// A hatch fills the outline of an object: with families of parallel lines, or with a pattern that is repeated
-// side by side.
+// A hatch fills the outline of an object, either with families of parallel lines or with a repeated pattern.
 
-/// The hatch of an object as the user sees it, inside its outline.
+/// Draws the hatch of an object, clipped to its outline.
 void DisplayHatches(TGStrokeworks* env, const TGObject* object, const TGRect* dirty);
 
-/// The same hatch made of single objects that reach beyond the outline, each drawn with DrawItem, for code
-/// that collects them.
+/// Draws the same hatch as separate objects, which can extend beyond the outline. Each is drawn with
+/// DrawItem(), so that other code can collect them.
 void HatchObjectQD(TGStrokeworks* env, const TGObject* object, const TGRect* dirty);

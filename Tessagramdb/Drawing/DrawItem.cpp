@@ -35,7 +35,7 @@ bool HasEnvironment(const TGStrokeworks* env)
     return env;
 }
 
-/// Whether drawing it takes several strokes and fills, which must cast one shadow together.
+/// Whether the object is drawn with several strokes and fills, which must cast a single shadow.
 bool HasSeveralParts(const TGObject& object)
 {
     const bool marks = object.ArrowAtStart() || object.ArrowAtEnd();
@@ -58,7 +58,7 @@ void DrawWithShadow(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, const
 {
     const StGraphicsState state(env);
     SetShadowAttributes(env, shadow);
-    // A gradient is painted through a clip, which would cut its shadow off.
+    // A gradient is painted with a clip, which would also clip its shadow.
     const bool asOne = HasSeveralParts(*object) || object->Gradient();
     if (asOne)
         env->DrawAsOne(object->PixelBounds(env), [&] { DrawWithGradient(env, draw, object, dirty); });
@@ -66,7 +66,7 @@ void DrawWithShadow(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, const
         DrawWithGradient(env, draw, object, dirty);
 }
 
-/// Objects of a list that may have to be drawn; DrawItem decides.
+/// Returns the objects of a list that may need to be drawn. DrawItem() makes the final decision.
 TGListIterator Candidates(TGStrokeworks* env, const TGObjectList& list, TGObjectTest filter,
                           const TGRect* dirty)
 {
@@ -89,7 +89,7 @@ TGRect PixelBounds(TGStrokeworks* env, const TGObjectList& list, TGObjectTest fi
     return bounds;
 }
 
-/// What a reference shows, inside its mask.
+/// Draws the contents of a reference, clipped to its mask.
 void DrawRefObjs(TGStrokeworks* env, const TGObjectList& list, const TGPolygonRef& mask,
                  const std::shared_ptr<TGLayer>& layer, const TGRect* dirty)
 {

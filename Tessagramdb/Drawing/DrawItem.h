@@ -13,36 +13,37 @@ class TGLayer;
 class TGObject;
 class TGStrokeworks;
 
-// From layers down to single objects. Each object is drawn by its kind's procedure, with its shadow, its
-// gradient and its translucency put around that; what is hidden, deleted or too small to be seen is left out.
-// Only what touches the dirty rectangle is drawn; null stands for everything.
+// Draws layers, lists and single objects. Each object is drawn by the procedure of its kind, with its shadow,
+// gradient and opacity applied. Objects that are hidden, deleted or too small to be visible are skipped. Only
+// objects that intersect the dirty rectangle are drawn; null means everything.
 
-/// Neither deleted nor hidden, by itself or with all dimensions.
+/// Whether the object is neither deleted nor hidden, either itself or because dimensions are hidden.
 bool IsShown(const TGObject& object);
 
 void DrawItem(TGStrokeworks* env, const TGObject* object, const TGRect* dirty = nullptr);
-/// The outline alone.
+/// Only draws the outline.
 void FrameItem(TGStrokeworks* env, const TGObject* object, const TGRect* dirty = nullptr);
 
 void DrawList(TGStrokeworks* env, const TGObjectList& list, const TGRect* dirty);
 void DrawList(TGStrokeworks* env, const TGObjectList& list, TGObjectTest filter, const TGRect* dirty);
-/// As the layer shows its objects: in its colour, and all of them together with its opacity.
+/// Draws the objects with the settings of the layer: in its color, and with its opacity applied to all of
+/// them together.
 void DrawListWithLayerSettings(TGStrokeworks* env, const TGObjectList& list,
                                const std::shared_ptr<TGLayer>& layer, TGObjectTest filter,
                                const TGRect* dirty);
-/// The layer's own objects, and over them what references to other drawings show with it.
+/// Draws the layer's own objects, and then the contents of references to other drawings that it shows.
 void DrawLayer(TGPtr<TGDB> db, TGStrokeworks* env, const std::shared_ptr<TGLayer>& layer, TGObjectTest filter,
                const TGRect* dirty);
 
-/// Whether pens draw grey. Transparency is accepted and forgotten.
+/// Sets whether pens draw in gray. `transparent` is ignored.
 void SetLayerDrawingAttr(bool gray, bool transparent);
 void GetLayerDrawingAttr(bool& gray, bool& transparent);
-/// Reads the preference that prints translucent layers in grey.
+/// Reads the preference for printing translucent layers in gray.
 void SyncEnableLayerGrayPatForTrans();
-/// The smallest object that is drawn, in units of the screen. Gives the previous size.
+/// Sets the size of the smallest object that is drawn, in pixels on screen. Returns the previous size.
 double SetMinDrawSize(double size);
 
-/// What DrawItem has done since the program began.
+/// Statistics of DrawItem() since the program was started.
 extern std::atomic<std::uint64_t> gLastPreviewDrawItemIterations;
 extern std::atomic<std::uint64_t> gLastPreviewOutsideDirtyRect;
 extern std::atomic<std::uint64_t> gLastPreviewTooSmallUpdateCount;

@@ -19,7 +19,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// With end marks and dashes; the pen is set.
+/// Draws a line with end marks and dashes. The caller must have set the pen.
 void DrawStdLine(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes, TGPoint start,
                  TGPoint end)
 {
@@ -40,7 +40,7 @@ void DrawLine(TGStrokeworks* env, const TGObject* object, const TGRect*)
     DrawStdLine(env, object->AttributeRef(), line.p1, line.p2);
 }
 
-/// Arrows outside the measured length that point at its ends.
+/// Draws the arrows outside the measured length, which point at its ends.
 void DrawStubs(TGStrokeworks* env, const TGObject& dimension)
 {
     const double length = gDimSettings.OSLen();
@@ -94,7 +94,7 @@ enum PointStyle : TGPointStyle {
     kCircle,
     kDiamond,
     kPlusAndCircle,
-    kCrossAndCircle ///< and every other number
+    kCrossAndCircle ///< also used for all other numbers
 };
 
 QPainterPath PointMarker(TGPointStyle style, const TGRect& square, const TGRect& innerSquare)

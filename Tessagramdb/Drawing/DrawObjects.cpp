@@ -42,10 +42,10 @@ bool HasEndMarks(const TGAttributeRec& look)
     return look.ArrowAtStart() || look.ArrowAtEnd();
 }
 
-/// Only colours, dashes and end marks.
+/// Whether the attributes consist only of colors, dashes and end marks.
 bool IsPlain(const TGAttributeRec& look)
 {
-    // A translucent line and its marks are put together first.
+    // A translucent line and its marks must be combined before they are drawn.
     return IsPlain(look.PenPattern()) && IsPlain(look.FillPattern()) &&
            (look.PenAlpha() >= 1 || !HasEndMarks(look)) && !look.Hatch() && !look.Shadow() &&
            !look.Gradient() && !look.LiveArea() && !look.TextOnPath();
@@ -56,8 +56,8 @@ bool IsSolid(const TGAttributeRec& look)
     return !look.Dash() && !HasEndMarks(look);
 }
 
-/// Marks at the ends of anything but a line enter a look of their own into the table of all looks, and the
-/// dashes of a Bezier curve set how exact all curves are.
+/// Whether drawing the object changes shared data, which only the main thread may do. End marks on anything
+/// but a line add attributes to the shared table. Dashes of a Bezier curve set the accuracy of all curves.
 bool SharesSettings(T kind, const TGAttributeRec& look)
 {
     return (kind != T::line && HasEndMarks(look)) || (kind == T::bez && look.Dash());
@@ -68,14 +68,15 @@ bool IsGroup(const TGObject& object)
     return object.WhatObjInSet(T::grp, T::user);
 }
 
-/// On the screen or for a picture, but not on paper.
+/// Whether this draws on the screen or into an image, rather than on paper.
 bool DrawsOnImage(const TGStrokeworks* env)
 {
     return !Printing() && env->Context() && !env->Context()->ImageSize().isEmpty();
 }
 
-/// Shapes that are nothing but an outline and a fill, most also with dashes, and lines with end marks.
-/// Several threads draw them at once, each with one of these: so that touches nothing that is not its own.
+/// Draws shapes that consist only of an outline and a fill, possibly with dashes, and lines with end marks.
+/// Several threads use this at the same time, each with its own instance, so it must only change its own
+/// data.
 class PlainShapes
 {
 public:
@@ -100,14 +101,14 @@ public:
         if (!mArePossible || !object.WhatObjInSet(T::line, T::rect, T::rtRect, T::rrect, T::oval, T::rOval,
                                                   T::arc, T::rtArc, T::poly, T::smooth, T::bez, T::point))
             return false;
-        // Most objects look like the one before.
+        // Most objects have the same attributes as the previous one.
         if (std::exchange(mLook, &object.Attributes()) != &object.Attributes())
             mIsPlainLook = IsPlain(*mLook);
         return mIsPlainLook && !SharesSettings(object.ObjectType(), *mLook);
     }
 
-    /// Whether there is anything to draw. This may measure the object, and asks what the drawing of others
-    /// changes for a while: it has to be over before that begins in another thread.
+    /// Whether the object is visible. This can measure the object, and reads settings that drawing other
+    /// objects changes temporarily. It must therefore be finished before another thread starts drawing those.
     bool CanSee(const TGObject& object)
     {
         const Sight sight = SightOf(object);
@@ -115,7 +116,7 @@ public:
         return sight == Sight::Seen;
     }
 
-    /// Also what PlainGroups holds.
+    /// Also draws the objects that PlainGroups accepts.
     void Draw(const TGObject& object)
     {
         const TGSharedResource<TGAttributeRec>& look = object.AttributeRef();
@@ -133,13 +134,14 @@ public:
         const TGLine line = isDot ? MiddleLine(object.Bounds()) : object.Line();
         mEnv->StrokeLine(line.p1, line.p2);
     }
-    /// When something else has been drawn on the surface.
+    /// Must be called after something else was drawn with this env.
     void ForgetPen() { mPen = nullptr; }
 
 private:
     enum class Sight { Seen, Outside, TooSmall };
 
-    /// Whether nothing but the pen can be seen of a shape. A large drawing holds many, and a line is as good.
+    /// Whether a shape is so small that only its pen is visible. Large drawings contain many of these, and a
+    /// short line looks the same.
     bool IsDot(const TGObject& object) const
     {
         if (!mLeavesOutSmall || !object.PenPattern() || object.WhatObjInSet(T::line, T::point) ||
@@ -149,7 +151,7 @@ private:
         return std::max(bounds.Width(), bounds.Height()) < TGObject::kMinDrawSize / mEnv->Zoom();
     }
 
-    /// A slanted one would be pale, and look like a tick.
+    /// The line is horizontal or vertical, since a slanted one would be pale, and look like a tick.
     static TGLine MiddleLine(const TGRect& bounds)
     {
         return bounds.Height() >= 2 * bounds.Width() ? TGLine(bounds.TopMid(), bounds.BottomMid())
@@ -169,12 +171,12 @@ private:
     bool mLeavesOutSmall;
     const TGAttributeRec* mLook = nullptr;
     bool mIsPlainLook = false;
-    const TGAttributeRec* mPen = nullptr;   ///< the look for which the pen is set
-    std::array<std::uint64_t, 3> mCounts{}; ///< by sight
+    const TGAttributeRec* mPen = nullptr;   ///< the attributes for which the pen is set
+    std::array<std::uint64_t, 3> mCounts{}; ///< indexed by Sight
 };
 
-/// Groups and symbols of nothing but plain shapes. Other threads draw them too, once this has told that it
-/// holds them: then all that is in them has been measured.
+/// Finds groups and symbols that contain only plain shapes. Other threads can draw them, too, since accepting
+/// them has measured everything they contain.
 class PlainGroups
 {
 public:
@@ -189,9 +191,9 @@ public:
 private:
     bool HoldsAll(const TGObjectList& members)
     {
-        // The same symbol stands in many places. One that holds itself is no plain one.
+        // The same symbol can have many instances. A symbol that contains itself is not plain.
         const auto [known, isNew] = mKnown.try_emplace(members.Sequence(), false);
-        bool& arePlain = known->second; // stays where it is
+        bool& arePlain = known->second; // the reference remains valid when the map grows
         if (isNew)
             arePlain = std::ranges::all_of(members, [this](const TGObject& member) {
                 if (!member.VisibleObjectTest())
@@ -206,7 +208,7 @@ private:
     std::unordered_map<const TGObjectSequence*, bool> mKnown;
 };
 
-/// The picture, divided into cells: up to so many each way, each of whole pixels.
+/// Divides the picture into cells of whole pixels, up to kMost in each direction.
 class Grid
 {
 public:
@@ -216,7 +218,7 @@ public:
     {
     }
 
-    /// Of the cell with this column or row of pixels, or of the nearest one.
+    /// Returns the number of the cell that contains this column or row of pixels, or of the nearest cell.
     static std::uint8_t Number(double pixel, int cellSide)
     {
         return std::uint8_t(pixel > 0 ? std::min(pixel / cellSide, kMost - 1.0) : 0);
@@ -228,7 +230,7 @@ private:
     static int CellSide(int pixels) { return (pixels + kMost - 1) / kMost; }
 };
 
-/// An object that has to be drawn, and the cells of the picture that it may touch.
+/// An object that must be drawn, and the cells of the picture that it may touch.
 struct Candidate
 {
     const TGObject* object;
@@ -236,10 +238,10 @@ struct Candidate
     std::uint8_t left = 0, top = 0, right = 0, bottom = 0;
 };
 
-/// In the order of the list, cut into pieces that can be worked on at the same time.
+/// In the order of the list, divided into parts that can be processed at the same time.
 using Candidates = std::vector<std::vector<Candidate>>;
 
-/// The objects that may have to be drawn touch it.
+/// Returns the box that objects must touch to be drawn.
 TGObjectSequence::Box BoxAround(TGRect dirty, const TGStrokeworks* env)
 {
     dirty.Rectify();
@@ -247,7 +249,7 @@ TGObjectSequence::Box BoxAround(TGRect dirty, const TGStrokeworks* env)
     return TGObjectSequence::Box::Around(dirty);
 }
 
-/// In a small area of a large drawing threads would only cost time.
+/// Whether the area contains many objects. Otherwise using threads would take longer.
 bool HoldsMany(const TGObjectSequence& objects, const TGObjectSequence::Box& area)
 {
     std::size_t found = 0;
@@ -256,7 +258,7 @@ bool HoldsMany(const TGObjectSequence& objects, const TGObjectSequence::Box& are
     });
 }
 
-/// Finds and measures what has to be drawn.
+/// Finds and measures the objects that must be drawn.
 class Search
 {
 public:
@@ -271,7 +273,7 @@ public:
         Candidates parts((mSequence.Size() + kInPart - 1) / kInPart);
         Platform::OnAllCores(int(parts.size()),
                              [&](int part) { parts[std::size_t(part)] = InPart((unsigned long)part); });
-        // The others may hold text and whatever else only this thread can measure.
+        // The remaining objects may contain text or other things that only this thread can measure.
         PlainGroups groups(mEnv);
         for (std::vector<Candidate>& part : parts)
             for (Candidate& candidate : part)
@@ -329,7 +331,8 @@ private:
     QTransform mToPixels;
 };
 
-/// What is drawn before the next pass begins: plain shapes in those with an even number, else others.
+/// Objects that are drawn before the next pass begins. Passes with an even number contain plain shapes, the
+/// others all other objects.
 using Pass = std::vector<Candidate>;
 
 bool IsOfPlainShapes(std::size_t pass)
@@ -337,19 +340,20 @@ bool IsOfPlainShapes(std::size_t pass)
     return pass % 2 == 0;
 }
 
-/// What lies over something else stays over it. There are few passes even where every second object is a
-/// text, since few lie on one another.
+/// Divides the objects into passes, so that overlapping objects are drawn in the right order. Few passes are
+/// needed, even if every second object is a text, since few objects overlap.
 std::vector<Pass> InPasses(const Candidates& candidates)
 {
     std::size_t count = 0;
     for (const std::vector<Candidate>& part : candidates)
         count += part.size();
     std::vector<Pass> passes(1);
-    passes.front().reserve(count); // nearly all are plain
+    passes.front().reserve(count); // nearly all objects are plain
 
-    std::array<std::array<std::size_t, Grid::kMost>, Grid::kMost> last{}; // in each cell
+    // The last pass that draws in each cell.
+    std::array<std::array<std::size_t, Grid::kMost>, Grid::kMost> last{};
     for (const Candidate& candidate : candidates | std::views::join) {
-        if (candidate.isPlain && passes.size() == 1) { // so far nothing else lies anywhere
+        if (candidate.isPlain && passes.size() == 1) { // there are no other objects yet
             passes.front().push_back(candidate);
             continue;
         }
@@ -368,7 +372,7 @@ std::vector<Pass> InPasses(const Candidates& candidates)
     return passes;
 }
 
-/// Those of them that touch some columns of cells.
+/// Draws the shapes that touch these columns of cells.
 void DrawPlainShapes(TGStrokeworks* env, std::span<const Candidate> shapes, int firstColumn, int lastColumn,
                      const TGRect* dirty)
 {
@@ -385,7 +389,7 @@ void DrawPlainShapes(TGStrokeworks* env, std::span<const Candidate> shapes, int 
 
 constexpr int kNarrowestStrip = 32; // pixels
 
-/// Some columns of cells, which one thread paints at a time.
+/// Several columns of cells, which one thread paints at a time.
 struct Strip
 {
     Strip(const TGStrokeworks& whole, const Grid& grid, int first, int count)
@@ -400,7 +404,7 @@ struct Strip
     std::unique_ptr<TGStrokeworks> env;
 };
 
-/// More than cores, since some have more to do than others.
+/// Returns more strips than cores, since some take longer than others.
 std::deque<Strip> DivideIntoStrips(const TGStrokeworks& env, const Grid& grid)
 {
     const int width =
@@ -411,8 +415,8 @@ std::deque<Strip> DivideIntoStrips(const TGStrokeworks& env, const Grid& grid)
     return strips;
 }
 
-/// A preference is read when somebody first asks for it, and only the main thread learns whether windows are
-/// dark.
+/// Reads the preferences in advance. They are loaded on first use, and only the main thread can find out
+/// whether windows are dark.
 void ReadPreferencesOfPlainShapes(const TGStrokeworks* env)
 {
     TGUserDefaults::SelectionHandleRadius();
@@ -452,7 +456,7 @@ void ReadPictures(TGStrokeworks* env, const TGObjectList& list, const TGRect* di
         if (objects.Kinds()[place] != std::uint16_t(TGObjectType::bits) ||
             !objects.Boxes()[place].Touches(area))
             continue;
-        // Until an object has been measured its box holds everything.
+        // Objects that were not measured yet have an infinite box.
         const TGObject& object = *objects[place];
         if (!object.VisibleObjectTest() || (dirty && !NaiveSectTRect(object.PixelBounds(env), *dirty)))
             continue;
@@ -470,7 +474,7 @@ void ReadPictures(TGStrokeworks* env, const TGObjectList& list, const TGRect* di
 
 bool DrawOnAllCores(TGStrokeworks* env, const TGObjectList& list, const TGRect* dirty)
 {
-    static bool isAtWork = false; // what is drawn then may hold lists of its own
+    static bool isAtWork = false; // the objects drawn here may contain lists of their own
     if (isAtWork || !dirty || list.size() < gManyObjects || Platform::CountOfCores() < 2 ||
         !DrawsOnImage(env) || !env->GeometryTransform().isIdentity() ||
         env->Context()->ImageSize().width() < 2 * kNarrowestStrip ||

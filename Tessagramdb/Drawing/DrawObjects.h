@@ -9,16 +9,17 @@ class TGObject;
 class TGObjectList;
 class TGStrokeworks;
 
-/// Draws the objects one after the other, as DrawItem would: plain shapes the short way, all else through
-/// DrawItem.
+/// Draws the objects in this order, with the same result as DrawItem(). Plain shapes take a faster path.
 void DrawObjects(TGStrokeworks* env, std::span<const TGObject* const> objects, const TGRect* dirty);
 
-/// Reads the pictures that the image has never shown so large, on all cores: many photos take seconds.
+/// Decodes the pictures that have not been shown in this size yet, on all cores, since many photos take
+/// seconds.
 void ReadPictures(TGStrokeworks* env, const TGObjectList& list, const TGRect* dirty);
 
-/// A list of so many objects is drawn on all cores. With 1 the smallest one is, which tests want.
+/// Lists with at least this number of objects are drawn on all cores. Tests set it to 1.
 extern std::size_t gManyObjects;
 
-/// Draws the visible objects of a large list into an image, each thread its own columns of it, so that every
-/// pixel is as DrawObjects paints it. False, with nothing done, where that is not possible or not worth it.
+/// Draws the visible objects of a large list into an image. Each thread draws its own columns of the image,
+/// and every pixel is the same as with DrawObjects(). Returns false and draws nothing if that is not
+/// possible, or would not be faster.
 bool DrawOnAllCores(TGStrokeworks* env, const TGObjectList& list, const TGRect* dirty);

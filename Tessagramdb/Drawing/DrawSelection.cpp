@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Calls the action for each selected object that the tools reach.
+/// Calls the action for each selected object on the layers that tools work on.
 template <typename Action>
 void ForSelected(TGStrokeworks* env, TGPtr<TGDB> db, Action action)
 {
@@ -24,7 +24,7 @@ void ForSelected(TGStrokeworks* env, TGPtr<TGDB> db, Action action)
         action(selected.Object());
 }
 
-/// Tells without making the mapped copy of an object where it will lie at most.
+/// Calculates the largest area that an object can cover after mapping, without creating the mapped copy.
 class MappedReach
 {
 public:
@@ -41,10 +41,10 @@ public:
         const TGRect before = object.PixelBounds(zoom);
         TGRect mapped = before;
         mapped.Transform(mMapping);
-        // Turned objects come out a little larger.
+        // Rotated objects become slightly larger.
         TGRect reach = mapped;
         reach.Outset(mapped.Size() / 4);
-        // Pens, arrows and texts keep their size, at whatever place of the object.
+        // Pens, arrows and texts keep their size, wherever they are in the object.
         return reach | (before + (mapped.TopLeft() - before.TopLeft())) |
                (before + (mapped.BottomRight() - before.BottomRight()));
     }

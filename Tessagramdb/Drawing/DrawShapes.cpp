@@ -17,7 +17,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// Turns what is drawn in a block.
+/// Rotates everything that is drawn during the lifetime of this object.
 class StTurned
 {
 public:
@@ -36,8 +36,8 @@ private:
     QTransform mSaved;
 };
 
-/// What all shapes have in common. `fill` and `stroke` draw the outline in the paints of now, turned with the
-/// object; dashes need no `stroke`.
+/// Draws what all shapes have in common. `fill` and `stroke` must draw the outline with the current
+/// attributes; they are rotated with the object. `stroke` is not called for dashed outlines.
 template <typename Fill, typename Stroke>
 void DrawShape(TGStrokeworks* env, const TGObject* object, Fill fill, Stroke stroke)
 {
@@ -59,7 +59,7 @@ void DrawShape(TGStrokeworks* env, const TGObject* object, Fill fill, Stroke str
     stroke();
 }
 
-/// Of an outline that the caller does not need any more.
+/// Draws the outline with its end marks. This changes the outline.
 void StrokeWithMarks(TGStrokeworks* env, const TGObject* object, const TGPolygonRef& outline)
 {
     ArrowsOnPoly(env, *object, outline);
@@ -91,7 +91,7 @@ void DrawSmooth(TGStrokeworks* env, const TGObject* object, const TGRect*)
         [&] { ShowsEndMarks(*object) ? StrokeWithMarks(env, object, outline) : env->StrokePoly(outline); });
 }
 
-/// Nothing can show its content any more; an upright rectangle shows the room that it takes.
+/// Draws only the frame of an old picture, since its content can't be displayed.
 void DrawOldPicture(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
 {
     TGObject frame(T::rect);
@@ -100,7 +100,7 @@ void DrawOldPicture(TGStrokeworks* env, const TGObject* object, const TGRect* di
     DrawRect(env, &frame, dirty);
 }
 
-/// Empty when the path has too few nodes.
+/// Returns an empty object if the path has too few nodes.
 TGObject AsCurve(const TGPath& path, const TGAttributeRec& attributes)
 {
     TGObject curve;
@@ -118,7 +118,7 @@ void FillCurves(TGStrokeworks* env, const std::vector<TGPolygonRef>& curves)
     env->FillPath(area);
 }
 
-/// Outlines without cuts.
+/// Returns a path of the outlines, which must not contain cuts.
 QPainterPath PathOf(const std::vector<TGPolygonRef>& outlines)
 {
     QPainterPath path;
@@ -127,7 +127,7 @@ QPainterPath PathOf(const std::vector<TGPolygonRef>& outlines)
     return path;
 }
 
-/// As one curve, so that holes stay open.
+/// Fills the path as a single curve, so that its holes remain open.
 void FillPathObject(TGStrokeworks* env, const TGObject* object)
 {
     TGAttributeRec inside = object->Attributes();
@@ -137,7 +137,7 @@ void FillPathObject(TGStrokeworks* env, const TGObject* object)
             env, &whole, [&] { FillCurves(env, CurvesWithoutCuts(whole.PolygonRef())); }, [] {});
 }
 
-/// Stroked contour by contour.
+/// Draws a path. Each contour is stroked separately.
 void DrawPath(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
 {
     if (object->FillPattern() || object->Hatch())

@@ -7,17 +7,17 @@ class TGObject;
 class TGPolygonRef;
 class TGStrokeworks;
 
-// Closed shapes and curves: first the fill, over it the hatch, over that the pen with dashes and end marks.
-// These are the draw procedures that other kinds use too; the dirty rectangle is ignored.
+// Closed shapes and curves. The fill is drawn first, then the hatch, then the pen with dashes and end marks.
+// These draw procedures are also used by other kinds of objects. They ignore the dirty rectangle.
 
 void DrawRect(TGStrokeworks* env, const TGObject* object, const TGRect* dirty);
 void DrawArc(TGStrokeworks* env, const TGObject* object, const TGRect* dirty);
 void DrawPoly(TGStrokeworks* env, const TGObject* object, const TGRect* dirty);
 void DrawBez(TGStrokeworks* env, const TGObject* object, const TGRect* dirty);
 
-/// To be filled or clipped to. A region's cuts are left out: printers show a line wherever a filled path
-/// runs, even there and back.
+/// Returns a path for filling or clipping, without the cuts that connect the outline of a region to its
+/// holes: printers show a line along the edge of a filled path, even if it runs there and back.
 QPainterPath CreateAreaPath(const TGPolygonRef& outline);
 
-/// Part of the ellipse in the rectangle: radians from 12 o'clock, clockwise.
+/// Draws a part of the ellipse in the rectangle. Angles are in radians, clockwise from 12 o'clock.
 void DrawArcFrame(TGStrokeworks* env, const TGRect& ellipse, double start, double sweep);

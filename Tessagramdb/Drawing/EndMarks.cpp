@@ -29,7 +29,7 @@ bool IsSlash(const Mark& mark)
     return !mark || mark->EndType() == TGArrowType::slash;
 }
 
-/// Along the line.
+/// Returns the length of the mark along the line.
 double Extent(const Mark& mark)
 {
     return mark ? mark->Location().h : 0;
@@ -40,8 +40,8 @@ bool LargeEnough(const TGStrokeworks* env, const Mark& mark)
     return !DrawsOnScreen(env) || mark->Location().Length() * UnitOnScreen(env) > TGObject::kMinDrawSize;
 }
 
-/// Draws the mark at `tip` of a line that runs from there toward `other`, and moves the tip to where the
-/// stroke has to begin.
+/// Draws the mark at `tip`, for a line that runs from there toward `other`. Moves `tip` to where the stroke
+/// must start.
 void DrawMark(TGStrokeworks* env, TGPoint& tip, const TGPoint& other, const TGLineEndType& mark,
               double penSize)
 {
@@ -103,7 +103,7 @@ TGPoint PointAt(const TGRect& ellipse, double angle)
     return GetArcPt(ellipse, angle - kPi / 2, 0);
 }
 
-/// The way to go on from there clockwise.
+/// Returns the clockwise direction of the tangent.
 double TangentAngle(const TGRect& ellipse, double angle)
 {
     return std::atan2(ellipse.Height() * std::sin(angle), ellipse.Width() * std::cos(angle));
@@ -135,7 +135,7 @@ void DrawArcArrow(TGStrokeworks* env, const TGAttributeRec& attributes, const TG
     MakeAnglePositive(angle);
     const double direction = TangentAngle(ellipse, angle) + (reversed ? kPi : 0);
     TGPoint tip = PointAt(ellipse, angle);
-    // The mark lies on a chord, so that it follows the curve.
+    // The mark is on a chord of the arc, so that it follows the curve.
     const TGPoint along =
         tip + TGPoint(std::cos(direction), std::sin(direction)) * FindArrowLength(attributes);
     TGPoint other = PointAt(ellipse, FPtToFAngle(ellipse, along));

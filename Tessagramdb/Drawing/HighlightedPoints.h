@@ -8,8 +8,8 @@
 
 class TGStrokeworks;
 
-// The mark of a marked point on a white square, of one size at every zoom. It is drawn at the point plus the
-// offset.
+// Draw the symbol for marked points on a white square, in the same size at every zoom. The position is the
+// point plus the offset.
 
 void DrawHighLightedPt(TGStrokeworks* env, TGPoint point, TGPoint offset);
 void DrawHighLightedPts(TGStrokeworks* env, std::span<const TGPoint> points, TGPoint offset);

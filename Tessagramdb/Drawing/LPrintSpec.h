@@ -3,9 +3,9 @@
 #include "QuorCommon/TGRect.h"
 #include "Shimlayer/PrintManager.h"
 
-/// What a print job needs: the paper, the settings, and a session while it prints. Paper and settings exist
-/// once a session has begun, and outlive it. Copies have their own and no session. What goes wrong is logged,
-/// and GetError tells of the job.
+/// The data for a print job: the paper, the settings, and a session while it is printing. Paper and settings
+/// are created when the first session begins, and remain after it has ended. Copies have their own paper and
+/// settings, and no session. Errors are logged; GetError() returns that of the job.
 class LPrintSpec
 {
 public:
@@ -13,27 +13,27 @@ public:
     LPrintSpec(const LPrintSpec& other) { *this = other; }
     LPrintSpec& operator=(const LPrintSpec& other);
 
-    /// Replaces a session that is open.
+    /// Ends a session that is already open.
     void BeginSession(const PM::PMPrintSession& session);
     bool IsInSession() const { return mSession != nullptr; }
     void EndSession();
-    /// 0 without a session.
+    /// Returns 0 if there is no session.
     PM::Status GetError() const;
 
     const PM::PMPrintSession& GetPrintSession() const { return mSession; }
     const PM::PMPageFormat& GetPageFormat() const { return mPageFormat; }
     const PM::PMPrintSettings& GetPrintSettings() const { return mPrintSettings; }
 
-    // As bytes, to be stored. Bytes that cannot be read leave none.
+    // The paper and the settings as bytes for storing. Setting invalid bytes removes them.
     QByteArray GetFlatPageFormat() const;
     void SetFlatPageFormat(const QByteArray& data);
     QByteArray GetFlatPrintSettings() const;
     void SetFlatPrintSettings(const QByteArray& data);
 
-    /// Without settings the numbers stay as they are.
+    /// Does not change the numbers if there are no settings.
     void GetPrintJobParams(quint32& firstPage, quint32& lastPage, quint32& copies) const;
     void SetPrintJobParams(quint32 firstPage, quint32 lastPage, quint32 copies);
-    /// Where the printer can print, in points.
+    /// The printable area, in points.
     TGRect GetPageRect() const;
 
 private:
@@ -42,7 +42,7 @@ private:
     PM::PMPrintSettings mPrintSettings;
 };
 
-/// A session for a block.
+/// Opens a session for the duration of a block.
 class StPrintSession
 {
 public:
@@ -54,7 +54,7 @@ private:
     LPrintSpec& mSpec;
 };
 
-/// One document, printed in a session without a dialog.
+/// Prints one document in a session, without showing a dialog.
 class StPrintContext
 {
 public:
@@ -63,7 +63,7 @@ public:
     StPrintContext(const StPrintContext&) = delete;
 
     void BeginPage();
-    /// Null between pages.
+    /// Null if no page has been started.
     Platform::GraphicsContext* Context() const;
     void EndPage();
 

@@ -8,8 +8,8 @@ using namespace PM;
 
 namespace {
 
-constexpr double kMarkLength = 36;           ///< points
-constexpr double kMarkGap = kMarkLength / 4; ///< so that no mark touches the drawing
+constexpr double kMarkLength = 36;           ///< in points
+constexpr double kMarkGap = kMarkLength / 4; ///< keeps the marks away from the drawing
 
 void Check(Status status)
 {
@@ -27,7 +27,7 @@ StPrintSessionIfNotInSession::StPrintSessionIfNotInSession(LPrintSpec& spec)
 
 LTGPrintSpec::LTGPrintSpec()
 {
-    const StPrintSessionIfNotInSession session(*this); // gives it the paper of the user's printer
+    const StPrintSessionIfNotInSession session(*this); // sets the paper of the user's printer
     SetScale(1);
     SetOrientation(Platform::PageFormat::Orientation::Landscape);
 }

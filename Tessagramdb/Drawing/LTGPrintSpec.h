@@ -1,4 +1,4 @@
-// Of this the program calls PrintCropMarks alone: it prints by Platform/PrintInfo.
+// The program only calls PrintCropMarks(). It prints with Platform/PrintInfo.
 
 #pragma once
 
@@ -10,7 +10,7 @@
 class TGDB;
 class TGStrokeworks;
 
-/// The print job of a drawing. New ones lie in landscape at full size.
+/// The print job of a drawing. Initially in landscape orientation and at full size.
 class LTGPrintSpec : public LPrintSpec
 {
 public:
@@ -22,18 +22,18 @@ public:
     void SetOrientation(Platform::PageFormat::Orientation orientation);
     void SetJobName(const QString& name);
 
-    /// Dots per inch that the program draws with.
+    /// The resolution at which the program draws, in dots per inch.
     double ApplicationResolution() const { return mResolution; }
     void SetApplicationResolution(double resolution) { mResolution = resolution; }
-    /// Pages are drawn as lines and curves, so the printer's own dots do not matter.
+    /// Pages are drawn as lines and curves, so the resolution of the printer does not matter.
     double MaxPrintDPI() const { return 72; }
     void SetApplicationPrintingResolution() { SetApplicationResolution(MaxPrintDPI()); }
-    /// False: PostScript is never written.
+    /// Always false, since PostScript output is not supported.
     bool SetPSPrinting() const { return false; }
-    /// Dots in a point.
+    /// The number of dots per point.
     double PrintScale() const { return mResolution / 72; }
 
-    // What the printer reaches, and the whole sheet: in dots, and in points.
+    // The printable area and the whole paper, in dots or (TG) in points.
     TGRect PageRect() const { return PageRectTG() * PrintScale(); }
     TGRect PaperRect() const { return PaperRectTG() * PrintScale(); }
     TGRect PageRectTG() const { return GetPageRect(); }
@@ -43,13 +43,13 @@ public:
     void SetCropMarks(bool on) { mCropMarks = on; }
     bool DateStamp() const { return mDateStamp; }
     void SetDateStamp(bool on) { mDateStamp = on; }
-    /// Kept free for crop marks on each side, in dots.
+    /// The space for crop marks on each side, in dots.
     TGPoint Margin() const;
 
-    /// Clips to the page; the second only when there is a margin.
+    /// These clip to the page. The second only does so if there is a margin.
     void FocusPage(TGStrokeworks* env) const;
     void FocusImageArea(TGStrokeworks* env) const;
-    /// Leaves the clip as it is: the marks in the margins may reach wherever the printer does.
+    /// Does not clip, since the marks in the margins can extend to the edge of the printable area.
     void FocusMargins(TGStrokeworks*) const {}
 
 private:
@@ -58,7 +58,8 @@ private:
     bool mDateStamp = false;
 };
 
-/// A session for a block, unless one is open already: that one goes on after the block.
+/// Opens a session for the duration of a block, unless one is already open. That one remains open after the
+/// block.
 class StPrintSessionIfNotInSession
 {
 public:
@@ -68,9 +69,10 @@ private:
     std::optional<StPrintSession> mSession;
 };
 
-/// With the pen of now: two strokes at each corner of the drawing, where its sheet is to be cut.
+/// Draws two lines with the current pen at each corner of the drawing, to show where to cut the paper.
 void PrintCropMarks(TGStrokeworks* env, TGPtr<TGDB> db);
 
-// These draw nothing: a sheet has no registration marks, and its date is printed by the view that prints it.
+// These draw nothing: there are no registration marks, and the date is printed by the view that prints the
+// drawing.
 inline void PrintRegistratMarks(TGStrokeworks*, TGPtr<TGDB>) {}
 inline void PrintDateStamp(TGStrokeworks*, TGPtr<TGDB>) {}

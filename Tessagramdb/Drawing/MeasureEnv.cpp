@@ -7,7 +7,7 @@
 
 TGStrokeworks* GetMeasureEnv()
 {
-    // Never freed: text is still measured while the program ends.
+    // Never deleted, since text is still measured while the program ends.
     static TGStrokeworks* const environment = [] {
         auto* image = new QImage(10, 10, QImage::Format_ARGB32_Premultiplied);
         image->fill(Qt::transparent);

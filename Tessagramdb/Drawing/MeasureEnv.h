@@ -2,6 +2,6 @@
 
 class TGStrokeworks;
 
-/// The drawing surface on which text is measured where nothing is drawn. Everybody shares it: whoever changes
-/// its state puts it back.
+/// Returns a drawing surface for measuring text when nothing is being drawn. It is shared, so callers that
+/// change its state must restore it.
 TGStrokeworks* GetMeasureEnv();

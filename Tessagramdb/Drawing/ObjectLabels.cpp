@@ -17,7 +17,7 @@
 
 namespace {
 
-/// The list, owned by a drawing, whose labels are drawn or measured now.
+/// The list, owned by a drawing, whose labels are currently drawn or measured.
 thread_local const TGObjectSequence* gHome = nullptr;
 
 } // namespace

@@ -10,17 +10,17 @@ class TGObjectSequence;
 class TGStrokeworks;
 class TGUnitRecord;
 
-// Texts that belong to an object's look. Each is drawn when `draw` is set, and its area goes to `bounds` when
-// that is given.
+// Texts that are part of an object's look. They are drawn if `draw` is true, and return their area in
+// `bounds` if that is not null.
 
-/// The area and the perimeter of the object, in its middle.
+/// The area and the perimeter of the object, at its center.
 void DrawLiveArea(TGStrokeworks* env, const TGObject* object, bool draw, TGRect* bounds);
 /// A text along the object's outline. Its area is added to `bounds`.
 void DrawTextOnPath(TGStrokeworks* env, const TGObject* object, bool draw, TGRect* bounds);
 
-/// An area is told at the scale of the layer that its object lies on, but members of groups and symbols do
-/// not know that layer. While the outermost of these lives that was given a layer's list or an object of one,
-/// labels are drawn and measured for that layer. Without any they follow the active drawing.
+/// An area is shown at the scale of the object's layer, but members of groups and symbols do not know that
+/// layer. While instances of this class exist, labels are drawn and measured for the layer of the outermost
+/// one, which is given by the layer's list or by one of its objects. Otherwise they use the active drawing.
 class StLabelScale
 {
 public:
@@ -36,11 +36,13 @@ private:
     const TGObjectSequence* mBefore;
 };
 
-/// The drawing of that layer, and its units with the layer's scale.
+/// The drawing that contains this layer, and its units with the scale of the layer.
 TGPtr<TGDB> LabelDrawing();
 TGUnitRecord LabelUnits();
 
-/// After a change of scale or units, which changes how long area labels are. Whether the list has any.
+/// Must be called after the scale or the units have changed, since the size of area labels depends on them.
+/// Returns whether the list has any labels.
 bool RemeasureLabels(const TGObjectList& list);
-/// Labels that told areas as the drawing did go on to do so. Those with units or decimals of their own stay.
+/// Updates the labels that have the drawing's units and number of decimals. Labels with other settings do not
+/// change.
 void LabelsFollowUnits(const TGObjectList& list, const TGUnitRecord& before, const TGUnitRecord& now);

@@ -9,25 +9,27 @@ namespace Platform {
 class Color;
 }
 
-// Ways of drawing that no kind of the program's own takes, for plug-ins to choose.
+// Alternative ways to draw an object, which the program's own kinds do not use. Plug-ins can choose them.
 
-/// The object's outline as a polygon, with all of its look.
+/// Draws the object's outline as a polygon, with all of its attributes.
 void DrawObjAsPoly(TGStrokeworks* env, const TGObject* object, const TGRect* dirty);
-/// The same without shadow and area label. With `withFill` fill and pen are drawn one after the other, and
-/// only then are there arrows.
+/// The same without shadow and area label. If `withFill` is true, fill and pen are drawn separately.
+/// Otherwise there are no end marks.
 void DrawAsSmashedPoly(TGStrokeworks* env, const TGObject* object, bool withFill);
 
-/// The selected members of a group that is no dimension.
+/// Draws the selected members of a group. Does nothing for dimensions.
 void DrawGroupWallFlood(TGStrokeworks* env, const TGObject* group, const TGRect* dirty);
-/// A symbol instance, by copies of its definition's objects. Mirrored, its texts stay readable.
+/// Draws a symbol instance by copying the objects of its definition. Text remains readable if the instance is
+/// mirrored.
 void DrawUserObj_(TGStrokeworks* env, const TGObject* instance, const TGRect* dirty);
 
-/// A pale block that stands for text too small to read, turned about its middle.
+/// Draws a pale rectangle in place of text that is too small to read, rotated around its center.
 void GreekTextBlock(TGStrokeworks* env, const Platform::Color& color, const TGRect& rect, double angle);
-/// How many pixels the picture that stands for a large drawing has for a point, while it is drawn; else 0.
-/// Its small text becomes such blocks, as on the screen.
+/// While the preview picture of a large drawing is being drawn, its number of pixels per point; otherwise 0.
+/// Small text is replaced by such rectangles, as on screen.
 extern double gPreviewPixels;
-/// A text object without shadow or other effects. Every text is rich text by now, so the three are one.
+/// Draws a text object without shadow or other effects. The three names mean the same, since all text objects
+/// are rich text.
 void DrawTextItem(TGStrokeworks* env, const TGObject& text);
 inline constexpr auto& DrawTextItemLayer = DrawTextItem;
 inline constexpr auto& DrawTGTextItem = DrawTextItem;

@@ -7,5 +7,5 @@ void DrawResourceImage(const QString& name, TGStrokeworks* env, const TGRect& re
 {
     const QImage image = Platform::Bundle(u":/Tessagram"_qs).Picture(name);
     if (!image.isNull())
-        env->DrawImage(image.mirrored(), rect); // images stand on their head where v grows down
+        env->DrawImage(image.mirrored(), rect); // images would be upside down, since v increases downward
 }

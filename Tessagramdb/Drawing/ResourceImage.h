@@ -6,5 +6,5 @@
 
 class TGStrokeworks;
 
-/// Draws a picture of the application's resources upright over what is there, filling the rectangle.
+/// Draws a picture from the application's resources, the right way up and scaled to the rectangle.
 void DrawResourceImage(const QString& name, TGStrokeworks* env, const TGRect& rect);

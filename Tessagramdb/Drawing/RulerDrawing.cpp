@@ -17,13 +17,13 @@
 namespace {
 
 constexpr double kLeastTickDistance = 5;
-constexpr double kLabelledTick = 22; ///< across the whole ruler
+constexpr double kLabelledTick = 22; ///< the whole width of the ruler
 constexpr double kLabelDistance = 8;
 constexpr double kSamePlace = 1e-6;
 
 } // namespace
 
-/// Of one labelled division, its own tick first.
+/// Returns the lengths of the ticks in one labeled division, starting with the labeled tick.
 std::vector<double> RulerRec::CalculateTickLengths() const
 {
     const auto ticks = [this](std::initializer_list<int> counts) {
@@ -108,14 +108,14 @@ void RulerRec::DrawRuler(TGStrokeworks* env, const TGRect& bounds, bool vertical
             NumberToString(units, direction * double(division) * mUnitIncrease, LengthForm::drawn));
         widest = std::max(widest, env->StringWidth(labels.back()));
     }
-    qint64 step = 1; // between labels, the same wherever the canvas is scrolled to
+    qint64 step = 1; // every `step`-th division has a label, independent of the scroll position
     while (double(step) * mMajorDivSize <= widest + kLabelDistance)
         step *= 2;
     const double baseline = font.Ascent() + 2;
     for (const qint64 division : divisions) {
         if (division % step != 0)
             continue;
-        // Labels lie before their tick; those of the vertical ruler read upwards.
+        // Labels precede their tick. Those of the vertical ruler are read upward.
         const QString& text = labels[std::size_t(division - divisions.front())];
         const double width = env->StringWidth(text), tick = placeOf(double(division));
         const TGPoint pen = vertical ? TGPoint(bounds.left + baseline, tick - 2)
@@ -128,8 +128,8 @@ void RulerRec::DrawRuler(TGStrokeworks* env, const TGRect& bounds, bool vertical
     }
 }
 
-/// A part of a labelled division that is a multiple of the grid size, so that lines stand below ticks of the
-/// ruler, and far enough apart to be seen.
+/// Returns the visible distance between grid lines. It is a fraction of a labeled division, so that the lines
+/// match ticks of the ruler, a multiple of the grid size, and large enough to be visible.
 double RulerRec::CalcDrawnGridSpacing(double gridSize, double zoom) const
 {
     const double division = mMajorDivSize / Zoom();
@@ -172,7 +172,7 @@ void RulerRec::DrawGridLines(TGStrokeworks* env, const TGRect& rect, bool horizo
         env->SetStrokeColor(color);
         env->StrokeLineSegments(lines);
     };
-    // The greys follow the sheet, which can be white in a dark window.
+    // The grays depend on the background of the drawing, which can be white in a dark window.
     stroke(others, TGColor(Platform::Color::Gray(0.87)).CurrentModeTGDBColor());
     stroke(divisions, TGColor(Platform::Color::Gray(0.73)).CurrentModeTGDBColor());
     stroke(axis, TGUserDefaults::GuidelineColor());

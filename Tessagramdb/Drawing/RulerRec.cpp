@@ -15,7 +15,8 @@ constexpr double kLeastDivision = 4; ///< on screen
 constexpr double kLeastUnit = 36;
 constexpr int kMostDivisions = 200;
 
-/// The largest proper divisor of the count that leaves the divisions apart; 2 when there is none.
+/// Returns the largest proper divisor of the count for which the divisions are far enough apart, or 2 if
+/// there is none.
 int ThinnedDivisions(int count, double unitSize)
 {
     for (int parts = 2; parts <= count / 2; ++parts) {

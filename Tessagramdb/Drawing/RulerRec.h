@@ -14,8 +14,7 @@ class TGStreamBase;
 class TGStrokeworks;
 class TGUnitRecord;
 
-/// The rulers and the grid of one drawing. Units, zero point and grid size are those of the drawing's unit
-/// record.
+/// The rulers and the grid of a drawing. Units, zero point and grid size are taken from the drawing's units.
 class RulerRec
 {
 public:
@@ -29,23 +28,23 @@ public:
     void SetGridOn(bool on) { mGridOn = on; }
     bool PageBreaksOn() const { return mPageBreaksOn; }
     void SetPageBreaksOn(bool on) { mPageBreaksOn = on; }
-    /// The drawing scale that the file read last gave.
+    /// The drawing scale in the file that was last read.
     double StoredScale() const { return mStoredScale; }
 
-    /// Brings the labelled divisions up to date with zoom and units.
+    /// Updates the labeled divisions for the current zoom and units.
     void Validate() const;
 
-    // The views of the rulers draw these into their bounds, whose origin is where the canvas is scrolled to,
-    // in units of the screen. Ticks grow from the edge at the canvas. Labels cover them with the fill colour
-    // of now.
+    // The ruler views call these with their bounds, whose origin is the scroll position of the canvas, in
+    // pixels on screen. Ticks start at the edge next to the canvas. Labels cover them with the current fill
+    // color.
     void DrawHRuler(TGStrokeworks* env, const TGRect& bounds) const;
     void DrawVRuler(TGStrokeworks* env, const TGRect& bounds) const;
-    /// The grid lines that cross the rectangle.
+    /// Draws the grid lines that intersect the rectangle.
     void DrawGrid(TGStrokeworks* env, const TGRect& rect) const;
-    /// How far apart those lines are now, in the drawing. The grid itself can be finer.
+    /// The current distance between the visible grid lines, in drawing units. The grid itself can be finer.
     TGPoint DrawnGridSize() const;
 
-    // Those of the units
+    // These are stored in the units.
     double Scale() const;
     void SetScale(double scale);
     TGPoint ZeroPt() const;
@@ -53,9 +52,9 @@ public:
     TGPoint GridSize() const;
 
     void Put(TGStreamBase& stream) const;
-    /// Sets the units too.
+    /// Also sets the units.
     void Get(TGStreamBase& stream);
-    /// The units of old drawings, which kept them in the document's collection.
+    /// Reads the units from old drawings, which stored them in the document's collection.
     void GetPatch(const TGCollection* collection);
 
 private:
@@ -75,11 +74,11 @@ private:
     bool mPageBreaksOn = true;
     double mStoredScale = 1;
 
-    // What one labelled division of the rulers measures on screen, and by how much its number grows.
+    // The size on screen of one labeled division of the rulers, and the difference between two labels.
     mutable double mMajorDivSize = 72;
     mutable double mUnitIncrease = 1;
 
-    // The small divisions, on screen and in the drawing.
+    // The small divisions, on screen and in the drawing
     qint16 mDivisions = 32;
     qint16 mDrawnDivisions = 16;
     double mUnitSize = 72;
@@ -89,19 +88,19 @@ private:
     double mSubDivLength = 2.25;
     double mUnitLength = 72;
 
-    // Without meaning, carried from file to file.
+    // Unused, but read from files and saved again
     bool mLegacyFlag1 = true;
     bool mLegacyFlag2 = false;
     bool mLegacyFlag3 = false;
     qint16 mLegacyCode = 2;
 };
 
-/// After a change of zoom or units.
+/// Must be called after the zoom or the units have changed.
 void UpdateRulerRec(RulerRec& ruler);
-/// Shows the rulers or hides them; tells whether they were shown.
+/// Shows or hides the rulers. Returns whether they were visible before.
 bool ToggleRulers(TGPtr<TGDB> db);
 
-/// The width of the vertical ruler and the height of the horizontal one, on screen.
+/// The width of the vertical ruler and the height of the horizontal ruler, in pixels on screen.
 constexpr double RulerWidth()
 {
     return 17;

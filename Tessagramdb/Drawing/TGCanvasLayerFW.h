@@ -2,21 +2,23 @@
 
 class TGStrokeworks;
 
-/// A picture over a drawing's canvas, in which one caller shows feedback: what a tool is about to build,
-/// where it snaps. Each frame replaces the one before; nothing of it gets into the drawing or on paper.
+/// A layer over the canvas of a drawing in which one caller shows feedback, such as the objects that a tool
+/// will create, or snap indicators. Each frame replaces the previous one. The layer is neither saved nor
+/// printed.
 class TGCanvasLayerFW
 {
 public:
     enum class Place {
         drawing, ///< in drawing coordinates; the frame moves with the drawing
-        window,  ///< in logical pixels from the canvas's top left corner
+        window,  ///< in logical pixels from the top left corner of the canvas
     };
 
     virtual ~TGCanvasLayerFW() = default;
 
-    /// Begins an empty frame as large as the canvas. Drawn outside paint events; valid until EndDrawing.
+    /// Starts an empty frame of the size of the canvas. Can be called outside paint events. The result is
+    /// valid until EndDrawing().
     virtual TGStrokeworks* BeginDrawing(Place place = Place::drawing) = 0;
-    /// Goes on with the frame that is shown. Null when the view has changed since.
+    /// Continues the frame that is shown. Returns null if the view has changed since then.
     virtual TGStrokeworks* ContinueDrawing() = 0;
     /// Shows the frame.
     virtual void EndDrawing() = 0;

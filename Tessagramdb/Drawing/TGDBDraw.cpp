@@ -31,7 +31,7 @@
 
 namespace {
 
-/// What of the rectangle can be drawn on.
+/// Returns the part of the rectangle that can be drawn on.
 TGRect Visible(const TGStrokeworks* env, const TGRect& rect)
 {
     const TGRect clip = env->Context() ? TGRect(env->Context()->ClipBounds()) : TGRect();
@@ -40,7 +40,7 @@ TGRect Visible(const TGStrokeworks* env, const TGRect& rect)
     return visible;
 }
 
-/// What lies behind the objects or, by the user's choice, in front of them.
+/// Draws grid, page breaks and guide lines. The user chooses whether they are behind the objects or in front.
 void DrawAids(TGDB& db, TGStrokeworks* env, const TGRect& rect, bool inFront)
 {
     if (TGUserDefaults::GridInFront() == inFront)
@@ -53,7 +53,7 @@ void DrawAids(TGDB& db, TGStrokeworks* env, const TGRect& rect, bool inFront)
     }
 }
 
-/// Where page breaks cross a side of the drawing, between two places.
+/// Returns the positions of page breaks along one side of the drawing, between `from` and `to`.
 std::vector<double> Breaks(double start, double end, qint64 pages, double step, double from, double to,
                            double zoom)
 {
@@ -66,8 +66,9 @@ std::vector<double> Breaks(double start, double end, qint64 pages, double step, 
     return breaks;
 }
 
-/// Objects that one handle covers have no other. Where many lie together, the first has it for all: else a
-/// large drawing seen whole would have millions of handles on the same few pixels.
+/// An object that is smaller than a handle has only one. If many are in the same place, only the first object
+/// shows its handle. Otherwise, in a zoomed-out view, a large drawing would have millions of handles on the
+/// same few pixels.
 class SmallObjects
 {
 public:
@@ -79,8 +80,9 @@ public:
         return std::max(bounds.Width(), bounds.Height()) < mSide && !(object.Flags() & kWithOtherHandles);
     }
 
-    /// Whether there are handles already wherever its own could be. The columns answer that: among a million
-    /// objects nearly all are covered, and looking at each takes longer than painting the rest.
+    /// Whether the place for the object's handle is already occupied. Uses only the columns of the list,
+    /// since nearly all of a million objects are covered, and accessing each of them would take longer than
+    /// painting the others.
     bool Covers(const TGObjectSequence& list, unsigned long place) const
     {
         const auto& [left, top, right, bottom] = list.Boxes()[place];
@@ -88,7 +90,7 @@ public:
                mHandles.AreOccupied(left, top, right, bottom);
     }
 
-    /// Whether it is the first one there.
+    /// Returns true for the first handle in this place.
     bool Occupy(const TGPoint& point) { return mHandles.Occupy(point); }
 
 private:
@@ -137,7 +139,7 @@ void TGDB::DrawDB(TGStrokeworks* env, const TGRect* rect, TGObjectTest objects, 
     bool gray, transparent;
     GetLayerDrawingAttr(gray, transparent);
     const auto restore = qScopeGuard([=] { SetLayerDrawingAttr(gray, transparent); });
-    const QScopedValueRollback own(gDimSettings, DimensionSetup()); // another drawing may be in front
+    const QScopedValueRollback own(gDimSettings, DimensionSetup()); // another drawing may be active
     for (TGLayerIterator each(this, false, layers); each.Next();) {
         const std::shared_ptr<TGLayer> layer = each.Layer();
         if (Printing() && !layer->Printable())
@@ -162,11 +164,11 @@ void TGDB::DrawDBHandles(TGStrokeworks* env, const TGRect& rect)
     if (TGUserDefaults::HiliteSelection())
         OutlineSelection(*this, env, rect);
     const StPaintHandleState state(env);
-    constexpr double kLargerHandles = 2; // of locked objects and in reshape mode
+    constexpr double kLargerHandles = 2; // for locked objects and in reshape mode
     const double side = 2 * TGUserDefaults::SelectionHandleRadius() / env->Zoom();
     TGRect reach = Visible(env, rect);
     reach.Outset(side * 2 + kLargerHandles / env->Zoom());
-    SmallObjects small(std::max(side, 1 / env->Zoom()), reach); // a stored radius may be 0
+    SmallObjects small(std::max(side, 1 / env->Zoom()), reach); // the stored radius may be 0
     const auto box = TGObjectSequence::Box::Around(reach);
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(this, false, RequestedLayers); layers.Next(list);) {

@@ -18,10 +18,11 @@
 
 namespace {
 
-/// So that the lower edge of the page, where the frame begins, lies exactly on a dot.
+/// The resolution of the page. It places the lower edge of the page, where the frame starts, exactly on a
+/// dot.
 constexpr int kWholeDotsInAPoint = 1440;
 
-/// Readers refuse a page without an area.
+/// Returns the size of the page. It is never 0, since other programs reject such pages.
 QSizeF SizeOf(const TGRect& frame)
 {
     const auto side = [](double length) { return length != 0 ? std::abs(length) : 1; };
@@ -37,7 +38,7 @@ Platform::PdfDescription DescriptionOf(const TGRect& frame, const QString& title
             .pageSize = SizeOf(frame)};
 }
 
-/// Whole points, which is what the writer keeps, and never less than what is drawn.
+/// Returns the page size, rounded up to whole points, since the PDF writer only stores these.
 QPageSize PageFor(const TGRect& frame)
 {
     const QSizeF size = SizeOf(frame);
@@ -60,7 +61,8 @@ struct TGDrawingContainer::Recording
         context = std::make_unique<Platform::GraphicsContext>(&writer, isUpright ? Axis::Down : Axis::Up);
         context->KeepOriginals(&pictures);
         context->KeepLayers(&layers);
-        // The page's lower edge is where both count from: the writer's page may be a little higher.
+        // Both coordinate systems start at the lower edge of the page, since the writer's page can be
+        // slightly higher.
         context->SetCTM(isUpright ? QTransform(1, 0, 0, -1, -frame.left, frame.top + SizeOf(frame).height())
                                   : QTransform::fromTranslate(-frame.left, -frame.top));
         env = TGStrokeworks::Create(context.get(), container.mZoom, container.mWYSIWYG,

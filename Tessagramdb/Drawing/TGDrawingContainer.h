@@ -13,15 +13,17 @@ namespace Platform {
 class GraphicsContext;
 }
 
-/// Records what is drawn into one PDF page in memory: previews, pictures of objects, feedback of tools.
+/// Records drawing commands as a PDF page in memory, for previews, pictures of objects and the feedback of
+/// tools.
 ///
-/// Replaying into a drawing, where v grows downwards, turns the page over, so it is recorded with v growing
-/// upwards. A page for other programs is recorded as the drawing stands.
+/// Replaying the page in a drawing, where v increases downward, flips it. It is therefore recorded with v
+/// increasing upward. A page for other programs is not flipped.
 class TGDrawingContainer
 {
 public:
     enum class Page { toReplay, forOtherPrograms };
-    /// For other programs, which show lines as they were drawn: the drawing's own minimum is for its screen.
+    /// The thinnest line in pages for other programs, which show lines in their true width. The drawing's own
+    /// minimum is only for the screen.
     static constexpr double kThinnestOnPaper = 0.001;
 
     TGDrawingContainer(const TGRect& frame, double zoom, bool wysiwyg, double minimumThinLine,
@@ -30,13 +32,14 @@ public:
     TGDrawingContainer(const TGDrawingContainer&) = delete;
     TGDrawingContainer& operator=(const TGDrawingContainer&) = delete;
 
-    /// Of the file, as other programs show it.
+    /// The title of the PDF file, as shown by other programs.
     void SetTitle(const QString& title) { mTitle = title; }
 
-    /// Forgets what was recorded before. Until the end the recording's context is the current one.
+    /// Discards the previous recording. Until EndRecording(), the context of the recording is the current
+    /// one.
     void BeginRecording();
     void EndRecording();
-    /// Null while nothing is recorded, as the context is.
+    /// Both are null while nothing is being recorded.
     TGStrokeworks* Strokeworks() const;
     Platform::GraphicsContext* Context() const;
 
@@ -45,7 +48,7 @@ public:
 
     void Replay(TGStrokeworks* env, const TGRect& rect) const;
     void Replay(TGStrokeworks* env) const { Replay(env, mFrame); }
-    /// Into the current context.
+    /// Replays the page in the current context.
     void Replay() const;
 
 private:

@@ -48,7 +48,7 @@ TGPoint TurnedOver(double angle)
         const TGPoint scale(symbol->mInstance.SymHScale(), symbol->mInstance.SymVScale());
         double carried = std::atan2(scale.v * std::sin(angle), scale.h * std::cos(angle));
         if (scale.h < 0 || scale.v < 0) {
-            // Mirroring never changes whether a text reads from left to right.
+            // Mirroring must not change whether a text is read from left to right.
             const bool isBackwards = ReadsLeftToRight(carried) != ReadsLeftToRight(angle);
             const double along = isBackwards ? -1 : 1;
             factors *= TGPoint(along, scale.h * scale.v < 0 ? -along : along);

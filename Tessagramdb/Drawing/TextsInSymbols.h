@@ -9,10 +9,10 @@ class TGDB;
 class TGObject;
 class TGStrokeworks;
 
-// A symbol is painted through a transform, which may mirror it. Its texts stay readable all the same, as in a
-// group: each is turned over about its own middle.
+// A symbol is painted with a transformation, which may mirror it. Its texts remain readable, as in a group,
+// since each of them is flipped around its own center.
 
-/// While the objects of a symbol's definition are drawn or measured.
+/// Must exist while the objects of a symbol's definition are drawn or measured.
 class StDrawnSymbol
 {
 public:
@@ -26,16 +26,17 @@ private:
     friend QTransform CarriedBySymbols();
     friend TGObject ShownBySymbols(TGPtr<TGDB> db, const TGObject& part);
 
-    const StDrawnSymbol* mOuter; ///< the one that this one stands in
+    const StDrawnSymbol* mOuter; ///< the symbol that contains this one
     const TGObject& mInstance;
 };
 
-/// From where the objects lie to where these symbols show them.
+/// Returns the transformation from the objects of the definition to where the current symbols show them.
 QTransform CarriedBySymbols();
-/// A copy of one that lies there: see ShownPart.
+/// Returns a copy of such an object as it is shown: see ShownPart().
 TGObject ShownBySymbols(TGPtr<TGDB> db, const TGObject& part);
 
-/// The factors, 1 or -1, by which a text at that angle is turned over now: along its lines and across them.
+/// Returns the factors, 1 or -1, by which text at this angle must currently be flipped: along its lines, and
+/// perpendicular to them.
 TGPoint TurnedOver(double angle);
-/// What is drawn from now on is turned over like a text with that middle.
+/// Flips everything that is drawn afterwards like a text with this center.
 void TurnOver(TGStrokeworks* env, const TGPoint& middle, double angle);

@@ -37,7 +37,7 @@
 
 namespace {
 
-/// Changes that need one value: ChangeOne(db, kChangeDash, &TGAttributeRec::SetDash, dash).
+/// Applies a change that needs one value: ChangeOne(db, kChangeDash, &TGAttributeRec::SetDash, dash).
 template <typename Setter, typename Value>
 void ChangeOne(const TGPtr<TGDB>& db, short code, Setter set, const Value& value)
 {
@@ -46,7 +46,7 @@ void ChangeOne(const TGPtr<TGDB>& db, short code, Setter set, const Value& value
     ChangeAttributes(db, code, values);
 }
 
-/// Where some of the selected objects cast a shadow, only theirs change; else all get one.
+/// If some of the selected objects have a shadow, changes only those shadows. Otherwise all get a shadow.
 void ChangeShadows(const TGPtr<TGDB>& db, short code, const std::function<void(TGShadow&)>& change)
 {
     const auto changed = [&](const TGSharedResource<TGShadow>& before) {
@@ -64,13 +64,13 @@ void ChangeShadows(const TGPtr<TGDB>& db, short code, const std::function<void(T
     ChangeOne(db, code, &TGAttributeRec::SetShadow, changed(tool ? tool->Attributes().Shadow() : nullptr));
 }
 
-/// For objects that have such a value, and for the members of groups.
+/// Changes this value in objects that have one, and in the members of groups.
 template <typename T, typename Change>
 void ChangeOwn(TGObject& object, const TGSharedResource<T>& (TGObject::*get)() const,
                void (TGObject::*set)(const TGSharedResource<T>&), const Change& change)
 {
     if (object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp)) {
-        object.SetChanged(); // its members may come to cover more
+        object.SetChanged(); // the group's bounds may grow
         for (TGObject& member : object.GroupList())
             if (!member.Deleted())
                 ChangeOwn(member, get, set, change);
@@ -81,7 +81,7 @@ void ChangeOwn(TGObject& object, const TGSharedResource<T>& (TGObject::*get)() c
     }
 }
 
-/// False when the current one draws nothing that can be hatched.
+/// Returns false if the current tool draws nothing that can be hatched.
 bool HatchTools(const TGPtr<TGDB>& db, const TGSharedResource<TGHatchRecord>& hatch)
 {
     const TGPickboardItemRef tool = CurrentTool();
@@ -96,14 +96,15 @@ bool HatchTools(const TGPtr<TGDB>& db, const TGSharedResource<TGHatchRecord>& ha
 
 using Test = bool (*)(const TGObject&);
 
-/// What a colour can fill. Dimensions and the objects of plug-ins know themselves what of them is filled.
+/// Whether a color can fill the object. Dimensions and plug-in objects decide themselves which parts are
+/// filled.
 bool IsShape(const TGObject& object)
 {
     return object.ObjectType() == TGObjectType::grp ? object.SpecialGroupKind() == TGGroupType::attach
                                                     : ObjectSupportsAttribute(&object, FourCharCode("AREA"));
 }
 
-/// What can have a fill behind it. Who fills a room does not mean its name.
+/// Whether the object can have a fill behind it. Filling a room with a color should not fill its label.
 bool HasBackground(const TGObject& object)
 {
     return object.WhatObjInSet(TGObjectType::kAdvText, TGObjectType::bits, TGObjectType::pdf);
@@ -129,7 +130,7 @@ bool IsFilled(const TGObject& shape)
 bool IsOpen(const TGObject& shape)
 {
     constexpr double kRounding = 1e-6;
-    if (shape.ObjectType() == TGObjectType::grp) // what is attached; the outline comes first
+    if (shape.ObjectType() == TGObjectType::grp) // attached lines; the outline is the first member
         return !shape.GroupList().empty() && IsOpen(shape.GroupList()[0]);
     if (shape.WhatObjInSet(TGObjectType::arc, TGObjectType::rtArc))
         return std::abs(shape.ArcAngle()) < kFullTurn - kRounding;
@@ -146,8 +147,8 @@ std::vector<TGObjectSpec> SelectedOnes(const TGPtr<TGDB>& db, Test test)
     return found;
 }
 
-/// Nobody wants the swing of a door filled along with its room: where closed shapes are selected, open ones
-/// that were not filled stay so. A null value empties all.
+/// Fills the selection. If closed shapes are selected, unfilled open ones stay unfilled, since the swing of a
+/// door should not be filled along with its room. A null value removes the fill from all of them.
 template <typename Value>
 void Fill(const TGPtr<TGDB>& db, const Value& value, const std::function<void()>& fill)
 {
@@ -176,7 +177,7 @@ bool HoldsSymbol(const TGObject& object)
             }));
 }
 
-/// Each end reaches half a pen into a gap.
+/// Whether the line caps hide a gap of the dashes: each cap extends half the pen width into the gap.
 bool EndsCloseGaps(const TGAttributeRec& look)
 {
     if (!look.Dash() || !look.PenPattern() || look.EndCaps() == TGLineCap::butt)
@@ -193,7 +194,7 @@ bool ShowsNoGaps(const TGObject& object)
     return object.ObjectType() != TGObjectType::user && EndsCloseGaps(object.Attributes());
 }
 
-/// After a change of what the gaps depend on.
+/// Shows a remark if the line caps hide the gaps, after a change of dash, pen size or caps.
 void SayWhatClosesGaps(const TGPtr<TGDB>& db, short code)
 {
     if (code != kChangeDash && code != kChangePenSize && code != kChangeEndCaps)
@@ -204,7 +205,7 @@ void SayWhatClosesGaps(const TGPtr<TGDB>& db, short code)
     SayUntilNextPress(u"The line ends close the gaps: choose Format ▸ Line Ends ▸ Butt"_qs, areClosed);
 }
 
-/// The record of a placed symbol takes the change, but nothing is drawn by it.
+/// A placed symbol stores the new attributes, but is not drawn with them.
 void SayWhatSymbolsKeep(short code)
 {
     const bool isColor = code == kChangePenColor || code == kChangeFillColor;

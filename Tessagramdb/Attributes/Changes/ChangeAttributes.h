@@ -18,42 +18,42 @@ class TGPattern;
 class TGPenRecord;
 class TGShadow;
 
-// What attribute menus, palettes and inspectors do: they change the selected objects or, with nothing
-// selected, the tools. The caller opens the undo step with TGDB::SetSelectUndo() and calls
-// TGDB::InvalSelection() afterwards.
+// The changes that attribute menus, palettes and panes make. They apply to the selected objects or, if
+// nothing is selected, to the tools. The caller must open the undo step with TGDB::SetSelectUndo() first, and
+// call TGDB::InvalSelection() afterwards.
 
-/// One of the changes of TGAttributeChange.
+/// Applies one change; `code` is one of TGAttributeChange.
 void ChangeAttributes(TGPtr<TGDB> db, short code, const TGAttributeRec& values);
 
 void DoSetLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& pen);
 void DoSetPenColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
 void DoSetPenPattern(TGPtr<TGDB> db, const TGSharedResource<TGPattern>& pattern);
 void DoSetPenAlpha(TGPtr<TGDB> db, double alpha);
-/// Where none of the selected shapes is filled, the closed ones are now, or all if there are only open ones.
+/// If none of the selected shapes is filled, fills the closed ones, or all of them if none is closed.
 void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
 void DoSetFillPattern(TGPtr<TGDB> db, const TGSharedResource<TGPattern>& pattern);
 void DoSetFillAlpha(TGPtr<TGDB> db, double alpha);
-/// For objects that a gradient can fill; null takes it away. Tools are not concerned.
+/// For objects that a gradient can fill. Null removes the gradient. Does not change tools.
 void DoSetGradient(TGPtr<TGDB> db, const TGSharedResource<TGGradient>& gradient);
-/// For both ends.
+/// Sets the end mark for both ends.
 void DoSetArrow(TGPtr<TGDB> db, const TGSharedResource<TGLineEndType>& arrow);
 void DoSetDash(TGPtr<TGDB> db, const TGSharedResource<TGDashedLine>& dash);
 
-// Where some of the selected objects cast a shadow, these four change only those; else all get one.
+// If some of the selected objects have a shadow, these four change only those shadows. Otherwise all get one.
 void DoSetShadowColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
 void DoSetShadowAlpha(TGPtr<TGDB> db, double alpha);
 void DoSetShadowBlur(TGPtr<TGDB> db, double blur);
-/// One of its coordinates.
+/// Changes one coordinate of the offset.
 void DoSetShadowOffset(TGPtr<TGDB> db, double TGPoint::*axis, double distance);
 
-/// To what has none.
+/// Adds the shadow to objects without one.
 void DoAddShadow(TGPtr<TGDB> db, const TGSharedResource<TGShadow>& shadow);
 void DoRemoveShadow(TGPtr<TGDB> db);
 
-/// With Alt held the selected objects are hatched as one region.
+/// With Alt held, hatches the selected objects as one region.
 void DoSetHatch(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch);
 
-// For what is hatched, members of groups too. Tools are not concerned.
+// These change existing hatches, also those of group members. They do not change tools.
 void ChangeHatches(TGPtr<TGDB> db, const std::function<void(TGHatchRecord&)>& change);
 void DoSetHatchColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
 void DoSetHatchAngle(TGPtr<TGDB> db, double angle);
@@ -61,14 +61,14 @@ void DoSetHatchScale(TGPtr<TGDB> db, double scale);
 void DoSetHatchOrigin(TGPtr<TGDB> db, long long origin);
 void DoSetHatchLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& pen);
 
-/// For what shows its area, members of groups too.
+/// For objects that show their area, also in groups.
 void DoSetLiveAreaColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
 
 /// Opens the undo step itself.
 void DoAttrStyle(TGPtr<TGDB> db, const TGAttributeStyle& style);
 
-/// The hatch with copies of the selected objects as its pattern.
+/// Returns the hatch with copies of the selected objects as its pattern.
 TGSharedResource<TGHatchRecord> HatchOfSelection(TGPtr<TGDB> db, TGHatchRecord hatch);
-/// Copies of the selected objects become the pattern of a vector hatch in the table that counts now. Other
-/// types of hatches stay.
+/// Replaces the pattern of a vector hatch in GHatchTable() with copies of the selected objects. Other hatch
+/// types are not changed.
 void ReplaceHatchWithSelection(TGPtr<TGDB> db, unsigned long index);

@@ -29,7 +29,7 @@ bool PaintsNothing(const TGSharedResource<TGPattern>& pattern)
     return !pattern || pattern->GetPattern() == TGWhitePattern();
 }
 
-/// Whether a pattern has to appear with the colour.
+/// Whether a missing or white pattern must become solid, so that the new color is visible.
 bool Appears(const TGSharedResource<TGColor>& color, const TGSharedResource<TGColor>& before,
              const TGSharedResource<TGPattern>& pattern)
 {
@@ -158,7 +158,7 @@ bool Takes(const TGObject* object, short code)
     }
 }
 
-/// The letters have colours of their own.
+/// Changes the color of the text itself, which is stored apart from the pen color.
 bool ChangeTextColor(TGObject* object, const TGSharedResource<TGColor>& color)
 {
     TGText* text = object->TextData();
@@ -211,7 +211,7 @@ bool SetObjectAttr(const TGObjectSpec& spec, short code, TGAttributeRec& values)
     TGObject* object = spec;
     if (!object)
         return false;
-    // A gradient is drawn in place of the pattern.
+    // A gradient would hide the new pattern.
     if (code == kChangeFillPattern && object->Gradient() && values.FillPattern() != object->FillPattern())
         object->SetGradient(nullptr);
     const auto change = object->ObjectAttrProc();
@@ -236,7 +236,7 @@ bool ChangeMember(unsigned long index, short code, TGAttributeRec& values, const
     return index < members.size() && SetObjectAttr(TGObjectSpec(index, members), code, values);
 }
 
-/// The parts of a dimension know at which of their ends a mark belongs.
+/// Changes only the shapes of the end marks. Which ends have one follows from the dimension's layout.
 bool ChangeMembersArrows(std::initializer_list<unsigned long> indexes, const TGAttributeRec& values,
                          const TGObjectList& members)
 {
@@ -253,8 +253,8 @@ bool ChangeMembersArrows(std::initializer_list<unsigned long> indexes, const TGA
     return hasChanged;
 }
 
-/// Whether it has no dimension line, as with its arrows outside. One without any pen may only have been given
-/// none.
+/// Whether the dimension has an invisible dimension line, as with arrows outside. If no part has a pen, the
+/// user may have chosen that, so returns false.
 bool DrawsOnlyOtherParts(const TGObject& dimension, const TGObjectList& parts)
 {
     if (!DimensionGrp(dimension) || parts[kMeasuringPart].PenPattern())
@@ -265,8 +265,8 @@ bool DrawsOnlyOtherParts(const TGObject& dimension, const TGObjectList& parts)
     });
 }
 
-/// Such a dimension line stays invisible, and so does the outline of attached lines, which is only there to
-/// be filled.
+/// Keeps the dimension line invisible in such dimensions, and the outline of attached lines, which is only
+/// there to be filled.
 bool ChangeStroke(short code, TGAttributeRec& values, const TGObject* group, const TGObjectList& members)
 {
     const K kind = group->SpecialGroupKind();
@@ -326,7 +326,7 @@ bool ChangeSpecialGroup(short code, TGObject* group, TGAttributeRec& values)
     }
 }
 
-/// The group is drawn with its own transparency, one for pen and fill.
+/// A group is drawn with its own opacity, the same for pen and fill.
 bool ChangeGroupAlpha(short code, TGObject* group, const TGAttributeRec& values)
 {
     const double alpha = code == kChangePenAlpha ? values.PenAlpha() : values.FillAlpha();
@@ -341,7 +341,7 @@ bool ChangeGroupAlpha(short code, TGObject* group, const TGAttributeRec& values)
 bool ChangeGroupAttr(short code, TGObject* object, TGAttributeRec& values)
 {
     gOneSelected = false;
-    object->SetChanged(); // its members may come to cover more
+    object->SetChanged(); // the group's bounds may grow
     if (code == kChangePenAlpha || code == kChangeFillAlpha)
         return ChangeGroupAlpha(code, object, values);
     if (object->SpecialGroupKind() == K::plain)

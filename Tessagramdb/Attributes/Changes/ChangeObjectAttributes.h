@@ -6,10 +6,10 @@ class TGAttributeRec;
 class TGObject;
 class TGObjectSpec;
 
-// Changes of attributes, one at a time: a code says which attribute, and a record carries the new value in
-// the field of that attribute. The other fields do not count.
+// Changes one attribute at a time: a code says which attribute, and a record holds the new value in the field
+// of that attribute. All other fields are ignored.
 
-/// Plug-ins know the numbers.
+/// Plug-ins use these numbers, so they must not change.
 enum TGAttributeChange : short {
     kChangePenSize = 1,
     kChangePenColor = 2,
@@ -18,43 +18,46 @@ enum TGAttributeChange : short {
     kChangeFillColor = 5,
     kChangeFillPattern = 6,
     kChangeFillAlpha = 7,
-    kChangeArrows = 11,    ///< which end marks; both ends get one where the object had none
-    kChangeArrowEnds = 12, ///< at which ends
+    kChangeArrows = 11, ///< the shapes of the end marks; an object without end marks gets them at both ends
+    kChangeArrowEnds = 12, ///< which ends have an end mark
     kChangeDash = 13,
     kChangeHatch = 14,
     kChangeEndCaps = 15,
     kChangeLineJoin = 16,
-    kChangeShadowColor = 17, ///< this one and the next three give a shadow to objects without one
+    kChangeShadowColor = 17, ///< this and the next three add a shadow to objects without one
     kChangeShadowAlpha = 18,
     kChangeShadowBlur = 19,
     kChangeShadowOffset = 20,
     kRemoveShadow = 21,
-    kAddShadow = 22, ///< where there is none
+    kAddShadow = 22, ///< only to objects without one
 };
 
-/// True while the change is for a single object. Then a colour becomes visible at once: it makes a missing or
-/// white pattern solid.
+/// True while a single object is changed. A new color is then made visible at once: a missing or white
+/// pattern becomes solid.
 extern bool gOneSelected;
-/// While a person chooses a colour for it: then it shows although it is the one that was there.
+/// True while the user chooses a color for that object. It is then made visible even if the color is the same
+/// as before.
 extern bool gColorIsChosen;
 
-/// Changes another record, whatever it belongs to.
+/// Changes any attribute record, whether it belongs to an object or to a tool.
 void ChangeAttribute(short code, const TGAttributeRec& values, TGAttributeRec& record);
 
-/// From both ends.
+/// Removes the end marks from both ends.
 void RemoveArrows(TGObject& object);
-/// The area and the text along the outline speak of one object; what only looks like it has neither.
+/// Removes the area label and the text along the outline. They describe one object, so objects that only copy
+/// its look must not have them.
 void RemoveLabels(TGObject& object);
 
-// The rest tells whether anything changed. An object takes only what its kind has.
+// These functions return whether anything changed. Attributes that the object's kind does not support are
+// ignored.
 
-/// By the procedure of the object's kind.
+/// Applies the change through the method table of the object's kind.
 bool SetObjectAttr(const TGObjectSpec& object, short code, TGAttributeRec& values);
-/// The live members of a group, selected or not.
+/// Changes all members of a group that are not deleted, selected or not.
 bool ChangListAttr(short code, TGAttributeRec& values, const TGObjectList& list);
 
-// The procedures: of ordinary kinds, of groups, which hand most changes on to their members, and of the kinds
-// of plug-ins, which may have their own.
+// The entries of the method tables: for ordinary kinds; for groups, which pass most changes on to their
+// members; and for plug-in kinds, which may have their own procedure.
 
 bool ChangeAttrRec(short code, TGObject* object, TGAttributeRec& values);
 bool ChangeGroupAttr(short code, TGObject* object, TGAttributeRec& values);

@@ -24,8 +24,8 @@ using T = TGObjectType;
 
 namespace {
 
-/// What was taken up from anything but a text leaves the tool the text style that it had, and that is not
-/// handed on, nor after the next start. At first it is the user's choice.
+/// True after the eyedropper picked up the look of something other than text. The tool then keeps its
+/// previous text style, and that is not applied to other objects, even after a restart.
 const QString kLeavesTextStyle = u"TX10.EyeDropperLeavesTextStyle"_qs;
 
 bool TextStyleIsMeant()
@@ -69,11 +69,12 @@ void ApplyPenAndFill(TGObject& object, const TGAttributeRec& from)
         apply(kDropFillPattern, &TGObject::SetFillPattern, from.FillPattern());
         apply(kDropFillAlpha, &TGObject::SetFillAlpha, from.FillAlpha());
     }
-    if (IsGradientCapable(object.ObjectType())) // none is a look too, and the fill would be hidden behind one
+    // Also applied if it is null, since an old gradient would hide the new fill.
+    if (IsGradientCapable(object.ObjectType()))
         apply(kDropGradient, &TGObject::SetGradient, from.Gradient());
 }
 
-/// Which ends of a dimension's parts have arrows follows from its layout: only their shapes change.
+/// Applies the shapes of the end marks. In dimensions, the layout decides which ends have one.
 void ApplyArrows(TGObject& object, const TGAttributeRec& from, bool inDimension)
 {
     if (!inDimension && !object.WhatObjInSet(T::dimLine, T::dimArc)) {
@@ -86,7 +87,7 @@ void ApplyArrows(TGObject& object, const TGAttributeRec& from, bool inDimension)
         object.SetArrow2(from.Arrow2());
 }
 
-/// Plug-ins know which members an attribute belongs to.
+/// Passes the attributes on one by one, since plug-ins decide which members each belongs to.
 void ApplyToPlugInObject(TGObject& object, TGAttributeRec from)
 {
     const bool hasArrows = from.ArrowAtStart() || from.ArrowAtEnd();
@@ -138,7 +139,7 @@ void ApplyAttrToObject(const TGPtr<TGDB>& db, TGObject& object, const TGToolAttr
         return ApplyToPlugInObject(object, attributes.Attributes());
     TGAttributeRec look = attributes.Attributes();
     if (object.ObjectType() == T::grp) {
-        // Its members get these, and would fade twice.
+        // The members get these as well, and would be faded twice.
         look.SetPenAlpha(1);
         look.SetFillAlpha(1);
         look.SetShadow(nullptr);

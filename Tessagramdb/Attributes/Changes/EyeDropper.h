@@ -10,9 +10,9 @@ class TGDB;
 class TGObject;
 class TGObjectSpec;
 
-/// What the eyedropper hands on: the indexes of the preference EyeDropperFilters.
+/// The attributes that the eyedropper applies: indexes into the preference EyeDropperFilters.
 enum EyeDropperFilter : unsigned long {
-    kDropPenColor, ///< and the colour of texts
+    kDropPenColor, ///< also the color of text
     kDropPenPattern,
     kDropPenAlpha,
     kDropPenSize,
@@ -31,14 +31,15 @@ enum EyeDropperFilter : unsigned long {
     kEyeDropperFilterCount
 };
 
-/// A click of the eyedropper, which selects the object under the point; false when there is none. With Option
-/// held the current tool takes up the object's attributes. Else the object gets those of the tool, with
-/// Command the whole selection does, in one undo step.
+/// Handles a click of the eyedropper and selects the object under the point; returns false if there is none.
+/// With Alt held, the current tool picks up the object's attributes. Otherwise the object gets the attributes
+/// of the tool. With Ctrl held, the whole selection gets them, in one undo step.
 bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point);
 
-/// Right after a pick: the object itself or, of a symbol or a placed drawing, the part that was clicked.
+/// Returns the object whose look to pick up: the picked object itself or, in a symbol or a placed drawing,
+/// the part that was clicked. Must be called right after the pick.
 TGObject GiverOfLook(TGPtr<TGDB> db, const TGObjectSpec& picked);
 
-/// The kinds that a gradient can fill.
+/// The kinds of objects that a gradient can fill.
 const std::vector<TGObjectType>& GradientObjectIDs();
 bool IsGradientCapable(TGObjectType kind);

@@ -8,7 +8,7 @@ constexpr qint64 kFirstVersionWithTextStyles = 70;
 
 constexpr auto kLeft = Platform::TextAlignment{};
 
-// The text states of old drawings: six numbers, of which the size alone still counts.
+// The text settings of old drawings: six numbers, of which only the size is used.
 
 void PutLegacyTextState(const TGTextStyleRecord& style, TGStreamBase& stream)
 {

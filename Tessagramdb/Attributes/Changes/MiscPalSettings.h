@@ -6,36 +6,38 @@
 #include <array>
 #include <optional>
 
-/// What the tools of one drawing start with, beside the attributes: numbers, text styles, dimensions.
+/// The initial settings for the tools of one drawing, apart from attributes: numbers, text styles,
+/// dimensions.
 class MiscPalSettings
 {
 public:
     MiscPalSettings();
 
-    /// Corners of rounded rectangles.
+    /// The corner radius of rounded rectangles.
     double OvalRad() const { return mOvalRad; }
     void SetOvalRad(double radius) { mOvalRad = radius; }
-    /// Parallel lines: see WallThickness.
+    /// The offsets of parallel lines: see WallThickness.
     static constexpr double kFirstOffset = 4.5, kFirstMetricOffset = 1.5 * 72 / 25.4;
     double RightOffset() const { return mRightOffset; }
     void SetRightOffset(double offset) { mRightOffset = offset; }
     double LeftOffset() const { return mLeftOffset; }
     void SetLeftOffset(double offset) { mLeftOffset = offset; }
-    /// Regular polygons.
+    /// The number of sides of regular polygons.
     short NumSides() const { return mNumSides; }
     void SetNumSides(short sides) { mNumSides = sides; }
 
     const TGTextStyleRecord& TextInfo() const { return mTextInfo; }
     void SetTextInfo(const TGTextStyleRecord& style) { mTextInfo = style; }
-    /// While a tool has lent its style, the drawing's own one, which is saved in its place.
+    /// The drawing's own text style, while a tool has temporarily replaced TextInfo(). Saved instead of
+    /// TextInfo().
     std::optional<TGTextStyleRecord> ownTextInfo;
-    /// Of dimensions, and of angular ones.
+    /// The text styles of dimensions, and of angular dimensions.
     const TGTextStyleRecord& DTextInfo() const { return mDimTextInfo; }
     void SetDTextInfo(const TGTextStyleRecord& style) { mDimTextInfo = style; }
     const TGTextStyleRecord& AtrcTextInfo() const { return mArcTextInfo; }
     void SetArcTextInfo(const TGTextStyleRecord& style) { mArcTextInfo = style; }
 
-    /// By kind: 0 linear, 1 angular, 2 radius, 3 diameter; the others are only kept.
+    /// By kind: 0 linear, 1 angular, 2 radius, 3 diameter. The others are only read and saved again.
     std::array<DimDefaults, 10> dimDefaults;
 
     void Put(TGStreamBase& stream) const;

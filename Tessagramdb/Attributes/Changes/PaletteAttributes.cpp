@@ -12,16 +12,16 @@
 
 namespace {
 
-// The preference ToolAttributesScope; anything larger means the current tool's logical group.
+// Values of the preference ToolAttributesScope. Larger values mean the logical group of the current tool.
 constexpr int kCurrentToolOnly = 0;
 constexpr int kAllTools = 1;
 
-/// They make nothing with attributes of their own.
+/// These tools draw nothing with attributes of their own.
 constexpr TGToolID kToolsWithoutAttributes[] = {selectionToolID, symbolToolID, trimExtendLineToolID,
                                                 breakToolID};
 
-/// Who picks a fill colour for all tools means what encloses something, as with selected objects: not the
-/// ground of texts and dimensions, nor the swings of doors.
+/// Whether a fill color that is chosen for all tools makes the tool fill its shapes, too. As with selected
+/// objects, text, dimensions and door swings stay unfilled.
 bool DrawsShapes(const TGPickboardItem& tool)
 {
     // Lines, texts and dimensions have no control for a hatch.
@@ -31,14 +31,14 @@ bool DrawsShapes(const TGPickboardItem& tool)
 void ChangeAttrRec(short code, TGPickboardItem& tool, const TGAttributeRec& values)
 {
     TGAttributeRec attributes = tool.Attributes();
-    // A gradient is drawn in place of the pattern.
+    // A gradient would hide the new pattern.
     if (code == kChangeFillPattern && values.FillPattern() != attributes.FillPattern())
         attributes.SetGradient(nullptr);
     ChangeAttribute(code, values, attributes);
     tool.SetAttributes(attributes);
 }
 
-/// Those of all palettes, open or not.
+/// Changes the tools of all palettes, open or closed.
 template <typename Filter>
 void ChangeTools(short code, const TGAttributeRec& values, Filter accepts)
 {
@@ -57,9 +57,9 @@ void ChangePaletteAttributes(short code, const TGAttributeRec& values)
 {
     const int scope = TGUserDefaults::ToolAttributesScope();
     const TGPickboardItemRef current = CurrentTool();
-    // It comes first and by itself: it may be in another palette.
+    // The current tool is changed separately, since it may be in another palette.
     if (current && !current->ToolID().IsOneOf(kToolsWithoutAttributes)) {
-        // As for a single object: whoever picks a colour for this tool wants to see it.
+        // As for a single selected object, a new color is made visible at once.
         const QScopedValueRollback one(gOneSelected, true);
         ChangeAttrRec(code, *current, values);
     }

@@ -2,7 +2,7 @@
 
 class TGAttributeRec;
 
-/// A change of TGAttributeChange that was asked for while nothing is selected goes to what tools give to the
-/// objects that they draw next: to the current tool, or, by preference or with Shift, to all. Tools that are
-/// a named line style keep theirs.
+/// Applies a change of TGAttributeChange to the attributes with which tools draw new objects. Called when
+/// nothing is selected. Changes the current tool or, depending on a preference or with Shift held, all tools.
+/// Tools that are a named line style are not changed.
 void ChangePaletteAttributes(short code, const TGAttributeRec& values);

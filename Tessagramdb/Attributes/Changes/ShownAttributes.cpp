@@ -12,7 +12,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// Some plug-ins give their members the transparency too.
+/// Some plug-ins also pass the opacity on to the members of their groups.
 bool LeavesTransparencyToItsMembers(const TGObject& group)
 {
     return group.ObjectType() == T::xtnlGrp && ExternalProcedure(&group, &TGMethodTable::ObjectAttr);
@@ -41,7 +41,7 @@ Look LookOfText(const TGObject& object)
     return Look(look);
 }
 
-/// The outline of attached pieces has their filling, and no pen.
+/// The outline of attached lines has their fill, but no pen of its own.
 Look LookOfAttached(const TGObject& outline, const TGObject& piece)
 {
     TGAttributeRec look = piece.Attributes();
@@ -51,7 +51,7 @@ Look LookOfAttached(const TGObject& outline, const TGObject& piece)
     return Look(look);
 }
 
-/// With its arrows outside, a dimension is drawn by its other parts: the line between them has no pen.
+/// A dimension with arrows outside is drawn by its other parts: the dimension line has no pen.
 Look LookOfDimension(const TGObjectList& parts)
 {
     const TGObject& measuring = parts[kMeasuringPart];
@@ -64,8 +64,8 @@ Look LookOfDimension(const TGObjectList& parts)
     return Look(look);
 }
 
-/// A point has the finest pen whatever it is told, which says nothing of the lines around it; nor does the
-/// look of a cover, which is painted white.
+/// Returns the member whose look represents the group. A point always has the finest pen, and a cover is
+/// painted white, so neither describes the lines around it.
 const TGObject* TellingMember(const TGObjectList& members)
 {
     const auto isThere = [](const TGObject& member) { return !member.Deleted() && !IsCover(member); };
@@ -100,7 +100,7 @@ Look ShownAttributes(const TGObject& object)
 void ForEachLook(const TGObject& object, const std::function<void(const Look&)>& found)
 {
     if (!object.WhatObjInSet(T::grp, T::xtnlGrp, T::kAdvText))
-        return found(object.AttributeRef()); // nearly all, of a million perhaps
+        return found(object.AttributeRef()); // the usual case, perhaps for a million objects
     const bool isPlainGroup =
         object.ObjectType() == T::grp && object.SpecialGroupKind() == TGGroupType::plain;
     if (!isPlainGroup || object.GroupList().empty())

@@ -6,11 +6,12 @@
 
 class TGObject;
 
-// How objects look, for panes and menus. Text has the colour of its letters. Groups look as their members do,
-// since those take the changes; only what a group is drawn with as a whole is its own.
+// The look of objects as panes and menus show it. For text, the pen color is the color of the letters. A
+// group shows the look of its members, since they get the changes, with the group's own opacity and shadow.
 
-/// Of a group it is the look of the first member that is there; of a point with lines, that of the lines.
+/// For a group, returns the look of its first member that is not deleted; for a point with lines, that of the
+/// lines.
 TGSharedResource<TGAttributeRec> ShownAttributes(const TGObject& object);
-/// All members of a plain group have their say, and may look alike.
+/// Calls `found` for each member of a plain group, also when several look alike.
 void ForEachLook(const TGObject& object,
                  const std::function<void(const TGSharedResource<TGAttributeRec>&)>& found);

@@ -15,7 +15,7 @@ bool ObjectSupportsAttribute(const TGObject* object, long code)
 
 namespace {
 
-/// Codes of four letters, with a space between them.
+/// Whether a list of four-letter codes, separated by spaces, contains this one.
 constexpr bool Holds(std::string_view codes, long code)
 {
     for (std::size_t i = 0; i + 4 <= codes.size(); i += 5) {
@@ -61,7 +61,7 @@ bool UserSupportsAttribute(const TGObject*, long code)
 bool GroupSupportsAttribute(const TGObject* object, long code)
 {
     const TGGroupType kind = object->SpecialGroupKind();
-    // By the kind alone, so that the groups of plug-ins count too.
+    // Tests only the kind, so that groups of plug-ins count as dimensions, too.
     const bool isDimension = kind >= TGGroupType::linearDim && kind <= TGGroupType::leaderDim;
     return UserSupportsAttribute(object, code) || (isDimension && Holds("FONT SIZE", code)) ||
            (kind == TGGroupType::leaderDim && Holds("ALGN SPAC STYL", code));
@@ -89,7 +89,7 @@ bool PICTSupportsAttribute(const TGObject*, long code)
     return Holds("FLCL FLPT", code);
 }
 
-// Guide lines and references take none.
+// Guide lines and references have no entry, since they support no attributes.
 const TGMethods sTexts({T::kAdvText}, [](TGMethodTable& t) { t.CanChangeAttr = TextSupportsAttribute; });
 const TGMethods sLines({T::line}, [](TGMethodTable& t) { t.CanChangeAttr = LineSupportsAttribute; });
 const TGMethods sDimensions({T::dimLine, T::dimArc},

@@ -5,7 +5,7 @@
 
 #include <QVariant>
 
-/// The attributes that one tool of the palette gives to what it makes.
+/// The attributes with which one tool of the palette draws.
 class TGToolAttr
 {
 public:
@@ -20,13 +20,13 @@ public:
     TGAttributeRec& Attributes() { return mAttributes; }
     const TGAttributeRec& Attributes() const { return mAttributes; }
 
-    /// A colour among the extended attributes; black when there is none. A tool without extended attributes
-    /// keeps no such colour.
+    /// The color from the extended attributes; black if there is none. SetColor() does nothing for a tool
+    /// without extended attributes.
     TGSharedResource<TGColor> GetColor() const;
     void SetColor(const TGSharedResource<TGColor>& color);
 
     const TGTextStyleRecord& GetTextStyle() const { return mTextStyle; }
-    /// Its colour becomes the tool's colour too.
+    /// Also sets the tool's color.
     void SetTextStyle(const TGTextStyleRecord& style);
 
     void Put(TGStreamBase& stream) const;
@@ -36,13 +36,13 @@ public:
 private:
     TGAttributeRec mAttributes;
     TGTextStyleRecord mTextStyle;
-    QVariant mExtendedAttributes; // a map, or invalid for none
+    QVariant mExtendedAttributes; // a map, or invalid if there is none
 };
 
 void ExtractToolTextAttr(const TGToolAttr& tool, TGTextStyleRecord& style);
 void InjectToolTextAttr(const TGTextStyleRecord& style, TGToolAttr& tool);
 
-/// The attributes of a tool under its name.
+/// A tool's attributes with its name.
 struct ToolSettings
 {
     TGToolAttr attributes;

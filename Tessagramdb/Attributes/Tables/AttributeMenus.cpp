@@ -49,7 +49,7 @@ constexpr ItemText kItemTexts[] = {
     {cmdHatchColor, "Hatch Color", true},
 };
 
-/// The menu takes the item over.
+/// The menu takes ownership of the item.
 void Insert(QMenu* menu, QAction* before, TGMenuItem* item)
 {
     item->setParent(menu);
@@ -60,10 +60,10 @@ void Remove(QMenu* menu, QAction* item)
 {
     menu->removeAction(item);
     if (item->parent() == menu)
-        item->deleteLater(); // it may be the item that was chosen
+        item->deleteLater(); // deferred, since this may be the item being triggered
 }
 
-/// Items with a picture where the application has some under the name.
+/// Creates items with a picture, if the application has registered an item class with this name.
 class SampleItems
 {
 public:

@@ -25,7 +25,7 @@ namespace {
 constexpr const char* kTableEntriesKey = "TableEntries";
 constexpr const char* kShowsInMenuKey = "ShowsInMenu";
 
-/// The value under the key, or the other one where there is none of that type.
+/// Returns the value for the key, or `otherwise` if there is none of this type.
 template <typename T>
 T Value(const QVariantMap& entry, const char* key, T otherwise)
 {
@@ -57,7 +57,7 @@ QVariantMap CreateDictionaryFromElement(const TGPattern& pattern)
 
 void CreateElementFromDictionary(const QVariantMap& entry, TGPattern& pattern)
 {
-    enum { kPixelPattern = 1 }; // of old tables
+    enum { kPixelPattern = 1 }; // in old tables
     const short type = Value<short>(entry, "PatternType", TGPattern::kOneBit);
     if (type == TGPattern::kImage) {
         pattern.SetImageData(entry.value("NSImageData").toByteArray());
@@ -122,7 +122,7 @@ QVariantMap CreateDictionaryFromElement(const TGHatchRecord& hatch)
     return {
         {"AbsoluteScale", hatch.AbsoluteScale()},
         {"HatchScale", hatch.HatchScale()},
-        {"HatchRoataion", hatch.HatchAngle()}, // files have it so
+        {"HatchRoataion", hatch.HatchAngle()}, // the misspelled key is part of the file format
         {"ScaleHatch", hatch.ScaleHatch()},
         {"UseHatchScale", hatch.UseHatchScale()},
         {"HasHatchColor", hatch.HatchHasColor()},
@@ -150,7 +150,7 @@ void CreateElementFromDictionary(const QVariantMap& entry, TGHatchRecord& hatch)
         return SetHatchLines(hatch, entry);
     hatch.UnflattenHatchObject(data.toByteArray());
 
-    // What has no area cannot be repeated; it was made as a family of lines.
+    // A pattern without an area can't be repeated, so it must be a family of parallel lines.
     constexpr double kLeastExtent = 0.1;
     const TGRect bounds = hatch.HatchObject().Bounds();
     const bool flat = bounds.Width() < kLeastExtent || bounds.Height() < kLeastExtent;

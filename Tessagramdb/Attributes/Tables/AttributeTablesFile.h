@@ -7,8 +7,8 @@
 template <typename T>
 class SharedResourceTable;
 
-// The property list that holds the attribute tables, "Default Tables.plist": a dictionary for each table,
-// with its entries in order.
+// The property list with the attribute tables, "Default Tables.plist": one dictionary for each table, with
+// its entries in order.
 
 constexpr const char* kArrowTableKey = "ArrowTable";
 constexpr const char* kColorTableKey = "ColorTable";
@@ -18,16 +18,16 @@ constexpr const char* kPatternTableKey = "PatternTable";
 constexpr const char* kPenTableKey = "PenTable";
 constexpr const char* kAttrStylesTableKey = "AttrStylesTable";
 
-/// The tables of a new drawing; empty, and logged, when the program comes without them.
+/// The tables for new drawings. If the program's resources lack them, returns an empty map and logs an error.
 const QVariantMap& DefaultAttributeTables();
 
-/// A new drawing's own table of that key. Its values are those of all new drawings, so that a hatch copied
-/// from one to the other is no new hatch there.
+/// Creates a new drawing's own table for this key. All new drawings share the values, so that a hatch copied
+/// from one to another is not added again.
 template <typename T>
 std::shared_ptr<SharedResourceTable<T>> CreateDefaultTable(const char* key);
 
-/// A new table, empty when there is no dictionary. An entry that cannot be read is logged and left out; a
-/// value of the wrong kind leaves the record's default.
+/// Creates a table, which is empty if there is no dictionary. Entries that can't be read are logged and left
+/// out. A value of the wrong type keeps the record's default.
 template <typename T>
 std::shared_ptr<SharedResourceTable<T>> CreateTableFromDictionary(const QVariant& dictionary);
 template <typename T>

@@ -7,21 +7,21 @@
 
 #include <memory>
 
-// Colours by their place in a table, as old records name them.
+// Access to colors by their index in a table, as old records store them.
 
 using TGColorTableRef = std::shared_ptr<SharedResourceTable<TGColor>>;
 
-/// Whether nobody would tell them apart: each component differs by less than 1/32. Opacity does not count.
+/// Whether the colors look the same: each component differs by less than 1/32. Ignores opacity.
 bool EqualColors(const Platform::Color& a, const Platform::Color& b);
 
-/// Gives the index of the first equal colour; of the last one when there is none.
+/// Sets the index to the first equal color or, if there is none, to the last color.
 bool ColorExists(const Platform::Color& color, quint16& index, const TGColorTableRef& table);
 
-/// Gives the index of the colour, which is appended when the table has no equal one.
+/// Sets the index of the color, which is appended if the table has no equal one.
 void AddColor(const Platform::Color& color, quint16& index, const TGColorTableRef& table);
 
-/// The nearest colour of the table.
+/// Returns the index of the nearest color in the table.
 size_t FindColorIndex(const TGSharedResource<TGColor>& color, const TGColorTableRef& table);
 
-/// The last colour for an index beyond the end; black without a table.
+/// Returns the last color if the index is out of range, and black if there is no table.
 TGSharedResource<TGColor> GetColorFromPalette(unsigned long index, const TGColorTableRef& table);

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr double kHatchPen = 0.13 * 72 / 25.4; // the thinnest of the usual pens
+constexpr double kHatchPen = 0.13 * 72 / 25.4; // the thinnest pen in common use
 
 TGObject Pencilled(TGObject object)
 {
@@ -23,7 +23,8 @@ TGObject Pencilled(TGObject object)
     return object;
 }
 
-/// The line that stands for a family: in its direction, as long as the lines are apart, and from the offset.
+/// Returns the line that represents a family of parallel lines. It has their direction, its length is their
+/// distance, and it starts at the offset.
 TGObject Family(const QVariantMap& lines)
 {
     double degrees = 0, distance = 0, offset = 0;

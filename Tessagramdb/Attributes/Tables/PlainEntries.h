@@ -7,18 +7,20 @@
 class TGAttributeStyle;
 class TGHatchRecord;
 
-// Hatches and styles as a person writes them into the tables of new drawings. The program itself saves both
-// as bytes.
+// Reads hatches and styles that were written by hand in the tables for new drawings. The program itself saves
+// both in binary form.
 
-/// Either "Lines", families of parallel ones, each with an "Angle" in degrees, counterclockwise, the
-/// "Distance" from line to line, and where needed an "Offset" and the "Segments" of a dash; or "Paths", each
-/// a text of corners such as "0,0 12,0", which are repeated together: the cell is as large as all of them.
-/// With neither, the hatch is empty.
+/// The entry contains either "Lines" or "Paths"; with neither, the hatch is empty.
+/// "Lines" are families of parallel lines, each with an "Angle" in degrees, counterclockwise, the "Distance"
+/// between lines, and optionally an "Offset" and the "Segments" of a dash.
+/// "Paths" are texts with corner points such as "0,0 12,0". They are repeated together, in cells as large as
+/// all of them.
 void SetHatchLines(TGHatchRecord& hatch, const QVariantMap& entry);
 
-/// A "Name" and the attributes that the style gives; it leaves all others alone. "PenColor", "PenSize" and
-/// "Segments" are those of the line, which is solid when there are no segments; "FillColor" fills evenly.
+/// The entry contains a "Name" and the attributes that the style applies; all others are switched off.
+/// "PenColor", "PenSize" and "Segments" describe the line, which is solid if there are no segments.
+/// "FillColor" is a solid fill.
 void SetStyleAttributes(TGAttributeStyle& style, const QVariantMap& entry);
 
-/// The lengths of a dash.
+/// Returns the dash lengths of an entry, from its "Segments".
 std::vector<double> DashSegments(const QVariantMap& entry);

@@ -4,15 +4,15 @@
 
 #include <vector>
 
-/// The values of one kind that a drawing or the program offers to choose from, in their order. Held by shared
-/// pointer; copy the table where an independent one is needed.
+/// A list of the values of one kind that the user can choose from, in a drawing or the program. Users share a
+/// table through std::shared_ptr; copy it to get an independent one.
 template <typename T>
 class SharedResourceTable : public std::vector<TGSharedResource<T>>
 {
 public:
     using std::vector<TGSharedResource<T>>::vector;
 
-    /// A default value, and a word in the log, for an index out of range: never null.
+    /// Returns a default value and logs an error if the index is out of range. Never returns null.
     TGSharedResource<T> GetItem(size_t index) const
     {
         if (index < this->size())
@@ -21,14 +21,14 @@ public:
         return TGSharedResource<T>(T());
     }
 
-    /// The first item from the start on that equals the value as its kind compares them; notFound when there
-    /// is none.
+    /// Returns the index of the first item, from `start` on, that equals the value by its operator==, or
+    /// notFound.
     size_t FindIndex(const TGSharedResource<T>& value, size_t notFound, size_t start = 0) const
     {
         return Find(value, notFound, start, [&](const T& item) { return item == *value; });
     }
 
-    /// Whether the very same value stands there from the start on.
+    /// Whether an item from `start` on has the same hash as the value.
     bool FindByHashID(const TGSharedResource<T>& value, size_t start = 0) const
     {
         const size_t notFound = this->size();
@@ -43,7 +43,7 @@ public:
             PutRCP(stream, item);
     }
 
-    /// Appends what the stream holds.
+    /// Appends the items in the stream.
     void Get(TGStreamBase& stream)
     {
         const quint32 count = stream.GetUInt32();

@@ -6,14 +6,14 @@ class TGDB;
 class TGObject;
 class TGObjectList;
 
-/// When objects come from another drawing, the colours, patterns, end marks, dashes and hatches that they use
-/// join the tables of this one, so that its menus offer them. The objects themselves stay as they are.
+/// When objects come from another drawing, adds their colors, patterns, end marks, dashes and hatches to the
+/// tables of the destination, so that its menus offer them. Does not change the objects.
 class TGAttributeMapper
 {
 public:
     explicit TGAttributeMapper(TGPtr<TGDB> destination) : mDestination(destination) {}
 
-    /// Does not look into groups.
+    /// Ignores the members of groups.
     void AddAttr(const TGObject& object) const;
     void AddListAttr(const TGObjectList& list) const;
 

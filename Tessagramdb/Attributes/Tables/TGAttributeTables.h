@@ -19,8 +19,8 @@ class TGPenRecord;
 template <typename T>
 class SharedResourceTable;
 
-/// What users choose attributes from. Every drawing has tables of its own; these are the program's, which
-/// count while no drawing is in front, and always when the user prefers one set for all drawings.
+/// The values that attribute menus offer. Each drawing has its own tables. These are the program's tables,
+/// which are used while no drawing is active, or always if the user prefers one set for all drawings.
 class TGAttributeTables
 {
 public:
@@ -29,8 +29,8 @@ public:
 
     TGAttributeTables();
 
-    // The tables that count now: whoever changes one changes the drawing's or the program's own. Setters
-    // replace the program's.
+    // The getters return the tables in use, either the active drawing's or the program's own, and changes to
+    // a table apply there. The setters replace the program's tables.
     TableRef<TGLineEndType> ArrowTable() const;
     void SetArrowTable(TableRef<TGLineEndType> table) { mArrows = std::move(table); }
     TableRef<TGColor> ColorTable() const;
@@ -46,13 +46,13 @@ public:
     TableRef<TGAttributeStyle> AttrStylesTable() const;
     void SetAttrStylesTable(TableRef<TGAttributeStyle> table) { mStyles = std::move(table); }
 
-    /// Takes copies of the drawing's tables.
+    /// Replaces the program's tables by copies of the drawing's tables.
     void LoadWindowTables(const TGPtr<TGDB>& db);
-    /// False, and nothing has changed, when the file cannot be read. A table that it lacks is empty
-    /// afterwards.
+    /// Returns false and changes nothing if the file can't be read. A table that the file lacks becomes
+    /// empty.
     bool LoadGlobalTables(const QUrl& file);
-    /// Those that have changed here since they were loaded or saved: another program may have changed the
-    /// others. A failure is logged and leaves the old file as it was.
+    /// Writes only the tables that have changed since they were last loaded or saved, since another program
+    /// may have changed the others. If writing fails, logs an error and leaves the old file unchanged.
     void SaveGlobalTables(const QUrl& file);
 
 private:
@@ -66,12 +66,12 @@ private:
     TableRef<TGPattern> mPatterns;
     TableRef<TGPenRecord> mPens;
     TableRef<TGAttributeStyle> mStyles;
-    QVariantMap mUnchanged; ///< as a file would hold them
+    QVariantMap mUnchanged; ///< the tables as last loaded or saved
 };
 
 TGAttributeTables& AttributeTables();
 
-// The tables that count now.
+// The tables in use.
 TGAttributeTables::TableRef<TGLineEndType> GArrowTable();
 TGAttributeTables::TableRef<TGColor> GColorTable();
 TGAttributeTables::TableRef<TGDashedLine> GDashTable();
