@@ -112,7 +112,7 @@ private:
 
     void TakeStep(int direction)
     {
-        // Ten steps of 0.1 are 1, and not nearly.
+        // Rounded, so that ten steps of 0.1 are exactly 1.
         constexpr int kReliableDigits = 15;
         const double sum = ShownValue() + direction * mOptions.step;
         double value =

@@ -8,8 +8,8 @@
 ///
 /// A spec created before an undo step refers to the same object after it; if the step replaced the object by
 /// an undo copy, the spec refers to that live copy. Entries that a caller inserts, deletes or swaps itself
-/// are not taken into account: the spec keeps its index. Undo and redo make specs invalid: create new ones
-/// afterwards.
+/// are not taken into account: the spec keeps its index. After undo or redo, a spec may refer to another
+/// object: create a new one.
 class TGObjectSpec
 {
 public:

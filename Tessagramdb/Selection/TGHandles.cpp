@@ -17,8 +17,8 @@ namespace {
 constexpr double kReshapeSize = 1.5;
 
 constexpr double kRoomForMiddle = 4; ///< for a middle handle on a side with handles at its ends
-constexpr double kRoomBetween = 3;   ///< from one side to the other
-constexpr double kBar = 8;           ///< what is longer always has a handle at each end
+constexpr double kRoomBetween = 3;   ///< between opposite sides
+constexpr double kBar = 8;           ///< a longer side always has a handle at each end
 
 /// Returns the length on the screen, as a multiple of a handle's size.
 double InHandles(double length, double zoom)

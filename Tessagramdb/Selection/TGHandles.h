@@ -80,7 +80,7 @@ void DrawReshapeHandle(TGStrokeworks* env, const TGRect& square);
 void DrawReshapeHandle(TGStrokeworks* env, const TGPoint& point);
 void ArcReshapeHandles(TGPtr<TGDB> db, const TGObject& arc, std::vector<TGRect>& squares);
 
-// Lines, and groups, of which most dimensions are made.
+// For lines and for groups. Most dimensions are groups.
 
 long FndLineHandle(TGPtr<TGDB> db, const TGPoint& point, const TGObject* line);
 void PntLineHndls(TGStrokeworks* env, const TGObject* line);

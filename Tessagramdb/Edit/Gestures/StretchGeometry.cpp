@@ -144,7 +144,7 @@ void ShowStretchInfo(TGPtr<TGDB> db, TGObjectSpec target, TGRect from, TGRect to
     ShowInfo(db, copy, nullptr);
 }
 
-// Turned objects and pictures
+// Rotated objects and pictures
 
 void GetStretchCropParameters(const TGObject& object, TGRect& frame, TGRect& rect, TGRect& destination)
 {

@@ -23,7 +23,7 @@ class TGStrokeworks;
 ///                     _BeginSession, _Tracking
 ///     at each move    _SetDataPoints, _SetModifiers, _Tracking, _CalcInvalidRect
 ///     at each redraw  _Draw
-///     at the end      _Commit unless it was cancelled, _EndSession
+///     at the end      _Commit unless it was canceled, _EndSession
 class TGStretchHandlerBase
 {
 public:
