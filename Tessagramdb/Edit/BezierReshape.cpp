@@ -61,7 +61,7 @@ void AddBezPtAndHndls(TGPolygonRef polygon, bool closed, long& node, TGPoint& po
         polygon.Insert(start + 2, added);
     node = start + kNodeSize;
 
-    // The closing node stands there twice, and one of the two may have got a new handle.
+    // The closing node is stored twice, and one of the two may have a new handle.
     if (closed && start == kFirstNode)
         SyncFstLst(polygon);
     else if (closed)
@@ -125,7 +125,7 @@ void DrawWhiteHandle(TGStrokeworks* env, const TGPoint& point)
 void CalcPolyHndl(TGRect& square, TGPoint point)
 {
     const double radius = TGUserDefaults::SelectionHandleRadius();
-    const double half = radius == 2 ? 3 : 1.3 * radius; // whole pixels at the usual size
+    const double half = radius == 2 ? 3 : 1.3 * radius; // whole pixels at the default size
     square = TGRect(point, half, half);
 }
 

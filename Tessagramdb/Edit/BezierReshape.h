@@ -9,24 +9,24 @@ namespace Platform {
 class Color;
 }
 
-// Changing curves node by node. The points of a Bezier polygon lie as BezierNodes.h says.
+// Changes curves node by node. BezierNodes.h describes the points of a Bezier polygon.
 
-/// Gives the index of the new node. A smooth one continues the curve; the other is a corner.
+/// Returns the index of the new node in `node`. A smooth node continues the curve; otherwise it is a corner.
 void AddBezNodeToEnd(TGObjectSpec bezier, long& node, TGPoint point, bool smooth);
-/// Only from the first or the last node; else it beeps.
+/// Closes the curve from its first or last node. For any other node, only beeps.
 void CloseBez(long node, TGObjectSpec bezier);
-/// Divides the segment that begins at the node where it comes nearest to the point, without changing its
-/// shape. Gives the new node and its place.
+/// Splits the segment that starts at the node, where it is nearest to the point, without changing its shape.
+/// Returns the new node and its position.
 void AddBezPtAndHndls(TGPolygonRef polygon, bool closed, long& node, TGPoint& point);
 
-// A segment as an array of four points.
+// For a segment as an array of four points.
 
 void SetBezier(TGPoint* segment, TGPoint start, TGPoint control1, TGPoint control2, TGPoint end);
 void BezierPt(TGPoint* segment, double t, TGPoint& point);
-/// Where it comes nearest to the point, which moves there.
+/// Splits the segment where it is nearest to `point`, and moves `point` there.
 void CutBezier(TGPoint* segment, TGPoint& point, TGPoint* first, TGPoint* second);
 
-/// A working copy of a polygon, whose points become the polygon's at the end of the block.
+/// A working copy of a polygon. Its points are copied to the polygon at the end of the block.
 class StFPolySaver
 {
 public:
@@ -36,7 +36,7 @@ public:
     StFPolySaver& operator=(const StFPolySaver&) = delete;
 
     TGPolygonRef Working() const { return mWorking; }
-    /// Both are again as the polygon was at the start.
+    /// Restores the original points in both the polygon and the working copy.
     void Restore();
 
 private:
@@ -47,14 +47,14 @@ private:
 
 // The handles of a curve that is being reshaped.
 
-/// At zoom 1.
+/// Returns the size at zoom 1.
 void CalcPolyHndl(TGRect& square, TGPoint point);
 void DrawMainNodeHandle(TGStrokeworks* env, const TGPoint& point, const Platform::Color& color);
 void DrawControlRodHandle(TGStrokeworks* env, const TGPoint& point, const Platform::Color& color);
 void DrawControlRods(TGStrokeworks* env, const TGPoint& in, const TGPoint& node, const TGPoint& out);
 void MiniHndl(TGStrokeworks* env, const TGPolygonRef& polygon, int index);
 void DrawPolyHndl(TGStrokeworks* env, const TGPolygonRef& polygon, int index);
-/// With small ones in the middle of the edges that meet there.
+/// Also draws small handles in the middle of the adjacent edges.
 void DrawSmoothPolyHndl(TGStrokeworks* env, const TGPolygonRef& polygon, int index);
 void DrawSmoothPolyLine(TGStrokeworks* env, const TGPolygonRef& polygon);
 void DrawSmoothPolyReshapeHandles(TGStrokeworks* env, const TGPolygonRef& polygon);

@@ -25,11 +25,12 @@ TGPoint TGAnchoredEditHandler::ApplyEditFilter(const TGPoint& point)
     else if (ToolRemark() == kHoldNowhere)
         SayInStrip({});
     const TGPoint constrained = Coordinates().ConstrainPt(point);
-    Coordinates().SetEndPt(constrained); // the other fields tell of what is drawn, not of the pointer
+    Coordinates().SetEndPt(constrained); // the other fields show what is drawn, not the pointer
     return constrained;
 }
 
-/// Two values fix a point; of the old pair and a new one, the new one is meant.
+/// Two values determine a point. When a new value completes its own pair, or the other pair is already
+/// complete, the other pair is released.
 void TGAnchoredEditHandler::SetLockSelf(unsigned long field)
 {
     constexpr unsigned long kFieldsOfSegment = 4;
@@ -79,7 +80,7 @@ auto TGAnchoredEditHandler::RectangleMeasures() -> Measures
     return {width * height, 2 * (width + height)};
 }
 
-/// A hand that has left the mouse chooses no side of what is typed on and on.
+/// If the pointer has not moved since the last point, it does not choose the side for typed values.
 TGPoint TGLineEditHandler::ApplyEditFilter(const TGPoint& point)
 {
     const bool rests = IsEditLocked() && mClicked == rawPointAtIndex(rawPts().size());
@@ -122,8 +123,8 @@ void TGMoveEditHandler::AcquiredPointNotification()
         AdoptAnchorPt(trackPt());
 }
 
-/// Most moves go along an axis: one offset is enough, and the other is none. A length goes the way that is
-/// shown.
+/// Most moves follow an axis, so if only one offset is typed, the other is 0. A length is used in the
+/// direction shown.
 void TGMoveEditHandler::Enter()
 {
     TGCoordinateData& way = mCoordinates;
@@ -155,7 +156,7 @@ void TGParallelLineEditHandler::Reset()
         mCoordinates.SetAnchorPt(pts().back());
 }
 
-// Places
+// Positions
 
 void TGPlaceEditHandler::Reset()
 {
@@ -233,11 +234,11 @@ void TGRotatedRectEditHandler::AcquiredPointNotification()
     ForgetKeptLocks();
     mAlong = DirectionOfAngle((pts()[1] - pts()[0]).Angle());
     mSide.SaysSide(kLockDX) = true;
-    mSide.Lock(kLockDX) = mCoordinates.Lock(kLockLength); // what was typed for the base line is the width
+    mSide.Lock(kLockDX) = mCoordinates.Lock(kLockLength); // the length typed for the base line is the width
     mSide.DX() = mCoordinates.Length();
 }
 
-/// How far the point lies along and off the base line.
+/// Returns the distances of the point along the base line and perpendicular to it.
 TGPoint TGRotatedRectEditHandler::WayTo(TGPoint point) const
 {
     const TGPoint way = point - pts().front();
@@ -267,8 +268,8 @@ auto TGRotatedRectEditHandler::ToolFields() -> std::vector<ToolField>
     if (!mOnSecondSide)
         return SegmentFields();
     std::vector<ToolField> fields = WidthAndHeightFields();
-    fields.front().saysSide = nullptr; // it always does: a width follows the direction of the base line
-    fields.back().type = kLengthUnit;  // off that line, and not up or down the sheet
+    fields.front().saysSide = nullptr; // always true: a width follows the direction of the base line
+    fields.back().type = kLengthUnit;  // perpendicular to that line, not up or down the sheet
     return fields;
 }
 

@@ -6,11 +6,12 @@
 
 #include <functional>
 
-// Edit handlers that place a point relative to an anchor. Each is made with a title, the drawing, and the
-// tool or its delegate. Typed values stay locked from one point to the next, unless a class says otherwise;
-// the first of length and angle, or of the two offsets, releases the other pair once that is whole.
+// Edit handlers that place a point relative to an anchor. The constructors take a title, the drawing, and the
+// tool or its delegate. Typed values stay locked from one point to the next, unless a class says otherwise.
+// Length and angle are one pair, and the two offsets the other: once a pair is complete, typing a value of
+// the other pair releases it.
 
-/// What they share. The anchor is the first point of the entry.
+/// The common base class. The anchor is the first point of the entry.
 class TGAnchoredEditHandler : public TGToolFieldsEditHandler
 {
 public:
@@ -46,12 +47,13 @@ public:
     bool IsEditLocked() override { return mCoordinates.EditedFieldCount() > 0; }
     /// Whether more than an angle was typed.
     bool FixesDistance() const { return mCoordinates.EditedFieldCount() > mCoordinates.Lock(kLockAngle); }
-    /// For a line whose start has moved since it was tracked: its end keeps the way to it, and the length.
+    /// For a line whose start has moved since it was tracked. Keeps the direction to its end, and a typed
+    /// length.
     void EditLockPos(TGPoint& first, TGPoint& second) override;
-    /// The fields tell of this line, and not of the way from the anchor to the pointer.
+    /// Shows the values of this line, instead of those from the anchor to the pointer.
     void TakeDrawnLine(const TGLine& line);
-    /// Area and perimeter are those of what is moved or reshaped, and not the way that it goes. An empty
-    /// object has none.
+    /// Shows the area and the perimeter of the object that is moved or reshaped, instead of the length of the
+    /// move. An empty object has none.
     void TakeShape(const TGObject& shape);
 
 protected:
@@ -60,16 +62,16 @@ protected:
     {
         return mShape.value_or(Measures{0, mCoordinates.Length()});
     }
-    /// For chains of lines, whenever a point has been set and its typed values are still there.
+    /// For chains of lines. Call this when a point has been set, while its typed values are still present.
     void NotePointer();
 
 private:
     std::optional<Measures> mShape;
-    /// Where the pointer was when it last set a point by itself.
+    /// The position of the pointer when it last set a point without typed values.
     std::optional<TGPoint> mClicked;
 };
 
-/// Measures from where the pointer is when the move begins.
+/// The move is measured from the position of the pointer at its start.
 class TGMoveEditHandler : public TGLineEditHandler
 {
 public:
@@ -81,7 +83,7 @@ public:
     void Enter() override;
 };
 
-/// Each segment is measured from the last point, and starts without what was typed for that.
+/// Each segment is measured from the last point, and starts without the values typed for that point.
 class TGParallelLineEditHandler : public TGLineEditHandler
 {
 public:
@@ -92,12 +94,13 @@ public:
     void Reset() override;
 };
 
-/// For tools whose clicks set places one after the other. Return sets the typed one, and the tool goes on.
+/// For tools whose clicks set one position after the other. Return sets the typed position, and the tool
+/// continues.
 class TGPlaceEditHandler : public TGParallelLineEditHandler
 {
 public:
-    /// Where the next place is measured from; none while the next click picks something instead. By itself
-    /// each is measured from the last one.
+    /// Returns the point from which the next position is measured; nothing while the next click picks
+    /// something instead. Without this function, each position is measured from the last one.
     using Start = std::function<std::optional<TGPoint>()>;
 
     TGPlaceEditHandler(const QString& title, TGPtr<TGDB> db, TGToolLink link, Start start = {})
@@ -116,17 +119,17 @@ private:
     const Start mStart;
 };
 
-/// The tool says what to measure from. What was typed holds for one side.
+/// The tool sets the anchor. Typed values apply to one side only.
 class TGPolyEditHandler : public TGLineEditHandler
 {
 public:
     using TGLineEditHandler::ReleaseTypedValues;
-    using TGLineEditHandler::TakeAnchor; ///< what was typed goes on
+    using TGLineEditHandler::TakeAnchor; ///< keeps typed values
     using TGLineEditHandler::TGLineEditHandler;
 
     void AcquireAnchorPoint(TGPoint anchor);
-    /// For a corner that is reshaped. The offsets are those of its way, length and angle those of the side
-    /// that leads to it.
+    /// For a corner that is reshaped. The offsets are those of its movement; length and angle are those of
+    /// the side that leads to it.
     void TakeCorner(TGPoint from, TGPoint to, TGPoint before);
     bool FixesLengthOrAngle() const
     {
@@ -150,7 +153,7 @@ protected:
 
 enum class TGWidthHeightToolMode : int { plain = 0 };
 
-/// For shapes drawn by two corners.
+/// For shapes that are drawn with two corners.
 class TGWidthHeightEditHandler : public TGAnchoredEditHandler
 {
 public:
@@ -169,8 +172,8 @@ protected:
     std::optional<Measures> StandardMeasures() override { return RectangleMeasures(); }
 };
 
-/// For shapes that Alt draws from their middle: the pointer then goes half of the way that the fields tell
-/// of.
+/// For shapes that are drawn from the center while Alt is held. The pointer then covers half of the distance
+/// that the fields show.
 template <typename Handler>
 class TGFromMiddle : public Handler
 {
@@ -182,7 +185,7 @@ public:
     {
         const TGPoint whole = Whole(point), constrained = Handler::ApplyEditFilter(whole);
         if (constrained == whole)
-            return point; // to the last digit
+            return point; // exactly the same point
         return AltIsDown() ? MidPt(this->Coordinates().Anchor(), constrained) : constrained;
     }
 
@@ -194,7 +197,8 @@ private:
     }
 };
 
-/// A base line, then width and height: the way along that line from its start, and the way off it.
+/// First the base line, then width and height: the distances along that line from its start, and
+/// perpendicular to it.
 class TGRotatedRectEditHandler : public TGAnchoredEditHandler
 {
 public:
@@ -205,7 +209,7 @@ public:
     TGPoint ApplyEditFilter(const TGPoint& point) override;
     void Enter() override;
     void Escape() override;
-    /// The height, where the width was typed for the base line.
+    /// The height if the width was typed for the base line.
     unsigned long PreferredField() override { return mOnSecondSide && mSide.Lock(kLockDX) ? 1 : 0; }
 
 protected:
@@ -217,6 +221,6 @@ private:
     TGPoint WayTo(TGPoint point) const;
 
     bool mOnSecondSide = false;
-    TGPoint mAlong;         ///< the direction of the base line
-    TGCoordinateData mSide; ///< from its start, along it and off it
+    TGPoint mAlong;         ///< direction of the base line
+    TGCoordinateData mSide; ///< from its start, along it and perpendicular to it
 };

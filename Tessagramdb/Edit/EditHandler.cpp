@@ -67,7 +67,7 @@ void EditHandler::Reset(const TGObject&, std::shared_ptr<TGLayer> layer)
 
 void EditHandler::Reset(const TGObjectSpec& object, std::shared_ptr<TGLayer> layer)
 {
-    const TGObjectSpec target = object; // it may be our own, which the reset clears
+    const TGObjectSpec target = object; // `object` may be mTarget, which Reset clears
     const TGObject copy = target.Valid() ? static_cast<TGObject&>(target) : TGObject();
     Reset(copy, layer);
     mTarget = target;
@@ -172,7 +172,7 @@ void EditHandler::SetFieldLabel(unsigned long field, const QString& text)
         label->setHidden(text.isEmpty());
     }
     if (TGUnitTextField* control = Field(field)) {
-        control->setInitialStringValue({}); // emptied, not edited
+        control->setInitialStringValue({}); // the field is cleared, but not edited
         control->setText({});
         control->setHidden(text.isEmpty());
     }
@@ -261,7 +261,7 @@ void SetEditObj(TGPtr<TGDB> db, const TGObjectSpec& object, std::shared_ptr<TGLa
 
 void ShowSelectionInEditBar(TGPtr<TGDB> db)
 {
-    // The bar is kept up to date even while it is hidden, so it looks no further than to a second object.
+    // The bar is updated even while it is hidden, so the search stops at the second selected object.
     TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
     TGObjectSpec first;
     const auto layer = selected.Next(first) ? selected.CurrentIterationLayer() : nullptr;

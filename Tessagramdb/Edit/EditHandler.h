@@ -17,17 +17,18 @@ class TGLayer;
 class TGUnitTextField;
 enum class TGEditKind : short;
 
-/// The model of the numeric edit bar: says what its title and labels are, shows the values of what is drawn
-/// or selected, and turns typed ones into geometry. Label i belongs to field i. The controls are the bar's,
-/// and are found through the drawing; where there are none, nothing is shown.
+/// The model of the numeric edit bar. It defines the title and the labels, shows the values of what is drawn
+/// or selected, and changes the geometry when values are typed. Label i belongs to field i. The controls
+/// belong to the bar, and are found through the drawing; without controls, nothing is shown.
 ///
-/// Drawing, tools and bar share a handler. A call may end the entry that owns it: hold it while you call.
+/// The drawing, the tools and the bar share a handler. A call may end the entry that owns the handler, so
+/// keep a shared pointer to it during the call.
 class EditHandler
 {
 public:
     static constexpr unsigned long kLockCount = 20;
     static constexpr unsigned long kNoField = 0xffff;
-    // Fields that only inform. Those before them take values.
+    // Read-only fields. The fields before them take values.
     static constexpr unsigned long kLayerField = 8;
     static constexpr unsigned long kAreaField = 9;
     static constexpr unsigned long kPerimeterField = 10;
@@ -38,24 +39,24 @@ public:
 
     // What is edited
 
-    /// Back to idle: no target, no locks.
+    /// Returns to the idle state, without a target and locks.
     virtual void Reset();
     virtual void Reset(const TGObject& object, std::shared_ptr<TGLayer> layer);
-    /// An invalid spec hides every field.
+    /// An invalid spec hides all fields.
     virtual void Reset(const TGObjectSpec& object, std::shared_ptr<TGLayer> layer);
     const TGObjectSpec& Target() const { return mTarget; }
     const TGObject& WorkingCopy() const { return mObject; }
     TGEditKind EditKind() const { return mEditKind; }
     double GetScale() const { return mScale; }
     void SetScale(double scale) { mScale = scale; }
-    /// Set by a tool for the length of its entry: the locks then outlast a reset to another object.
+    /// Set by a tool during its entry. The locks then stay when the handler is reset to another object.
     bool ToolHeld() const { return mToolHeld; }
     void SetToolHeld(bool held) { mToolHeld = held; }
 
-    // What the user does
+    // Actions of the user
 
     virtual void CommenceEditing();
-    /// The field has been changed.
+    /// Called when the field has been changed.
     virtual void Recalc(unsigned long /*field*/) { ValuesFromDialog(); }
     virtual void Enter() {}
     virtual void Escape() {}
@@ -68,22 +69,22 @@ public:
     void _ValuesToDialog() { ValuesToDialog(); }
     void _ValuesFromDialog() { ValuesFromDialog(); }
     void Flush() { ValuesToDialog(); }
-    /// Moves the two points that define a new object so that they agree with the locked fields.
+    /// Moves the two points that define a new object so that they match the locked fields.
     virtual void EditLockPos(TGPoint& /*first*/, TGPoint& /*second*/) {}
-    /// Writes the values into the object. The base has none, and only takes the object up.
+    /// Writes the values to the object. The base class has no values, and only copies the object.
     virtual void EditToObject(TGObject& object) { mObject = object; }
     virtual void EditToObject(TGObjectSpec object);
 
-    // Locks. A locked field keeps what was typed while the others follow.
+    // Locks. A locked field keeps the typed value while the others change.
 
     bool Locked(unsigned long field) const { return field < kLockCount && mLocks[field]; }
     virtual bool IsEditLocked() { return mLocks.any(); }
-    /// Whether the locks fix the whole geometry.
+    /// Whether the locks determine the whole geometry.
     virtual bool EditFull() { return false; }
-    /// These also release the locks that contradict, and show the result.
+    /// These also release contradicting locks, and show the result.
     void SetLock(unsigned long field, bool locked = true);
     void ClearLock(unsigned long field) { SetLock(field, false); }
-    /// These change nothing but the locks named.
+    /// These change only the given lock.
     void Lock(unsigned long field) { StoreLock(field, true); }
     void Unlock(unsigned long field) { StoreLock(field, false); }
     void ClearLocks() { mLocks.reset(); }
@@ -98,13 +99,13 @@ public:
     QLabel* EditTitleField() const;
     void SetEditTitle(const QString& title);
     virtual void SetLabels();
-    /// Empties the field; an empty text hides label and field.
+    /// Clears the field. An empty text hides the label and the field.
     void SetFieldLabel(unsigned long field, const QString& text);
     virtual bool Condensed() { return false; }
 
     // The keyboard
 
-    /// How many fields are empty.
+    /// Returns the number of empty fields.
     virtual unsigned long NumEditFields();
     virtual bool CanEditField(unsigned long field) { return field <= NumEditFields(); }
     virtual unsigned long PreferredField() { return mPreferredField; }
@@ -115,15 +116,16 @@ public:
     virtual void SelectPreferredField();
 
 protected:
-    /// Null where the bar has no such field.
+    /// Returns null if the bar has no such field.
     TGUnitTextField* Field(unsigned long field) const;
-    /// The same, and null while the user is typing in it: that text is never rewritten.
+    /// The same, but also returns null while the user is typing in the field, since that text must not be
+    /// changed.
     TGUnitTextField* WritableField(unsigned long field) const;
-    /// As SetFieldLabel, but a field that has this label already is left alone, with its text and the
-    /// keyboard. For showing values at every move of the pointer.
+    /// Like SetFieldLabel, but does not change a field that already has this label, so that its text and the
+    /// keyboard focus stay. For showing values whenever the pointer moves.
     void KeepFieldLabel(unsigned long field, const QString& text);
-    /// Whether what is typed there also says where it leads. Without a sign the pointer chooses among the
-    /// mirror images of a size and of an angle up to 90°, unless it has not begun the shape.
+    /// Whether the typed text also determines the direction. Without a sign, the pointer chooses among the
+    /// mirror images of a size and of an angle up to 90°, unless the entry started with typed coordinates.
     bool SaysItsSide(const TGUnitTextField& field) const;
 
     TGPtr<TGDB> mDB;
@@ -142,16 +144,16 @@ private:
     unsigned long mPreferredField = 0;
 };
 
-/// A title, label or message of the edit bar in the user's language.
+/// Returns a title, a label or a message of the edit bar in the user's language.
 QString EditBarText(const QString& key);
 
-/// Makes the handler that edits a drawing's selected object.
+/// Creates the handler that edits the selected object of a drawing.
 std::shared_ptr<EditHandler> MakeDefaultEditHandler(TGPtr<TGDB> db);
 
-/// Shows the object in the edit bar, and makes its attributes the current ones. The layer may be left out.
+/// Shows the object in the edit bar, and makes its attributes the current ones. The layer can be null.
 void SetEditObj(TGPtr<TGDB> db, const TGObjectSpec& object, std::shared_ptr<TGLayer> layer);
-/// Shows the selected object, or nothing unless there is exactly one. FindAndSetEditObj also announces the
-/// selection.
+/// Shows the selected object, or nothing unless exactly one object is selected. FindAndSetEditObj also posts
+/// a notification of the selection.
 void ShowSelectionInEditBar(TGPtr<TGDB> db);
 void FindAndSetEditObj(TGPtr<TGDB> db);
 

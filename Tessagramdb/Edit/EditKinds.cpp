@@ -126,7 +126,7 @@ QString FieldName(unsigned long labelSet, unsigned long field)
 
 QString GetAbsRelStr(short number)
 {
-    // Here the triangle is the increment sign; in the edit bar's labels it is the Greek letter.
+    // This triangle is the increment sign; the labels of the edit bar use the Greek letter.
     static constexpr const char* kLabels[] = {
         "X:", "Y:", "Xc:", "Yc:", "\u2206X:", "\u2206Y:", "Len:", "Ang:", "Angle:", "Pitch:"};
     return number >= 1 && number <= std::ssize(kLabels)

@@ -2,7 +2,8 @@
 
 #include <QString>
 
-/// What the object edit handler shows. No object gives the kinds marked *: tools set them.
+/// The kind of values that the object edit handler shows. Kinds marked * do not belong to an object: tools
+/// set them.
 enum class TGEditKind : short {
     none = 0,
     ellipse = 1,
@@ -55,7 +56,7 @@ enum class TGEditKind : short {
     rotatedRoundRectangle = 52,
 };
 
-/// Which of the EditRecords a kind keeps its values in.
+/// The record of EditRecords that contains the values of a kind.
 enum class TGEditRecord { none, circle, line, rect, point, ellipse, group, symbol, context };
 
 struct TGEditKindInfo
@@ -64,16 +65,16 @@ struct TGEditKindInfo
     const char* title;
     unsigned long labelSet;
     TGEditRecord record;
-    int preferredField; ///< negative where the kind has no preference
+    int preferredField; ///< negative if the kind has no preferred field
 };
 
-/// That of `none` for a number without meaning.
+/// Returns the information of `none` for an invalid kind.
 const TGEditKindInfo& InfoOf(TGEditKind kind);
 
-/// The label of a field in a set, in the user's language; empty for a field that the set does not use.
+/// Returns the label of a field in a set, in the user's language; empty if the set does not use the field.
 QString FieldName(unsigned long labelSet, unsigned long field);
 
-/// The short labels of coordinate fields by number, from 1; null for other numbers.
+/// Returns the short label of a coordinate field by its number, from 1; null for other numbers.
 QString GetAbsRelStr(short number);
 
 template <typename... Kinds>
@@ -82,7 +83,7 @@ constexpr bool IsOneOf(TGEditKind kind, Kinds... kinds)
     return ((kind == kinds) || ...);
 }
 
-/// A box whose sides are askew has its middle in their place.
+/// Whether a kind shows its center instead of its sides, because these are not horizontal and vertical.
 constexpr bool ShowsMiddle(TGEditKind kind)
 {
     return IsOneOf(kind, TGEditKind::rotatedRectangle, TGEditKind::rotatedRoundRectangle,

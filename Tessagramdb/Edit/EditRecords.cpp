@@ -2,7 +2,7 @@
 
 namespace {
 
-/// Records hold nothing but doubles, so there is no padding between them.
+/// Records contain only doubles, so there is no padding between the fields.
 template <typename Record>
 std::uint64_t HashOfFields(const Record& record)
 {

@@ -4,9 +4,9 @@
 
 #include <cstdint>
 
-// The values of an object as the edit bar has them. Lengths are points and may be negative while they are
-// typed. `start` and `arc` are the object's own arc angles; `angle` is counter-clockwise, but a line's is
-// clockwise.
+// The values of an object as the edit bar shows them. Lengths are in points, and can be negative while they
+// are typed. `start` and `arc` are the arc angles of the object; `angle` is counterclockwise, but clockwise
+// for a line.
 
 struct CircleEditRec
 {
@@ -30,7 +30,7 @@ struct RectEditRec
 {
     TGPoint topLeft, bottomRight;
     double width = 0, height = 0, cornerRadius = 0;
-    double hScale = 0, vScale = 0, depth = 0; ///< of pictures
+    double hScale = 0, vScale = 0, depth = 0; ///< for pictures
     double angle = 0;
 
     bool operator==(const RectEditRec&) const = default;
@@ -46,7 +46,7 @@ struct EllipseEditRec
     std::uint64_t Hash() const;
 };
 
-/// The scales of symbols and references are their own; a group's count from its present size.
+/// Symbols and references have scales of their own. The scales of a group are relative to its current size.
 struct GroupEditRec
 {
     TGPoint centre;
@@ -56,7 +56,7 @@ struct GroupEditRec
     std::uint64_t Hash() const;
 };
 
-/// Values of operations, which belong to no object.
+/// Values of operations, which do not belong to an object.
 struct ContextRec
 {
     double rotation = 0, offset = 0, filletRadius = 0, filletDiameter = 0;
@@ -65,7 +65,7 @@ struct ContextRec
     std::uint64_t Hash() const;
 };
 
-/// The edit kind says which one counts.
+/// The edit kind determines which record is used.
 struct EditRecords
 {
     CircleEditRec circle;

@@ -18,7 +18,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// The rotation that a record's angle stands for: `present` itself when that was not changed.
+/// Returns the rotation for the angle in a record; exactly `present` if the angle was not changed.
 double RotationOf(double shown, double present)
 {
     if (shown == ShownRotation(present))
@@ -34,7 +34,8 @@ void SetShownRotation(TGObject& object, double shown)
         object.SetRotationAngle(rotation);
 }
 
-/// The ellipse's rectangle, with the sides of the present one along an axis that did not change.
+/// Returns the rectangle of the ellipse. Along an axis that did not change, it has the exact sides of
+/// `present`.
 TGRect RectAround(const EllipseEditRec& ellipse, const TGRect& present)
 {
     TGRect rect(ellipse.centre, ellipse.radiusX, ellipse.radiusY);
@@ -45,7 +46,7 @@ TGRect RectAround(const EllipseEditRec& ellipse, const TGRect& present)
     return rect;
 }
 
-/// Nobody wants a shape pressed to a line.
+/// Whether the change would flatten a shape to a line.
 bool Flattens(const TGRect& from, const TGRect& to)
 {
     return (IsFlat(to.Width()) && !IsFlat(from.Width())) || (IsFlat(to.Height()) && !IsFlat(from.Height()));
@@ -114,7 +115,7 @@ bool PolyEditRecToObj(TGPtr<TGDB> db, const RectEditRec& record, TGObject& objec
 
 bool ImageEditRecToObj(TGPtr<TGDB> db, const RectEditRec& record, TGObject& object)
 {
-    // The record's rectangle is what is seen of the picture, before it is turned.
+    // The record contains the visible part of the picture, before its rotation.
     const double rotation = RotationOf(record.angle, object.RotationAngle());
     object.SetRotationAngle(0);
     const bool mapped = MapUnlessFlattened(db, object, object.CropRect(), record);
@@ -134,12 +135,12 @@ void SymbolEditRecToObj(const GroupEditRec& record, TGObject& object)
 
 namespace {
 
-/// Less is not seen in any field.
+/// Smaller differences are not visible in any field.
 constexpr double kSameSize = 1e-6;
 
-/// The scale at which an object gets a size: a negative one mirrors it. Turned rectangles and the texts of
-/// dimensions do not grow as their group does, so that it is sought. Where none gives that size, it is the
-/// one that would do for anything else.
+/// Returns the scale at which an object gets the wanted size; a negative scale mirrors it. Rotated rectangles
+/// and dimension texts do not grow in proportion to their group, so the scale is found by iteration. If there
+/// is no solution, returns the scale that would be correct for other objects.
 template <typename SizeAt>
 double ScaleForSize(double wanted, double present, const SizeAt& sizeAt)
 {
@@ -206,7 +207,7 @@ void SetDimensionLine(TGPtr<TGDB> db, const LineEditRec& record, const TGUnitRec
     DimLine(db, dimension, units);
 }
 
-/// The measured points stay, when both ends go the same way to the side.
+/// Moves the dimension without its measured points, if both ends move sideways by the same distance.
 void MoveSideways(TGPtr<TGDB> db, const LineEditRec& record, double scale, TGObject& group)
 {
     const TGLine line = group.GroupList()[kMeasuringPart].Line();
@@ -225,7 +226,8 @@ void MoveWitnessLines(TGPtr<TGDB> db, TGObject& group, const TGLine& old)
         InitDimLineArrowsOutside(group);
 }
 
-/// Leader and text go with the end that moved; the text stays level, where it is put.
+/// Moves the leader and the text with the end that has moved. The text becomes horizontal, and keeps the
+/// position set by the user.
 void MoveLeader(TGPtr<TGDB> db, TGObject& group, const TGLine& old, TGPoint textCentre)
 {
     TGObject& dimension = group.GroupList()[kMeasuringPart];

@@ -7,30 +7,30 @@ class TGDB;
 class TGObject;
 class TGUnitRecord;
 
-// Writing edit records into objects. A value that the object has already is left alone, to the last digit.
+// Writes edit records to objects. A value that the object already has is not changed, not even by rounding.
 
-/// A side on which nothing can stand, but for rounding.
+/// Whether a side has no length, apart from rounding.
 inline bool IsFlat(double side)
 {
     return std::abs(side) < 1e-6;
 }
 
-/// A rotation as records have it.
+/// Converts the rotation of an object to the angle in a record.
 double ShownRotation(double rotation);
 
-// These answer false, and write nothing, where the record would press the object flat.
+// These return false, and write nothing, if the record would flatten the object.
 
-/// Circles, ovals and their arcs, turned or not.
+/// For circles, ovals and their arcs, rotated or not.
 bool OvalEditRecToObj(TGPtr<TGDB> db, const EllipseEditRec& record, TGObject& object);
 bool CircleEditRecToObj(TGPtr<TGDB> db, const CircleEditRec& record, TGObject& object);
-/// Rectangles, turned and rounded ones, and texts.
+/// For rectangles, including rotated and rounded ones, and texts.
 bool RectEditRecToObj(const RectEditRec& record, TGObject& object);
-/// Whatever is mapped from its bounds, and pictures.
+/// For all objects that are mapped from their bounds, and for pictures.
 bool PolyEditRecToObj(TGPtr<TGDB> db, const RectEditRec& record, TGObject& object);
 bool ImageEditRecToObj(TGPtr<TGDB> db, const RectEditRec& record, TGObject& object);
 
 void SymbolEditRecToObj(const GroupEditRec& record, TGObject& object);
-/// A width or height that differs from the one before is the size to reach, unless that axis has a scale.
+/// A width or height that differs from `before` is the size to reach, unless that axis has a scale.
 void GroupEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, const GroupEditRec& before,
                        TGObject& object);
 void ReferenceEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, TGObject& object);

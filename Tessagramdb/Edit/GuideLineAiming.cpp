@@ -10,7 +10,7 @@
 
 namespace {
 
-/// Null where nothing asks for another one.
+/// Returns the new direction for the guide line; null if nothing requests one.
 TGPoint WantedDirection(const TGPtr<TGDB>& db, const TGPoint& point, bool& turnToAngle, double angle)
 {
     gPerpTanSnap.ClearSnaps();

@@ -29,7 +29,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// What a dimension dialog works on.
+/// The data that a dimension dialog edits.
 struct DimensionEdit
 {
     DimDefaults settings;
@@ -37,7 +37,7 @@ struct DimensionEdit
     DimChanges changes;
 };
 
-// These commands have no dialogs: the settings stay as they were read.
+// There are no dialogs for these commands, so the settings stay unchanged.
 
 void ModalDimLine(DimensionEdit&)
 {
@@ -85,7 +85,7 @@ void EditDimension(TGPtr<TGDB> db, const TGObjectSpec& dimension, DimensionKind 
     db->InvalObject(dimension);
 }
 
-/// Those that measure angles, or those that measure lengths, as the kind does.
+/// Edits the selected dimensions that measure angles, or those that measure lengths, depending on `kind`.
 void EditSelectedDimensions(TGPtr<TGDB> db, DimensionKind kind)
 {
     const bool angular = kind == kAngularDimension;
@@ -136,7 +136,7 @@ void EditText(TGPtr<TGDB> db, const TGObjectSpec& text, const TGObjectSpec& lead
     const TGRect bounds = text->Bounds(db);
     const bool stays = text->ObjectType() == T::kAdvText && EditAdvancedText(db, text, caret, caret);
     if (!db)
-        return; // closed while the editor ran
+        return; // closed while the editor was open
     if (leader.Valid())
         leader->SetChanged();
     if (stays) {
@@ -153,13 +153,14 @@ void EditText(TGPtr<TGDB> db, const TGObjectSpec& text, const TGObjectSpec& lead
 
 namespace {
 
-/// Asks the user about one that is locked. It stays locked.
+/// Asks the user if the object is locked. It stays locked.
 bool MayEdit(TGPtr<TGDB> db, const TGObjectSpec& object)
 {
     return !object->Locked() || (OKToUnlock() && db);
 }
 
-/// After the undo copy was made. `group` is invalid for a text that stands alone.
+/// Call this after the undo copy has been made. `group` is invalid for a text that does not belong to a
+/// group.
 void EditInStep(TGPtr<TGDB> db, TGGesture& step, const TGObjectSpec& text, const TGObjectSpec& group,
                 long caret)
 {
@@ -168,7 +169,7 @@ void EditInStep(TGPtr<TGDB> db, TGGesture& step, const TGObjectSpec& text, const
     const QByteArray before = content ? content->RTFData() : QByteArray();
     if (!group.Valid() || IsWholeDimension(group, TGGroupType::leaderDim)) {
         EditText(db, text, group, caret);
-    } else if (EditAdvancedText(db, text, caret, caret); db) { // other groups count on their members
+    } else if (EditAdvancedText(db, text, caret, caret); db) { // other groups need all their members
         group->SetChanged();
         db->InvalObject(group);
     }
@@ -183,7 +184,7 @@ long CaretAt(const TGText& text, const TGPoint& point)
     return text.CharIndexAtPoint(unturned + text.Bounds().MidPt() - text.Bounds().TopLeft());
 }
 
-/// As TextPicked.
+/// Has the signature of TextPicked.
 template <typename Place>
 using TextSearch = bool(TGPtr<TGDB> db, const Place& place, TGObjectSpec& text, TGObjectSpec& group);
 
@@ -193,7 +194,7 @@ void EditFound(TGPtr<TGDB> db, TextSearch<Place>* find, const Place& place, TGOb
 {
     TGGesture step(db);
     db->SetObjectUndo(group.Valid() ? group : text);
-    if (!find(db, place, text, group)) // the copy has members of its own
+    if (!find(db, place, text, group)) // the undo copy has its own members
         return void(step.Discard());
     EditInStep(db, step, text, group, caret);
 }
@@ -205,7 +206,7 @@ bool IsSameBox(const TGRect& one, const TGRect& other)
            LineLength(one.BottomRight(), other.BottomRight()) < kRounding;
 }
 
-/// The object, or the member that is a text with these bounds.
+/// Returns the text with these bounds: the object itself, or one of its members.
 TGObjectSpec TextIn(const TGRect& bounds, const TGObjectSpec& object)
 {
     if (object->ObjectType() == T::kAdvText)
@@ -218,11 +219,11 @@ TGObjectSpec TextIn(const TGRect& bounds, const TGObjectSpec& object)
     return {};
 }
 
-/// Whatever lies over it.
+/// Finds a text even if other objects cover it.
 bool TextWithBounds(TGPtr<TGDB> db, const TGRect& bounds, TGObjectSpec& text, TGObjectSpec& group)
 {
     TGObjectIterator objects(db, false, &TGObject::VisibleObjectTest, RequestedLayers);
-    for (objects.Within(TGRect(bounds.MidPt(), bounds.MidPt())); objects.Prev();) { // it may be turned
+    for (objects.Within(TGRect(bounds.MidPt(), bounds.MidPt())); objects.Prev();) { // it may be rotated
         const TGObjectSpec& object = objects.Spec();
         text = TextIn(bounds, object);
         group = text == object ? TGObjectSpec() : object;
@@ -232,7 +233,7 @@ bool TextWithBounds(TGPtr<TGDB> db, const TGRect& bounds, TGObjectSpec& text, TG
     return false;
 }
 
-/// The one at the point, or else the first.
+/// Returns the text at the point, or else the first one.
 TGObjectSpec MemberText(const TGObjectSpec& group, const std::optional<TGPoint>& point)
 {
     TGObjectSpec first;
@@ -309,7 +310,7 @@ void ModalEdit(TGPtr<TGDB> db, const TGObjectSpec& object)
     if (db->CalcSelectNum() > 1)
         EditSelection(db);
     else if (object.Valid())
-        EditObject(db, TGObjectSpec(object)); // the caller's may be part of the selection's summary
+        EditObject(db, TGObjectSpec(object)); // the caller's may belong to the selection summary
     else
         EditForCurrentTool(db);
 }

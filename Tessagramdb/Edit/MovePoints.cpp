@@ -28,7 +28,7 @@ namespace {
 
 using PointTest = std::function<bool(const TGPoint&)>;
 
-/// Whether the polygon reaches into all corners of its bounds.
+/// Whether the polygon includes all corners of its bounds.
 bool IsMarquee(const TGPolygonRef& polygon)
 {
     const auto& points = polygon.Points();
@@ -37,7 +37,8 @@ bool IsMarquee(const TGPolygonRef& polygon)
     });
 }
 
-/// What one end of a linear dimension measures: with a witness line a point short of its foot, else itself.
+/// The point that one end of a linear dimension measures. A witness line starts at a small distance from it;
+/// without a witness line, it is the end itself.
 struct MeasuredEnd
 {
     MeasuredEnd(const TGObject& witness, const TGPoint& lineEnd)
@@ -49,14 +50,14 @@ struct MeasuredEnd
     TGPoint point;
 };
 
-/// One that lies where somebody has put it.
+/// Whether the text of a dimension line moves by itself: it lies inside, at a position set by the user.
 bool MovesTextOf(const TGObject& dimensionLine, const TGPolygonRef& polygon)
 {
     return dimensionLine.TextJustification() == kTextByUser &&
            IsRectIncluded(dimensionLine.TextRect(), polygon);
 }
 
-/// Of an angle, a radius or a diameter: one that hangs on no leader.
+/// The same for the text of an angle, a radius or a diameter, which must not have a leader.
 bool MovesItsText(const TGObject& dimension, const TGPolygonRef& polygon)
 {
     const TGObjectList parts = dimension.GroupList();
@@ -65,7 +66,8 @@ bool MovesItsText(const TGObject& dimension, const TGPolygonRef& polygon)
     return !hasLeader && MovesTextOf(measuring, polygon);
 }
 
-/// What a linear dimension hangs on, and what of it moves. An end of its line only follows its witness line.
+/// The witness lines of a linear dimension, and which of its parts move. An end of its line only follows its
+/// witness line.
 struct LinearDimensionMove
 {
     LinearDimensionMove(const TGObject& dimension, const SharedWitnesses& witnesses,
@@ -95,13 +97,13 @@ bool HoldsNode(const TGPolygonRef& bezier, const TGPolygonRef& polygon)
     return false;
 }
 
-/// Such a curve moves whole, though points that steer it may lie outside.
+/// Whether a smooth curve lies inside. It moves as a whole, even if some of its control points are outside.
 bool IsCurveSeenInside(const TGObject& object, const TGPolygonRef& polygon)
 {
     return object.ObjectType() == T::smooth && object.IsContainedInPoly(polygon, true);
 }
 
-/// Whether something of the object moves, when these witness lines serve others than their own dimension.
+/// Whether any part of the object moves. `witnesses` are the witness lines that several dimensions share.
 bool Moves(const TGObject& object, const TGPolygonRef& polygon, const SharedWitnesses& witnesses,
            const PointTest& goesAlong)
 {
@@ -134,7 +136,8 @@ bool Moves(const TGObject& object, const TGPolygonRef& polygon, const SharedWitn
     return !object.Bounds().Contains(polygon.Bounds()) || object.IsContainedInPoly(polygon, false);
 }
 
-/// A locked object without a part inside stays out of it: nobody was asked about that one.
+/// Whether the object is part of the move. A locked object without a part inside is not, since the user was
+/// not asked about it.
 bool TakesPart(const TGObjectSpec& object, const TGPolygonRef& polygon)
 {
     bool wasAskedAbout = false;
@@ -143,7 +146,7 @@ bool TakesPart(const TGObjectSpec& object, const TGPolygonRef& polygon)
     return wasAskedAbout || (!object->Locked() && MeetsPolygon(object, polygon));
 }
 
-/// What the points that move belong to, on all layers together: a dimension may lie on another one.
+/// The shapes whose points move, on all layers together, since a dimension may lie on another layer.
 class MovingShapes
 {
 public:
@@ -170,14 +173,15 @@ public:
         });
     }
 
-    /// What is measured on them lies in there.
+    /// Contains everything that is measured on these shapes.
     TGRect Area() const { return mArea; }
     bool MayMove(const TGObjectSpec& object) const
     {
         return std::ranges::find(mLayers, object.List()) != mLayers.end() && TakesPart(object, mPolygon);
     }
     TGRect WholeRectangles() const { return mWholeArea; }
-    /// With dimensions, by itself or as the corner of a rectangle that moves whole.
+    /// Whether the point moves, including its dimensions: by itself, or as the corner of a rectangle that
+    /// moves as a whole.
     bool PointGoesAlong(const TGPoint& point) const
     {
         if (mStayingEnds.Hold(point))
@@ -194,7 +198,7 @@ private:
     TGPolygonRef mPolygon;
     std::vector<TGObjectList> mLayers;
     TGRect mArea;
-    std::vector<std::vector<TGPoint>> mRectangles; ///< the corners of those that move whole
+    std::vector<std::vector<TGPoint>> mRectangles; ///< corners of rectangles that move as a whole
     EndPointIndex mCorners{kCoincidence};
     TGRect mWholeArea;
     StayingEnds mStayingEnds;
@@ -217,7 +221,7 @@ void MovingShapes::AddWholeRectangles(const TGObject& object)
         mCorners.Add(corner, mRectangles.size() - 1);
 }
 
-/// One move, on the objects of one layer. Feedback and commit both go through it, so they cannot differ.
+/// One move, for the objects of one layer. Both the feedback and the commit use it, so they cannot differ.
 class PointMove
 {
 public:
@@ -237,7 +241,7 @@ public:
         NoteMeasuredShapes();
     }
 
-    /// All that may change lies in there.
+    /// Contains everything that may change.
     TGRect Reach() const { return mNearby | mWitnesses.Area(); }
     bool Concerns(const TGObjectSpec& object) const
     {
@@ -245,7 +249,7 @@ public:
     }
     bool LosesMeasure(const TGObject& object) const;
     void AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const;
-    /// The object shares its records with none that has to stay as it is.
+    /// The object must not share its records with objects that stay unchanged.
     void Apply(TGObject& object) const;
 
 private:
@@ -254,8 +258,7 @@ private:
     {
         return ::Moves(object, mPolygon, mWitnesses, [this](const TGPoint& p) { return PointGoesAlong(p); });
     }
-    /// A dimension outside goes along with the point that it measures, and with the witness line that it
-    /// shares.
+    /// An outside dimension follows the point that it measures, and a witness line that it shares.
     bool Follows(const TGObject& object) const
     {
         return object.VisibleObjectTest() &&
@@ -290,7 +293,7 @@ private:
     TGPoint mOffset;
     TGPolygonRef mPolygon;
     const MovingShapes& mMoving;
-    TGRect mNearby; ///< what measures a point that moves begins in there
+    TGRect mNearby; ///< dimensions of moving points start in this area
     SharedWitnesses mWitnesses;
     MeasuredShapes mShapes;
 };
@@ -454,7 +457,7 @@ void PointMove::MoveBaseline(TGObject& dimension) const
                           mDB->EffectiveScaleForList(mLayer));
 }
 
-/// What it measures decides: its parts, each moved for itself, would no longer fit together.
+/// The measured points determine the move. If the parts moved separately, they would not fit together.
 void PointMove::MoveLinearDimension(TGObject& dimension) const
 {
     const TGObjectList parts = dimension.GroupList();
@@ -482,7 +485,8 @@ void PointMove::MoveLinearDimension(TGObject& dimension) const
             for (const DimensionPart part : {kFirstWitnessPart, kSecondWitnessPart})
                 TGObjectSpec(part, parts) = holders[part - kFirstWitnessPart].witness.Copy();
     } else if (first.hasWitness || second.hasWitness) {
-        // It passes through a point that is its own end, and stays in line with the one that it is joined to.
+        // The line passes through a measured point that is its own end, and stays aligned with the dimension
+        // that it is joined to.
         const bool goesAlong =
             lineIsIn || (firstIsIn && isIn(holders[0].line)) || (secondIsIn && isIn(holders[1].line));
         const TGPoint shift = goesAlong            ? mOffset
@@ -604,7 +608,7 @@ TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef poly
 
 void PerformMovePoints(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
 {
-    // All layers look at each other before anything moves.
+    // Check all layers before anything moves, since they depend on each other.
     const MovingShapes shapes(db, polygon);
     std::vector<std::pair<TGObjectList, PointMove>> moves;
     TGObjectList layerList(nullptr);

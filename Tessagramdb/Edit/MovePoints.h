@@ -8,40 +8,41 @@
 
 class TGDB;
 
-// Moving the points that lie inside a polygon, on the layers that commands reach: ends of lines, vertices of
-// figures, nodes of curves with their handles. A rectangle moves as a whole under a marquee and becomes a
-// polygon under a lasso; every other object moves as a whole when its bounds meet those of the polygon. What
-// only surrounds the polygon, such as a sheet's frame, stays. What has points of its own moves by these
-// (OwnPoints.h).
+// Moves the points inside a polygon, on the layers that commands work on: ends of lines, vertices of
+// polygons, nodes of curves with their handles. A rectangle moves as a whole under a marquee, and becomes a
+// polygon under a lasso. Every other object moves as a whole if its bounds meet those of the polygon. Objects
+// that only surround the polygon, such as the frame of a sheet, stay. Objects with points of their own move
+// by these (OwnPoints.h).
 
 enum class MovePointsCopies {
-    all,     ///< of lines and rectangles also where they stay as they are
-    affected ///< only of what meets the polygon; the size of the drawing then hardly counts
+    all,     ///< includes lines and rectangles that do not change
+    affected ///< only objects that meet the polygon; fast even in a large drawing
 };
 
-/// Whether something of the object moves with the points inside.
+/// Whether any part of the object moves with the points inside.
 bool MovesWithPoints(const TGObject& object, const TGPolygonRef& polygon);
-/// Whether a move would change anything. What only follows other points, such as an end of a dimension line
-/// or a curve's handle, does not move by itself.
+/// Whether a move would change anything. Parts that only follow other points, such as an end of a dimension
+/// line or the handle of a curve, do not move by themselves.
 bool AnyPointMoves(TGPtr<TGDB> db, TGPolygonRef polygon);
-/// Whether the object is or holds brickwork that stays, since only some of the bricks lie inside.
+/// Whether the object is or contains brickwork that stays because only some of its bricks are inside.
 bool LeavesBricks(const TGObject& object, const TGPolygonRef& polygon);
-/// Whether running dimensions measure what the move takes along, and keep their numbers.
+/// Whether running dimensions measure points that move, but keep their numbers.
 bool LeavesRunningNumbers(TGPtr<TGDB> db, TGPolygonRef polygon);
-/// Whether the move leaves angles or radii with numbers that are no longer true.
+/// Whether the move leaves angles or radii with wrong numbers.
 bool LosesMeasures(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon);
-/// Copies as the move would leave them; of most groups their members.
+/// Returns copies in their state after the move; for most groups, copies of their members.
 TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon,
                                MovePointsCopies copies = MovePointsCopies::all);
-/// In the present undo step. What has moved is selected afterwards. It reads no marks and asks nothing: what
-/// LockedObjIncluded reports is moved and unlocked, so call it only when the user has agreed.
+/// Moves the points within the current undo step, and selects what has moved. Ignores marks and asks nothing:
+/// locked objects that LockedObjIncluded reports are moved and unlocked, so call this only after the user has
+/// agreed.
 void PerformMovePoints(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon);
 
-/// At whose scale a typed move counts for the objects of these lists: at theirs, where they share one, else
-/// at that of the current layer, and the strip says so.
+/// Returns a list with the scale for a typed move of objects in these lists. If they all have the same scale,
+/// it is one of them; otherwise it is the current list, and the Tool Settings say so.
 TGObjectList ListForTypedMove(const TGPtr<TGDB>& db, const std::vector<TGObjectList>& lists);
 
-/// In place, for everybody who shares the figure.
+/// Changes the polygon in place, for everybody who shares it.
 void MovePolyPointsContainedInLasso(TGPolygonRef figure, TGPolygonRef lasso, TGPoint offset);
 /// Whether all four corners lie inside.
 bool IsRectIncluded(TGRect rect, TGPolygonRef polygon);

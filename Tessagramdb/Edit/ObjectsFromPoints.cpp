@@ -24,13 +24,14 @@ void ApplyEditLocks(const TGPtr<TGDB>& db, TGPoint& first, TGPoint& second, TGOb
     handler->EditToObject(object);
 }
 
-/// Nothing moves unless the first point was snapped that way.
+/// Moves nothing unless the first point was snapped perpendicular.
 void KeepPerpendicular(TGPoint& first, TGPoint& second)
 {
     MakePerpendicular(first, second, gPerpTanSnap.PerpObj());
 }
 
-/// Slides the start along the object on which the line began, so that it leaves that square or tangent.
+/// Slides the start along the object on which the line began, so that the line is perpendicular or tangent to
+/// it.
 void SlideStart(TGPoint& first, TGPoint& second, TGObject& line)
 {
     if (gPerpTanSnap.PerpObj().NotEmptyObject())
@@ -39,7 +40,7 @@ void SlideStart(TGPoint& first, TGPoint& second, TGObject& line)
         SetTangentLine(first, second, gPerpTanSnap.TanObj(), line);
 }
 
-/// What was typed was measured from where the start lay before: the end follows it.
+/// The typed values are relative to the previous position of the start, so the end moves with the start.
 void SlideWithTypedValues(EditHandler& handler, TGPoint& first, TGPoint& second, TGObject& line)
 {
     const TGPoint way = second - first;
@@ -47,7 +48,8 @@ void SlideWithTypedValues(EditHandler& handler, TGPoint& first, TGPoint& second,
     if (gPerpTanSnap.PerpObj().WhatObjInSet(TGObjectType::line, TGObjectType::guideLine) ||
         !handler.EditFull())
         return handler.EditLockPos(first, second);
-    // The direction is typed, too. Seen from far off, the start depends on nothing else.
+    // The direction is typed, too. If the end is very far away, the position of the start depends only on the
+    // direction.
     constexpr double kFarOff = 1e4;
     constexpr int kUntilItRests = 4;
     for (int pass = 0; pass < kUntilItRests; ++pass) {
@@ -57,7 +59,7 @@ void SlideWithTypedValues(EditHandler& handler, TGPoint& first, TGPoint& second,
     second = first + way;
 }
 
-/// The end or corner that lies opposite to the second point.
+/// Returns the end or corner that is opposite to the second point.
 TGPoint Opposite(const TGPoint& first, const TGPoint& second, bool fromCentre)
 {
     return fromCentre ? first - (second - first) : first;
@@ -146,7 +148,7 @@ void SetArcObj(TGPtr<TGDB> db, const TGToolID& tool, TGPoint& first, TGPoint& se
     arc.SetArcAngle(sweep);
     TGLine ends;
     arc.GetArcPoints(ends.p1, ends.p2);
-    if (LineLength(ends.p2, first) < LineLength(ends.p1, first)) // an arrowhead shows where it begins
+    if (LineLength(ends.p2, first) < LineLength(ends.p1, first)) // arrowheads show the start
         arc.ReverseArc();
     ApplyEditLocks(db, first, second, arc);
 }

@@ -2,8 +2,8 @@
 
 #include "Tessagramdb/Edit/TGToolFieldsEditHandler.h"
 
-// Edit handlers that keep their own few values. Each is made with a title, the drawing, and the tool or its
-// delegate.
+// Edit handlers with a few values of their own. The constructors take a title, the drawing, and the tool or
+// its delegate.
 
 /// A point typed as X and Y.
 class TGPtEditHandler : public TGToolFieldsEditHandler
@@ -26,7 +26,7 @@ private:
     bool mYLocked = false;
 };
 
-/// What the distance from the last point to the tracked one is.
+/// The meaning of the distance from the last point to the tracked one.
 enum class TGCircleToolMode : int { radius = 0, diameter = 1 };
 
 /// A circle, typed as its radius or its diameter.
@@ -54,14 +54,14 @@ private:
     double RadiiTracked() const;
 
     TGCircleToolMode mMode;
-    bool mAltTakesOther; ///< while it is held, the other mode holds
+    bool mAltTakesOther; ///< while Alt is held, the other mode applies
     double mRadius = 0;
     double mShownDiameter = 0;
     bool mRadiusLocked = false;
     bool mDiameterLocked = false;
 };
 
-/// Keeps a typed radius, and bends no point.
+/// Keeps a typed radius, but does not constrain points.
 class TGRegularPolygonEditHandler : public TGToolFieldsEditHandler
 {
 public:
@@ -81,7 +81,7 @@ private:
     double mRadius = 0;
 };
 
-/// For tools with nothing to type: the bar is empty.
+/// For tools without values to type. The edit bar is empty.
 class TGNullEditHandler : public TGToolDelegateEditHandler
 {
 public:

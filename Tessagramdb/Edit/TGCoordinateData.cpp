@@ -7,7 +7,7 @@
 
 namespace {
 
-/// The first of those that are equally near, but for rounding.
+/// Returns the nearest candidate. If several are equally near, apart from rounding, returns the first one.
 TGPoint Nearest(std::initializer_list<TGPoint> candidates, TGPoint tracked)
 {
     constexpr double kEquallyNear = 1e-7;
@@ -114,7 +114,7 @@ TGPoint TGCoordinateData::ConstrainPt(TGPoint tracked) const
     return tracked;
 }
 
-/// Where the pointer chooses no side, the offset itself holds.
+/// If the pointer does not choose a side, uses the offset itself.
 TGPoint TGCoordinateData::NearestImage(TGPoint offset, TGPoint tracked, bool flipsX, bool flipsY) const
 {
     const TGPoint acrossX(flipsX ? -offset.h : offset.h, offset.v);
@@ -145,7 +145,7 @@ TGPoint TGCoordinateData::ConstrainLength(TGPoint tracked) const
 
 TGPoint TGCoordinateData::ConstrainAngle(TGPoint tracked) const
 {
-    // The point is carried onto the line along an axis, so that it keeps the coordinate it was snapped to.
+    // The point moves onto the line along an axis, so that it keeps the coordinate it was snapped to.
     const TGPoint delta = tracked - mAnchor;
     const auto onLine = [&](TGPoint direction) -> TGPoint {
         if (std::abs(direction.v) < std::abs(direction.h))
@@ -195,7 +195,7 @@ TGPoint TGCoordinateData::ConstrainDYAndAngle(TGPoint tracked) const
                                 : NearestImage(offset, tracked, true, !SaysSide(kLockDY));
 }
 
-/// An angle without a length fixes the line, and the pointer the way along it.
+/// An angle without a length only determines the line. The pointer chooses the direction along it.
 TGPoint TGCoordinateData::OnTypedLine(TGPoint offset, TGPoint tracked, ELock delta) const
 {
     return SaysSide(delta) ? mAnchor + offset : Nearest({mAnchor + offset, mAnchor - offset}, tracked);

@@ -6,9 +6,9 @@
 
 enum ELock { kLockX, kLockY, kLockDX, kLockDY, kLockLength, kLockAngle };
 
-/// What is known of the segment from an anchor to the tracked point. Locked values were typed and stay; the
-/// others follow the pointer. A typed value leaves the side open, and the pointer chooses among its mirror
-/// images, unless it says its side: then it is meant as it was typed.
+/// The segment from an anchor to the tracked point. Locked values were typed and stay the same; the others
+/// follow the pointer. Usually a typed value can apply to either side, and the pointer chooses among its
+/// mirror images. If SaysSide() is set, the value is used exactly as typed.
 class TGCoordinateData
 {
 public:
@@ -23,12 +23,12 @@ public:
     bool& SaysSide(ELock lock) { return mSaysSide[lock]; }
     bool SaysSide(ELock lock) const { return mSaysSide[lock]; }
     int EditedFieldCount() const;
-    /// Both offsets are locked, or length and angle.
+    /// Whether both offsets are locked, or length and angle.
     bool FullyConstrained() const;
-    /// Whether some point has the locked values: none has an offset that is longer than the length, or that
-    /// the angle runs across.
+    /// Whether any point has the locked values. There is none if an offset is longer than the length, or
+    /// perpendicular to the angle.
     bool Agrees() const;
-    /// Any two of the four are locked, and leave nothing open but the side.
+    /// Whether any two of the four values are locked, so that only the side is open.
     bool FixesPoint() const;
 
     TGPoint& Anchor() { return mAnchor; }
@@ -45,16 +45,16 @@ public:
     double DY() const { return mDelta.v; }
     double& Length() { return mLength; }
     double Length() const { return mLength; }
-    /// Toward growing v.
+    /// Measured toward growing v.
     double& Angle() { return mAngle; }
     double Angle() const { return mAngle; }
 
     void SetAnchorPt(TGPoint anchor) { mAnchor = anchor; }
     void SetTrackPt(TGPoint tracked);
-    /// Takes over where the segment will end. Typed offsets that leave their side open get its signs.
+    /// Sets where the segment will end. Typed offsets without a side get the signs of this end.
     void SetEndPt(TGPoint end);
-    /// The point that has the locked values and is nearest to the tracked one; that one itself when no point
-    /// has them. Of more than two locks, length and angle count first, then the offsets.
+    /// Returns the point with the locked values that is nearest to the tracked one; the tracked one itself if
+    /// there is none. If more than two values are locked, length and angle come first, then the offsets.
     TGPoint ConstrainPt(TGPoint tracked) const;
 
 private:
@@ -79,6 +79,6 @@ private:
     double mAngle = 0;
 };
 
-/// The vector of length 1 at this angle, toward growing v. Along the axes it is exact, so that a typed right
-/// angle gives a line that is truly upright.
+/// Returns the unit vector at this angle, measured toward growing v. Along the axes it is exact, so that a
+/// typed right angle gives an exactly vertical line.
 TGPoint DirectionOfAngle(double angle);

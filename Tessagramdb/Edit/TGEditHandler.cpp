@@ -10,7 +10,7 @@
 #include <algorithm>
 #include <cmath>
 
-// From an object to its edit kind and record.
+// Converts an object to its edit kind and record.
 
 using K = TGEditKind;
 using T = TGObjectType;
@@ -148,7 +148,7 @@ TGEditKind TGEditHandler::ImageToEditRec(const TGObject& object)
         mRecords.rect.hScale = whole.Width() / source.Width();
         mRecords.rect.vScale = whole.Height() / source.Height();
     }
-    // Without padding.
+    // Without padding bits.
     mRecords.rect.depth = isBitmap ? object.ImageData().Picture().Reduced(0).bitPlaneCount() : 0;
     return kind;
 }

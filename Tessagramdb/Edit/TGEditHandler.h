@@ -8,10 +8,11 @@
 
 class TGUnitRecord;
 
-/// Shows the one selected object in the edit bar, and changes it as values are typed. Every drawing has one.
+/// Shows the single selected object in the edit bar, and changes it when values are typed. Every drawing has
+/// one.
 ///
-/// Reset takes the object's values into a record, Flush shows them, Recalc takes what was typed into the
-/// record, and EditToObject writes the record into an object. The caller opens the undo step.
+/// Reset copies the values of the object to a record, Flush shows them, Recalc copies typed values to the
+/// record, and EditToObject writes the record to an object. The caller must open the undo step.
 class TGEditHandler : public EditHandler
 {
 public:
@@ -24,7 +25,7 @@ public:
     using EditHandler::Reset;
     void Reset(const TGObject& object, std::shared_ptr<TGLayer> layer) override;
     void Reset(const TGObjectSpec& object, std::shared_ptr<TGLayer> layer) override;
-    /// Edits a line that is no object yet.
+    /// Edits a line that is not an object yet.
     void SetPLine(TGPoint first, TGPoint second);
 
     // To the fields (TGEditHandlerDisplay.cpp)
@@ -34,7 +35,7 @@ public:
     void SetFieldLabels(unsigned long labelSet);
     void ValuesToDialog() override;
 
-    // From the fields (TGEditHandlerRecalc.cpp). Those that were not typed in leave their values as they are.
+    // From the fields (TGEditHandlerRecalc.cpp). The values of fields that were not edited do not change.
 
     void ValuesFromDialog() override {}
     void Recalc(unsigned long field) override;
@@ -47,18 +48,19 @@ public:
     unsigned long PreferredField() override;
     void EditLockPos(TGPoint& first, TGPoint& second) override;
 
-    // To the object (TGEditHandlerApply.cpp). Values that give no finite object are dropped.
+    // To the object (TGEditHandlerApply.cpp). Values that do not result in a finite object are discarded.
 
-    /// Whether there is something to write into the target, and so a reason for an undo step.
+    /// Whether the record would change the target, and an undo step is needed.
     bool ChangesTarget();
-    /// Back to the values that the object has.
+    /// Restores the values of the object.
     void DropTypedValues() { mRecords = mObjectValues; }
-    /// The same for what gives no object, unless the field only waits for another one: a new top may be where
-    /// the old bottom is, and a level line that is to stand upright gets its ΔX of 0 first.
+    /// The same for a value that does not result in an object, unless another value is still to be typed: a
+    /// new top can be at the old bottom, and a horizontal line that is to become vertical gets its ΔX of 0
+    /// first.
     void DropUnusableValue(unsigned long field);
     void EditToObject(TGObject& object) override;
     void EditToObject(TGObjectSpec object) override;
-    /// Whether exactly one object is selected. Tells the user otherwise.
+    /// Whether exactly one object is selected. Otherwise tells the user.
     bool CanEditExistingObject();
     virtual void DrawingObjectEdit() {}
     virtual void ExistingObjectEdit();
@@ -78,7 +80,7 @@ private:
     void CalcLineFields();
     void CalcRectFields();
 
-    /// Of a way down the sheet, and back.
+    /// Converts a vertical distance from the direction of the drawing to that of the rulers, or back.
     double AsRulersCount(double dy) const;
     TGUnitRecord ShownUnits() const;
     void RecordToFields(const TGUnitRecord& units);
@@ -105,26 +107,27 @@ private:
     void LockOval(TGPoint& first, TGPoint& second);
     void LockEllipticalArc(TGPoint first, TGPoint second);
 
-    /// A copy of the object that has the record's values; none when they give no object.
+    /// Returns a copy of the object with the values of the record; nothing if they do not result in an
+    /// object.
     std::optional<TGObject> Edited(const TGObject& object) const;
     bool RecordToObject(TGObject& object) const;
     void NoteWritten(const TGObject& object);
 
     EditRecords mRecords;
-    EditRecords mObjectValues; ///< as they were taken from the object, or last written into it
+    EditRecords mObjectValues; ///< as last read from the object or written to it
     std::weak_ptr<TGLayer> mLayer;
 };
 
-/// Whether both hold the same values in the record of the first one's kind.
+/// Whether both have the same values in the record that the first one's kind uses.
 bool EditSameObject(std::shared_ptr<TGEditHandler> first, std::shared_ptr<TGEditHandler> second);
-/// What follows the title of something placed.
+/// Returns the text to append to the title of a placed object.
 QString ExtraEditTitleInfo(const EditHandler& handler);
-/// When a reference was last loaded.
+/// Returns when a reference was last loaded.
 QString RefDateToStr(const TGObject& reference);
 
-/// Each moves the second point, and keeps the direction or the distance from the first.
+/// Both move the second point. One keeps its direction from the first point, the other its distance.
 void RestrictLineLen(const TGPoint& first, TGPoint& second, double length);
 void RestrictLineAng(const TGPoint& first, TGPoint& second, double angle);
 
-/// True while ExistingObjectEdit writes.
+/// True while ExistingObjectEdit writes to an object.
 extern bool gEditing;

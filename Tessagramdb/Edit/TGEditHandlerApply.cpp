@@ -10,7 +10,7 @@
 
 #include <QScopedValueRollback>
 
-// From the record to the object.
+// Writes the record to the object.
 
 using K = TGEditKind;
 
@@ -30,7 +30,7 @@ bool TGEditHandler::RecordToObject(TGObject& object) const
             return PolyEditRecToObj(mDB, mRecords.rect, object);
         if (!RectEditRecToObj(mRecords.rect, object))
             return false;
-        if (mEditKind == K::rotatedText) // lines that wrap anew leave its middle
+        if (mEditKind == K::rotatedText) // its center stays when its lines wrap
             object.SetTextCenterPt(MidPt(mRecords.rect.topLeft, mRecords.rect.bottomRight));
         return true;
     case TGEditRecord::line:
@@ -72,7 +72,7 @@ std::optional<TGObject> TGEditHandler::Edited(const TGObject& object) const
         return {};
     const TGRect bounds = edited.Bounds(mDB);
     if (HasNoSize(bounds.Size()) && !HasNoSize(object.Bounds(mDB).Size()))
-        return {}; // nobody would see it any more
+        return {}; // it would be invisible
     for (const double side : {bounds.left, bounds.top, bounds.right, bounds.bottom})
         if (!(std::abs(side) <= kMaxCoordinate))
             return {};
@@ -98,7 +98,7 @@ void TGEditHandler::DropUnusableValue(unsigned long field)
 
 namespace {
 
-/// The members may not have given the typed size, or not have kept the other one.
+/// Tells the user if the members did not allow the typed size, or did not keep the other one.
 void SayWhetherSizeFollowed(const GroupEditRec& asked, const GroupEditRec& got)
 {
     SayUntilNextPress(u"Rotated shapes and texts do not fit exactly: check the new width and height"_qs,
@@ -107,15 +107,16 @@ void SayWhetherSizeFollowed(const GroupEditRec& asked, const GroupEditRec& got)
 
 } // namespace
 
-/// The records keep what was typed: a left side beyond the right one waits for that to be typed as well.
+/// The record keeps typed values: a left side beyond the right side is possible until the right side is
+/// typed, too.
 void TGEditHandler::NoteWritten(const TGObject& object)
 {
     mObject = object;
     const bool turns = IsOneOf(mEditKind, K::roundRectangle, K::rotatedRoundRectangle) &&
                        mRecords.rect.angle != mObjectValues.rect.angle;
     if (turns || IsOneOf(mEditKind, K::text, K::rotatedText, K::reference, K::dimension)) {
-        // Lines wrap anew; the middle of a mask moves as it turns, and so do both ends of a dimension. What
-        // is turned shows its middle.
+        // These values change with the object: lines of text wrap, the center of a mask moves when it is
+        // rotated, and so do both ends of a dimension. Rotated objects show their center.
         mEditKind = ObjectToEditRec(object);
     } else if (Record() == TGEditRecord::group) {
         const GroupEditRec asked = mRecords.group;

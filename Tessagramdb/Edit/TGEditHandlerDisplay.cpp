@@ -13,7 +13,7 @@
 
 #include <QLabel>
 
-// From the record to the title, labels and fields.
+// Shows the record in the title, the labels and the fields.
 
 using K = TGEditKind;
 using std::numbers::pi;
@@ -41,7 +41,7 @@ void TGEditHandler::SetTitleAndLabels(const QString& title, unsigned long labelS
 
 void TGEditHandler::SetFieldLabels(unsigned long labelSet)
 {
-    // A group encloses nothing, unless its lines are joined.
+    // A group has no area and no perimeter, unless its lines are joined.
     const bool isMeasured =
         Record() != TGEditRecord::group || mEditKind == K::reference || ObjectPerimeter(&mObject) != 0;
     for (unsigned long field = 0, count = Labels().size(); field < count; ++field) {
@@ -172,7 +172,8 @@ ShownValues ValuesOf(const EditRecords& records, K kind)
     return shown;
 }
 
-/// Dots an inch of a bitmap, percent of anything else; nothing of a picture without a size of its own.
+/// Returns the dots per inch of a bitmap, or percent for other pictures; empty for a picture without a size
+/// of its own.
 QString ResolutionText(const RectEditRec& rect, bool isBitmap)
 {
     if (rect.hScale == 0 || rect.vScale == 0)
@@ -184,8 +185,8 @@ QString ResolutionText(const RectEditRec& rect, bool isBitmap)
     return horizontal == vertical ? horizontal : u"%1 x %2"_qs.arg(horizontal, vertical);
 }
 
-/// Whether the dimension says something else than it measures, or would not follow. Trailing zeros make no
-/// difference.
+/// Whether the dimension shows something else than the measured value, or would not update. Trailing zeros
+/// make no difference.
 bool IsTypedOver(TGPtr<TGDB> db, const TGObject& dimension, TGUnitRecord units)
 {
     if (HasOwnValue(dimension.DimText()))
@@ -243,7 +244,7 @@ void TGEditHandler::ValuesToDialog()
 void TGEditHandler::RecordToFields(const TGUnitRecord& units)
 {
     constexpr EAccuracy kDecimalsOfFactors = 4;
-    TGUnitRecord ofFactors = units; // whose decimals are those of lengths
+    TGUnitRecord ofFactors = units; // their decimals are those of lengths
     ofFactors.SetAccuracy(kDecimalsOfFactors);
     EditRecords shown = mRecords;
     shown.line.dy = AsRulersCount(shown.line.dy);

@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <numbers>
 
-// Which locks exclude each other, and what they do to the points of a new object. The rules of CanEditField,
-// SetLockSelf and EditFull count fields from 1, EditLockPos counts them from 0.
+// Which locks exclude each other, and how they change the points of a new object. CanEditField, SetLockSelf
+// and EditFull count fields from 1, EditLockPos from 0.
 
 using K = TGEditKind;
 

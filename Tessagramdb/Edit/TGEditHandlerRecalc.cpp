@@ -6,12 +6,13 @@
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 #include "Tessagramdb/Text/TGText.h"
 
-// From typed fields to the record. Only what was typed is read, so that no other value is rounded on the way
-// to its field and back.
+// Copies typed values from the fields to the record. Other fields are not read, since their values are
+// rounded.
 
 using K = TGEditKind;
 
-/// False, and the value stays, unless the field holds a typed number that a drawing can hold.
+/// Returns false, and keeps the value, unless the field contains a typed number that is possible in a
+/// drawing.
 bool TGEditHandler::ReadField(unsigned long field, double& value) const
 {
     const TGUnitTextField* control = Field(field);
@@ -84,7 +85,7 @@ void TGEditHandler::RecalOvalEdit()
     ReadField(6, ellipse.angle);
 }
 
-/// Typed angles count counter-clockwise from the right, an arc's own clockwise from the top.
+/// Typed angles are measured counterclockwise from the right, those of an arc clockwise from the top.
 void TGEditHandler::RecalArcEdit(double& start, double& arc)
 {
     if (double direction; ReadField(4, direction)) {
@@ -104,7 +105,8 @@ void TGEditHandler::RecalRectEdit()
     RectEditRec& rect = mRecords.rect;
     FieldsToCoordinate(0, 1, rect.topLeft);
     FieldsToCoordinate(2, 3, rect.bottomRight);
-    // A text is as high as its lines are, and a caption as wide: a typed side moves it.
+    // The height of a text depends on its lines, and so does the width of a caption. A typed side moves the
+    // text.
     const bool isText = mEditKind == K::text;
     const bool isCaption = isText && mObject.TextData() && mObject.TextData()->IsCaption();
     if (isCaption && rect.bottomRight.h != mObjectValues.rect.bottomRight.h)
@@ -156,7 +158,7 @@ void TGEditHandler::RecalcRtRectEdit()
     };
     RectEditRec& rect = mRecords.rect;
     recalAxis(0, 2, rect.topLeft.h, rect.bottomRight.h);
-    const bool isText = mEditKind == K::rotatedText; // and as high as its lines are
+    const bool isText = mEditKind == K::rotatedText; // its height depends on its lines
     recalAxis(1, isText ? kFieldCount : 3, rect.topLeft.v, rect.bottomRight.v);
     if (isText)
         SayWhyTextKeepsHeight(3);
@@ -205,8 +207,8 @@ void TGEditHandler::RecalLineEdit()
 
 void TGEditHandler::RecalGroupEditRec(GroupEditRec& record)
 {
-    // Nothing grows out of a size or a scale of 0, so neither is taken. Which scale gives a group its size
-    // depends on what it holds.
+    // A size or scale of 0 is ignored, since nothing can be enlarged from it. Which scale gives a group its
+    // size depends on its members.
     const bool isSymbol = mEditKind == K::symbol;
     const auto recalAxis = [this, isSymbol](unsigned long scaleField, unsigned long sizeField, double& scale,
                                             double& size) {

@@ -6,7 +6,7 @@
 
 class TGDrawingToolDelegate;
 
-/// The way from an edit handler to its tool: the tool itself, or its delegate. Neither is owned.
+/// The connection from an edit handler to its tool, directly or through the tool's delegate. Owns neither.
 class TGToolLink
 {
 public:
@@ -14,7 +14,7 @@ public:
     TGToolLink(TGTool* tool) : mTool(tool) {}
     TGToolLink(TGDrawingToolDelegate* delegate) : mDelegate(delegate) {}
 
-    /// Null when the way leads nowhere.
+    /// Returns null if there is no tool.
     TGTool* Tool() const;
 
 private:
@@ -22,36 +22,37 @@ private:
     TGDrawingToolDelegate* mDelegate = nullptr;
 };
 
-/// The edit bar's model while a tool draws: shows the values of the object in the making, and bends the
-/// tracked point to those that were typed.
+/// The model of the edit bar while a tool draws. It shows the values of the object being drawn, and moves the
+/// tracked point so that it has the typed values.
 ///
-/// For every point that it tracks or enters but the first, the tool sets its trackPt and calls Track, then
-/// ApplyEditFilter. It calls AcquiredPointNotification for every point entered, and after all but the first
-/// also Reset. On Return the bar calls Enter, then cycleToolLoop.
+/// For every point that it tracks or enters, except the first, the tool sets its trackPt and calls Track,
+/// then ApplyEditFilter. It calls AcquiredPointNotification for every entered point, and then Reset for all
+/// but the first. When Return is pressed, the bar calls Enter, then cycleToolLoop.
 class TGToolDelegateEditHandler : public EditHandler
 {
 public:
     TGToolDelegateEditHandler(const QString& title, TGPtr<TGDB> db, TGToolLink link);
 
-    /// Takes the tool's tracked point into the values.
+    /// Updates the values from the tool's tracked point.
     virtual void Track() {}
-    /// The point nearest to this one that the locked values allow.
+    /// Returns the nearest point that has the locked values.
     virtual TGPoint ApplyEditFilter(const TGPoint& point) { return point; }
-    /// The user locks the field with a key, and not by typing: it then stays so for all further points.
+    /// Called when the user locks the field with a key, not by typing. It then stays locked for all further
+    /// points.
     virtual void KeepLock(unsigned long /*field*/, bool /*kept*/) {}
-    /// At every key typed into the field.
+    /// Called for every key typed in the field.
     virtual void ControlTextDidChange(unsigned long /*field*/) {}
     virtual TGUnitRecord Units();
-    /// This list's layer is shown, and lengths count at its scale, and no longer at that of the current one.
+    /// Shows the layer of this list, and measures lengths at its scale instead of that of the current layer.
     void SetList(const TGObjectList& list) { mList = list; }
 
-    /// Hides every label and field.
+    /// Hides all labels and fields.
     void ClearFields();
-    /// Shows the layer, and the measures that are not 0.
+    /// Shows the layer, and those measures that are not 0.
     void SetStandardFieldValues(double area, double perimeter);
 
-    // The tool's members of the same names. Without a tool they do nothing, and answer as a tool that tracks
-    // at (0, 0) and has no points.
+    // These call the tool's functions with the same names. Without a tool they do nothing, and return the
+    // values of a tool that tracks at (0, 0) and has no points.
 
     void cycleToolLoop();
     void enterNewMousePt();
@@ -73,5 +74,5 @@ private:
     TGObjectList mList{nullptr};
 };
 
-/// A place for a breakpoint in the middle of tracking: logs while Option is held.
+/// A place for a breakpoint during tracking: logs while Alt is held.
 void BreakIfOption();

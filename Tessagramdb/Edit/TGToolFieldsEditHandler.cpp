@@ -53,13 +53,13 @@ void TGToolFieldsEditHandler::ValuesFromDialog()
         const TGUnitTextField* control = Field(i);
         if (!control)
             continue;
-        // Beyond the largest coordinate there is no drawing; the comparison also refuses what is no number.
+        // Values beyond the largest coordinate are ignored. The comparison also excludes NaN.
         const double shown = control->unitValue();
         if (std::abs(shown) <= kMaxCoordinate)
             fields[i].value = CountsDown(fields[i].type) ? -shown : shown;
         if (!fields[i].lock)
             continue;
-        // Once shown again a bearing may look like any angle.
+        // When it is shown again, a bearing may look like any angle.
         const bool isNew = control->isEdited() || !*fields[i].lock;
         *fields[i].lock = Locked(i);
         if (fields[i].saysSide && isNew)

@@ -5,7 +5,7 @@
 
 #include <optional>
 
-/// A tool's handler that only lists its fields: labelling, showing and reading them is done here.
+/// The base class for handlers that only list their fields. It labels, shows and reads them.
 class TGToolFieldsEditHandler : public TGToolDelegateEditHandler
 {
 public:
@@ -17,19 +17,19 @@ public:
     void Recalc(unsigned long field) override;
     void KeepLock(unsigned long field, bool kept) override { mKept[field] = kept; }
     void ControlTextDidChange(unsigned long field) override;
-    /// Places the point and ends the entry, once the typed values fix the point.
+    /// Sets the point and ends the entry, if the typed values determine the point.
     void Enter() override;
 
 protected:
     struct ToolField
     {
-        QString label; ///< its key
-        /// Shown as the user counts: one of kAngleUnit counter-clockwise, and one of kYLengthUnit upwards
-        /// where the vertical axis is flipped. The drawing has it the other way round.
+        QString label; ///< the key of its text
+        /// Determines how the value is shown: kAngleUnit counterclockwise, and kYLengthUnit upward if the
+        /// vertical axis is flipped. In the drawing, both have the opposite direction.
         TGUnitType type;
         double& value;
         bool* lock;               ///< null for a value that cannot be locked
-        bool* saysSide = nullptr; ///< told whether the typed value says where, too: see TGCoordinateData
+        bool* saysSide = nullptr; ///< set if the typed value also determines the side: see TGCoordinateData
     };
     struct Measures
     {
@@ -37,23 +37,25 @@ protected:
         double perimeter;
     };
 
-    /// Fields 0, 1, … as they are at this moment of the entry.
+    /// Returns the fields 0, 1, … for the current state of the entry.
     virtual std::vector<ToolField> ToolFields() = 0;
-    /// None hides the layer as well.
+    /// Without measures, the layer is hidden, too.
     virtual std::optional<Measures> StandardMeasures() { return {}; }
-    /// Return for an object that may need further points, which start without locks. The tool ends the entry
-    /// itself when it has them all.
+    /// For Return, if the object may need further points, which start without locks. The tool itself ends the
+    /// entry when it has all points.
     void EnterPointAndGoOn();
-    /// What was typed held for the last point; what the user has locked with the key goes on.
+    /// Releases the values typed for the last point. Fields that the user has locked with the key stay
+    /// locked.
     void ReleaseTypedValues();
     void Release(unsigned long field);
-    /// The fields have got another meaning.
+    /// Call this when the fields get another meaning.
     void ForgetKeptLocks() { mKept.reset(); }
 
 private:
     void LabelFields(const std::vector<ToolField>& fields, unsigned long count);
     bool CountsDown(TGUnitType type) const;
-    /// Where only some values were typed, the strip says who gives the others.
+    /// Whether the typed values determine the next point. If only some are typed, the Tool Settings show how
+    /// to set the others.
     bool FixesNextPoint();
 
     std::bitset<kLockCount> mKept;

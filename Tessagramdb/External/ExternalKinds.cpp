@@ -47,7 +47,7 @@ constexpr KindNumber kNumbers[] = {
 
 TGMethodTable* CreateMethodTable()
 {
-    static std::deque<TGMethodTable> sTables; // they stay where they are
+    static std::deque<TGMethodTable> sTables; // a deque, so that their addresses do not change
     return &sTables.emplace_back();
 }
 

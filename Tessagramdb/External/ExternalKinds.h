@@ -8,26 +8,27 @@
 #include <memory>
 #include <utility>
 
-// Kinds of objects that plug-ins define. Such an object is an external group that carries the identifier of
-// its kind. What its kind's table leaves out is done as for a group; so is everything while no plug-in knows
-// the kind.
+// Kinds of objects that plug-ins define. Such an object is an external group with the identifier of its kind.
+// Procedures that are missing in the kind's table work as for a group. The same applies to all procedures if
+// no loaded plug-in defines the kind.
 
-/// With all procedures missing. The caller fills it and keeps it for as long as the program runs.
+/// Creates a table without procedures. The caller fills it, and can keep it for as long as the program runs.
 TGMethodTable* CreateMethodTable();
 
-/// Enters a kind. Its first entry stands. The owner may be null.
+/// Registers a kind. If it is already registered, the first registration remains. The owner may be null.
 void AddXTNLObject(const TGUUID& kind, std::shared_ptr<TGExternal> owner, const TGMethodTable* methods);
 
-/// Of any kind of spline. Its curve is its first member.
+/// Whether the object is a spline of any kind. Its curve is its first member.
 bool IsSpline(const TGObject& object);
 
-/// What old drawings call a kind: a number of 16 bits. A number that no kind has is carried in the
-/// identifier.
+/// Converts the 16-bit number that identifies a kind in old drawings. The identifier for an unknown number
+/// contains that number.
 TGUUID LegacyXTNLObjectIDToUUID(short number);
-/// 0 when the kind has none.
+/// Returns 0 if the kind has no number.
 short XTNLObjectUUIDToLegacyID(const TGUUID& kind);
 
-/// The procedure that the plug-in gave the object's kind, if it did. It runs with the plug-in current:
+/// The procedure that a plug-in provides for the kind of an object, if any. The plug-in is current while it
+/// runs:
 ///
 ///     if (const ExternalProcedure pick(object, &TGMethodTable::Pick); pick)
 ///         return pick(db, point, object);

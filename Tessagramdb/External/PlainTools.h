@@ -6,13 +6,13 @@
 
 #include <memory>
 
-// The two ways in which a plug-in makes a tool. Either gives an object of the application, `bridge()`, which
-// the plug-in binds to a palette item. Tools and delegates are the plug-in's, and live until the program
-// ends.
+// The two ways in which a plug-in creates a tool. Both return an object of the application, `bridge()`, which
+// the plug-in binds to a palette item. Tools and delegates belong to the plug-in, and must live until the
+// program ends.
 
 class CTGDrawingToolBase;
 
-/// The base of a plug-in's delegates.
+/// The base class of a plug-in's delegates.
 class CTGDrawingToolDelegate : public TGDrawingToolDelegate
 {
 public:
@@ -20,13 +20,13 @@ public:
     bool isDone() override;
 };
 
-/// A tool that a delegate drives. The delegate reaches it as `tool()`.
+/// A tool that a delegate controls. The delegate accesses it as `tool()`.
 class CTGDrawingTool
 {
 public:
     explicit CTGDrawingTool(CTGDrawingToolDelegate* delegate);
 
-    /// Null where no application runs.
+    /// Null if no application is running.
     const std::shared_ptr<TGTool>& bridge() const { return mBridge; }
     TGPtr<TGDB> db() const { return mBridge ? mBridge->db() : nullptr; }
 
@@ -36,8 +36,8 @@ private:
 
 std::shared_ptr<TGTool> CreateTGDrawingToolBaseBridge(CTGDrawingToolBase* tool);
 
-/// A tool that wants the canvas's events itself. The session begins before its mouseDown; the tool ends it
-/// through its bridge, which also keeps its construction items.
+/// A tool that handles the events of the canvas itself. The session begins before its mouseDown. The tool
+/// ends the session through its bridge, which also keeps its construction items.
 class CTGDrawingToolBase : public TGToolResponder, public TGCommandTarget
 {
 public:
@@ -47,14 +47,15 @@ public:
     CTGDrawingToolBase(const CTGDrawingToolBase&) = delete;
     CTGDrawingToolBase& operator=(const CTGDrawingToolBase&) = delete;
 
-    /// Null where no application runs.
+    /// Null if no application is running.
     const std::shared_ptr<TGTool>& bridge() const { return mBridge; }
     TGPtr<TGDB> db() const { return mBridge ? mBridge->db() : nullptr; }
     TGPoint dbSnappedPtFromEvent(const Event& event);
 
-    /// Edits an object of the drawing, in a session that has begun.
+    /// Edits an object of the drawing. The session has already begun.
     virtual void reshape(const TGObjectSpec&) {}
-    /// How many steps of the tool's tip are done, also between two entries; ToolStepDidChange tells of each.
+    /// The number of completed steps in the tool's tip, also between two entries. Call ToolStepDidChange
+    /// after each change.
     virtual size_t stepsDone() const { return 0; }
 
     Answer validateUserInterfaceItem(qint64) override { return Answer::notMine; }
@@ -64,7 +65,7 @@ private:
     std::shared_ptr<TGTool> mBridge;
 };
 
-/// How the application makes its side of these tools; it fills this in at start.
+/// Creates the application's side of these tools. The application sets these functions at the start.
 struct TGToolFactories
 {
     std::shared_ptr<TGTool> (*drawingTool)(TGDrawingToolDelegate&) = nullptr;

@@ -6,8 +6,8 @@
 
 class QUrl;
 
-// A plug-in is a shared library in a folder "PlugIns". It exports these functions, of which the last three
-// may be missing, and links the program's own libraries. Its resources lie under its file's name:
+// A plug-in is a shared library in a folder "PlugIns" that links the program's own libraries. It exports the
+// functions below; the last three are optional. Its resources are found under the name of its file:
 // ":/DwgExchange".
 //
 //     int XTNLVersion();                        // 1
@@ -18,18 +18,18 @@ class QUrl;
 //     long XTNLDidFinishLaunchingNotification();
 //     long XTNLInitialize();                    // the older form of XTNLInitializeParam
 
-/// What the program and the plug-ins that come with it give as their vendor.
+/// The vendor of the program and of the plug-ins that come with it.
 inline constexpr TGUUID kTessagramVendorID = TGUUID::Literal("c3f5d1a8-27be-4e0b-9a54-61d2f0b7e943");
 
-/// Loads those that came with the program, then those that lie beside it. One that fails is logged and left
-/// out.
+/// Loads the plug-ins that come with the program, then those beside the program. A plug-in that fails to load
+/// is logged and skipped.
 void LoadPlugIns();
-/// Those of one folder, in the order of their names.
+/// Loads the plug-ins of one folder, in alphabetical order.
 void LoadPlugIns(const QString& folder, bool withSubfolders);
 
-/// Loads one plug-in, which then stays for as long as the program runs. Throws std::invalid_argument when it
-/// is none, or none for this version.
+/// Loads one plug-in, which stays loaded for as long as the program runs. Throws std::invalid_argument if the
+/// file is not a plug-in, or not one for this version.
 void loadXTNLWithURL(const QUrl& file);
 
-/// Tells them, in the order of loading, that the program is up.
+/// Tells the plug-ins, in the order of loading, that the program has started.
 void TellPlugInsOfLaunch();

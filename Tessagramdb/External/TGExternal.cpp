@@ -15,7 +15,7 @@ Externals& Added()
     return externals;
 }
 
-/// Those made current, above the application's own.
+/// The externals that were made current, in addition to the application.
 Externals& Focused()
 {
     static Externals externals;

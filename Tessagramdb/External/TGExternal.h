@@ -8,8 +8,8 @@
 #include <memory>
 #include <vector>
 
-/// An owner of code: the application itself, or one loaded plug-in. What a tool, an object kind or a command
-/// registers belongs to the external that is current at that moment.
+/// An owner of code: the application itself, or a loaded plug-in. Tools, object kinds and commands belong to
+/// the external that is current when they are registered.
 class TGExternal : public std::enable_shared_from_this<TGExternal>
 {
 public:
@@ -17,19 +17,20 @@ public:
                const QString& vendorName, const QString& userFacingName);
 
     const Platform::Bundle& bundle() const { return mBundle; }
-    /// Two plug-ins may have the same one.
+    /// Two plug-ins can have the same identifier.
     const TGUUID& identifier() const { return mIdentifier; }
     const TGUUID& vendorID() const { return mVendorID; }
     const QString& vendorName() const { return mVendorName; }
     const QString& userFacingName() const { return mUserFacingName; }
 
-    /// The one whose code runs: the application's own outside plug-in calls. Null before that is added.
+    /// Returns the external whose code is running: the application, except during calls to plug-ins. Null
+    /// before the application has been added.
     static std::shared_ptr<TGExternal> currentExternal();
-    /// Of the current external.
+    /// The bundle of the current external.
     static Platform::Bundle currentBundle();
     static Platform::Bundle applicationBundle();
 
-    /// The application adds itself first, before anything records an owner, and each plug-in once it is
+    /// The application adds itself first, before any owner is recorded, and then each plug-in once it is
     /// loaded.
     static void Add(std::shared_ptr<TGExternal> external);
     static const std::vector<std::shared_ptr<TGExternal>>& All();
@@ -45,12 +46,12 @@ private:
     QString mUserFacingName;
 };
 
-/// All bytes zero for no external.
+/// Returns an identifier of zeros for null.
 TGUUID VendorOf(const std::shared_ptr<TGExternal>& external);
-/// What an external owns is changed only by code of the same vendor. A refusal is logged.
+/// Whether the current external may change what `owner` owns: both must have the same vendor. Logs a refusal.
 bool CurrentVendorMayChange(const std::shared_ptr<TGExternal>& owner);
 
-/// Makes an external current for a block. Null changes nothing.
+/// Makes an external current within a block. Null has no effect.
 class StExternalState
 {
 public:

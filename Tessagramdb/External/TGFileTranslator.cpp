@@ -41,7 +41,7 @@ bool Fail(Platform::Error* error, const QString& text)
     return false;
 }
 
-/// Runs a translator's code as its owner. What it throws becomes the error; nothing passes through.
+/// Runs a translator's code as its owner. Catches all exceptions and converts them to the error.
 template <typename Work>
 bool Run(const TGFileTranslatorBase& translator, Platform::Error* error, Work work)
 {

@@ -18,33 +18,34 @@ class QUrl;
 class TGDB;
 class TGExternal;
 
-/// What makes a drawing of a file's bytes, or a file's bytes of a drawing. The program and its plug-ins
-/// register one for each format.
+/// Converts the bytes of a file to a drawing, or a drawing to the bytes of a file. The program and its
+/// plug-ins register one translator for each format.
 class TGFileTranslatorBase
 {
 public:
     virtual ~TGFileTranslatorBase() = default;
 
-    /// Unique, and the same at every start: recent imports are remembered with it.
+    /// Must be unique and always the same, since recent imports are stored with it.
     virtual QString Name() const = 0;
-    /// Without a dot, the usual one first.
+    /// Without a dot. The usual extension comes first.
     virtual QStringList Extensions() const = 0;
     virtual bool Reads() const { return false; }
     virtual bool Writes() const { return false; }
-    /// What a saved drawing would miss and nobody expects: "without paper". Shown where the format is chosen.
+    /// What a saved drawing unexpectedly loses, for example "without paper". Shown where the user chooses the
+    /// format.
     virtual QString Loss() const { return {}; }
     /// Whether the file holds a drawing or a symbol library.
     virtual TGDBDocument::Kind DocumentKind() const { return TGDBDocument::Kind::drawing; }
-    /// Recognises a file by its extension, in small letters, and its first 1024 bytes.
+    /// Recognizes a file by its extension, in lower case, and its first 1024 bytes.
     virtual bool Accepts(const QString& extension, const QByteArray& start) const = 0;
 
-    // These throw what went wrong, in words for the user. Call them through the functions below.
+    // These throw exceptions with a text for the user. Call them only through the functions below.
 
-    /// Into a drawing that was just made, or emptied.
+    /// Reads into a drawing that is new or has been emptied.
     virtual void Read(TGPtr<TGDB> db, QIODevice& file) const;
     virtual QByteArray Write(TGPtr<TGDB> db) const;
 
-    /// Whose code it is.
+    /// The external that the translator belongs to.
     const std::shared_ptr<TGExternal>& Owner() const { return mOwner; }
 
 private:
@@ -52,7 +53,7 @@ private:
     std::shared_ptr<TGExternal> mOwner;
 };
 
-/// A translator made of functions; those that are missing are what it cannot do.
+/// A translator made of functions. What a missing function would do is not supported.
 class TGFileTranslator : public TGFileTranslatorBase
 {
 public:
@@ -78,31 +79,34 @@ public:
     void Read(TGPtr<TGDB> db, QIODevice& file) const override;
     QByteArray Write(TGPtr<TGDB> db) const override;
 
-    /// The translator belongs to the external that is current.
+    /// Registers a translator. It belongs to the current external.
     static void AddFileTranslator(std::shared_ptr<TGFileTranslatorBase> translator);
 
 private:
     Format mFormat;
 };
 
-/// In the order in which they were added.
+/// Returns all translators in the order in which they were added.
 const std::vector<std::shared_ptr<TGFileTranslatorBase>>& FileTranslators();
-/// Regular files alone: whoever opens a pipe waits until somebody writes into it.
+/// Opens only regular files: opening a pipe would block until somebody writes to it.
 bool OpenToRead(QFile& file, QString* problem = nullptr);
-/// The first one that accepts the file; null when there is none.
+/// Returns the first translator that accepts the file; null if there is none.
 std::shared_ptr<TGFileTranslatorBase> FindTranslator(const QUrl& file);
 std::shared_ptr<TGFileTranslatorBase> FindTranslatorWithName(const QString& name);
-/// Only the ending of a known format is one: names of drawings have dots too, as in "Plan 12.05.2026".
+/// Removes only extensions of known formats, since names of drawings can contain dots, as in "Plan
+/// 12.05.2026".
 QString WithoutExtension(const QString& fileName);
 
-/// Reads with the translator's plug-in current. The data is what the file holds; null reads the file. False,
-/// and an error with a text for the user, when that failed; the drawing may hold a part then.
+/// Reads the file with the translator's plug-in as the current external. `data` is the content of the file;
+/// if it is null, the file is read. On failure, returns false and an error with a text for the user; the
+/// drawing may then be incomplete.
 bool ReadFileWithXTNLTranslator(std::shared_ptr<TGFileTranslatorBase> translator, TGPtr<TGDB> db,
                                 const QUrl& file, const QByteArray& data, Platform::Error* error = nullptr);
-/// Replaces the file whole, or leaves it as it was: false, and an error, unless it was not to be replaced.
+/// Replaces the whole file, or leaves it unchanged and returns false. The error has no text if `mayReplace`
+/// prevented it.
 bool WriteFileWithXTNLTranslator(std::shared_ptr<TGFileTranslatorBase> translator, TGPtr<TGDB> db,
                                  const QUrl& file, Platform::Error* error = nullptr,
                                  const Platform::MayReplace& mayReplace = {});
 
-/// What errors of files bear as their domain.
+/// The domain of errors about files.
 extern const QString kTessagramErrors;

@@ -11,35 +11,39 @@
 class QWidget;
 class TGDB;
 
-/// What a tool that runs a loop of its own asks of the window of its drawing. Never keep one over a wait:
-/// the window may close.
+/// The window of a drawing, for tools that run their own event loop. Do not keep the pointer while waiting
+/// for events, since the window may close.
 class TGToolWindow
 {
 public:
-    /// Null for a drawing that has no window.
+    /// Returns null for a drawing without a window.
     static TGToolWindow* Of(TGPtr<TGDB> db);
 
     virtual QWidget& toolCanvas() const = 0;
-    /// The event's place in the drawing, snapped. Snap marks and position read-out follow.
+    /// Returns the position of the event in the drawing, snapped. Updates the snap marks and the displayed
+    /// position.
     virtual TGPoint snapPointer(const Platform::Event& event) = 0;
-    /// The release of the present press has been taken, or will not come: the canvas does not wait for it.
+    /// Tells the canvas not to wait for the release of the current press: the tool has handled it, or it will
+    /// not come.
     virtual void forgetPress() = 0;
-    /// Carries out the command of a key that the tool has taken. That may end the entry, or close the window.
+    /// Performs the command of a key event that the tool has received. This may end the entry or close the
+    /// window.
     virtual void performKeyCommand(const Platform::Event& key) = 0;
 
     virtual void showView(const TGPoint& topLeft, double zoom) = 0;
-    /// That point of the drawing stays where it is on the screen.
+    /// Zooms so that the point `fixed` of the drawing keeps its position on the screen.
     virtual void zoomAbout(const TGPoint& fixed, double zoom) = 0;
-    /// Whether, by the keys held and the user's preference, this turn of the wheel zooms or scrolls.
+    /// Whether this turn of the wheel zooms or scrolls, depending on the held keys and the user's preference.
     virtual bool wheelZooms(const Platform::Event& turn) const = 0;
     virtual void scrollWithWheel(const Platform::Event& turn) = 0;
 
-    /// Brings the edit bar into view and gives it the keyboard, unless it has it. False without a field.
+    /// Shows the edit bar and gives it the keyboard focus, unless it has it. Returns false if there is no
+    /// field.
     virtual bool beginTyping() = 0;
     virtual bool isTyping() const = 0;
-    /// As Return does, or Escape. The canvas has the keyboard again.
+    /// Ends typing like Return or Escape, and returns the keyboard focus to the canvas.
     virtual void endTyping(bool accept) = 0;
-    /// Whether the present entry began at typed coordinates. What is typed after them is meant as it stands,
+    /// Whether the current entry started at typed coordinates. Values typed after them are used as they are,
     /// wherever the pointer is.
     virtual bool entryBeganTyped() const = 0;
 
@@ -48,7 +52,7 @@ public:
         QString symbol;
         QString text;
     };
-    /// One or two, in the position read-out, until the pointer is next reported.
+    /// Shows one or two readings in place of the position, until the pointer is reported again.
     virtual void showReadings(const std::vector<Reading>& readings) = 0;
 
 protected:

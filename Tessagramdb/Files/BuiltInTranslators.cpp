@@ -10,7 +10,7 @@ namespace {
 
 constexpr quint32 kDrawingType = FourCharCode("Tg%4");
 
-/// Native files begin with their type and the version of the stream.
+/// Native files start with their type and the stream version.
 template <quint32 type, int first, int last>
 bool AcceptsNative(const QString&, const QByteArray& start)
 {
@@ -36,7 +36,7 @@ bool AcceptsPostscript(const QString&, const QByteArray& start)
     return start.startsWith("%!");
 }
 
-/// A choice of the file panels, where it stands for the formats of others.
+/// An item in the format menu of the file dialogs that stands for the formats of other translators.
 class PanelChoice : public TGFileTranslatorBase
 {
 public:
@@ -65,7 +65,7 @@ private:
 
 using Kind = TGDBDocument::Kind;
 
-// Names are kept in the list of recent imports and never change.
+// Names are stored in the list of recent imports, so they must never change.
 const QString kDrawingName = QStringLiteral("Tessagram 10");
 const QString kLibraryName = QStringLiteral("Tessagram 10 Library");
 const QString kAllImportableName = QStringLiteral("All Importable");
@@ -108,7 +108,7 @@ const TGFileTranslator::Format kNativeFormats[] = {
      OpenSymbolLibrary},
 };
 
-/// Reads a format that is understood only as a whole.
+/// For formats that can only be read as a whole.
 template <void (*open)(TGPtr<TGDB>, const QByteArray&)>
 void OpenWhole(TGPtr<TGDB> db, QIODevice& file)
 {

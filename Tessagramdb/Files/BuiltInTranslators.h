@@ -3,35 +3,36 @@
 #include "BMUtilities/FourCharCode.h"
 #include "Tessagramdb/External/TGFileTranslator.h"
 
-/// Registers the program's own formats. Called once, before any plug-in adds one.
+/// Registers the program's own formats. Call this once, before any plug-in adds one.
 void InitFileTranslators();
 
-/// Of drawings and symbol libraries in the current format.
+/// The translators for drawings and symbol libraries in the current format.
 std::shared_ptr<TGFileTranslatorBase> TessagramTranslator();
 std::shared_ptr<TGFileTranslatorBase> SymbolTranslator();
-/// The choice of the file panels that stands for all formats that can be read.
+/// The item in the file dialogs that stands for all formats that can be read.
 std::shared_ptr<TGFileTranslatorBase> AllImportable();
 
-// The functions below throw std::runtime_error with a text for the user; an empty text means that the user
-// has been told already.
+// The functions below throw std::runtime_error with a text for the user. An empty text means that the user
+// has already been told.
 
 void OpenFileTX10(TGPtr<TGDB> db, QIODevice& file);
 void OpenFileTX10(TGPtr<TGDB> db, const QByteArray& data);
 QByteArray WriteTX10File(TGPtr<TGDB> db);
 QByteArray WriteTX9File(TGPtr<TGDB> db);
 
-/// A drawing's symbols, and the tables of attributes that they were made with.
+/// Read and write the symbols of a drawing, and the attribute tables that they were created with.
 void OpenSymbolLibrary(TGPtr<TGDB> db, QIODevice& file);
 QByteArray WriteSymbolLibrary(TGPtr<TGDB> db, qint64 streamVersion);
-/// Their files begin with it, as those of drawings begin with 'Tg%4'.
+/// Symbol libraries start with this type, as drawings start with 'Tg%4'.
 constexpr quint32 kSymbolLibraryType = FourCharCode("Tg%L");
 
-/// Becomes a placed PDF on the current layer.
+/// Adds a placed PDF to the current layer.
 void OpenPDF(TGPtr<TGDB> db, const QByteArray& data);
-/// The same; the PDF is made by Ghostscript.
+/// The same, after Ghostscript has converted the file to a PDF.
 void OpenPostscript(TGPtr<TGDB> db, const QByteArray& data);
 
-/// The whole sheet with its visible layers, in a format that QImage can write.
+/// Returns a picture of the whole drawing with its visible layers, in a format that QImage can write.
 QByteArray WritePicture(TGPtr<TGDB> db, const char* format);
-/// The same as one page of the sheet's size, with lines as lines and text as text.
+/// Returns the same as a PDF with one page of the drawing's size. Lines and texts are not converted to
+/// pixels.
 QByteArray WritePDF(TGPtr<TGDB> db);

@@ -6,10 +6,10 @@
 
 class TGStreamBase;
 
-/// The fonts that one drawing file names by number. While the mapper of a file lives, its table is the one
-/// that numbers are looked up in everywhere; afterwards the table from before counts again.
+/// The fonts that one drawing file identifies by number. While the mapper exists, its table is used
+/// everywhere to look up font numbers; afterwards the previous table applies again.
 ///
-/// Fonts of present drawings stand in the file by name, so a table that is written is empty.
+/// Current drawings store fonts by name, so a table that is written is empty.
 class CFontMapper
 {
 public:
@@ -22,8 +22,8 @@ public:
     void ReadFontTable(TGStreamBase& stream);
     void WriteFontTable(TGStreamBase& stream) const;
 
-    /// The number to use for a number that was read. That of a font that is not installed stays too, so that
-    /// the drawing keeps its name; it is remembered for the report.
+    /// Returns the number to use for a number that was read. A font that is not installed keeps its number,
+    /// too, so that the drawing keeps the font's name; it is noted for the report.
     qint16 GetFontIdentity(qint16 number);
     /// Logs the fonts that are not installed.
     void ReportUnmappedFonts();

@@ -77,7 +77,7 @@ TGSharedResource<Record> Get(DictionaryAdapter* adapter, const QVariantMap& tabl
         return TGSharedResource<Record>(Record(dictionary));
 }
 
-/// The same from what was read before.
+/// Reads each record only once.
 template <typename Record>
 TGSharedResource<Record> GetOnce(DictionaryAdapter* adapter, const QVariantMap& table, const QString& key,
                                  std::unordered_map<QString, TGSharedResource<Record>>& known)
@@ -286,7 +286,7 @@ TGSymbolDataRef DictionaryAdapter::GetSymbolData(const QString& key)
     const QVariant dictionary = SymbolDatas().value(key);
     if (!dictionary.isValid())
         return {};
-    mSymbolDatas.emplace(key, TGSymbolDataRef()); // for a damaged definition that contains itself
+    mSymbolDatas.emplace(key, TGSymbolDataRef()); // in case a damaged definition contains itself
     return mSymbolDatas[key] = TGSymbolDataRef(this, dictionary.toMap());
 }
 
@@ -358,7 +358,7 @@ void DictionaryAdapter::GetLayers()
 {
     const QVariantList keys = mRoot.value(documentLayersKey).toList();
     if (keys.isEmpty())
-        return; // the drawing keeps the layer that it was made with
+        return; // the drawing keeps the layer that it was created with
     const auto layers = mDB->Layers();
     layers->clear();
     for (const QVariant& key : keys)
@@ -381,7 +381,7 @@ QVariantList PutTable(DictionaryAdapter* adapter, const TGTableRef<Record>& tabl
     return keys;
 }
 
-/// The values under the keys that stand in the settings.
+/// Reads the records whose keys are listed in the settings.
 template <typename Record>
 void GetTable(const QVariantMap& settings, const char* menuKey, const QVariantMap& records,
               const TGTableRef<Record>& table)

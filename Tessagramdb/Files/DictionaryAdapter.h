@@ -27,8 +27,8 @@ class TGPenRecord;
 class TGShadow;
 class TGTextOnPath;
 
-/// The root of the dictionary form of drawings, and its tables: everything that several places refer to
-/// stands once in a table, under a key, and the places hold the key.
+/// The root of a drawing in dictionary form, and its tables. Everything that is used in several places is
+/// stored once in a table, under a key; the places contain only the key.
 class DictionaryAdapterBase
 {
 public:
@@ -54,12 +54,12 @@ public:
     static constexpr const char* sheetsKey = "sheets";
     static constexpr const char* documentSettingsKey = "documentSettings";
 
-    // What else stands in the root
+    // Other entries of the root
     static constexpr const char* documentLayersKey = "documentLayers";
     static constexpr const char* symbolsKey = "symbols";
     static constexpr const char* guidelinesKey = "guidelines";
 
-    // What stands in the document settings
+    // Entries of the document settings
     static constexpr const char* arrowMenuKey = "arrowMenu";
     static constexpr const char* colorMenuKey = "colorMenu";
     static constexpr const char* dashMenuKey = "dashMenu";
@@ -69,12 +69,12 @@ public:
 
     explicit DictionaryAdapterBase(const QVariantMap& root = {}) : mRoot(root) {}
 
-    /// Everything as it is now, put together.
+    /// Returns the root with the current content of all tables.
     QVariantMap DocumentDictionary() const;
     void NullifyDictionaryFields();
 
-    /// A table to read and to change. One that the root does not have is there, empty, from then on. The
-    /// reference holds until the root is replaced.
+    /// Returns a table to read and change. A missing table is created. The reference is valid until the root
+    /// is replaced.
     QVariantMap& GetOuterLevelDictionary(const QString& key);
     QVariantMap& Lists() { return GetOuterLevelDictionary(listsKey); }
     QVariantMap& Objects() { return GetOuterLevelDictionary(objectsKey); }
@@ -103,27 +103,29 @@ protected:
     QVariantMap mRoot; ///< without the tables below
 
 private:
-    std::map<QString, QVariantMap> mTables; ///< those that were asked for
+    std::map<QString, QVariantMap> mTables; ///< the tables that were requested
 };
 
-/// Brings drawings, and the records of the palette description, into their dictionary form and back.
+/// Converts drawings, and the records of the palette description, to dictionaries and back.
 ///
-/// Put enters a thing into its table, unless it is there, and gives its key; that of nothing is null. Get
-/// gives the thing under a key, and nothing where there is none. Equal records share one entry, and are
-/// shared again after reading.
+/// Put functions add a value to its table, unless it is already there, and return its key; for an empty value
+/// the key is null. Get functions return the value for a key, or an empty value if there is none. Equal
+/// records share one entry, and are also shared after reading.
 class DictionaryAdapter : public DictionaryAdapterBase
 {
 public:
     using DictionaryAdapterBase::DictionaryAdapterBase;
 
-    // Whole drawings. After an error, which the user is told, both give what there is so far.
+    // Whole drawings. After an error, which is shown to the user, both functions return what they have
+    // converted so far.
 
     QVariantMap TGDBToDictionary(TGPtr<TGDB> db);
     std::unique_ptr<TGDB> DictionaryToTGDB(const QVariantMap& root, TGDBDocument* document = nullptr);
-    /// The one being written or read.
+    /// The drawing that is being written or read.
     TGPtr<TGDB> Drawing() const { return mDB; }
 
-    /// The drawing's tables of attributes, as keys in the document settings, if the root has any.
+    /// Write and read the drawing's attribute tables, as lists of keys in the document settings. Without
+    /// document settings, nothing is written.
     void PutTables();
     void GetTables();
 
@@ -159,14 +161,14 @@ public:
     // Objects
 
     QString PutObject(const TGObject* object);
-    /// An empty object where there is none. Throws std::runtime_error for damaged ones.
+    /// Returns an empty object if there is none. Throws std::runtime_error if it is damaged.
     TGObject GetObject(const QString& key);
-    /// Deleted objects stay behind.
+    /// Does not include deleted objects.
     QString PutList(const TGObjectList& list);
-    /// A new list each time.
+    /// Returns a new list for each call.
     TGObjectList GetList(const QString& key);
     QString PutSymbolData(const TGSymbolDataRef& symbol);
-    /// The same definition each time.
+    /// Returns the same definition for each call.
     TGSymbolDataRef GetSymbolData(const QString& key);
 
 private:
@@ -176,12 +178,12 @@ private:
 
     TGPtr<TGDB> mDB;
     std::unordered_map<QString, TGSymbolDataRef> mSymbolDatas;
-    // Those that refer to others are read once: hatches read apart would never be equal.
+    // Records that refer to others are read only once: hatches that are read separately would never be equal.
     std::unordered_map<QString, TGSharedResource<TGAttributeRec>> mAttributes;
     std::unordered_map<QString, TGSharedResource<TGHatchRecord>> mHatches;
 };
 
-// Optional values of a dictionary: the target changes only when there is a value of its kind.
+// Optional values of a dictionary. `target` changes only if there is a value of its type.
 
 template <typename Number>
 requires std::is_arithmetic_v<Number>
@@ -205,7 +207,7 @@ requires(!std::is_arithmetic_v<Object>) bool GetDictionaryValueIf(const QVariant
     return true;
 }
 
-/// A nested record, such as a TGToolAttr or a TGTextStyleRecord, takes the target's place as a whole.
+/// For a nested record, such as a TGToolAttr or a TGTextStyleRecord. It replaces the whole target.
 template <typename Record>
 bool GetDictionaryValueIf(DictionaryAdapter* adapter, const QVariant& value, Record& target)
 {

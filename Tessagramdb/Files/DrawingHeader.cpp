@@ -18,7 +18,7 @@ constexpr quint32 kViewsMarker = FourCharCode("View");
 constexpr quint32 kDimensionsMarker = FourCharCode("DMS2");
 constexpr quint32 kOldDimensionsMarker = FourCharCode("DIMS");
 
-/// Old versions kept menus here. Readers pass over them.
+/// Old versions stored menus here. Readers skip them.
 void PutMenuTables(TGStreamBase& stream)
 {
     constexpr int kNumbers = 30;

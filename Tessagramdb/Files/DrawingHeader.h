@@ -4,9 +4,9 @@
 
 class TGStreamBase;
 
-/// The resource section of a drawing file: the tables, the ruler, the layers with their objects, the views,
-/// the dimension setup and the sheets. Without filters every layer and object is written.
+/// Writes the resource section of a drawing file: the tables, the ruler, the layers with their objects, the
+/// views, the dimension setup and the sheets. Without filters, all layers and objects are written.
 void PutHeader(TGPtr<TGDB> db, TGStreamBase& stream, TGLayerFilter layers = nullptr,
                TGObjectTest objects = nullptr);
-/// What is damaged is left out, and the stream has failed.
+/// Skips damaged parts, and marks the stream as failed.
 void GetHeader(TGPtr<TGDB> db, TGStreamBase& stream);

@@ -46,30 +46,30 @@ void ExtractTextStrings(const TGObject& object, QString& text)
     }
 }
 
-/// Outlines of more objects than these, or more pictures, make files large and saving slow, and nobody can
-/// tell them apart.
+/// With more objects or pictures than these, outlines would make files large and saving slow, and could not
+/// be told apart.
 constexpr unsigned long kMostOutlines = 10'000;
 constexpr int kMostPictures = 200;
-constexpr double kLongerSide = 2000; // pixels, of the picture that takes their place
-/// For all images, layers and shadows of a preview together.
+constexpr double kLongerSide = 2000; // pixels, of the picture that replaces them
+/// The limit for all images, layers and shadows of a preview together.
 constexpr double kPixelBudget = 3e6;
 
 using Platform::GraphicsContext;
 using Platform::PdfStandIns;
 
-/// Draws the sheet, with no more pixels for a point in any picture than the limit says.
+/// Draws the sheet. `limit` is the largest number of pixels per point in any picture.
 GraphicsContext::PictureTally DrawSheet(TGPtr<TGDB> db, GraphicsContext& context, bool wysiwyg, double limit)
 {
     context.LimitPictures(limit);
     const auto env = TGStrokeworks::Create(&context, 1, wysiwyg, db->MinimumThinLine());
     const TGRect area(context.ClipBounds());
-    // To name an area lets all cores paint, which they can do on an image only.
+    // With an area, DrawDB uses all cores. This is only possible when painting on an image.
     db->DrawDB(env.get(), context.ImageSize().isEmpty() ? nullptr : &area);
     return context.Pictures();
 }
 
-/// These pixels come out the same whether others are painted with them or not. Who does not want to wait for
-/// PDF pages gets to know where they are not as sharp as they can be.
+/// Paints a part of the image, with exactly the pixels that it has when the whole image is painted. With
+/// `unsharp`, does not wait for PDF pages, and returns the area where they are not as sharp as possible.
 GraphicsContext::PictureTally PaintPart(const QRect& part, QImage& image, TGPtr<TGDB> db,
                                         double pixelsPerPoint, double limit, TGRect* unsharp = nullptr)
 {
@@ -89,7 +89,7 @@ GraphicsContext::PictureTally PaintPart(const QRect& part, QImage& image, TGPtr<
     return tally;
 }
 
-/// For the pictures of a preview, so that all of them together keep to the budget.
+/// Returns the limit for the pictures of a preview at which all of them together keep to the budget.
 double LimitFor(const GraphicsContext::PictureTally& pictures, double finest)
 {
     return std::min(finest, std::sqrt(kPixelBudget / pictures.area));
@@ -108,7 +108,7 @@ QImage SheetPicture(TGPtr<TGDB> db, double pixelsPerPoint, double limit)
     return image;
 }
 
-/// Paints only what has changed since the last time.
+/// Paints only what has changed since the last call.
 const QImage& PictureOfMany(TGPtr<TGDB> db, double pixelsPerPoint)
 {
     PreviewPicture& kept = db->Impl()->previewPicture;
@@ -127,7 +127,7 @@ const QImage& PictureOfMany(TGPtr<TGDB> db, double pixelsPerPoint)
     for (const QRect& part : kept.stale)
         PaintPart(part, kept.image, db, pixelsPerPoint, kept.pictureLimit, &unsharp);
     kept.stale = {};
-    kept.Invalidate(unsharp); // by the next time more may be known
+    kept.Invalidate(unsharp); // the pages may be ready the next time
     return kept.image;
 }
 
@@ -158,7 +158,7 @@ QByteArray DrawingPreview(TGPtr<TGDB> db)
         return {};
     const QScopedValueRollback background(db->Impl()->useCustomBackgroundColor, true);
     const QScopedValueRollback zoom(db->Impl()->zoom, 1.0);
-    const PdfStandIns standIns(PdfStandIns::Wish::None); // saving never waits for a page
+    const PdfStandIns standIns(PdfStandIns::Wish::None); // saving never waits for a PDF page
 
     const double finest = kLongerSide / std::max(size.h, size.v);
     const auto pageWith = [&](const QImage& picture) {
@@ -172,9 +172,8 @@ QByteArray DrawingPreview(TGPtr<TGDB> db)
         return pageWith(PictureOfMany(db, finest));
     }
 
-    // How fine pictures can be follows from all of them, so the first time they are left out and only
-    // measured. They seldom change from one save to the next. Most drawings have none, and are done with
-    // that.
+    // The possible resolution depends on all pictures, so they are only measured the first time, and not
+    // drawn. It seldom changes between two saves. Most drawings have no pictures, and are then finished.
     PreviewPicture& kept = db->Impl()->previewPicture;
     kept.image = {};
     GraphicsContext::PictureTally pictures;

@@ -8,12 +8,15 @@
 
 class TGDB;
 
-/// The whole sheet with its visible layers, as it is printed; null when there is no memory for it.
+/// Returns a picture of the whole drawing with its visible layers, as it is printed. Null if there is not
+/// enough memory.
 QImage DrawingPicture(TGPtr<TGDB> db, double pixelsPerPoint);
 
-// What a drawing file holds for other programs, which show and search drawings without understanding them.
+// The parts of a drawing file for other programs, which display and search drawings without knowing the
+// format.
 
-/// A PDF page with what is visible, as a picture when that is very much; empty when the user does without it.
+/// Returns a PDF page of the visible objects, or of a picture of them if there are very many. Empty if the
+/// user has turned off previews.
 QByteArray DrawingPreview(TGPtr<TGDB> db);
-/// The texts of the drawing, each behind a space.
+/// Returns the texts of the drawing, each one after a space.
 QString DrawingText(TGPtr<TGDB> db);

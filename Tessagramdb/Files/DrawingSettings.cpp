@@ -18,14 +18,14 @@
 
 #include <optional>
 
-// Each group of fields has its writer and its reader side by side. A reader takes a group over only when all
-// of it was there. What old versions lack keeps the value of a new drawing.
+// The writer and the reader of each group of fields are side by side. A reader applies a group only if all of
+// it was read. Fields that are missing in old versions keep the values of a new drawing.
 
 namespace {
 
 using Drawing = TGDB::impl;
 
-/// The first stream versions that have a field, or have it in its present form.
+/// The stream versions in which these fields were added or got their present form.
 enum Since : qint64 {
     kMarginsRect = 25,
     kPages = 31,
@@ -50,7 +50,7 @@ enum Since : qint64 {
 
 constexpr quint32 kSettingsMarker = FourCharCode("TGDB");
 constexpr double kThinnestLine = 0.1;
-// In the print information, where jobs keep the first as well.
+// Stored in the print information. Print jobs contain the first one, too.
 const QString kUsePrinterMargins = QStringLiteral("TGPrintUsePrinterMargins");
 const QString kUsePrinterPages = QStringLiteral("TGPrintUsePrinterPages");
 
@@ -125,7 +125,7 @@ void PutUnits(TGDB& db, TGStreamBase& stream)
         stream.PutBool(db.SidebarVisible());
         if (stream.streamVersion >= kUnitRecords) {
             db.DefaultUnits().Put(stream);
-            // One can save in the middle of an entry that counts at another layer's scale.
+            // The user can save during an entry that uses the scale of another layer.
             db.EffectiveUnits__(db.CurrentLayerIndex()).Put(stream);
         }
     });
@@ -160,14 +160,15 @@ std::optional<Units> GetUnits(TGDB& db, TGStreamBase& stream)
     return units;
 }
 
-/// Where a file has no records of units, those of its ruler are the default too.
+/// For files without unit records, the units of the ruler are also the default units.
 void TakeRulersUnits(Drawing& drawing, double scale)
 {
     drawing.defaultUnits = drawing.effectiveUnits;
     drawing.defaultUnits.SetScale(scale);
 }
 
-/// Last of all, since later fields repeat parts of the records, and those of old files add to the ruler.
+/// Call this last, since later fields repeat parts of the unit records, and those of old files change the
+/// units of the ruler.
 void SettleUnits(Drawing& drawing, const std::optional<Units>& units, TGStreamBase& stream)
 {
     if (units) {
@@ -176,7 +177,7 @@ void SettleUnits(Drawing& drawing, const std::optional<Units>& units, TGStreamBa
     } else {
         TakeRulersUnits(drawing, drawing.defaultUnits.Scale());
     }
-    if (!(drawing.defaultUnits.Scale() > 0)) { // at such a scale nothing has a length
+    if (!(drawing.defaultUnits.Scale() > 0)) { // such a scale would make all lengths meaningless
         drawing.defaultUnits.SetScale(1);
         stream.NoteLoss();
     }
@@ -277,7 +278,7 @@ void GetDisplay(TGDB& db, Drawing& drawing, TGStreamBase& stream)
     drawing.windowPosition = windowPosition;
 }
 
-// The document: what tools keep with it, and how it prints
+// The document: data that tools store with it, and print settings
 
 void PutDocument(TGDB& db, Drawing& drawing, TGStreamBase& stream)
 {
@@ -300,7 +301,7 @@ void PutDocument(TGDB& db, Drawing& drawing, TGStreamBase& stream)
     stream.PutBool(drawing.useCustomBackgroundColor);
 }
 
-/// Page format and print settings as they were kept before. Most files have neither, and leave `info` alone.
+/// Reads the page format and the print settings of old versions. Most files have neither, and keep `info`.
 Platform::PrintInfo GetOldPrintInfo(TGStreamBase& stream, Platform::PrintInfo info)
 {
     PM::PMPageFormat format;
@@ -313,7 +314,7 @@ Platform::PrintInfo GetOldPrintInfo(TGStreamBase& stream, Platform::PrintInfo in
     return info;
 }
 
-/// Null for a scratch drawing, which prints as the program does and must not change that.
+/// Null for a temporary drawing. It prints with the program's settings, and must not change them.
 Platform::PrintInfo* OwnPrintInfo(const Drawing& drawing)
 {
     return drawing.document ? drawing.document->PrintInfo() : nullptr;
@@ -323,7 +324,7 @@ void GetDocument(TGDB& db, Drawing& drawing, TGStreamBase& stream)
 {
     Platform::PrintInfo* const printInfo = OwnPrintInfo(drawing);
     if (printInfo)
-        PrintOnOwnPaper(db); // unless the file tells another paper
+        PrintOnOwnPaper(db); // unless the file specifies a different paper
     const long version = long(stream.streamVersion);
     const std::shared_ptr<TGCollection> collection = GetCollection(stream);
     CheckReading(stream);
@@ -363,7 +364,7 @@ void GetDocument(TGDB& db, Drawing& drawing, TGStreamBase& stream)
     drawing.useCustomBackgroundColor = useCustomBackgroundColor;
 }
 
-/// Times by keys, which no version since uses.
+/// Times by key, which are not used.
 void PutPairMap(const Drawing& drawing, TGStreamBase& stream)
 {
     stream.PutUInt32(quint32(drawing.pairMap.size()));
@@ -386,7 +387,7 @@ void GetPairMap(Drawing& drawing, TGStreamBase& stream)
     }
 }
 
-// Snapping, numbers, colours
+// Snapping, numbers, colors
 
 void PutSnapSettings(const Drawing& drawing, TGStreamBase& stream)
 {

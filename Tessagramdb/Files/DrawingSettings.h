@@ -3,9 +3,10 @@
 class TGDB;
 class TGSimpleStream;
 
-/// The settings of a drawing, behind its tables and layers in its file; the font table lies among them.
+/// Writes the settings of a drawing, which follow its tables and layers in the file. They include the font
+/// table.
 void PutSettings(TGDB& db, TGSimpleStream& stream);
-/// Reading them takes both, in this order. They throw std::runtime_error where the data is damaged; what was
-/// read before that place counts.
+/// To read the settings, call both functions in this order. They throw std::runtime_error if the data is
+/// damaged; what was read before that stays in effect.
 void GetSizes(TGDB& db, TGSimpleStream& stream);
 void GetSettings(TGDB& db, TGSimpleStream& stream);

@@ -13,16 +13,16 @@ class TGDB;
 class TGSymbolDataRef;
 class TGUUID;
 
-/// Takes over the time log that lies beside the drawing's file, if there is one, and notes the opening.
+/// Reads the time log from the folder of the drawing's file, if there is one, and notes the opening.
 void ReadLogInfo(const QUrl& drawing, TGPtr<TGDB> db);
 
-/// As a TIFF file.
+/// Writes a TIFF file.
 bool ImageWriteToURL(const QImage& image, const QUrl& url);
 
-/// A name that is free now, in the user's own folder for temporary files.
+/// Returns an unused file name in the user's own folder for temporary files.
 QUrl TemporaryFileURL();
 
-/// Definitions that whoever wants to can leave for the whole program. Streams find their own.
+/// Symbol definitions that any code can add for the whole program. Streams do not use them.
 std::vector<TGSymbolDataRef>& SymbolRecords();
-/// One of those; an empty one, and a line in the log, when none has the identifier.
+/// Returns one of them. If none has the identifier, returns an empty one and logs it.
 TGSymbolDataRef FindSymbolRecord(const TGUUID& id);

@@ -2,8 +2,8 @@
 
 #include <QtGlobal>
 
-/// The versions of the file format, for drawings and libraries alike. A stream of an older version is read
-/// as it was written then; one of a newer version is refused.
+/// The versions of the file format, for drawings and libraries. Older versions are read according to their
+/// own format; newer versions are refused.
 namespace FormatVersion {
 
 constexpr qint64 kOldest = 18;

@@ -13,7 +13,7 @@ constexpr quint32 kLayersMarker = FourCharCode("Laye");
 constexpr quint32 kLayerSetsMarker = FourCharCode("LSet");
 constexpr qint64 kSmallestLayer = 40;
 
-/// Old versions named sets of layers here; every file still has their places.
+/// Old versions stored the names of layer sets here. Every file still contains these fields.
 void PutLayerSets(TGStreamBase& stream)
 {
     constexpr int kSets = 15;
@@ -26,7 +26,7 @@ void PutLayerSets(TGStreamBase& stream)
     });
 }
 
-/// Of layers with one identifier the last one keeps it.
+/// If layers have the same identifier, the last one keeps it.
 void MakeIDsUnique(const Layers& layers)
 {
     std::set<TGUUID> taken;

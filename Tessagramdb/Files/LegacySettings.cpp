@@ -36,7 +36,7 @@ void GetSnapInformation(TGPtr<TGDB> db, const TGCollection& collection, long ver
 {
     constexpr qsizetype kSize = 136;
     constexpr long kFirstVersionWithNineAngles = 32;
-    constexpr int kPassedOver = 4; ///< the place of an angle that earlier versions did not use
+    constexpr int kPassedOver = 4; ///< position of an angle that earlier versions did not use
 
     QByteArray item = collection.GetItem(kSnapTag, 0);
     if (item.isNull() || item.size() > kSize)
@@ -61,7 +61,7 @@ void GetSnapInformation(TGPtr<TGDB> db, const TGCollection& collection, long ver
     stream.SeekPos(104);
     TGUnitRecord units = db->DefaultUnits();
     units.SetScale(stream.GetDouble());
-    db->SetDefaultUnits__(units); // the dimensions say already what they measure
+    db->SetDefaultUnits__(units); // without updating dimensions: their values are correct
     stream.SeekPos(114);
     db->SetCustomBackgroundColor(TGSharedResource<TGColor>(TGColor(ColorWithRGBColor(stream.GetRGBColor()))));
     const bool hasThinLine = stream.GetBool();

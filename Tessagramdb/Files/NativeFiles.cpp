@@ -25,7 +25,7 @@ constexpr qint64 kFileVersion = 910;
         LocalizedText(QString::fromLatin1(reason), QString::fromLatin1(table)).toStdString());
 }
 
-/// Nothing is read of a file that is no drawing or library, or a newer one.
+/// Refuses files that are no drawing or library, or have a newer format, before anything is read.
 void CheckHeader(const TGSimpleStream& stream, quint32 type)
 {
     if (stream.FileType() != type)
@@ -37,7 +37,7 @@ void CheckHeader(const TGSimpleStream& stream, quint32 type)
         Refuse("The data is damaged.");
 }
 
-/// What the streams throw says where the data broke off, which is for the log.
+/// The exceptions of the streams tell where the data is damaged. This is only for the log.
 template <typename Read>
 void ReadContent(Read read)
 {

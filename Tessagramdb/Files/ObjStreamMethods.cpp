@@ -18,14 +18,14 @@
 #include <cmath>
 #include <stdexcept>
 
-// What each kind of object writes behind its envelope. Kinds that are all in their data rectangle write
+// What each kind of object writes after its envelope. Kinds that only need their data rectangle write
 // nothing.
 
 using T = TGObjectType;
 
 namespace {
 
-/// The first stream versions that hold something.
+/// The stream versions in which these fields were added.
 enum Since : qint64 {
     kPictureAngle = 2,
     kPointMark = 4,
@@ -64,8 +64,8 @@ void GetLineStream(TGObject* object, TGStreamBase& stream)
 constexpr QChar kOldToleranceMarker = u'\x02C7'; // byte 0xFF of Mac OS Roman
 constexpr qint16 kOldFontNumber = 22;
 
-/// The place of a text's size holds whole points; the font knows the rest. In older files it may be of
-/// another size.
+/// The field for the text size contains whole points; the font has the exact size. In older files, the two
+/// sizes can differ.
 double SizeWithFraction(qint16 stored, const Platform::Font& font)
 {
     return std::trunc(font.Size()) == stored ? font.Size() : stored;
@@ -107,7 +107,7 @@ void PutDimData(const TGDimensionDataRef& dimension, bool withLine, TGStreamBase
     }
 }
 
-/// Old drawings name fonts by number.
+/// Old drawings identify fonts by number.
 Platform::Font GetTextFont(TGStreamBase& stream, double size)
 {
     if (stream.streamVersion >= kCurrentForms)
@@ -159,11 +159,11 @@ void PutDimLineStream(const TGObject* object, TGStreamBase& stream)
 
 void GetDimLineStream(TGObject* object, TGStreamBase& stream)
 {
-    stream.GetSInt16(); // the line says by itself how it runs
+    stream.GetSInt16(); // the line itself has this direction
     object->SetDimData(GetDimData(true, stream));
 }
 
-// Turned objects
+// Rotated objects
 
 void PutArcStream(const TGObject* object, TGStreamBase& stream)
 {
@@ -288,7 +288,7 @@ void GetHatchStream(TGObject* object, TGStreamBase& stream)
         point = stream.GetTGPoint();
 }
 
-/// As they stand in the file, where each is one byte.
+/// The values in the file, where each element is one byte.
 enum PathElement : quint8 { kMove, kLine, kCurve, kClose };
 
 void PutPathStream(const TGObject* object, TGStreamBase& stream)
@@ -369,7 +369,7 @@ void PutGroupStream(const TGObject* object, TGStreamBase& stream)
         group.ExternalKind().Put(stream);
 }
 
-/// Old drawings let leaders be filled, and gave them an arrow at the text.
+/// In old drawings, leaders could be filled, and had an arrow at the text.
 void RepairLeader(const TGObject& group)
 {
     TGObjectList members = group.GroupList();
@@ -429,7 +429,7 @@ void GetXTNLStream(TGObject* object, TGStreamBase& stream)
 QByteArray PackImage(const QImage& image)
 {
     QByteArray bytes;
-    for (const char* format : {"tiff", "png"}) { // systems without the one have the other
+    for (const char* format : {"tiff", "png"}) { // systems without one format have the other
         QBuffer buffer(&bytes);
         QImageWriter writer(&buffer, format);
         writer.setCompression(1); // LZW
@@ -500,7 +500,7 @@ void GetPICTStream(TGObject* object, TGStreamBase& stream)
     object->SetPICTData(record);
 }
 
-/// PostScript that could not become a PDF is kept in the form in which it is read.
+/// PostScript that could not be converted to a PDF is written in the format in which it is read.
 void PutEPSStream(const TGObject* object, TGStreamBase& stream)
 {
     const TGPostscriptDataRef record = object->PostscriptData();
@@ -625,7 +625,7 @@ long gPICTReadCount = 0;
 
 } // namespace
 
-// Records that have a form of their own
+// Records with their own format
 
 void TGRoundRectDataRef::Put(TGStreamBase& stream) const
 {

@@ -11,14 +11,14 @@
 #include <functional>
 #include <tuple>
 
-// What each kind of object adds to its dictionary: the fields of its record, each under its name. A key that
-// is missing leaves the value of a fresh record.
+// What each kind of object adds to its dictionary: the named fields of its record. If a key is missing, the
+// field keeps the value of a new record.
 
 using T = TGObjectType;
 
 namespace {
 
-/// One field of a record: the key, and how the record gives and takes the value.
+/// One field of a record: its key, getter and setter.
 template <typename Getter, typename Setter>
 struct Field
 {
@@ -34,15 +34,15 @@ QVariantMap PutFields(DictionaryAdapter* adapter, const Record& record);
 template <typename Record>
 void GetFields(DictionaryAdapter* adapter, const QVariantMap& dictionary, Record& record);
 
-/// Property lists have no control characters in texts, but dimension texts use one as a mark. They stand
-/// there as bytes, which read as a text again.
+/// Texts in property lists cannot contain control characters, but dimension texts use one as a marker. Such
+/// texts are stored as bytes, and are read as texts again.
 QVariant TextValue(const QString& text)
 {
     const auto isControl = [](QChar c) { return c < u' ' && c != u'\t' && c != u'\n'; };
     return std::ranges::any_of(text, isControl) ? QVariant(text.toUtf8()) : QVariant(text);
 }
 
-/// A value in its dictionary form; invalid for what is not there.
+/// Returns the dictionary form of a value; invalid for an empty value.
 template <typename Value>
 QVariant ToDictionary(DictionaryAdapter* adapter, const Value& value)
 {
@@ -141,7 +141,7 @@ constexpr auto PlacedFields(const char* angleKey = "rotationAngle")
                       Field{angleKey, &R::RotationAngle, &R::SetRotationAngle});
 }
 
-/// As PNG; what this system cannot decode stays as it came.
+/// Returns the image as PNG. Data that this system cannot decode is returned unchanged.
 QByteArray ImageBytes(const TGImageDataRef& image)
 {
     if (image.Image().isNull())
@@ -232,7 +232,7 @@ void GetFields(DictionaryAdapter* adapter, const QVariantMap& dictionary, Record
     std::apply([&get](const auto&... fields) { (get(fields), ...); }, FieldsOf(&record));
 }
 
-/// For a kind that is all in one record.
+/// For a kind whose data is in a single record.
 template <auto get, auto set>
 void InRecord(TGMethodTable& table)
 {
@@ -246,7 +246,7 @@ void InRecord(TGMethodTable& table)
     };
 }
 
-// Kinds that keep something beside a record, or have none
+// Kinds with data outside a record, or without a record
 
 QVariantMap PutLine(const TGObject* object, DictionaryAdapter*)
 {

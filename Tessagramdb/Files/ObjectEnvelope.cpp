@@ -11,11 +11,11 @@
 
 #include <stdexcept>
 
-// Every object is written as an envelope, alike for all kinds, and what only its kind has.
+// Every object is written as an envelope, which is the same for all kinds, followed by the data of its kind.
 
 namespace {
 
-/// What is true of an object in memory only.
+/// Flags that apply only to an object in memory.
 constexpr std::uint32_t kUnsavedFlags =
     TGObject::kHandlesStale | TGObject::kBoundsValid | TGObject::kExtentsValid | TGObject::kReshaping;
 constexpr qint64 kTurnedRoundRects = 60;
@@ -27,8 +27,8 @@ TGObjectType KindWithCode(qlonglong code)
     return TGObjectType(code);
 }
 
-// The record of an area label has no place for its font, so that lies with the object's own data, which older
-// versions pass over.
+// The record of an area label has no field for its font. The font is stored in the object's own data, which
+// older versions skip.
 
 constexpr unsigned kLabelFontTag = FourCharCode("LabF");
 
@@ -140,7 +140,7 @@ void TGObject::Unflatten(const QByteArray& bytes)
     }
 }
 
-// The dictionary form: the same envelope, with what only the kind has under "data".
+// The dictionary form: the same envelope, with the data of the kind under "data".
 
 QVariantMap TGObject::NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const
 {

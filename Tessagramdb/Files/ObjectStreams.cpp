@@ -31,11 +31,11 @@ void CheckMarker(TGStreamBase& stream, quint32 marker, const char* problem)
 
 void PutList(const TGObjectList& list, TGStreamBase& stream, TGObjectTest test)
 {
-    // Tests may tell the user something, so each object is asked once.
+    // Tests can show messages to the user, so each object is tested only once.
     std::vector<const TGObject*> objects;
     objects.reserve(list.size());
     for (const TGObject& object : list) {
-        // Empty members of a group hold their place: a dimension knows its parts by it.
+        // Empty members of a group are kept, since a dimension finds its parts by their index.
         const bool live = !object.Deleted() && !object.Placeholder();
         if (live && (!test || (object.*test)()))
             objects.push_back(&object);

@@ -8,24 +8,24 @@
 
 class TGCollection;
 
-// How objects stand in a drawing file: always in a list. Old records' blocks of bytes and pictures have the
-// form of TGStreamBase::PutData.
+// How objects are stored in a drawing file: always in a list. The data and pictures of old records have the
+// format of TGStreamBase::PutData.
 
 /// Writes the objects that are not deleted and pass the test.
 void PutList(const TGObjectList& list, TGStreamBase& stream, TGObjectTest test = nullptr);
-/// Appends the objects that the stream holds, with their locks and undo numbers. Throws std::runtime_error
-/// where the data is damaged; the objects before that place stay in the list.
+/// Appends the objects in the stream, with their locks and undo numbers. Throws std::runtime_error if the
+/// data is damaged; the objects before the damage stay in the list.
 void GetList(TGObjectList list, TGStreamBase& stream);
 
-/// Whether a group or a symbol instance of the first list holds the second list itself, at any depth.
+/// Whether a group or a symbol instance in the first list contains the second list itself, at any depth.
 bool ListContainsList(const TGObjectList& list, const TGObjectList& wanted);
 
-/// How many levels of objects within objects a file can hold, the layer's own list included.
+/// The deepest nesting of objects that a file can contain, including the layer's own list.
 constexpr int kDeepestNesting = 200;
 
-/// One level of objects within objects, held by whoever writes or reads a record that contains objects. The
-/// constructor throws std::runtime_error deeper than any sensible drawing goes, so that a damaged one cannot
-/// use up the stack.
+/// One level of nested objects. Create one while writing or reading a record that contains objects. The
+/// constructor throws std::runtime_error if the nesting is deeper than in any real drawing, so that a damaged
+/// file cannot cause a stack overflow.
 class StObjectNesting
 {
 public:
@@ -36,9 +36,9 @@ public:
 };
 
 void PutPoly(const TGPolygonRef& polygon, TGStreamBase& stream);
-/// Throws std::runtime_error when the stream cannot hold as many points as it says.
+/// Throws std::runtime_error if the stream is too short for the number of points.
 TGPolygonRef GetPoly(TGStreamBase& stream);
 
 void PutCollection(const TGCollection* collection, TGStreamBase& stream);
-/// Null when there is none, or nothing in it.
+/// Returns null if there is none, or if it is empty.
 std::shared_ptr<TGCollection> GetCollection(TGStreamBase& stream);

@@ -12,13 +12,13 @@
 
 #include <QPainter>
 
-// Kinds of objects that drawings no longer hold, made into those of today while they are read.
+// Converts kinds of objects that only old drawings contain while reading them.
 
 namespace {
 
 // Texts
 
-/// The fields that tell whether an old text record can be trusted lie within these limits.
+/// Whether the fields of an old text record are within these limits. Otherwise the record is damaged.
 bool IsValidTextRecord(const QByteArray& record)
 {
     struct Limit
@@ -128,7 +128,7 @@ TGTRect<short> GetPixelRect(TGStreamBase& stream)
     return rect;
 }
 
-/// From the record of the pixel map and that of its colours.
+/// Creates a pixel map from its record and its color table.
 PixMap ReadPixMap(const QByteArray& record, const QByteArray& colors, const QByteArray& pixels)
 {
     PixMap map;
@@ -138,7 +138,7 @@ PixMap ReadPixMap(const QByteArray& record, const QByteArray& colors, const QByt
     map.rowBytes = fields.GetUInt16();
     map.bounds = GetPixelRect(fields);
     fields.SeekPos(36);
-    map.pixelSize = fields.GetSInt16(); // behind the kind of pixels
+    map.pixelSize = fields.GetSInt16(); // preceded by the kind of pixels
     fields.GetSInt16();
     map.componentSize = fields.GetSInt16();
 
@@ -151,7 +151,7 @@ PixMap ReadPixMap(const QByteArray& record, const QByteArray& colors, const QByt
     return map;
 }
 
-/// Old pixel maps hide what is behind them, white included.
+/// Old pixel maps are opaque, even where they are white.
 QImage OnWhite(const QImage& image)
 {
     if (image.isNull())
@@ -162,7 +162,7 @@ QImage OnWhite(const QImage& image)
     return opaque;
 }
 
-/// Black where a bit is set, nothing elsewhere.
+/// Converts set bits to black pixels; all others are transparent.
 QImage BitsToImage(const QByteArray& bits, const TGTRect<short>& bounds, int rowBytes)
 {
     const int width = bounds.right - bounds.left;

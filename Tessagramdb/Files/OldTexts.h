@@ -11,16 +11,16 @@
 
 class TGText;
 
-// Texts of old drawings, made into those of today.
+// Converts the texts of old drawings.
 
-/// The styled part of an old text, as its record tells it.
+/// The styled part of an old text, as stored in its record.
 struct OldStyledText
 {
     struct Run
     {
         int start = 0; ///< in bytes
         int length = 0;
-        short font = 0; ///< by the numbers of old drawings
+        short font = 0; ///< number of the font in old drawings
         quint8 face = 0;
         double size = 12;
         RGBColor color{};
@@ -36,5 +36,5 @@ struct OldStyledText
 std::unique_ptr<TGText> CreateAdvancedTextFromWEHandle(const OldStyledText& styled, double angle);
 void ApplyWEStylesToAdvancedText(const OldStyledText& styled, TGText* text);
 
-/// Of a record without a styled part only the place is understood: the text is empty.
+/// For a record without a styled part. Only its position can be read, and the text is empty.
 std::unique_ptr<TGText> CreateAdvancedTextFromHText2(const QByteArray& record);

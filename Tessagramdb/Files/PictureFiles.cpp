@@ -18,7 +18,7 @@
 
 #include <stdexcept>
 
-// Formats of pages and pictures that other programs share.
+// Page and picture formats of other programs.
 
 namespace {
 
@@ -51,7 +51,7 @@ void OpenPostscript(TGPtr<TGDB> db, const QByteArray& data)
 QByteArray WritePicture(TGPtr<TGDB> db, const char* format)
 {
     constexpr double kPixelsPerPoint = 300 / 72.0;
-    constexpr double kMostPixels = 64e6; // large sheets get fewer for each point
+    constexpr double kMostPixels = 64e6; // large drawings get a lower resolution
     constexpr int kQuality = 92;
 
     const TGPoint size = db->DrawingSize();

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kTimeLimit = 30'000; // milliseconds
 
-/// Some files begin with a table that says where in them the PostScript stands.
+/// Some files start with a table that contains the position of the PostScript code.
 QByteArray WithoutPreview(const QByteArray& file)
 {
     constexpr int kHeaderSize = 30;

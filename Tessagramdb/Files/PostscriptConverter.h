@@ -2,6 +2,7 @@
 
 #include <QByteArray>
 
-/// The pages of a PostScript file as a PDF; null when they cannot be had. The file is a program from outside:
-/// it runs in an interpreter that may neither touch other files nor start programs, and not for long.
+/// Converts the pages of a PostScript file to a PDF; returns null if this fails. The file is an untrusted
+/// program: it runs in an interpreter with a time limit that may neither access other files nor start
+/// programs.
 QByteArray PostscriptToPDF(const QByteArray& postscript);

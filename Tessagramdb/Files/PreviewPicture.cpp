@@ -9,8 +9,8 @@ void PreviewPicture::Invalidate(const TGRect& rect)
 {
     if (image.isNull() || rect.Null())
         return;
-    constexpr double kCell = 64; // many small changes make few parts
-    // Where somebody has zoomed in, thin pens and point marks take less room than here.
+    constexpr double kCell = 64; // so that many small changes result in few parts
+    // When the user has zoomed in, thin pens and point marks cover a smaller area than in this picture.
     const double margin = TGUserDefaults::SelectionHandleRadius() + 2 / pixelsPerPoint;
     const auto cell = [&](double edge, int most) {
         return int(std::clamp(std::floor(edge * pixelsPerPoint / kCell), -1.0, most / kCell + 1) * kCell);

@@ -5,15 +5,15 @@
 #include <QImage>
 #include <QRegion>
 
-/// What the file of a large drawing shows to other programs. The drawing keeps it after saving, so that the
-/// next time only what has changed is painted.
+/// The preview that the file of a large drawing contains for other programs. The drawing keeps it after
+/// saving, so that only changes are painted the next time.
 struct PreviewPicture
 {
-    QImage image; ///< null until there is one
+    QImage image; ///< null before the first one is painted
     double pixelsPerPoint = 0;
-    double pictureLimit = 0; ///< of the pictures in it, as GraphicsContext::LimitPictures takes it
-    QRegion stale;           ///< in pixels
+    double pictureLimit = 0; ///< limit for its pictures, as in GraphicsContext::LimitPictures
+    QRegion stale;           ///< outdated parts, in pixels
 
-    /// The drawing looks different there.
+    /// Marks an area of the drawing as changed.
     void Invalidate(const TGRect& rect);
 };

@@ -11,11 +11,11 @@
 
 namespace {
 
-// Stream versions from which on a field is there, or has its present form.
+// The stream versions in which these fields were added or got their present form.
 constexpr qint64 kWholeUnits = 46;
 constexpr qint64 kExactSize = 82;
 
-/// The file counts decimal units in its own way.
+/// The file uses different numbers for decimal units.
 constexpr int kUnitShift = 3;
 
 } // namespace
@@ -75,7 +75,7 @@ void RulerRec::Get(TGStreamBase& stream)
     if (wholeUnits)
         units.SetVersion(stream.GetSInt16());
     mRulerOn = stream.GetBool();
-    stream.GetBool(); // the units tell whether they are inches
+    stream.GetBool(); // whether the units are inches, which the units contain, too
     mGridOn = stream.GetBool();
     mPageBreaksOn = stream.GetBool();
     mLegacyFlag1 = stream.GetBool();
@@ -141,7 +141,7 @@ void RulerRec::GetPatch(const TGCollection* collection)
     if (!bigEndian && version != QByteArray::fromHex("02000000"))
         return;
     if (!bigEndian) {
-        // The widths of the fields, with the bytes that are not read.
+        // The widths of the fields, including bytes that are not read.
         for (int at = 0; const int width : {2, 6, 8, 8, 8, 8, 1, 1, 6, 8, 4, 4, 4, 4, 4, 4, 4, 4, 8}) {
             std::reverse(record.begin() + at, record.begin() + at + width);
             at += width;

@@ -6,11 +6,11 @@
 
 #include <stdexcept>
 
-// Sections of a drawing file. Each begins with the place of its end, so that a reader gets past what it does
-// not know, and past damage.
+// Sections of a drawing file. Each one starts with the position of its end, so that a reader can skip unknown
+// content and damage.
 
-/// For a part of the data that stands for itself: earlier damage is forgotten while this lives, so that
-/// Good() tells about this part alone.
+/// For an independent part of the data. Ignores earlier damage while this object exists, so that Good()
+/// refers only to this part.
 class StFreshReading
 {
 public:
@@ -33,7 +33,7 @@ private:
     const bool mFailedBefore;
 };
 
-/// Throws where the data has ended early or cannot be right.
+/// Throws std::runtime_error if the data has ended early or is invalid.
 inline void CheckReading(const TGStreamBase& stream)
 {
     if (!stream.Good())
@@ -51,8 +51,9 @@ void PutSection(TGStreamBase& stream, quint32 marker, PutContent putContent)
     stream.UpdateOffset(start);
 }
 
-/// Hands the marker to the reader of the content, and goes on behind the section whatever that one did: what
-/// it throws is logged, and the stream has failed. Throws where the data does not tell how to go on.
+/// Calls getContent with the marker, and then continues after the section in any case. Exceptions of
+/// getContent are logged, and mark the stream as failed. Throws std::runtime_error if the end of the section
+/// is unknown.
 template <typename GetContent>
 void GetSection(TGStreamBase& stream, GetContent getContent)
 {
@@ -69,7 +70,7 @@ void GetSection(TGStreamBase& stream, GetContent getContent)
             TGLogError("ex: %s", problem.what());
             stream.SetFailed();
         }
-        // Only sections of other versions may hold more than is known here.
+        // Only sections of other versions may contain more than this reader knows.
         if (atEnd ? stream.CurPos() != end : stream.streamVersion == FormatVersion::kCurrent)
             stream.SetFailed();
     }

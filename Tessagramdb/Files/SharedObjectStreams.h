@@ -4,9 +4,10 @@
 
 #include <stdexcept>
 
-// An object that several others hold and may change, written once for each stream. It has a T::kClassCode,
-// and Put and Get for its body; the class is registered before it is read. The stream holds it too, from
-// before its body on, so that the body may lead back to it.
+// Streams an object that several others share and may change; it is written once per stream. Its class T
+// needs a T::kClassCode, and Put and Get for its content, and must be registered before reading. The stream
+// also shares ownership of the object, starting before its content, so that the content can refer back to the
+// object.
 
 template <typename T>
 void PutSharedObject(TGStreamBase& stream, const std::shared_ptr<T>& object)
@@ -16,7 +17,7 @@ void PutSharedObject(TGStreamBase& stream, const std::shared_ptr<T>& object)
     PutObject(stream, object.get());
 }
 
-/// Throws std::runtime_error where the stream holds anything else.
+/// Throws std::runtime_error if the stream contains anything else.
 template <typename T>
 void GetSharedObject(TGStreamBase& stream, std::shared_ptr<T>& object)
 {

@@ -7,10 +7,10 @@
 
 #include <memory>
 
-// How value records reach a stream: whole at their first use, by their number afterwards. A record has a
-// T::kClassCode, and Put and Get for its body.
+// Streams records with value semantics: completely at their first use, then by number. A record class needs a
+// T::kClassCode, and Put and Get for its content.
 
-/// Writes a record by its identity. It must stay alive for as long as the stream.
+/// Writes a record, identified by its address. It must exist for as long as the stream.
 template <typename T>
 TGStreamBase& PutObject(TGStreamBase& stream, const T* record)
 {
@@ -22,8 +22,8 @@ TGStreamBase& PutObject(TGStreamBase& stream, const T* record)
     return stream;
 }
 
-/// Reads what PutObject wrote. The stream keeps a hold on the record too, for the references that may follow.
-/// Throws std::runtime_error where the stream holds a record of another class.
+/// Reads what PutObject has written. The stream also shares ownership of the record, for later references to
+/// it. Throws std::runtime_error if the stream contains a record of another class.
 template <typename T>
 TGStreamBase& GetObject(TGStreamBase& stream, std::shared_ptr<const T>& record)
 {
@@ -36,7 +36,7 @@ TGStreamBase& GetObject(TGStreamBase& stream, std::shared_ptr<const T>& record)
     case kNull:
         return stream;
     case kKnown: {
-        // A record that is still being read, or could not be, has no owner yet and cannot be had.
+        // A record that is still being read, or could not be read, has no owner yet and is not available.
         const auto owner = stream.sharedOwners.find(stream.GetReference<T>());
         if (owner != stream.sharedOwners.end())
             record = std::static_pointer_cast<const T>(owner->second.object);
@@ -69,7 +69,7 @@ TGStreamBase& PutRCP(TGStreamBase& stream, const TGSharedResource<T>& value)
     return stream;
 }
 
-/// Throws std::runtime_error where the stream holds no value of this kind.
+/// Throws std::runtime_error if the stream contains no value of this type.
 template <typename T>
 TGStreamBase& GetRCP(TGStreamBase& stream, TGSharedResource<T>& value)
 {

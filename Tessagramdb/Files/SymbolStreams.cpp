@@ -5,8 +5,8 @@
 
 #include <unordered_map>
 
-// A definition is written with the first instance that needs it. Each stream remembers those that it has
-// carried, so that saving one drawing never leaves out what another one holds.
+// A definition is written with the first instance that needs it. Each stream has its own list of written
+// definitions, so that a definition saved with one drawing is not missing in another.
 
 namespace {
 
@@ -23,7 +23,7 @@ Definitions& CarriedBy(TGStreamBase& stream)
     return *static_cast<Definitions*>(owner.object.get());
 }
 
-/// Old drawings name a definition by a number.
+/// Old drawings identify a definition by a number.
 void PutID(const TGUUID& id, TGStreamBase& stream)
 {
     if (stream.streamVersion >= kIdentifiers)
@@ -83,7 +83,7 @@ void TGUserDataRef::Get(TGStreamBase& stream)
     if (!known) {
         symbol.Get(stream);
         symbol.SetID(id);
-        // One that came before it stays, so that all instances share it.
+        // If it was read before, the first definition is kept, so that all instances share it.
         symbol = CarriedBy(stream).emplace(id, symbol).first->second;
     } else if (const auto found = CarriedBy(stream).find(id); found != CarriedBy(stream).end()) {
         symbol = found->second;

@@ -9,16 +9,16 @@
 #include <cstring>
 #include <limits>
 
-// The flattened form, all numbers of 32 bits:
+// The format of Flatten(). All numbers have 32 bits:
 //   version, attributes, number of items
-//   per item its tag, number, attributes, and where its length stands in the data
+//   for each item its tag, number, attributes, and the position of its length in the data
 //   length of the data
-//   per item its length and its bytes, filled up to an even number
+//   for each item its length and its bytes, padded to an even number
 
 namespace {
 
 constexpr qint32 kVersion = 0x00010000;
-constexpr qint64 kFrameSize = 16; // all but the items
+constexpr qint64 kFrameSize = 16; // everything except the items
 constexpr qint64 kTableEntrySize = 16;
 constexpr qint64 kMaxItemSize = 100'000'000;
 
@@ -33,7 +33,7 @@ void Append(QByteArray& data, qint64 value)
     data.append(reinterpret_cast<const char*>(&bigEndian), sizeof bigEndian);
 }
 
-/// Takes numbers off the front. The caller checks that they are there.
+/// Removes a number from the front of the data. The caller must check that there is one.
 qint32 TakeNumber(QByteArrayView& data)
 {
     const qint32 value = qFromBigEndian<qint32>(data.data());
@@ -246,7 +246,7 @@ QByteArray TGCollection::Flatten() const
     Append(flat, kVersion);
     Append(flat, kDefaultAttributes);
     Append(flat, qint64(mItems.size()));
-    qint64 offset = 4; // of the bytes, behind their length
+    qint64 offset = 4; // position of the bytes after their length
     for (const Element& item : mItems) {
         Append(flat, item.Tag());
         Append(flat, item.ID());
@@ -297,7 +297,7 @@ int TGCollection::Unflatten(const QByteArray& data)
     rest = rest.first(dataSize);
 
     TGCollection read;
-    for (; !table.isEmpty(); table = table.sliced(8)) { // attributes and offset tell nothing new
+    for (; !table.isEmpty(); table = table.sliced(8)) { // skips attributes and offset, which are not needed
         const qint32 tag = TakeNumber(table);
         const qint32 id = TakeNumber(table);
         if (rest.size() < 4)

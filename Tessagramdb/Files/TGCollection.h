@@ -5,29 +5,29 @@
 #include <string>
 #include <vector>
 
-/// Items of bytes under a four-character tag and a number: what tools keep with an object, and what old
-/// drawings keep with the document. Ordered by number first, then by tag; indexes follow that order.
+/// Data items, identified by a four-character tag and a number. Tools store data in them with an object, and
+/// old drawings with the document. They are sorted by number first, then by tag; indexes use that order.
 class TGCollection
 {
 public:
     enum Status : int { kFound = 0, kNotFound = -5751 };
     static constexpr unsigned kDefaultAttributes = 0x40000000;
 
-    /// Adds the item, or replaces the one that is there.
+    /// Adds the item, or replaces an existing one.
     int AddItem(unsigned tag, int id, unsigned size, const void* bytes);
     int AddItem(unsigned tag, int id, const QByteArray& bytes);
     int RemoveItem(unsigned tag, int id);
     void Clear();
 
-    /// The destination must hold the whole item: ask GetItemInfo first.
+    /// `destination` must have room for the whole item: call GetItemInfo first.
     int GetItem(unsigned tag, int id, unsigned* size, void* destination) const;
     int GetItem(unsigned tag, int id, QByteArray& bytes) const;
-    /// Null when there is none.
+    /// Returns null if there is none.
     QByteArray GetItem(unsigned tag, int id) const;
-    /// Any of the results may be null, here and below.
+    /// Pointers to results can be null, here and below.
     int GetItemInfo(unsigned tag, int id, unsigned* index, unsigned* size, unsigned* attributes) const;
 
-    /// Copies at most the size passed in, and sets it to that of the item.
+    /// Copies at most `size` bytes, and sets `size` to that of the item.
     int GetIndexedItem(unsigned index, unsigned* size, void* destination) const;
     QByteArray GetIndexedItem(unsigned index) const;
     int GetIndexedItemInfo(unsigned index, unsigned* tag, int* id, unsigned* size,
@@ -35,20 +35,20 @@ public:
 
     bool TagExists(unsigned tag) const;
     unsigned CountItems() const { return unsigned(mItems.size()); }
-    /// A measure of its content, not the length of the flattened form.
+    /// Returns a measure of the content, not the length of Flatten().
     unsigned long CalcSize() const;
     std::string Description() const;
     bool operator==(const TGCollection& other) const;
 
-    /// One block for files; null when an item is too large for it.
+    /// Returns the content as one block for files; null if an item is too large.
     QByteArray Flatten() const;
-    /// Replaces the content, or leaves it as it was when the block is damaged.
+    /// Replaces the content. If the block is damaged, the content stays unchanged.
     int Unflatten(const QByteArray& data);
 
 private:
     struct Element
     {
-        quint64 key; // the number in the upper half, the tag in the lower
+        quint64 key; // the number in the upper half, the tag in the lower half
         quint32 size;
         quint32 offset;
 
@@ -58,7 +58,7 @@ private:
     static quint64 Key(unsigned tag, int id) { return quint64(quint32(id)) << 32 | tag; }
 
     std::vector<Element>::const_iterator Search(quint64 key) const;
-    /// Null when there is none.
+    /// Returns null if there is none.
     const Element* Find(unsigned tag, int id) const;
     const char* Bytes(const Element& item) const { return mData.data() + item.offset; }
     quint32 AppendData(const void* bytes, unsigned size);
@@ -68,7 +68,7 @@ private:
     std::vector<char> mData;
 };
 
-// The same for tools and plug-ins that hold a collection by pointer.
+// The same functions for tools and plug-ins that use a pointer to a collection.
 
 TGCollection* TGNewCollection();
 void TGDisposeCollection(TGCollection* collection);

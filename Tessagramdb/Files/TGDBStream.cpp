@@ -21,14 +21,14 @@
 #include <memory>
 #include <stdexcept>
 
-// A drawing file: previews for other programs, then the body with the drawing's symbols and guide lines, its
-// tables and layers, and its settings.
+// A drawing file contains previews for other programs, and then the body with the symbols and guide lines of
+// the drawing, its tables and layers, and its settings.
 
 namespace {
 
 using Drawing = TGDB::impl;
 
-/// The first stream versions that have a field, or have it in its present form.
+/// The stream versions in which these fields were added or got their present form.
 enum Since : qint64 {
     kPageSetup = 44,
     kWindowsAndHatches = 47,
@@ -50,7 +50,7 @@ bool HasCompressedBody(const TGStreamBase& stream)
     return stream.streamVersion >= kCompressedBody && stream.streamVersion < kPlainBody;
 }
 
-// In front of the body
+// Before the body
 
 void PutPreviews(TGPtr<TGDB> db, bool omit, TGStreamBase& stream)
 {
@@ -79,7 +79,7 @@ void SkipPreviews(TGStreamBase& stream)
 
 void PutCompressed(const QByteArray& body, TGStreamBase& stream)
 {
-    // Offsets have 31 bits in these versions.
+    // Offsets have only 31 bits in these versions.
     if (body.size() > std::numeric_limits<qint32>::max())
         throw std::runtime_error("The drawing is too large for this format.");
     uLongf size = compressBound(uLong(body.size()));
@@ -116,11 +116,11 @@ QByteArray GetCompressed(TGStreamBase& stream)
     return body;
 }
 
-// The beginning of the body
+// The start of the body
 
 void PutBeginning(TGDB& db, const Drawing& drawing, TGStreamBase& stream)
 {
-    stream.PutChars(nullptr, kPrintRecordSize); // of old systems
+    stream.PutChars(nullptr, kPrintRecordSize); // print record of old systems
     stream.PutSInt32(qint32(stream.streamVersion));
     stream.PutSInt32(qint32(db.CountWindow()));
     stream.PutBool(true);
@@ -129,7 +129,7 @@ void PutBeginning(TGDB& db, const Drawing& drawing, TGStreamBase& stream)
         db.ID().Put(stream);
 }
 
-/// Gives the identifier of the drawing; zero in old files.
+/// Returns the identifier of the drawing; zero for old files.
 TGUUID GetBeginning(Drawing& drawing, TGStreamBase& stream)
 {
     stream.SeekPos(stream.CurPos() + kPrintRecordSize);
@@ -155,7 +155,7 @@ void PutSymbols(const Drawing& drawing, TGStreamBase& stream)
     PutList(drawing.symbols, stream);
     if (stream.streamVersion < kSelectedSymbol)
         return;
-    // Deleted symbols are not in the file.
+    // The file does not contain deleted symbols, so the index is adjusted.
     qint64 selected = -1;
     for (long i = 0; i <= drawing.selectedSymbol; ++i)
         selected += !drawing.symbols[i].Deleted() && drawing.symbols[i].NotEmptyObject();
@@ -202,7 +202,8 @@ void FitDrawingSize(TGDB& db)
         db.SetDrawingSize({bounds.right, bounds.bottom});
 }
 
-/// What follows the beginning. False when a part is missing. Throws when there is nothing to show.
+/// Reads everything after the beginning. Returns false if a part is missing. Throws if there is nothing to
+/// show.
 bool GetBody(TGDB& db, TGSimpleStream& stream)
 {
     Drawing& drawing = *db.Impl();
@@ -213,7 +214,7 @@ bool GetBody(TGDB& db, TGSimpleStream& stream)
     drawing.resetUndosAtCommit = true;
     bool hasSize = false;
     try {
-        stream.BeginFontMapGet(); // from the end of the data, which may be missing
+        stream.BeginFontMapGet(); // reads the end of the data, which may be missing
         const StFreshReading objects(stream);
         GetSymbols(drawing, stream);
         GetGuidelines(drawing, stream);
@@ -292,7 +293,7 @@ void TGDB::Get(TGSimpleStream& stream)
     TGSimpleStream& source = body ? *body : stream;
 
     const TGUUID id = GetBeginning(*mImpl, source);
-    if (id != TGUUID::Zero() && !FindDocument(id)) // a copy of an open drawing is another drawing
+    if (id != TGUUID::Zero() && !FindDocument(id)) // a copy of an open drawing needs its own identifier
         mID = id;
     const bool complete = GetBody(*this, source);
     RestoreWindowPosition();

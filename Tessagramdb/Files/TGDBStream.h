@@ -2,6 +2,6 @@
 
 class TGDB;
 
-/// Tells the user that the drawing or library is less than its file held, and keeps the next save from
-/// taking that file's place.
+/// Tells the user that only a part of the drawing or library could be read, and prevents the next save from
+/// replacing the file.
 void ReportDamage(TGDB& db);

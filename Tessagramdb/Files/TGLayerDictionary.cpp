@@ -2,7 +2,7 @@
 #include "Tessagramdb/Files/DictionaryAdapter.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 
-// A layer in the dictionary form of its drawing.
+// The dictionary form of a layer.
 
 namespace {
 

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr quint32 kLayerMarker = FourCharCode("LYR_");
-/// Layers had numbers before, which grew once.
+/// Old versions identify layers by numbers, which became longer once.
 constexpr qint64 kFirstVersionWithUUID = 71;
 constexpr qint64 kFirstVersionWithLongNumber = 70;
 
@@ -52,7 +52,7 @@ void TGLayer::Get(TGStreamBase& stream)
     if (stream.streamVersion >= kFirstVersionWithUUID) {
         mID.Get(stream);
     } else {
-        // Sheets name their layers by these numbers too.
+        // Sheets identify their layers by these numbers, too.
         TGUUID number = TGUUID::Zero();
         number.SetLegacyID(stream.streamVersion >= kFirstVersionWithLongNumber ? long(stream.GetUInt64())
                                                                                : stream.GetSInt32());

@@ -35,7 +35,7 @@ TGSimpleStream::TGSimpleStream(const QByteArray& data, HeaderOptions option)
 TGSimpleStream::TGSimpleStream(QIODevice& file, HeaderOptions option)
 {
     ISimpleStream(option);
-    if (file.size() == 0) { // some files do not know their size
+    if (file.size() == 0) { // some files do not report their size
         ReadFrom(file.readAll());
         return;
     }
@@ -75,7 +75,7 @@ void TGSimpleStream::ReadFrom(const QByteArray& data)
 {
     mData = data;
     mSize = data.size();
-    mBytes = const_cast<char*>(mData.constData()); // never written through: mPutLimit stays 0
+    mBytes = const_cast<char*>(mData.constData()); // never written to, since mPutLimit stays 0
     ReadHeader();
 }
 
@@ -119,7 +119,7 @@ bool TGSimpleStream::Holds(Position count)
         mData.resize(wanted);
         mBytes = mData.data();
         const Position read = mFile->seek(mPieceStart) ? mFile->read(mBytes, wanted) : 0;
-        if (read < wanted) { // somebody has cut the file short meanwhile, or it cannot be read
+        if (read < wanted) { // the file has become shorter, or cannot be read
             mData.truncate(std::max<Position>(read, 0));
             mSize = mPieceStart + mData.size();
         }
@@ -148,10 +148,10 @@ void TGSimpleStream::SeekPos(Position position)
     mSize = StreamSize();
     if (position < 0 || (position > mSize && !mWritable)) {
         SetFailed();
-        position = mSize; // so that nothing is read there
+        position = mSize; // so that nothing can be read there
     }
     mPosition = position - mPieceStart;
-    if (mFile && (mPosition < 0 || mPosition > mData.size())) { // in another piece
+    if (mFile && (mPosition < 0 || mPosition > mData.size())) { // in another part of the file
         mData.clear();
         mGetLimit = 0;
         mPieceStart = position;
@@ -208,7 +208,7 @@ CFontMapper* TGSimpleStream::FontMap()
 
 qint64 TGSimpleStream::StreamSize() const
 {
-    // What was written in place is not counted until now.
+    // The size does not include the latest writes yet.
     return mPutLimit > 0 ? std::max(mSize, mPosition) : mSize;
 }
 
@@ -218,7 +218,7 @@ QByteArray TGSimpleStream::StreamData()
         return mFile->seek(0) ? mFile->readAll() : QByteArray();
     if (mWritable) {
         mSize = StreamSize();
-        mPutLimit = 0; // the next write takes a buffer of its own again
+        mPutLimit = 0; // the next write must copy the returned data
         mData.resize(mSize);
         mBytes = mData.data();
     }

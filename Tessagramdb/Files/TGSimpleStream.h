@@ -9,21 +9,23 @@
 
 class QIODevice;
 
-/// The concrete stream, over bytes in memory: empty and growing for writing, given or loaded from a file for
-/// reading.
+/// The stream class for data in memory. When writing, it starts empty and grows; when reading, the data is
+/// given or loaded from a file.
 class TGSimpleStream : public TGStreamBase
 {
 public:
-    /// Bits of the mode word of a file stream; without kRead it writes.
+    /// Flags for the mode of a file stream. Without kRead, the stream writes.
     enum Mode : unsigned { kWrite = 0, kRead = 8 };
 
-    /// For writing.
+    /// Creates a stream for writing.
     explicit TGSimpleStream(HeaderOptions option);
-    /// For reading. A header is read at once, so that the versions are known.
+    /// Creates a stream for reading. A header is read immediately, so that the versions are known.
     TGSimpleStream(const QByteArray& data, HeaderOptions option);
-    /// For reading a file that stays open, a piece at a time: a large drawing never lies in memory twice.
+    /// Creates a stream for reading a file that stays open. It is read in parts, so that a large drawing is
+    /// never in memory twice.
     TGSimpleStream(QIODevice& file, HeaderOptions option);
-    /// On a file. To recognise its type, the first block is enough. A file written to needs Close.
+    /// Creates a stream for a file. The first block is sufficient to recognize its type. After writing, call
+    /// Close.
     TGSimpleStream(const QUrl& url, unsigned mode, bool firstBlockOnly, HeaderOptions option);
     ~TGSimpleStream() override;
 
@@ -34,33 +36,33 @@ public:
     void SeekPos(Position position) override;
     qint64 BytesLeft() const override;
 
-    /// Keeps room for the place of the font table, which EndFontMapPut writes.
+    /// Reserves space for the position of the font table, which EndFontMapPut writes.
     void BeginFontMapPut() override;
     void EndFontMapPut() override;
-    /// Reads the font table ahead; it counts until EndFontMapGet, which passes over it.
+    /// Reads the font table in advance. It applies until EndFontMapGet, which skips it.
     void BeginFontMapGet() override;
     void EndFontMapGet() override;
-    /// Null outside these calls.
+    /// Null outside of these calls.
     CFontMapper* FontMap() override;
 
     qint64 StreamSize() const;
-    /// The bytes written so far, or those being read.
+    /// Returns the bytes written so far, or those being read.
     QByteArray StreamData();
     std::string StringBuffer();
 
-    /// Replaces the file of a stream made for writing, whole or not at all; true when it is safely there. A
-    /// stream that has failed leaves the file as it is.
+    /// For a stream that writes a file: replaces the whole file, or leaves it unchanged. Returns true if the
+    /// file has been stored safely. A stream that has failed does not change the file.
     bool Close();
 
 private:
     void ISimpleStream(HeaderOptions option);
     void ReadFrom(const QByteArray& data);
-    /// Whether the next bytes are in memory, fetched if need be.
+    /// Whether the next bytes are in memory. Loads them if necessary.
     bool Holds(Position count);
 
-    QByteArray mData; // while writing, longer than what is written
+    QByteArray mData; // while writing, longer than the written data
     Position mSize = 0;
-    QIODevice* mFile = nullptr; // then the data is one piece of it
+    QIODevice* mFile = nullptr; // if set, mData is one part of this file
     Position mPieceStart = 0;
     QUrl mUrl;
     bool mWritable = false;

@@ -19,10 +19,10 @@ namespace {
 constexpr quint32 kTablesMarker = FourCharCode("TABL");
 constexpr quint32 kStylesMarker = FourCharCode("TStl");
 
-// Stream versions from which on a table has its present form.
+// The stream versions in which these tables got their present form.
 constexpr qint64 kSharedColors = 19;
 constexpr qint64 kSharedHatches = 23;
-/// Until this one the first hatch was a place holder.
+/// Before this version, the first hatch was a placeholder.
 constexpr qint64 kOnlyRealHatches = 30;
 
 template <typename T>
@@ -67,7 +67,7 @@ TGTableRef<TGColor> GetColorTable(TGStreamBase& stream)
     return table;
 }
 
-// The dashes have one entry more in the file: the first one is there twice.
+// In the file, the first dash is stored twice.
 
 void PutDashTable(const TGTableRef<TGDashedLine>& dashes, TGStreamBase& stream)
 {
@@ -77,7 +77,7 @@ void PutDashTable(const TGTableRef<TGDashedLine>& dashes, TGStreamBase& stream)
     table.Put(stream);
 }
 
-/// Dashes and gaps that are shorter than anybody can draw them up grow. A dash without a gap is a solid line.
+/// Makes dashes and gaps that are too short to draw longer. A dash without a gap is a solid line.
 TGDashedLine NoZeroDash(TGDashedLine dash)
 {
     constexpr double kShortest = 1;
@@ -100,7 +100,7 @@ TGTableRef<TGDashedLine> GetDashTable(TGStreamBase& stream)
     return table;
 }
 
-/// Records behind the number of the last one.
+/// The records follow the index of the last one.
 template <typename T>
 void PutVector(const std::vector<T>& records, TGStreamBase& stream)
 {
@@ -109,7 +109,7 @@ void PutVector(const std::vector<T>& records, TGStreamBase& stream)
         record.Put(stream);
 }
 
-/// Those before a damaged one stay.
+/// If a record is damaged, those before it are kept.
 template <typename T>
 void GetVector(std::vector<T>& records, TGStreamBase& stream)
 {

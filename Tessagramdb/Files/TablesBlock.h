@@ -2,9 +2,9 @@
 
 #include "Tessagramdb/DB/TGDB.h"
 
-// A drawing's tables of attributes, as its file holds them. A table that is read is never empty.
+// The attribute tables of a drawing in its file. After reading, no table is empty.
 
-/// Patterns, colours, pens, dashes and line ends.
+/// Patterns, colors, pens, dashes and line ends.
 void PutTables(TGPtr<TGDB> db, TGStreamBase& stream);
 void GetTables(TGPtr<TGDB> db, TGStreamBase& stream);
 

@@ -15,11 +15,11 @@
 
 namespace {
 
-/// The rows come first in the layout.
+/// Makes the rows scroll. They are the first item of the layout.
 void LetRowsScroll(QBoxLayout& layout)
 {
     if (!layout.itemAt(0)->layout())
-        return; // they do already
+        return; // the rows scroll already
     QLayout* const rows = layout.takeAt(0)->layout();
     rows->setContentsMargins({});
     auto* const page = new QWidget;
@@ -49,8 +49,8 @@ QDialogButtonBox* BMDialogBase::Buttons()
         return mButtons;
     mButtons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
     mButtons->setParent(this);
-    // A click must not end an edit before the button has its say: Cancel forgets it, and OK stays if it
-    // fails.
+    // A click on a button must not end the current edit before the button is handled: Cancel discards it, and
+    // OK keeps the dialog open if the edit fails.
     for (QAbstractButton* const each : mButtons->buttons())
         each->setFocusPolicy(Qt::TabFocus);
     connect(mButtons, &QDialogButtonBox::accepted, this, &BMDialogBase::okAction);
@@ -61,7 +61,7 @@ QDialogButtonBox* BMDialogBase::Buttons()
 int BMDialogBase::runModal(QWidget* control)
 {
     if (OuterLayout() && OuterLayout()->indexOf(Buttons()) < 0) {
-        Buttons()->setParent(nullptr); // last in the order of Tab, whenever they were made
+        Buttons()->setParent(nullptr); // so that they are last in the tab order
         OuterLayout()->addWidget(Buttons());
         OuterLayout()->setSizeConstraint(QLayout::SetFixedSize);
     }
@@ -73,7 +73,7 @@ int BMDialogBase::runModal(QWidget* control)
         LetRowsScroll(*OuterLayout());
     if (QWidget* const first = control ? control : FirstFieldOf(*this))
         first->setFocus(Qt::TabFocusReason);
-    // What is typed first replaces the value. Before the window is shown, a field does not see to that.
+    // The first key must replace the value. A field does not select its text before the window is shown.
     QTimer::singleShot(0, this, [this] {
         if (!focusWidget())
             focusNextChild();

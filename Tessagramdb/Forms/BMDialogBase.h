@@ -6,27 +6,30 @@
 
 class QDialogButtonBox;
 
-/// A form that stops the program until the user answers; see Form.h. Its controls store at once, as in every
-/// form, so bind them to a Copy or to what Edit has noted. OK and Cancel stand below the rows.
+/// A modal form: the program waits until the user answers; see Form.h. As in every form, controls store their
+/// values immediately, so bind them to a Copy or call Edit first. OK and Cancel are below the rows.
 ///
-/// A dialog with controls of its own moves their values in the three virtual functions, which it extends.
+/// A dialog with controls of its own overrides the three virtual functions that transfer their values, and
+/// calls the base class in each.
 class BMDialogBase : public QDialog, public Form
 {
 public:
-    /// What runModal answers.
+    /// The return values of runModal.
     enum Response { kCancelled = 0, kAccepted = 1 };
 
-    /// The window's name is that of its string table; its place on the screen is remembered by it.
+    /// The name of the window is also the name of its string table, and the key under which its position on
+    /// the screen is stored.
     explicit BMDialogBase(const QString& windowName, const QString& title = {},
                           Arrangement arrangement = Rows);
 
-    /// A copy for the controls, which lives as long as the dialog. OK hands it back if it has changed.
+    /// Returns a copy for the controls, which lives as long as the dialog. OK writes it back if it has
+    /// changed.
     template <typename T>
     T& Copy(T& variable)
     {
         return Copy([&variable] { return variable; }, [&variable](const T& value) { variable = value; });
     }
-    /// The same of a preference, PREFERRED(Name), or of any getter and setter.
+    /// The same for a preference, PREFERRED(Name), or for any getter and setter.
     template <typename Get, typename Set>
     auto& Copy(Get get, Set set)
     {
@@ -37,10 +40,10 @@ public:
         });
         return *copy;
     }
-    /// The same of a length for a tool in the form's drawing.
+    /// The same for the length of a tool in the form's drawing.
     double& Copy(const PreferredLength& length);
-    /// The variable itself, for settings that others follow while the dialog runs. Cancel puts it back as it
-    /// is now; OK and the window's close button keep it.
+    /// Returns the variable itself, for settings that must take effect while the dialog is open. Cancel
+    /// restores the value that it has now; OK and the window's close button keep the new value.
     template <typename T>
     T& Edit(T& variable)
     {
@@ -48,26 +51,27 @@ public:
         return variable;
     }
 
-    /// OK and Cancel, to add to or to change; a dialog that arranges itself puts them into its layout.
+    /// OK and Cancel, to add other buttons or change them. A dialog with a layout of its own inserts them
+    /// there.
     QDialogButtonBox* Buttons();
 
-    /// Runs the dialog, with the keyboard on the control, or else in the first field.
+    /// Runs the dialog. The keyboard focus is on `control`, or else on the first field.
     int runModal(QWidget* control = nullptr);
-    /// By Cancel or Escape, not by the close button.
+    /// Whether Cancel or Escape ended the dialog. False for the close button.
     bool Cancelled() const { return mWasCancelled; }
 
     void okAction();
     void cancelAction();
 
 protected:
-    /// False keeps the dialog open.
+    /// Returning false keeps the dialog open.
     virtual bool ValidateValues() { return true; }
     virtual void valuesToDialog() { mValuesAreInDialog = true; }
     virtual void valuesFromDialog() { mValuesAreInDialog = false; }
-    /// Puts the window on the screen and waits for the answer.
+    /// Shows the window and waits for the answer.
     virtual int PlaceAndRun();
 
-    // The keys and buttons of the window itself.
+    // Overridden for the keys and buttons of the window itself.
     void accept() override { okAction(); }
     void reject() override { cancelAction(); }
     void closeEvent(QCloseEvent* event) override;

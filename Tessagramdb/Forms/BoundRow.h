@@ -4,7 +4,8 @@
 
 #include <QPointer>
 
-/// The base of the kit's rows that have a value. Their controls tell only of what the user does.
+/// The base class of the kit's rows that have a value. Their controls must only report changes made by the
+/// user.
 template <typename T>
 class BoundRow : public FormRow
 {
@@ -14,7 +15,7 @@ protected:
     {
     }
 
-    /// Nothing for a mixed state, and for a control that is not available.
+    /// `value` is empty for a mixed state, and if the control is not available.
     virtual void ShowValue(const std::optional<T>& value) = 0;
 
     bool IsAvailable() const override { return !mValue.NeedsDrawing() || mForm.db(); }
@@ -25,13 +26,13 @@ protected:
         QObject::connect(sender, signal, mForm.mWatcher.get(), slot);
     }
 
-    /// A click: other edits end first. The row may be gone afterwards.
+    /// Stores a value chosen by a click, after ending other edits. The row may be destroyed afterwards.
     void Choose(T value, bool midGesture = false)
     {
         mForm.Act([&] { Write(value, midGesture); });
     }
 
-    /// What was typed. The row may be gone afterwards.
+    /// Stores a value that was typed. The row may be destroyed afterwards.
     void Enter(T value)
     {
         if (!mForm.mIsRefreshing && Write(value, false))
@@ -39,12 +40,9 @@ protected:
     }
 
 private:
-    void Show() final
-    {
-        ShowValue(IsAvailable() ? mValue.Read(mForm.db().Get()) : std::nullopt);
-    }
+    void Show() final { ShowValue(IsAvailable() ? mValue.Read(mForm.db().Get()) : std::nullopt); }
 
-    /// False when the form has not survived it.
+    /// Returns false if the form was destroyed by the change.
     bool Write(const T& value, bool midGesture)
     {
         const QPointer<QObject> isAlive = mForm.mWatcher.get();

@@ -1,4 +1,4 @@
-// The rows of a form that are clicked.
+// The rows of a form that are operated by clicks.
 
 #include "Platform/ThemedIcon.h"
 #include "Tessagramdb/Forms/BoundRow.h"
@@ -15,7 +15,7 @@
 
 namespace {
 
-/// A click leaves the keyboard where it is; Tab still gets there.
+/// Creates a control that does not take the keyboard focus when clicked. It can still be reached with Tab.
 template <typename Widget, typename... Arguments>
 Widget* NewControl(const Arguments&... arguments)
 {
@@ -29,7 +29,7 @@ int ValueAt(const FormChoices& choices, int place)
     return choices[place].value.value_or(place);
 }
 
-/// -1 when no choice has the value.
+/// Returns -1 if no choice has the value.
 int PlaceOf(const FormChoices& choices, std::optional<int> value)
 {
     for (int place = 0; place < std::ssize(choices); ++place) {
@@ -129,7 +129,7 @@ private:
     {
         mShown = value.value_or(-1);
         const int shownPlace = PlaceOf(mChoices, value);
-        mButtons->setExclusive(false); // or the last one could not be turned off
+        mButtons->setExclusive(false); // otherwise the last button could not be turned off
         for (int place = 0; place < std::ssize(mChoices); ++place)
             mButtons->button(place)->setChecked(place == shownPlace);
         mButtons->setExclusive(true);

@@ -1,4 +1,4 @@
-// The rows of a form that are typed in.
+// The rows of a form in which the user types.
 
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/BoundRow.h"
@@ -48,8 +48,8 @@ private:
         const TGPtr<TGDB> db = mForm.db();
         const bool isPlain = mType == kIntegerUnit || mType == kRealUnit;
         TGUnitRecord units = mOptions.units ? mOptions.units() : db ? db->EffectiveUnits() : TGUnitRecord();
-        units.SetYFlipped(db && db->VerticalAxisFlipped()); // as the rulers count
-        if (isPlain && mOptions.units) // whoever gives them has counted the decimals
+        units.SetYFlipped(db && db->VerticalAxisFlipped()); // in the same direction as the rulers
+        if (isPlain && mOptions.units)                      // these already have the right number of decimals
             return units;
         if (isPlain)
             units.SetAccuracy(mOptions.decimals);
@@ -72,7 +72,7 @@ private:
             mBefore = mStored;
         mTyped = mField->text();
         mIsTyped = true;
-        // What is out of range may be the beginning of something that is not.
+        // A value out of range can be the beginning of one that is in range.
         const bool isUsable = mField->isReadable() && !mField->text().isEmpty() &&
                               mField->unitValue() == mField->unclampedUnitValue() && IsAccepted(ShownValue());
         if (mOptions.live && isUsable)
@@ -112,7 +112,7 @@ private:
 
     void TakeStep(int direction)
     {
-        // Ten steps of 0.1 are 1, and not nearly.
+        // Rounded, so that ten steps of 0.1 are exactly 1.
         constexpr int kReliableDigits = 15;
         const double sum = ShownValue() + direction * mOptions.step;
         double value =
@@ -130,8 +130,8 @@ private:
     const TGUnitType mType;
     bool mIsTyped = false;
     std::optional<double> mStored;
-    // A live field stores 4000 on the way to 40000. When that is refused, the value from before comes back,
-    // and when it can't be read, or all is deleted again, that from before anything was typed.
+    // A live field stores 4000 while the user types 40000. If 40000 is refused, the previous value is
+    // restored. If the text can't be read, or all of it is deleted, the value from before typing is restored.
     QString mTyped;
     std::optional<double> mBefore, mAtFirst;
 };

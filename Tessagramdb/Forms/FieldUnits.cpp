@@ -8,7 +8,7 @@
 
 namespace {
 
-/// As many as given where the number is not whole with up to two more.
+/// Returns `decimals`, or up to two more if the number is then shown exactly.
 int DecimalsThatShow(double number, int decimals)
 {
     constexpr int kMostMore = 2;

@@ -2,7 +2,7 @@
 
 #include "BMUtilities/TGUnitRecord.h"
 
-/// The units for a field in which the value is typed: where a length, an angle or a number is whole with
-/// them, up to two more decimals, such as for 11.5 cm in a drawing in metres. The value and its type are
-/// those of the field.
+/// Returns the units for a field in which a value is typed. They have up to two more decimals if a length, an
+/// angle or a number is then shown exactly, such as 11.5 cm in a drawing in meters. `value` and `unitType`
+/// are those of the field.
 TGUnitRecord FieldUnits(TGUnitRecord units, qint32 unitType, double value);

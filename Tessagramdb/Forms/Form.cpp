@@ -1,4 +1,4 @@
-// How a form keeps its controls up to date.
+// Keeps the controls of a form up to date.
 
 #include "Tessagramdb/Forms/Form.h"
 
@@ -17,7 +17,7 @@
 
 namespace {
 
-/// What a drawing announces all the time, and changes no setting.
+/// Whether a drawing posts this notification very often, without any change of a setting.
 bool IsAboutPainting(const QString& notification)
 {
     return notification == kInvalDrawingRectNotification || notification == kInvalSelectionRectNotification ||
@@ -27,7 +27,7 @@ bool IsAboutPainting(const QString& notification)
 
 } // namespace
 
-/// A form that nobody sees reads nothing; it catches up before it is laid out and shown.
+/// Refreshes the form before it is laid out and shown. A hidden form reads nothing.
 class Form::Watcher : public QObject
 {
 public:
@@ -59,7 +59,7 @@ Form::~Form() = default;
 
 int Form::StripHeight()
 {
-    constexpr double kTight = 0.85; // of the usual distance between lines
+    constexpr double kTight = 0.85; // of the usual line spacing
     return std::max(kStripHeight, int(2 * kTight * QFontMetricsF(QApplication::font()).lineSpacing()));
 }
 
@@ -88,7 +88,7 @@ TGPtr<TGDB> Form::db() const
 
 void Form::setDb(TGPtr<TGDB> drawing)
 {
-    // What was typed was meant for the drawing before.
+    // What the user has typed was meant for the previous drawing.
     if (drawing != db())
         EndEdits();
     mDB = drawing;
@@ -119,7 +119,7 @@ void Form::Follow(const QString& notification)
         notification, [this](const auto&) { RefreshSoon(); }));
 }
 
-// Not at once: announcements come in bursts, and some of them before their change is complete.
+// Not immediately: notifications come in bursts, and some of them before the change is complete.
 void Form::RefreshSoon()
 {
     if (!mHost.isVisible() || mIsRefreshing || std::exchange(mRefreshIsDue, true))
@@ -139,7 +139,7 @@ void Form::Refresh()
     mRefreshIsDue = false;
     for (const auto& row : mRows)
         row->Show();
-    // Rows go before others come, or a window would grow for a moment to hold both.
+    // Hide rows before showing others. Otherwise a window would briefly grow to hold both.
     for (const auto& row : mRows) {
         if (row->mVisible && !row->mVisible())
             row->ShowConditions();
@@ -153,7 +153,7 @@ void Form::Act(const std::function<void()>& change)
 {
     if (mIsRefreshing)
         return;
-    // A change may close the window.
+    // The change may close the window.
     const QPointer<QObject> isAlive = mWatcher.get();
     EndEdits();
     if (isAlive)

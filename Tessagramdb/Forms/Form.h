@@ -1,13 +1,13 @@
 #pragma once
 
-// The kit that all dialogs, panes and option strips are made with. A control is one line that binds it to a
-// value. Whatever the user does is stored, and then every control reads its value again: none updates
+// The kit for all dialogs, panes and option strips. One line adds a control and binds it to a value. Every
+// change by the user is stored immediately, and then all controls read their values again: no control updates
 // another.
 //
 //     auto strip = std::make_unique<FormPane>("TGFilletToolOptionsController", Form::Strip);
 //     strip->segments("modeControl", {{"Interactive", true}, {"Fixed", false}},
-//     PREFERRED(FilletInteractive)); strip->length({"radiusField", "Radius:"},
-//     PREFERRED_LENGTH(FilletRadius)).Range(0)
+//                     PREFERRED(FilletInteractive));
+//     strip->length({"radiusField", "Radius:"}, PREFERRED_LENGTH(FilletRadius)).Range(0)
 //         .EnabledWhen([] { return !TGUserDefaults::FilletInteractive(); });
 //
 //     SnapPane::SnapPane() : FormPane("TGDrawingSetupSnapView")
@@ -23,16 +23,17 @@
 //     dialog.number({"mPercentSnapAmt", "Fraction:"}, dialog.Copy(PREFERRED(SnapPercentAmount))).Step(0.05);
 //     dialog.runModal();
 //
-// The source of a control, its last arguments, is one of these:
+// The last arguments of a control are the source of its value, which is one of these:
 //   - a variable that outlives the form: `settings.radius`;
 //   - a getter and a setter: two functions or lambdas, or PREFERRED(Name) for a preference;
-//   - PREFERRED_LENGTH(Name) for a length that is typed for a tool;
-//   - a getter and a setter of the form's drawing: members of TGDB, or lambdas whose first argument is a
-//     TGDB&. Without a drawing they are not called, and the control is grey.
-// Numbers, flags and enumerations are converted. A std::optional that is empty shows as a mixed state.
+//   - PREFERRED_LENGTH(Name) for the length of a tool that the user can type;
+//   - a getter and a setter for the form's drawing: members of TGDB, or lambdas whose first argument is a
+//     TGDB&. Without a drawing they are not called, and the control is disabled.
+// Numbers, flags and enumerations are converted. An empty std::optional is shown as a mixed state.
 //
-// FormRow.h has what may follow a line. The frames: FormPane.h, BMDialogBase.h, SharedFormWindow.h. A test
-// finds a control by its outlet name: `window.findChild<TGUnitTextField*>("radiusField")`.
+// FormRow.h describes the options that can follow a control. For whole windows and panes see FormPane.h,
+// BMDialogBase.h and SharedFormWindow.h. A test finds a control by its outlet name:
+// `window.findChild<TGUnitTextField*>("radiusField")`.
 
 #include "Platform/Bundle.h"
 #include "Platform/Color.h"
@@ -48,21 +49,22 @@
 
 class QLayout;
 
-/// The controls of one widget, and their bindings. The frames are forms; any other widget can have one as a
-/// member.
+/// The controls of one widget, and their bindings. Dialogs and panes are forms themselves; any other widget
+/// can have a form as a member.
 class Form
 {
 public:
     enum Arrangement {
         Rows,  ///< one below the other, labels on the left
-        Strip, ///< side by side, StripHeight() high
-        Own,   ///< not at all: the widget puts each row's Widget() into a layout of its own
+        Strip, ///< side by side; the strip is StripHeight() high
+        Own,   ///< no layout: the widget adds each row's Widget() to its own
     };
     static constexpr int kStripHeight = 32;
-    /// More where the desktop's letters need it: two lines of text fit in.
+    /// Returns the height of a strip: more than kStripHeight if the desktop's font needs it, so that two
+    /// lines of text fit.
     static int StripHeight();
 
-    /// Texts are looked up in the string table of that name, in the current plug-in's bundle.
+    /// Texts are looked up in the string table with the name `table`, in the bundle of the current plug-in.
     Form(QWidget& host, const QString& table, Arrangement arrangement = Rows);
     virtual ~Form();
 
@@ -73,7 +75,7 @@ public:
     {
         return AddCheck(name, FormValue<bool>(std::forward<Source>(source)...));
     }
-    /// A unit field of any type: coordinates, differences of angles.
+    /// A unit field of any type, for example for coordinates or differences of angles.
     template <typename... Source>
     FormRow& field(const FormName& name, TGUnitType type, Source&&... source)
     {
@@ -96,25 +98,25 @@ public:
     {
         return field(name, kRealUnit, std::forward<Source>(source)...);
     }
-    /// Decimals that are typed are cut off.
+    /// A field for integers. Typed decimals are cut off.
     template <typename... Source>
     FormRow& integer(const FormName& name, Source&&... source)
     {
         return field(name, kIntegerUnit, std::forward<Source>(source)...);
     }
-    /// One line, a QString.
+    /// A single line of text, a QString.
     template <typename... Source>
     FormRow& text(const FormName& name, Source&&... source)
     {
         return AddText(name, FormValue<QString>(std::forward<Source>(source)...));
     }
-    /// A pop-up, a QComboBox.
+    /// A pop-up menu, a QComboBox.
     template <typename... Source>
     FormRow& choice(const FormName& name, const FormChoices& choices, Source&&... source)
     {
         return AddChoice(name, choices, FormValue<int>(std::forward<Source>(source)...));
     }
-    /// The buttons of these two bear the outlet name with their place, from 0: "modeControl1".
+    /// The buttons of these two have the outlet name followed by their index from 0: "modeControl1".
     template <typename... Source>
     FormRow& segments(const FormName& name, const FormChoices& choices, Source&&... source)
     {
@@ -125,7 +127,8 @@ public:
     {
         return AddRadio(name, choices, FormValue<int>(std::forward<Source>(source)...));
     }
-    /// From 0 to 1 unless it is given a Range. It stores while it is dragged: see IsMidGesture.
+    /// The range is 0 to 1 unless Range() is called. The value is stored while the user drags: see
+    /// IsMidGesture.
     template <typename... Source>
     FormRow& slider(const FormName& name, Source&&... source)
     {
@@ -138,60 +141,62 @@ public:
         return AddColorWell(name, FormValue<Platform::Color>(std::forward<Source>(source)...));
     }
 
-    // Others
+    // Controls without a value
 
     FormRow& button(const FormName& name, std::function<void()> action);
-    /// The label alone, as a sentence that wraps.
+    /// Only a label: a text that wraps.
     FormRow& label(const FormName& name);
-    /// The label, and beside it a text that is only shown.
+    /// A label, followed by a read-only text.
     FormRow& label(const FormName& name, std::function<QString()> read);
-    /// An SVG resource, at its own size.
+    /// An SVG resource, in its own size.
     FormRow& picture(const FormName& name, const QString& svgPath);
-    /// Takes any widget over, such as a sample or a list. `show` brings it up to date, and its signals store
-    /// through Act.
+    /// Any other widget, such as a sample or a list. The form takes ownership. `show` updates it. Connect its
+    /// signals to functions that store their changes through Act.
     FormRow& custom(const FormName& name, QWidget* widget, std::function<void()> show = {});
 
-    // The controls that `fill` adds stand together, and share the row's conditions.
+    // The controls that `fill` adds are kept together, and share the conditions of the returned row.
 
-    /// Under a title; in a strip behind a dividing line.
+    /// The controls are below a title; in a strip, they follow a dividing line.
     FormRow& group(const FormName& name, const std::function<void()>& fill);
-    /// Side by side behind one label.
+    /// The controls are side by side, after a single label.
     FormRow& line(const FormName& name, const std::function<void()>& fill);
 
-    // What the controls show, for conditions
+    // The values that the controls show, for conditions
 
-    /// A mixed state counts as on.
+    /// Whether the control is on. A mixed state counts as on.
     bool IsOn(const QString& outlet) const { return Value(outlet) != 0; }
     double Value(const QString& outlet) const;
 
-    /// The active drawing, until setDb has named one. Null once that has closed.
+    /// The active drawing, unless setDb has set one. Null after that drawing has been closed.
     TGPtr<TGDB> db() const;
     void setDb(TGPtr<TGDB> db);
 
-    /// Every control reads its value, but for a field that is being typed in. A form does this by itself when
-    /// it is shown and, once the program is back in its event loop, after a change of a preference and after
-    /// what its drawing announces.
+    /// Updates every control from its value, except a field in which the user is typing. A form calls this
+    /// itself when it is shown. It also does so after a change of a preference and after notifications of its
+    /// drawing, as soon as the program returns to its event loop.
     void Refresh();
-    /// Likewise after this notification, from any sender.
+    /// Also refreshes the form after this notification, from any sender.
     void Follow(const QString& notification);
 
-    /// One action of the user's: open edits end, the change is made, and all is read again.
+    /// Performs one action of the user: ends open edits, makes the change, and refreshes the form.
     void Act(const std::function<void()>& change);
-    /// True in a setter for all but the first value of one drag of a slider: its undo step is open already.
+    /// For setters. While a slider is dragged, true for all values except the first: the undo step is already
+    /// open.
     bool IsMidGesture() const { return mIsMidGesture; }
 
-    /// Stores what is being typed. False when it was refused.
+    /// Stores what the user is typing. Returns false if it was refused.
     bool EndEdits();
-    /// Forgets what is being typed. False when nothing was.
+    /// Discards what the user is typing. Returns false if there was nothing.
     bool DiscardEdits();
 
-    /// The text of the form's string table for a key; the key itself where it has none.
+    /// Returns the text for a key in the form's string table, or the key itself if there is none.
     QString Text(const QString& key) const;
 
 protected:
-    /// For what a window shows beside its rows.
+    /// Override this to update what a window shows beside its rows.
     virtual void DidRefresh() {}
-    /// The layout that holds the rows, for what a frame puts below them; null before the first row.
+    /// The layout that contains the rows, to add other widgets below them. Null before the first row is
+    /// added.
     QBoxLayout* OuterLayout() const { return mOuterLayout; }
 
 private:
@@ -225,7 +230,7 @@ private:
     Platform::Bundle mBundle;
     Arrangement mArrangement;
     QBoxLayout* mOuterLayout = nullptr;
-    QLayout* mLayout = nullptr; // where the next row goes
+    QLayout* mLayout = nullptr; // receives the next row
     std::vector<std::unique_ptr<FormRow>> mRows;
 
     std::optional<TGPtr<TGDB>> mDB;
@@ -233,6 +238,6 @@ private:
     bool mIsRefreshing = false;
     bool mRefreshIsDue = false;
     bool mIsMidGesture = false;
-    /// The context of all connections: the widgets outlive the form by a moment.
+    /// The context object of all connections, since the widgets outlive the form for a moment.
     std::unique_ptr<QObject> mWatcher;
 };

@@ -1,4 +1,4 @@
-// Where a form puts its rows, and the rows that have no value.
+// The layout of a form's rows, and the rows without a value.
 
 #include "Tessagramdb/Forms/Form.h"
 #include "Tessagramdb/Forms/FormWidgets.h"
@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kSpaceInStrip = 10;
 
-/// A widget that the user does not change.
+/// A widget whose value the user does not change.
 class PlainRow : public FormRow
 {
 public:
@@ -46,13 +46,14 @@ QHBoxLayout* NewLine(QWidget* parent)
     return line;
 }
 
-/// As a tip or a screen reader gives a label.
+/// Returns a label as it appears in tool tips and in screen readers.
 QString Spoken(QString label)
 {
     return label.endsWith(u':') ? label.chopped(1) : label;
 }
 
-/// Of a control that has no label of its own, only its place in a line. Its tip tells it from its neighbours.
+/// Sets the accessible name of a control in a line, which has no label of its own. Its tool tip distinguishes
+/// it from the others.
 void NameByItsLine(QWidget& control, const QString& line)
 {
     const QString own = control.accessibleName();
@@ -64,7 +65,7 @@ void NameByItsLine(QWidget& control, const QString& line)
 
 } // namespace
 
-// Placing
+// Layout
 
 void Form::MakeLayout()
 {
@@ -103,7 +104,7 @@ FormRow& Form::Add(const FormName& name, std::unique_ptr<FormRow> row, Labelled 
 {
     const QString title = LabelOf(name);
     row->mControl->setObjectName(name.outlet);
-    if (!title.isEmpty()) // a widget that was made elsewhere may have its name already
+    if (!title.isEmpty()) // a custom widget may already have a name
         row->mControl->setAccessibleName(Spoken(title));
     if (labelled == Labelled::beside && !title.isEmpty())
         row->mLabel = new PictureLabel(title);
@@ -165,7 +166,7 @@ FormRow& Form::line(const FormName& name, const std::function<void()>& fill)
     QString called = box->accessibleName();
     for (const auto& each : std::span(mRows).subspan(before)) {
         NameByItsLine(*each->mControl, called);
-        if (box->accessibleName().isEmpty()) // the label is that of a check box in front
+        if (box->accessibleName().isEmpty()) // the label belongs to a check box in front of the line
             called = each->mControl->accessibleName();
     }
     if (box->layout()->expandingDirections() & Qt::Horizontal)
@@ -211,7 +212,7 @@ FormRow& Form::picture(const FormName& name, const QString& svgPath)
 FormRow& Form::custom(const FormName& name, QWidget* widget, std::function<void()> show)
 {
     if (widget->accessibleName().isEmpty())
-        widget->setAccessibleName(mHost.windowTitle()); // of a list without a label, which fills its window
+        widget->setAccessibleName(mHost.windowTitle()); // for a list without a label that fills its window
     return Add(name, std::make_unique<PlainRow>(*this, widget, std::move(show)),
                LabelOf(name).isEmpty() ? Labelled::acrossTheForm : Labelled::beside);
 }

@@ -16,7 +16,8 @@ FormPane::FormPane(const QString& table, Arrangement arrangement)
     setObjectName(table);
 }
 
-// The keys that a control has not used up. A field has stored its value by the time its Return comes here.
+// Handles the keys that a control has not used. When Return arrives here, a field has already stored its
+// value.
 void FormPane::keyPressEvent(QKeyEvent* event)
 {
     const bool isInDialog = qobject_cast<QDialog*>(window());
@@ -25,7 +26,7 @@ void FormPane::keyPressEvent(QKeyEvent* event)
     const bool isReturn = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
     const bool isEscape = event->key() == Qt::Key_Escape;
 
-    // A dialog's own button answers the Return. Outside one it would be a command to the tool.
+    // In a dialog, Return is for its default button. Elsewhere it would reach the current tool as a command.
     const bool isUsed =
         (isReturn && (isInField || !isInDialog)) || (isEscape && (DiscardEdits() || !closesAtEscape));
     event->setAccepted(isUsed);
@@ -39,7 +40,7 @@ void ReturnKeyboardToCanvas()
     auto* const canvas = document ? dynamic_cast<QWidget*>(document->DrawingCanvas().Get()) : nullptr;
     if (!canvas)
         return;
-    // Another window keeps the keyboard for a moment, and what is typed there counts from now on.
+    // The other window keeps the keyboard focus for a moment, and what is typed there must be stored now.
     if (QWidget* const typedIn = QApplication::focusWidget();
         typedIn && typedIn->window() != canvas->window())
         typedIn->clearFocus();
@@ -56,7 +57,7 @@ void FinishTyping()
         return;
 
     const bool isInDialog = qobject_cast<QDialog*>(typedIn->window());
-    typedIn->clearFocus(); // which every field takes for the end of its edit
+    typedIn->clearFocus(); // every field treats this as the end of its edit
     if ((AppInTool() || isInDialog) && typedIn)
         typedIn->setFocus(Qt::TabFocusReason);
     else

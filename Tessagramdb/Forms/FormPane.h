@@ -4,11 +4,11 @@
 
 #include <QWidget>
 
-/// A form that stores every change at once: an inspector's pane, a page of settings, a tool's strip of
-/// options. See Form.h.
+/// A form that stores every change immediately: a pane of the inspector, a page of settings, or the options
+/// of a tool. See Form.h.
 ///
-/// Return in a field stores and presses no button, Escape forgets what was typed; outside dialogs both give
-/// the keyboard back to the canvas.
+/// In a field, Return stores the value without pressing a button, and Escape discards what was typed. Outside
+/// dialogs, both return the keyboard focus to the canvas.
 class FormPane : public QWidget, public Form
 {
 public:
@@ -18,10 +18,10 @@ protected:
     void keyPressEvent(QKeyEvent* event) override;
 };
 
-/// Gives the keyboard to the canvas of the active drawing, if there is one.
+/// Moves the keyboard focus to the canvas of the active drawing, if there is one.
 void ReturnKeyboardToCanvas();
 
-/// Whatever comes next ends the typing in a field, as a click beside it does: what can be read is taken, and
-/// what can't is refused with a word. The canvas has the keyboard afterwards; only in a dialog and during a
-/// tool's entry it stays in the field.
+/// Ends typing in a field, as a click beside it does: a readable value is stored, and any other text is
+/// refused with a message. Call this before any other action. Afterwards the canvas has the keyboard focus;
+/// in a dialog and during a tool's entry, it stays in the field.
 void FinishTyping();

@@ -16,7 +16,7 @@ FormRow::FormRow(Form& form, QWidget* control)
     const bool grows = control->sizePolicy().horizontalPolicy() & QSizePolicy::ExpandFlag;
     mBoxLayout->setContentsMargins({});
     mBoxLayout->addWidget(control, grows ? 1 : 0);
-    mBoxLayout->addSpacing(0); // takes the room that a row has to spare
+    mBoxLayout->addSpacing(0); // takes the remaining space of the row
 }
 
 void FormRow::Append(QWidget* widget)
@@ -128,7 +128,7 @@ FormRow& FormRow::Width(int digits)
     constexpr int kForTheFrame = 2;
     mControl->setFixedWidth(mControl->fontMetrics().horizontalAdvance(u'0') * (digits + kForTheFrame));
     mBoxLayout->setStretchFactor(mControl, 0);
-    // Or a line of such fields would take all the room there is, and spread them over it.
+    // Otherwise a line of such fields would take all available space, and spread the fields over it.
     mControl->setSizePolicy(QSizePolicy::Fixed, mControl->sizePolicy().verticalPolicy());
     return *this;
 }

@@ -17,8 +17,8 @@ class QLabel;
 class QWidget;
 class TGUnitRecord;
 
-/// The outlet name of a control, and its label in English: {"radiusField", "Radius:"}, or "radiusField"
-/// alone. The form's string table may hold a text for either.
+/// The outlet name of a control, and its English label: {"radiusField", "Radius:"}, or only "radiusField".
+/// The form's string table may contain a text for either.
 struct FormName
 {
     FormName(const char* outlet, const QString& label = {}) : outlet(QString::fromUtf8(outlet)), label(label)
@@ -30,9 +30,10 @@ struct FormName
     QString label;
 };
 
-/// One entry of a pop-up, one segment or one radio button: "Left", {"Left", kLeft}, or, with the SVG resource
-/// of a picture, {"Left", ":/Tessagram/left.svg", kLeft}. Without a value it stands for its place, from 0. A
-/// segment with a picture shows its label as a tip. In a pop-up an empty label is a separator.
+/// One item of a pop-up menu, one segment or one radio button: "Left", {"Left", kLeft} or, with the SVG
+/// resource of a picture, {"Left", ":/Tessagram/left.svg", kLeft}. Without a value, its value is its index
+/// from 0. A segment with a picture shows its label as a tool tip. In a pop-up menu, an empty label is a
+/// separator.
 struct FormChoice
 {
     FormChoice(const char* label) : label(QString::fromUtf8(label)) {}
@@ -47,14 +48,14 @@ struct FormChoice
 
     QString label;
     QString picture;
-    QImage sample; ///< in a pop-up, in place of a picture by name
+    QImage sample; ///< for pop-up menus, instead of `picture`
     std::optional<int> value;
 };
 using FormChoices = std::vector<FormChoice>;
 
-/// One control of a form with its label. The form owns it. What follows a control's line refines it:
-/// `.Range(0, 100).Suffix("%").EnabledWhen(…)`; a refinement that a kind of control has no use for is
-/// ignored.
+/// One control of a form with its label. The form owns it. Calls after the line that adds a control change
+/// its options: `.Range(0, 100).Suffix("%").EnabledWhen(…)`. Controls ignore options that do not apply to
+/// them.
 class FormRow
 {
 public:
@@ -64,44 +65,45 @@ public:
     FormRow(const FormRow&) = delete;
     FormRow& operator=(const FormRow&) = delete;
 
-    // For every control
+    // For all controls
 
     FormRow& EnabledWhen(Condition condition);
     FormRow& VisibleWhen(Condition condition);
     FormRow& Tip(const QString& tip);
-    /// A word after the control: "pt".
+    /// A text after the control, such as "pt".
     FormRow& Suffix(const QString& text);
-    /// An SVG resource. It takes the place of a button's title or of another control's label, which becomes
-    /// the tip.
+    /// An SVG resource. It replaces the title of a button or the label of another control, which becomes its
+    /// tool tip.
     FormRow& Picture(const QString& svgPath);
 
     // For fields
 
-    /// What is typed beyond is pinned. Also the range of a slider.
+    /// Typed values outside the range are set to the nearest limit. Also sets the range of a slider.
     FormRow& Range(double minimum, double maximum = std::numeric_limits<double>::max());
-    /// Any other value is refused.
+    /// Values for which `test` returns false are refused.
     FormRow& Accepts(std::function<bool(double)> test);
-    /// Gives a field a stepper, and a slider its notches.
+    /// Adds a stepper to a field, or tick positions to a slider.
     FormRow& Step(double step);
-    /// Of a number; 2 unless told.
+    /// The decimals of a number. The default is 2.
     FormRow& Decimals(int decimals);
-    /// Instead of the effective units of the form's drawing.
+    /// Uses these units instead of the effective units of the form's drawing.
     FormRow& InUnits(std::function<TGUnitRecord()> units);
-    /// Instead of the colour that the field would take from its units; null for that of any text.
+    /// Uses this color instead of the one that depends on the field's units. Null stands for the normal text
+    /// color.
     FormRow& InColor(std::function<Platform::Color()> color);
-    /// Stores at each keystroke what can be used, and not only when the edit ends.
+    /// Stores each usable value while the user types, not only at the end of the edit.
     FormRow& Live();
-    /// Room for so many digits.
+    /// Sets the width of the field to this number of digits.
     FormRow& Width(int digits);
 
-    /// For a pop-up whose entries change: asked at each refresh. Their labels are shown as they are.
+    /// For a pop-up menu whose items change: called at each refresh. The labels are not translated.
     FormRow& Choices(std::function<FormChoices()> choices);
-    /// A colour well lets the user choose the opacity too.
+    /// The user can also choose the opacity in a color well.
     FormRow& WithAlpha();
 
-    /// What a layout of the window's own takes: the control with its label and suffix.
+    /// The control with its label and suffix, for windows with a layout of their own.
     QWidget* Widget() const { return mBox; }
-    /// The control alone, which bears the outlet name.
+    /// The control itself, which has the outlet name.
     QWidget* Control() const { return mControl; }
 
 protected:
@@ -121,19 +123,19 @@ protected:
 
     FormRow(Form& form, QWidget* control);
 
-    /// Brings the control up to date.
+    /// Updates the control.
     virtual void Show() {}
-    /// False greys the control out, whatever the conditions say.
+    /// Returning false disables the control, regardless of the conditions.
     virtual bool IsAvailable() const { return true; }
-    /// Stores what is typed. False when it was refused.
+    /// Stores what was typed. Returns false if it was refused.
     virtual bool EndEdit() { return true; }
-    /// False when nothing was typed.
+    /// Returns false if nothing was typed.
     virtual bool DiscardEdit() { return false; }
     /// What the control shows, for Form::IsOn and Form::Value.
     virtual double ShownValue() const { return 0; }
     virtual void AddStepper() {}
 
-    /// Puts a widget behind the control.
+    /// Inserts a widget after the control.
     void Append(QWidget* widget);
 
     Form& mForm;
@@ -148,7 +150,7 @@ private:
     QWidget* mBox;
     QBoxLayout* mBoxLayout;
     QLabel* mLabel = nullptr;
-    QFormLayout* mRows = nullptr; // when it is a row of one
+    QFormLayout* mRows = nullptr; // the layout that contains this row, if it is one of rows
     Condition mEnabled;
     Condition mVisible;
 };

@@ -9,11 +9,11 @@
 class PreferredLength;
 class TGDB;
 
-/// The getter and the setter of a preference, where a form asks for a source: PREFERRED(FilletRadius).
+/// The getter and the setter of a preference, to bind a control of a form to it: PREFERRED(FilletRadius).
 #define PREFERRED(NAME) &TGUserDefaults::NAME, &TGUserDefaults::Set##NAME
 
-/// What a control of a form is bound to, as the type T that the control works with. See Form.h for the
-/// sources that it can be made from.
+/// The value that a control of a form is bound to, converted to the type T that the control works with. See
+/// Form.h for what it can be made from.
 template <typename T>
 class FormValue
 {
@@ -40,12 +40,12 @@ public:
         };
     }
 
-    /// A number alone can be one.
+    /// Only for FormValue<double>.
     explicit FormValue(const PreferredLength& length);
 
-    /// Then it is neither read nor stored without one.
+    /// Whether the value belongs to a drawing. If so, it is neither read nor stored without one.
     bool NeedsDrawing() const { return mNeedsDrawing; }
-    /// Nothing for a mixed state.
+    /// Returns nothing for a mixed state.
     std::optional<T> Read(TGDB* db) const { return mRead(db); }
     void Store(TGDB* db, const T& value) const { mStore(db, value); }
 
@@ -73,7 +73,7 @@ private:
             return get();
     }
 
-    /// A typed number that a whole type cannot hold becomes the nearest that it can.
+    /// A typed number that is too large for an integer type becomes the nearest possible value.
     template <typename Stored>
     static Stored As(const T& value)
     {

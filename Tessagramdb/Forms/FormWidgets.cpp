@@ -31,7 +31,8 @@ QString MixedText()
 
 namespace {
 
-/// A change of focus, or a button that is released, would close a tip that was there already.
+/// Waits until no mouse button is pressed: a change of focus, or the release of a button, would close the
+/// tool tip.
 void ShowOnceReleased(const QString& tip, const QPoint& place, QWidget& window,
                       std::chrono::milliseconds wait = {})
 {
@@ -44,7 +45,8 @@ void ShowOnceReleased(const QString& tip, const QPoint& place, QWidget& window,
     });
 }
 
-/// Also when the press that ended the typing lets go of the object, and the field goes.
+/// Shows the text even if the field is about to disappear, because the press that ended the typing also
+/// deselects the object.
 void SayBeside(const QWidget& field, const QString& text)
 {
     if (field.isVisible())
@@ -140,7 +142,7 @@ Stepper::Stepper(QWidget& field)
     auto* const layout = new QVBoxLayout(this);
     layout->setContentsMargins({});
     layout->setSpacing(0);
-    const int height = std::min(field.sizeHint().height(), Form::StripHeight()); // a strip has no more
+    const int height = std::min(field.sizeHint().height(), Form::StripHeight()); // a strip is not higher
     for (const int direction : {1, -1}) {
         auto* const arrow = new QToolButton;
         arrow->setObjectName(direction > 0 ? u"stepUp"_qs : u"stepDown"_qs);
@@ -187,7 +189,7 @@ QSize ColorWell::sizeHint() const
 
 void ColorWell::AskForColor()
 {
-    // Not a child: the well may go while the user chooses.
+    // Not a child of this widget, which may be destroyed while the user chooses.
     QColorDialog dialog;
     dialog.setOption(QColorDialog::ShowAlphaChannel, mOffersAlpha);
     dialog.setCurrentColor(mColor.IsNull() ? QColor(Qt::black) : mColor.ToQColor());
@@ -211,7 +213,7 @@ void ColorWell::paintEvent(QPaintEvent* event)
     if (mColor.IsNull()) {
         painter.drawLine(swatch.bottomLeft(), swatch.topRight());
     } else {
-        painter.fillRect(swatch, Qt::white); // the paper that a translucent colour lies on
+        painter.fillRect(swatch, Qt::white); // white paper below a translucent color
         painter.setBrush(mColor.ToQColor());
     }
     painter.drawRect(swatch);

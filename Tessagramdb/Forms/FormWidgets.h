@@ -8,38 +8,39 @@
 
 class QLineEdit;
 
-// The widgets of forms that the toolkit lacks.
+// Widgets for forms that Qt does not provide.
 
-/// Of pictures on segments and in the place of labels; they fit a strip.
+/// The size of pictures on segments and in place of labels. They fit in a strip.
 inline constexpr QSize kControlPictureSize{20, 20};
 
-/// What stands in a control whose things differ.
+/// The text of a control for several objects with different values.
 QString MixedText();
 
-/// Beeps, and says beside the field that it could not take what was typed. For a length it names the units.
+/// Beeps, and shows beside the field that the typed text could not be used. For a length, lists the possible
+/// units.
 void SayRefused(QWidget& field, const QString& typed, bool isLength = false);
 /// Posted by SayRefused. The sender is the field, and "text" is what was typed.
 inline constexpr QLatin1String kTextWasRefusedNotification{"TGTextWasRefusedNotification"};
-/// Some write five and a half as 5-1/2, which is a difference here. Says so beside the field, if that was
-/// typed.
+/// Some users write five and a half as 5-1/2, which is a subtraction here. If this was typed, explains it
+/// beside the field.
 void SayHyphenSubtracts(QWidget& field, const QString& typed);
 
-/// Where the keyboard goes when the window opens: the first field that can be typed in. Null where there is
-/// none, and in a window of tabs, which begins at them.
+/// Returns the first field in which the user can type, to set the initial keyboard focus. Null if there is
+/// none, and for a window with tabs, which have the initial focus.
 QLineEdit* FirstFieldOf(const QWidget& window);
 
-/// A dark colour that marks a text, made light enough to be read while the windows are dark.
+/// Returns a color for text. In dark mode, a dark color is made light enough to be readable.
 QColor ReadableColor(const Platform::Color& color);
-/// Marks the text of a control so, unless it is disabled. Null gives it the colour of any text.
+/// Sets the text color of a control, unless it is disabled. Null restores the normal text color.
 void ColorText(QWidget& control, QPalette::ColorRole role, const Platform::Color& color);
 
-/// A plain text or, instead, a picture of the program's family.
+/// Shows a plain text or one of the program's pictures.
 class PictureLabel : public QLabel
 {
 public:
     explicit PictureLabel(const QString& text);
 
-    /// Without a size the picture has its own.
+    /// Without `size`, the picture has its own size.
     void SetPicture(const QString& svgPath, QSize size = {});
 
 protected:
@@ -49,7 +50,7 @@ private:
     QIcon mPicture;
 };
 
-/// Two arrows beside a field, "stepUp" and "stepDown", which the arrow keys in the field press too.
+/// Two arrows beside a field, "stepUp" and "stepDown". The arrow keys in the field have the same effect.
 class Stepper : public QWidget
 {
     Q_OBJECT
@@ -65,7 +66,7 @@ protected:
     bool eventFilter(QObject* field, QEvent* event) override;
 };
 
-/// Shows a colour; a click lets the user choose another.
+/// Shows a color. A click lets the user choose another one.
 class ColorWell : public QToolButton
 {
     Q_OBJECT
@@ -73,16 +74,16 @@ class ColorWell : public QToolButton
 public:
     explicit ColorWell(QWidget* parent = nullptr);
 
-    /// Null, for none or several, is shown crossed out.
+    /// A null color, for none or for several, is shown crossed out.
     const Platform::Color& Color() const { return mColor; }
     void SetColor(const Platform::Color& color);
-    /// Otherwise a chosen colour keeps the opacity of the one before.
+    /// Whether the user can choose the opacity. If not, a new color keeps the previous opacity.
     void SetOffersAlpha(bool offers) { mOffersAlpha = offers; }
 
     QSize sizeHint() const override;
 
 signals:
-    /// By the user. The well shows it only when it is set.
+    /// Emitted when the user has chosen a color. The well shows it only after SetColor.
     void chosen(const Platform::Color& color);
 
 protected:
@@ -95,7 +96,7 @@ private:
     bool mOffersAlpha = false;
 };
 
-/// A button that stays down. Then it is tinted: in dark windows a sunken button looks like any other.
+/// A button that stays pressed. It is then tinted, since a pressed button looks like any other in dark mode.
 class SegmentButton : public QToolButton
 {
 public:

@@ -1,6 +1,6 @@
-// Who clicks on a greyed field and types means the field. Qt leaves the keyboard where it was, mostly with
-// the canvas, whose selection would then be deleted unawares. So an unseen field beside the greyed one takes
-// the keyboard, and what is typed is lost.
+// A user who clicks on a disabled field and types means that field. Qt leaves the keyboard focus where it
+// was, mostly on the canvas, where the keys could delete the selection unnoticed. So an invisible field
+// beside the disabled one takes the focus, and what is typed is discarded.
 
 #include "Tessagramdb/Forms/FormPane.h"
 
@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Dialogs and popovers have the keyboard to themselves.
+/// False for dialogs and pop-ups, which keep the keyboard focus.
 bool MayLeaveKeyboardToCanvas(const QWidget& window)
 {
     return !qobject_cast<const QDialog*>(&window) && window.windowType() != Qt::Popup;
@@ -23,7 +23,7 @@ class UnseenField : public QLineEdit
 public:
     UnseenField()
     {
-        setFocusPolicy(Qt::ClickFocus); // Tab passes it by
+        setFocusPolicy(Qt::ClickFocus); // Tab skips it
         setFixedSize(0, 0);
     }
 

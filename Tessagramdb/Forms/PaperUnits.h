@@ -2,7 +2,8 @@
 
 #include "BMUtilities/TGUnitRecord.h"
 
-/// For lengths on paper, whatever the scale: millimetres, or inches where the drawing in front has them.
+/// Units for lengths on paper, regardless of the scale: millimeters, or inches if the active drawing uses
+/// them.
 TGUnitRecord PaperUnits();
-/// For what is counted in points there: the weights of lines, and shadows.
+/// Units for values that are measured in points on paper: line weights and shadows.
 TGUnitRecord PointUnits();

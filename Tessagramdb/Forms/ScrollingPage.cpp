@@ -11,19 +11,19 @@ ScrollingPage::ScrollingPage(QWidget* page)
     setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     setWidgetResizable(true);
     setWidget(page);
-    page->setAutoFillBackground(false); // it lies on the window's ground
+    page->setAutoFillBackground(false); // shows the background of the window
     viewport()->setAutoFillBackground(false);
 }
 
 QSize ScrollingPage::OnScreen(QSize whole) const
 {
-    constexpr int kLinesAround = 9; // tabs, buttons and the window's frame
+    constexpr int kLinesAround = 9; // space for tabs, buttons and the window frame
     const int room = screen()->availableGeometry().height() - kLinesAround * fontMetrics().lineSpacing();
     const int bar = whole.height() > room ? verticalScrollBar()->sizeHint().width() : 0;
     return {whole.width() + bar, std::min(whole.height(), room)};
 }
 
-/// Rows may come and go.
+/// Updates the size when rows appear or disappear.
 bool ScrollingPage::eventFilter(QObject* watched, QEvent* event)
 {
     if (watched == widget() && event->type() == QEvent::LayoutRequest)
@@ -33,6 +33,6 @@ bool ScrollingPage::eventFilter(QObject* watched, QEvent* event)
 
 int RoomForWindow(const QWidget& window)
 {
-    constexpr int kTitleBar = 30; // the true one is not known before the window is shown
+    constexpr int kTitleBar = 30; // an estimate: the real height is only known after the window is shown
     return window.screen()->availableGeometry().height() - kTitleBar;
 }

@@ -2,8 +2,8 @@
 
 #include <QScrollArea>
 
-/// A page of a dialog that scrolls where the screen is too low for it, as with large fonts. Elsewhere it
-/// looks like the page alone.
+/// A page of a dialog that scrolls if the screen is not high enough for it, for example with large fonts.
+/// Otherwise it looks like the page itself.
 class ScrollingPage : public QScrollArea
 {
 public:
@@ -19,5 +19,5 @@ private:
     QSize OnScreen(QSize whole) const;
 };
 
-/// What a window's frame leaves of the screen's height.
+/// Returns the height of the screen that is available for the content of a window.
 int RoomForWindow(const QWidget& window);

@@ -19,7 +19,7 @@ SharedFormWindow::SharedFormWindow(const QString& windowName, const QString& tit
 
 void SharedFormWindow::KeepUntilTheEnd(SharedFormWindow* window)
 {
-    // Widgets must go before the application does.
+    // Widgets must be destroyed before the application object.
     static QList<QPointer<SharedFormWindow>> sWindows;
     if (sWindows.isEmpty())
         qAddPostRoutine([] {
@@ -39,7 +39,7 @@ void SharedFormWindow::showWindow()
     activateWindow();
     if (QLineEdit* const field = isOpened ? FirstFieldOf(*this) : nullptr) {
         field->setFocus();
-        field->selectAll(); // what is typed first replaces the value
+        field->selectAll(); // so that the first key replaces the value
     }
 }
 
@@ -54,7 +54,7 @@ void SharedFormWindow::AddCloseButton()
 
 void SharedFormWindow::keyPressEvent(QKeyEvent* event)
 {
-    // The first Escape is for what is being typed, the second for the window.
+    // The first Escape discards what the user is typing, the second closes the window.
     if (event->key() != Qt::Key_Escape || !DiscardEdits())
         QDialog::keyPressEvent(event);
 }

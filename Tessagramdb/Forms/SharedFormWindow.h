@@ -5,14 +5,14 @@
 #include <QDialog>
 #include <QPointer>
 
-/// A form in a window that exists once, stays open while the user draws, and stores every change at once. A
-/// subclass adds its rows in its constructor (see Form.h), and is opened by
+/// A form in a window that exists only once, stays open while the user draws, and stores every change
+/// immediately. A subclass adds its rows in its constructor (see Form.h). To open it:
 ///
 ///     SharedFormWindow::sharedDialog<TGAttachOptionsWindow>().showWindow();
 class SharedFormWindow : public QDialog, public Form
 {
 public:
-    /// Made at the first call; it lives until the program ends.
+    /// Created by the first call. It exists until the program ends.
     template <typename Window>
     static Window& sharedDialog()
     {
@@ -22,18 +22,19 @@ public:
         return *window;
     }
 
-    /// Shows it in front, where it was left.
+    /// Shows the window in front, at its last position.
     void showWindow();
 
-    /// Whether its keys are meant for it alone: no other command than to close or to quit reaches the drawing
-    /// behind it.
+    /// Whether the window keeps all key commands for itself. Only those to close it or to quit the program
+    /// then have an effect behind it.
     virtual bool keepsKeys() const { return false; }
 
 protected:
-    /// The window's name is that of its string table; its place on the screen is remembered by it.
+    /// The name of the window is also the name of its string table, and the key under which its position on
+    /// the screen is stored.
     SharedFormWindow(const QString& windowName, const QString& title, Arrangement arrangement = Rows);
 
-    /// As the last row, with the outlet name "ok".
+    /// Adds the button as the last row, with the outlet name "ok".
     void AddCloseButton();
 
     void keyPressEvent(QKeyEvent* event) override;

@@ -30,14 +30,15 @@ Platform::Color ColorOfUnits(EUnits units)
     return {};
 }
 
-/// Feet can be typed on the number pad, with two full stops.
+/// Two periods stand for the foot mark, so that feet can be typed on the numeric keypad.
 QString WithFootMark(QString text)
 {
     const qsizetype feet = text.indexOf(u"..");
     return feet < 0 ? text : text.replace(feet, 2, u'\'');
 }
 
-/// How a length is measured from the origin of its type: shown = (value - origin) * direction.
+/// The origin and the direction in which a length of this type is measured: shown = (value - origin) *
+/// direction.
 struct Axis
 {
     Axis(const TGUnitRecord& units, qint32 unitType)
@@ -121,15 +122,16 @@ void TGUnitTextField::setStringValue(const QString& string, const TGUnitRecord& 
     applyColorizationWithUnits(units, unitType);
     if (string == text())
         return;
-    // Values follow the pointer while the field waits with all selected, ready to be typed over. It may wait
-    // for its window, too, which gets the keyboard a moment after the field was chosen.
+    // The value follows the pointer while the field has the focus and all its text is selected, ready to be
+    // replaced. The window of the field may not be active yet, since it gets the keyboard focus a moment
+    // after the field.
     const bool isChosen = window()->focusWidget() == this;
     const bool allWasSelected = isChosen && selectionLength() == text().size();
     setText(string);
     if (allWasSelected)
         selectAll();
     else if (!isChosen)
-        setCursorPosition(0); // of a text that is too long, the first digits matter
+        setCursorPosition(0); // if the text is too long, the first digits matter
 }
 
 double TGUnitTextField::unitValue() const
@@ -219,7 +221,7 @@ void TGUnitTextField::sayRefused()
 QString TGUnitTextField::filtered(const QString& typed) const
 {
     const QString text = WithPlainDigits(typed);
-    // Without its letters a length in a unit that is not known would be read as another one.
+    // Letters must stay: without them, a length in an unknown unit would be read in another unit.
     if (IsLengthUnit(mUnitType))
         return WithFootMark(text);
     switch (mUnitType) {
@@ -249,7 +251,8 @@ void TGUnitTextField::filterInput()
     setCursorPosition(cursor);
 }
 
-/// Whoever types 1 where 1.004 reads as 1 means 1. A slip that is taken back leaves the exact value.
+/// A user who types 1 while 1.004 is shown as 1 means exactly 1. If a typing error is corrected by deleting
+/// it, the exact value stays.
 void TGUnitTextField::noteDigitsTypedAgain()
 {
     constexpr double kRounding = 1e-12;
@@ -259,7 +262,7 @@ void TGUnitTextField::noteDigitsTypedAgain()
                     std::abs(typed - mValue) > kRounding * std::max(1.0, std::abs(mValue));
 }
 
-/// Whether the text could not be entered, and has been refused.
+/// Whether the text is invalid. If so, refuses it and selects it for correction.
 bool TGUnitTextField::staysForCorrection()
 {
     if (isReadable() && mTypedInVain.trimmed().isEmpty())
@@ -284,7 +287,7 @@ bool TGUnitTextField::filtersOut(const QString& typed) const
     return filtered(before + typed) == filtered(before);
 }
 
-/// A tap on Alt is meant for the tool; the menu bar would take the keyboard at it.
+/// A tap on Alt is for the tool. Otherwise the menu bar would take the keyboard focus.
 bool TGUnitTextField::event(QEvent* event)
 {
     if (event->type() == QEvent::ShortcutOverride && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Alt &&
@@ -302,7 +305,7 @@ void TGUnitTextField::keyPressEvent(QKeyEvent* event)
         return;
     if (entering)
         updateFieldWithPinnedValue();
-    // A letter that cannot stand here must not wipe out the selected value either.
+    // A letter that is not allowed must not delete the selected value either.
     if (!(event->modifiers() & Qt::ControlModifier) && filtersOut(event->text())) {
         if (textBeforeTyping().isEmpty())
             mTypedInVain += event->text();
@@ -316,7 +319,7 @@ bool TGUnitTextField::focusNextPrevChild(bool next)
     return staysForCorrection() || QLineEdit::focusNextPrevChild(next);
 }
 
-/// A number and its unit are one value, and are typed over together.
+/// A double click selects everything, since a number and its unit are one value.
 void TGUnitTextField::mouseDoubleClickEvent(QMouseEvent* event)
 {
     QLineEdit::mouseDoubleClickEvent(event);
@@ -333,7 +336,7 @@ void TGUnitTextField::focusInEvent(QFocusEvent* event)
 
 void TGUnitTextField::focusOutEvent(QFocusEvent* event)
 {
-    // The edit goes on behind the field's own context menu.
+    // The edit continues while the field's context menu is open.
     if (event->reason() == Qt::PopupFocusReason)
         return QLineEdit::focusOutEvent(event);
     mTypedInVain.clear();
@@ -342,7 +345,7 @@ void TGUnitTextField::focusOutEvent(QFocusEvent* event)
     Platform::NotificationCenter::Default().Post(VTFResignFirstResponderNotification, this);
 }
 
-// Colour
+// Color
 
 void TGUnitTextField::applyColorizationWithUnits(const TGUnitRecord& units, qint32 unitType)
 {

@@ -7,14 +7,14 @@
 
 #include <optional>
 
-/// What a unit field holds. Lengths and coordinates are in points, angles in radians.
+/// The type of value in a unit field. Lengths and coordinates are in points, angles in radians.
 enum TGUnitType : qint32 {
     kIntegerUnit = 0,
-    kRealUnit = 1, // with the decimals of the units' accuracy
+    kRealUnit = 1, // with as many decimals as the accuracy of the units
     kLengthUnit = 2,
     kAngleUnit = 3,
     kDeltaAngle = 4,
-    kXCoordinateUnit = 5, // shown from the origin of the units
+    kXCoordinateUnit = 5, // measured from the origin of the units
     kYCoordinateUnit = 6,
     kXLengthUnit = 7,
     kYLengthUnit = 8,
@@ -26,20 +26,22 @@ constexpr bool IsLengthUnit(qint32 unitType)
     return unitType == kLengthUnit || (unitType >= kXCoordinateUnit && unitType <= kYLengthUnit);
 }
 
-/// The length that stands in the field for a value: a coordinate counts from the origin of the units.
+/// Returns the length that the field shows for a value. Coordinates are measured from the origin of the
+/// units.
 double ShownLength(const TGUnitRecord& units, qint32 unitType, double value);
 
 // The sender is the field, as a TGUnitTextField*.
 inline constexpr QLatin1String VTFBecomeFirstResponderNotification{"VTFBecomeFirstResponderNotification"};
 inline constexpr QLatin1String VTFResignFirstResponderNotification{"VTFResignFirstResponderNotification"};
 
-/// The field in which a length, a coordinate, an angle or a number is typed, sums included.
+/// A field for a length, a coordinate, an angle or a number. Users can also type sums.
 ///
-/// While its text is the one that it wrote, it gives back the exact value that it was given, unless somebody
-/// types the very digits to which that was rounded. A text that cannot be read never becomes a value: the
-/// field says so, and shows its value again when the edit ends. Return or Tab, which tried to enter it, go no
-/// further, and leave the text there to be corrected. Whoever hears editingFinished finds the text refused or
-/// pinned already; textEdited comes after the filter, so read text() and not the signal's argument.
+/// As long as the text is the one that the field has set, it returns the exact value that it was given,
+/// unless the user types exactly the rounded digits. An unreadable text never becomes a value: the field
+/// shows a message, and shows its value again when the edit ends. If Return or Tab ended the edit, they have
+/// no further effect, and the text stays for correction. When editingFinished is emitted, the text has
+/// already been refused or limited to the range. Receivers of textEdited are called after the filter has
+/// changed the text, so read text() instead of the argument.
 class TGUnitTextField : public QLineEdit
 {
     Q_OBJECT
@@ -47,22 +49,23 @@ class TGUnitTextField : public QLineEdit
 public:
     explicit TGUnitTextField(QWidget* parent = nullptr);
 
-    /// A minimum and a maximum of 0 bound nothing.
+    /// If the minimum and the maximum are 0, the range is not limited.
     void setUnitValue(double value, double minimum, double maximum, const TGUnitRecord& units,
                       qint32 unitType);
     void setUnitValue(double value, const TGUnitRecord& units, qint32 unitType);
     void setUnitValue(double value);
-    // These write the value anew.
+    // These also update the text of the value.
     void setUnits(const TGUnitRecord& units);
     void setUnitType(qint32 unitType);
     void setMinimum(double minimum);
     void setMaximum(double maximum);
-    /// Shows a text in the colour of these units; the value and the initial text stay.
+    /// Shows a text in the color for these units. The value and the initial text do not change.
     void setStringValue(const QString& text, const TGUnitRecord& units, qint32 unitType);
-    /// From now on in this colour, whatever the units; null for that of any text.
+    /// Always uses this color, regardless of the units. Null stands for the normal text color.
     void setTextColor(const Platform::Color& color);
 
-    /// What was typed, within the bounds; the value that was set when nothing readable was typed.
+    /// Returns the typed value, limited to the range. If nothing readable was typed, returns the value that
+    /// was set.
     double unitValue() const;
     double unclampedUnitValue() const;
     const TGUnitRecord& units() const { return mUnits; }
@@ -70,15 +73,16 @@ public:
     double minimum() const { return mMin; }
     double maximum() const { return mMax; }
 
-    /// The text that stands for the value that was set.
+    /// The text for the value that was set.
     const QString& initialStringValue() const { return mOriginalText; }
     void setInitialStringValue(const QString& text) { mOriginalText = text; }
-    /// Whether the user has changed the value that was set, also to one that was pinned since.
+    /// Whether the user has changed the value that was set, even if the new value was then limited to the
+    /// range.
     bool isEdited() const { return holdsTypedText() || mWasPinned; }
-    /// False while something is typed that cannot be read.
+    /// Returns false while the typed text is unreadable.
     bool isReadable() const { return !holdsTypedText() || typedValue(); }
 
-    /// Ends an edit: a value out of bounds is pinned. False when the text had to be refused.
+    /// Ends an edit. Limits the value to the range. Returns false if the text had to be refused.
     bool updateFieldWithPinnedValue();
 
 protected:
@@ -112,10 +116,10 @@ private:
     TGUnitRecord mUnits;
     QString mOriginalText;
     bool mWasPinned = false;
-    bool mIsTypedAgain = false; // the text that stands for the value, which is not quite what it says
+    bool mIsTypedAgain = false; // the user has typed the same text, which differs from the exact value
     qsizetype mTypedLength = 0;
-    QString mTypedInVain;   // letters without a number, which the filter kept from replacing the value
-    Platform::Color mColor; // null: that of any text
+    QString mTypedInVain;   // refused letters that would have replaced the value
+    Platform::Color mColor; // null: the normal text color
     bool mHasOwnColor = false;
 };
 

@@ -1,5 +1,5 @@
-// The wheel scrolls what the pointer rests on. It changes the value of a control that slides under the
-// pointer only when that control has the keyboard.
+// The wheel scrolls the area under the pointer. It changes the value of a control that moves under the
+// pointer only if that control has the keyboard focus.
 
 #include <QAbstractSpinBox>
 #include <QApplication>
@@ -28,10 +28,10 @@ protected:
             return false;
         auto* const control = static_cast<QWidget*>(watched);
         if (control->focusPolicy() == Qt::WheelFocus)
-            control->setFocusPolicy(Qt::StrongFocus); // or the turn itself would give it the keyboard
+            control->setFocusPolicy(Qt::StrongFocus); // otherwise the wheel would give it the keyboard focus
         if (!isTurn || control->hasFocus())
             return false;
-        event->ignore(); // so that it goes on to what the control lies in
+        event->ignore(); // so that the parent widget receives it
         return true;
     }
 };

@@ -12,7 +12,8 @@
 
 namespace {
 
-/// As large as what it holds. The toolkit's own way stops at two thirds of the screen, which large letters need.
+/// Makes the window as large as its content. adjustSize() stops at two thirds of the screen, which is not
+/// enough for large fonts.
 void FitToContent(QWidget& window)
 {
     window.adjustSize();
@@ -33,7 +34,7 @@ void CenterWindow(QWidget& window)
     window.winId();
     if (!window.testAttribute(Qt::WA_Resized))
         FitToContent(window);
-    // A dialog that another has opened must stay above that one.
+    // A dialog that was opened by another one must stay above it.
     const QWidget* const modal = QApplication::activeModalWidget();
     if (const QWidget* const below = modal && modal != &window ? modal : Platform::MainWindow::Current()) {
         window.windowHandle()->setTransientParent(below->windowHandle());
@@ -53,7 +54,7 @@ void PlaceWindow(QWidget& window, const QString& name)
         window.setGeometry(QRect(corner, window.size()));
 }
 
-/// Without its frame, whose size is not known yet when it is placed again.
+/// Stores the geometry without the window frame, whose size is still unknown when the window is placed again.
 void RememberWindowPlace(const QWidget& window, const QString& name)
 {
     TGUserDefaults::SetWindowRect(name, TGRect(QRectF(window.geometry())));

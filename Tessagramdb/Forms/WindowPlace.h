@@ -3,9 +3,9 @@
 class QString;
 class QWidget;
 
-/// Puts a window over the drawing. It stays in front of the drawing's window without being owned by it, since
-/// that may close meanwhile.
+/// Centers a window over the drawing. It stays in front of the drawing's window, which does not own it, since
+/// that may be closed earlier.
 void CenterWindow(QWidget& window);
-/// The same, but where the one of that name was left, if that is on a screen.
+/// The same, but uses the last position of the window with this name, if it is on a screen.
 void PlaceWindow(QWidget& window, const QString& name);
 void RememberWindowPlace(const QWidget& window, const QString& name);

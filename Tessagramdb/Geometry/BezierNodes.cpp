@@ -52,7 +52,7 @@ void FstCoLinearPt(const TGPoint& node, const TGPoint& handle, TGPoint& opposite
 
 void PivotPt(const TGPoint& node, const TGPoint& handle, TGPoint& opposite)
 {
-    // A handle that rests on its node points nowhere, so the opposite one stays where it is.
+    // A handle at the position of its node has no direction, so the opposite one stays where it is.
     if (handle != node)
         opposite = node + (node - handle).Normalized() * LineLength(node, opposite);
 }

@@ -3,23 +3,25 @@
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPolygonRef.h"
 
-// The points of a Bezier polygon come in threes, one three a node: handle in, node, handle out. The nodes are
-// the points 1, 4, 7 …; segments count from 1. A closed one repeats its first node as its last.
+// A Bezier polygon has three points for each node: handle in, node, handle out. The nodes are the points 1,
+// 4, 7 …; segments are numbered from 1. A closed polygon repeats its first node as its last.
 
 bool IsMainNode(int index);
-/// The node to which a point belongs, and the segment that begins there or ends in its handle.
+/// Returns the index of the node to which a point belongs.
 int MainNode(int index);
+/// Returns the number of the segment that starts at this node, or that this handle shapes.
 int BezSegNum(int index);
 int LastBezSegment(const TGPolygonRef& polygon);
 
-/// Keep the closing node in step: the first node copied onto the last, or the last onto the first.
+/// Update the closing node: copy the first node to the last, or the last to the first.
 void SyncFstLst(TGPolygonRef polygon);
 void SyncLstLst(TGPolygonRef polygon);
 
-/// The handle opposite to `handle` on a smooth node: of the same length, or keeping the length it has.
+/// Set the handle opposite to `handle` on a smooth node: with the same length as `handle`, or with its own
+/// length.
 void FstCoLinearPt(const TGPoint& node, const TGPoint& handle, TGPoint& opposite);
 void PivotPt(const TGPoint& node, const TGPoint& handle, TGPoint& opposite);
 
-/// The node or handle within 4 pixels of a click; a node before the handles that lie on it, unless only
-/// handles are asked for.
+/// Finds the node or handle within 4 pixels of a click. Nodes come before handles, unless `handlesOnly` is
+/// set.
 bool SearchPt(const TGPoint& click, const TGPolygonRef& polygon, int& index, bool handlesOnly, double scale);

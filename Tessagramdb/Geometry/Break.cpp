@@ -70,7 +70,7 @@ TGObjectList BreakArc(TGPtr<TGDB> db, TGObjectSpec arc, TGPoint p1, TGPoint p2)
         first = 0;
     const double second = p2 == p1 ? first : span.Position(AngleOfFoot(arc, p2));
     auto [from, to] = std::minmax({first, second});
-    // Where the ends meet, a point there is the end that the other point is nearer to.
+    // On a full circle, a point where the ends meet counts as the end that is nearer to the other point.
     if (span.length > kFullTurn - kSnapsToLowEndWithin && from < kSnapsToLowEndWithin && to > kPi)
         from = std::exchange(to, span.length);
 
@@ -103,7 +103,8 @@ TGObjectList BreakPathObj(TGPtr<TGDB> db, TGObjectSpec object, TGPoint p1, TGPoi
         return {};
     const TGPath path = TakeNearest(outlines, p1);
 
-    // The stretch that leads from `from` to `to` goes; over the ends of the path when `from` is the larger.
+    // Removes the part from `from` to `to`; if `from` is larger, the part that runs across the ends of the
+    // path.
     double from = path.FindTValue(p2), to = path.FindTValue(p1);
     const bool wrongWay = path.Closed() ? ReducePeriod(to - from, 0, 1) > 0.5 : from > to;
     if (wrongWay != otherStretch)

@@ -6,8 +6,8 @@ namespace {
 
 constexpr double kSameNodeWithin = 0.001;
 
-/// The subpaths as one, joined by straight lines. From a closed one the way leads back to the very start, so
-/// that the joins enclose nothing and the whole fills as the path does.
+/// Joins the subpaths with straight lines. After each closed subpath the path returns to its very first
+/// point, so that the joining lines enclose nothing and the filled area stays the same.
 TGPath Joined(const TGPath& path)
 {
     TGPath joined;
@@ -57,7 +57,7 @@ void CConvertToBezFPoly::ClosePath()
     if (size > 3) {
         if (EqualTPt(mPolygon.GetPoint(1), mPolygon.GetPoint(size - 2), kSameNodeWithin)) {
             mPolygon.SetPoint(0, mPolygon.GetPoint(size - 3));
-            // Exactly, so that whoever goes on from there begins no new node
+            // Exactly the same point, so that code that continues from here does not start a new node
             for (const int end : {size - 2, size - 1})
                 mPolygon.SetPoint(end, mPolygon.GetPoint(1));
         } else {
@@ -84,7 +84,7 @@ void FPolyToPath(const TGPolygonRef& polygon, bool closed, TGPath& path)
     path.MoveTo(first);
     for (int i = 1; i + 1 < polygon.size(); ++i)
         path.LineTo(polygon.GetPoint(i));
-    // A closed polygon as a rule repeats its first point as its last: closing draws that side.
+    // A closed polygon usually repeats its first point as its last. Closing the path draws that side.
     if (!closed || !EqualTPt(first, last, kSameNodeWithin))
         path.LineTo(last);
     if (closed)
@@ -115,7 +115,7 @@ void FPolySmoothToPath(const TGPolygonRef& corners, bool closed, TGPath& path)
     path.MoveTo(start);
     while (segments.Next(segment)) {
         segment.Get(start, corner, end);
-        // A parabola is the cubic whose controls lie two thirds of the way to its corner.
+        // A parabola is the cubic whose control points lie two thirds of the way to its corner.
         if (start != end)
             path.CurveTo(start + (corner - start) * (2.0 / 3), end + (corner - end) * (2.0 / 3), end);
     }

@@ -3,8 +3,8 @@
 #include "QuorCommon/TGPath.h"
 #include "QuorCommon/TGPolygonRef.h"
 
-// Between paths and the polygons of drawing objects: straight-sided ones, and Bezier polygons with their
-// three points a node (see BezierNodes.h).
+// Conversion between paths and the polygons of drawing objects: straight-sided polygons, and Bezier polygons
+// with three points per node (see BezierNodes.h).
 
 /// Collects a path's elements into one Bezier polygon; subpaths are joined by straight connections.
 class CConvertToBezFPoly : public TGPathActions
@@ -23,10 +23,10 @@ private:
     bool mClosed = false;
 };
 
-/// These go on with the path that they are given.
+/// These functions append to the given path.
 void FPolyToPath(const TGPolygonRef& polygon, bool closed, TGPath& path);
 void FPolyBezToPath(const TGPolygonRef& polygon, bool closed, TGPath& path);
-/// In true curves.
+/// Appends exact curves, not a polygon.
 void FPolySmoothToPath(const TGPolygonRef& corners, bool closed, TGPath& path);
 
 void PathToTGBezier(const TGPath& path, TGPolygonRef& polygon, bool& closed);

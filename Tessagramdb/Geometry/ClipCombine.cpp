@@ -10,8 +10,8 @@ namespace {
 
 using Corners = std::vector<TGPoint>;
 
-/// An outline may have thousands of corners, of which few lie near a given side. From left to right they are
-/// found at once.
+/// An outline can have thousands of corners, of which few are near a given side. Sorted from left to right,
+/// these are found quickly.
 Corners SortedCorners(const T_clip_polygon& area)
 {
     Corners corners;
@@ -27,8 +27,8 @@ auto Between(const Corners& sorted, double left, double right)
                                  std::ranges::upper_bound(sorted, right, {}, &TGPoint::h));
 }
 
-/// Closer to a side than this a corner was meant to lie on it: no pen shows the difference, but it would
-/// leave a hair between two pieces.
+/// A corner closer to a side than this counts as lying on it. The difference is thinner than any pen, but
+/// would leave a hairline gap between two pieces.
 constexpr double kOnSide = 0.01;
 
 bool LiesOn(const TGLine& side, const TGPoint& corner)
@@ -36,7 +36,7 @@ bool LiesOn(const TGLine& side, const TGPoint& corner)
     return LineLength(side.NearestPt(corner), corner) <= kOnSide;
 }
 
-/// Corners that lie as close to each other are one.
+/// Moves corners that are just as close to one of the other corners onto it.
 T_clip_polygon MovedOnto(const Corners& sortedOthers, const T_clip_polygon& area)
 {
     T_clip_polygon moved;
@@ -99,7 +99,8 @@ AreasThatMeet LetMeet(const T_clip_polygon& first, const T_clip_polygon& second,
     return {LedThrough(SortedCorners(moved), first, bends), LedThrough(cornersOfFirst, moved, bends)};
 }
 
-/// Where the outline runs on along the side, nothing was cut at its bend.
+/// Removes the corners added at bends where the result still runs straight along the side: nothing was cut
+/// there.
 void Straighten(Corners& outline, const std::vector<Bend>& bends)
 {
     for (const auto& [corner, side] : bends) {
@@ -155,7 +156,7 @@ bool PerformPolyObjectSetOperation(TPolyOp operation, const TGObject& first, con
     T_clip_polygon combined = CombineAreas(operation, a, b);
     if (hasCuts)
         combined = PartsWithTheirHoles(combined);
-    const TGSharedResource<TGAttributeRec> attributes = first.AttributeRef(); // it may lie in `results`
+    const TGSharedResource<TGAttributeRec> attributes = first.AttributeRef(); // `first` may be in `results`
     for (const T_contour& contour : combined.Contours()) {
         TGObject& polygon = results.emplace_back(TGObjectType::poly);
         polygon.SetPolygonRef(contour.ConvertToFPoly());

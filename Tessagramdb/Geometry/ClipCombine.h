@@ -6,8 +6,8 @@
 
 class TGObject;
 
-// A corner that misses a side of another outline by less than any pen shows was meant to lie on it, and does
-// so here.
+// Boolean operations on areas. A corner that misses a side of the other outline by less than any pen width
+// counts as lying on that side.
 
 /// Whether areas within these bounds can meet. Touching is enough.
 bool MayMeet(const TGRect& a, const TGRect& b);
@@ -15,14 +15,16 @@ struct AreasThatMeet
 {
     T_clip_polygon first, second;
 };
-/// Both, with a corner of the one wherever the other has one on its border.
+/// Returns both areas. Where a corner of one lies on the border of the other, the other gets a corner there,
+/// too.
 AreasThatMeet LetMeet(const T_clip_polygon& first, const T_clip_polygon& second);
 
 T_clip_polygon CombineAreas(TPolyOp operation, const T_clip_polygon& first, const T_clip_polygon& second);
-/// The areas within the outlines of two objects. An object without an outline has none.
+/// Combines the areas inside the outlines of two objects. An object without an outline has no area.
 T_clip_polygon CombineAreas(TPolyOp operation, const TGObject& first, const TGObject& second);
 
-/// The same as objects: appends a closed polygon with the attributes of the first for each contour of the
-/// result, for a hole as well. Whether `results` holds anything afterwards.
+/// Like CombineAreas, but appends the result to `results` as objects: a closed polygon with the attributes of
+/// the first object for each contour, even for a hole. Returns whether `results` contains anything
+/// afterwards.
 bool PerformPolyObjectSetOperation(TPolyOp operation, const TGObject& first, const TGObject& second,
                                    std::vector<TGObject>& results);

@@ -21,7 +21,7 @@ void MakeClosedBez(const TGObjectSpec& bezier)
         return;
     if (!SamePoint(points.GetPoint(1), points.GetPoint(last)))
         return CloseBez(last, bezier);
-    points.SetPoint(0, points.GetPoint(last - 1)); // the curve comes back to its first node already
+    points.SetPoint(0, points.GetPoint(last - 1)); // the curve already ends at its first node
     SyncFstLst(points);
     bezier->SetClosed(true);
     bezier->SetChanged();

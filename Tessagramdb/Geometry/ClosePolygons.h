@@ -3,7 +3,8 @@
 class TGObject;
 class TGObjectSpec;
 
-/// Marks a polygon object closed; an open one whose ends lie apart gets its first point once more.
+/// Marks a polygon object as closed. If it was open and its ends lie apart, its first point is repeated at
+/// the end.
 void MakeClosedPoly(TGObject& polygon);
-/// Leads an open Bezier object from its last node back to its first, as their handles say.
+/// Closes an open Bezier object with a segment from its last node to its first, shaped by their handles.
 void MakeClosedBez(const TGObjectSpec& bezier);

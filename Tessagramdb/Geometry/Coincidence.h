@@ -16,7 +16,7 @@ inline bool NearlyEqual(double a, double b, double tolerance)
     return std::abs(a - b) <= tolerance;
 }
 
-/// Parallel for all that the eye can tell. Steep lines are compared by how far they lean.
+/// Whether two lines look parallel. Steep lines are compared by their deviation from the vertical.
 inline bool SameSlope(const TGLine& a, const TGLine& b)
 {
     constexpr double kSameSlope = 0.001;

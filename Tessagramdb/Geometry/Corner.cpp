@@ -9,7 +9,7 @@ namespace {
 std::optional<Corner::Leg> LegOf(const TGLine& line, const TGLine& other, const TGPoint& vertex,
                                  const TGPoint& pick)
 {
-    // A pick that has snapped to the other line is on neither side of it, whatever rounding says.
+    // A pick that was snapped to the other line is on neither side of it, even if rounding says otherwise.
     const bool eitherSide = other.Distance(pick) < kCoincidence;
     const auto reach = [&](const TGPoint& end) {
         return eitherSide || other.HalfSpace(end) == other.HalfSpace(pick) ? LineLength(vertex, end) : 0;

@@ -7,7 +7,7 @@
 /// The direction from p to q, from 0 to 2π.
 double AngleOfLine(TGPoint p, TGPoint q);
 
-/// One of the four corners of two lines, which need not reach each other.
+/// One of the four corners formed by two lines, which need not reach each other.
 struct Corner
 {
     /// The part of a line that bounds the corner.
@@ -15,12 +15,13 @@ struct Corner
     {
         TGLine line;
         TGPoint keptEnd;
-        double farthest; ///< from the vertex to the kept end
-        double nearest;  ///< from the vertex to where the line begins; 0 when it reaches the vertex
+        double farthest; ///< distance from the vertex to the kept end
+        double nearest;  ///< distance from the vertex to where the line begins; 0 if it reaches the vertex
     };
 
-    /// The corner in which the pick lies; of two that it lies between, the one with the longer leg. None when
-    /// the lines are parallel, or one of them has nothing on the pick's side of the other.
+    /// Returns the corner that contains the pick; if the pick is on the border of two corners, the one with
+    /// the longer leg. Returns nothing if the lines are parallel, or if one of them has no part on the pick's
+    /// side of the other.
     static std::optional<Corner> At(const TGPoint& pick, const TGLine& first, const TGLine& second);
 
     double Direction(const Leg& leg) const { return AngleOfLine(vertex, leg.keptEnd); }

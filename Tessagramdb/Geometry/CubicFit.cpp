@@ -13,7 +13,7 @@ TGBezier Cubic(const Stretch& stretch, double startHandle, double endHandle)
                     end);
 }
 
-/// The points' places on the curve, from 0 to 1, taken from the distances between them.
+/// Estimates the parameters of the points on the curve, from 0 to 1, from the distances between the points.
 std::vector<double> ChordLengths(std::span<const TGPoint> points)
 {
     std::vector<double> places{0};
@@ -25,7 +25,7 @@ std::vector<double> ChordLengths(std::span<const TGPoint> points)
     return places;
 }
 
-/// One cubic for the whole stretch, or nothing and the point at which to part it.
+/// Returns one cubic for the whole stretch, or nothing and, in `splitAt`, the point at which to split it.
 std::optional<TGBezier> FitStretch(const Stretch& stretch, double error, Handles handles,
                                    std::size_t& splitAt)
 {
@@ -85,7 +85,7 @@ TGBezier LeastSquares(const Stretch& stretch, std::span<const double> places)
     const double startHandle = (x1 * c22 - x2 * c12) / determinant;
     const double endHandle = (c11 * x2 - c12 * x1) / determinant;
 
-    // Longer ones would lead the curve far away between the points, and back to each.
+    // Longer handles would make the curve swing far out between the points.
     const auto isUsable = [traced](double handle) { return handle >= 0 && handle <= traced; };
     const bool usable = isUsable(startHandle) && isUsable(endHandle);
     return usable ? Cubic(stretch, startHandle, endHandle) : Thirds(stretch);

@@ -5,19 +5,19 @@
 #include <span>
 #include <vector>
 
-/// The steps of laying cubics through traced points. A point's place is its parameter on the curve.
+/// Fits cubic curves to traced points. `places` are the parameters of the points on the curve.
 namespace CubicFit {
 
-/// Two traced points or more, and the directions, of length 1, in which their curve leaves both ends.
+/// At least two traced points, and the directions (unit vectors) in which their curve leaves each end.
 struct Stretch
 {
     std::span<const TGPoint> points;
     TGPoint startTangent, endTangent;
 };
 
-/// The cubic whose handles are a third of its chord.
+/// Returns the cubic whose handles are a third as long as its chord.
 TGBezier Thirds(const Stretch& stretch);
-/// The one that passes the points at their places with the least squares of distances.
+/// Returns the cubic with the least sum of squared distances from the points at their `places`.
 TGBezier LeastSquares(const Stretch& stretch, std::span<const double> places);
 
 struct Miss
@@ -26,12 +26,12 @@ struct Miss
     std::size_t index;
 };
 
-/// The inner point that the curve misses by most.
+/// Finds the inner point that is farthest from the curve.
 Miss LargestMiss(const TGBezier& curve, std::span<const TGPoint> points, std::span<const double> places);
 
 enum class Handles { thirds, leastSquares };
 
-/// As many cubics, end to end, as it takes to miss no point by that squared distance.
+/// Returns as many joined cubics as it takes to miss no point by more than `error`, a squared distance.
 std::vector<TGBezier> Chain(const Stretch& stretch, double error, Handles handles);
 
 } // namespace CubicFit

@@ -18,7 +18,7 @@ void ForEachTurn(double a, double b, double c, Found found)
         if (t > 0 && t < 1)
             found(t);
     };
-    // The form that does not subtract nearly equal numbers; it serves a = 0 as well.
+    // This formula avoids subtracting nearly equal numbers, and also works for a = 0.
     const double discriminant = b * b - 4 * a * c;
     if (discriminant < 0)
         return;
@@ -110,7 +110,7 @@ TGRect CarriedArcBounds(const TGRect& ellipse, double rotation, double start, do
     if (withCentre)
         bounds.Include(carry.map(QPointF(ellipse.MidPt())));
 
-    // The ellipse is middle + u cos t + v sin t: it reaches farthest to the sides, and up and down, where the
+    // The ellipse is middle + u cos t + v sin t. It extends farthest horizontally and vertically where the
     // derivative of that coordinate is 0.
     const double a = ellipse.Width() / 2, b = ellipse.Height() / 2;
     const double sine = std::sin(rotation), cosine = std::cos(rotation);

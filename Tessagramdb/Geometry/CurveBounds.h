@@ -5,18 +5,18 @@
 
 #include <QTransform>
 
-// The smallest upright rectangles around curves, without their control points and handles.
+// The smallest unrotated rectangles around curves. Control points and handles do not count.
 
 TGRect BezierBounds(const TGPolygonRef& polygon);
 TGRect SmoothBounds(const TGPolygonRef& polygon, bool closed);
-/// Part of an ellipse that is turned about its centre. The start is an arc angle, 0 at the top.
+/// Bounds of a part of an ellipse that is rotated around its center. `start` is an arc angle, 0 at the top.
 TGRect TurnedArcBounds(const TGRect& ellipse, double rotation, double start, double sweep, bool withCentre);
-/// The same, once a transform has carried it.
+/// The same, after a transform.
 TGRect CarriedArcBounds(const TGRect& ellipse, double rotation, double start, double sweep, bool withCentre,
                         const QTransform& carry);
-/// A rectangle turned about its centre.
+/// Bounds of a rectangle that is rotated around its center.
 TGRect TurnedRectBounds(const TGRect& rectangle, double rotation);
-/// With round corners; their size is a diameter.
+/// The same for round corners. `cornerSize` is their diameter.
 TGRect TurnedRoundRectBounds(const TGRect& rectangle, double cornerSize, double rotation);
 TGRect CarriedRoundRectBounds(const TGRect& rectangle, double cornerSize, double rotation,
                               const QTransform& carry);

@@ -60,7 +60,8 @@ void CBSplineIterator::GetSegment(int segment, TGBSpline& curve) const
     const int last = LastSegment();
     const auto point = [this](int i) { return mPolygon.GetPoint(i); };
     const auto middle = [&point](int i) { return MidPt(point(i), point(i + 1)); };
-    // The curve passes the middle of every side; an open one begins and ends at its outer control points.
+    // The curve passes through the middle of every side; an open one starts and ends at its outer control
+    // points.
     const auto start = [&](int side) { return side == 0 && !mClosed ? point(0) : middle(side); };
     const auto end = [&](int side) { return side == last - 1 && !mClosed ? point(last) : middle(side); };
 

@@ -4,13 +4,13 @@
 #include "QuorCommon/TGBezier.h"
 #include "QuorCommon/TGPolygonRef.h"
 
-/// Hands out the cubic segments of a Bezier polygon, numbered from 1.
+/// Iterates over the cubic segments of a Bezier polygon, which are numbered from 1.
 class CBezierIterator
 {
 public:
     explicit CBezierIterator(TGPolygonRef polygon) : mPolygon(std::move(polygon)) {}
 
-    /// Goes on at the given segment.
+    /// Continues at the given segment.
     void Init(int segment);
     void Reset() { mStarted = false; }
     void Reset(TGPolygonRef polygon);
@@ -26,8 +26,8 @@ private:
     int mCurrent = 0;
 };
 
-/// Hands out the quadratic segments of a smooth polygon, numbered from 0. A polygon of n control points has n
-/// segments, of which those that it does not need are single points.
+/// Iterates over the quadratic segments of a smooth polygon, which are numbered from 0. A polygon with n
+/// control points has n segments; those that it does not need are single points.
 class CBSplineIterator
 {
 public:
@@ -49,6 +49,6 @@ private:
     int mCurrent = 0;
 };
 
-/// The straight-sided polygon of a Bezier polygon or a smooth polygon, within a tolerance.
+/// Convert a Bezier polygon or a smooth polygon to a straight-sided polygon, within a tolerance.
 TGPolygonRef BPoly(const TGPolygonRef& polygon, double tolerance);
 TGPolygonRef SPoly(const TGPolygonRef& polygon, bool closed, double tolerance);

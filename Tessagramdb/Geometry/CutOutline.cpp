@@ -11,12 +11,12 @@
 
 namespace {
 
-/// Nearer to the line than this, a point of a curve lies on it but for rounding.
+/// A point of a curve that is closer to the line than this lies on it, apart from rounding.
 constexpr double kOnLineWithin = 1e-7;
 
 struct Crossing
 {
-    double t; ///< on a curve; edges have no use for it
+    double t; ///< parameter on a curve; not used for straight edges
     TGPoint point;
 };
 
@@ -25,7 +25,7 @@ bool IsSpeck(const TGRect& bounds)
     return SamePoint(bounds.Size(), {});
 }
 
-/// How far a curve lies to one side of a line, a cubic polynomial of its parameter.
+/// The signed distance of a curve from a line, as a cubic polynomial of the curve's parameter.
 class Sideways
 {
 public:
@@ -40,10 +40,11 @@ public:
         a = side(3) - d - c - b;
     }
 
-    /// Ascending. None for a curve that runs along the line.
+    /// Returns the parameters where the curve meets the line, in ascending order. Empty if it runs along the
+    /// line.
     std::vector<double> Roots() const
     {
-        // Between its turning points the curve meets the line once at most.
+        // Between its turning points the curve meets the line at most once.
         double turns[2];
         std::vector<double> borders(turns, turns + quadraticRoots(3 * a, 2 * b, c, turns));
         std::erase_if(borders, [](double t) { return !(t > 0 && t < 1); });
@@ -166,7 +167,7 @@ private:
             path.CurveTo(control1, control2, end);
     }
 
-    /// Both segments at a node report its crossing: the second finds nothing to cut off.
+    /// Both segments at a node report an intersection there. The second one finds nothing left to cut off.
     void CutHere()
     {
         if (!IsSpeck(mPaths.back().Bounds()))

@@ -12,8 +12,8 @@
 
 namespace {
 
-/// An outline from node to node: the ends of a side are its first and last point, and a Bezier's has its two
-/// controls between them.
+/// The sides of an outline. Each one is a span that starts and ends with a node; a side of a Bezier has its
+/// two control points between them.
 struct Sides
 {
     std::span<const TGPoint> operator[](int side) const { return points.subspan(side * step, step + 1); }
@@ -28,20 +28,20 @@ struct Sides
     int step;
 };
 
-/// For each side the earlier one that it runs back along, or -1; empty when no side does.
+/// Returns for each side the earlier side that it runs back along, or -1; empty if no side runs back.
 std::vector<int> SidesRunBack(const Sides& sides)
 {
     const auto sumOfEnds = [&](int side) { return sides[side].front() + sides[side].back(); };
     const std::size_t places = std::bit_ceil(2 * std::size_t(sides.Count()));
     const auto placeOf = [&](const TGPoint& sum) {
         constexpr std::uint64_t kMix = 0x9E3779B97F4A7C15;
-        const auto h = std::bit_cast<std::uint64_t>(sum.h + 0.0); // which makes 0 of -0
+        const auto h = std::bit_cast<std::uint64_t>(sum.h + 0.0); // + 0.0 turns -0 into 0
         const auto v = std::bit_cast<std::uint64_t>(sum.v + 0.0);
         const std::uint64_t sums = h * kMix + v;
-        // Whole numbers differ in their upper bits alone.
+        // Whole numbers differ only in their upper bits.
         return std::size_t((sums ^ sums >> 32) * kMix >> 32) % places;
     };
-    std::vector<int> latest(places, -1); // of the straight sides whose ends have one sum, the same both ways
+    std::vector<int> latest(places, -1); // by the sum of a straight side's ends: the same both ways
     std::vector<int> runBack;
     for (int side = 0; side < sides.Count(); ++side) {
         const TGPoint sum = sumOfEnds(side);
@@ -62,7 +62,7 @@ std::vector<int> SidesRunBack(const Sides& sides)
     return runBack;
 }
 
-/// The numbers of its sides.
+/// A closed loop, as the numbers of its sides.
 using Loop = std::vector<int>;
 
 bool Encloses(const Sides& sides, std::span<const int> loop)
@@ -77,10 +77,10 @@ bool Encloses(const Sides& sides, std::span<const int> loop)
     return std::abs(doubled) > kCoincidence;
 }
 
-/// Those that are left without the cuts; none when there are no cuts.
+/// Returns the loops that remain without the cuts; empty if there are no cuts.
 std::vector<Loop> LoopsOf(const Sides& sides)
 {
-    const int fewest = sides.step == 1 ? 8 : 4; // two triangles, or two drops, and the cut between them
+    const int fewest = sides.step == 1 ? 8 : 4; // two triangles or one-sided curves, and the cut between them
     if (sides.Count() < fewest || sides.points.front() != sides.points.back())
         return {};
     const std::vector<int> runBack = SidesRunBack(sides);
@@ -88,9 +88,9 @@ std::vector<Loop> LoopsOf(const Sides& sides)
         return {};
 
     std::vector<Loop> loops;
-    Loop way; // what lies behind a cut is taken off it
+    Loop way; // the sides so far, without those behind a cut that is complete
     std::vector<std::size_t> places(runBack.size());
-    bool comesBack = false; // from a loop, by a cut that can have more sides than one
+    bool comesBack = false; // from a loop along a cut, which can have several sides
     for (int side = 0; side < sides.Count(); ++side) {
         if (sides.IsStraight(side) && sides[side].front() == sides[side].back())
             continue;
@@ -192,7 +192,7 @@ std::vector<TGPolygonRef> OutlinesRoundArea(const TGPolygonRef& polygon)
     if (area.NumContours() < 2)
         return {polygon};
     std::vector<TGPolygonRef> outlines;
-    const T_clip_polygon round = area.Clip({}, TPolyOp::Union); // gives holes the other sense of rotation
+    const T_clip_polygon round = area.Clip({}, TPolyOp::Union); // reverses the direction of holes
     for (const T_contour& contour : round.Contours())
         outlines.push_back(contour.ConvertToFPoly());
     return outlines;

@@ -6,27 +6,30 @@
 
 class TGObject;
 
-// A polygon or Bezier has one outline. Where a region has holes, or several parts, it reaches them by cuts:
-// sides that it runs there and back, and that are no edge of the region.
+// A polygon or Bezier has a single outline. If it is a region with holes or several parts, cuts connect them:
+// sides that the outline follows there and back, and that are not an edge of the region.
 
-/// The outlines that are left without the cuts, each closed; the polygon itself when there are none. A side
-/// that only leads out and back stays.
+/// Returns the outlines that remain without the cuts, each one closed; the polygon itself if it has no cuts.
+/// A side that only leads out and back, without another outline at its end, is not a cut and stays.
 std::vector<TGPolygonRef> OutlinesWithoutCuts(const TGPolygonRef& polygon);
-/// The same of a Bezier.
+/// The same for a Bezier.
 std::vector<TGPolygonRef> CurvesWithoutCuts(const TGPolygonRef& bezier);
-/// The same of an object with a list of points. Those of a smooth polygon have no cuts.
+/// The same for an object with a list of points. Smooth polygons have no cuts.
 std::vector<TGPolygonRef> PathsWithoutCuts(const TGObject& path);
-/// A Bezier has three points for each node, here and below.
+/// `pointsOfNode` is 1 for a polygon and 3 for a Bezier, here and below.
 bool HasCuts(const TGPolygonRef& path, int pointsOfNode = 1);
-/// Whether a region that was edited has lost one of its cuts, and not all of the outline that it led to.
+/// Whether editing a region broke one of its cuts although the outline that it led to still exists, at least
+/// partly.
 bool TearsRegion(const TGPolygonRef& region, const TGPolygonRef& edited, int pointsOfNode);
-/// What the outline of a polygon encloses. To clip a polygon with its cuts would leave slivers along them.
+/// Returns the area that a polygon encloses. Clipping the polygon with its cuts would leave slivers along
+/// them.
 T_clip_polygon AreaWithoutCuts(const TGPolygonRef& polygon);
-/// Those of a region run round it so that it lies on the same hand of each: what is to lie beside them all
-/// has one side. Without cuts the polygon itself.
+/// Returns the outlines of a region, directed so that the region is on the same side of each: an offset to
+/// one side then lies outside the region everywhere, or inside it. Returns the polygon itself if it has no
+/// cuts.
 std::vector<TGPolygonRef> OutlinesRoundArea(const TGPolygonRef& polygon);
 
-/// Every contour is reached from the first point of all and returns to it the same way.
+/// Appends a contour to `all`. A cut connects it to the first point of `all`.
 void CombinePolys(TGPolygonRef& all, const TGPolygonRef& contour);
-/// For each part of a clipped area a single contour, which reaches its holes by cuts.
+/// Returns a single contour for each part of a clipped area, connected to its holes by cuts.
 T_clip_polygon PartsWithTheirHoles(const T_clip_polygon& area);

@@ -17,7 +17,7 @@ void EndPointIndex::Remove(const TGPoint& end, std::size_t number)
 
 TGPoint EndPointIndex::CellOf(const TGPoint& point) const
 {
-    // Adding 0 turns a negative zero, which has a hash of its own, into the usual one.
+    // Adding 0 turns a negative zero, which has a different hash, into a positive one.
     return {std::floor(point.h / mCellSize) + 0.0, std::floor(point.v / mCellSize) + 0.0};
 }
 

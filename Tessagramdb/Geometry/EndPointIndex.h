@@ -8,7 +8,7 @@
 #include <unordered_map>
 #include <vector>
 
-/// Finds numbered things by the points where they end, in a time that does not grow with their count.
+/// Finds numbered items by their end points, in a time that does not depend on the number of items.
 class EndPointIndex
 {
 public:
@@ -17,13 +17,13 @@ public:
         std::size_t operator()(const TGPoint& point) const { return point.Hash(); }
     };
 
-    /// No search finds an end that lies farther than `reach` away in a coordinate.
+    /// `reach` is the largest distance in each coordinate at which a search must find an end point.
     explicit EndPointIndex(double reach);
 
     void Add(const TGPoint& end, std::size_t number);
     void Remove(const TGPoint& end, std::size_t number);
 
-    /// Of those that end near one of the points, the lowest number that passes the caller's exact test.
+    /// Returns the lowest number that has an end near one of the points and passes `meets`, the exact test.
     template <typename Test>
     std::optional<std::size_t> First(std::initializer_list<TGPoint> points, Test meets) const
     {
@@ -39,7 +39,7 @@ public:
         return first;
     }
 
-    /// Calls `visit` with each number that ends near the point, with some of them twice.
+    /// Calls `visit` with each number that has an end near the point. Some are visited twice.
     template <typename Visit>
     void VisitNear(const TGPoint& point, Visit visit) const
     {

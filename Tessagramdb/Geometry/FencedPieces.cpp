@@ -18,10 +18,10 @@ using T = TGObjectType;
 
 namespace {
 
-/// Of areas. What bounds no more than that bounds nothing.
+/// An area this small is a rounding error.
 constexpr double kRounding = 0.1;
 
-/// The way round the fence, clockwise from its top left corner.
+/// Positions along the border of the fence, measured clockwise from its top left corner.
 class WayRound
 {
 public:
@@ -50,7 +50,7 @@ public:
         return mFence.GetPt(side) + (mFence.GetPt(side + 1) - mFence.GetPt(side)) * (place / LengthOf(side));
     }
 
-    /// Those that are passed between two places, the second of which may lie beyond a whole turn.
+    /// Returns the corners between two positions. The second position may be more than a full turn.
     std::vector<TGPoint> CornersBetween(double from, double to) const
     {
         std::vector<TGPoint> corners;
@@ -68,7 +68,7 @@ private:
     TGRect mFence;
 };
 
-/// The nodes of an open Bezier polygon, three points each.
+/// Returns the piece as an open Bezier polygon, with three points per node; empty if it is closed.
 std::vector<TGPoint> NodesOf(const TGObject& piece)
 {
     TGPath path;
@@ -82,7 +82,7 @@ std::vector<TGPoint> NodesOf(const TGObject& piece)
     return closed ? std::vector<TGPoint>() : nodes.Points();
 }
 
-/// The pieces on one side of the fence's edge, and how their ends follow each other there.
+/// Joins the pieces on one side of the fence's border, using the order of their ends along the border.
 class Joining
 {
 public:
@@ -96,7 +96,8 @@ public:
         mPieces.push_back(std::move(nodes));
     }
 
-    /// False when the ends do not lie as those of a plain outline do: then nothing can be said.
+    /// Returns false if the ends are not ordered like those of a simple outline. The pieces can't be joined
+    /// then.
     bool Sort()
     {
         if (std::ranges::any_of(mEnds, [](const End& end) { return std::isnan(end.place); }))
@@ -112,7 +113,7 @@ public:
         for (std::size_t i = 0; i < mEnds.size(); ++i) {
             const double from = mEnds[i].place, to = PlaceAfter(i);
             if (to - from < kCoincidence)
-                continue; // a corner on the fence: its neighbours tell
+                continue; // a corner on the fence: the gaps beside it decide
             const bool isFirstWithin = runsWithin(mWay.PointAt((from + to) / 2)) == (i % 2 == 0);
             if (isFirstGapWithin.value_or(isFirstWithin) != isFirstWithin)
                 return false;
@@ -138,17 +139,17 @@ private:
         bool isLast;
     };
 
-    /// Of the end that follows, a turn later where the way begins anew.
+    /// Returns the position of the next end. After the last end, this is the first one, a full turn later.
     double PlaceAfter(std::size_t end) const
     {
         return end + 1 < mEnds.size() ? mEnds[end + 1].place : mEnds.front().place + mWay.Length();
     }
 
-    /// Whether the fence runs through the shape from that end to the one that follows. Every other time it
-    /// does.
+    /// Whether the fence runs through the shape between this end and the next one. This alternates.
     bool IsGapWithin(std::size_t end) const { return (end % 2 == 0) == mIsFirstGapWithin; }
 
-    /// Goes on from an end of a piece through the shape, by the corners, and gives the end where that leads.
+    /// Follows the fence through the shape, from an end of a piece to the end of the next piece. Returns that
+    /// end, and the fence's corners on the way.
     const End& Follow(std::size_t piece, bool isLast, std::vector<TGPoint>& corners) const
     {
         const auto from = std::size_t(
@@ -175,7 +176,7 @@ private:
             std::vector<TGPoint> nodes = mPieces[piece];
             if (isBackwards)
                 std::ranges::reverse(nodes);
-            nodes.front() = nodes[1]; // the fence is straight
+            nodes.front() = nodes[1]; // no handles, since the fence is straight
             nodes.back() = nodes[nodes.size() - 2];
             loop.insert(loop.end(), nodes.begin(), nodes.end());
             std::vector<TGPoint> corners;
@@ -221,7 +222,8 @@ std::vector<TGObject> Joined(const TGObject& whole, std::vector<TGObject> pieces
     return closed;
 }
 
-/// Sides and corners on the fence leave pieces that bound nothing.
+/// Whether the pieces together have the area of the whole. Sides and corners on the fence can leave pieces
+/// that enclose nothing.
 bool HaveAreaOf(const TGObject& whole, const std::vector<TGObject>& pieces)
 {
     double area = 0;
@@ -234,7 +236,8 @@ bool HaveAreaOf(const TGObject& whole, const std::vector<TGObject>& pieces)
     return std::abs(area - ObjectArea(&whole)) < kRounding;
 }
 
-/// None where one of them would have a hole, unless the shape has cuts that lead there.
+/// Splits the area of a shape at the fence. Returns nothing if a part would have a hole, unless the shape
+/// already has cuts that lead to its holes.
 std::vector<TGObject> AreasAtFence(const TGObject& whole, const TGRect& fence)
 {
     TGObject polygon = ObjectToPoly(whole, kOutlineTolerance);

@@ -10,7 +10,7 @@ namespace {
 constexpr long kMostLines = 1'000'000;
 constexpr std::size_t kMostCrossings = 4'000'000;
 
-/// The horizontal lines that can be seen, by their number. Each lies in the same place whatever else is seen.
+/// The visible horizontal lines, by number. The position of a line does not depend on which part is visible.
 struct ScanLines
 {
     ScanLines(const TGRect& bounds, double spacing, double offset, const TGRect* visible)
@@ -23,7 +23,7 @@ struct ScanLines
     }
 
     double At(long line) const { return start + (unseen + double(line)) * spacing; }
-    /// The last one at or above v; the first when v is no number.
+    /// Returns the last line at or above v; the first line if v is not a number.
     long Before(double v) const
     {
         const double line = (v - start) / spacing - unseen;
@@ -44,7 +44,7 @@ struct Crossing
     auto operator<=>(const Crossing&) const = default;
 };
 
-/// An edge holds its upper end and not its lower one, so that a line through a vertex crosses the outline
+/// An edge includes its upper end but not its lower end, so that a line through a vertex crosses the outline
 /// once. Horizontal edges are never crossed.
 void AddCrossings(const ScanLines& lines, const TGPoint& a, const TGPoint& b,
                   std::vector<Crossing>& crossings)

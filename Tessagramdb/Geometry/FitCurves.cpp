@@ -7,8 +7,8 @@
 
 namespace {
 
-/// The index of the point furthest from the line through the first and the last one, when it is further than
-/// the tolerance; else 0.
+/// Returns the index of the point furthest from the line through the first and the last point, or 0 if no
+/// point is further away than the tolerance.
 std::size_t FurthestPoint(std::span<const TGPoint> points, double tolerance)
 {
     std::size_t furthest = 0;
@@ -23,9 +23,9 @@ std::size_t FurthestPoint(std::span<const TGPoint> points, double tolerance)
     return furthest;
 }
 
-/// Parts the points at the furthest one until none is too far, and calls keep(first, last) for each stretch
-/// in order. `overlap` says whether the furthest point ends the first half as well. Traces are long: no
-/// recursion.
+/// Splits the points at the furthest one until none is too far away, and calls keep(first, last) for each
+/// part in order. With `overlap`, the furthest point also ends the first half. Not recursive, since traces
+/// can be very long.
 template <typename Keep>
 void PartAtFurthest(std::span<const TGPoint> points, double tolerance, bool overlap, const Keep& keep)
 {

@@ -200,7 +200,7 @@ int quadraticRoots(double a, double b, double c, double roots[2])
     const double discriminant = b * b - 4 * a * c;
     if (discriminant < 0)
         return 0;
-    // Adding numbers of one sign keeps all digits; the other root follows from the product of both.
+    // Adding numbers of the same sign loses no digits. The other root follows from the product of the roots.
     const double q = -0.5 * (b + std::copysign(std::sqrt(discriminant), b < 0 ? -1.0 : 1.0));
     int count = 0;
     if (a != 0)

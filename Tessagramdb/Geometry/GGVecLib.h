@@ -15,8 +15,8 @@ struct Point3
     bool operator==(const Point3&) const = default;
 };
 
-/// Row by row. Points are rows multiplied from the left: the last row is the translation, the last column the
-/// divisor.
+/// Stored row by row. Points are row vectors, multiplied from the left: the last row is the translation, the
+/// last column the divisor.
 struct Matrix3
 {
     double element[3][3];
@@ -32,7 +32,7 @@ double V2Length(const Point2& a);
 double V2Dot(const Point2& a, const Point2& b);
 double V2DistanceBetween2Points(const Point2& a, const Point2& b);
 Point2& V2Negate(Point2& a);
-/// A vector without length stays as it is, here and in V2Scale.
+/// A vector of length 0 stays unchanged, here and in V2Scale.
 Point2& V2Normalize(Point2& a);
 Point2& V2Scale(Point2& a, double newLength);
 Point2& V2Add(const Point2& a, const Point2& b, Point2& c);
@@ -60,16 +60,16 @@ Point3& V3Cross(const Point3& a, const Point3& b, Point3& c);
 Point3& V3MulPointByMatrix(Point3& p, const Matrix4& m);
 Matrix4& V3MatMul(const Matrix4& a, const Matrix4& b, Matrix4& c);
 
-/// 1 when an argument is negative.
+/// Returns 1 if an argument is negative.
 int gcd(int u, int v);
 
-/// The real roots of a·x² + b·x + c, which are counted and not sorted.
+/// Writes the real roots of a·x² + b·x + c, unsorted, and returns their number.
 int quadraticRoots(double a, double b, double c, double roots[2]);
 
 using Function = double (*)(double);
 
-/// One step each toward a root of f.
+/// These two functions do one step toward a root of f.
 double RegulaFalsi(Function f, double a, double b);
 double NewtonRaphson(Function f, Function derivative, double x);
-/// A root between left and right, where f must have different signs; a hundred steps at most.
+/// Returns a root between left and right, where f must have different signs. Stops after a hundred steps.
 double findroot(double left, double right, double tolerance, Function f, Function derivative);

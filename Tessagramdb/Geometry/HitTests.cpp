@@ -8,14 +8,14 @@
 
 namespace {
 
-/// How far a curve may lie from its chords, so that it is hit where it is seen at any zoom.
+/// Returns how far a curve may lie from its chords, so that hit testing matches what is visible at any zoom.
 double ChordError(double tolerance, double usual)
 {
     return std::min(usual, tolerance / 4);
 }
 
-/// Closes in on it by circles that fit the ellipse where it has come to; three steps leave less than a
-/// thousandth of the ellipse's size.
+/// Approximates the nearest point with circles that fit the ellipse at the previous result. The error after
+/// three steps is below a thousandth of the ellipse's size.
 TGPoint NearestOnEllipse(const TGRect& ellipse, const TGPoint& point)
 {
     const TGPoint centre = ellipse.MidPt();

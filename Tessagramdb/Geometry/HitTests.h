@@ -4,17 +4,18 @@
 #include "QuorCommon/TGPolygonRef.h"
 #include "QuorCommon/TGRect.h"
 
-// Whether a point hits a shape: lies within a tolerance of its outline or, where it counts, inside.
+// Hit testing: whether a point lies within a tolerance of a shape's outline or, with `inside`, inside the
+// shape.
 
-/// Inside the rectangle turned about its centre.
+/// Whether the point lies inside a rectangle that is rotated around its center.
 bool PtInRtRect(TGPoint point, TGRect rectangle, double angle);
 
-/// Near one of the edges between the stored points. Only the inside takes the polygon as closed.
+/// Tests the edges between the stored points. The polygon counts as closed only for `inside`.
 bool TestPoly(const TGPolygonRef& polygon, bool inside, const TGPoint& point, double tolerance);
 
 bool TestEllipse(const TGRect& ellipse, bool inside, const TGPoint& point, double tolerance);
 
-/// Near a curve through the polygon. The number of the segment that was hit is counted as the segment
-/// iterators count: from 1 on Beziers and from 0 on smooth polygons.
+/// Hit tests for curves through the polygon. `segment` is the number of the segment that was hit, as the
+/// segment iterators count: from 1 for Beziers, from 0 for smooth polygons.
 bool CurvePicked(TGPolygonRef polygon, TGPoint point, double tolerance, long& segment);
 bool SmoothPicked(TGPolygonRef polygon, TGPoint point, double tolerance, long& segment);

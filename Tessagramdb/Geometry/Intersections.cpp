@@ -27,7 +27,7 @@ TGPoint OnCircle(const TGPoint& centre, double radius, double angle)
     return centre + TGPoint(std::cos(angle), std::sin(angle)) * radius;
 }
 
-/// The segments of a polygon with their boxes, so that most pairs are told apart without computing.
+/// A segment of a polygon with its bounding box. Comparing boxes first avoids most intersection tests.
 struct BoxedSegment
 {
     TGLine line;
@@ -166,7 +166,7 @@ void CircleXCircle(const TGRect& circle1, const TGRect& circle2, std::uint64_t& 
     const double distance = LineLength(centre1, centre2);
     const double direction = ArcTan(centre2, centre1);
     const bool touching = distance == r1 + r2;
-    // Circles about one centre have no direction toward each other.
+    // Concentric circles have no direction toward each other.
     const bool concentric = distance < 1e-9;
     const double spread =
         touching || concentric ? 0 : ArcCos((r1 * r1 + distance * distance - r2 * r2) / (2 * r1 * distance));
@@ -183,7 +183,7 @@ std::vector<TGPoint> CircleCrossings(const TGRect& circle1, const TGRect& circle
     std::uint64_t count;
     std::vector<TGPoint> points(2);
     CircleXCircle(circle1, circle2, count, points[0], points[1]);
-    // The rectangles of circles that touch side by side can miss each other by rounding.
+    // Because of rounding, the rectangles of circles that touch side by side may not overlap.
     if (count == 0)
         points[0] = OnCircle(centre1, circle1.Height() / 2, ArcTan(centre2, centre1));
     points.resize(std::max<std::uint64_t>(count, 1));
@@ -210,8 +210,8 @@ bool PolyLinesIntersect(const TGPolygonRef& a, const TGPolygonRef& b, int i, int
 
 std::vector<PolyCombRec> PolyXPoly(const TGPolygonRef& a, const TGPolygonRef& b, bool selfCrossings)
 {
-    // The polygon with fewer points is walked outside, so that its segments are held against the other's
-    // bounds.
+    // The outer loop uses the polygon with fewer points. Its segments are compared with the bounds of the
+    // other.
     const bool swapped = b.size() < a.size();
     const std::vector<BoxedSegment> outer = BoxedSegments(swapped ? b : a);
     const std::vector<BoxedSegment> inner = BoxedSegments(swapped ? a : b);
@@ -241,7 +241,7 @@ void LCrossPoly(std::vector<PolyCombRec>& table, const TGPolygonRef& polygon,
     for (std::size_t i = 0; i < segments.size(); ++i) {
         for (std::size_t j = i + 2; j < segments.size(); ++j) {
             PolyCombRec record;
-            // A closed polygon meets itself where it begins.
+            // A closed polygon meets itself at its first point, which is no intersection.
             if (!segments[i].Crosses(segments[j], record.crossPt) ||
                 EqualTPt(record.crossPt, polygon.GetPoint(0), kPolygonMargin))
                 continue;

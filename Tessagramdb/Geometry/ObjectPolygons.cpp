@@ -59,7 +59,7 @@ TGPolygonRef BuildRRectPoly(const TGRect& rectangle, double cornerSize, double r
 
 TGPolygonRef BuildOvalPoly(const TGRect& ellipse, double rotation, double tolerance)
 {
-    // With a corner at each end of both axes, so that it is as wide and as high as the ellipse.
+    // Has a corner at each end of both axes, so that the polygon is as wide and as high as the ellipse.
     const int segments = 4 * int(std::ceil(kPi / 2 / CalculateStepAngle(ellipse, tolerance)));
     TGPolygonRef polygon;
     for (int i = 0; i < segments; ++i)

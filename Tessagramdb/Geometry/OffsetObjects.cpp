@@ -28,7 +28,7 @@ bool IsElliptic(const TGObject& object)
     return object.WhatObjInSet(T::rtArc, T::arc, T::oval, T::rOval);
 }
 
-/// The copies that lie at a distance from the source; none when there is no room.
+/// Returns the copies at a distance from the source; none if there is no room.
 using MakeCopies = std::vector<TGObject> (*)(const TGObject& source, const TGPoint& reference,
                                              double distance);
 
@@ -44,7 +44,7 @@ std::vector<TGObject> ParallelLine(const TGObject& source, const TGPoint& refere
     return {copy};
 }
 
-/// An arc counts as its whole ellipse, from which the distance is measured too.
+/// An arc counts as its whole ellipse, from which the distance is measured, too.
 bool Encloses(const TGObject& shape, TGPoint point)
 {
     if (!IsElliptic(shape))
@@ -80,8 +80,8 @@ std::vector<TGObject> ParallelRect(const TGObject& source, const TGPoint& refere
     return {copy};
 }
 
-/// What an outline bounds when it is closed: several areas where it crosses itself, as the straight way back
-/// from the end of an open curve may.
+/// Returns the areas that an outline encloses once it is closed. There are several if it crosses itself,
+/// which the straight closing side of an open curve may cause.
 std::vector<T_contour> AreasWithin(const TGPolygonRef& outline)
 {
     std::vector<TGPoint> round = outline.Points();
@@ -102,8 +102,8 @@ std::vector<T_contour> ParallelsOf(const TGPolygonRef& outline, double outward)
     return outward > 0 && parallels.size() > 1 ? UnionOf(parallels).Contours() : parallels;
 }
 
-/// While its parts grow, its holes shrink, and the other way round. None where the reference point lies in a
-/// hole that has no room left.
+/// The parts of the region grow while its holes shrink, and vice versa. Returns nothing if the reference
+/// point lies in a hole that has no room left.
 std::vector<T_contour> ParallelsOfRegion(const TGPolygonRef& region, const TGPoint& reference, double outward)
 {
     T_clip_polygon parallel;
@@ -132,7 +132,8 @@ std::vector<TGObject> ParallelOutlines(const TGObject& source, const TGPoint& re
     return copies;
 }
 
-/// Round where it is round: the corner of a round rectangle, and a curve in the steps of its copies.
+/// Returns the shape that copies are parallel to near this point: the arc of a round corner, or a curve as
+/// the polygon that its copies are made from.
 TGObject AsDrawnAt(const TGObject& source, const TGPoint& point)
 {
     if (source.WhatObjInSet(T::smooth, T::bez))

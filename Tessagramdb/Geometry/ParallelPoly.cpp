@@ -51,7 +51,7 @@ void DrwParPolyLine(TGPoint a, TGPoint b, TGPoint c, TGPolygonRef out, double di
 
 namespace {
 
-/// For two points or more, none the same as the one before.
+/// Expects at least two points, none of which repeats the one before.
 std::vector<TGPoint> ParallelCorners(const std::vector<TGPoint>& points, bool ring, double distance)
 {
     const std::size_t last = points.size() - 1;

@@ -15,13 +15,14 @@ using T = TGObjectType;
 
 namespace {
 
-/// Of an upright ellipse about (0, 0).
+/// For an unrotated ellipse around (0, 0).
 TGPoint NearestOnEllipse(const TGPoint& p, double rh, double rv)
 {
     if (rh == rv)
         return p.Null() ? TGPoint(rh, 0) : p.Normalized() * rh;
 
-    // It lies in the quadrant of p, along which the distance falls and then rises.
+    // The nearest point lies in the quadrant of p. Along that quadrant, the distance first falls and then
+    // rises.
     const double h = std::abs(p.h), v = std::abs(p.v);
     double low = 0, high = kQuarterTurn;
     for (int bit = 0; bit < std::numeric_limits<double>::digits; ++bit) {

@@ -12,7 +12,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// None when it is no region: it has one outline then.
+/// Returns nothing unless the object is a region, which has several outlines.
 std::vector<TGPolygonRef> OutlinesOfRegion(const TGObject& object)
 {
     if (!object.WhatObjInSet(T::poly, T::bez))
@@ -21,7 +21,7 @@ std::vector<TGPolygonRef> OutlinesOfRegion(const TGObject& object)
     return outlines.size() > 1 ? outlines : std::vector<TGPolygonRef>();
 }
 
-/// None of a closed one.
+/// Returns nothing for a closed object.
 std::optional<TGLine> EndsOf(const TGObject& object)
 {
     if (object.WhatObjInSet(T::line, T::dimLine))
@@ -118,7 +118,7 @@ void KeepGround(const TGObject& shape, std::vector<TGObject>& pieces)
     TGObject ground = shape.Copy();
     ground.SetPenPattern(kNonePat());
     ground.Select();
-    if (!shape.PenPattern()) { // nobody sees the outlines
+    if (!shape.PenPattern()) { // the outlines are invisible
         pieces = {ground};
         return;
     }

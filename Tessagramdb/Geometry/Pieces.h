@@ -5,23 +5,23 @@
 
 #include <vector>
 
-/// New objects that stand for parts of another one, the whole. They are selected and have its attributes. A
-/// part that is no more than a point is left out: it would be stored, but never seen.
+/// Creates objects that replace parts of another object, the whole. They are selected and have the attributes
+/// of the whole. A part that is only a point is omitted, since it would be stored but never visible.
 class Pieces
 {
 public:
-    /// The whole must outlive this.
+    /// `whole` must outlive this object.
     explicit Pieces(const TGObject& whole) : mWhole(whole) {}
 
     void AddLine(const TGPoint& start, const TGPoint& end);
-    /// On the ellipse of the whole, which is an arc or an oval.
+    /// Adds a part of the ellipse of the whole, which must be an arc or an oval.
     void AddArc(double start, double sweep);
-    /// Of an arc, between two ascending positions on its ArcSpan, drawn the way the arc is.
+    /// Adds the part of an arc between two ascending positions on its ArcSpan, in the direction of the arc.
     void AddStretchOfArc(double from, double to);
-    /// One subpath, as the plainest kind that holds it: a line, a polygon or a Bezier.
+    /// Adds one subpath, as the simplest kind that can represent it: a line, a polygon or a Bezier.
     void AddPath(const TGPath& path);
-    /// The outlines that stay as they are: those of a path object together, so that holes remain holes, those
-    /// of a region as KeepRestOfRegion keeps them.
+    /// Adds the outlines that were not cut. Those of a path object stay together, so that holes remain holes;
+    /// those of a region are added by KeepRestOfRegion().
     void AddUntouched(const std::vector<TGPath>& subpaths);
 
     std::size_t size() const { return mPieces.size(); }
@@ -34,18 +34,17 @@ private:
     std::vector<TGObject> mPieces;
 };
 
-/// When a region is cut at one of its outlines, the others stay, and so does its ground. Nothing happens to
-/// the pieces of other objects.
+/// After a region was cut at one of its outlines, adds the other outlines and its ground (see KeepGround) to
+/// the pieces. Does nothing to the pieces of other objects.
 void KeepRestOfRegion(const TGObject& region, const std::vector<TGPath>& others,
                       std::vector<TGObject>& pieces);
-/// The fill, the area and the like of what is cut: as an object of its own under the pieces, which lose
-/// theirs.
+/// Moves the fill, the area and the like of a cut shape to a separate object below the pieces.
 void KeepGround(const TGObject& shape, std::vector<TGObject>& pieces);
 
-/// A piece has arrowheads where the whole object shows them, and none at a cut.
+/// Removes the arrowheads at cuts: a piece has arrowheads only where the whole object shows them.
 void KeepOuterHeads(const TGObject& whole, TGObject& piece);
 
-/// Each unbroken run of an object's outline. None when it has no outline.
+/// Returns each continuous outline of an object; empty if it has no outline.
 std::vector<TGPath> OutlinesOf(const TGObject& object);
-/// That which comes nearest to the point is taken out of them. There is one.
+/// Removes the outline nearest to the point from `outlines`, which must not be empty, and returns it.
 TGPath TakeNearest(std::vector<TGPath>& outlines, const TGPoint& point);

@@ -3,8 +3,9 @@
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGRect.h"
 
-/// Turns the centre of an unrotated rectangle about a point and moves the rectangle there; its size stays.
+/// Rotates the center of an unrotated rectangle around a point and moves the rectangle there, with the same
+/// size.
 void NewRtRect(TGRect& rectangle, const TGPoint& centre, double angle, const TGPoint& about);
 
-/// Turns a rectangle about a point, to the smallest upright one around its turned corners.
+/// Rotates a rectangle around a point, and sets it to the smallest unrotated rectangle around the result.
 void RotateRect(TGRect& rectangle, const TGPoint& about, double angle);

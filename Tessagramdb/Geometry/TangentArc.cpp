@@ -11,7 +11,7 @@ namespace {
 
 constexpr double kRounding = 1e-7;
 
-/// A place and a radius together.
+/// A point and a radius combined.
 struct Vector3
 {
     double h, v, r;
@@ -23,7 +23,7 @@ struct Vector3
         return {v * o.r - r * o.v, r * o.h - h * o.r, h * o.v - v * o.h};
     }
     double Dot(const Vector3& other) const { return h * other.h + v * other.v + r * other.r; }
-    /// With itself it is 0 for a circle through the origin.
+    /// The power of a vector with itself is 0 for a circle through the origin.
     double Power(const Vector3& other) const { return h * other.h + v * other.v - r * other.r; }
 };
 
@@ -67,7 +67,7 @@ std::optional<TangentArc> TangentArcs::Construct(Contact contact, double radius,
 {
     if (!(radius > 0 && radius > SmallestRadius(contact) - kRounding))
         return std::nullopt;
-    // The centre lies where two circles about the given centres cross.
+    // The center is an intersection of two circles around the given centers.
     const double toA = radius + contact.a * mA.radius;
     const double toB = radius + contact.b * mB.radius;
     const double ahead = (mDistance + (toA - toB) * (toA + toB) / mDistance) / 2;
@@ -95,8 +95,9 @@ std::optional<TangentArc> TangentArcs::WithRadius(double radius, const TGPoint& 
     return Construct(mOnOneSide ? Contact{1, 1} : roundSmaller, std::min(radius, kLargestRadius), pointer);
 }
 
-/// Seen from the pointer, touching each circle is an equation that is linear in centre and radius. Both hold
-/// along a line, on which passing through the pointer is a quadratic one.
+/// With the pointer as the origin, the condition that the arc touches a circle is a linear equation of its
+/// center and radius. Both equations together describe a line, on which the condition that the arc passes
+/// through the pointer is quadratic.
 std::vector<double> TangentArcs::RadiiThrough(Contact contact, const TGPoint& pointer) const
 {
     const Vector3 a{mA.centre.h - pointer.h, mA.centre.v - pointer.v, contact.a * mA.radius};

@@ -2,19 +2,19 @@
 
 #include "Tessagramdb/Geometry/TangentCircles.h"
 
-/// The shorter way round a circle between the points at which it touches two others.
+/// The shorter arc between the points at which a circle touches two other circles.
 struct TangentArc
 {
     Circle circle;
     TGPoint onA;
     TGPoint onB;
-    double start = 0; ///< as arc objects count
+    double start = 0; ///< an angle as in arc objects
     double sweep = 0;
 };
 
-/// The arcs that touch two circles on the sides on which they were picked. With both picks on one side of the
-/// line through the centres, they touch both from outside or go round both; otherwise they go round one, and
-/// the circles must lie apart.
+/// The arcs that touch two circles on the sides on which they were picked. If both picks are on the same side
+/// of the line through the centers, an arc touches both circles from outside or encloses both. Otherwise it
+/// encloses one of them, and the circles must lie apart.
 class TangentArcs
 {
 public:
@@ -22,13 +22,14 @@ public:
 
     TangentArcs(const Circle& a, const Circle& b, const TGPoint& pickA, const TGPoint& pickB);
 
-    /// It goes round neither circle, or round the smaller one. Half a circle bends towards the pointer.
+    /// The arc encloses neither circle, or the smaller one. A half circle bends toward the pointer.
     std::optional<TangentArc> WithRadius(double radius, const TGPoint& pointer) const;
-    /// Where none passes through the pointer, the tightest or the flattest, whichever comes nearest.
+    /// If no arc passes through the pointer, returns the tightest or the flattest one, whichever comes
+    /// nearest.
     std::optional<TangentArc> Through(const TGPoint& pointer) const;
 
 private:
-    /// For each circle 1 when the arc touches it from outside, -1 when it goes round it.
+    /// For each circle, 1 if the arc touches it from outside, -1 if the arc encloses it.
     struct Contact
     {
         double a;
@@ -43,6 +44,6 @@ private:
     Circle mA;
     Circle mB;
     double mDistance;
-    double mSideOfA; ///< of the line from A's centre to B's, as the sign of a cross product
+    double mSideOfA; ///< side of the line A–B on which A was picked, as the sign of a cross product
     bool mOnOneSide;
 };

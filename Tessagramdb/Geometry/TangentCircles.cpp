@@ -9,7 +9,7 @@
 
 namespace {
 
-/// A centre's two coordinates and a radius, or their factors in an equation.
+/// The coordinates of a center and a radius, or their factors in an equation.
 using Triple = std::array<double, 3>;
 
 double Determinant(const std::array<Triple, 3>& m)
@@ -51,7 +51,7 @@ std::vector<Circle> CreatePossCircles(const std::array<TGLine, 3>& lines)
     if (std::ranges::any_of(lines, [](const TGLine& line) { return line.p1 == line.p2; }))
         return {};
 
-    // The centre lies at one distance from all lines, on one side of each or the other.
+    // The center has the same distance from all lines. `sides` tells on which side of each line it lies.
     const TGPoint origin = lines[0].p1;
     std::vector<Circle> circles;
     for (const Triple& sides : {Triple{1, 1, 1}, Triple{-1, 1, 1}, Triple{1, -1, 1}, Triple{1, 1, -1}}) {

@@ -17,15 +17,15 @@ struct Circle
     TGRect Box() const { return TGRect(centre - TGPoint(radius, radius), centre + TGPoint(radius, radius)); }
 };
 
-/// Of an oval or an arc, turned or not, that is circular.
+/// Returns the circle of an oval or arc, rotated or not; nothing if it is not circular.
 std::optional<Circle> CircleOf(const TGObject& object);
 
-/// The circles that touch three endless lines: four for a triangle, the inscribed one first; two between
-/// parallels; none when all are parallel or meet in one point.
+/// Returns the circles that touch three endless lines: four for a triangle, the inscribed one first; two if
+/// two lines are parallel; none if all lines are parallel or meet in one point.
 std::vector<Circle> CreatePossCircles(const std::array<TGLine, 3>& lines);
-/// The one of them whose centre is nearest to the point.
+/// Returns the one whose center is nearest to the point.
 std::optional<Circle> ThreeLineArc(const std::array<TGLine, 3>& lines, const TGPoint& point);
 
-/// The circle that touches three from outside. It is searched for from their middle, and only where both
-/// coordinates are positive.
+/// Returns the circle that touches all three from outside. The search starts at the average of their centers,
+/// and only finds a circle whose center has positive coordinates.
 std::optional<Circle> ThreeArcArc(const std::array<Circle, 3>& circles);

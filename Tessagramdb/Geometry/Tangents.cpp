@@ -12,7 +12,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// How far the pointer moves before its direction is believed.
+/// The distance that the pointer must move before its direction counts.
 constexpr double kSetOffDistance = 9;
 
 TGPoint gTanPosPt;
@@ -30,7 +30,7 @@ bool TangentToOval(TGPoint centre, TGPoint p, double rh, double rv, TGPoint& t1,
 {
     if (rh <= 0 || rv <= 0)
         return false;
-    // Stretching keeps tangents: they are found on the unit circle.
+    // Tangents stay tangents when stretched, so they are found on the unit circle.
     const TGPoint radii(rh, rv), unit = (p - centre) / radii;
     if (unit.Length() <= 1)
         return false;

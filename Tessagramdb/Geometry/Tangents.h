@@ -6,28 +6,32 @@
 class TGDB;
 class TGObject;
 
-// Tangents from a point to upright ovals and arcs. Of the two, the first leaves a circle anticlockwise and
-// any other ellipse clockwise.
+// Tangents from a point to unrotated ovals and arcs. Of the two tangents, the first leaves a circle
+// counterclockwise, but any other ellipse clockwise.
 
-/// False for a point that is not outside the ellipse; t1 and t2 then stay.
+/// Returns false, and leaves t1 and t2 unchanged, if the point is not outside the ellipse.
 bool TangentToOval(TGPoint centre, TGPoint p, double rh, double rv, TGPoint& t1, TGPoint& t2);
-/// Sets the line from p to where the tangent touches. One that would miss an arc moves to its nearer end.
+/// Sets `line` from p to the point where the tangent touches. A tangent that would miss an arc moves to its
+/// nearer end.
 void PosTangLine(bool isCircle, bool first, TGPoint p, const TGObject& object, TGObject& line, bool& ok);
-/// A tangent as long as p–touch, from `free` to the end of the arc that is nearer to `touch`.
+/// Finds the tangent of the length p–touch that runs from `free` to the end of the arc that is nearer to
+/// `touch`.
 void PinTangLine2Arc(const TGObject& arc, TGPoint& free, TGPoint& end, TGPoint p, TGPoint touch, bool first,
                      bool isCircle);
 
-/// The direction of the tangent in a point of the ellipse, from −π/2 to π/2.
+/// Returns the direction of the tangent at a point of the ellipse, from −π/2 to π/2.
 double FindTangentAngle(double rhSquared, double rvSquared, TGPoint centre, TGPoint point);
-/// Moves the point along one axis onto the far side of the ellipse. False when it passes beside it.
+/// Moves the point along one axis to the opposite side of the ellipse. Returns false if it misses the
+/// ellipse.
 bool SolveEquation(double rhSquared, double rvSquared, TGPoint centre, TGPoint& point, bool solveV);
 
-// A tangent that follows the pointer. The way the pointer sets off decides which of the two it is; there is
-// one such drag at a time.
+// A tangent that follows the pointer. The direction in which the pointer first moves decides which of the two
+// tangents it is. There is only one such drag at a time.
 
-/// While the key of the tangent snap is held: a copy of the oval or arc under the point, and a drag begins.
+/// While the key of the tangent snap is held, returns a copy of the oval or arc at the point, and starts a
+/// drag.
 bool PickTangentObj(TGPtr<TGDB> db, TGPoint point, TGObject& out);
 void InitTangent(TGPoint point);
 /// Moves `touch` onto the object, and sets the line from the pointer to it. Nothing changes until the pointer
-/// has set off, nor while it is inside the object.
+/// has moved far enough to show a direction, nor while it is inside the object.
 void SetTangentLine(TGPoint& touch, TGPoint& pointer, const TGObject& object, TGObject& line);

@@ -24,7 +24,8 @@ void MakeBezier(TGObject& object, const TGPath& outline)
     MakeBezier(object, curve, closed);
 }
 
-/// The handles lie on the tangent that halves the turn, each at the same share of its own side.
+/// The handles lie on the tangent that halves the angle at the node. Each has the same share of its side's
+/// length.
 std::vector<TGPoint> SmoothNode(const TGPoint& before, const TGPoint& node, const TGPoint& after)
 {
     constexpr double kHandleShare = 0.395;

@@ -2,19 +2,19 @@
 
 class TGObject;
 
-// An object becomes a Bezier that looks the same. It gets points of its own: those that it shared with other
-// objects stay as they are.
+// These functions convert an object to a Bezier that looks the same. The object gets its own points: other
+// objects that shared its points do not change.
 
-/// Through ObjToPath. False, and the object as it was, when it has no outline.
+/// Uses ObjToPath. Returns false, and leaves the object unchanged, if it has no outline.
 bool ObjToBezier(TGObject& object);
 
-// In true curves, turned or not.
+// Create exact curves. The object may be rotated.
 void ArcToBezier(TGObject& arc);
 void OvalToBezier(TGObject& oval);
 void RRectToBezier(TGObject& roundRect);
 
-/// With straight segments: the handles lie on their nodes.
+/// The segments are straight: the handles lie on their nodes.
 bool PolygonToBezier(TGObject* polygon);
 
-/// A curve through the polygon's points that has no corner but at the ends of an open one.
+/// Creates a curve through the polygon's points. It has no corners, except at the ends of an open polygon.
 void Poly2Bez(TGObject& polygon);

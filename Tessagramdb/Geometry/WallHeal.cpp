@@ -23,7 +23,7 @@ bool IsParallel(const TGLine& a, const TGLine& b)
     return std::abs(a.Delta().Normalized().Cross(b.Delta().Normalized())) < kSameDirection;
 }
 
-/// From the first end of either to the last of the other.
+/// Returns the line from the first end of either line to the last end of the other.
 TGLine Spanning(const TGLine& a, const TGLine& b)
 {
     return std::max({a, b, TGLine(a.p1, b.p2), TGLine(b.p1, a.p2)},
@@ -60,7 +60,7 @@ bool Cross(const TGLine& a, const TGLine& b)
     return LineSegsIntersect(a.p1, a.p2, b.p1, b.p2, crossing);
 }
 
-/// A line of the joint, with its ends as the healing leaves them.
+/// A line of the joint. Its ends change during the cleanup.
 struct LineData : TGLine
 {
     HealedLine* healed;
@@ -104,7 +104,8 @@ private:
     bool Inside(const TGPoint& end) const { return mMarquee.Contains(end); }
     bool ReachesIn(const TGLine& line) const { return Inside(line.p1) || Inside(line.p2); }
 
-    /// Lines run from left to right, upright ones downwards, and parallels the same way however they lie.
+    /// Orders the ends of lines: from left to right, downward for vertical lines, and the same for all
+    /// parallel lines.
     void RectifyPts()
     {
         for (auto line = mLines.begin(); line != mLines.end(); ++line) {
@@ -119,7 +120,7 @@ private:
         }
     }
 
-    /// Of three lines, a wall's two come first.
+    /// Moves the two parallel sides of a wall to the front of three lines.
     bool SortForParallel()
     {
         if (IsParallel(mLines[0], mLines[2]))
@@ -129,7 +130,7 @@ private:
         return IsParallel(mLines[0], mLines[1]);
     }
 
-    /// Of four lines, the first two are parallel, and the last two.
+    /// Sorts four lines so that the first two are parallel, and the last two.
     bool SortIntoPairs()
     {
         if (IsParallel(mLines[0], mLines[2]) && IsParallel(mLines[1], mLines[3]))
@@ -139,7 +140,7 @@ private:
         return IsParallel(mLines[0], mLines[1]) && IsParallel(mLines[2], mLines[3]);
     }
 
-    // Which joint it is
+    // Recognizing the joint
 
     void CleanUpTwo(size_t reaching)
     {
@@ -169,7 +170,7 @@ private:
             TrimX();
     }
 
-    /// Whether the first four lines were the two sides of one wall.
+    /// Joins the first four lines to the two sides of one wall. Returns false if they never were.
     bool JoinSides() const
     {
         for (const auto& [a, b, c, d] :
@@ -199,9 +200,9 @@ private:
             TrimL();
     }
 
-    // The joints
+    // Cleaning up each kind of joint
 
-    /// The piece that comes first goes on, with its look.
+    /// The first piece is extended and keeps its look. The other one is removed.
     static void JoinLines(const LineData& a, const LineData& b)
     {
         const TGLine whole = Spanning(a, b);
@@ -224,7 +225,7 @@ private:
         }
     }
 
-    /// The end is made square. Where both sides end inside, the longer one keeps its length.
+    /// Closes the end of a wall at a right angle. If both sides end inside, the longer one keeps its length.
     void EndCapLines(LineData& a, LineData& b) const
     {
         std::vector<TGLine> pieces;
@@ -254,8 +255,8 @@ private:
         return liesOnSide(line.p1) && liesOnSide(line.p2);
     }
 
-    /// What a door leaves that was deleted: a gap with a line at either end, and behind that one for its
-    /// frame.
+    /// Closes the opening left by a deleted door: a gap with a line at each end and, if it had a frame,
+    /// another line behind each of them.
     bool CloseOpening()
     {
         constexpr size_t kSides = 4;
@@ -268,7 +269,7 @@ private:
         return true;
     }
 
-    /// The line is opened between the two sides of a wall.
+    /// Opens the line between the two sides of a wall.
     static void BreakLine(const LineData& line, const TGLine& side, const TGLine& otherSide)
     {
         TGPoint first = Crossing(side, line), second = Crossing(otherSide, line);
@@ -317,8 +318,8 @@ private:
         TrimT(mLines[0], mLines[1], distanceTo(mLines[3]) < distanceTo(mLines[2]) ? mLines[3] : mLines[2]);
     }
 
-    /// The side of a wall, in two pieces, and another wall at the gap. A clean opening is closed; any other
-    /// is made clean.
+    /// A side of a wall in two pieces, with another wall at the gap. Closes the gap if it is already trimmed,
+    /// and trims it otherwise.
     void PatchT(LineData& piece, LineData& otherPiece, LineData& side, LineData& otherSide) const
     {
         const auto across = [&](const TGLine& line) { return Crossing(line, piece); };
@@ -365,7 +366,7 @@ private:
         }
     }
 
-    /// Three lines of one direction; each of the two others makes a corner with the one that ends on it.
+    /// Three lines are parallel. Each of the two others forms a corner with the one that ends on it.
     void FixWall()
     {
         const auto parallelsOf = [this](const TGLine& line) {
@@ -384,7 +385,7 @@ private:
         }
     }
 
-    /// An opened crossing is closed again.
+    /// Closes an opened crossing again.
     void PatchX()
     {
         for (auto piece = mLines.begin(); piece != mLines.end(); piece += 2) {
@@ -420,7 +421,7 @@ bool ClosesWall(const TGLine& line, const std::vector<TGLine>& lines,
 
 bool InOrAcross(const TGLine& line, const TGRect& marquee)
 {
-    // What passes through a rectangle crosses one of its diagonals.
+    // A line that passes through a rectangle crosses one of its diagonals.
     return marquee.Contains(line.p1) || marquee.Contains(line.p2) ||
            Cross(line, {marquee.TopLeft(), marquee.BottomRight()}) ||
            Cross(line, {marquee.TopRight(), marquee.BottomLeft()});
@@ -434,7 +435,7 @@ std::vector<HealedLine> CleanUpWalls(const std::vector<TGLine>& lines, const TGR
         joint.push_back({lines[index], &healed[index]});
     Joint(std::move(joint), marquee).CleanUp();
 
-    // Arrows point as they did.
+    // Keep the original directions, so that arrows point the same way as before.
     for (size_t index = 0; index < lines.size(); ++index) {
         if (!healed[index])
             continue;

@@ -4,9 +4,10 @@
 
 #include <memory>
 
-/// Who begins work on objects names their list here: for its time lengths count at the scale of its layer
-/// (TGDB::EffectiveScale, EffectiveUnits). The current layer stays what it is, and nobody is told. A list
-/// that is no layer's, such as that of a group or a symbol, changes nothing.
+/// While this object exists, lengths are measured at the scale of the layer that the list belongs to
+/// (TGDB::EffectiveScale, EffectiveUnits). Create one before working on the objects of a list. The current
+/// layer does not change, and no notification is posted. A list that belongs to no layer, such as that of a
+/// group or a symbol, has no effect.
 class StLayerOfList
 {
 public:
@@ -14,8 +15,8 @@ public:
     ~StLayerOfList();
     Q_DISABLE_COPY(StLayerOfList)
 
-    /// The current layer counts again, though some of these still live: an entry can end before its tool has
-    /// returned, and what comes next begins at once.
+    /// Returns to the scale of the current layer, even if some of these objects still exist: an entry can end
+    /// before its tool has returned, and the next one begins at once.
     static void EndAll(TGPtr<TGDB> db);
 
 private:

@@ -24,7 +24,7 @@ unsigned long IndexOfLayer(const std::vector<LayerPtr>& layers, Matches matches)
     return found == layers.end() ? kNoLayer : (unsigned long)(found - layers.begin());
 }
 
-/// With the number of the new layer, or else the next that is free.
+/// Uses the number of the new layer, or else the next free one.
 QString NameOfNewLayer(const std::vector<LayerPtr>& layers)
 {
     for (std::size_t number = layers.size() + 1;; ++number) {
@@ -35,7 +35,8 @@ QString NameOfNewLayer(const std::vector<LayerPtr>& layers)
     }
 }
 
-/// The first visible one from the place on, or else the nearest before it; without any, the one at the place.
+/// Returns the first visible layer at or after `place`, or else the nearest one before it. If no layer is
+/// visible, returns the layer at `place`.
 unsigned long SuccessorAt(const std::vector<LayerPtr>& layers, unsigned long place)
 {
     for (unsigned long index = place; index < layers.size(); ++index)
@@ -149,7 +150,7 @@ LayerPtr TGDB::ChangeCurrentLayer(unsigned long index)
     if (wanted->Locked())
         return CurrentLayer();
 
-    // What could be redone still can: no object changes.
+    // Redo stays available, since no object changes.
     const LayerPtr before = CurrentLayer();
     SetCurrentLayerIndex(index);
     if (wanted->Transparent() || wanted->Gray() || !wanted->Visible()) {
@@ -157,7 +158,7 @@ LayerPtr TGDB::ChangeCurrentLayer(unsigned long index)
         InvalWindow();
     }
     if (wanted != before) {
-        InvalSelectionInfo(); // what is selected lies on the layers that are edited
+        InvalSelectionInfo(); // the selection lies on the layers that are edited
         UpdateChangeCount(TGDocumentChange::done);
         PostStateChangeNotification(kLayerStateNotification);
     }
@@ -258,9 +259,9 @@ bool TGDB::PurgeEmptyLayers()
     if (!ValidScribble())
         return false;
     ClearUndo();
-    // The current layer stays: a drawing without a layer has nowhere to draw.
+    // The current layer stays, since a drawing without a layer has nowhere to draw.
     const LayerPtr current = CurrentLayer();
-    std::vector<LayerPtr> gone; // what is asked of each looks at all the others
+    std::vector<LayerPtr> gone; // removed only afterwards: each check looks at all layers
     std::ranges::copy_if(*mImpl->layers, std::back_inserter(gone), [&](const LayerPtr& layer) {
         return layer != current && NothingWouldBeMissed(this, layer);
     });
@@ -369,7 +370,7 @@ void TGDB::ToggleLayerVisibilty(unsigned long index)
     PostStateChangeNotification(kLayerStateNotification);
 }
 
-// Walks with callbacks. A callback may end the whole walk; it must not add or remove layers.
+// Iteration with callbacks. A callback may end the whole iteration; it must not add or remove layers.
 
 namespace {
 
@@ -396,7 +397,7 @@ void WalkObjects(TGPtr<TGDB> db, bool reverse, TGDB::LayerCallbackFilter layers,
     WalkLayers(db, reverse, layers, pollAbort, [&](const LayerPtr& layer, bool& stop) {
         const TGObjectList list = layer->LayerList();
         const long end = long(list.size());
-        // The spec's index is the place of the walk: a callback that changes it moves the walk.
+        // The index of the spec is the position of the iteration: a callback that changes the index moves it.
         TGObjectSpec spec(reverse ? (unsigned long)(end - 1) : 0, list);
         while (spec.Index() >= 0 && spec.Index() < end && spec.Valid()) {
             if (objects(db, spec, stop))

@@ -53,11 +53,11 @@ void TGDB::SelectSheet(unsigned long index)
 {
     if (!ValidScribble() || index >= mImpl->sheets.size())
         return;
-    if (!mImpl->gesture) // it would be part of what is being drawn, and go with that
+    if (!mImpl->gesture) // it would be part of what is being drawn, and be undone with it
         ExitGroupEditing();
     const TGSheet sheet = mImpl->sheets[index];
     mImpl->currentSheet = sheet.SheetID();
-    ChooseSheet(this, sheet); // what could be redone still can: no object changes
+    ChooseSheet(this, sheet); // redo stays available: no object changes
     if (TGKeyStep::HasModifierOfMouse(BMU::kOptionKey))
         LayersOffToBottom(this);
     PostStateChangeNotification(kLayerStateNotification);
@@ -65,14 +65,14 @@ void TGDB::SelectSheet(unsigned long index)
     SayWhatIsHidden(LayersForgottenBy(sheet, this));
 }
 
-// Group editing. The members lie open among the objects of the layer, so that every tool and command works on
-// them as on any object; each knows the closed group that it belongs to.
+// Group editing. The members are placed among the objects of the layer, so that every tool and command works
+// on them as on any object. Each one knows the closed group that it belongs to.
 
 namespace {
 
 using GroupEdits = std::vector<TGDB::impl::GroupEdit>;
 
-/// What is added to a layer joins the groups that lie open in its list.
+/// Tells each list its open groups. Objects that are added to the list join them.
 void TellLayers(const GroupEdits& edits)
 {
     for (const auto& edit : edits)
@@ -83,7 +83,8 @@ void TellLayers(const GroupEdits& edits)
     }
 }
 
-/// A dimension knows its parts by their places, which empty members hold. False when it has other parts now.
+/// A dimension finds its parts by index, so empty members fill the places of missing ones. Returns false if
+/// the dimension has other parts than before.
 bool KeepsItsPlaces(const TGObject& closed, TGObjectList members)
 {
     if (!DimensionGrp(closed))
@@ -103,8 +104,9 @@ bool KeepsItsPlaces(const TGObject& closed, TGObjectList members)
     return true;
 }
 
-/// In front of attached pieces lies an outline without a pen, for their fill alone. It lies open only while
-/// it is filled, and is made anew where it is missing. False where the pieces do not meet any more.
+/// In front of attached pieces lies an outline without a pen, only for their fill. While the group is open,
+/// it is present only if it is filled; if it is missing, it is created again. Returns false if the pieces do
+/// not meet.
 bool KeepsItsOutline(const TGObject& closed, TGPtr<TGDB> db, TGObjectList members)
 {
     if (closed.SpecialGroupKind() != TGGroupType::attach || !members[0].PenPattern())
@@ -121,7 +123,7 @@ bool KeepsItsOutline(const TGObject& closed, TGPtr<TGDB> db, TGObjectList member
     return true;
 }
 
-/// A copy of the closed group with these objects as its members.
+/// Returns a copy of the closed group with these objects as its members.
 TGObject Regrouped(const TGObject& closed, TGPtr<TGDB> db, const std::vector<TGObject*>& objects)
 {
     TGGroupDataRef data;

@@ -62,7 +62,7 @@ bool TGLayer::HasCustomScale() const
     return mHasScale && IsScale(mScale);
 }
 
-/// What the objects say of their size is true again.
+/// Updates what labels and dimensions say about the size of the objects.
 void TGLayer::ScaleChanged(double before)
 {
     RemeasureLabels(mList);

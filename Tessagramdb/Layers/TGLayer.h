@@ -15,14 +15,14 @@ class TGColor;
 class TGDB;
 class TGStreamBase;
 
-/// One list of objects, and how they are shown, printed, snapped to and protected. A drawing keeps its layers
+/// A list of objects, and how they are shown, printed, snapped to and protected. A drawing keeps its layers
 /// in order; the first one is drawn first.
 ///
-/// Setters post and redraw nothing; they only note that the drawing has changed.
+/// Setters post no notifications and repaint nothing; they only note that the drawing has changed.
 class TGLayer
 {
 public:
-    /// A new layer of the drawing, not yet among its layers.
+    /// Creates a layer for the drawing, without adding it to the drawing's layers.
     static std::shared_ptr<TGLayer> Create(TGPtr<TGDB> db);
     static std::shared_ptr<TGLayer> Create(DictionaryAdapter* adapter, const QVariantMap& dictionary);
 
@@ -30,7 +30,7 @@ public:
     void SetLayerID(const TGUUID& id) { Set(mID, id); }
     const QString& Name() const { return mName; }
     void SetName(const QString& name) { Set(mName, name); }
-    /// Shares the layer's objects.
+    /// Returns a list that shares the layer's objects.
     TGObjectList LayerList() const { return mList; }
     void SetLayerList(TGObjectList list);
     TGPtr<TGDB> Owner() const { return mOwner; }
@@ -52,7 +52,7 @@ public:
     double Alpha() const { return mAlpha; }
     void SetAlpha(double alpha) { Set(mAlpha, alpha); }
 
-    /// The layer's own colour, null when it has none. Setting a null colour removes it.
+    /// The layer's own color; null if it has none. Setting a null color removes it.
     const TGSharedResource<TGColor>& Color() const { return mColor; }
     void SetColor(const TGSharedResource<TGColor>& color) { SetLayerColor(color != nullptr, color); }
     void SetLayerColor(bool on, const TGSharedResource<TGColor>& color);
@@ -60,7 +60,7 @@ public:
 
     /// The layer's own scale, or the drawing's default scale.
     double EffectiveScale() const;
-    /// The drawing's default scale leaves the layer without a scale of its own.
+    /// Setting the drawing's default scale removes the layer's own scale.
     void SetEffectiveScale(double scale);
     bool HasCustomScale() const;
     void SetCustomScale(double scale);
@@ -73,7 +73,7 @@ public:
     void Get(TGStreamBase& stream);
     QVariantMap NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const;
 
-    /// What ShowHideAllLayers brings back. Not saved.
+    /// The state that ShowHideAllLayers restores. Not saved.
     struct KeptState
     {
         bool kept = false;

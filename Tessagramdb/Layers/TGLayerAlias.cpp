@@ -8,7 +8,7 @@
 
 namespace {
 
-// Stream versions from which on a field is there, or has its present form.
+// The stream versions in which these fields were added or got their present form.
 constexpr qint64 kOwnID = 90;
 constexpr qint64 kLayerUUID = 71;
 constexpr qint64 kLongLayerNumber = 70;

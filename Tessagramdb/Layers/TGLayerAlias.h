@@ -13,18 +13,18 @@ class TGLayerAlias
 {
 public:
     TGLayerAlias() = default;
-    /// As the layer is now.
+    /// Copies the current look of the layer.
     explicit TGLayerAlias(const TGLayer& layer);
     TGLayerAlias(const TGLayerAlias&) = default;
-    /// Takes everything but the identifier.
+    /// Copies everything except the identifier.
     TGLayerAlias& operator=(const TGLayerAlias& other);
 
-    /// Of the alias itself.
+    /// Identifies this alias, not its layer.
     const TGUUID& UUID() const { return mID; }
     void SetUUID(const TGUUID& id) { mID = id; }
     const TGUUID& LayerID() const { return mLook.layer; }
     void SetLayerID(const TGUUID& id) { mLook.layer = id; }
-    /// Null for none; counts only while HasColor.
+    /// Null if there is none. Used only if HasColor().
     const Platform::Color& Color() const { return mLook.color; }
     void SetColor(const Platform::Color& color) { mLook.color = color; }
     bool HasColor() const { return mLook.hasColor; }
@@ -44,11 +44,12 @@ public:
     bool Locked() const { return mLook.locked; }
     void SetLocked(bool on) { mLook.locked = on; }
 
-    /// Whether both show the same layer alike; identifiers do not count.
+    /// Whether both show the same layer in the same way. Identifiers are not compared.
     bool Matches(const TGLayerAlias& other) const;
 
     void Put(TGStreamBase& stream) const;
-    /// Layers of old drawings are found by the map of numbers that reading them has filled.
+    /// Old drawings identify layers by number. `layerIDMap` translates these; it is filled when the layers
+    /// are read.
     void Get(TGStreamBase& stream, const QVariantMap& layerIDMap);
     operator QVariantMap() const;
 
@@ -73,5 +74,5 @@ private:
     Look mLook;
 };
 
-/// The layer that an old file names by a number. Zero when no layer of that file had it.
+/// Returns the layer that an old file identifies by a number; zero if no layer of that file had this number.
 TGUUID LayerWithLegacyID(long number, const QVariantMap& layerIDMap);

@@ -38,7 +38,7 @@ void Apply(const TGLayerAlias& alias, TGLayer& layer)
     layer.SetLocked(alias.Locked());
 }
 
-/// Gives the layers the sheet's looks, and answers them in its order.
+/// Applies the looks of the sheet to the layers, and returns them in the order of the sheet.
 std::vector<Layer> Arranged(std::vector<Layer> others, const TGSheet& sheet)
 {
     std::vector<Layer> layers;
@@ -128,7 +128,7 @@ void GetSheets(TGPtr<TGDB> db, TGStreamBase& stream)
     });
     if (stream.streamVersion < kFirstVersionWithColors)
         SyncSheetLayerColorsForOldFiles(db);
-    // The file does not say which one is shown.
+    // The file does not say which sheet is shown.
     if (TGUUID shown; SheetExistsForLayerConfig(db, shown))
         db->SetCurrentSheet(shown);
 }
@@ -161,7 +161,7 @@ StSheetLook::~StSheetLook()
 
 void ChooseSheet(TGPtr<TGDB> db, TGSheet sheet)
 {
-    const QScopedValueRollback unchanged(db->Impl()->changedSinceSave); // who only looks has nothing to save
+    const QScopedValueRollback unchanged(db->Impl()->changedSinceSave); // showing a sheet is not a change
     gSelectedItem = FindSheetNameIndex(sheet.SheetName(), db);
 
     const Layer before = db->CurrentLayer();
@@ -172,7 +172,7 @@ void ChooseSheet(TGPtr<TGDB> db, TGSheet sheet)
             SetLayerLocked(db, layer, true);
     }
 
-    // A locked layer is current too, where the sheet says so.
+    // A locked layer can become current, too, if the sheet says so.
     const unsigned long current = db->FindLayerIndex(sheet.CurrentLayer());
     TGLayerIterator requested(db, false, RequestedLayers), visible(db, false, VisibleLayers);
     if (current < layers.size())
@@ -182,8 +182,8 @@ void ChooseSheet(TGPtr<TGDB> db, TGSheet sheet)
     else if (visible.Next())
         db->SetCurrentLayerIndex__(db->FindLayerIndex(visible.Layer()->LayerID()));
     if (const Layer drawnOn = db->CurrentLayer())
-        drawnOn->SetVisible(true); // also where all that the sheet shows is gone
-    // The index may be the same and the layer another one.
+        drawnOn->SetVisible(true); // even if everything that the sheet shows was deleted
+    // The index can be the same although the layer is a different one.
     db->SynchronizeUnitsToLayer(db->FindLayerIndex(before ? before->LayerID() : TGUUID::Zero()),
                                 db->CurrentLayerIndex());
     db->InvalWindow();
@@ -251,7 +251,7 @@ void TransferAttributes(const TGSheet& source, TGSheet& target)
 
 void LayersOffToBottom(TGSheet& sheet)
 {
-    std::vector<TGLayerAlias> ordered; // aliases keep their identifiers only when they are made anew
+    std::vector<TGLayerAlias> ordered; // a new list, since assigning an alias does not copy its identifier
     std::ranges::copy_if(sheet.AliasList(), std::back_inserter(ordered), &TGLayerAlias::Visible);
     std::ranges::remove_copy_if(sheet.AliasList(), std::back_inserter(ordered), &TGLayerAlias::Visible);
     sheet.SetAliasList(std::move(ordered));

@@ -15,11 +15,11 @@ class TGLayer;
 class TGSheet
 {
 public:
-    /// Not saved: a sheet has another one after every reading.
+    /// Not saved: a sheet gets a new identifier each time it is read.
     const TGUUID& SheetID() const { return mID; }
     const QString& SheetName() const { return mName; }
     void SetSheetName(const QString& name) { mName = name; }
-    /// The layer that becomes current with the sheet.
+    /// The layer that becomes current when the sheet is chosen.
     const TGUUID& CurrentLayer() const { return mCurrentLayer; }
     void SetCurrentLayer(const TGUUID& layer) { mCurrentLayer = layer; }
     /// From the top layer down: the reverse of the drawing's order.
@@ -28,7 +28,8 @@ public:
     void SetAliasList(std::vector<TGLayerAlias> aliases) { mAliases = std::move(aliases); }
 
     void Put(TGStreamBase& stream) const;
-    /// Layers of old drawings are found by the map of numbers that reading them has filled.
+    /// Old drawings identify layers by number. `layerIDMap` translates these; it is filled when the layers
+    /// are read.
     void Get(TGStreamBase& stream, const QVariantMap& layerIDMap);
     operator QVariantMap() const;
 
@@ -39,17 +40,18 @@ private:
     std::vector<TGLayerAlias> mAliases;
 };
 
-/// The sheets section of a drawing file.
+/// Write and read the sheets section of a drawing file.
 void PutSheets(TGPtr<TGDB> db, TGStreamBase& stream);
 void GetSheets(TGPtr<TGDB> db, TGStreamBase& stream);
 
-/// The layers as they are now.
+/// Creates a sheet from the current state of the layers.
 TGSheet CreateSheet(TGPtr<TGDB> db, const QString& name);
-/// Gives the layers the sheet's looks and order. Layers that it does not know are hidden, on top.
+/// Applies the looks and the order of the sheet to the layers. Layers that the sheet does not contain are
+/// hidden and moved to the top.
 void ChooseSheet(TGPtr<TGDB> db, TGSheet sheet);
 
-/// While it lives the drawing has other layers with the same objects, in the sheet's looks and order: only
-/// for drawing them. Nobody is told, and the drawing stays unchanged.
+/// While this object exists, the drawing has other layers with the same objects, in the looks and the order
+/// of the sheet. Only for drawing them: posts no notifications, and does not change the drawing.
 class StSheetLook
 {
 public:
@@ -62,25 +64,26 @@ private:
     std::vector<std::shared_ptr<TGLayer>> mLayers;
 };
 
-/// The end of the drawing's sheets when there is none.
+/// Returns the end of the drawing's sheets if there is none.
 std::vector<TGSheet>::iterator FindSheet(TGPtr<TGDB> db, const QString& name);
-/// -1 when there is none.
+/// Returns -1 if there is none.
 long FindSheetNameIndex(const QString& name, TGPtr<TGDB> db);
-/// Whether a new sheet may take the name. Asks when it is taken, and then removes the sheet that has it.
+/// Whether a new sheet can have this name. If another sheet has it, asks for confirmation and removes that
+/// sheet.
 bool UniqueSheetName(const QString& name, TGPtr<TGDB> db);
-/// The names of those that have been made since the sheet was saved, so that it hides them, and that no other
-/// sheet shows either. What another one shows is there for that one.
+/// Returns the names of the layers that were created after the sheet was saved, so that it hides them, and
+/// that no other sheet shows.
 QStringList LayersForgottenBy(const TGSheet& sheet, TGPtr<TGDB> db);
-/// In the order of names.
+/// Inserts the sheet in the order of names.
 void AddSortSheet(TGPtr<TGDB> db, const TGSheet& sheet);
 void TransferAttributes(const TGSheet& source, TGSheet& target);
 void LayersOffToBottom(TGSheet& sheet);
 void LayersOffToBottom(TGPtr<TGDB> db);
 unsigned long VisLayersInSheet(const std::vector<TGLayerAlias>& aliases);
-/// Whether some sheet shows the visible layers just as they are.
+/// Whether a sheet shows the visible layers exactly as they are. Returns its identifier in `sheet`.
 bool SheetExistsForLayerConfig(TGPtr<TGDB> db, TGUUID& sheet);
-/// Old files keep colours and output settings with the layers alone.
+/// Old files store colors and output settings only in the layers.
 void SyncSheetLayerColorsForOldFiles(TGPtr<TGDB> db);
 
-/// The place of the sheet chosen last.
+/// The index of the last chosen sheet.
 extern long long gSelectedItem;

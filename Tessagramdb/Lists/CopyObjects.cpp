@@ -39,7 +39,7 @@ std::vector<TGObjectSpec> LiveObjects(const LayerPtr& layer, TGObjectTest test)
     return objects;
 }
 
-/// What comes from other programs has no layer of its own, and lands on the current one.
+/// Data from other programs has no layer of its own, and goes to the current one.
 LayerPtr FindPasteLayer(TGPtr<TGDB> db, const QString& name)
 {
     return name == nonNativeLayerName() ? db->CurrentLayer() : db->FindLayer(name);
@@ -140,7 +140,7 @@ TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std:
         BringZeroPoint(copy, source->EffectiveUnits().ZeroPt(), destination->EffectiveUnits().ZeroPt(),
                        origin, scale);
     if (!IsOne(scale)) {
-        // One square for all objects: the bounds of a level line say nothing about the other direction.
+        // Uses the same square for all objects, since the bounds of a horizontal line have no height.
         constexpr double kHalfSide = 1000;
         copy.Map(destination, TGRect(origin, kHalfSide, kHalfSide),
                  TGRect(origin, kHalfSide * scale, kHalfSide * scale));

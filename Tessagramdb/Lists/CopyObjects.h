@@ -9,33 +9,32 @@
 
 class TGDB;
 
-// From one drawing into another, as the user's preferences for pasting say.
+// Copies objects from one drawing to another, according to the user's preferences for pasting.
 
 enum class PasteLayers { asPreferred, current, through };
 
-/// Copies the objects onto the destination's current layer or, through layers, onto those with the names of
-/// their own; layers that are missing are added when the user agrees. References go to theirs. One undo step.
-/// The copies end up selected, and nothing else. Gives all of them: what is hidden does not count as
-/// selected.
+/// Copies the objects to the current layer of the destination or, through layers, to the layers with the same
+/// names; missing layers are added if the user agrees. References go to their own layer. Takes one undo step.
+/// Afterwards only the copies are selected. Returns all copies, since hidden ones do not count as selected.
 std::vector<TGObjectSpec> CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects,
                                        TGLayerFilter layers, PasteLayers onto = PasteLayers::asPreferred);
 
-/// A drawing that holds what CopySrcToDst would bring now, as it would look; what is hidden is left out.
-/// Nothing is asked, and the destination stays as it is.
+/// Returns a drawing with the objects that CopySrcToDst would add, with the look they would have, but without
+/// hidden objects. Asks the user nothing, and does not change the destination.
 std::unique_ptr<TGDB> CopiesToShow(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGLayerFilter layers,
                                    PasteLayers onto);
 
-/// Copies one object, scaled about the origin, and gives what has to be drawn again.
+/// Copies one object, scaled around the origin, and returns the area to repaint.
 TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std::shared_ptr<TGLayer> layer,
                        TGPoint origin, double scale);
 
-/// The layer with that name; a new one when there is none.
+/// Returns the layer with this name; creates it if there is none.
 std::shared_ptr<TGLayer> NewPasteLayer(TGPtr<TGDB> db, const QString& name);
 
-/// The layer that all references lie on. It is added when there is none, and so are those with which the
-/// content of this one shows: right below the current one, where nothing that is drawn next is hidden, but
-/// above layers that the drawing has already and that lie below them in the other one, too.
+/// Returns the layer for all references, and creates it if there is none. Also creates missing layers with
+/// which the content of this reference is shown. New layers are placed right below the current one, where
+/// they hide nothing that is drawn next, but above existing layers that lie below them in the reference, too.
 std::shared_ptr<TGLayer> LayerForReference(TGPtr<TGDB> db, const TGObject& reference);
 
-/// Whether a layer with such objects has no namesake in the destination.
+/// Whether a layer with such objects has no layer of the same name in the destination.
 bool NeedsNewLayers(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects, TGLayerFilter layers);

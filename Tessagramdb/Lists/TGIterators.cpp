@@ -15,7 +15,7 @@
 
 namespace {
 
-/// A test that reads only flags and kind, so that the columns answer it.
+/// A test that only needs the flags and the kind, which the columns contain.
 struct ColumnTest
 {
     TGObjectTest test;
@@ -41,7 +41,7 @@ const ColumnTest kColumnTests[] = {
     {&F::UnpaintedHandlesTest, F::kHandlesStale | F::kDeleted, F::kHandlesStale, -1},
 };
 
-/// The other tests that no object passes unless it is selected.
+/// The other tests that only selected objects can pass.
 constexpr TGObjectTest kTestsOfSelected[] = {&F::SelectedObjectsSkipRefsTest, &F::OpenBezierTest,
                                              &F::LinesArcOpenPolyOpenSmooth};
 
@@ -141,7 +141,7 @@ void TGListIterator::FollowUndoMoves()
     mSeenMoves = TGObjectSequence::MoveCount();
 }
 
-/// The nearest place from this one on that passes; -1 when there is none.
+/// Returns the nearest index that passes, starting with this one; -1 if there is none.
 long TGListIterator::Find(long place, long end, int direction) const
 {
     const TGObjectSequence& sequence = *mList.Sequence();
@@ -158,7 +158,7 @@ long TGListIterator::Find(long place, long end, int direction) const
             border = direction > 0 ? std::min(block, end) : block;
         }
         for (; place != border; place += direction) {
-            // In a large drawing nearly all lie outside: this loop has nothing else to do.
+            // In a large drawing nearly all objects are outside, so this loop does nothing else.
             while (mFilter.within && place != border && !boxes[place].Touches(box))
                 place += direction;
             if (place == border)

@@ -8,40 +8,40 @@
 #include <optional>
 #include <vector>
 
-/// The same as TGObjectTest, as a plain function.
+/// Like TGObjectTest, but a plain function.
 using TGObjectTestFunction = bool (*)(const TGObject*);
 
-/// The number is the index of the drawing's current layer. Null passes every layer.
+/// `currentLayer` is the index of the drawing's current layer. A null filter passes every layer.
 using TGLayerFilter = bool (*)(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer,
                                unsigned long currentLayer);
 
 bool AllLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer);
 bool VisibleLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer);
 bool InvisibleLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer);
-/// The layers that a command reaches. It depends on a preference and on what the tools are doing (gTGAction).
+/// The layers that commands work on. They depend on a preference and on what the tools are doing (gTGAction).
 bool RequestedLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer);
-/// Those of them whose objects a tool may change.
+/// Those of the requested layers whose objects a tool may change.
 bool UnlockedRequestedLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer,
                              unsigned long currentLayer);
 bool SnappableLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer);
 
-/// Walks the objects of one list that pass a test, forwards with Next and backwards with Prev.
+/// Iterates over the objects of one list that pass a test: forward with Next, backward with Prev.
 ///
-/// With `pollAbort` a walk on the main thread ends when the user cancels; a walk that changes the drawing
-/// never polls, since half a change must not remain. Undo steps taken during the walk are followed; entries
-/// appended meanwhile are not visited.
+/// With `pollAbort`, an iteration on the main thread ends when the user cancels. Never use it for an
+/// iteration that changes the drawing, since half a change must not remain. Undo steps during the iteration
+/// are taken into account; entries appended during it are not visited.
 class TGListIterator
 {
 public:
     TGListIterator(const TGObjectList& list, bool pollAbort, TGObjectTest test = nullptr);
     TGListIterator(const TGObjectList& list, bool pollAbort, TGObjectTestFunction test);
 
-    /// Leaves out entries that lie outside the rectangle, shadows included.
+    /// Skips entries outside the rectangle. Shadows count as part of an entry.
     TGListIterator& Within(const TGRect& rect);
 
     bool Next();
     bool Prev();
-    /// Also fill the spec; at the end it keeps its value.
+    /// These also set the spec; at the end it keeps its value.
     bool Next(TGObjectSpec& spec);
     bool Prev(TGObjectSpec& spec);
 
@@ -53,18 +53,18 @@ public:
 private:
     friend class TGObjectIterator;
 
-    /// What the walk asks of an entry: the columns first, then the object itself.
+    /// What an entry must pass: first the columns, then the tests of the object itself.
     struct Filter
     {
         Filter(TGObjectTest test, TGObjectTestFunction function, bool pollAbort);
 
-        TGObjectTest test; ///< null when the columns answer it
+        TGObjectTest test; ///< null if the columns are sufficient
         TGObjectTestFunction function;
         bool pollAbort;
-        bool selectedOnly = false; ///< the test passes nothing else
+        bool selectedOnly = false; ///< only selected objects pass the test
         std::uint32_t flagMask = 0;
         std::uint32_t flags = 0;
-        int kind = -1; ///< any
+        int kind = -1; ///< -1: any
         std::optional<TGRect> within;
     };
     TGListIterator(const TGObjectList& list, const Filter& filter);
@@ -78,14 +78,14 @@ private:
     TGObjectSpec mCurrent;
     bool mStarted = false;
     bool mStopped = false;
-    // Borders between entries, each given by the number of entries before it.
-    long mBefore = 0; ///< where a step backwards begins
-    long mAfter = 0;  ///< where a step forwards begins
-    long mEnd = 0;    ///< where the entries ended when the walk began
+    // Positions between entries, given as the number of entries before them.
+    long mBefore = 0; ///< where a step backward starts
+    long mAfter = 0;  ///< where a step forward starts
+    long mEnd = 0;    ///< the end of the entries when the iteration began
     std::uint64_t mSeenMoves = 0;
 };
 
-/// Walks the layers of a drawing that pass a filter.
+/// Iterates over the layers of a drawing that pass a filter.
 class TGLayerIterator
 {
 public:
@@ -112,8 +112,8 @@ private:
     bool mStopped = false;
 };
 
-/// Walks the objects that pass a test on the layers that pass a filter, layer by layer. The rules are those
-/// of TGListIterator.
+/// Iterates over the objects that pass a test on the layers that pass a filter, layer by layer. Follows the
+/// rules of TGListIterator.
 class TGObjectIterator
 {
 public:

@@ -15,7 +15,7 @@
 
 TGObject& FreshEmptyObject()
 {
-    // Callers may hold a few of them at once; none is seen by two.
+    // Callers can hold several of them at once, so each call returns a different one.
     static std::array<TGObject, 64> sObjects;
     static unsigned sNext = 0;
     return sObjects[sNext++ % sObjects.size()] = TGObject();
@@ -23,8 +23,8 @@ TGObject& FreshEmptyObject()
 
 namespace {
 
-/// The step that objects stored in the list belong to: that of the drawing that owns it, since a higher
-/// number would make the owner's next commit drop the object.
+/// Returns the undo step for objects stored in the list. It is the step of the drawing that owns the list:
+/// with a higher number, the owner's next commit would remove the object.
 long PresentStep(const TGObjectSequence& sequence, const TGPtr<TGDB>& db)
 {
     if (sequence.owner.drawing)
@@ -43,8 +43,8 @@ void Stamp(TGObject& object, long step)
     object.SetOnlyCopied(false);
 }
 
-/// While a group is open, what is added to its layer joins it: at the end of the list always, elsewhere when
-/// the next entry is a member. What was copied from a group that was open belongs to none.
+/// While a group is open, objects added to its layer join it: always at the end of the list, elsewhere if the
+/// next entry is a member. Copies from a group that was open do not belong to any group.
 void JoinOpenGroup(const TGObjectSequence& sequence, unsigned long index, TGObject& object)
 {
     const std::vector<TGUUID>& open = sequence.openGroups;
@@ -134,7 +134,7 @@ TGObject* TGObjectList::AppendAsSaved(std::unique_ptr<TGObject> object)
 
 void TGObjectList::Append(TGPtr<TGDB> db, TGObjectList other)
 {
-    const unsigned long count = other.size(); // it may be this very list
+    const unsigned long count = other.size(); // `other` may be this list
     for (unsigned long index = 0; index < count; ++index) {
         const bool deleted = other[index].Deleted();
         TGObject* copy = Append(db, other[index]);
@@ -248,7 +248,7 @@ void TGObjectList::InsertCopies(TGPtr<TGDB> db, const std::vector<unsigned long>
             std::make_unique<TGObject>(keepIdentity ? original.CopyPreservingIdentity() : original.Copy());
         Stamp(*copy, step);
         copy->SetLocked(original.Locked());
-        if (TGObjectSequence::Holding(original) != mSequence.get()) // else it belongs where the original does
+        if (TGObjectSequence::Holding(original) != mSequence.get()) // else its group is the original's
             JoinOpenGroup(*mSequence, indexes[k], *copy);
         copies.push_back(copy.release());
     }

@@ -15,27 +15,28 @@ class TGObject;
 class TGObjectSequence;
 class TGObjectSpec;
 
-/// A test of one object, handed to walks and counts: &TGObject::SelectedObjectTest. Null passes every object.
+/// A test of one object for iterators and counts, such as &TGObject::SelectedObjectTest. Null passes every
+/// object.
 using TGObjectTest = bool (TGObject::*)() const;
 
-/// Whose list it is: a drawing, or nobody.
+/// The owner of a list: a drawing, or nobody.
 struct TGListOwner
 {
     TGPtr<TGDB> drawing;
 };
 
-/// A shared handle on a sequence that owns its objects: those of a layer, of a group, of a symbol, the guide
-/// lines, the scratch objects of a tool. Copies of a handle share the sequence. The last object lies in
+/// A shared handle to a sequence that owns its objects: those of a layer, a group or a symbol, the guide
+/// lines, or the temporary objects of a tool. Copies of a handle share the sequence. The last object is in
 /// front.
 ///
-/// A stored object is a copy of the caller's, stamped with the present undo step: neither locked nor deleted,
-/// bounds to be computed. It keeps its address until it is removed.
+/// A stored object is a copy of the caller's object, marked with the current undo step. It is neither locked
+/// nor deleted, and its bounds are not calculated yet. It keeps its address until it is removed.
 class TGObjectList
 {
 public:
-    /// A new empty list.
+    /// Creates a new, empty list.
     TGObjectList();
-    /// The null handle, on no list at all.
+    /// Creates a null handle without a list.
     explicit TGObjectList(std::nullptr_t) {}
     TGObjectList(TGPtr<TGDB> db, const TGObject& object);
     TGObjectList(TGPtr<TGDB> db, const std::vector<TGObject>& objects);
@@ -46,10 +47,11 @@ public:
 
     TGUUID UUID() const;
     TGListOwner Owner() const;
-    /// The drawing takes the list over: an unowned list's objects then begin without undo history.
+    /// The drawing takes ownership of the list. The objects of a list without an owner start without undo
+    /// history.
     void SetOwner(TGPtr<TGDB> db);
 
-    /// Entries, deleted and empty ones included.
+    /// The number of entries, including deleted and empty ones.
     unsigned long size() const;
     bool empty() const { return size() == 0; }
     TGObject& operator[](unsigned long index) const;
@@ -59,42 +61,43 @@ public:
     Iterator end() const;
 
     TGObject* Append(TGPtr<TGDB> db, const TGObject& object);
-    /// For readers of files: the object is taken over with its lock and its undo numbers.
+    /// For code that reads files: takes ownership of the object, and keeps its lock and its undo numbers.
     TGObject* AppendAsSaved(std::unique_ptr<TGObject> object);
-    /// Copies of every entry of another list; a deleted entry gives a deleted copy.
+    /// Appends copies of all entries of another list. Copies of deleted entries are deleted, too.
     void Append(TGPtr<TGDB> db, TGObjectList other);
-    /// Later entries move up by one; an index beyond the end appends.
+    /// Later entries move up by one. An index beyond the end appends.
     TGObject* Insert(TGPtr<TGDB> db, unsigned long index, const TGObject& object);
-    /// Full copies of the objects, locks kept, each before the entry at its place. The places ascend and
-    /// count the entries as they are now; size() stands for the end.
+    /// Inserts full copies of the objects, with their locks, each before the entry at its index. The indexes
+    /// must be ascending and refer to the list before the call; size() is the end.
     void InsertCopies(TGPtr<TGDB> db, const std::vector<unsigned long>& indexes,
                       const std::vector<TGObject*>& objects);
-    /// Stamps the entry as created in the present step.
+    /// Marks the entry as created in the current step.
     void SetObject(TGPtr<TGDB> db, unsigned long index);
     void SetObject(TGPtr<TGDB> db, unsigned long index, const TGObject& object);
 
-    /// Removes an entry for good; undo does not bring it back.
+    /// Removes an entry permanently; undo does not restore it.
     void Delete(unsigned long index);
     void clear();
-    /// Adds empty places at the end, or destroys entries from the end.
+    /// Appends empty entries, or destroys entries at the end.
     void Resize(unsigned long size);
     void SwapPointers(unsigned long a, unsigned long b);
-    /// Removes empty entries and placeholders. Specs and walks follow.
+    /// Removes empty entries and placeholders. Specs and iterators are adjusted.
     void Compact();
 
     TGObjectSpec FirstObject() const;
     TGObjectSpec LastObject() const;
     unsigned long Count(TGObjectTest test) const;
 
-    /// A list of full copies, without owner: new identifiers; order, places and flags stay.
+    /// Returns a list of full copies without an owner. The copies have new identifiers; order, indexes and
+    /// flags stay the same.
     TGObjectList Copy() const;
     void RangeCheck(unsigned long) const {}
 
-    /// Puts before each of the entries (ascending) a live copy of it and deletes the entry itself, both in
-    /// the present undo step. Specs taken before name the copies afterwards.
+    /// Inserts a live copy before each of the entries (ascending) and deletes the entry itself, both in the
+    /// current undo step. Existing specs then refer to the copies.
     void MakeUndoCopies(TGPtr<TGDB> db, const std::vector<unsigned long>& indexes, bool keepIdentity = false);
 
-    /// The columns, for walks that leave out what cannot matter. Null for the null handle.
+    /// The columns, with which iterators skip objects quickly. Null for a null handle.
     TGObjectSequence* Sequence() const { return mSequence.get(); }
 
 private:

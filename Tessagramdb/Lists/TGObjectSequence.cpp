@@ -41,9 +41,9 @@ void SortUnique(std::vector<unsigned long>& places)
 {
     if (std::adjacent_find(places.begin(), places.end(), std::greater_equal()) == places.end())
         return;
-    constexpr unsigned long kMany = 16; // of so many places one
+    constexpr unsigned long kMany = 16; // at least one index in so many is included
     if (const unsigned long last = std::ranges::max(places); last / kMany < places.size()) {
-        // Marked in a map of the list, they are read off in order: no sorting of a million.
+        // Marking them in a map of the list gives them in order, without sorting a million.
         std::vector<char> isMeant(last + 1);
         for (const unsigned long place : places)
             isMeant[place] = true;
@@ -60,7 +60,7 @@ void SortUnique(std::vector<unsigned long>& places)
 TGObjectSequence::Box BoxOf(const TGObject& entry)
 {
     constexpr std::uint32_t valid = TGObject::kBoundsValid | TGObject::kExtentsValid;
-    // A shadow has no bounds in the drawing: it depends on the zoom.
+    // The bounds of a shadow depend on the zoom, so it has none in the drawing.
     if ((entry.Flags() & valid) != valid || CastsShadow(entry))
         return TGObjectSequence::Box::Everything();
     const TGRect bounds = entry.DataRect();
@@ -85,7 +85,7 @@ TGObjectSequence::Box TGObjectSequence::Box::Nothing()
     return {kInfinity, kInfinity, -kInfinity, -kInfinity};
 }
 
-/// Each side is taken from whichever reaches further.
+/// The smallest box around both.
 TGObjectSequence::Box& TGObjectSequence::Box::operator|=(const Box& other)
 {
     left = std::min(left, other.left);
@@ -131,7 +131,7 @@ unsigned long TGObjectSequence::SelectedInBlock(unsigned long block) const
         const std::uint32_t* flags = mFlags.data() + mSelected.size() * kBlock;
         const unsigned long left = Size() - mSelected.size() * kBlock;
         std::uint32_t count = 0;
-        if (left >= kBlock) // a fixed length is counted several at a time
+        if (left >= kBlock) // with a fixed length, the compiler counts several at a time
             for (unsigned long k = 0; k < kBlock; ++k)
                 count += CountsAsSelected(flags[k]);
         else
@@ -173,7 +173,7 @@ unsigned long TGObjectSequence::CountSelected() const
 
 TGObjectSequence::Step& TGObjectSequence::StepOf(long number)
 {
-    // Nearly always one of the newest.
+    // It is nearly always one of the last.
     auto at = mSteps.end();
     for (int looked = 0; looked < 2 && at != mSteps.begin() && std::prev(at)->number >= number; ++looked)
         --at;
@@ -218,7 +218,7 @@ void TGObjectSequence::Release(TGObjectType kind, long createNum, long deleteNum
     }
 }
 
-/// The slot has an entry, and that was created or deleted in the step.
+/// Whether the slot has an entry that was created or deleted in this step.
 bool TGObjectSequence::StillHolds(const Step& step, std::uint32_t slot) const
 {
     const unsigned long place = mPlaces[slot];
@@ -292,7 +292,7 @@ void TGObjectSequence::ForEachColumn(Action action)
     action(mSlots);
 }
 
-/// Gives the object its slot and fills the columns at its place, which exists already.
+/// Assigns a slot to the object and fills the columns at its index, which must exist.
 void TGObjectSequence::Link(TGObject* object, unsigned long place)
 {
     if (mFreeSlots.empty()) {
@@ -318,7 +318,7 @@ void TGObjectSequence::Link(TGObject* object, unsigned long place)
         SelectedChanged(place, 1);
 }
 
-/// Destroys the object of an entry that is about to go.
+/// Destroys the object of an entry that is about to be removed.
 void TGObjectSequence::Unlink(TGObject* entry)
 {
     mFreeSlots.push_back(entry->mSlot);
@@ -327,7 +327,7 @@ void TGObjectSequence::Unlink(TGObject* entry)
     delete entry;
 }
 
-/// Entries from this place on have moved.
+/// Call this after entries from this index on have moved.
 void TGObjectSequence::Renumber(unsigned long from)
 {
     for (unsigned long place = from; place < Size(); ++place)
@@ -373,11 +373,11 @@ void TGObjectSequence::Insert(const std::vector<unsigned long>& places, const st
     if (places.empty())
         return;
     if (places.size() > kBlock && Size() + places.size() > mEntries.capacity())
-        Reserve(places.size() + Size() / 8); // the next steps find room
+        Reserve(places.size() + Size() / 8); // the next steps will have room
     const auto oldSize = long(Size());
     ForEachColumn([&](auto& column) {
         column.resize(column.size() + places.size());
-        // From the end: what stands behind a place moves up as a block and leaves room for the new entry.
+        // Starts at the end: the entries behind an index move up as a block and leave room for the new entry.
         auto from = column.begin() + oldSize;
         auto to = column.end();
         for (std::size_t k = places.size(); k-- > 0;) {
@@ -428,7 +428,7 @@ void TGObjectSequence::Compact()
     SortUnique(removed);
     for (const unsigned long place : removed)
         Unlink(mEntries[place]);
-    // What stands between two removed entries moves down as a block.
+    // The entries between two removed ones move down as a block.
     ForEachColumn([&removed](auto& column) {
         auto to = column.begin() + long(removed.front());
         for (std::size_t k = 0; k < removed.size(); ++k) {
@@ -463,7 +463,7 @@ void TGObjectSequence::NoteMove(const std::vector<unsigned long>& places, bool r
 
 unsigned long TGObjectSequence::UndoMove::CountBelow(unsigned long place) const
 {
-    const auto after = std::ranges::lower_bound(runs, place, {}, &Run::first); // several runs may begin there
+    const auto after = std::ranges::lower_bound(runs, place, {}, &Run::first); // several runs can start there
     if (after == runs.begin())
         return 0;
     const Run& run = *std::prev(after);
@@ -497,7 +497,7 @@ long TGObjectSequence::FollowBorder(long border, std::uint64_t seen) const
     return border;
 }
 
-// Reports of the entries
+// Changes reported by the entries
 
 void TGObjectSequence::FlagsChanged(const TGObject& entry)
 {

@@ -12,16 +12,17 @@
 
 class TGObject;
 
-/// What the handles of TGObjectList share: the objects of one list, and beside them packed columns in list
-/// order, so that a walk over a million objects reads a few megabytes instead of a million places in memory.
+/// The data shared by the handles of TGObjectList: the objects of one list and, in the same order, packed
+/// columns. An iteration over a million objects thus reads a few megabytes instead of a million places in
+/// memory.
 ///
-/// The columns only save work, they never decide: a walk leaves out entries whose box or flags rule them out
-/// and hands all others to the exact tests, in the same order.
+/// The columns only save work and never decide: entries are skipped if their box or flags rule them out, and
+/// all others go to the exact tests, in the same order.
 class TGObjectSequence
 {
 public:
-    /// Bounds and extents together, grown by the pen and rounded outwards. Everything while either is stale,
-    /// and for objects with a shadow.
+    /// Bounds and extents together, enlarged by the pen and rounded outward. It is Everything() while either
+    /// is out of date, and for objects with a shadow.
     struct Box
     {
         float left, top, right, bottom;
@@ -33,8 +34,8 @@ public:
         Box& operator|=(const Box& other);
         bool Touches(const Box& other) const
         {
-            // A search asks this of every object. Compilers turn four comparisons into four branches, which
-            // are guessed wrong half of the time; as one comparison of vectors it is five times as fast.
+            // A search calls this for every object. Compilers turn four comparisons into four branches, half
+            // of which are predicted wrong. One comparison of vectors is five times as fast.
             using Four = float __attribute__((vector_size(16)));
             using Two = long long __attribute__((vector_size(16)));
             const Two meets =
@@ -50,13 +51,14 @@ public:
 
     const TGUUID& ID() const { return mID; }
     TGListOwner owner;
-    /// The groups whose members lie open in this list, the innermost last. New objects join that one.
+    /// The groups whose members are open in this list, with the innermost last. New objects join the
+    /// innermost.
     std::vector<TGUUID> openGroups;
 
     unsigned long Size() const { return mEntries.size(); }
     TGObject* const* Entries() const { return mEntries.data(); }
     TGObject* operator[](unsigned long place) const { return mEntries[place]; }
-    /// The sequence in which the object is stored, or null.
+    /// Returns the sequence in which the object is stored, or null.
     static const TGObjectSequence* Holding(const TGObject& object);
     unsigned long PlaceOf(const TGObject& entry) const;
 
@@ -65,11 +67,11 @@ public:
     const std::vector<std::uint32_t>& Flags() const { return mFlags; }
     const std::vector<std::uint16_t>& Kinds() const { return mKinds; }
 
-    /// The nearest entry that counts as selected, from a place on, forwards (1) or backwards (-1); -1 when
-    /// there is none.
+    /// Returns the nearest entry that counts as selected, starting at an index, forward (1) or backward (-1);
+    /// -1 if there is none.
     long NextSelected(long place, int direction) const;
-    /// The end of what NextSelected looks through entry by entry. Beyond it there may be many in a row that
-    /// it leaves out at once.
+    /// Returns the end of the block that NextSelected searches entry by entry. It can skip whole blocks after
+    /// that.
     static long BlockBorder(long place, int direction)
     {
         const long from = place - place % long(kBlock);
@@ -77,63 +79,65 @@ public:
     }
     unsigned long CountSelected() const;
 
-    // Undo steps. Numbers above 0 are steps; entries that are empty have none.
+    // Undo steps. Numbers above 0 are steps. Empty entries have none.
 
-    /// Places of the objects created or deleted in a step, ascending.
+    /// Returns the indexes of the objects created or deleted in a step, in ascending order.
     std::vector<unsigned long> TouchedIn(long step) const;
     bool TouchedAnyIn(long step) const;
-    /// How many objects the step brought, less those that it took away. A change brings one and takes one.
+    /// Returns the number of objects created in the step minus those deleted. A change creates one and
+    /// deletes one.
     long AddedIn(long step) const;
-    /// Places of the objects created or deleted in steps below or above a range, ascending, and of those that
-    /// were deleted before the steps were counted, when they are below it.
+    /// Returns the indexes, in ascending order, of the objects created or deleted in steps outside a range.
+    /// Includes objects that were deleted before steps were counted, if that is below the range.
     std::vector<unsigned long> TouchedOutside(long lowest, long highest) const;
-    /// The lowest create number and the highest number of all.
+    /// Returns the lowest create number, and the highest number of any kind.
     std::optional<std::pair<long, long>> NumberRange() const;
 
-    // Changing the entries. The sequence takes the objects over; the caller has stamped them.
+    // Changing the entries. The sequence takes ownership of the objects. The caller must have set their undo
+    // numbers.
 
-    /// For so many more objects that will be appended.
+    /// Reserves memory for this many more objects.
     void Reserve(unsigned long more);
     TGObject* Append(TGObject* object);
     TGObject* Insert(unsigned long place, TGObject* object);
-    /// Puts each object before the entry at its place; the places ascend and count the old entries.
+    /// Inserts each object before the entry at its index. The indexes must be ascending and refer to the old
+    /// entries.
     void Insert(const std::vector<unsigned long>& places, const std::vector<TGObject*>& objects);
     void Remove(unsigned long place);
     void RemoveFrom(unsigned long place);
     void Swap(unsigned long a, unsigned long b);
     void Compact();
 
-    // Undo moves, which specs and walks follow: Compact, and copies inserted before the entries that they
-    // replace.
+    // Undo moves, for which specs and iterators are adjusted: Compact(), and copies inserted before the
+    // entries that they replace.
 
     void NoteUndoCopies(const std::vector<unsigned long>& places) { NoteMove(places, false); }
-    /// The moves of all lists are counted together, so that a count is a moment which any list understands.
+    /// Counts the moves of all lists together, so that a count is a point in time for every list.
     static std::uint64_t MoveCount() { return sMoveCount; }
-    /// Where the entry at a place went in the moves since `seen`; -1 when it was removed.
+    /// Returns the new index of an entry after the moves since `seen`; -1 if it was removed.
     long Follow(long place, std::uint64_t seen) const;
-    /// The same for a border between entries, given by the number of entries before it.
+    /// The same for a position between entries, given as the number of entries before it.
     long FollowBorder(long border, std::uint64_t seen) const;
 
-    // An entry reports its changes.
+    // Entries call these to report changes.
 
     void FlagsChanged(const TGObject& entry);
     void NumbersChanged(const TGObject& entry);
     void EntryChanged(const TGObject& entry);
 
 private:
-    /// Places at which entries were removed, or copied.
+    /// The indexes at which entries were removed or copied.
     struct UndoMove
     {
-        /// Places at equal distances. Where each object has undo copies beside it, they are seldom
-        /// neighbours.
+        /// Indexes at equal distances. If every object has undo copies beside it, they are seldom adjacent.
         struct Run
         {
             unsigned long first;
             unsigned long count;
-            unsigned long before; ///< places in the runs before this one
+            unsigned long before; ///< number of indexes in the runs before this one
             unsigned long distance = 1;
         };
-        std::uint64_t number; ///< the count of moves before it
+        std::uint64_t number; ///< the number of moves before it
         bool removed;
         std::vector<Run> runs;
 
@@ -145,9 +149,9 @@ private:
     struct Step
     {
         long number;
-        unsigned long created; ///< how many entries have it as create number
-        unsigned long deleted; ///< and as delete number
-        /// Slots of the entries created or deleted in it. Some may have other numbers by now.
+        unsigned long created; ///< number of entries with it as their create number
+        unsigned long deleted; ///< number of entries with it as their delete number
+        /// Slots of the entries created or deleted in it. Some may have other numbers since then.
         std::vector<std::uint32_t> touched;
     };
 
@@ -180,13 +184,13 @@ private:
     std::vector<std::uint32_t> mFlags;
     std::vector<std::uint16_t> mKinds;
 
-    // An entry keeps its slot number for life; moving entries changes only these two arrays.
-    std::vector<std::uint32_t> mSlots;  ///< by place
+    // An entry keeps its slot number for life. Moving entries changes only these two arrays.
+    std::vector<std::uint32_t> mSlots;  ///< by index
     std::vector<std::uint32_t> mPlaces; ///< by slot
     std::vector<std::uint32_t> mFreeSlots;
 
-    /// The undo numbers that the steps know the entries by. They lie by slot: no walk reads them in order,
-    /// and so they need not move.
+    /// The undo numbers under which the steps know the entries, indexed by slot. No iteration reads them in
+    /// order, so they need not move.
     struct Numbers
     {
         std::int32_t created, deleted;
@@ -194,13 +198,12 @@ private:
     std::vector<Numbers> mNumbers;
 
     std::vector<UndoMove> mMoves;
-    std::vector<Step> mSteps; ///< ascending
-    std::vector<std::uint32_t>
-        mDebris; ///< slots of what Compact removes; some may hold something else by now
-    /// How many entries count as selected in each block of places, of the leading blocks. The others are
-    /// counted when somebody asks.
+    std::vector<Step> mSteps;           ///< ascending
+    std::vector<std::uint32_t> mDebris; ///< slots of entries that Compact removes; some may have been reused
+    /// The number of selected entries in each block. Contains only the leading blocks; the others are counted
+    /// on demand.
     mutable std::vector<std::uint16_t> mSelected;
 };
 
-/// What an invalid spec or index reaches: a new empty object each time.
+/// Returned for an invalid spec or index: a new empty object for each call.
 TGObject& FreshEmptyObject();

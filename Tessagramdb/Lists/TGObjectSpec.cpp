@@ -21,8 +21,8 @@ void TGObjectSpec::Reset()
     *this = TGObjectSpec();
 }
 
-/// Brings the index up to date with the undo steps since it was last used. List() is such a use, so a list
-/// that the caller puts in place is followed from that moment on.
+/// Updates the index after the undo steps since it was last used. List() counts as a use, so that a list
+/// assigned by the caller is followed from then on.
 void TGObjectSpec::FollowUndoMoves() const
 {
     const std::uint64_t seen = std::exchange(mNotedMoves, TGObjectSequence::MoveCount());

@@ -4,16 +4,16 @@
 
 #include <cstdint>
 
-/// Names one object by its list and its place there. It owns nothing and is copied freely.
+/// Refers to one object by its list and its index. It does not own the object, and can be copied freely.
 ///
-/// A spec taken before an undo step names the same object after it; when the step put an undo copy in the
-/// object's place, the spec names the copy, the live one. Entries that a caller inserts, deletes or swaps
-/// itself are not followed: the spec keeps its index. Undo and redo end the promise: take a new spec after
-/// them.
+/// A spec created before an undo step refers to the same object after it; if the step replaced the object by
+/// an undo copy, the spec refers to that live copy. Entries that a caller inserts, deletes or swaps itself
+/// are not taken into account: the spec keeps its index. After undo or redo, a spec may refer to another
+/// object: create a new one.
 class TGObjectSpec
 {
 public:
-    /// No object: index -1 in a new empty list.
+    /// Refers to no object: index -1 in a new, empty list.
     TGObjectSpec();
     TGObjectSpec(unsigned long index, TGObjectList list);
 
@@ -22,29 +22,29 @@ public:
     explicit operator bool() const { return Valid(); }
     bool operator==(const TGObjectSpec& other) const;
 
-    /// Both may be assigned, in either order. The references are not to be kept across an undo step.
+    /// Both can be assigned, in either order. Do not keep the references during an undo step.
     long& Index();
     long Index() const;
     TGObjectList& List();
     const TGObjectList& List() const;
 
-    /// An invalid spec logs and reaches a fresh empty object.
+    /// An invalid spec logs an error and returns a new empty object.
     TGObject* operator->() const;
     operator TGObject&() const;
-    /// Null when the spec is invalid.
+    /// Returns null if the spec is invalid.
     operator TGObject*() const;
 
-    /// Replaces the object's content; its place in the undo history stays its own.
+    /// Replaces the content of the object. Its undo numbers do not change.
     TGObject& operator=(const TGObject& object) const;
     TGObjectSpec(const TGObjectSpec&) = default;
     TGObjectSpec& operator=(const TGObjectSpec&) = default;
 
-    // For tools: stamped with the step of the list's own drawing.
+    // For tools. The new object gets the current step of the drawing that owns the list.
     TGObject* InsertAtIndex(const TGObject* object) const;
     TGObject* Append(const TGObject* object) const;
-    /// Removes the object for good; undo does not bring it back.
+    /// Removes the object permanently; undo does not restore it.
     void Delete() const;
-    /// The object takes the attributes of the one that the spec names.
+    /// The inserted object gets the attributes of the object that the spec refers to.
     void InsertAboptingAttributes(TGObject object) const;
     void AppendAboptingAttributes(TGObject object) const;
 
@@ -52,6 +52,6 @@ private:
     void FollowUndoMoves() const;
 
     mutable long mIndex = -1;
-    TGObjectList mList;                    ///< made when it is asked for
-    mutable std::uint64_t mNotedMoves = 0; ///< the count of undo moves at which the index was right
+    TGObjectList mList;                    ///< created on demand
+    mutable std::uint64_t mNotedMoves = 0; ///< the number of undo moves for which the index is valid
 };

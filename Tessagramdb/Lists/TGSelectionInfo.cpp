@@ -28,7 +28,7 @@ TGSelectionInfo::TGSelectionInfo(TGPtr<TGDB> db) : mAttributes(TGAttributeRec::N
     if (!db)
         return;
     std::unordered_set<const TGAttributeRec*> seen;
-    const TGAttributeRec* previous = nullptr; // most objects look like it
+    const TGAttributeRec* previous = nullptr; // most objects have the same look
     const std::function noteLook = [&](const TGSharedResource<TGAttributeRec>& look) {
         if (std::exchange(previous, look.get()) != look.get() && seen.insert(look.get()).second)
             mDistinct.push_back(look);
@@ -39,7 +39,8 @@ TGSelectionInfo::TGSelectionInfo(TGPtr<TGDB> db) : mAttributes(TGAttributeRec::N
         TGListIterator selected(layer->LayerList(), false, &TGObject::SelectedObjectTest);
         for (; selected.Next(); ++mCount) {
             const TGObject& object = *selected.Object();
-            // What is seen of a half without lines of its own are those of the other.
+            // Half of a dual dimension can be without lines of its own. The visible lines are those of the
+            // other half.
             const bool isHalf = object.WhatObjInSet(TGObjectType::dimLine, TGObjectType::grp) &&
                                 HasHiddenLines(selected.Spec());
             const TGObject& seen = isHalf ? *OtherOfPair(layer->LayerList(), object) : object;

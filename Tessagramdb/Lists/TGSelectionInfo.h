@@ -13,7 +13,7 @@
 class TGDB;
 class TGLayer;
 
-/// A summary of what is selected on the layers that commands reach. The drawing keeps one until the selection
+/// A summary of the selection on the layers that commands work on. The drawing keeps it until the selection
 /// changes.
 class TGSelectionInfo
 {
@@ -26,12 +26,13 @@ public:
     unsigned long LayerCount() const { return mByLayer.size(); }
     const TGObjectSpec& FirstObject() const { return mFirstObject; }
     const TGObjectSpec& LastObject() const { return mLastObject; }
-    /// Leaders are among them.
+    /// Includes leaders.
     const std::vector<TGObjectSpec>& Dimensions() const { return mDimensions; }
     std::shared_ptr<TGLayer> FirstLayer() const { return mFirstLayer; }
-    /// Those of the first object.
+    /// The attributes of the first object.
     const TGAttributeRec& Attributes() const { return mAttributes; }
-    /// The records that the objects share, for panes that show where they differ.
+    /// The attribute records of all selected objects, each one once. Panes use them to show where objects
+    /// differ.
     const std::vector<TGSharedResource<TGAttributeRec>>& DistinctAttributes() const { return mDistinct; }
 
 private:
@@ -46,12 +47,14 @@ private:
     std::vector<TGSharedResource<TGAttributeRec>> mDistinct;
 };
 
-/// Whether it has an area that a label can tell.
+/// Whether the object has an area that a label can show.
 bool TakesArea(const TGObject* object);
 
-/// Where it lies: the current list, if some of it does, else that of its first object. A selection on layers
-/// of several scales has the scale of this one, for what moves together stays together on the sheet.
+/// Returns the list of the selection: the current list if it contains selected objects, otherwise that of the
+/// first selected object. If the selection spans layers with several scales, the scale of this list applies
+/// to all of it, since objects that move together must stay together on paper.
 TGObjectList ListOfSelection(TGPtr<TGDB> db);
 
-/// After another selection has come about: it is redrawn, announced, and its object shown in the edit bar.
+/// Call this after the selection has changed: repaints and announces it, and shows its object in the edit
+/// bar.
 void ShowNewSelection(TGPtr<TGDB> db);

@@ -54,7 +54,7 @@ bool UndoListChange(TGObject& object, long step)
 bool RedoListChange(TGObject& object, long step)
 {
     if (CreatedIn(object, step)) {
-        // What the step also deleted, say a copy that a second edit replaced, stays deleted.
+        // Objects that the step also deleted, such as a copy replaced by a second edit, stay deleted.
         if (object.DeleteNum() == step)
             return false;
         object.SetSelected(!object.OnlyCopied());
@@ -82,7 +82,7 @@ void DoListChange(TGPtr<TGDB> db, long step, ListChange change)
             if (!change(*touched[k], step))
                 continue;
             changed.Add(sequence, places[k]);
-            if (!IsShown(*touched[k])) // what nobody sees would be changed and deleted with the rest
+            if (!IsShown(*touched[k])) // otherwise commands would change invisible objects, too
                 touched[k]->Deselect();
         }
         if (!places.empty() && LockedLayerOf(*touched.front()))
@@ -116,7 +116,7 @@ std::shared_ptr<TGLayer> HiddenLayerOfStep(TGPtr<TGDB> db, long step)
 
 namespace {
 
-/// Something that the step did not also delete.
+/// Whether the step created an object that it did not delete again.
 bool MadeAnyIn(const TGObjectList& list, long step)
 {
     return std::ranges::any_of(list.Sequence()->TouchedIn(step), [&](unsigned long place) {
@@ -154,7 +154,7 @@ void DuplicateUndoUsingFilter(TGPtr<TGDB> db, TGObjectList list, TGObjectTest te
     TGListIterator objects(list, false, test);
     while (objects.Next()) {
         const auto place = (unsigned long)objects.Spec().Index();
-        if (!(list.Sequence()->Flags()[place] & TGObject::kDeleted)) // its copy would be alive
+        if (!(list.Sequence()->Flags()[place] & TGObject::kDeleted)) // its copy would not be deleted
             places.push_back(place);
     }
     list.MakeUndoCopies(db, places);
@@ -165,7 +165,7 @@ void SetTextUndo(TGPtr<TGDB> db)
     db->SetFilteredUndo(&TGObject::SelectedTextTest, RequestedLayers);
 }
 
-// The history's end
+// The end of the history
 
 void ResetUndos(TGObjectSpec spec)
 {
@@ -184,5 +184,5 @@ void AdjustUndoNums(TGPtr<TGDB> db, long previousMaximum)
     const long more = maximum - previousMaximum;
     TGUndoRecord& undo = db->UndoRec();
     if (more > 0 || undo.current < undo.top - maximum)
-        undo.top = std::max({undo.top + more, undo.current, db->FindLastUndo()}); // no step lies above it
+        undo.top = std::max({undo.top + more, undo.current, db->FindLastUndo()}); // no step is higher
 }

@@ -4,13 +4,14 @@
 
 #include <optional>
 
-/// One named preference of the user's: read once, kept until the stored value changes, and announced then.
+/// One named preference of the user. It is read once and cached until the stored value changes, which posts a
+/// notification.
 class PreferenceBase
 {
 public:
     virtual ~PreferenceBase() = default;
 
-    /// Brings the default back. This is announced even when nothing was stored.
+    /// Restores the default. Posts a notification even if nothing was stored.
     void Reset();
     virtual bool IsRead() const = 0;
 
@@ -18,7 +19,7 @@ protected:
     constexpr explicit PreferenceBase(const char* name) : mName(name) {}
 
     QString Key() const;
-    /// Hears from now on when a stored value changes, by whomever.
+    /// Starts observing changes of the stored values, whoever makes them.
     static void WatchStoredValues();
 
 private:
@@ -34,7 +35,7 @@ class Preference final : public PreferenceBase
 public:
     enum Default {
         isFixed,
-        changes, ///< with the drawing in front, and so it is never kept
+        changes, ///< with the active drawing, so it is never cached
     };
     constexpr Preference(const char* name, T (*makeDefault)(), Default kind = isFixed)
         : PreferenceBase(name), mMakeDefault(makeDefault), mDefault(kind)
@@ -48,8 +49,8 @@ public:
         return *mValue;
     }
 
-    /// Stores a value that differs, or that takes the place of a default that changes, and gives back the one
-    /// before.
+    /// Stores a value if it is different, or if it replaces a default that changes. Returns the previous
+    /// value.
     T Set(const T& value);
 
     bool IsRead() const override { return mValue.has_value(); }

@@ -4,7 +4,7 @@
 
 class QString;
 
-// Switches that are known by their whole key only. One without a value is off.
+// Switches that are identified only by their full key. A switch without a value is off.
 
 bool PreferenceKeyBoolEnabled(const QString& key);
 void TogglePreferenceKeyBool(const QString& key);

@@ -4,9 +4,9 @@
 
 class TGDB;
 
-/// A preference that is a length for a tool: PREFERRED_LENGTH(FilletRadius). Until somebody types it, it is
-/// as long on the paper of every layer. What was typed is as long in the real world: the preference stays a
-/// length on paper, and beside it stands the scale that it counts at.
+/// A preference for the length that a tool uses, such as PREFERRED_LENGTH(FilletRadius). Until the user types
+/// a length, it is the same on the paper of every layer. A typed length is the same in the real world: it is
+/// still stored as a length on paper, together with the scale that it refers to.
 class PreferredLength
 {
 public:
@@ -19,11 +19,12 @@ public:
     {
     }
 
-    /// On the paper of the layer at whose scale lengths count: see StLayerOfList.
+    /// Returns the length on the paper of the layer whose scale is used for lengths: see StLayerOfList.
     double On(TGPtr<TGDB> db) const;
-    /// The length is one on that paper too. Another sign alone is a choice of its own, and no typed length.
+    /// Stores a length that the user has typed, measured on the same paper. A length that differs only in its
+    /// sign is a separate choice, and does not count as typed.
     void Type(TGPtr<TGDB> db, double length) const;
-    /// For a form that hands back all its values: what is as it was has not been typed.
+    /// For forms that return all their values: ignores a length that has not changed.
     void TypeIfNew(TGPtr<TGDB> db, double length) const;
 
 private:
@@ -38,6 +39,7 @@ private:
     PreferredLength(&TGUserDefaults::NAME, &TGUserDefaults::Set##NAME, &TGUserDefaults::Reset##NAME,         \
                     &TGUserDefaults::NAME##Scale, &TGUserDefaults::Set##NAME##Scale)
 
-/// The same length of the real world on the paper of the layer at whose scale lengths count. The scale is the
-/// one at which it was typed; 0 for a length that nobody has typed, which is as long on the current layer.
+/// Converts a length to the paper of the layer whose scale is used for lengths, so that it stays the same in
+/// the real world. `scale` is the one at which it was typed, or 0 if nobody has typed it: then it has this
+/// length on the current layer.
 double LengthTypedAt(double scale, double length, TGPtr<TGDB> db);

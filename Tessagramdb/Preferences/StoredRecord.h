@@ -6,9 +6,9 @@
 
 #include <exception>
 
-/// Preferences that hold a whole record, in its stream form. Reading leaves the record as it was, and says
-/// so, when nothing is stored or the data is damaged. Damaged data is kept under the key with ".damaged"
-/// after it, since the next write replaces it.
+/// Preferences that store a whole record, in its stream format. If nothing is stored or the data is damaged,
+/// reading returns false and leaves the record unchanged. Damaged data is saved under the key with ".damaged"
+/// appended, since the next write replaces it.
 template <typename Record>
 bool GetStoredRecord(const QString& key, Record& record)
 {

@@ -22,7 +22,7 @@ const QString kLiveAreaFont = u"TX10.LiveTextFont"_qs;
 const QString kEyeDropperFilters = u"TX10.EyeDropperFilter"_qs;
 const QString kParOffsets = u"TX10.ParOffsetArrayValues"_qs;
 const QString kLineOffsets = u"TX10.LineOffsetArrayValues"_qs;
-const QString kNotationTextStyle = u"TX10.NotationTextStyle_"_qs; // and the tool, also below
+const QString kNotationTextStyle = u"TX10.NotationTextStyle_"_qs; // followed by the tool, also below
 const QString kToolSettings = u"TX10.TGToolAttr_"_qs;
 const QString kDefaultGradient = u"TX10.DefaultGradient"_qs;
 
@@ -32,7 +32,7 @@ constexpr double kLiveAreaFontSize = 12;
 constexpr bool kEyeDropperDefaults[] = {true, true,  false, true,  true,  false, true, true,
                                         true, false, true,  false, false, true,  true, false};
 
-/// Asked for every text that is drawn.
+/// Cached, since it is needed for every text that is drawn.
 std::optional<double> gGreekSize;
 
 } // namespace
@@ -40,7 +40,7 @@ std::optional<double> gGreekSize;
 void TGUserDefaults::InitDefaults()
 {
     CPreferenceManager::Set(preferencesVersionKey, kPreferencesVersion);
-    gGreekSize.reset(); // the store may have been emptied
+    gGreekSize.reset(); // the stored values may have been removed
     SetGreekSize(kSmallestText, true);
     SetLiveAreaFont(Platform::Font(u"Helvetica"_qs, kLiveAreaFontSize));
     SetGradientMinSize(kSmallestGradient, true);
@@ -138,7 +138,7 @@ double TGUserDefaults::ShearY()
 Platform::Font TGUserDefaults::LiveAreaFont()
 {
     const QString name = CPreferenceManager::GetString(kLiveAreaFont);
-    return {name.isEmpty() ? u"Helvetica"_qs : name, kLiveAreaFontSize}; // or what stands for it, as in texts
+    return {name.isEmpty() ? u"Helvetica"_qs : name, kLiveAreaFontSize}; // replaced if missing, as in texts
 }
 
 void TGUserDefaults::SetLiveAreaFont(const Platform::Font& font)

@@ -12,7 +12,7 @@ enum class TGMoveMode : quint32 {
     byAngle = 2,  // the same, shown as a length and an angle
 };
 
-/// One move of the object inspector.
+/// One move in the object inspector.
 class TGMoveData
 {
 public:
@@ -33,7 +33,8 @@ private:
     TGMoveMode mMode = TGMoveMode::relative;
 };
 
-/// The move being edited and the ones made before, the newest first. Kept as the preference MoveSettings.
+/// The move that is being edited and the previous moves, the newest first. Stored as the preference
+/// MoveSettings.
 class TGMoveSettings
 {
 public:

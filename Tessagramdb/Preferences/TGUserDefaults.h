@@ -19,12 +19,12 @@ namespace Platform {
 class Font;
 }
 
-/// What the user prefers, everywhere in the program and from one start to the next.
+/// The user's preferences for the whole program. They are kept when the program ends.
 ///
-/// Each row of PreferenceTable.inc makes, for a preference AllLayers, the getter AllLayers(), the setter
-/// SetAllLayers(value), which gives back the value before, ResetAllLayers(), which brings the default back,
-/// and the name of the notification that every change posts, _AllLayers_ChangeNotification. Getters may be
-/// called while drawing.
+/// Each row of PreferenceTable.inc, for example AllLayers, defines the getter AllLayers(), the setter
+/// SetAllLayers(value), which returns the previous value, ResetAllLayers(), which restores the default, and
+/// _AllLayers_ChangeNotification, the name of the notification that is posted for every change. Getters can
+/// be called while painting.
 class TGUserDefaults
 {
 public:
@@ -48,21 +48,22 @@ public:
     static constexpr QLatin1String preferencesVersionKey{"Tessagram Preferences Version"};
     static constexpr int kPreferencesVersion = 1027;
 
-    /// At start, before anything is read: preferences of another version are removed, and the user's own
-    /// attribute tables loaded.
+    /// Call this at the start, before anything is read. Removes the preferences of another version, and loads
+    /// the user's own attribute tables.
     static void InitPreference();
-    /// At the end: the attribute tables, which are no preferences but a file of their own.
+    /// Call this at the end. Writes the attribute tables, which have a file of their own.
     static void WritePreferences();
-    /// Stores the values that have no default elsewhere.
+    /// Stores those defaults that are not defined elsewhere.
     static void InitDefaults();
-    /// Brings every default back.
+    /// Restores all defaults.
     static void Reset();
 
-    // Values without a notification.
+    // Preferences without a notification.
 
     static bool ApplePersistenceIgnoreState();
     static void SetApplePersistenceIgnoreState(bool ignore);
-    /// Text below this size on screen is drawn as grey bars. Drawing windows are redrawn unless told quietly.
+    /// Text smaller than this on the screen is drawn as gray bars. Repaints the drawing windows unless
+    /// `quietly` is set.
     static double GreekSize();
     static void SetGreekSize(double size, bool quietly);
     static double GradientMinSize();
@@ -71,11 +72,11 @@ public:
     static double ShearX();
     static double ShearY();
 
-    /// Null when the font is not installed.
+    /// Null if the font is not installed.
     static Platform::Font LiveAreaFont();
     static void SetLiveAreaFont(const Platform::Font& font);
 
-    /// The text of new dimensions: 0 linear, 1 angular, 2 radial, 3 of a diameter.
+    /// The text of new dimensions: 0 linear, 1 angular, 2 radial, 3 diameter.
     static QString IndexedDimString(short kind);
     static void SetIndexedDimString(short kind, const QString& text);
 
@@ -142,7 +143,7 @@ public:
     {
         SetRect(u"TX10.TEDlogRect"_qs, rect);
     }
-    /// Null for a window that was never placed.
+    /// Null for a window that has never been placed.
     static TGRect GetWindowRect(const QString& name)
     {
         return GetRect(u"TX10.WindowRect."_qs + name);
@@ -160,24 +161,23 @@ public:
         SetPoint(u"TX10.WindowLocation."_qs + name, location);
     }
 
-    /// What the eyedropper takes over: 0 to 6 of the pen, 7 to 12 of the fill, 13 to 15 of the text.
+    /// What the eyedropper copies: 0 to 6 for the pen, 7 to 12 for the fill, 13 to 15 for the text.
     static bool EyeDropperFilters(unsigned long index);
     static void SetEyeDropperFilters(unsigned long index, bool on);
 
-    /// The offsets used last, the newest at the end.
+    /// The last offsets that were used, with the newest at the end.
     static QVariantList ParOffsetArray();
     static void SetParOffsetArray(const QVariantList& offsets);
     static QVariantList LineOffsetArray();
     static void SetLineOffsetArray(const QVariantList& offsets);
 
-    /// The text of a notation tool; the usual one at first.
+    /// The text style of a notation tool; initially the default style.
     static TGTextStyleRecord NotationToolTextStyle(const TGUUID& tool);
     static void SetNotationToolTextStyle(const TGUUID& tool, const TGTextStyleRecord& style);
-    /// False, and the attributes stay as they are, when none are kept for the tool.
+    /// Returns false, and leaves the attributes unchanged, if none are stored for the tool.
     static bool GetToolSettings(const TGUUID& tool, TGToolAttr& attributes);
     static void SetToolSettings(const TGUUID& tool, const TGToolAttr& attributes);
-    /// The gradient that the gradient tool starts with; null when there is none. Setting null keeps the old
-    /// one.
+    /// The initial gradient of the gradient tool; null if there is none. Setting null has no effect.
     static TGSharedResource<TGGradient> DefaultGradient();
     static void SetDefaultGradient(const TGSharedResource<TGGradient>& gradient);
 
@@ -189,8 +189,8 @@ private:
     static TGRect GetRect(const QString& key);
     static void SetRect(const QString& key, const TGRect& rect);
     static void RemoveEverything();
-    /// For defaults: a length on paper that is round in the units of the drawing in front, or else of new
-    /// ones.
+    /// For defaults: returns a length on paper that is a round number in the units of the active drawing, or
+    /// of new drawings if there is none.
     static double FirstLength(double points, double millimetres);
 
 #define PREFERENCE(TYPE, NAME, DEFAULT) static Preference<TYPE> s##NAME;

@@ -8,7 +8,7 @@ namespace {
 
 const QString kScale = QStringLiteral("wallThicknessScale"); // in the drawing's dictionary
 
-/// Nobody has typed it.
+/// Whether nobody has typed a thickness.
 bool IsFirst(TGDB& db)
 {
     const MiscPalSettings& settings = db.ToolSettings();

@@ -2,20 +2,21 @@
 
 class TGDB;
 
-/// How far the two faces of a new wall lie from its path. Each drawing keeps its own: the lengths on paper
-/// stand in its MiscPalSettings, and once somebody has typed one, the scale that they count at stands beside
-/// them, as for a PreferredLength.
+/// The distances of the two faces of a new wall from its path. Each drawing has its own: its MiscPalSettings
+/// contain the lengths on paper. Once the user has typed one, the scale that they refer to is stored, too, as
+/// for a PreferredLength.
 struct WallThickness
 {
     double left, right;
 
-    /// On the paper of the layer at whose scale lengths count, as when it is typed.
+    /// Reads or stores the distances on the paper of the layer whose scale is used for lengths.
     static WallThickness Of(TGDB& db);
     void Type(TGDB& db) const;
 };
 
-/// Whenever the drawing has other units: until somebody has typed it, it is round in them.
+/// Call this when the units of the drawing have changed: until the user types a thickness, it is a round
+/// number in these units.
 void FitFirstWallThickness(TGDB& db);
-/// For a drawing that was read: where the file does not say at which scale the thickness was typed, it counts
-/// on the layer that is current there.
+/// Call this for a drawing that was just read. If the file does not say at which scale the thickness was
+/// typed, uses the scale of the current layer.
 void FindScaleOfWallThickness(TGDB& db);

@@ -54,7 +54,7 @@ void CPointCollectorThread::addCollectedPointsToPolygon(TGPolygonRef* polygon)
     const std::lock_guard lock(mMutex);
     polygon->Append(mPoints);
     mPoints.clear();
-    mPointer = Platform::InputState::MousePoint(); // a tool's own loop passes the monitor by
+    mPointer = Platform::InputState::MousePoint(); // events in a tool's own loop do not reach the monitor
 }
 
 std::vector<TGPoint> CPointCollectorThread::pts() const

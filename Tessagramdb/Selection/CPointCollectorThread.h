@@ -13,8 +13,8 @@
 
 class TGDB;
 
-/// Samples the place of the pointer on the desktop every 10 ms, for plug-ins that draw freehand. It is made,
-/// asked and destroyed on the main thread, which also tells it where the pointer is.
+/// Samples the position of the pointer on the desktop every 10 ms, for plug-ins that draw freehand. Create,
+/// use and destroy it on the main thread, which also tells it where the pointer is.
 class CPointCollectorThread
 {
 public:
@@ -22,22 +22,22 @@ public:
     ~CPointCollectorThread();
 
     void start();
-    /// For good; it returns when the last sample has been taken.
+    /// Stops for good. Returns after the last sample.
     void cancel();
 
-    /// Hands over what has been gathered since the last call.
+    /// Appends the points collected since the last call.
     void addCollectedPointsToPolygon(TGPolygonRef* polygon);
     std::vector<TGPoint> pts() const;
 
     TGPtr<TGDB> mActiveWindow;
-    std::atomic<double> mMinMove = 0; ///< a sample nearer to the last point is dropped
+    std::atomic<double> mMinMove = 0; ///< samples closer to the last point are dropped
     std::atomic<bool> mSelfSuspended = false;
 
 private:
     void main();
     void Sample();
 
-    mutable std::mutex mMutex; ///< for these three
+    mutable std::mutex mMutex; ///< protects the next three members
     TGPoint mPointer;
     TGPoint mLastPt;
     std::vector<TGPoint> mPoints;

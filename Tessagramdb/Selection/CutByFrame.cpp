@@ -28,7 +28,7 @@ TGPoint PlaceOf(const TGObject& object)
     return (object.WhatObjInSet(T::arc, T::rtArc) ? object.UnRtRect() : object.Bounds()).MidPt();
 }
 
-/// Whoever frames the corner of a picture means to move it, like that of a shape.
+/// The corners of a picture count, too: a frame around a corner means to move it, as with a shape.
 bool HoldsTellingPoint(const FramedArea& area, const TGObject& object)
 {
     std::vector<TGPoint> points{PlaceOf(object)};
@@ -38,7 +38,8 @@ bool HoldsTellingPoint(const FramedArea& area, const TGObject& object)
     return std::ranges::any_of(points, area.holds);
 }
 
-/// A frame that lies within a picture or a text is drawn round something on it.
+/// Whether the outline cuts the object. A frame that lies inside a picture or a text surrounds something on
+/// it instead.
 bool Cuts(TGPolygonRef outline, TGObject object)
 {
     const bool isCovered = object.WhatObjInSet(T::kAdvText, T::oldText, T::pict, T::bits, T::pdf) &&
@@ -71,7 +72,7 @@ QString NounFor(const TGObject& object)
     }
 }
 
-/// Appends a word for each.
+/// Appends a noun for each object that the frame cuts.
 void Collect(const TGObject& object, const FramedArea& area, QStringList& cut)
 {
     if (!IsOnlyTakenWhole(object))

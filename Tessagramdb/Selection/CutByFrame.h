@@ -10,15 +10,15 @@
 
 class TGObject;
 
-/// What a tool has been given to take the points in.
+/// The area that the user has framed, so that a tool works on the points inside.
 struct FramedArea
 {
     std::vector<TGPolygonRef> outlines;
     std::function<bool(const TGPoint&)> holds;
-    std::function<bool(const TGObject&)> takes; ///< any of the object
+    std::function<bool(const TGObject&)> takes; ///< whether any part of the object is taken
 };
 
-/// Symbols, circles, texts and the like can only be taken whole. Names those that stay because the frame cuts
-/// them, though their place, their middle or a picture's corner is inside: most likely they were meant. Empty
-/// when there are none.
+/// Symbols, circles, texts and the like can only be taken as a whole. Returns a remark about those that stay
+/// because the frame cuts them, although their position, their center or a picture's corner is inside: they
+/// were probably meant. Returns an empty text if there are none.
 QString WhatTheFrameCuts(const std::vector<TGObjectSpec>& objects, const FramedArea& area);

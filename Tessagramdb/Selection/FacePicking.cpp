@@ -37,7 +37,7 @@ FacePickRec PickFacePoly(TGPtr<TGDB>, const TGPoint& point, const TGObject& poly
     return {edge.has_value(), edge.value_or(TGLine()), polygon.Copy()};
 }
 
-/// A path without curves has the faces of the polygon that it looks like.
+/// A path without curves has the faces of the polygon with the same shape.
 FacePickRec PickFacePath(TGPtr<TGDB> db, const TGPoint& point, const TGObject& path)
 {
     TGObject plain;
@@ -51,7 +51,7 @@ FacePickRec PickFacePath(TGPtr<TGDB> db, const TGPoint& point, const TGObject& p
 FacePickRec PickFaceGroup(TGPtr<TGDB> db, const TGPoint& point, const TGObject& group)
 {
     const TGObject member = PickedMember(db, group);
-    // A plug-in's own way of picking need not reach a member.
+    // A plug-in's own procedure for picking does not always find a member.
     if (member.WhatObjInSet(T::grp, T::xtnlGrp, T::user, T::kRef))
         return {};
     return GetFacePicked(db, point, member);

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Whether a gesture may change the object at all.
+/// Whether a selection gesture may change the object at all.
 bool Eligible(const TGObject& object, bool toggle)
 {
     return object.NotEmptyObject() && !object.Deleted() && (toggle || !object.Selected()) &&
@@ -26,7 +26,7 @@ bool InMarquee(TGObject* object, const TGRect& rect, SelectionType type, bool to
 
 bool InPolygon(const TGObject& object, const TGPolygonRef& polygon)
 {
-    if (object.ObjectType() == TGObjectType::kRef) // has no points of its own to be asked about
+    if (object.ObjectType() == TGObjectType::kRef) // has no points of its own to test
         return polygon.Contains(object.Bounds(), true);
     return object.IsContainedInPoly(polygon, true);
 }
@@ -34,7 +34,7 @@ bool InPolygon(const TGObject& object, const TGPolygonRef& polygon)
 void AppendIndexes(TGListIterator objects, std::vector<long>& indexes)
 {
     while (objects.Next()) {
-        objects.Object()->Extents(); // an object whose box is stale would come up at every step
+        objects.Object()->Extents(); // updates the box: an outdated one would match every time
         indexes.push_back(objects.Spec().Index());
     }
 }

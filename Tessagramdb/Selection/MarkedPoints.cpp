@@ -122,7 +122,8 @@ bool IncludesLocked(const TGObject& object, const TGPolygonRef& polygon)
 
 } // namespace
 
-/// References and brickwork move as a whole or not at all, and what has points of its own with one of these.
+/// References and brickwork move as a whole or not at all. Objects with members that have points of their own
+/// need one of these points inside.
 bool MeetsPolygon(const TGObject& object, const TGPolygonRef& polygon)
 {
     if (!object.VisibleObjectTest() || object.EmptyObject() ||
@@ -205,7 +206,7 @@ void LockedObjIncluded(TGObjectSpec object, TGPolygonRef polygon, bool& included
     included = included || IncludesLocked(object, polygon);
 }
 
-// What is seen of it
+// Drawing
 
 TGSimplePixMap* GetHighlightedPts()
 {

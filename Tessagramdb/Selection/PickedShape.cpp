@@ -17,7 +17,7 @@ TGObject PickedShape(TGPtr<TGDB> db, const TGObject& picked)
 
 TGObject PickedMember(TGPtr<TGDB> db, const TGObject& picked)
 {
-    // The innermost object of the drawing that was hit may be a symbol within a group.
+    // The innermost object that was hit can be a symbol within a group.
     const TGObject& innermost =
         picked.ObjectType() != T::user && gCurSelSpec ? static_cast<TGObject&>(gCurSelSpec) : picked;
     if (innermost.ObjectType() != T::user)
@@ -41,7 +41,8 @@ TGObject PickShapeToSnapTo(TGPtr<TGDB> db, const TGPoint& point)
 
 namespace {
 
-/// The frontmost member of a group that the point hits, behind those of other kinds.
+/// Returns the frontmost member of a group that the point hits and that is one of these kinds. Members of
+/// other kinds do not hide it.
 TGObject MemberOfKind(TGPtr<TGDB> db, const TGPoint& point, const TGObject& group,
                       const std::vector<TGObjectType>& kinds)
 {

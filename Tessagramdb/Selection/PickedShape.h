@@ -9,22 +9,22 @@
 class TGDB;
 class TGObjectSpec;
 
-// For constructions, which want the shape under the pointer and not the group or symbol that it belongs to.
-// Shapes are copies, and lie where they are seen in the drawing; a miss is an empty object.
+// For constructions, which need the shape under the pointer, not the group or symbol that it belongs to.
+// Shapes are copies in their visible position. If nothing is hit, they are empty objects.
 
-/// Right after a pick that found `picked`: the object itself or, of a plain group, a symbol or a reference,
-/// PickedMember.
+/// Call this right after a pick that found `picked`. Returns the object itself; for a plain group, a symbol
+/// or a reference, PickedMember().
 TGObject PickedShape(TGPtr<TGDB> db, const TGObject& picked);
-/// Of any kind that has members: the innermost that the pick hit.
+/// Returns the innermost member that the pick hit. `picked` can be of any kind that has members.
 TGObject PickedMember(TGPtr<TGDB> db, const TGObject& picked);
 
-/// Picks on the layers that snaps or commands reach.
+/// Pick on the layers that can be snapped to or that commands work on.
 bool PickObjectToSnapTo(TGPtr<TGDB> db, const TGPoint& point, TGObjectSpec& picked);
 TGObject PickShapeToSnapTo(TGPtr<TGDB> db, const TGPoint& point);
 
-/// Looks through objects of other kinds, but not through the other members of a symbol.
+/// Ignore objects of other kinds in front, but not other members of the same symbol.
 TGObject PickShapeOfKind(TGPtr<TGDB> db, const TGPoint& point, const std::vector<TGObjectType>& kinds);
 TGObject PickShapeOfKindToSnapTo(TGPtr<TGDB> db, const TGPoint& point,
                                  const std::vector<TGObjectType>& kinds);
-/// Whether the point would hit one of them if it had a fill.
+/// Whether the point would hit an object of these kinds if it had a fill.
 bool LiesInShapeOfKind(TGPtr<TGDB> db, const TGPoint& point, const std::vector<TGObjectType>& kinds);

@@ -27,7 +27,7 @@ void GetObjEndPts(const TGObject& object, TGPoint& first, TGPoint& second)
     case TGObjectType::poly:
     case TGObjectType::smooth:
     case TGObjectType::bez: {
-        // A Bezier's outermost points are the handles of its end nodes.
+        // The outermost points of a Bezier are the handles of its end nodes.
         const TGPolygonRef points = object.PolygonRef();
         const int end = object.ObjectType() == TGObjectType::bez ? 1 : 0;
         first = points.GetPoint(end);
@@ -43,7 +43,7 @@ namespace {
 
 constexpr long kCrosshairCursor = 5;
 
-/// The objects that are joined to one object, from its first end on and then from its second.
+/// The objects that are connected to one object: first those at its first end, then those at its second end.
 class Chain
 {
 public:
@@ -79,7 +79,7 @@ private:
         mCandidates.push_back(candidate);
     }
 
-    /// The point moves on to the object's other end.
+    /// Adds the next object of the chain at `end`, and moves `end` to the object's other end.
     bool AddObjectAt(TGPoint& end)
     {
         gPtRect = TGRect(end, mTolerance, mTolerance);
@@ -98,7 +98,7 @@ private:
     }
 
     double mTolerance;
-    std::vector<Candidate> mCandidates; ///< from the front
+    std::vector<Candidate> mCandidates; ///< from front to back
     EndPointIndex mEnds{mTolerance};
     std::vector<TGObjectSpec> mLinks;
 };

@@ -9,17 +9,18 @@ class TGObject;
 class TGObjectSpec;
 class TGStrokeworks;
 
-// Chains of objects that meet end to end, within a tolerance in drawing units. Where a chain branches, the
-// frontmost object is followed.
+// Chains of objects that meet end to end, within a tolerance in drawing units. If a chain branches, it
+// continues with the frontmost object.
 
-/// Extends the selection of one object with ends along its chain, both ways.
+/// Extends the selection from one object to its chain, in both directions.
 void SelectAdjoining(TGPtr<TGDB> db);
-/// Draws highlighted what that would add to this object.
+/// Highlights the objects that SelectAdjoining would add to this object.
 void AddAdjoiningSpec(TGPtr<TGDB> db, TGStrokeworks* env, TGObjectSpec object);
 void DrawHilightItem(TGStrokeworks* env, TGObjectSpec object);
 
-/// Where the search for objects that meet end to end is looking.
+/// The area in which the search currently looks for the next object.
 extern TGRect gPtRect;
 
-/// The ends of a line, an arc, a polygon, a smooth polygon or a Bezier. Other kinds leave the points alone.
+/// Returns the ends of a line, an arc, a polygon, a smooth polygon or a Bezier. For other kinds the points
+/// stay unchanged.
 void GetObjEndPts(const TGObject& object, TGPoint& first, TGPoint& second);

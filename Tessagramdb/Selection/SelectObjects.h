@@ -9,13 +9,13 @@
 class TGDB;
 class TGObject;
 
-// Selecting changes the flags of objects and nothing else: the caller has the handles drawn again and the
-// selection counted.
+// Selecting only changes the flags of objects. The caller must repaint the handles and update the selection
+// count.
 
-/// Which objects a rectangle takes. Any other number takes none.
+/// Which objects a rectangle selects. Any other number selects none.
 enum class SelectionType : std::int32_t {
-    enclosed = 0, ///< those wholly inside
-    touching = 1, ///< also those that it touches
+    enclosed = 0, ///< objects completely inside
+    touching = 1, ///< also objects that it touches
 };
 
 extern SelectionType gCurSelMode;
@@ -29,6 +29,6 @@ void DeSelObject(long index, TGObjectList list);
 void DeSelObject(const TGObjectSpec& object);
 void SetSelect(long index, TGObjectList list, bool selected);
 
-/// Selects by the extents of the objects, on the layers that commands reach; with `toggle` what was selected
-/// there is deselected. Gives the extents of all that changed.
+/// Selects objects by their extents, on the layers that commands work on. With `toggle`, deselects those that
+/// were selected. Returns the extents of all changed objects.
 TGRect SelectRect(TGPtr<TGDB> db, bool toggle, SelectionType type, const TGRect& rect);

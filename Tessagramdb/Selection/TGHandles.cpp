@@ -16,18 +16,18 @@ namespace {
 
 constexpr double kReshapeSize = 1.5;
 
-constexpr double kRoomForMiddle = 4; ///< along a side with handles at its ends too
-constexpr double kRoomBetween = 3;   ///< from one side to the other
-constexpr double kBar = 8;           ///< what is longer always has a handle at each end
+constexpr double kRoomForMiddle = 4; ///< for a middle handle on a side with handles at its ends
+constexpr double kRoomBetween = 3;   ///< between opposite sides
+constexpr double kBar = 8;           ///< a longer side always has a handle at each end
 
-/// A length on the screen, in handles.
+/// Returns the length on the screen, as a multiple of a handle's size.
 double InHandles(double length, double zoom)
 {
     return std::abs(length) * zoom / (2 * TGUserDefaults::SelectionHandleRadius());
 }
 
-/// Where handles leave no room for a press beside them, whoever presses on the object wants to move it. Among
-/// many small ones, each press would stretch the selection by one of them otherwise.
+/// Whether the handles leave no room to press beside them. A press on such an object is meant to move it;
+/// among many small objects, each press would otherwise stretch the selection by a handle.
 bool IsTooSmallToStretch(const TGObject& object, double zoom)
 {
     const TGRect bounds = object.Bounds();
@@ -55,7 +55,7 @@ void SearchHndl(TGPtr<TGDB> db, long long& handle, TGPoint point, TGObjectSpec& 
     const double reach = std::max(radius * kReshapeSize, radius + kMoreAtTextCorners) / db->Zoom();
     TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
     selected.Within(TGRect(point, reach, reach));
-    gHandlePlace = point; // a plug-in's own search may not tell
+    gHandlePlace = point; // the search of a plug-in may not set it
     handle = kNoHandle;
     while (handle == kNoHandle && selected.Prev(object))
         if (const auto find = object->FindHndlProc(); find && !IsTooSmallToStretch(object, db->Zoom()))
@@ -82,7 +82,7 @@ void DrawHndl(TGStrokeworks* env, const TGPoint& point)
 
 namespace {
 
-/// The surface fills these in the colour of their frame otherwise.
+/// Without this, the surface fills these handles in the color of their frame.
 template <typename Draw>
 void DrawWhiteHandle(TGStrokeworks* env, Draw draw)
 {
@@ -117,7 +117,7 @@ TGRect UnpaintedHandlesRect(TGPtr<TGDB> db)
 
 namespace {
 
-/// Calls action(number, point) for each handle of the unturned rectangle, until it answers false.
+/// Calls action(number, point) for each handle of the unrotated rectangle, until it returns false.
 template <typename Action>
 void ForEachHandle(const TGRect& r, double zoom, Action action)
 {
@@ -125,7 +125,7 @@ void ForEachHandle(const TGRect& r, double zoom, Action action)
     const auto haveRoom = [](double side, double across) {
         return side > kBar || (across >= kRoomForMiddle && side >= kRoomBetween);
     };
-    // The ends of a thin bar come before its corners, which lie over them.
+    // The handles at the ends of a thin bar come before those at its corners, which cover them.
     if (!TGUserDefaults::QuickHandles()) {
         if (haveRoom(width, height) &&
             !(action(kLeftHandle, r.MidLeft()) && action(kRightHandle, r.MidRight())))

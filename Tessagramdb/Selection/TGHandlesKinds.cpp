@@ -11,7 +11,7 @@
 
 using T = TGObjectType;
 
-// Finding and painting the handles of an object, kind by kind.
+// Finds and paints the handles of an object, for each kind.
 
 namespace {
 
@@ -38,7 +38,7 @@ void PntPointHndls(TGStrokeworks* env, const TGObject* object)
     object->Locked() ? DrawLockedHandle(env, place) : env->DrawHandle(place);
 }
 
-// Turned rectangles
+// Rotated rectangles
 
 long FindRotHandle(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 {
@@ -96,7 +96,7 @@ void PntCroppedObjHndls(TGStrokeworks* env, const TGObject* object)
     DrawRectHandles(env, crop, object->RotationAngle(), crop.MidPt(), object->Locked(), false);
 }
 
-// Ovals and arcs, which can be in reshape mode as lines can
+// Ovals and arcs, which have a reshape mode as lines do
 
 TGPoint OvalReshapePoint(const TGObject& oval)
 {
@@ -120,7 +120,7 @@ void PntOvalHndls(TGStrokeworks* env, const TGObject* object)
         PntRectHndls(env, object);
 }
 
-/// Start, end and, of a circle's arc, the middle.
+/// Returns the start, the end and, for an arc of a circle, the middle.
 std::vector<TGPoint> ArcReshapePoints(const TGObject& arc)
 {
     const TGRect ellipse = arc.UnRtRect();

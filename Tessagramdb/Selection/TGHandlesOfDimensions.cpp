@@ -13,8 +13,8 @@
 
 using T = TGObjectType;
 
-// Dimensions have handles at the points that define them. Most dimensions are groups; what is dragged by a
-// handle is the member that it belongs to.
+// Dimensions have handles at the points that define them. Most dimensions are groups; dragging a handle
+// changes the member that it belongs to.
 
 long long gDimensionGroupIndex = 0;
 
@@ -32,7 +32,7 @@ TGPoint ArcEnd(const TGObject& arc, double angle)
     return GetArcPt(arc.UnRtRect(), arc.StartAngle() + angle - std::numbers::pi / 2, 0);
 }
 
-/// In the order in which they are looked for.
+/// In the order of the search.
 std::vector<DimensionHandle> HandlesOfDimension(const TGObject& group)
 {
     const TGObjectList members = group.GroupList();
@@ -55,7 +55,7 @@ std::vector<DimensionHandle> HandlesOfDimension(const TGObject& group)
     case TGGroupType::diamDim:
         if (second.EmptyObject())
             return {{first.Line().p2, kFirstEndHandle, 0}};
-        // Where both lie together the end at the text is the one to drag.
+        // If both are at the same point, the end at the text is dragged.
         return {{bend(second, 2), kSecondEndHandle, 0}, {bend(second, 1), kFirstEndHandle, 0}};
     default: // a leader
         if (first.ObjectType() == T::line)
@@ -69,7 +69,7 @@ bool IsDimension(const TGObject& group)
     return DimensionOrLeaderGrp(group) && GroupStructureValid(group);
 }
 
-/// Of a leader whose own handles were missed.
+/// For a leader if its own handles were not hit.
 long FindLeaderTextHandle(const TGPtr<TGDB>& db, const TGPoint& point, const TGObject& text)
 {
     const TGRect rect = text.TextRect();
@@ -79,7 +79,7 @@ long FindLeaderTextHandle(const TGPtr<TGDB>& db, const TGPoint& point, const TGO
     return handle;
 }
 
-/// Nothing can be dragged by them: they only mark the text, and do not stand on one that they would hide.
+/// Paints handles that only mark the text and cannot be dragged. Omits them on a text that they would hide.
 void DrawTextHandles(TGStrokeworks* env, const TGObject& dimension, double angle, bool locked)
 {
     const TGRect rect = dimension.TextRect();
@@ -98,7 +98,7 @@ void PntAngDimTextHndls(TGStrokeworks* env, const TGObject& arc)
     DrawTextHandles(env, arc, turned ? FindDATextAngle(arc) : 0, arc.Locked());
 }
 
-// Dimensions by themselves
+// Single dimensions
 
 void PntDimLineHndls(TGStrokeworks* env, const TGObject* line)
 {

@@ -85,29 +85,29 @@ double Zoom(const TGPtr<TGDB>& db)
     return db ? db->Zoom() : 1;
 }
 
-/// Around a point on the screen.
+/// Returns a square around the point, with a fixed size on the screen.
 TGRect PickRect(const TGPtr<TGDB>& db, const TGPoint& point)
 {
     const double half = 2 / Zoom(db);
     return TGRect(point, half, half);
 }
 
-/// Hidden objects are refused by the test of the object itself.
+/// Hidden objects are excluded by the object's own test.
 bool PickOneObj(const TGPtr<TGDB>& db, const TGPoint& point, const TGRect& pickRect, const TGObjectSpec& spec)
 {
     const TGObject& object = spec;
-    // Computes the bounds too. From now on searches leave the object out without looking at it.
+    // Also calculates the bounds, and updates the box by which later searches skip the object.
     const TGRect extents = object.Extents(db);
     TGRect box = object.ObjectType() == TGObjectType::point ? extents : object.Bounds(db);
     box.Outset(PickAperture(db, &object));
     return NaiveSectTRect(box, pickRect) && !object.Deleted() && ObjectPick(db, point, spec);
 }
 
-/// From the front. The walk stays on the object that was hit.
+/// Searches from the front. The iterator stays on the object that was hit.
 template <typename Walk>
 bool PickOnWalk(Walk& objects, const TGPtr<TGDB>& db, const TGPoint& point, const TGRect& pickRect)
 {
-    // The boxes by which objects are left out have their pens in them already.
+    // The boxes by which objects are skipped already include their pen widths.
     TGRect reach = pickRect;
     reach.Outset(TGUserDefaults::PickSlop() / Zoom(db));
     objects.Within(reach);
@@ -127,7 +127,8 @@ bool PickInList(const TGPtr<TGDB>& db, const TGPoint& point, const TGRect& pickR
     return true;
 }
 
-/// A reference lies on a layer of its own, but shows its parts with others: the frontmost that is met there.
+/// Returns the frontmost layer on which the point hits the reference. A reference lies on a layer of its own,
+/// but its parts are shown with other layers.
 unsigned long LayerShownAt(const TGPtr<TGDB>& db, const TGPoint& point, const TGObject& reference)
 {
     const TGReferenceDataRef data = reference.ReferenceData();
@@ -155,7 +156,7 @@ bool PickInLayers(const TGPtr<TGDB>& db, const TGPoint& point, const TGRect& pic
     if (found->ObjectType() != TGObjectType::kRef)
         return true;
 
-    // What is drawn over a placed plan is seen in front of it.
+    // An object that is drawn over a reference is visible in front of it, so it comes first.
     unsigned long front = LayerShownAt(db, point, found);
     for (bool isReference = true; isReference && PickOnWalk(objects, db, point, pickRect);) {
         const std::shared_ptr<TGLayer> layer = objects.CurrentIterationLayer();
@@ -169,7 +170,7 @@ bool PickInLayers(const TGPtr<TGDB>& db, const TGPoint& point, const TGRect& pic
         gLayerOfPickedObject = layer;
     }
     gCurSelSpec.Reset();
-    return PickOneObj(db, point, pickRect, found); // what is noted of a pick is that of the last one
+    return PickOneObj(db, point, pickRect, found); // sets the globals for this object again
 }
 
 TGObjectSpec NoObject(const TGPtr<TGDB>& db)
@@ -179,7 +180,7 @@ TGObjectSpec NoObject(const TGPtr<TGDB>& db)
 
 bool PicksSnappedPoint(const TGPtr<TGDB>& db)
 {
-    // A snap without a mark is never drawn, and so cannot say that the mark before it has gone.
+    // A snap without a mark is never drawn, so gSnapIndOn can still be set for the previous mark.
     return db && gSnapIndOn && SnapPickOn() && db->LastSnap_().Drawable();
 }
 
@@ -289,7 +290,7 @@ bool ObjectPick(TGPtr<TGDB> db, const TGPoint& point, const TGObjectSpec& object
 {
     if (!ObjectPick(db, point, static_cast<const TGObject*>(static_cast<TGObject*>(object))))
         return false;
-    // A member came first. But nobody sees what covers a wall: its group is meant.
+    // A member was hit before. But what covers a wall is invisible, so its group is meant.
     if (!gCurSelSpec && !IsCover(*object))
         gCurSelSpec = object;
     return true;

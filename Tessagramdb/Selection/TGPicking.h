@@ -14,16 +14,16 @@ class TGDB;
 class TGLayer;
 class TGObject;
 
-// Picking finds the object under a point: the frontmost that the point hits, among those that may be picked
-// now. What it found stays behind in globals. For the main thread.
+// Picking finds the object under a point: the frontmost one that the point hits, among the objects that may
+// currently be picked. Details of the result are stored in globals. Only for the main thread.
 
-/// A set of object kinds. A kind code from 64 on throws std::out_of_range.
+/// A set of object kinds. Throws std::out_of_range for a kind code of 64 or more.
 class SelDiscrimT
 {
 public:
-    /// Every kind, or none.
+    /// All kinds, or none.
     constexpr explicit SelDiscrimT(bool all) : mKinds(all ? ~std::uint64_t(0) : 0) {}
-    /// Only that kind, or every kind but that one.
+    /// Only this kind, or all kinds but this one.
     SelDiscrimT(TGObjectType kind, bool only) : mKinds(only ? Bit(kind) : ~Bit(kind)) {}
 
     void Add(TGObjectType kind) { mKinds |= Bit(kind); }
@@ -43,7 +43,7 @@ private:
 constexpr SelDiscrimT discrimAllOn(true);
 constexpr SelDiscrimT discrimAllOff(false);
 
-/// What may be picked. Tools set their own for a pick and put the old one back.
+/// The kinds that may be picked. Tools set their own for a pick, and restore the old ones afterwards.
 extern SelDiscrimT gSelDiscrim;
 
 void GetSelDescrim(SelDiscrimT& kinds);
@@ -53,55 +53,56 @@ void SetOneSelDescrim(TGObjectType kind);
 void ClearOneSelDescrim(TGObjectType kind);
 bool OneSelDescrimOn(TGObjectType kind);
 
-/// The only kind that the present pick looks for; 0 means any.
+/// The only kind that the current pick looks for; 0 means any.
 extern short gMask;
 
-// What the last pick left behind.
-extern TGObject gCurrentPickedObject; ///< tested last: after a hit in a group the member that was hit
-/// The symbols in which it lies, from the innermost.
+// The results of the last pick.
+extern TGObject gCurrentPickedObject; ///< last tested object; after a hit in a group, the member hit
+/// The symbols that contain it, starting with the innermost.
 extern std::vector<TGObject> gPickedSymbols;
-extern TGObject gCurrSelObj;     ///< hit last: the group itself
+extern TGObject gCurrSelObj;     ///< the object that was hit; for a group, the group itself
 extern TGObjectSpec gCurSelSpec; ///< the innermost object hit
 extern std::shared_ptr<TGLayer> gLayerOfPickedObject;
 std::shared_ptr<TGLayer> PickedObjectLayer();
 
-/// Whether the mark of the last snap search is on the screen.
+/// Whether the mark of the last snap is visible.
 extern bool gSnapIndOn;
 
-// In a drawing: the layers that commands reach, then the guide lines if the user trims to them, then all over
-// again under the last snapped point while its mark is seen. A miss leaves the spec without an object.
+// These functions search a drawing: the layers that commands work on, then the guide lines if the user trims
+// to them. If the mark of the last snapped point is visible, they then search the layers at that point. If
+// nothing is hit, the spec has no object.
 
 bool PickObject(TGPtr<TGDB> db, TGPoint point, TGObjectSpec& object);
 bool PickObject(TGPtr<TGDB> db, TGPoint point, unsigned long& index, TGObjectList& list);
-/// Also gives the innermost object hit, which lies in a group or is the outer object itself.
+/// Also returns the innermost object that was hit: a member of a group, or the outer object itself.
 bool PickObject(TGPtr<TGDB> db, TGPoint point, TGObjectSpec& outer, TGObjectSpec& inner);
-// Among these kinds only.
+// These pick only objects of the given kinds.
 bool PickObject(TGPtr<TGDB> db, TGPoint point, TGObjectSpec& outer, TGObjectSpec& inner, SelDiscrimT kinds);
 bool PickObject(TGPtr<TGDB> db, TGPoint point, TGObjectSpec& object, SelDiscrimT kinds);
-/// Whether there is anything to pick. With discrimAllOff the kinds in force count.
+/// Whether there is anything to pick. With discrimAllOff, uses the kinds that may currently be picked.
 bool CanPickFirst(TGPtr<TGDB> db, TGPoint point, SelDiscrimT kinds);
-/// Only objects of the kind with that code; 0 means any.
+/// Picks only objects of the kind with the code `mask`; 0 means any.
 bool PickObjMask(TGPtr<TGDB> db, short mask, const TGPoint& point, TGObjectSpec& object);
 bool PickObjMask(TGPtr<TGDB> db, short mask, const TGPoint& point, unsigned long& index, TGObjectList& list);
 
-/// On the layers that pass the filter and nowhere else, whatever the preferences say. For searches that run
-/// while the pointer moves.
+/// Searches only the layers that pass the filter, regardless of the preferences. For searches while the
+/// pointer moves.
 bool PickOnLayers(TGPtr<TGDB> db, const TGPoint& point, TGLayerFilter layers, TGObjectSpec& object);
 
-/// In one list. The drawing may be missing.
+/// Searches one list. The drawing may be null.
 bool PickObjList(TGPtr<TGDB> db, TGPoint point, TGObjectList list, TGObjectSpec& object);
 
 /// Whether the point hits this object.
 bool ObjectPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object);
 bool ObjectPick(TGPtr<TGDB> db, const TGPoint& point, const TGObjectSpec& object);
-/// Of arcs, where there may be no object to pick in a drawing.
+/// Hit test for an arc, which need not belong to a drawing.
 bool ArcPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* arc);
 
-/// How far beside the object's outline a point still hits it.
+/// Returns how far from the object's outline a point still hits it.
 double PickAperture(TGPtr<TGDB> db, const TGObject* object);
 
-/// The frontmost member of a group or of a reference's content that the point hits, whatever kinds may be
-/// picked now.
+/// Picks the frontmost member of a group or of a reference's content at the point, whatever kinds may
+/// currently be picked.
 bool PickMember(TGPtr<TGDB> db, const TGPoint& point, const TGObjectList& members);
 
 bool CanSelectObject(const TGObject* object);

@@ -23,13 +23,13 @@
 
 using T = TGObjectType;
 
-// Whether a point hits an object, kind by kind.
+// Hit tests for each kind of object.
 
 namespace {
 
 constexpr double kCurveError = 0.01;
 
-/// To where the point lies on the object before it is turned.
+/// Returns where the point is on the object before its rotation.
 TGPoint TurnedBack(TGPoint point, const TGObject& object)
 {
     point.Rotate(-object.RotationAngle(), object.UnRtRect().MidPt());
@@ -50,14 +50,14 @@ bool DimLinePick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
         return true;
     if (object->DimFlag(TGDimensionDataRef::arrowsInside))
         return LinePick(db, point, object);
-    // Only the stubs outside the measured length are drawn.
+    // Only the short lines outside the measured length are drawn.
     const double aperture = PickAperture(db, object);
     const TGPoint stub = line.Delta().Normalized() * gDimSettings.OSLen();
     return TGLine(line.p1, line.p1 - stub).HitTest(point, aperture) ||
            TGLine(line.p2, line.p2 + stub).HitTest(point, aperture);
 }
 
-/// Its ends are hit from all sides, as those of a line are: whoever presses there is seldom within the sweep.
+/// The ends of an arc are hit from all sides, like those of a line: a press there is often outside the sweep.
 bool PickArc(const TGPoint& point, const TGObject& arc, bool filled, double aperture)
 {
     const TGRect ellipse = arc.UnRtRect();
@@ -166,7 +166,7 @@ bool BezPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
            (object->Filled() && BPoly(polygon, kCurveError).Contains(point));
 }
 
-/// Nothing is drawn from one contour to the next.
+/// Tests each contour separately, since no line connects them.
 bool PathPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 {
     for (TGObject& contour : PlainObjectsOf(*object)) {
@@ -191,7 +191,7 @@ bool VectorPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
     return false;
 }
 
-// What holds other objects
+// Objects that contain others
 
 bool GrpPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 {
@@ -214,8 +214,8 @@ bool ReferencePick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
                        [&](const TGObjectList& members) { return PickMember(db, point, members); });
 }
 
-/// The point is carried into the definition's own space, and the zoom with it, so that what looks the same on
-/// the screen is hit the same. From the front: a plain object is better than a group, and ends the search.
+/// Converts the point and the zoom to the coordinates of the definition, so that the tolerance on the screen
+/// stays the same. Searches from the front: a plain object is preferred to a group, and ends the search.
 bool UserPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 {
     QTransform toDefinition;
@@ -226,7 +226,7 @@ bool UserPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
     const double zoom = scale * (db ? db->Zoom() : 1);
     const StTGDBZoom ofDefinition(db, zoom);
     const QScopedValueRollback all(gSelDiscrim, discrimAllOn);
-    // Tools change what the spec names, and the definition belongs to all instances.
+    // Tools change the object in gCurSelSpec, and the definition is shared by all instances.
     const QScopedValueRollback instanceOnly(gCurSelSpec);
 
     TGObject hit;

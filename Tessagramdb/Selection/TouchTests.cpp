@@ -23,7 +23,7 @@ TGPolygonRef BoxOf(const TGObject& object)
                                               : TGPolygonRef(object.Bounds());
 }
 
-/// The parts of the segment that lie in the mask.
+/// Returns the parts of the segment that lie inside the mask.
 std::vector<TGLine> Within(const TGPolygonRef& mask, const TGLine& segment)
 {
     std::vector<TGPoint> ends{segment.p1, segment.p2};
@@ -40,7 +40,8 @@ std::vector<TGLine> Within(const TGPolygonRef& mask, const TGLine& segment)
 
 bool Touches(TGObject* object, const TGRect& around, LineSelectRec& segment);
 
-/// Of something that holds others. One that lies wholly in the rectangle need not come near its edges.
+/// Tests a member of a group, symbol or path. A member that is completely inside the rectangle need not touch
+/// its edges.
 bool TouchesMember(TGObject& member, const TGRect& around, LineSelectRec& segment)
 {
     return member.VisibleObjectTest() &&
@@ -68,7 +69,7 @@ bool TouchesSymbol(const TGObject& instance, const TGRect& around, LineSelectRec
     return false;
 }
 
-/// Only what it shows counts.
+/// Only the visible part of the reference counts.
 bool TouchesReference(const TGObject& reference, const TGRect& around, const LineSelectRec& segment)
 {
     const TGPolygonRef mask = reference.ReferenceData().ClipMask();

@@ -11,12 +11,12 @@
 
 using T = TGObjectType;
 
-// Snaps to what holds other objects: groups, symbols, references, and the kinds of plug-ins, whose own
-// procedures come first.
+// Snaps to objects that contain others: groups, symbols, references, and the kinds of plug-ins. The
+// procedures of plug-ins come first.
 
 namespace {
 
-// Vertices, surfaces and centres are those of all members.
+// Vertices, surfaces and centers are those of all members.
 
 enum class Feature { vertex, surface, centre };
 
@@ -51,7 +51,7 @@ void SnapToXTNLGrp(const TGPtr<TGDB>& db, const TGObject& object, Feature featur
     TGPoint target = contest.target;
     if (feature == Feature::centre) {
         if (ExternalProcedure(&object, &TGMethodTable::CenterSnap))
-            return; // it answers for a member that was picked
+            return; // it is for a picked member only
     } else if (feature == Feature::surface) {
         if (const ExternalProcedure snap(&object, &TGMethodTable::SurfaceSnap); snap)
             return snap(db, target, contest.out, &object, contest.best, contest.rect);
@@ -68,7 +68,7 @@ void SnapToReference(const TGPtr<TGDB>& db, const TGObject& reference, Feature f
         AskMembers(db, ObjectsNear(db, members, contest.rect), feature, contest);
 }
 
-/// The objects of a definition, with its groups taken apart.
+/// Calls `action` for each object of a definition, including the members of its groups.
 template <typename Action>
 void ForEachPart(const TGObjectList& definition, const Action& action, const TGObject* leftOut = nullptr)
 {
@@ -88,8 +88,8 @@ bool ScalesEvenly(const TGObject& instance)
     return std::isfinite(h) && h > 1e-12 && std::abs(h - v) <= std::max(1e-4, 1e-8 * std::max(h, v));
 }
 
-/// Where distances keep their proportions, the search moves into the definition and no part has to move.
-/// False when that does not settle it.
+/// Searches inside the definition of a symbol, without transforming its parts. This requires a scale that
+/// keeps proportions. Returns false if the result is not certain.
 bool SnapInDefinition(const TGPtr<TGDB>& db, const TGObject& instance, Feature feature,
                       const SnapContest& contest)
 {
@@ -121,7 +121,8 @@ bool SnapInDefinition(const TGPtr<TGDB>& db, const TGObject& instance, Feature f
     if (provided == TGSnapType::none)
         return true;
 
-    // The rectangle of a turned symbol has grown on the way in: the winner may lie in what was added.
+    // Inside the definition, the search rectangle of a rotated symbol is larger: the result may lie outside
+    // the original rectangle.
     const TGPoint drawn = symbol.CTM().map(QPointF(found));
     contest.Offer(drawn, provided);
     return contest.rect.Contains(drawn);
@@ -142,13 +143,14 @@ bool HasVisibleMiddle(const TGObject& object)
            (object.ObjectType() == T::poly && object.Closed());
 }
 
-/// Nobody aims at the centre of an arc beside it: a door's lies on the corner of its wall.
+/// Leaves out arcs, whose centers are not meant by a point beside them: that of a door's arc lies on the
+/// corner of its wall.
 std::optional<Circle> WholeCircleOf(const TGObject& object)
 {
     return object.WhatObjInSet(T::oval, T::rOval) ? CircleOf(object) : std::nullopt;
 }
 
-// The other snaps are those of the member that the pick hit.
+// The other snaps use the member that was picked.
 
 const TGObject* Address(const TGObject* object)
 {
@@ -160,7 +162,7 @@ const TGObject* Address(const TGObject& object)
     return &object;
 }
 
-/// `Object` is a pointer or a reference, as the slot has it.
+/// `Object` is a pointer or a reference, as the slot of the method table requires.
 template <auto slot, auto find, typename Object, typename... Arguments>
 bool SnapToPickedMember(TGPtr<TGDB> db, Object object, Arguments... arguments)
 {
@@ -169,7 +171,7 @@ bool SnapToPickedMember(TGPtr<TGDB> db, Object object, Arguments... arguments)
         if (const ExternalProcedure snap(container, slot); snap)
             return snap(db, object, arguments...);
     const TGObject member = PickedMember(db, *container);
-    // A plug-in's own pick names no member.
+    // Picking by a plug-in's own procedure does not tell the member.
     if (member.ObjectType() == container->ObjectType() || IsCover(member))
         return false;
     if constexpr (std::is_pointer_v<Object>)
@@ -234,7 +236,7 @@ void AppendCircles(const TGPtr<TGDB>& db, const TGObject& object, const TGRect& 
         std::ranges::for_each(ShownContent(db, object), appendAll);
     } else if (object.ObjectType() == T::user) {
         if (!ScalesEvenly(object))
-            return; // its circles are none
+            return; // its circles are ellipses
         const TGSymbolTransformer symbol(db, &object);
         ForEachPart(symbol.List(), [&](const TGObject& part) {
             if (part.ObjectType() == T::user) {

@@ -11,17 +11,17 @@
 
 using T = TGObjectType;
 
-// The outlines near the point are gathered as circles and as runs of segments, and then each is held against
+// Collects the outlines near the point as circles and as runs of segments, and then intersects each one with
 // every other.
 
 namespace {
 
-/// Segments are gathered from so far, in points of the screen.
+/// Segments are collected within this distance, in points on the screen.
 constexpr double kGatherReach = 20;
-/// An outline takes part when it comes this near, in drawing units.
+/// An outline is included if it comes this close, in drawing units.
 constexpr double kClose = 10;
 
-/// A run of segments; without any, the circle in the bounds.
+/// A run of connected segments. If there are none, it is the circle in `bounds`.
 struct Piece
 {
     std::vector<TGLine> segments;
@@ -30,7 +30,7 @@ struct Piece
     bool IsCircle() const { return segments.empty(); }
 };
 
-/// Empty for the kinds that nothing crosses.
+/// Returns an empty polygon for kinds that have no intersections.
 TGPolygonRef OutlineOf(const TGObject& object)
 {
     if (object.ObjectType() == T::dimLine)
@@ -65,7 +65,7 @@ public:
         else if (object.ObjectType() == T::user)
             AddUserItemsToSnapList(object);
         else if (object.WhatObjInSet(T::arc, T::dimArc, T::oval) && SnapEllipse(object).IsCircle())
-            AddCircle(SnapEllipse(object)); // of an arc all of it
+            AddCircle(SnapEllipse(object)); // the whole circle, even for an arc
         else
             BreakApartPoly(OutlineOf(object));
     }
@@ -77,7 +77,7 @@ private:
         if (!TGSymbolTransformer(mDB, &instance).InverseCTM(inward))
             return;
         for (const TGObject* part : ObjectsNear(mDB, instance.SymList(), inward.mapRect(QRectF(mArea))))
-            if (!part->WhatObjInSet(T::kAdvText, T::bits, T::pict, T::pdf)) // nothing crosses their frames
+            if (!part->WhatObjInSet(T::kAdvText, T::bits, T::pict, T::pdf)) // frames have no intersections
                 Add(ShownPart(mDB, instance, *part));
     }
 
@@ -87,7 +87,7 @@ private:
             mPieces.push_back({{}, circle.rect});
     }
 
-    /// Into the runs that pass the target, if any of it comes close.
+    /// Adds the runs of segments that pass near the target, if any segment comes close.
     void BreakApartPoly(const TGPolygonRef& outline)
     {
         const std::size_t before = mPieces.size();
@@ -122,7 +122,7 @@ void OfferCrossing(const TGLine& a, const TGLine& b, const SnapContest& contest)
         contest.Offer(crossing, TGSnapType::intersection);
 }
 
-/// Where a closed outline ends on its beginning, it does not cross itself.
+/// The point where a closed outline ends at its own start is not an intersection.
 void OfferSelfCrossings(const std::vector<TGLine>& run, const SnapContest& contest)
 {
     const bool closed = SamePoint(run.front().p1, run.back().p2);
@@ -153,13 +153,13 @@ void SnapPolyCircleIntersect(const TGRect& circle, const Piece& run, const SnapC
 
 void SnapCircleCircleIntersect(const TGRect& a, const TGRect& b, const SnapContest& contest)
 {
-    // Circles that miss each other, or share their centre, are given points too.
+    // CircleXCircle returns points even for circles that miss each other or are concentric.
     const double apart = LineLength(a.MidPt(), b.MidPt());
     const double radiusA = a.Height() / 2, radiusB = b.Height() / 2;
     if (apart < kCoincidence || apart > radiusA + radiusB + kCoincidence ||
         apart < std::abs(radiusA - radiusB) - kCoincidence)
         return;
-    // Where they touch, the least rounding would move the crossings far along the circles.
+    // Where circles touch, rounding would move the intersections far along the circles.
     constexpr double kRounding = 1e-9;
     const TGPoint radius = (b.MidPt() - a.MidPt()) * (radiusA / apart);
     for (const TGPoint& touch : {a.MidPt() + radius, a.MidPt() - radius})

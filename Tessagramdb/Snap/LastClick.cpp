@@ -9,11 +9,11 @@
 
 namespace {
 
-/// On any layer: a chain of lines also goes on when another one has been made current.
+/// Searches all layers: a chain of lines can continue after another layer has become current.
 bool HasCornerAt(const TGPtr<TGDB>& db, TGPoint place)
 {
     const auto restore = qScopeGuard([type = ProvidedSnapType(), last = LastSnappedPt()] {
-        SetProvidedSnapType(type); // the search that is running goes on with these
+        SetProvidedSnapType(type); // the running search still needs these values
         SetLastSnappedPt(last);
     });
     const TGRect rect = SquareAround(place, kCoincidence);
@@ -39,7 +39,7 @@ void NoteEndOfEntry(const TGPtr<TGDB>& db, bool hasChanged)
     const TGPoint click = db->LastClick();
     EndOfEntry& end = db->Impl()->endOfEntry;
     if (!hasChanged && end.click == click)
-        return; // it may not have clicked at all
+        return; // the entry may not have clicked at all
     const bool wasDraggedAway = hasChanged && gDraggedFrom == click;
     end = {click, hasChanged ? LastStepDone(db) : 0, wasDraggedAway || HasCornerAt(db, click)};
 }

@@ -5,10 +5,11 @@
 
 class TGDB;
 
-// The last click attracts what is drawn next, and a connected line begins there, as long as what an entry has
-// left there is in its place.
+// New objects snap to the last click, and a connected line starts there, as long as the object that an entry
+// has left there stays in its place.
 
-/// An entry has ended, and the last click is its own. It has changed the drawing, or only looked at it.
+/// Call this when an entry has ended and the last click belongs to it. `hasChanged` tells whether it changed
+/// the drawing.
 void NoteEndOfEntry(const TGPtr<TGDB>& db, bool hasChanged);
-/// Whether what lay at that click when its entry ended is undone, deleted or moved away.
+/// Whether the object that was at this click when its entry ended has been undone, deleted or moved away.
 bool IsDeserted(const TGPtr<TGDB>& db, const TGPoint& click);

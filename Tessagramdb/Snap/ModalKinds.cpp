@@ -7,12 +7,12 @@
 
 using T = TGObjectType;
 
-// What each kind answers when it has been picked for a snap: its centre, an end, or a point measured from an
-// end.
+// The snap points of an object that has been picked, for each kind: its center, an end, or a point measured
+// from an end.
 
 namespace {
 
-// Centres
+// Centers
 
 bool CenterSnapRectObj(TGPtr<TGDB> db, const TGObject* object, TGPoint& point)
 {
@@ -55,7 +55,7 @@ std::vector<TGPoint> PolyEnds(const TGObject& object)
     return object.PolygonRef().Points();
 }
 
-/// Its nodes, without the controls beside them.
+/// Returns the nodes, without their control points.
 std::vector<TGPoint> BezierEnds(const TGObject& object)
 {
     const TGPolygonRef polygon = object.PolygonRef();
@@ -92,14 +92,14 @@ const TGMethods polygonPoints({T::poly, T::smooth}, Ends<PolyEnds>);
 const TGMethods bezierNodes({T::bez}, Ends<BezierEnds>);
 const TGMethods pathPoints({T::kPath}, Ends<PathEnds>);
 
-// Measured from the nearer end; from the second when both are equally near.
+// Measured from the nearer end, or from the second end if both are equally near.
 
 bool StartIsNearer(const TGLine& ends, const TGPoint& point)
 {
     return LineMagnitude(ends.p1, point) < LineMagnitude(ends.p2, point);
 }
 
-/// The straight edge nearest to a point, led from its nearer end.
+/// Returns the straight edge nearest to a point, starting with its nearer end.
 std::optional<TGLine> EdgeFromNearerEnd(const TGObject& object, const TGPoint& point)
 {
     const std::optional<TGLine> edge =
@@ -134,7 +134,7 @@ bool OffsetSnapEdge(TGPtr<TGDB>, const TGObject& object, TGPoint& point)
     return edge.has_value();
 }
 
-/// By a share of the sweep.
+/// Returns the point at a share of the sweep, measured from the nearer end.
 TGPoint AlongArc(const TGObject& arc, const TGPoint& point, double share)
 {
     const double fromStart = StartIsNearer(ArcChord(arc), point) ? share : 1 - share;
@@ -174,7 +174,7 @@ const TGMethods arcs({T::arc, T::dimArc}, [](TGMethodTable& table) {
     table.OffsetSnap = OffsetSnapArc;
 });
 
-// A point object is its own end.
+// A point object is its own end point.
 
 bool EndPointSnapPoint(TGPtr<TGDB>, const TGObject* object, TGPoint& point, double&, const TGRect&)
 {

@@ -16,7 +16,7 @@ void (*gOffsetSnapDialog)() = nullptr;
 
 namespace {
 
-/// Also those that cannot be snapped to: what lies on them covers what lies behind.
+/// Includes layers that cannot be snapped to, since their objects cover those behind them.
 bool LayersInReach(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer)
 {
     return layer->Visible() && (layer == db->GetLayer(currentLayer) || db->SnapAllVisibleLayers());
@@ -27,7 +27,7 @@ bool PickOnSnappableLayer(const TGPtr<TGDB>& db, const TGPoint& point, TGObjectS
     return PickOnLayers(db, point, LayersInReach, object) && PickedObjectLayer()->Snapable();
 }
 
-/// Under the point itself, not under the last snap.
+/// Picks at the point itself, not at the last snapped point.
 bool PickGuideLine(const TGPtr<TGDB>& db, const TGPoint& point, TGObjectSpec& object)
 {
     SetSnapPickOn(false);
@@ -58,7 +58,7 @@ bool EndPointSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
         return isNearPicture;
     constexpr double kMargin = 2;
     TGRect rect = object->Bounds(db);
-    // The corners of a turned round rectangle lie beyond it.
+    // The corners of a rotated rectangle with round corners can lie outside its bounds.
     rect.Outset(kMargin + std::max(rect.Width(), rect.Height()));
     double best = std::numeric_limits<double>::max();
     TGPoint end = target;

@@ -6,13 +6,13 @@
 class TGDB;
 class TGObject;
 
-// An object that has just been picked moves the point by the procedure of its kind; a group or a symbol by
-// that of the member that was hit. False when there is none.
+// Snap to an object that has just been picked, with the procedure of its kind; for a group or a symbol, with
+// that of the member that was hit. Return false if there is none.
 
 bool CenterSnapObj(TGPtr<TGDB> db, const TGObject* object, TGPoint& point);
 bool FindPercentSnap(TGPtr<TGDB> db, const TGObject* object, TGPoint& point);
 bool FindDistSnap(TGPtr<TGDB> db, const TGObject* object, TGPoint& point);
 bool FindOffsetSnap(TGPtr<TGDB> db, const TGObject& object, TGPoint& point);
-/// Here a kind without ends holds the point where it is.
+/// Unlike the others, returns true for a kind without ends, and leaves the point where it is.
 bool FindEndPointSnap(TGPtr<TGDB> db, const TGObject* object, TGPoint& point, double& best,
                       const TGRect& rect);

@@ -18,16 +18,16 @@
 #include <limits>
 #include <optional>
 
-// The searches for vertices, for outlines and for alignments: every object near the point offers what it has.
+// The searches for vertices, outlines and alignments: every object near the point offers its points.
 
 namespace {
 
 using Found = std::optional<TGPoint>;
 
-/// An outline catches from further off than a vertex, by so many points of the screen.
+/// Outlines are found from farther away than vertices, by this many points on the screen.
 constexpr double kMoreForSurfaces = 3;
 
-/// The nearest within the reach; of equals the first.
+/// Returns the nearest point within reach. If several are equally near, the first one.
 Found NearestTemporaryPoint(const TGPtr<TGDB>& db, const TGPoint& target, TGSnapAbortContext* context)
 {
     Found nearest;
@@ -43,8 +43,8 @@ Found NearestTemporaryPoint(const TGPtr<TGDB>& db, const TGPoint& target, TGSnap
     return nearest;
 }
 
-/// The press that comes next takes hold of an object where it lies under the pointer: a click beside that
-/// would shift the object by the way between them.
+/// Whether the next press picks up the object under the pointer. Snapping to a click beside the pointer would
+/// shift the object by the distance between them.
 bool IsAboutToGrip()
 {
     const TGPickboardItemRef tool = CurrentTool();
@@ -114,7 +114,7 @@ bool IsDimension(const TGObject* object)
             group <= TGGroupType::leaderDim);
 }
 
-/// What is measured comes before its dimensions, whose witness lines end close beside it.
+/// Measured objects come before their dimensions, whose witness lines end close beside them.
 Found Nearest(const TGPtr<TGDB>& db, const TGPoint& target, Offer* offer, TGSnapAbortContext* context)
 {
     const TGRect rect = ReachOfVertices(db, target);

@@ -17,8 +17,9 @@
 
 using T = TGObjectType;
 
-// The far end of a line that is perpendicular or tangent to the object under the pointer. Where the line
-// began on an object in such a way, its start slides along that one, and the end is placed so that both hold.
+// Finds the far end of a line that is perpendicular or tangent to the object under the pointer. If the line
+// also started perpendicular or tangent to an object, its start slides along that object, and the end is
+// placed so that both conditions hold.
 
 namespace {
 
@@ -31,7 +32,7 @@ std::optional<TGPoint> Anchor(const TGPtr<TGDB>& db)
     return {};
 }
 
-/// Picks what comes nearest, at the place where it does.
+/// Picks the object with the nearest outline, at the nearest point of that outline.
 bool PickNearby(const TGPtr<TGDB>& db, TGPoint point, TGObjectSpec& object)
 {
     const TGSnapType provided = ProvidedSnapType();
@@ -39,7 +40,7 @@ bool PickNearby(const TGPtr<TGDB>& db, TGPoint point, TGObjectSpec& object)
     return FindOutline(db, ReachOfVertices(db, point), point, nullptr) && FindPickObj(db, point, object);
 }
 
-/// Empty for a miss.
+/// Returns an empty object if nothing is hit.
 TGObject ShapeAt(const TGPtr<TGDB>& db, const TGPoint& point)
 {
     TGObjectSpec picked;
@@ -53,7 +54,7 @@ bool IsStraight(const TGObject& object)
     return object.WhatObjInSet(T::line, T::dimLine, T::guideLine);
 }
 
-/// The circle that the line began tangent to.
+/// The circle to which the start of the line is tangent.
 std::optional<TGRect> FirstCircle()
 {
     const TGObject& first = gPerpTanSnap.TanObj();
@@ -67,8 +68,8 @@ TGPoint Nearer(const TGPoint& point, const TGPoint& first, const TGPoint& second
     return LineMagnitude(first, point) < LineMagnitude(second, point) ? first : second;
 }
 
-/// Of the two lines that stand on the edge and touch the circle, the nearer: its end on the circle when it
-/// began on the edge, else its end on the edge.
+/// Two lines are perpendicular to the edge and tangent to the circle. Moves the point to the end of the
+/// nearer one: its end on the circle if it began on the edge, otherwise its end on the edge.
 void PerpenTangent(TGPoint& point, const TGLine& edge, const TGRect& circle)
 {
     const TGPoint radius = edge.Delta().Normalized() * (circle.Width() / 2);
@@ -77,8 +78,8 @@ void PerpenTangent(TGPoint& point, const TGLine& edge, const TGRect& circle)
     point = Nearer(point, middle + radius, middle - radius);
 }
 
-/// Where a common tangent touches the second circle: one that leaves the first on the side of the last click,
-/// the outer or the crossing one, whichever is nearer.
+/// Moves the point to where a common tangent touches the second circle. The tangent leaves the first circle
+/// on the side of the last click, and is the outer or the crossing one, whichever is nearer.
 void TangentTangent(const TGPtr<TGDB>& db, TGPoint& point, const TGRect& first, const TGRect& second)
 {
     const TGPoint across = second.MidPt() - first.MidPt();
@@ -93,7 +94,7 @@ void TangentTangent(const TGPtr<TGDB>& db, TGPoint& point, const TGRect& first, 
     point = apart > r1 + r2 ? Nearer(point, outer, touch((r1 + r2) / apart, std::numbers::pi)) : outer;
 }
 
-/// A line that is perpendicular to a circle runs through its centre.
+/// A line that is perpendicular to a circle runs through its center.
 void PerpenPerpen(TGPoint& point, const SnapEllipse& curve, const TGPoint& pointer)
 {
     const TGObject& first = gPerpTanSnap.PerpObj();
@@ -104,7 +105,7 @@ void PerpenPerpen(TGPoint& point, const SnapEllipse& curve, const TGPoint& point
     } else if (IsStraight(first)) {
         const TGLine line = first.Line();
         direction = line.PerpendicularPt(centre) - centre;
-        if (SamePoint(direction, {})) // the line runs through the centre: either side will do
+        if (SamePoint(direction, {})) // the line runs through the center: either side will do
             direction = pointer - line.PerpendicularPt(pointer);
     }
     if (!SamePoint(direction, {}))
@@ -122,7 +123,8 @@ void PerpendicularToCurve(const TGObject& object, TGPoint& point, TGPoint anchor
 
 std::optional<TGLine> EdgeToStandOn(const TGObject& object, const TGPoint& pointer)
 {
-    // A line cannot be perpendicular to two that are not parallel; a rectangle is taken on trust.
+    // A line can't be perpendicular to two lines that are not parallel. Rectangles are accepted without
+    // checking their edges.
     if (IsStraight(gPerpTanSnap.PerpObj()) && !object.WhatObjInSet(T::rect, T::rtRect, T::rrect))
         return {};
     if (object.ObjectType() == T::guideLine)
@@ -148,7 +150,7 @@ bool FindPerpendicularSnap(const TGObject& object, TGPoint& point, const TGPoint
     return true;
 }
 
-/// The nearer of the two, as far as they lie within the object's bounds.
+/// Moves the point to the nearer of the two tangent points, if it lies within the object's bounds.
 bool TangentFrom(const TGPoint& anchor, const TGObject& object, TGPoint& point)
 {
     const TGRect ellipse = SnapEllipse(object).rect;

@@ -2,25 +2,25 @@
 
 #include "Tessagramdb/Object/TGObject.h"
 
-/// What the first point of a tool was perpendicular or tangent to, from there to the end of the editing
-/// session. The points that follow are placed so that both conditions hold.
+/// The object to which the first point of a tool was perpendicular or tangent, until the editing session
+/// ends. The points that follow are placed so that both conditions hold.
 class CPerpTanSnap
 {
 public:
     virtual ~CPerpTanSnap() = default;
 
     void ClearSnaps();
-    /// Looks under the point for what the held snap key asks for; a perpendicular comes first.
+    /// Picks the object at the point for the held snap key. If both are requested, perpendicular comes first.
     void InitSnaps(TGPtr<TGDB> db, const TGPoint& point, bool perpendicular, bool tangent);
 
-    /// Whether InitSnaps found one.
+    /// Whether InitSnaps found an object.
     bool PerpendicularSnap() const { return mPerpendicularFound; }
     bool TangentSnap() const { return mTangentFound; }
-    /// Empty when there is none.
+    /// Empty if there is none.
     const TGObject& PerpObj() const { return mPerpendicular; }
     const TGObject& TanObj() const { return mTangent; }
     void SetPerpObj(const TGObject& object) { mPerpendicular = object; }
-    /// Exchanges the objects; what was found stays.
+    /// Swaps the two objects. PerpendicularSnap() and TangentSnap() do not change.
     void SwapSnaps();
 
 private:
@@ -33,6 +33,6 @@ private:
 /// Shared by all tools.
 extern CPerpTanSnap gPerpTanSnap;
 
-/// Where perpendiculars and tangents begin outside an editing session, while gTGAction asks for it.
+/// Where perpendiculars and tangents start outside an editing session, if gTGAction says so.
 extern TGPoint gPerpTanSnapDeltaPt;
 void SetPerpTanAnchorPt(TGPtr<TGDB> db, const TGPoint& point);

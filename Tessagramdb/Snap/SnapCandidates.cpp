@@ -23,7 +23,7 @@ bool IsSeen(const TGObject& object)
     return IsShown(object) || (gReshapedObject && &object == static_cast<TGObject*>(gReshapedObject));
 }
 
-/// References are seen although their own layer is hidden: they show with the layers of their content.
+/// References are visible even if their own layer is hidden: they are shown with the layers of their content.
 void AppendReferencesOfHiddenLayer(TGPtr<TGDB> db, const TGRect& rect, TGSnapObjects& objects)
 {
     const std::shared_ptr<TGLayer> layer = db->FindLayer(ReferencesLayerName());
@@ -42,7 +42,7 @@ double PixelOfReach(const TGRect& reach)
 
 bool IsLeftBehind(const TGPoint& candidate, const TGPoint& target, double pixel)
 {
-    constexpr double kStillThere = 3.5; // pixels: whoever comes back means that place
+    constexpr double kStillThere = 3.5; // pixels: closer than that, the old position is meant
     return gDraggedFrom && SamePoint(candidate, *gDraggedFrom) &&
            LineLength(candidate, target) > kStillThere * pixel;
 }
@@ -105,7 +105,7 @@ void AppendObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect& r
     walk.Within(rect);
     while (walk.Next()) {
         const TGObject* const object = walk.Object();
-        object->Extents(db); // from now on searches leave it out without looking at it
+        object->Extents(db); // updates its box in the list, by which later searches skip it
         if (IsSeen(*object) && NaiveSectTRect(object->Bounds(db) | FrameBeyondBounds(*object), rect))
             objects.push_back(object);
     }

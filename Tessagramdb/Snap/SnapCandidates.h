@@ -10,7 +10,7 @@
 
 class TGSnapAbortContext;
 
-// What all searches share: the objects that they ask, and the rule by which the points of those compete.
+// Used by all searches: the objects to search, and the rule by which their points compete.
 
 /// How the distance from the target is measured.
 enum TGSnapMeasure : short {
@@ -19,23 +19,25 @@ enum TGSnapMeasure : short {
     kMeasureBoth = 3,
 };
 
-/// A search begins with this as its best distance.
+/// The best distance at the start of a search.
 constexpr double kNothingFound = 1'000'000;
 
-/// The size of a pixel, by the rectangle from which vertices catch.
+/// Returns the size of a pixel, calculated from the rectangle in which vertices are found.
 double PixelOfReach(const TGRect& reach);
 
-/// Whether the point that is being dragged lay there, and the pointer has gone on.
+/// Whether the candidate is the original position of the point that is being dragged, and the pointer has
+/// left it.
 bool IsLeftBehind(const TGPoint& candidate, const TGPoint& target, double pixel);
 
-/// Those that have their centres near the target of a search for vertices, the nearest first.
+/// The circles whose centers are near the target of a search for vertices. The nearest one comes first.
 extern std::vector<Circle> gCirclesNear;
-/// What a tool reshapes node by node: it is hidden, and seen all the same, since the tool draws it.
+/// The object that a tool reshapes node by node. It is hidden, but visible to the user, since the tool draws
+/// it.
 extern TGObjectSpec gReshapedObject;
 
-/// Takes the candidate when it lies in the rectangle and is not further from the target than the best so far.
-/// Of two that are equally far along one axis, that is taken which is nearer along the other; else the later.
-/// A vertex that a dragged point has left behind is no candidate, but to align with.
+/// Accepts the candidate if it lies in the rectangle and is not farther from the target than the best one so
+/// far. If two are equally far along one axis, the one that is nearer along the other axis wins; otherwise
+/// the later one. A vertex that a dragged point has left is ignored, except for alignment.
 void SnapToPt(TGPtr<TGDB> db, short measure, TGPoint candidate, const TGPoint& target, TGPoint& out,
               double& best, const TGRect& rect, TGSnapType type);
 
@@ -54,46 +56,50 @@ struct SnapContest
     }
 };
 
-/// The object offers its vertices, or the nearest points of its outline. False when its kind has none.
+/// Offer the vertices of an object, or the nearest points of its outline. Return false if its kind has none.
 bool FindSnapObject(TGPtr<TGDB> db, short measure, TGPoint& target, TGPoint& out, const TGObject* object,
                     double& best, const TGRect& rect);
 bool FindSurfaceSnapObject(TGPtr<TGDB> db, TGPoint& target, TGPoint& out, const TGObject* object,
                            double& best, const TGRect& rect);
 
-/// The object offers the middle that one sees in it, or its members theirs. That of a line, a text or an open
-/// polygon is there only for those who point at the object.
+/// Offers the visible center of an object, or the centers of its members. The center of a line, a text or an
+/// open polygon is found only by pointing at the object.
 void OfferCentre(const TGPtr<TGDB>& db, const TGObject& object, const SnapContest& contest);
-/// The object, or its members, as far as they are circles with the centre in the rectangle.
+/// Appends the object, or its members, if they are circles with the center in the rectangle.
 void AppendCircles(const TGPtr<TGDB>& db, const TGObject& object, const TGRect& rect,
                    std::vector<Circle>& circles);
 
-/// A distance on the screen in drawing units; zooming out does not make it longer.
+/// Converts a distance on the screen to drawing units. Zooming out does not make it longer.
 double SnapReach(TGPtr<TGDB> db, double onScreen);
 inline TGRect SquareAround(const TGPoint& centre, double reach)
 {
     return TGRect(centre, reach, reach);
 }
-/// From where a vertex catches the point, in any view.
+/// Returns the area around the target in which vertices are found. It has the same size on the screen at any
+/// zoom.
 TGRect ReachOfVertices(const TGPtr<TGDB>& db, const TGPoint& target);
 
-/// In the order of the drawing, on which ties depend.
+/// Objects in the order of the drawing, which decides ties.
 using TGSnapObjects = std::vector<const TGObject*>;
 
-/// Appends the objects that pass the test, are seen, and whose bounds meet the rectangle.
+/// Appends the visible objects that pass the test and whose bounds meet the rectangle.
 void AppendObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect& rect, TGSnapObjects& objects,
                        TGObjectTest test = nullptr);
 TGSnapObjects ObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect& rect);
-/// Of a group. The outline of attached pieces is left out: nobody sees its vertices.
+/// Returns the members of a group near the rectangle. Omits the outline of attached pieces, whose vertices
+/// are invisible.
 TGSnapObjects MembersNear(TGPtr<TGDB> db, const TGObject& group, const TGRect& rect);
-/// Those of the guide lines, while they are shown, and then those of the layers that can be snapped to; the
-/// test is for the latter. The time that it takes does not count toward giving up: it is one look at the
-/// boxes, and a search that gave up on it would never succeed while the pointer moves over a large drawing.
+/// Returns the guide lines, if they are shown, and then the objects on layers that can be snapped to. The
+/// test applies only to the latter. The time this takes does not count toward aborting the search: it only
+/// compares the boxes once, and a search that was aborted by it would never succeed while the pointer moves
+/// over a large drawing.
 TGSnapObjects SnapObjectsNear(TGPtr<TGDB> db, const TGRect& rect, TGSnapAbortContext* context,
                               TGObjectTest test = nullptr);
 
-/// Bricks end on the outline in which they lie, close beside its corners and the tops of its arcs. It comes
-/// before them, so they are taken out, to be asked when nothing else has a point to offer.
+/// Removes the bricks from `objects` and returns them. Bricks end on the outline in which they lie, close
+/// beside its corners and the tops of its arcs. The outline comes first, so search the bricks only if nothing
+/// else is found.
 TGSnapObjects TakeBricks(TGSnapObjects& objects);
 
-/// Without a context never.
+/// Whether the search must be aborted. Never without a context.
 bool GivesUp(TGSnapAbortContext* context);

@@ -9,16 +9,16 @@
 
 namespace {
 
-// In points of the screen.
+// In points on the screen.
 constexpr double kArm = 6;
-/// Half the pen, and the way to the nearest pixel.
+/// Half the width of the pen, plus the distance to the nearest pixel.
 constexpr double kPenReach = 1;
 constexpr double kMissWidth = 1.5;
 
 constexpr TGLine kStrokes[] = {{{4, 4}, {2, 2}},   {{-2, -2}, {-4, -4}},    {{4, -4}, {2, -2}},
                                {{-2, 2}, {-4, 4}}, {{-kArm, 0}, {kArm, 0}}, {{0, -kArm}, {0, kArm}}};
 
-/// Draws thin lines that cover whole pixels, and so are sharp wherever the point falls.
+/// Draws thin lines that cover whole pixels, so that they are sharp at any position.
 class IndicatorPen
 {
 public:
@@ -44,7 +44,7 @@ public:
 private:
     StGraphicsState mState;
     QTransform mToPixels;
-    double mPixels; ///< the width
+    double mPixels; ///< line width in pixels
 };
 
 double ScreenUnit(const TGStrokeworks* env, double scale)
@@ -80,7 +80,7 @@ TGRect SnapRecord::DrawSnapAtPoint(TGStrokeworks* env, double scale, const TGPoi
     const double unit = ScreenUnit(env, scale);
     if (env) {
         const IndicatorPen pen(env);
-        // Filled, since a pen of one pixel draws diagonals lopsided.
+        // Filled, since a pen of one pixel draws diagonals unevenly.
         env->BeginPath();
         env->AddPath(CreateIndicatorPath(pen.OnPixels(point), unit));
         env->ReplacePathWithStrokedPath();
@@ -126,7 +126,7 @@ TGRect SnapRecord::DrawAlignGuides(TGStrokeworks* env, double scale) const
 TGRect SnapRecord::DrawGuides(TGStrokeworks* env, double scale) const
 {
     const bool aligned = providedType == TGSnapType::alignment;
-    // The grid catches every point; it is marked only for those who asked for it.
+    // The grid snaps every point. It is marked only if the user has requested it.
     gSnapIndOn = providedType == TGSnapType::grid ? requestedType == TGSnapType::grid : aligned || snapped;
     if (!gSnapIndOn)
         return {};

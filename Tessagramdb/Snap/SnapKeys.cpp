@@ -10,12 +10,12 @@ using Platform::Event;
 
 namespace {
 
-/// The press by which each kind is held.
+/// The key press that holds each kind.
 std::map<TGSnapType, Event> sPresses;
 Event sLastSnappedEvent;
 bool sLastResult = false;
 
-/// `none` for commands that are no snap.
+/// Returns `none` for commands that are not snaps.
 TGSnapType SnapTypeOf(TGCommandType command)
 {
     if (command < TGCommandType::snapGrid || command > TGCommandType::snapOffset)
@@ -28,7 +28,8 @@ bool SameKey(const Event& a, const Event& b)
     return a.key != Event::kNoKey ? a.key == b.key : a.plainText == b.plainText;
 }
 
-/// By the key alone: its modifiers may have changed since it went down, and then it matches no command.
+/// Compares only the key: its modifiers may have changed since it was pressed, and then it matches no
+/// command.
 bool LetGo(const Event& release)
 {
     const auto releases = [&release](const auto& held) {
@@ -57,7 +58,7 @@ bool Follow(const Event& event)
     return matched;
 }
 
-/// Capitals for those that are held.
+/// Uses capitals for the keys that are held.
 QString HeldKeysText()
 {
     using enum TGSnapType;

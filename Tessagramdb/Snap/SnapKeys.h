@@ -2,15 +2,15 @@
 
 #include "Platform/Input/Event.h"
 
-// A snap key asks for its kind for as long as it is held, and Ctrl releases the point from snapping.
+// A snap key requests its kind of snap while it is held. Ctrl turns off snapping while it is held.
 
-/// Follows the keys. True when the event is the press, repeat or release of a snap key: it is used up then,
-/// and the point has to be snapped again.
+/// Updates which keys are held. Returns true if the event is the press, repeat or release of a snap key. The
+/// event is then handled, and the point must be snapped again.
 bool CheckEventForSnap(const Platform::Event& event);
 
-/// As if all had been let go, Ctrl too. For when the keyboard goes elsewhere, and takes their releases with
-/// it.
+/// Treats all snap keys and Ctrl as released. Call this when the keyboard focus moves elsewhere, since their
+/// releases go there, too.
 void ReleaseSnapKeys();
 
-/// The press or release of a snap key that came last.
+/// Returns the last press or release of a snap key.
 const Platform::Event& LastSnapEvent();

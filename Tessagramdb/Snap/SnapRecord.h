@@ -9,22 +9,22 @@ class QPainterPath;
 class TGDB;
 class TGStrokeworks;
 
-/// What a search for one point found. The drawing keeps the last one, from which the indicator is drawn.
+/// The result of a search for one point. The drawing keeps the last one to draw the indicator.
 struct SnapRecord
 {
     TGPtr<TGDB> db;
     TGPoint unsnappedPt;
     TGPoint snappedPt;
-    TGPoint hSnap; ///< the points of objects that an alignment took its coordinates from
+    TGPoint hSnap; ///< the points of objects with which an alignment is aligned
     TGPoint vSnap;
     TGSnapType requestedType = TGSnapType::none;
     TGSnapType providedType = TGSnapType::none;
     bool snappedH = false;
     bool snappedV = false;
-    bool snapped = false;    ///< the search ran to its end
+    bool snapped = false;    ///< the search was not aborted
     bool keySnap;            ///< a snap key was held
-    bool keyMissed = false;  ///< and what it asks for was not there
-    bool turnedAway = false; ///< the tool keeps to an angle and has left the snapped point
+    bool keyMissed = false;  ///< a snap key was held, but found nothing
+    bool turnedAway = false; ///< the tool constrains the angle, and so has left the snapped point
 
     SnapRecord();
     SnapRecord(TGPtr<TGDB> db, const TGPoint& point);
@@ -35,21 +35,22 @@ struct SnapRecord
     bool operator==(const SnapRecord& other) const;
     QString Description(bool detailed) const;
 
-    // The indicator, of one size on the screen. Each gives the area that it covers. Without a surface nothing
-    // is drawn, and the scale stands for its zoom.
+    // The indicator has the same size on the screen at any zoom. Each function returns the area that it
+    // covers. Without a surface nothing is drawn, and `scale` is used in place of the surface's zoom.
 
-    /// The mark at the snapped point and, of an alignment, the guides.
+    /// Draws the mark at the snapped point and, for an alignment, the guides.
     TGRect DrawGuides(TGStrokeworks* env, double scale) const;
     TGRect Bounds(TGStrokeworks* env, double scale) const { return DrawGuides(env, scale); }
     TGRect DrawAlignGuides(TGStrokeworks* env, double scale) const;
     static TGRect DrawSnapAtPoint(TGStrokeworks* env, double scale, const TGPoint& point);
-    /// A crossed circle beside the pointer, for a key that has missed.
+    /// Draws a crossed circle beside the pointer: the held snap key has found nothing.
     TGRect DrawMiss(TGStrokeworks* env, double scale) const;
-    /// A cross of 12 units with ticks on its diagonals.
+    /// Returns a cross 12 units wide, with ticks on its diagonals.
     static QPainterPath CreateIndicatorPath(const TGPoint& point, double unit);
 };
 
-/// Ends a search when the user does something: looked for at most once an interval, without taking the event.
+/// Aborts a search when the user does something. Checks for waiting events at most once per interval, and
+/// leaves them in the queue.
 class TGSnapAbortContext
 {
 public:
@@ -57,7 +58,7 @@ public:
 
     bool ShouldAbort();
     bool Aborted() const { return mAborted; }
-    /// The interval begins anew.
+    /// Restarts the interval.
     void Postpone();
 
 private:
@@ -68,6 +69,7 @@ private:
     bool mAborted = false;
 };
 
-/// Runs one search for the record's raw point and fills the record: the search that the held keys ask for,
-/// and when that finds nothing, vertices and then the grid. Without a context nothing ends it early.
+/// Runs one search for the unsnapped point of the record, and fills the record. Uses the search that the held
+/// keys request; if that finds nothing, vertices and then the grid. Without a context the search is never
+/// aborted.
 void SnapToObject(TGPtr<TGDB> db, SnapRecord& record, TGSnapAbortContext* context);

@@ -7,7 +7,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// No turn and a half turn leave the points of a rectangle as they are, to the last digit.
+/// Rotations by 0° and 180° leave the points of a rectangle exactly as they are.
 std::array<TGPoint, 4> Turned(std::array<TGPoint, 4> points, const TGRect& rect, double angle)
 {
     if (angle != 0 && angle != std::numbers::pi)

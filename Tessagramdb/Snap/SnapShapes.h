@@ -5,9 +5,9 @@
 
 #include <array>
 
-// The figures behind the kinds, so that a snap is written once for a figure and not for each of its kinds.
+// Shapes that several kinds of objects share, so that a snap is written once per shape and not for each kind.
 
-/// Of ovals, arcs and dimension arcs, turned or not.
+/// The ellipse of an oval, an arc or a dimension arc, rotated or not.
 struct SnapEllipse
 {
     TGRect rect;
@@ -18,18 +18,19 @@ struct SnapEllipse
 
     TGPoint Centre() const { return rect.MidPt(); }
     bool IsCircle() const;
-    /// At an arc angle: 0 is the top.
+    /// Returns the point at an arc angle; 0 is the top.
     TGPoint At(double angle) const { return GetArcPt(rect, angle - std::numbers::pi / 2, rotation); }
-    /// On the ray from the centre through the point.
+    /// Returns the point on the ray from the center through the given point.
     TGPoint Toward(const TGPoint& point) const { return At(FPtToFAngle(rect, Upright(point))); }
-    /// Where the point lies before the ellipse is turned.
+    /// Returns where the point is before the ellipse is rotated.
     TGPoint Upright(TGPoint point) const;
     /// The ends of its axes: right, left, top, bottom.
     std::array<TGPoint, 4> Quadrants() const;
 };
 
-/// From the start of an arc to its end.
+/// Returns the line from the start of an arc to its end.
 TGLine ArcChord(const TGObject& arc);
 
-/// Clockwise from the top left: of the turned rectangle of the kinds that are one, else of the bounds.
+/// Returns the corners, clockwise from the top left: those of the rotated rectangle for kinds that have one,
+/// otherwise those of the bounds.
 std::array<TGPoint, 4> SnapCorners(const TGObject& object);

@@ -26,7 +26,7 @@ bool GridSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
     return true;
 }
 
-/// By the number of the kind.
+/// Indexed by TGSnapType.
 constexpr Search kSearches[] = {NoSnap,           GridSnap,     BasicVertexSnap, SnapToAlignment,
                                 IntersectionSnap, SurfaceSnap,  TangentSnap,     PerpendicularSnap,
                                 CenterSnap,       EndPointSnap, PercentSnap,     SnapDist,
@@ -43,18 +43,18 @@ Search SearchFor(TGSnapType type)
     return kSearches[int(type)];
 }
 
-/// Whether the held key holds for the first point, from which there is no way yet that could be square or
-/// tangent to anything.
+/// Whether the held key applies to the first point of a line, which has no direction yet that could be
+/// perpendicular or tangent to anything.
 bool BeginsOnObject(const TGPtr<TGDB>& db, const TGPoint& point)
 {
-    SetSnapPickOn(false); // what was snapped to last does not count
+    SetSnapPickOn(false); // picks at the point itself, not at the last snapped point
     const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
     TGObject under;
     return !(gTGAction & kEditingSession) &&
            (PickPerpendicularObj(db, point, under) || PickTangentObj(db, point, under));
 }
 
-/// What the drawing snaps to without a key.
+/// Snaps as the drawing does without a snap key.
 void SnapByDefault(const TGPtr<TGDB>& db, TGPoint& point, TGSnapAbortContext* context)
 {
     if (SnapIsManuallyReleased() || (db->ObjectSnap() && BasicVertexSnap(db, point, context)))

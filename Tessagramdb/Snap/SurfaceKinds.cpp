@@ -5,11 +5,11 @@
 
 using T = TGObjectType;
 
-// The point of each kind's outline that lies beside the target.
+// The foot of the perpendicular from the target to the outline, for each kind.
 
 namespace {
 
-// How far the polygon of an outline may stray from it.
+// How far the polygon of an outline may deviate from it.
 constexpr double kCornerError = 0.0625;
 constexpr double kCurveError = 0.15;
 

@@ -11,7 +11,7 @@ std::optional<TGPoint> gEndOfPath;
 
 namespace {
 
-std::array<bool, 13> sHeld{}; // the first: released by hand
+std::array<bool, 13> sHeld{}; // the first: snapping is turned off by hand
 TGSnapType sRequestedSnapType = TGSnapType::none;
 TGSnapType sProvidedSnapType = TGSnapType::none;
 TGPoint sLastSnappedPt;

@@ -8,7 +8,7 @@
 
 class TGDB;
 
-/// What a point snaps to. The key command that asks for a kind while it is held has the type 30 + the kind's
+/// What a point snaps to. The key command that requests a kind while it is held has the type 30 + the kind's
 /// number.
 enum class TGSnapType : std::int32_t {
     none = 0,
@@ -26,59 +26,59 @@ enum class TGSnapType : std::int32_t {
     offset = 12,
 };
 
-/// The letter of each kind, by its number.
+/// The letter of each kind, indexed by its number.
 inline constexpr const char* snapStrings[] = {"N", "G", "V", "A", "X", "S", "T",
                                               "P", "C", "E", "%", "D", "O"};
 
-// What every snap search consults. For the main thread.
+// The state that all snap searches use. Only for the main thread.
 
 /// What the tools are doing.
 enum TGAction : std::uint8_t {
     kEditingSession = 1,
     kSnapSearch = 2,
     kSwapTangentAndPerpendicular = 4,
-    kPerpendicularAnchor = 8, ///< from SetPerpTanAnchorPt instead of the last click
+    kPerpendicularAnchor = 8, ///< from the point set by SetPerpTanAnchorPt, not the last click
     kTangentAnchor = 16,
 };
 extern std::uint8_t gTGAction;
 
-/// For `none` whether snapping is released by hand; else whether the key of that kind is held.
+/// For `none`, whether snapping is turned off by hand (Ctrl); otherwise whether the key of that kind is held.
 bool TestSnap(TGSnapType type);
 void SetSnapKeyHeld(TGSnapType type, bool held);
 bool SnapIsManuallyReleased();
 
-/// The kind that the held keys ask for, by precedence. Each press of Option beside the alignment key turns to
-/// the next way of aligning, until that key is let go.
+/// Returns the kind that the held keys request, by precedence. While the alignment key is held, each press of
+/// Alt switches to the next way of aligning, until the alignment key is released.
 TGSnapType RequestedSnapTypeFromKeys();
 
-/// The kind asked for when the last search began, and the one that it provided.
+/// The kind requested when the last search began, and the kind that it provided.
 TGSnapType RequestedSnapType();
 void SetRequestedSnapType(TGSnapType type);
 TGSnapType ProvidedSnapType();
 void SetProvidedSnapType(TGSnapType type);
 
-/// The last candidate accepted, also the best one so far of a search that is running.
+/// The last accepted candidate. During a search, this is the best one so far.
 TGPoint LastSnappedPt();
 void SetLastSnappedPt(const TGPoint& point);
 
-/// Where the point lay that is being dragged. Once the pointer has left, nothing there attracts it: small
-/// moves would be impossible otherwise.
+/// The original position of the point that is being dragged. Once the pointer has left it, points do not snap
+/// there: small moves would be impossible otherwise.
 extern std::optional<TGPoint> gDraggedFrom;
-/// The end on which a path would close that is being drawn. It attracts as the vertices of the drawing do.
+/// The end on which the path being drawn would close. Points snap to it like to the vertices of the drawing.
 extern std::optional<TGPoint> gEndOfPath;
 
 /// 1 horizontal only, 2 vertical only, 3 both.
 short WhatAlignSnap();
 
-/// Off only while a snap picks its own object.
+/// Whether picking uses the last snapped point. Off only while a snap picks its own object.
 bool SnapPickOn();
 void SetSnapPickOn(bool on);
 
-/// What the present tool allows.
+/// Whether the current tool allows these snaps.
 void SetOKtoSnapTan(bool allowed);
 void SetOKtoSnapPer(bool allowed);
 
-// For plug-ins that call them: recipients are kept but never told, and the canvas shows snaps by itself.
+// For plug-ins that call them: recipients are stored but never called, and the canvas shows snaps by itself.
 using SnapRecipient = void (*)(TGPtr<TGDB>, TGSnapType, TGSnapType);
 void AddSnapRecipient(SnapRecipient recipient);
 void ShowSnapped(TGPtr<TGDB> db, bool snapped, TGSnapType type);

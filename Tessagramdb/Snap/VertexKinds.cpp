@@ -11,14 +11,15 @@ namespace {
 
 constexpr TGSnapType kVertex = TGSnapType::vertex;
 
-/// With the whole sheet in view, the lines through the centre of a hole end close beside it. They may be
-/// drawn in pieces; what only ends on the edge is no such line.
+/// Whether a point of a line gives way to the center of a hole. When the whole sheet is in view, the center
+/// lines of a hole end close beside its center. They may be drawn in pieces. A line that only ends on the
+/// edge is not a center line.
 bool GivesWayToCentre(const TGPoint& point, const TGLine& line, const SnapContest& contest)
 {
     constexpr double kPixels = 6;
     if (gCirclesNear.empty() ||
         LineLength(point, contest.target) > LineLength(gCirclesNear.front().centre, contest.target))
-        return false; // that centre wins anyway, and there may be thousands of circles
+        return false; // that center wins anyway, and there may be thousands of circles
     return std::ranges::any_of(gCirclesNear, [&](const Circle& circle) {
         const TGPoint& centre = circle.centre;
         return LineLength(point, centre) <= kPixels * PixelOfReach(contest.rect) &&
@@ -27,7 +28,7 @@ bool GivesWayToCentre(const TGPoint& point, const TGLine& line, const SnapContes
     });
 }
 
-/// Nobody can aim at the middle of a side that is hardly seen.
+/// The middle of a side that is hardly visible is left out, since nobody can aim at it.
 void OfferMiddle(const TGLine& side, const SnapContest& contest)
 {
     constexpr double kPixels = 6;
@@ -45,8 +46,9 @@ void SnapToLine(const TGObject& object, const SnapContest& contest)
         OfferMiddle(line, contest);
 }
 
-/// Every point of a guide line counts. To align with, it has to run along the band: one that crosses the band
-/// does so right at the target, and would beat every vertex without moving the point.
+/// Any point of a guide line can be snapped to. For an alignment, the guide line must run along the searched
+/// band: one that crosses the band does so exactly at the target, and would beat every vertex without moving
+/// the point.
 void SnapToGuideLine(const TGObject& object, const SnapContest& contest)
 {
     constexpr double kParallelWithin = 1e-9;
@@ -66,7 +68,7 @@ void SnapToRect(const TGObject& object, const SnapContest& contest)
         OfferMiddle({corners[i], corners[(i + 1) % corners.size()]}, contest);
 }
 
-/// On a hole that is drawn this small nobody can aim at the edge, and many aim at the centre.
+/// Whether a hole is drawn so small that nobody can aim at its edge. Many aim at its center.
 bool IsDot(const SnapEllipse& ellipse, const SnapContest& contest)
 {
     constexpr double kPixels = 3;
@@ -79,7 +81,7 @@ void SnapToOval(const TGObject& object, const SnapContest& contest)
     const SnapEllipse ellipse(object);
     const TGPoint centre = ellipse.Centre();
     const bool centreIsNear = contest.measure == kMeasureBoth && contest.rect.Contains(centre);
-    const double mostFromEdge = LineLength(centre, contest.target) / 2; // beyond, the centre is meant
+    const double mostFromEdge = LineLength(centre, contest.target) / 2; // farther away, the center is meant
     if (!IsDot(ellipse, contest))
         for (const TGPoint& point : ellipse.Quadrants())
             if (!centreIsNear || LineLength(point, contest.target) < mostFromEdge)
@@ -112,7 +114,7 @@ void SnapToPoly(const TGObject& object, const SnapContest& contest)
     }
 }
 
-/// Only the ends of an open one lie on the curve.
+/// Only the ends of an open smooth polygon lie on its curve.
 void SnapToSmooth(const TGObject& object, const SnapContest& contest)
 {
     const TGPolygonRef polygon = object.PolygonRef();

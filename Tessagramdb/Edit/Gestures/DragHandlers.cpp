@@ -53,7 +53,7 @@ void TGDragHandler::Draw(TGStrokeworks* env, TGRect dirty)
         Selection().Draw(env, dirty, Offset());
 }
 
-// Texts that move by themselves
+// Texts that can be moved separately
 
 void TGDragTextHandler::BeginSession()
 {
@@ -117,7 +117,7 @@ bool InDimensionText(const TGObject& object, const TGPoint& point)
 
 bool TGDragDimLineHandler::BeginsOnText() const
 {
-    return InDimensionText(mTarget, mRawStart); // the grid may have snapped the point off the text
+    return InDimensionText(mTarget, mRawStart); // the snapped point may be outside the text
 }
 
 TGPoint TGDragDimLineHandler::TextOffset() const
@@ -167,7 +167,8 @@ TGObject TGDragGroupHandler::CreateModifiedLeaderObject() const
 
 // Guide lines
 
-/// Else it is dropped outside. A typed number may send it out of view.
+/// Whether the guide line stays. It is deleted only if the pointer is outside, too, since a typed number may
+/// place it out of view.
 bool TGDragGuidelineHandler::Valid() const
 {
     const TGRect view = TGDBDelegate::Current()->DrawingRectForDB(mDB), sheet = mDB->DrawingRect();

@@ -21,13 +21,13 @@ class TGDragXTNLGroupHandler : public TGDragHandler
 {
 };
 
-/// For objects with a text that can be placed by itself: a drag that begins on the text moves only the text.
+/// For objects with a text that can be moved separately: a drag that starts on the text moves only the text.
 class TGDragTextHandler : public TGDragHandler
 {
 protected:
     virtual bool BeginsOnText() const = 0;
     virtual TGPoint TextOffset() const = 0;
-    /// A copy of the target with the text at its new place.
+    /// Returns a copy of the target with the text at its new position.
     TGObject CreateModifiedObject() const override = 0;
 
     void BeginSession() override;
@@ -40,7 +40,7 @@ private:
     bool mDragsText = false;
 };
 
-/// The target is a dimension line, or the group whose first member it is. With Shift the text slides along
+/// The target is a dimension line, or the group whose first member it is. With Shift, the text slides along
 /// the line.
 class TGDragDimLineHandler : public TGDragTextHandler
 {
@@ -54,7 +54,7 @@ class TGDragDimArcHandler : public TGDragDimLineHandler
 {
 };
 
-/// Of all groups only leaders have such a text. With Shift it moves level or upright.
+/// Among groups, only leaders have such a text. With Shift, it moves horizontally or vertically.
 class TGDragGroupHandler : public TGDragTextHandler
 {
 protected:
@@ -66,7 +66,7 @@ private:
     TGObject CreateModifiedLeaderObject() const;
 };
 
-/// Moves a guide line, and deletes it when it is let go outside the drawing or its window.
+/// Moves a guide line, and deletes it if it is released outside the drawing or its window.
 class TGDragGuidelineHandler : public TGDragHandler
 {
 protected:
@@ -77,9 +77,9 @@ protected:
 
 private:
     bool Valid() const;
-    /// An empty object where it would be deleted.
+    /// Returns an empty object if the guide line would be deleted.
     TGObject CreateModifiedObject() const override;
 };
 
-/// Whether the point lies in the text of a dimension line or arc, or of the group that begins with one.
+/// Whether the point lies in the text of a dimension line or arc, or of a group that starts with one.
 bool InDimensionText(const TGObject& object, const TGPoint& point);

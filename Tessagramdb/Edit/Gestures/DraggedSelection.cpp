@@ -16,10 +16,11 @@
 
 namespace {
 
-/// From so many objects on, drawing them takes longer than the pointer waits.
+/// With this many objects, drawing them is too slow to follow the pointer.
 constexpr unsigned long kMany = 2000;
 
-/// Of a picture that is stretched, in pixels. Where the selection is larger on the screen, it gets coarser.
+/// The longest side of the picture for a stretched selection, in pixels. If the selection is larger on the
+/// screen, the picture has a lower resolution.
 constexpr double kLongestSide = 4000;
 
 double ScaleOf(const TGStrokeworks* env)
@@ -78,7 +79,7 @@ void DraggedSelection::DrawPicture(TGStrokeworks* env, const TGRect& area, const
         return;
     const double scale = ScaleOf(env);
     if (scale != mPictureScale || !mPictureArea.Contains(needed)) {
-        // Half a view more on every side, so that the picture lasts for a good way.
+        // Adds half a view on every side, so that the picture can be reused for some time.
         const TGPtr<TGDBCanvas> canvas = mDB->Canvas();
         TGRect ample = (canvas ? area | canvas->VisibleRect() : area) - offset;
         ample.Outset(ample.Size() / 2);
@@ -118,7 +119,7 @@ void DraggedSelection::DrawStretched(TGStrokeworks* env, const TGRect& from, con
     if (scale != mPictureScale)
         TakePicture(env, whole, scale);
 
-    // Stretched far, the whole picture would be beyond all coordinates.
+    // If the picture is stretched far, the whole of it would exceed the coordinate range.
     const TGRect part = stretch.inverted().mapRect(QRectF(seen));
     const QRectF pixels = (part - mPictureArea.TopLeft()) * scale;
     env->Context()->Draw(seen, [&](QPainter& painter) {

@@ -12,19 +12,19 @@
 class TGDB;
 class TGStrokeworks;
 
-/// Shows the selection where a drag or a stretch would put it. The objects are collected once, so a step
-/// costs the same in any drawing; when they are many, they are drawn once into a picture, and only that is
-/// moved or stretched.
+/// Shows the selection where a drag or a stretch would place it. The objects are collected only once, so each
+/// step takes the same time in any drawing. If there are many, they are drawn once to a picture, and only the
+/// picture is moved or stretched.
 class DraggedSelection
 {
 public:
     explicit DraggedSelection(TGPtr<TGDB> db);
 
-    /// What the feedback covers at this offset.
+    /// Returns the area of the feedback at this offset.
     TGRect Bounds(const TGPoint& offset);
     void Draw(TGStrokeworks* env, const TGRect& dirty, const TGPoint& offset);
 
-    // The same for a stretch that carries one rectangle onto the other.
+    // The same for a stretch that maps one rectangle to the other.
 
     TGRect StretchedBounds(const TGRect& from, const TGRect& to);
     void DrawStretched(TGStrokeworks* env, const TGRect& from, const TGRect& to);

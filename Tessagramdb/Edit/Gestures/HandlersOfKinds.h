@@ -2,7 +2,7 @@
 
 class TGStretchHandlerBase;
 
-// The one handler of each sort, as the method tables name them. Null: the kind has no such gesture.
+// The single instance of each handler, for the method tables. Null if the kind has no such gesture.
 
 TGStretchHandlerBase* GenericDragHandler();
 TGStretchHandlerBase* DragDimLineHandler();
@@ -22,7 +22,7 @@ TGStretchHandlerBase* StretchXTNLGroupHandler();
 
 TGStretchHandlerBase* ReshapeArcHandler();
 TGStretchHandlerBase* ReshapeOvalHandler();
-// Lines are reshaped by their stretch handler, figures by the tools that draw them.
+// Lines are reshaped by their stretch handler; polygons and curves by the tools that draw them.
 TGStretchHandlerBase* ReshapeLineHandler();
 TGStretchHandlerBase* ReshapePolyHandler();
 TGStretchHandlerBase* ReshapeSmoothHandler();

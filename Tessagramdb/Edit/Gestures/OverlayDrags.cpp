@@ -5,7 +5,7 @@
 #include "Tessagramdb/Edit/Gestures/DragHandlers.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 
-// Each stub counts its own calls in the log, so each is a function of its own.
+// Each stub logs its own calls, so each one must be a separate function.
 #define STUB(name)                                                                                           \
     void name(void*&, unsigned long, COverlayBuffer&, TGPtr<TGDB>, TGPoint, unsigned long, TGObjectList)     \
     {                                                                                                        \

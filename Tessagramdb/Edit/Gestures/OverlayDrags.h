@@ -9,8 +9,8 @@
 class COverlayBuffer;
 class TGDB;
 
-// Entry points that older plug-ins link against. Gestures belong to the handlers (TGStretchHandlerBase), so
-// these change nothing: they find out which drag was meant, and log that it is not implemented.
+// Entry points that older plug-ins link to. Gestures are performed by the handlers (TGStretchHandlerBase), so
+// these functions change nothing: they determine which drag was meant, and log that it is not implemented.
 
 using OverlayDrag = void(void*& state, unsigned long count, COverlayBuffer& overlay, TGPtr<TGDB> db,
                          TGPoint point, TGObjectSpec object);
@@ -21,5 +21,6 @@ OverlayDrag DragGeneral, DragDimLine, DragDimArc, DragGroup, DragLeaderText;
 OverlayDragInList DragGeneral, DragDimLine, DragDimArc, DragGroup, DragLeaderText, DragDimText,
     CreateDragBits, ResizeLeaderDim, ResizeRRectRad;
 
-/// The point; while Shift is held, level with the anchor or straight above or below it.
+/// Sets `result` to the point. While Shift is held, `result` is horizontally or vertically aligned with the
+/// anchor.
 void TestConstrainToAxis(TGPoint anchor, TGPoint point, TGPoint& result);

@@ -43,9 +43,9 @@ void TGReshapeArcHandler::AdjustArcEndPt(TGObject& arc, long long handle) const
     double& moving = handle == kArcStartHandle ? start : end;
     double pointer;
     NewAngle(arc, mCurrent, pointer);
-    moving += std::remainder(pointer - moving, kFullTurn); // the shorter way round
+    moving += std::remainder(pointer - moving, kFullTurn); // the shorter way around
 
-    // More than a whole turn folds back: the arc runs the other way to the same end.
+    // Beyond a full turn, the arc runs in the other direction to the same end.
     double sweep = end - start;
     if (std::abs(sweep) > kFullTurn)
         sweep -= std::copysign(2 * kFullTurn, sweep);

@@ -3,12 +3,12 @@
 #include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
-/// Changes the target alone, by one of the handles that it has in reshape mode.
+/// Changes only the target, with one of the handles that it has in reshape mode.
 class TGReshapeHandler : public StretchedCopyHandler
 {
 protected:
     bool Differs(const TGObject&) const override { return !Offset().Null(); }
-    /// Its fill would cover what the outline is being fitted to.
+    /// The fill would hide what the outline is being fitted to.
     bool HidesFill() const override { return TGUserDefaults::HideReshapeFill(); }
 };
 
@@ -23,12 +23,12 @@ private:
     void AdjustArcEndPt(TGObject& arc, long long handle) const;
 };
 
-/// Makes an oval the circle through the pointer.
+/// Changes an oval to a circle through the pointer.
 class TGReshapeCircleHandler : public TGReshapeHandler
 {
 protected:
     TGObject StretchedCopy() const override;
 };
 
-/// The angle at which the point lies on the arc's ellipse.
+/// Finds the angle at which the point lies on the ellipse of the arc.
 void NewAngle(TGObject arc, TGPoint point, double& angle);

@@ -2,8 +2,8 @@
 
 #include "Tessagramdb/Edit/Gestures/StretchHandlers.h"
 
-/// Stretches the target alone, along its own sides. With Ctrl held at the press, and nothing else selected, a
-/// picture is cropped instead; a crop keeps its proportions unless Shift is held.
+/// Stretches only the target, along its own sides. If Ctrl is held at the press and nothing else is selected,
+/// a picture is cropped instead. Cropping keeps the proportions unless Shift is held.
 class TGStretchCroppedObjectHandler : public TGStretchHandler
 {
 protected:
@@ -13,7 +13,7 @@ protected:
     TGRect CalcInvalidRect() override;
     void Draw(TGStrokeworks* env, TGRect dirty) override;
 
-    /// Of the frame, before it is turned.
+    /// The stretch of the frame before its rotation.
     TGStretch Stretch() const override;
     TGObject CreateModifiedObject() const override;
 
@@ -25,7 +25,7 @@ class TGStretchRotatedObjectHandler : public TGStretchCroppedObjectHandler
 {
 };
 
-/// Knows one handle more, that of the corner radius.
+/// Also handles the corner radius.
 class TGStretchRoundRectHandler : public TGStretchRotatedObjectHandler
 {
 protected:

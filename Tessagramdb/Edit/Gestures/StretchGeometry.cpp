@@ -40,7 +40,7 @@ TGPoint Turned(TGPoint point, double angle, const TGPoint& centre = {})
     return point;
 }
 
-/// An arc whose rectangle is out of order becomes its mirror image.
+/// The arc is mirrored if the sides of the new rectangle are in reverse order.
 void SetRectOfTurnedArc(TGObject& arc, const TGRect& rect)
 {
     const StScaleSwitches keepPen(false, false);
@@ -110,7 +110,7 @@ void KeepTurnedSides(const TGRect& before, double angle, TGRect& changed)
 
 bool MoveSide(TGObject& rectangle, const TGCorners& moved, const TGPoint& offset)
 {
-    constexpr double kNothing = 1e-9; // what holding an angle may leave over
+    constexpr double kNothing = 1e-9; // rounding error of a constrained angle
     struct Side
     {
         TGCorners corners;
@@ -144,7 +144,7 @@ void ShowStretchInfo(TGPtr<TGDB> db, TGObjectSpec target, TGRect from, TGRect to
     ShowInfo(db, copy, nullptr);
 }
 
-// Turned objects and pictures
+// Rotated objects and pictures
 
 void GetStretchCropParameters(const TGObject& object, TGRect& frame, TGRect& rect, TGRect& destination)
 {

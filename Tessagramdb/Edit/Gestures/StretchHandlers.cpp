@@ -13,8 +13,8 @@
 
 namespace {
 
-/// How a handle stretches. Pens keep their width, and linked copies their distance unless all grows in
-/// proportion. A text that is stretched by its own handles wraps in its new width.
+/// The settings for stretching with a handle. Pens keep their width. Linked copies keep their distance,
+/// unless the proportions are kept. A text that is stretched with its own handles wraps to its new width.
 struct StHandleSwitches
 {
     StHandleSwitches(const TGObject& target, TGProportions proportions)
@@ -97,7 +97,7 @@ void TGStretchTextHandler::Commit()
 
 namespace {
 
-/// A direction in which a mapping finds no size to scale.
+/// Whether a mapping finds no size to scale in this direction.
 bool IsFlat(double size)
 {
     return std::abs(size) < 0x1p-23;
@@ -152,9 +152,9 @@ TGObject TGStretchLineHandler::CreateModifiedObject() const
     TGObject line = mTarget->Copy();
     if (!LeavesItsAxis()) {
         const StHandleSwitches switches(mTarget, Proportions());
-        line.Map(mDB, stretch.from, stretch.to); // carries a dimension's text along
+        line.Map(mDB, stretch.from, stretch.to); // also moves the text of a dimension
     }
-    // Mapping rounds, and the ends have to lie exactly where they were snapped to.
+    // Mapping causes rounding errors, but the ends must be exactly where they were snapped to.
     const TGPoint moved = stretch.to.TopLeft(), fixed = stretch.to.BottomRight();
     line.SetLine(mHandle == kSecondEndHandle ? TGLine(fixed, moved) : TGLine(moved, fixed));
     if (line.ObjectType() == TGObjectType::dimLine)

@@ -4,8 +4,8 @@
 #include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
 #include "Tessagramdb/Edit/Gestures/TGStretchHandlerBase.h"
 
-/// Stretches by a handle of the target's bounds, and the rest of the selection along with it. Pens keep their
-/// width. With Shift the proportions stay.
+/// Stretches the target with a handle of its bounds, and the rest of the selection along with it. Pens keep
+/// their width. With Shift, the proportions are kept.
 class TGStretchHandler : public TGStretchHandlerBase
 {
 protected:
@@ -16,7 +16,7 @@ protected:
     void Draw(TGStrokeworks* env, TGRect dirty) override;
     TGObject CreateModifiedObject() const override;
 
-    /// As the pointer stands now.
+    /// Returns the stretch for the current position of the pointer.
     virtual TGStretch Stretch() const;
     TGProportions Proportions() const { return Constraining() ? TGProportions::kept : TGProportions::free; }
     bool TargetIsAlone() const { return mSelectionCount == 1; }
@@ -25,7 +25,7 @@ private:
     unsigned long mSelectionCount = 0;
 };
 
-/// A text is stretched only while nothing else is selected.
+/// A text can be stretched only if nothing else is selected.
 class TGStretchTextHandler : public TGStretchHandler
 {
 protected:
@@ -33,9 +33,9 @@ protected:
     void Commit() override;
 };
 
-/// Moves one end of a line or dimension line; the rest of the selection is stretched along with it. Such a
-/// stretch cannot turn a level or upright line: that one leaves its axis only with Shift, selected alone. In
-/// reshape mode a line keeps its direction.
+/// Moves one end of a line or dimension line, and stretches the rest of the selection along with it. Such a
+/// stretch cannot rotate a horizontal or vertical line: this line leaves its axis only with Shift, and only
+/// if nothing else is selected. In reshape mode, a line keeps its direction.
 class TGStretchLineHandler : public TGStretchHandler
 {
 protected:
@@ -46,11 +46,12 @@ protected:
     void Draw(TGStrokeworks* env, TGRect dirty) override;
     TGObject CreateModifiedObject() const override;
 
-    /// The top left corners are the moving end before and after, the bottom right ones the fixed end.
+    /// The top left corners are the moving end before and after the stretch, the bottom right corners the
+    /// fixed end.
     TGStretch Stretch() const override;
 
 private:
-    /// From the moving end to the fixed one.
+    /// Returns the line from the moving end to the fixed one.
     TGLine Ends() const;
     bool LeavesItsAxis() const;
 };

@@ -3,15 +3,16 @@
 #include "Tessagramdb/Edit/Gestures/TGStretchHandlerBase.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-/// For kinds that know themselves what moving one of their handles does: a changed copy follows the pointer,
-/// and takes the target's place.
+/// For kinds that determine themselves what moving one of their handles does. A changed copy follows the
+/// pointer, and replaces the target at the end.
 class StretchedCopyHandler : public TGStretchHandlerBase
 {
 protected:
-    /// A copy of the target, always made from what the target was, so that the pointer's way leaves no trace.
+    /// Returns a changed copy of the target. Each copy starts from the original target, so that only the last
+    /// position of the pointer matters.
     virtual TGObject StretchedCopy() const = 0;
     virtual bool Differs(const TGObject& /*copy*/) const { return true; }
-    /// Of the copy while it follows the pointer.
+    /// Whether the copy has no fill while it follows the pointer.
     virtual bool HidesFill() const { return false; }
 
     void BeginSession() override { mShown = TGObject(); }

@@ -5,14 +5,15 @@
 
 #include <vector>
 
-/// Selects with the rectangle between the raw points, and meanwhile shows the handles that it would give.
-/// With Shift at the press it toggles what it takes. It has no target and makes no undo step.
+/// Selects with the rectangle between the raw points. During the gesture, it shows the handles that the
+/// selection would have. If Shift is held at the press, it adds or removes objects. It has no target and
+/// makes no undo step.
 class TGMarqueeHandler : public TGStretchHandlerBase
 {
 public:
-    /// As the user prefers it; the other way while Ctrl is held.
+    /// Returns the mode that the user prefers, or the other one while Ctrl is held.
     static SelectionType SelectionMode();
-    /// Then it also paints the handles of what was selected before and stays so.
+    /// If so, it also paints the handles of the objects that were selected before and stay selected.
     bool Toggles() const { return mToggles; }
 
 protected:
@@ -28,5 +29,5 @@ private:
     void DrawHandles(TGStrokeworks* env, TGRect dirty) const;
 
     bool mToggles = false;
-    std::vector<TGObjectSpec> mCandidates; ///< the drawing is searched once a step
+    std::vector<TGObjectSpec> mCandidates; ///< searched in the drawing once per step
 };

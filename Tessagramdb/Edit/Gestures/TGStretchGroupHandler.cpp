@@ -65,7 +65,7 @@ TGObject TGStretchGroupHandler::CreateModifiedObject() const
         return {};
     if (mHandle != kFirstEndHandle && mHandle != kSecondEndHandle)
         return WithTextStretched();
-    // Where the text of a radius or diameter stands is a matter of looks: it does not snap.
+    // The position of the text of a radius or diameter only affects the look, so it does not snap.
     const TGPoint point = mKind == K::radDim || mKind == K::diamDim ? mRawCurrent : mCurrent;
     return ReshapedDimension(mDB, mTarget, long(mHandle), mMember, point,
                              mDB->EffectiveScaleForList(mTarget.List()));

@@ -3,9 +3,8 @@
 #include "Tessagramdb/Edit/Gestures/StretchHandlers.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-/// A plain group is stretched like any object. Dimensions and leaders are built anew, member by member, from
-/// the handle that is dragged; one whose members are not all there counts as plain. What is attached cannot
-/// be stretched.
+/// Stretches plain groups like any object. Dimensions and leaders are rebuilt from the dragged handle, member
+/// by member; if members are missing, they are treated as plain groups. Attached objects cannot be stretched.
 class TGStretchGroupHandler : public TGStretchHandler
 {
 protected:
@@ -18,13 +17,13 @@ protected:
 
 private:
     bool IsRebuilt() const;
-    /// Empty when the gesture changes nothing.
+    /// Returns an empty object if the gesture changes nothing.
     TGObject CreateModifiedObject() const override;
     /// For the handles of a leader's text.
     TGObject WithTextStretched() const;
     void ShowMeasure() const;
 
     TGGroupType mKind = TGGroupType::plain;
-    unsigned long mMember = 0; ///< the one that the handle belongs to
+    unsigned long mMember = 0; ///< the member that the handle belongs to
     TGObject mWorkingCopy;
 };

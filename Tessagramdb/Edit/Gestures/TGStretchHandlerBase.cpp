@@ -39,7 +39,7 @@ void TGStretchHandlerBase::_EndSession()
 {
     EndSession();
     mSelection.reset();
-    mTarget = TGObjectSpec(); // it would keep the objects of a closed drawing alive
+    mTarget = TGObjectSpec(); // otherwise it keeps the objects of a closed drawing
 }
 
 bool TGStretchHandlerBase::Duplicating() const
