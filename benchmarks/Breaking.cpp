@@ -1,5 +1,6 @@
-// 10,000 of 100,000 lines pass another one. To break them at once may cost 5 times as much as
-// ReplaceWithPieces with as many. (A frame of the fence across them is in Striking.cpp.)
+// 10,000 of 100,000 lines cross another line. Breaking them all at once may take at most 5 times as long as
+// ReplaceWithPieces() with the same number of lines. (Striking.cpp measures a frame of the tool that drags
+// across them.)
 
 #include "Offscreen.h"
 #include "StruckLines.h"
@@ -23,7 +24,7 @@ LineBreaks Breaks(TGPtr<TGDB> db, const TrimInfoRec& struck)
     return results;
 }
 
-/// Each round is undone, outside the measured time.
+/// Each round is undone, which is not measured.
 void Rounds(benchmark::State& state, const std::function<void(TGPtr<TGDB>, const TrimInfoRec&)>& place)
 {
     static TGDB* const db = DrawingWithRow(kCrossed);

@@ -1,5 +1,5 @@
-// A brick pattern over an A0 sheet at 1 : 50 may be made and placed at most 3 times as slowly as its bricks
-// are pasted.
+// Creating and placing a brick pattern on A0 paper at 1:50 may take at most 3 times as long as pasting its
+// bricks.
 
 #include "Offscreen.h"
 #include "TessagramPro/Operations/CommitObjects.h"
@@ -32,7 +32,7 @@ TGObject Bricks()
     return group;
 }
 
-/// Each round begins with an empty drawing.
+/// Each round starts with an empty drawing.
 void Places(benchmark::State& state, const std::function<void(TGDB&)>& place)
 {
     TGDB& db = Drawing();

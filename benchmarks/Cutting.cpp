@@ -8,11 +8,12 @@
 #include <cmath>
 #include <memory>
 
-// Ten times the lines may take about ten times as long, however many of them are cut or converted.
+// With ten times as many lines, each command may take about ten times as long, however many lines are cut or
+// converted.
 
 namespace {
 
-/// `change` gets a fresh drawing of the lines, all selected, each time.
+/// Calls `change` with a new drawing of the lines each time, all selected.
 template <typename Change>
 void Measure(benchmark::State& state, const std::vector<TGLine>& lines, Change change)
 {
@@ -32,7 +33,7 @@ void Measure(benchmark::State& state, const std::vector<TGLine>& lines, Change c
     }
 }
 
-/// At the same density whatever their number.
+/// Random lines with the same density, whatever their number.
 std::vector<TGLine> Scattered(const benchmark::State& state)
 {
     return Lines(std::size_t(state.range()), 10 * std::sqrt(double(state.range())));
@@ -65,7 +66,7 @@ void ConvertThereAndBack(benchmark::State& state)
     });
 }
 
-/// One object gives all the lines.
+/// Converts a single object to all the lines.
 void ConvertOnePolygonToLines(benchmark::State& state)
 {
     TGPolygonRef corners;

@@ -1,7 +1,8 @@
 // Copies along a path, and picture frames.
 //
-// 10,000 copies of a line that PlacePattern lays along a path may cost at most 3 times DuplicateLines. A
-// frame round the whole window may cost at most 3 times as much to drag (DragFrame) as without its shadow.
+// PlacePattern, which places 10,000 copies of a line along a path, may take at most 3 times as long as
+// DuplicateLines. Dragging a frame around the whole window (DragFrame) may take at most 3 times as long with
+// a shadow as without.
 
 #include "Platform/Graphics/GraphicsContext.h"
 #include "ShortLines.h"

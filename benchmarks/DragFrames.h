@@ -6,7 +6,8 @@
 #include <QMouseEvent>
 #include <QWidget>
 
-/// Drags over the canvas, and gives the next event whenever the program has painted and waits.
+/// Drags the mouse over the canvas. Sends the next event whenever the program has finished painting and is
+/// idle.
 inline void DragThroughFrames(QWidget& canvas, int frames)
 {
     QEventLoop loop;

@@ -7,12 +7,12 @@
 
 #include "ShortLines.h"
 
-// What a redraw costs: of a whole drawing of plain lines, on top of the painter, and of a small part of a
-// large drawing, on top of that part alone.
+// The cost of repainting: a whole drawing of plain lines compared with a QPainter, and a small part of a
+// large drawing compared with a drawing of that part only.
 
 namespace {
 
-/// The lines as objects, or those of them that lie in a part.
+/// The lines as objects, or only those in a part of the drawing.
 TGObjectList Drawing(const std::vector<TGLine>& lines, const TGRect* part = nullptr)
 {
     TGObjectList list;
@@ -39,7 +39,7 @@ void Redraw(QImage& page, const TGObjectList& list, const TGRect& dirty)
 
 BENCHMARK(BarePainter)->Unit(benchmark::kMillisecond);
 
-/// At most twice the painter's time.
+/// May take at most twice as long as BarePainter.
 void AllLines(benchmark::State& state)
 {
     const TGObjectList list = Drawing(Lines(100'000, kPageSide));
@@ -61,7 +61,7 @@ void PartAlone(benchmark::State& state)
 }
 BENCHMARK(PartAlone)->Unit(benchmark::kMillisecond);
 
-/// At most five times the time of the part alone.
+/// May take at most five times as long as PartAlone.
 void PartOfLargeDrawing(benchmark::State& state)
 {
     const TGObjectList list = Drawing(Lines(1'000'000, kLargeSide));

@@ -1,4 +1,4 @@
-// A drawing of a million lines: what a line costs, and what people wait for. Each step, undo and redo touches
+// A drawing of a million lines: the cost of a line, and of common commands. Each step, undo and redo changes
 // ten objects.
 
 #include "Tessagramdb/DB/TGDB.h"
@@ -23,7 +23,7 @@ TGLine LineNumber(int number)
     return {start, start + TGPoint(kDistance / 2, kDistance / 2)};
 }
 
-/// What a line is made of, without a list around it.
+/// The data of a line, without a list around it.
 struct Record
 {
     TGUUID id;
@@ -82,7 +82,7 @@ void AppendLines(TGDB& drawing)
     }
 }
 
-/// At most 1.5 times the plain records.
+/// May take at most 1.5 times as long as BuildPlainRecords.
 void AppendLines(benchmark::State& state)
 {
     for (auto _ : state) {
@@ -103,7 +103,7 @@ std::size_t BytesInUse()
     return info.uordblks + info.hblkhd;
 }
 
-/// At most 250 bytes, columns included.
+/// At most 250 bytes per line, including the columns of the list.
 void MemoryOfALine(benchmark::State& state)
 {
     for (auto _ : state) {
@@ -115,8 +115,8 @@ void MemoryOfALine(benchmark::State& state)
 }
 BENCHMARK(MemoryOfALine)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-/// One drawing for everything that leaves it as it was. Its objects know their extents, as after drawing
-/// them.
+/// A drawing shared by all benchmarks that restore it. The extents of its objects are already calculated, as
+/// after painting.
 TGDB& Million()
 {
     static const std::unique_ptr<TGDB> drawing = [] {
@@ -128,18 +128,18 @@ TGDB& Million()
     return *drawing;
 }
 
-/// Ten objects all over the drawing.
+/// Selects ten objects spread over the drawing.
 void SelectTen(TGDB& drawing)
 {
     const TGObjectList list = drawing.CurrentList();
     drawing.UnselectAll(false);
     for (unsigned long index = 5; index < list.size(); index += list.size() / 10) {
         const bool live = !list[index].Deleted();
-        list[index + !live].Select(); // an undo copy and its original stand side by side
+        list[index + !live].Select(); // an undo copy and its original are next to each other
     }
 }
 
-/// An undo step and a change.
+/// Makes an undo step and a change.
 void MoveTenObjects(benchmark::State& state)
 {
     TGDB& drawing = Million();
@@ -164,7 +164,7 @@ void UndoAndRedoTenObjects(benchmark::State& state)
 }
 BENCHMARK(UndoAndRedoTenObjects)->Unit(benchmark::kMillisecond);
 
-/// The step after an undo also clears away what can no longer be redone.
+/// The step after an undo also removes what can't be redone anymore.
 void MoveAfterUndo(benchmark::State& state)
 {
     TGDB& drawing = Million();
@@ -210,7 +210,7 @@ void SelectAllAndNone(benchmark::State& state)
 }
 BENCHMARK(SelectAllAndNone)->Unit(benchmark::kMillisecond);
 
-/// Leaves its lines in the drawing.
+/// The lines stay in the drawing.
 void DrawOneLine(benchmark::State& state)
 {
     TGDB& drawing = Million();

@@ -17,9 +17,9 @@
 
 #include <QApplication>
 
-// Tools in the whole window, from the event to the painted feedback and read-outs. Among a million
-// objects a move may cost 4 box queries more than in an empty drawing, and placing a line 10; the
-// preview of a tool that picks, 5.
+// Tools in the whole window, from the mouse event to the painted feedback and displayed values. With a
+// million objects, a mouse move may take 4 box queries longer than in an empty drawing, placing a line 10,
+// and the preview of a tool that picks objects 5.
 
 namespace {
 
@@ -28,7 +28,7 @@ using Type = Platform::Event::Type;
 constexpr double kSide = 10'000;
 constexpr int kMillion = 1'000'000;
 
-/// A window in front with so many short lines, all painted, and a tool in hand.
+/// An active window with this number of short lines, all painted, and a tool chosen.
 class Desk
 {
 public:
@@ -49,7 +49,7 @@ public:
 
     TGPtr<TGDB> db() const { return mDocument->DB(); }
 
-    /// Between two places of the window, on top of all others.
+    /// Adds a line between two points of the window, in front of all others.
     void AddLine(const QPointF& from, const QPointF& to)
     {
         TGObject line(TGObjectType::line);
@@ -57,7 +57,7 @@ public:
         db()->CurrentList().Append(db(), line);
     }
 
-    /// The desktop's own pointer, which would make a drag scroll while it lies outside.
+    /// Moves the system's mouse pointer into the window. Outside, it would make a drag scroll.
     void RestPointerAt(const QPointF& place)
     {
         QCursor::setPos(mCanvas.mapToGlobal(place).toPoint());
@@ -71,7 +71,7 @@ public:
         mEvent.clickCount = 1;
         mEvent.devicePoint = mCanvas.mapToGlobal(place);
         mCanvas.route(mEvent);
-        // The bars read their values in the first round, and are painted in the second.
+        // The bars read their values in the first call, and are painted in the second.
         QCoreApplication::processEvents();
         QCoreApplication::processEvents();
     }
@@ -114,7 +114,7 @@ void PointerMove(benchmark::State& state)
 }
 BENCHMARK(PointerMove)->Arg(0)->Arg(kMillion)->Iterations(200)->Unit(benchmark::kMicrosecond);
 
-/// The first line is picked, and the pointer runs along the second.
+/// Picks the first line, then moves the pointer along the second.
 void FilletPreview(benchmark::State& state)
 {
     Desk desk(state.range(0), filletToolID);
@@ -129,8 +129,8 @@ void FilletPreview(benchmark::State& state)
 }
 BENCHMARK(FilletPreview)->Arg(0)->Arg(kMillion)->Iterations(200)->Unit(benchmark::kMicrosecond);
 
-/// A whole use of a tool that cuts what it crosses. It may grow with the drawing only by its box
-/// queries.
+/// A complete use of a tool that cuts the objects it crosses. In a larger drawing it may take longer only by
+/// its box queries.
 void Cut(benchmark::State& state, const TGToolID& tool, const QLineF& drag, std::optional<QPointF> click)
 {
     constexpr int kKeepBothSides = 2;
@@ -182,12 +182,12 @@ void PlaceLine(benchmark::State& state)
 }
 BENCHMARK(PlaceLine)->Arg(0)->Arg(kMillion)->Iterations(30)->Unit(benchmark::kMicrosecond);
 
-/// A key repaints its own text only, so it costs the same among any number of objects.
+/// A key press repaints only the text being edited, so it must take the same time with any number of objects.
 void TypeIntoText(benchmark::State& state)
 {
     Desk desk(state.range(0), advancedTextToolID);
     desk.Play(Type::LeftMouseDown, {100, 100});
-    QTimer::singleShot(0, [&] { // within the editor's loop
+    QTimer::singleShot(0, [&] { // called in the editor's event loop
         EditTextWindow* const editor = EditTextWindow::runningController();
         if (!editor)
             return state.SkipWithError("No editor has opened.");

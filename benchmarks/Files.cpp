@@ -9,7 +9,7 @@
 #include <memory>
 #include <vector>
 
-// Saving and opening a drawing of 100,000 lines, each beside what it is measured against.
+// Saves and opens a drawing of 100,000 lines. Each is compared with a simpler operation.
 
 namespace {
 
@@ -45,7 +45,7 @@ void Append(std::vector<char>& bytes, T value)
     bytes.insert(bytes.end(), first, first + sizeof bigEndian);
 }
 
-/// What saving may take 5 times as long as.
+/// SaveLines may take at most 5 times as long as this.
 void AppendFields(benchmark::State& state)
 {
     const std::unique_ptr<TGDB> db = Lines();
@@ -83,7 +83,7 @@ void SaveLines(benchmark::State& state)
 }
 BENCHMARK(SaveLines)->Unit(benchmark::kMillisecond);
 
-/// What opening may take 3 times as long as.
+/// OpenLines may take at most 3 times as long as this.
 void AppendLines(benchmark::State& state)
 {
     std::vector<TGObject> lines;

@@ -4,14 +4,15 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 
-// A flood among a million objects may cost ten box queries more than in the figure alone.
+// Finding a closed area among a million objects may take at most ten box queries longer than with the room
+// alone.
 
 namespace {
 
 constexpr double kSide = 10'000;
 constexpr TGRect kRoom(5000, 5000, 5200, 5150);
 
-/// All in view: a room with a round bay, and short lines everywhere else.
+/// A drawing that is completely visible: a room with a round bay, and short lines everywhere else.
 TGDB* NewDrawing(std::size_t others)
 {
     auto* db = new TGDB;

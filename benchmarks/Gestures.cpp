@@ -1,7 +1,7 @@
 // One step of a gesture: from the new point to the painted feedback.
 //
-// Among a million objects MarqueeStep and DragStep/5 may cost at most 3 times BoxQuery, and DragStep/100000
-// at most a quarter of DrawSelected.
+// In a drawing of a million objects, MarqueeStep and DragStep/5 may take at most 3 times as long as BoxQuery,
+// and DragStep/100000 at most a quarter of DrawSelected.
 
 #include "Offscreen.h"
 #include "Platform/Graphics/GraphicsContext.h"
@@ -18,7 +18,7 @@ namespace {
 constexpr double kSide = 10'000;
 constexpr TGRect kAroundAFew(500, 500, 530, 530);
 
-/// The first 100,000 lines lie on the page, the others beside it. So many are selected.
+/// The first 100,000 lines are on the page, the others beside it. Selects the given number of lines.
 TGDB& Drawing(long selected)
 {
     static TGDB* const drawing = [] {

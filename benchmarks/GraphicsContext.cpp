@@ -7,8 +7,8 @@
 #include <random>
 #include <vector>
 
-// What the drawing context adds to the cost of many short lines, against a painter that draws the same lines
-// with the same pens.
+// The cost of GraphicsContext for many short lines, compared with a QPainter that draws the same lines with
+// the same pens.
 
 namespace {
 
@@ -83,7 +83,7 @@ void DrawingContext(benchmark::State& state)
     }
 }
 
-/// As objects are drawn: each saves the state, sets its pen and draws a path.
+/// Like objects are drawn: each saves the state, sets its pen and draws a path.
 void DrawingContextWithPaths(benchmark::State& state)
 {
     const double width = double(state.range(0));

@@ -1,5 +1,5 @@
-// A floor with a grid of 10,000 lines. A frame in which it is dragged, DragGrid, may cost at most three times
-// as much as painting the lines, PaintGrid.
+// A floor with a grid of 10,000 lines. A frame while dragging the grid (DragGrid) may take at most three
+// times as long as painting the lines (PaintGrid).
 
 #include "DragFrames.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kFrames = 50;
 
-/// At this scale the tool's first spacing, 25 mm, gives 5,000 lines each way.
+/// At this scale the tool's default spacing of 25 mm gives 5,000 lines in each direction.
 class Floor
 {
 public:

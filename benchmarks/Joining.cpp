@@ -3,7 +3,8 @@
 #include "TessagramPro/Tools/Join/JoinPathList.h"
 #include "Tessagramdb/DB/TGDB.h"
 
-// A press with the join tool among 100,000 lines. A chain of 1,000 may take three times as long as one of 10.
+// Pressing the mouse button with the join tool, among 100,000 lines. A chain of 1,000 lines may take at most
+// three times as long as a chain of 10.
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include <QApplication>
 #include <QScrollBar>
 
-// With a thousand layers the table opens and scrolls at once.
+// The layer table must open and scroll without delay with a thousand layers.
 
 namespace {
 

@@ -31,12 +31,12 @@
 
 #include <unistd.h>
 
-// What a surveyor does with a whole drawing, from the command to the finished picture: with a million
-// objects, beside the same with 10,000 on the same sheet.
+// Commands that work on a whole drawing, from the command to the finished repaint: with a million objects,
+// and for comparison with 10,000 on the same area.
 
 namespace {
 
-/// One after the other in every ten: six lines, two polygons, a rectangle and a circle, as small as the line.
+/// In every ten objects, six lines, two polygons, a rectangle and a circle, each as small as the line.
 TGObject Shape(std::size_t number, const TGLine& line)
 {
     constexpr TGObjectType kKinds[] = {
@@ -52,7 +52,7 @@ TGObject Shape(std::size_t number, const TGLine& line)
     return shape;
 }
 
-/// A room's number and area, small enough for many to have room.
+/// The number and area of a room, small enough that many fit.
 TGObject Text(std::size_t number, const TGLine& line)
 {
     TGObject text;
@@ -61,7 +61,7 @@ TGObject Text(std::size_t number, const TGLine& line)
     return text;
 }
 
-/// As long as most lines of a plan.
+/// As long as most lines in a floor plan.
 TGObject LargeShape(std::size_t number, const TGLine& line)
 {
     return Shape(number, {line.p1, line.p1 + line.Delta() * 5});
@@ -88,7 +88,7 @@ TGObject WithShadow(std::size_t number, const TGLine& line)
     return shape;
 }
 
-/// A tree, as plans are full of them: a crown and branches.
+/// A tree, as often found in plans: a crown and branches.
 TGObject Symbol(std::size_t, const TGLine& line)
 {
     static const TGSymbolDataRef tree = [] {
@@ -109,7 +109,7 @@ TGObject Symbol(std::size_t, const TGLine& line)
     return instance;
 }
 
-/// Level and upright ones by turns, small enough for many to have room; each says another length.
+/// Horizontal and vertical dimensions in turn, small enough that many fit. Each has another length.
 TGObject Dimension(std::size_t number, const TGLine& line)
 {
     constexpr double kTextSize = 3;
@@ -124,7 +124,7 @@ TGObject Dimension(std::size_t number, const TGLine& line)
     return dimension;
 }
 
-/// Of 48 megapixels, side by side on the sheet.
+/// A photo of 48 megapixels. The photos are arranged side by side.
 TGObject Photo(std::size_t number, const TGLine&)
 {
     static QImage image = [] {
@@ -155,7 +155,8 @@ TGObject Photo(std::size_t number, const TGLine&)
 
 using Content = TGObject (*)(std::size_t number, const TGLine& line);
 
-/// A file of so many objects that this program has written, and a long line by which all can be stretched.
+/// A file with this number of objects, saved by this program, and a long line whose handle stretches the
+/// whole selection.
 QString FileOf(long count, Content content)
 {
     static const QTemporaryDir folder;
@@ -184,7 +185,7 @@ double MegabytesInUse()
     return resident * double(sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
-/// The drawing in a window as large as people have it, which shows all of it.
+/// The drawing in a window of typical size that shows all of it.
 class Desk
 {
 public:
@@ -199,7 +200,8 @@ public:
             Do(cmdReduceToFitDrawing);
     }
 
-    /// Until everything is painted, piece by piece as people see it, and the bars have read their values.
+    /// Waits until everything is painted, piece by piece as on the screen, and the bars have read their
+    /// values.
     void Finish()
     {
         do {
@@ -207,7 +209,7 @@ public:
             Canvas().repaint();
         } while (!Canvas().stale().isEmpty());
     }
-    /// False when the command cannot be given.
+    /// Returns false if the command is not available.
     bool Do(qint64 command)
     {
         const bool isDone = PerformCommand(command, mDocument.get());
@@ -223,7 +225,7 @@ public:
         QCoreApplication::sendEvent(&Canvas(), &turn);
         Finish();
     }
-    /// The middle of an object fills the window, or with a share of 1 all of it.
+    /// Zooms in until the object fills the window, or only the given share of it around its center.
     void LookAt(long place, double share = 1)
     {
         const TGRect bounds = mDocument->DB()->CurrentList()[place].Bounds();
@@ -240,9 +242,9 @@ public:
         event.type = type;
         event.clickCount = 1;
         event.devicePoint = Canvas().mapToGlobal(place);
-        if (type == Platform::Event::Type::LeftMouseDown) { // beside the canvas it would scroll
+        if (type == Platform::Event::Type::LeftMouseDown) { // outside the canvas it would scroll
             QCursor::setPos(event.devicePoint.toPoint());
-            Finish(); // a movement without a button would end the drag
+            Finish(); // a move event without a button would end the drag
         }
         Canvas().route(event);
         Finish();
@@ -277,7 +279,7 @@ void Open(benchmark::State& state, Content content)
     }
 }
 
-/// A drawing that was saved while one object filled the window.
+/// Opens a drawing that was saved while one object filled the window.
 void OpenAtOne(benchmark::State& state, Content content)
 {
     {
@@ -296,7 +298,7 @@ void OpenAtOne(benchmark::State& state, Content content)
     }
 }
 
-/// So closely that photos need all their pixels.
+/// Zooms in so far that photos need all their pixels.
 void LookAtEach(benchmark::State& state, Content content)
 {
     Desk desk(state.range(0), content);
@@ -309,7 +311,7 @@ void LookAtEach(benchmark::State& state, Content content)
     state.counters["MB"] = most;
 }
 
-/// One notch, in and out again by turns.
+/// Zooms in and out in turn, by one notch.
 void Wheel(benchmark::State& state, Content content)
 {
     Desk desk(state.range(0), content);
@@ -334,7 +336,7 @@ void Repaint(benchmark::State& state, Content content)
         desk.Repaint();
 }
 
-/// Measures a command, which another one takes back each time, after some that lead there.
+/// Executes some commands to prepare, then measures `command` repeatedly. Each time, `back` reverses it.
 void Measure(benchmark::State& state, Content content, std::initializer_list<qint64> before, qint64 command,
              qint64 back)
 {
@@ -377,7 +379,7 @@ void Redo(benchmark::State& state, Content content)
     Measure(state, content, {cmdSelectAll, cmdNudgeRight, cmdUndo}, cmdRedo, cmdUndo);
 }
 
-/// After one object has been changed.
+/// Saves after one object has changed.
 void Save(benchmark::State& state, Content content)
 {
     Desk desk(state.range(0), content);
@@ -400,7 +402,7 @@ void MakePDF(benchmark::State& state, Content content)
     state.counters["MB"] = MegabytesInUse();
 }
 
-/// One step of a gesture with everything selected, from the pointer's new place to the painted feedback.
+/// One step of a gesture with all objects selected, from the pointer's new position to the painted feedback.
 void Step(benchmark::State& state, Content content, bool byHandle)
 {
     using Type = Platform::Event::Type;

@@ -1,7 +1,7 @@
-// The tools that move the selection and set copies of it in a row.
+// Tools that move the selection or place copies of it in a row.
 //
-// With 100,000 selected lines MoveFrame may cost at most a quarter of DrawSelected, and PlaceMove at most 5
-// times OffsetSelection. CopiesOfOneLine may cost at most 3 times DuplicateLines.
+// With 100,000 selected lines, MoveFrame may take at most a quarter of DrawSelected, and PlaceMove at most 5
+// times as long as OffsetSelection. CopiesOfOneLine may take at most 3 times as long as DuplicateLines.
 
 #include "Platform/Graphics/GraphicsContext.h"
 #include "ShortLines.h"
@@ -22,7 +22,7 @@ constexpr std::size_t kSelected = 100'000;
 constexpr long kCopies = 10'000;
 constexpr TGPoint kStep(5, 5);
 
-/// So many lines, all selected, in a window: ghosts are drawn only where it looks.
+/// This number of lines, all selected, in a window. Previews are drawn only in the visible part.
 struct Drawing
 {
     explicit Drawing(std::size_t lines)
@@ -110,7 +110,7 @@ void CopiesOfOneLine(TGPtr<TGDB> db)
     CopySelection(db, SelectedUnlockedNonRefObjs, kCopies, Offsetting(db, kStep));
 }
 
-/// Each round needs a new window.
+/// Only a few rounds, since each needs a new window.
 void FewRounds(benchmark::internal::Benchmark* benchmark)
 {
     benchmark->Iterations(5)->Unit(benchmark::kMillisecond);

@@ -1,5 +1,5 @@
-// Changing 10,000 of 100,000 objects because they look alike may cost at most 5 times changing them because
-// they are selected.
+// Changing 10,000 of 100,000 objects because they look alike may take at most 5 times as long as changing
+// them because they are selected.
 
 #include "Offscreen.h"
 #include "ShortLines.h"
@@ -36,7 +36,7 @@ TGDB& Drawing()
     return *drawing;
 }
 
-/// Each round is undone, outside the measured time.
+/// Each round is undone, which is not measured.
 void Changes(benchmark::State& state, const std::function<bool(TGDB&)>& change)
 {
     TGDB& db = Drawing();

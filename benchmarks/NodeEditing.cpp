@@ -1,5 +1,5 @@
-// A path of 10,000 nodes. A frame in which one of them is dragged, DragNode, may cost at most twice as much
-// as painting the path, PaintPath.
+// A path of 10,000 nodes. A frame while dragging one of them (DragNode) may take at most twice as long as
+// painting the path (PaintPath).
 
 #include "DragFrames.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
@@ -18,7 +18,7 @@ namespace {
 constexpr int kNodes = 10'000;
 constexpr int kFrames = 100;
 
-/// Waves that cover the sheet.
+/// Waves that cover the whole drawing.
 TGObject LongPath()
 {
     TGObject path(TGObjectType::bez);

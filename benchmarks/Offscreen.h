@@ -3,7 +3,7 @@
 #include <QApplication>
 #include <benchmark/benchmark.h>
 
-/// The main function of benchmarks that paint, but need not start the program.
+/// The main function of benchmarks that paint, but don't need the whole program.
 inline void RunOffscreen(int argc, char** argv)
 {
     qputenv("QT_QPA_PLATFORM", "offscreen");

@@ -9,14 +9,15 @@
 
 #include <benchmark/benchmark.h>
 
-// Among a million objects, all open panes follow a change of selection for the price of one walk, and hidden
-// ones for nothing. The argument is how many of the objects are selected.
+// With a million objects, updating all open panes after a change of selection may take only as long as
+// iterating over the objects once, and updating hidden panes no time at all. The argument is the number of
+// selected objects.
 
 namespace {
 
 constexpr long kObjects = 1'000'000;
 
-/// Its window is hidden, so that neither its canvas nor its own panes are measured.
+/// The window is hidden, so that its canvas and its own panes are not measured.
 TGPtr<TGDB> MillionLines(long selected)
 {
     static const TGPtr<TGDB> db = [] {
@@ -34,7 +35,7 @@ TGPtr<TGDB> MillionLines(long selected)
     return db;
 }
 
-/// What the others are compared with: the walk that makes the summary of the selection.
+/// For comparison: iterates over the objects once to summarize the selection.
 void OneWalk(benchmark::State& state)
 {
     const TGPtr<TGDB> db = MillionLines(state.range());

@@ -13,14 +13,14 @@
 
 #include <random>
 
-// What follows the pointer in a drawing of a million objects has to be done before the next mouse event: in a
-// few milliseconds.
+// In a drawing of a million objects, everything that follows the pointer must be finished before the next
+// mouse event: within a few milliseconds.
 
 namespace {
 
 constexpr double kSide = 10'000;
 
-/// Short lines, and one line in front and one behind for picks that end early and late.
+/// Short lines, with one line in front and one behind them, so that hit testing ends early or late.
 TGDB& Drawing()
 {
     static TGDB* const drawing = [] {
@@ -54,7 +54,7 @@ BENCHMARK_CAPTURE(Pick, Front, TGPoint(-200, -50))->Unit(benchmark::kMicrosecond
 BENCHMARK_CAPTURE(Pick, Back, TGPoint(-100, -50))->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(Pick, Nothing, TGPoint(-500, -500))->Unit(benchmark::kMicrosecond);
 
-/// The first pick after everything has changed computes all boxes.
+/// The first hit test after everything has changed calculates the bounds of all objects.
 void PickWhenAllIsStale(benchmark::State& state)
 {
     TGDB& db = Drawing();
@@ -71,7 +71,8 @@ BENCHMARK(PickWhenAllIsStale)->Unit(benchmark::kMicrosecond);
 
 constexpr TGPoint kMiddle(kSide / 2, kSide / 2);
 
-/// A snap without keys and a step of a marquee may cost three times this.
+/// Snapping without keys, and a step of dragging a selection frame, may take at most three times as long as
+/// this.
 void BoxQuery(benchmark::State& state)
 {
     TGDB& db = Drawing();
@@ -105,7 +106,7 @@ void SnapWithoutKeys(benchmark::State& state)
 }
 BENCHMARK(SnapWithoutKeys)->Unit(benchmark::kMicrosecond);
 
-/// By the number of the kind.
+/// The argument is the number of the snap kind.
 void SnapWithKey(benchmark::State& state)
 {
     TGDB& db = Drawing();
@@ -117,7 +118,7 @@ void SnapWithKey(benchmark::State& state)
 }
 BENCHMARK(SnapWithKey)->DenseRange(1, 12)->Unit(benchmark::kMicrosecond);
 
-/// Round some dozen objects.
+/// Drags a frame around a few dozen objects.
 void MarqueeStep(benchmark::State& state, bool toggle)
 {
     TGDB& db = Drawing();
@@ -149,7 +150,7 @@ void SelectAll(benchmark::State& state)
 }
 BENCHMARK(SelectAll)->Unit(benchmark::kMillisecond);
 
-/// A window on all of the drawing, and on a hundredth of it.
+/// Once with the whole drawing in the window, and once with a hundredth of it.
 void PaintHandles(benchmark::State& state)
 {
     TGDB& db = Drawing();

@@ -17,18 +17,18 @@
 #include <cstdio>
 #include <ctime>
 
-// What a move of the pointer costs with each tool of all palettes, over plans of 20,000 objects: in
-// microseconds of processor time until all is painted. The first column compares the dearest of the three
-// with that of the plain line: a tool with more than 3 deserves a look. --benchmark_filter chooses some by
-// name, and `sort -nr` puts the dearest first.
+// The cost of a mouse move with each tool of all palettes, over plans with 20,000 objects: in microseconds of
+// processor time until everything is painted. The first column is the highest of the three values, compared
+// with that of the plain line tool: check tools with more than 3. --benchmark_filter selects tools by name,
+// and `sort -nr` sorts by the highest cost.
 
 namespace {
 
 constexpr size_t kObjects = 20'000;
 constexpr int kMoves = 200;
-constexpr double kZoom = 0.6; ///< shows some two thousand of them
+constexpr double kZoom = 0.6; ///< shows about two thousand of them
 
-/// The sample plan, again and again from left to right and downwards.
+/// Repeats the sample plan from left to right and from top to bottom.
 void DrawPlans(TGPtr<TGDB> db)
 {
     DrawSamplePlan(db);
@@ -50,7 +50,7 @@ void DrawPlans(TGPtr<TGDB> db)
     }
 }
 
-/// Some tools ask for something at a click.
+/// Closes dialogs, since some tools open one after a click.
 class Dismissal : public QObject
 {
     bool eventFilter(QObject* watched, QEvent* event) override
@@ -107,7 +107,7 @@ private:
     TGDrawingWindowController& Window() { return *mDocument->drawingWindowController(); }
     TGDrawingCanvas& Canvas() { return *Window().drawingCanvas(); }
 
-    /// For tools that change what is selected.
+    /// For tools that change the selection.
     void SelectSome()
     {
         constexpr unsigned long kSome = 10;
@@ -117,7 +117,7 @@ private:
         Drawing()->InvalSelectionInfo();
     }
 
-    /// Over walls, furniture and texts.
+    /// Positions over walls, furniture and texts.
     QPointF Place(int move)
     {
         const QPointF middle = QRectF(Canvas().rect()).center();

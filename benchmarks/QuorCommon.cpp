@@ -1,4 +1,4 @@
-// Geometry values against the same sums on plain doubles: each pair should take the same time.
+// Geometry classes compared with the same calculations on plain doubles: both must take the same time.
 
 #include "QuorCommon/PolygonClip.h"
 #include "QuorCommon/TGMatrix3x3.h"
@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int sCount = 4096; // all in the cache
+constexpr int sCount = 4096; // fits into the processor's cache
 
 struct Plain
 {

@@ -1,6 +1,6 @@
-// The Rotate tool with 100,000 selected lines, all in view.
+// The Rotate tool with 100,000 selected lines, all visible.
 //
-// Frame may cost at most a quarter of DrawSelected, and Placing at most 5 times Offsetting.
+// Frame may take at most a quarter of DrawSelected, and Placing at most 5 times as long as Offsetting.
 
 #include "Offscreen.h"
 #include "ShortLines.h"
@@ -48,7 +48,7 @@ void DrawSelected(benchmark::State& state)
 }
 BENCHMARK(DrawSelected)->Unit(benchmark::kMillisecond);
 
-/// After the first, which takes the picture.
+/// The first frame is not measured, since it creates the cached image.
 void Frame(benchmark::State& state)
 {
     OnPage([&](TGDB& db, TGStrokeworks* env) {

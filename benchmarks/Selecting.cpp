@@ -1,4 +1,4 @@
-// Selecting what looks alike among 1,000,000 objects may cost at most 3 times selecting all.
+// Selecting the objects that look alike among 1,000,000 may take at most 3 times as long as selecting all.
 
 #include "Offscreen.h"
 #include "ShortLines.h"
@@ -9,7 +9,7 @@
 
 namespace {
 
-/// All of one kind and colour, in three widths.
+/// Lines of the same color, in three widths.
 TGDB& Drawing()
 {
     static TGDB* const drawing = [] {

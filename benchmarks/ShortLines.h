@@ -9,7 +9,7 @@
 #include <random>
 #include <vector>
 
-// The same short lines in the same pens, for whatever is measured against a bare painter.
+// Short lines for all benchmarks that are compared with a QPainter, always the same and in the same pens.
 
 constexpr int kPageSide = 1000;
 constexpr std::size_t kLinesInOnePen = 100;
@@ -32,7 +32,7 @@ inline std::vector<TGLine> Lines(std::size_t count, double side)
     return lines;
 }
 
-/// What the drawing surface and the drawing are compared with.
+/// For comparison with the drawing classes.
 inline void BarePainter(benchmark::State& state)
 {
     const std::vector<TGLine> lines = Lines(100'000, kPageSide);

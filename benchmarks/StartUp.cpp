@@ -12,14 +12,15 @@
 #include <QTemporaryDir>
 #include <benchmark/benchmark.h>
 
-// Both plug-ins together add at most a fifth to the start, and the figures are no part of it.
+// Both plug-ins together may add at most a fifth to the startup time. Reading the figures of the People tool
+// is not part of it.
 //
-// A process starts once. So each round runs a copy of this program, which ends when its first window has been
-// painted; the copy finds plug-ins only where they were put beside it.
+// A process starts only once, so each round runs a copy of this program that exits after painting its first
+// window. The copy finds only the plug-ins that were installed next to it.
 
 namespace {
 
-/// In the environment of a copy.
+/// This environment variable is set for the copies.
 constexpr const char* kOnlyStart = "TESSAGRAM_ONLY_START";
 
 QDir BuiltPlugIns()
@@ -27,7 +28,7 @@ QDir BuiltPlugIns()
     return QCoreApplication::applicationDirPath() + u"/../PlugIns"_qs;
 }
 
-/// Ends with the number of plug-ins that have brought their tools.
+/// Exits with the number of plug-ins that have registered their tools.
 [[noreturn]] void OnlyStart(int argc, char** argv)
 {
     const QApplication application(argc, argv);
@@ -40,7 +41,7 @@ QDir BuiltPlugIns()
     std::_Exit(isBound(kDoorToolID) + isBound(linearMoveToolID));
 }
 
-/// A copy of this program with these plug-ins, and with settings of its own.
+/// A copy of this program with these plug-ins and its own settings.
 class Installation
 {
 public:
@@ -53,7 +54,7 @@ public:
             QFile::copy(BuiltPlugIns().filePath(name), mTree.filePath(u"PlugIns/"_qs + name));
     }
 
-    /// False unless it came up with just its plug-ins.
+    /// Returns false unless the program started with exactly its plug-ins.
     bool Start()
     {
         qputenv("XDG_CONFIG_HOME", mTree.path().toUtf8());
@@ -75,7 +76,7 @@ private:
     double mQuickest = INFINITY;
 };
 
-/// By turns, so that a busy machine is as hard on the one as on the other.
+/// Alternates between both, so that other load on the computer affects them equally.
 void StartWithoutAndWithPlugIns(benchmark::State& state)
 {
     Installation bare({}), whole({u"TessagramDoorsWindows.so"_qs, u"TessagramProTools.so"_qs});
@@ -89,7 +90,7 @@ void StartWithoutAndWithPlugIns(benchmark::State& state)
 }
 BENCHMARK(StartWithoutAndWithPlugIns)->Iterations(30)->UseRealTime()->Unit(benchmark::kMillisecond);
 
-/// What the people tool pays at its first use.
+/// The delay when the People tool is used for the first time.
 void ReadFigures(benchmark::State& state)
 {
     QLibrary(BuiltPlugIns().filePath(u"TessagramDoorsWindows.so"_qs)).load();

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kCount = 1'000'000;
 
-/// What the stream is measured against: it may take 1.5 times as long.
+/// For comparison: writing to the stream may take at most 1.5 times as long.
 void SwapAndAppend(benchmark::State& state)
 {
     for (auto _ : state) {

@@ -1,4 +1,4 @@
-// Gathering and moving the points of many lines: the time grows in step with their number.
+// Finding and moving the points of many lines. The time must be proportional to the number of lines.
 
 #include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"

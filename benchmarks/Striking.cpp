@@ -1,5 +1,5 @@
-// One frame of a stroke across 100 of 100,000 lines: what it crosses, and its picture. That of the tools that
-// strike through objects may cost three times as much as that of the palette's swipe selection.
+// One frame while dragging across 100 of 100,000 lines: finding the lines and painting the feedback. For
+// tools that drag across objects, this may take at most three times as long as for the swipe selection.
 
 #include "Offscreen.h"
 #include "StruckLines.h"
@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kCrossed = 100;
 
-/// With a corner beside the row.
+/// The drawing also has a corner next to the row.
 TGDB& Drawing()
 {
     static TGDB* const drawing = [] {
@@ -38,7 +38,7 @@ void Frames(benchmark::State& state, Frame frame)
     StrokeFrames(state, Drawing(), kCrossed, frame);
 }
 
-/// With the arc that the fillet tool's stroke would make.
+/// Includes the arc that the fillet tool would create.
 void FilletStrokeFrame(benchmark::State& state)
 {
     Frames(state, [](TGPtr<TGDB> db, TGStrokeworks* env) {
@@ -76,7 +76,7 @@ void StrokeFrame(benchmark::State& state)
 }
 BENCHMARK(StrokeFrame)->Unit(benchmark::kMicrosecond);
 
-/// Of the tools that then ask for an edge.
+/// For tools that ask for an edge afterwards.
 void FenceFrame(benchmark::State& state)
 {
     Frames(state, [](TGPtr<TGDB> db, TGStrokeworks* env) {

@@ -3,7 +3,7 @@
 
 #include "ShortLines.h"
 
-// What the drawing surface costs on top of the painter: 100,000 short lines in a few pens.
+// The cost of TGStrokeworks compared with a QPainter: 100,000 short lines in a few pens.
 
 namespace {
 

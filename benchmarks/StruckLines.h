@@ -6,10 +6,11 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-/// It crosses the row of lines, and no others.
+/// Crosses the lines in the row, and no others.
 constexpr TGLine kStroke({0, 500}, {kPageSide, 500});
 
-/// 100,000 lines, of which so many stand in a row across the page. The others lie below it.
+/// Creates a drawing of 100,000 lines. The given number of them are in a row across the page, the others
+/// below it.
 inline TGDB* DrawingWithRow(int crossed)
 {
     auto* const db = new TGDB;
@@ -27,7 +28,7 @@ inline TGDB* DrawingWithRow(int crossed)
     return db;
 }
 
-/// Each frame tells how many lines the stroke crosses.
+/// `frame` returns the number of lines that the stroke crosses.
 template <typename Frame>
 void StrokeFrames(benchmark::State& state, TGDB& db, long crossed, Frame frame)
 {

@@ -31,23 +31,23 @@
 #include <ctime>
 #include <optional>
 
-// A surveyor's day in a drawing of 1,000 objects and in one of 1,000,000. Both look the same in the window,
-// so whatever differs is paid for objects that nobody sees.
+// Common actions in a drawing of 1,000 objects and in one of 1,000,000. Both look the same in the window, so
+// any difference is caused by objects that are not visible.
 //
-// In milliseconds: how long one waits for the slowest event of an act until its picture is right, then the
-// processor time of the slowest and of the mean event, and of what the program does on its own soon after.
-// --benchmark_filter chooses acts by name; each finds the drawing as it was read.
+// All times are in milliseconds: the longest wait for an event until everything is painted, then the
+// processor time of the slowest event, of the average event, and of the program's own work shortly after.
+// --benchmark_filter selects actions by name. Each action starts with the drawing as it was opened.
 
 namespace {
 
-constexpr TGPoint kSheet{3370, 2384}; ///< points; a large sheet
-constexpr double kPitch = 2.8;        ///< from one object to the next
+constexpr TGPoint kSheet{3370, 2384}; ///< in points; large paper
+constexpr double kPitch = 2.8;        ///< distance between objects
 constexpr double kZoom = 8;
 constexpr const char* kLayers[] = {"Contours", "Buildings", "Fences", "Points", "Numbers",
                                    "Parcels",  "Trees",     "Pipes",  "Cables", "Notes"};
 
-/// The site, cell after cell: contours, lines, points with their numbers, dashed pipes, hatched parcels and
-/// trees, each kind on layers of its own.
+/// The survey of a site, one object per cell: contours, lines, points with their numbers, dashed pipes,
+/// hatched parcels and trees, each kind on its own layers.
 class Survey
 {
 public:
@@ -207,7 +207,7 @@ public:
     }
 
 private:
-    /// One event each, or what belongs together.
+    /// Each step is one event, or several that belong together.
     using Steps = std::vector<std::function<void()>>;
 
     void Draw();
@@ -234,7 +234,7 @@ private:
         loop.exec();
     }
     void Measure(const QString& name, const Steps& steps);
-    /// Measures the steps, and how the change is taken back when they have made one.
+    /// Measures the steps and, if they changed the drawing, also Undo.
     void Act(const QString& name, const Steps& steps)
     {
         if (!IsWanted(name))
@@ -289,11 +289,11 @@ private:
         };
     }
 
-    static constexpr QPointF kFrom{150, 150}, kTo{600, 400}; ///< in the window
+    static constexpr QPointF kFrom{150, 150}, kTo{600, 400}; ///< positions in the window
 
     TGDrawingDocument* mDocument = nullptr;
     std::optional<EventPlayer> mPlayer;
-    QPointF mMiddle, mEnd; ///< of a line in the window
+    QPointF mMiddle, mEnd; ///< positions on a line in the window
 };
 
 Day::Day(long count)

@@ -10,7 +10,8 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "WholeProgram.h"
 
-// A line is dragged through 1,000 frames. A procedural tool may take twice as long as the palette's own.
+// Drags a line through 1,000 frames. A procedural tool may take at most twice as long as the Line tool of the
+// palette.
 
 namespace {
 

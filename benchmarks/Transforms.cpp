@@ -1,5 +1,6 @@
-// Commands on a selection of short lines, each with its undo step. Flipping and aligning 100,000 may cost
-// five times as much as moving them; the time of every command grows in step with the selection.
+// Commands for a selection of short lines, each with its undo step. Flipping and aligning 100,000 lines may
+// take at most five times as long as moving them. The time of every command must be proportional to the size
+// of the selection.
 
 #include "Offscreen.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
@@ -67,8 +68,9 @@ BENCHMARK_CAPTURE(Command, MakeParallel, [](TGDB& db) { MakeSelectionParallel(&d
 
 int main(int argc, char** argv)
 {
-    // Left alone, the allocator hands a large drawing's memory back to the system after each round and keeps
-    // a small one's. Only the large would then pay for fresh pages, which can cost more than the command.
+    // By default, the allocator returns the memory of a large drawing to the system after each round, but
+    // keeps that of a small one. Only the large drawing would then need new pages, which can take longer than
+    // the command.
     mallopt(M_TRIM_THRESHOLD, INT_MAX);
     mallopt(M_MMAP_MAX, 0);
 

@@ -1,5 +1,6 @@
-// Of 100,000 lines a stroke crosses 1,000, which are to go to one edge. A frame of it may cost 5 times as
-// much as painting those 1,000 lines, placing them 5 times as much as ReplaceWithPieces with as many.
+// Dragging across 1,000 of 100,000 lines, to trim or extend them to an edge. A frame may take at most 5 times
+// as long as painting these 1,000 lines, and placing the results at most 5 times as long as
+// ReplaceWithPieces() with the same number of lines.
 
 #include "Offscreen.h"
 #include "StruckLines.h"
@@ -60,7 +61,7 @@ void TrimFrame(benchmark::State& state)
 }
 BENCHMARK(TrimFrame)->Unit(benchmark::kMicrosecond);
 
-/// Each round is undone, outside the measured time.
+/// Each round is undone, which is not measured.
 void Rounds(benchmark::State& state, const std::function<void(TGPtr<TGDB>, const TrimObjList&)>& place)
 {
     TGDB& db = Drawing();

@@ -9,7 +9,7 @@
 
 #include <functional>
 
-/// The main function of benchmarks that need the program started, with settings of its own.
+/// The main function of benchmarks that need the whole program, with its own settings.
 inline void RunInWholeProgram(
     int argc, char** argv, const std::function<void()>& run = [] { benchmark::RunSpecifiedBenchmarks(); })
 {

@@ -2,7 +2,7 @@ set(CMAKE_CXX_STANDARD 20)
 set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
-# A change inside a library does not link its hundreds of tests again.
+# Don't link hundreds of tests again when only the code of a library has changed.
 set(CMAKE_LINK_DEPENDS_NO_SHARED ON)
 set(CMAKE_AUTOGEN_ORIGIN_DEPENDS OFF)
 set(CMAKE_ARCHIVE_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/lib)
@@ -12,18 +12,18 @@ set(CMAKE_RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/bin)
 if(NOT CMAKE_BUILD_TYPE)
     set(CMAKE_BUILD_TYPE Release CACHE STRING "" FORCE)
 endif()
-# Checks of invariants stay in every build, so NDEBUG is never defined.
+# Without NDEBUG, so that every build checks its assertions.
 set(CMAKE_CXX_FLAGS_RELEASE "-O2")
 
-# Programs are compiled like libraries, so that both can use the same precompiled headers.
+# Programs are compiled with -fPIC like libraries, so that both can use the same precompiled headers.
 add_compile_options(-Wall -Wextra -Werror -fPIC)
-# Clang blames us for what std::stable_sort of this system's library calls.
+# Clang reports deprecated functions that std::stable_sort of the system's library calls.
 add_compile_options(-Wno-deprecated-declarations)
-# Records are filled by naming the members that differ from their defaults.
+# Designated initializers name only the members that differ from their defaults.
 add_compile_options(-Wno-missing-field-initializers)
-# The same digits on every processor.
+# For exactly the same results on every processor.
 add_compile_options(-ffp-contract=off)
-# A plug-in's function must not be replaced by another of the same name, while shared values keep one address.
+# Functions of a plug-in must not be replaced by others with the same name. Variables still have one address.
 add_link_options(-Wl,-Bsymbolic-functions)
 
 if(TESSAGRAM_QUICK)
@@ -49,7 +49,7 @@ if(MOLD)
     add_link_options(-fuse-ld=mold)
 endif()
 
-# Every worktree, build folder and clone shares its results.
+# All worktrees, build folders and clones share the compiler cache.
 find_program(CCACHE ccache)
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER
@@ -57,6 +57,6 @@ if(CCACHE)
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()
 if(CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
-    # CMake would also name the header's text, by a path that the cache cannot share.
+    # By default CMake also passes the header's source, with a path that prevents sharing the cache.
     set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -Xclang -include-pch -Xclang <PCH_FILE>)
 endif()

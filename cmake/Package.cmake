@@ -1,6 +1,6 @@
 # The Debian package:  cd build/release && cpack -G DEB
 #
-# The libraries it needs are found by dpkg-shlibdeps. What the program loads or starts by name is listed here.
+# dpkg-shlibdeps finds the libraries that it needs. Other packages that the program uses are listed here.
 set(CPACK_PACKAGE_NAME tessagram)
 set(CPACK_PACKAGE_CONTACT "Tessagram <support@tessagram.invalid>")
 set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "Draw plans, elevations, details and parts at a scale")
@@ -10,14 +10,14 @@ set(CPACK_DEBIAN_PACKAGE_SECTION graphics)
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS_PRIVATE_DIRS ${CMAKE_BINARY_DIR}/lib)
 set(CPACK_DEBIAN_PACKAGE_DEPENDS "qt6-image-formats-plugins")
-# Since Debian 13 the toolkit reads SVG pictures by a package of its own.
+# Since Debian 13, Qt needs a separate package to read SVG images.
 if(Qt6_VERSION VERSION_GREATER_EQUAL 6.8)
     string(APPEND CPACK_DEBIAN_PACKAGE_DEPENDS ", qt6-svg-plugins")
 endif()
 set(CPACK_DEBIAN_PACKAGE_RECOMMENDS
     "fonts-dejavu-core, fonts-liberation2, fonts-urw-base35, ghostscript, hunspell-en-us, libcanberra-pulse, qt6-wayland")
 set(CPACK_STRIP_FILES ON)
-# Staged under DESTDIR, so that the desktop's caches of this computer are left alone.
+# Installing to DESTDIR prevents updating the desktop caches of this computer.
 set(CPACK_SET_DESTDIR ON)
 set(CPACK_INSTALL_PREFIX /usr)
 include(CPack)

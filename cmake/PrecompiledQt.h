@@ -1,5 +1,5 @@
-// Compiled once for all files; it saves most of the time that each takes. Files still include what they use.
-// Nothing of our own belongs here: a change would build everything again.
+// Compiled once for all files, which saves most of their compile time. Files must still include what they
+// use. Don't add headers of this project: changing them would rebuild everything.
 
 #include <QAction>
 #include <QApplication>

@@ -1,22 +1,22 @@
-# The targets of the house: one folder, one target of the same name.
+# Functions that create the project's targets. Each target has the name of its folder.
 #
 #   tessagram_library(NAME PUBLIC LINKS… [PRIVATE LINKS…])
-#   tessagram_plugin(…)    a library that is loaded at start and linked by nobody
+#   tessagram_plugin(…)    a library that the program loads at startup, instead of linking it
 #   tessagram_program(…)   an executable
 #
-# Sources are collected by folder. A folder without a source file yet is an interface target, so that whoever
-# links it can be written first. Headers are included with their library's name, "QuorCommon/TGPoint.h", through
-# an include folder that holds this one library and comes with linking it.
+# All source files in the folder belong to the target. A folder without source files becomes an interface
+# target, so that other targets can already link it. Headers are included with the name of their library, such
+# as "QuorCommon/TGPoint.h". This works only for linked libraries, since each has its own include folder.
 
-# A header of other people's headers, compiled once for all targets that reuse it.
+# Compiles a header that includes only external headers once, for all targets that reuse it.
 function(tessagram_precompiled name header)
     file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/${name}.cpp CONTENT "")
     add_library(${name} OBJECT ${CMAKE_BINARY_DIR}/${name}.cpp)
     target_link_libraries(${name} PRIVATE ${ARGN})
     cmake_path(GET header FILENAME file)
     target_precompile_headers(${name} PRIVATE <${file}>)
-    # The result holds the paths of this checkout. The compiler cache is kept from it and given a sum instead,
-    # so that checkouts still share what they compile with it.
+    # The result contains paths of this checkout, so the compiler cache must not store it. The cache gets a
+    # checksum instead, so that checkouts can share everything that is compiled with the header.
     set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER "")
     file(SHA256 ${CMAKE_SOURCE_DIR}/${header} sum)
     set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${header})
@@ -25,7 +25,7 @@ function(tessagram_precompiled name header)
 endfunction()
 include_directories(${CMAKE_SOURCE_DIR}/cmake)
 
-# Every file in Resources/NAME/ is a Qt resource under ":/NAME/".
+# Makes every file in Resources/NAME/ a Qt resource in ":/NAME/".
 function(_tessagram_resources name result)
     set(folder ${CMAKE_SOURCE_DIR}/Resources/${name})
     file(GLOB_RECURSE files CONFIGURE_DEPENDS RELATIVE ${folder} ${folder}/*)
@@ -69,7 +69,7 @@ function(_tessagram_finish name)
     target_link_libraries(${name} PUBLIC ${LINK_UNPARSED_ARGUMENTS} PRIVATE ${LINK_PRIVATE})
 endfunction()
 
-# Installed, the program keeps the folders that it has in the build, and finds its libraries from where it lies.
+# The installed program has the same folders as the build, and finds its libraries relative to itself.
 set(TESSAGRAM_HOME lib/tessagram)
 function(_tessagram_install target folder)
     set_target_properties(${target} PROPERTIES INSTALL_RPATH "$ORIGIN/../lib")
@@ -77,7 +77,7 @@ function(_tessagram_install target folder)
     add_dependencies(Program ${target})
 endfunction()
 
-# All that the program needs to run.
+# Everything that the program needs to run.
 add_custom_target(Program)
 
 function(tessagram_library name)
@@ -98,7 +98,7 @@ endfunction()
 function(tessagram_plugin name)
     _tessagram_sources(${name} sources)
     if(sources)
-        # Only its own tests link it.
+        # A shared library instead of a module, so that its tests can link it.
         add_library(${name} SHARED ${sources})
         set_target_properties(${name} PROPERTIES PREFIX "" LIBRARY_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/PlugIns)
         _tessagram_finish(${name} ${ARGN})
@@ -106,7 +106,7 @@ function(tessagram_plugin name)
     endif()
 endfunction()
 
-# The program's own code, without main, is a library, so that tests can use its windows.
+# The program's code except main.cpp is a library, so that tests can use its windows.
 function(tessagram_program name)
     _tessagram_sources(${name} sources)
     set(main ${CMAKE_SOURCE_DIR}/${name}/main.cpp)
@@ -121,7 +121,7 @@ function(tessagram_program name)
         target_link_libraries(${name}App PUBLIC ${LINK_UNPARSED_ARGUMENTS} PRIVATE ${LINK_PRIVATE})
         add_executable(${name} ${main})
         target_link_libraries(${name} PRIVATE ${name}App)
-        # Names of functions in logs come from the program's own symbol table too.
+        # Exports the program's symbols, so that logs can show the names of its functions.
         set_target_properties(${name} PROPERTIES ENABLE_EXPORTS ON)
         _tessagram_install(${name}App lib)
         _tessagram_install(${name} bin)

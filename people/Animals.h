@@ -2,8 +2,8 @@
 
 #include "Sketch.h"
 
-// All face the right. The small ones are drawn larger than life, so that their features outlast the filling
-// of creases.
+// All animals face right. Small ones are drawn larger than life: otherwise their features would disappear
+// when TraceOutline() fills creases.
 namespace People {
 
 Sketch WalkingDog();
@@ -12,7 +12,7 @@ Sketch SeatedDog();
 Sketch FlatFacedDog();
 Sketch ShaggyDog();
 Sketch StandingCat();
-/// Sits on an edge, and its tail hangs down.
+/// A cat that sits on an edge, with its tail hanging down.
 Sketch SeatedCat();
 Sketch Flamingo();
 

@@ -23,7 +23,7 @@ const Frame& Hand(const Skeleton& bones)
     return bones.arms[1].end;
 }
 
-/// Upright, in the closed right hand.
+/// The axes of a thing held upright in the closed right hand.
 Frame Grip(const Skeleton& bones)
 {
     return bones.hips.At(Hand(bones).Moved(0, -3, 0));

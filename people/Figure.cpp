@@ -9,23 +9,23 @@ namespace People {
 namespace {
 
 constexpr double kInchesInUnit = 72;
-/// More would show as a fat or a starved person.
+/// People who are stretched more look fat or starved.
 constexpr double kMostStretch = 0.1;
-/// Less shows to nobody.
+/// Nobody notices less than this.
 constexpr double kHarmlessStretch = 0.04;
 
-/// How a scene departs from its row of the table, to come nearer to its width.
+/// How a scene is changed from its row in the table to get closer to its width.
 struct Adjustment
 {
-    /// Of strides, arms and the distances between people.
+    /// Factor for strides, arm movements and the distances between people.
     double reach = 1;
-    /// Degrees towards the profile.
+    /// In degrees, towards the profile.
     double turn = 0;
 
     double Cost() const { return std::pow((reach - 1) / 0.5, 2) + std::pow(turn / 25, 2); }
 };
 
-/// The mildest first.
+/// The smallest adjustments first.
 std::vector<Adjustment> Adjustments()
 {
     std::vector<Adjustment> adjustments;
@@ -58,7 +58,7 @@ Sketch SceneOf(const Figure& figure, Adjustment adjustment)
     return scene;
 }
 
-/// By how much the width must grow, once the height is that of the figure.
+/// The fraction by which the width must grow after scaling the scene to the figure's height.
 double Stretch(const Figure& figure, const QRectF& bounds)
 {
     return figure.width / figure.height * bounds.height() / bounds.width() - 1;

@@ -6,17 +6,17 @@
 
 namespace People {
 
-/// One row of the table: a scene, and the box and the number of points that its outline has.
+/// A row of the table of figures: a scene, and the size and the number of points of its outline.
 struct Figure
 {
-    /// In inches, of which 72 are 1 in the data.
+    /// In inches. 72 inches are 1 in the data.
     double width = 0;
     double height = 0;
     int pointCount = 0;
     std::vector<Person> people;
-    /// An animal or a machine. People keep their poses exactly beside it.
+    /// Draws an animal or a machine. If it is set, the poses of the people are not adjusted.
     Sketch (*thing)() = nullptr;
-    /// Where the middle of the box's lower edge lies in the data.
+    /// The position in the data of the center of the outline's lower edge.
     QPointF base;
 };
 
@@ -28,8 +28,8 @@ struct FigureGroup
 
 const std::vector<FigureGroup>& FigureGroups();
 
-/// The outline in the frame of the data: 1 is six feet, y runs downwards. Where the scene cannot be brought
-/// into its box it is empty, and `fault` says why.
+/// Returns the outline in the coordinates of the data: 1 is six feet, and y grows downwards. If the scene
+/// can't be fitted to its size, returns an empty outline and sets `fault` to the reason.
 QPolygonF OutlineOf(const Figure& figure, QString& fault);
 
 } // namespace People

@@ -1,4 +1,4 @@
-// The figures, in the order in which the people tool offers them.
+// The figures, in the order in which the People tool shows them.
 
 #include "Animals.h"
 #include "Figure.h"

@@ -17,7 +17,7 @@ void AddWheel(Sketch& sketch, double x, double radius, double tyre, double hub)
     sketch.AddHull({{x, radius, hub}});
 }
 
-/// The cranks turn about (-4, 11), and the saddle is at (-11, 36).
+/// The cranks rotate about (-4, 11), and the saddle is at (-11, 36).
 Sketch Bicycle()
 {
     Sketch bicycle;

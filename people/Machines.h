@@ -2,12 +2,12 @@
 
 #include "Sketch.h"
 
-// All head to the right, and are built round the person who rides or pushes them in the table of figures.
+// All machines face right, and fit the person who rides or pushes them in the table of figures.
 namespace People {
 
 Sketch RacingBicycle();
 Sketch TouringBicycle();
-/// The racing bicycle, coming towards the viewer at a slant.
+/// The racing bicycle, coming towards the viewer at an angle.
 Sketch SlantedBicycle();
 Sketch Skateboard();
 Sketch Wheelchair();
@@ -17,7 +17,7 @@ Sketch WalkBehindMower();
 Sketch RideOnMower();
 Sketch Scooter();
 Sketch Motorcycle();
-/// A large bag on the seat beside somebody.
+/// A large bag on the seat next to a person.
 Sketch BagOnSeat();
 
 } // namespace People

@@ -1,4 +1,4 @@
-// MakePeople FILE: writes the outlines and the colours of the people tool as a property list.
+// MakePeople FILE: writes the outlines and colors of the People tool as a property list.
 
 #include "Figure.h"
 #include "Platform/PropertyList.h"
@@ -82,7 +82,7 @@ void LoadColorData(const NamedColor& color, QVariantList& list)
                         {u"B"_qs, color.blue}};
 }
 
-/// Two lists for each figure: its x and its y. Names every figure that fails.
+/// Writes two lists for each figure: its x and its y coordinates. Logs every figure that fails.
 bool WriteOutGroup(const People::FigureGroup& group, QVariantList& data)
 {
     bool isWhole = true;

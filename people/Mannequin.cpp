@@ -1,4 +1,4 @@
-// The flesh on the skeleton, and its clothes.
+// Draws the body around the skeleton, and its clothes.
 
 #include "Belongings.h"
 #include "Skeleton.h"
@@ -31,7 +31,7 @@ constexpr TrunkRing kAthleteTrunk[] = {
     {20, -0.6, 8.2, 3.4}, {23.2, -0.5, 2.9, 2.5},
 };
 
-/// The radius of a limb at a share of the length of a bone.
+/// The radius of a limb at a fraction of a bone's length.
 struct Section
 {
     double share, radius;
@@ -155,7 +155,7 @@ private:
             mSketch.AddHull(head({{0, 6.8, -0.2, 4.2}, {0, 7.4, 3, 2}, {0, 6.4, -4.6, 1.3}}));
     }
 
-    /// A hem is a hull from the hips to a place on both thighs.
+    /// Draws a hem: a hull from the hips to a position on both thighs.
     void DrawHem(double share, double radius, double waist, double halfWidth)
     {
         Hull hem = Joined(mBones.trunk.Ring(waist, 0, halfWidth - 1, 4.1),

@@ -16,12 +16,12 @@ using ClipperLib::Paths;
 
 constexpr double kUnitsInInch = 1000;
 constexpr int kCornersOfDisc = 32;
-/// Creases narrower than twice this are filled, as cloth would fill them.
+/// Creases narrower than twice this are filled, as clothes would cover them.
 constexpr double kCreaseRadius = 0.45 * kUnitsInInch;
 constexpr double kSmallestGap = 7 * kUnitsInInch * kUnitsInInch;
 constexpr double kHighestSole = 0.25 * kUnitsInInch;
 
-/// Twice the area of the triangle; positive when it runs counter-clockwise.
+/// Twice the area of the triangle; positive if it runs counterclockwise.
 ClipperLib::cInt Turn(IntPoint a, IntPoint b, IntPoint c)
 {
     return (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
@@ -40,7 +40,7 @@ Path RimPoints(const Hull& hull)
     return points;
 }
 
-/// Counter-clockwise: the lower side from left to right, then the upper side back.
+/// The convex hull, counterclockwise: the lower side from left to right, then the upper side back.
 Path BandRound(Path points)
 {
     std::ranges::sort(points, {}, [](IntPoint point) { return std::pair(point.X, point.Y); });
@@ -68,7 +68,7 @@ Paths Grown(const Paths& rings, double distance)
     return grown;
 }
 
-/// Pieces run counter-clockwise, their gaps the other way.
+/// Returns the outlines of all pieces, counterclockwise, and of the gaps in them, clockwise.
 Paths Silhouette(const Sketch& sketch)
 {
     Paths rings;
@@ -85,8 +85,8 @@ size_t LowestOf(const Path& ring)
     return std::ranges::min_element(ring, {}, &IntPoint::Y) - ring.begin();
 }
 
-/// Removes the corner that adds the least area, again and again. Every ring keeps its lowest point, on which
-/// a piece stands, and enough others to enclose something.
+/// Repeatedly removes the corner that adds the least area. Every ring keeps its lowest point, on which a
+/// piece stands, and enough others to enclose an area.
 Paths Thinned(const Paths& rings, size_t pointCount)
 {
     constexpr size_t kFewestInRing = 4;
@@ -138,7 +138,8 @@ Paths Thinned(const Paths& rings, size_t pointCount)
     return thinned;
 }
 
-/// Leaves the outline at one of its points, goes once round the ring and comes back the same way.
+/// Inserts a ring into the outline: a line leads from a point of the outline to the ring, around it, and back
+/// the same way.
 void Splice(Path& outline, size_t from, Path ring, size_t to)
 {
     std::ranges::rotate(ring, ring.begin() + to);
@@ -147,7 +148,7 @@ void Splice(Path& outline, size_t from, Path ring, size_t to)
     outline.insert(outline.begin() + from + 1, ring.begin(), ring.end());
 }
 
-/// Empty if a piece does not reach the ground.
+/// Joins all pieces to one outline. Empty if a piece doesn't reach the ground.
 Path JoinedAlongGround(Paths pieces)
 {
     if (pieces.size() == 1)
@@ -164,7 +165,8 @@ Path JoinedAlongGround(Paths pieces)
     return outline;
 }
 
-/// The nearest gap first, so that no cut crosses a gap that is still to come.
+/// Connects the gaps to the outline, the nearest first, so that no connecting line crosses a gap that
+/// follows.
 void CutToGaps(Path& outline, Paths gaps)
 {
     while (!gaps.empty()) {
@@ -193,7 +195,7 @@ void CutToGaps(Path& outline, Paths gaps)
 QPolygonF TraceOutline(const Sketch& sketch, int pointCount)
 {
     const Paths rings = Silhouette(sketch);
-    // Each join repeats two points, and closing repeats one.
+    // Each connection repeats two points, and closing the outline repeats one.
     const size_t repeats = 2 * rings.size() - 1;
     Paths pieces, gaps;
     for (const Path& ring : Thinned(rings, pointCount - repeats))

@@ -6,9 +6,9 @@
 
 namespace People {
 
-/// The edge of the sketch as one closed line of so many points, the last of which repeats the first. Cuts
-/// lead to the gaps that it encloses, and pieces that stand apart are joined along the ground. Empty if a
-/// piece floats.
+/// Returns the outline of the sketch as one closed line with this number of points. The last point repeats
+/// the first. Lines connect the gaps inside it, and separate pieces are joined along the ground. Empty if a
+/// piece doesn't touch the ground.
 QPolygonF TraceOutline(const Sketch& sketch, int pointCount);
 
 } // namespace People

@@ -6,14 +6,14 @@
 
 namespace People {
 
-/// Degrees from hanging straight down: swung forwards, and spread away from the body's middle.
+/// In degrees from hanging straight down: forwards, and outwards from the center of the body.
 struct Bone
 {
     double swing = 0;
     double spread = 0;
 };
 
-/// Which angles of a limb may grow or shrink to bring a figure to its width, without changing what it does.
+/// Which angles of a limb may change to fit a figure to its width, without changing the pose.
 enum class Give { kNone, kSwing, kSpread };
 
 struct Limb
@@ -21,12 +21,12 @@ struct Limb
     Bone upper;
     Bone lower;
     Give give = Give::kNone;
-    /// How far a foot points down, or a hand is swung on. A foot without it feels for the ground with its
-    /// toes.
+    /// How far a foot points down, or a hand is swung further, in degrees. If a foot has none, its toes touch
+    /// the ground.
     std::optional<double> tip;
 };
 
-/// Left and right are those of somebody who looks at a person from the front.
+/// Left and right as seen by somebody in front of the person.
 struct Legs
 {
     Limb left;
@@ -35,7 +35,7 @@ struct Legs
 
 enum class Build { kMan, kWoman, kAthlete, kChild, kToddler };
 
-/// What a person wears and carries. Things are held in the right hand.
+/// What a person wears and carries. The right hand holds things.
 enum Wear : unsigned {
     kJacket = 1 << 0,
     kCoat = 1 << 1,
@@ -69,7 +69,7 @@ enum Wear : unsigned {
 struct Person
 {
     Build build = Build::kMan;
-    /// About the vertical: 0 faces the viewer, 90 the right.
+    /// Rotation about the vertical axis: 0 faces the viewer, 90 faces right.
     double turn = 0;
     Legs legs;
     Limb leftArm;
@@ -78,14 +78,14 @@ struct Person
 
     double x = 0;
     double size = 1;
-    /// The height of the hips of somebody who rides. Anybody else rests on the ground with the lowest point.
+    /// The height of the hips of a person who sits on something. Otherwise the lowest point is on the ground.
     std::optional<double> seat;
-    /// Of the trunk, forwards.
+    /// How far the trunk leans forwards.
     double lean = 0;
-    /// Of the head, against the trunk: down, and round.
+    /// The rotation of the head relative to the trunk: downwards, and to the side.
     double nod = 0;
     double look = 0;
-    /// Of the whole picture, counter-clockwise.
+    /// The rotation of the whole drawing, counterclockwise.
     double roll = 0;
 
     Person At(double place) const { return With(&Person::x, place); }
@@ -105,7 +105,7 @@ private:
     }
 };
 
-/// A grown-up's limb whose ankle or wrist lies so far before and below its hip or shoulder.
+/// An adult's limb whose ankle or wrist is this far in front of and below the hip or shoulder.
 Limb LegTo(double forward, double down, double foot = 0);
 Limb ArmTo(double forward, double down);
 

@@ -2,7 +2,7 @@
 
 #include "Person.h"
 
-// The words in which the table of figures is written.
+// The poses and people that the table of figures uses.
 namespace People {
 
 inline constexpr Legs kStanding = {{{1, 1}, {-2, 0}}, {{5, 4}, {0, 3}, Give::kSpread}};
@@ -59,7 +59,7 @@ inline constexpr Limb kPiping = {{10, 12}, {85, -35}};
 inline constexpr Limb kInLap = {{6, 7}, {62, -22}};
 inline constexpr Limb kOnKnee = {{20, 12}, {56, 4}};
 
-/// Makes people of one build: `Man(turn, legs, left arm, right arm, wear)`.
+/// Creates people of one build: `Man(turn, legs, left arm, right arm, wear)`.
 struct Cast
 {
     Build build;

@@ -31,7 +31,7 @@ LimbFrames Jointed(const Frame& root, const Limb& limb, double upperLength, doub
     return {upper, lower, lower.Moved(0, -lowerLength, 0)};
 }
 
-/// How far a foot must point down for its toes to touch the ground.
+/// The angle at which a foot points down so that its toes touch the ground.
 double PitchToGround(double ankleHeight)
 {
     constexpr double kAnkleToToe = 6.9, kToeRadius = 0.9, kToeBelowAnkle = 17.7, kSteepest = 55;
@@ -39,7 +39,8 @@ double PitchToGround(double ankleHeight)
     return std::min(kSteepest, qRadiansToDegrees(std::asin(sine)) - kToeBelowAnkle);
 }
 
-/// The joint between the bones lies before the straight way for a bend of 1, behind it for -1.
+/// Returns the angles at which two bones reach a point. The joint between them is in front of the straight
+/// line if bend is 1, and behind it if bend is -1.
 Limb Reaching(double forward, double down, double upper, double lower, double bend)
 {
     const double distance = std::min(std::hypot(forward, down), upper + lower - 0.01);

@@ -7,7 +7,7 @@
 
 namespace People {
 
-/// A sphere in the axes of a part of the body: to the right, up and forwards.
+/// A sphere in the coordinates of a part of the body: right, up and forwards.
 struct Ball
 {
     double side = 0;
@@ -16,24 +16,24 @@ struct Ball
     double radius = 0;
 };
 
-/// The axes of a part of the body, as the viewer sees them.
+/// The coordinate system of a part of the body, as seen by the viewer.
 class Frame
 {
 public:
     Frame Moved(double side, double up, double forward) const;
     Frame Turned(double degrees) const;
-    /// What is above the origin goes forwards, what is before it down.
+    /// Rotates what is above the origin forwards, and what is in front of it down.
     Frame Pitched(double degrees) const;
     Frame Scaled(double factor) const;
     Frame Mirrored() const;
-    /// The axes in which the bone hangs straight down.
+    /// The coordinate system in which the bone hangs straight down.
     Frame Along(Bone bone) const;
-    /// The same axes, at the origin of the other frame.
+    /// The same axes, with the origin of the other frame.
     Frame At(const Frame& other) const;
 
     Disc operator()(Ball ball) const;
     std::vector<Disc> operator()(std::initializer_list<Ball> balls) const;
-    /// The rim of a level ellipse about a point on the middle plane.
+    /// The edge of a horizontal ellipse, with its center at this height and this far forwards.
     Hull Ring(double up, double forward, double halfWidth, double halfDepth) const;
     double Height() const { return mMatrix(1, 3); }
 
@@ -42,8 +42,8 @@ private:
     double mScale = 1;
 };
 
-/// Each bone hangs down from its frame; the end is the hand or the foot. Sides count outwards in both limbs
-/// of a pair.
+/// Each bone hangs down from its frame; `end` is the hand or the foot. In both limbs of a pair, sides are
+/// positive outwards.
 struct LimbFrames
 {
     Frame upper;
@@ -51,13 +51,13 @@ struct LimbFrames
     Frame end;
 };
 
-/// Against those of a man.
+/// Factors relative to a man.
 struct Proportions
 {
     double limbs, girth, trunk, head, shoulders;
 };
 
-/// Where the joints of a person lie, with the hips at the origin.
+/// The positions of a person's joints, with the hips at the origin.
 struct Skeleton
 {
     explicit Skeleton(const Person& person);

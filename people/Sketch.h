@@ -14,22 +14,22 @@ struct Disc
     double radius = 0;
 };
 
-/// A convex piece: all that a band stretched round its discs encloses.
+/// A convex shape: the area inside a band that is stretched around the discs.
 using Hull = std::vector<Disc>;
 
-/// A silhouette as overlapping convex pieces. Inches, y upwards, the ground at 0.
+/// A silhouette of overlapping convex shapes. In inches, with y upwards and the ground at 0.
 class Sketch
 {
 public:
     void AddHull(Hull hull) { mHulls.push_back(std::move(hull)); }
-    /// A limb, a tail, a tube: the hull of each disc with the next.
+    /// Adds the hull of each disc and the next, for a limb, a tail or a tube.
     void AddChain(const std::vector<Disc>& discs);
-    /// A band along the rim of the circle, inside it, between two angles in degrees.
+    /// Adds a band inside the edge of the circle, between two angles in degrees.
     void AddArc(Disc circle, double thickness, double from = 0, double to = 360);
-    /// The transform may move, turn, mirror and scale, but not distort.
+    /// The transform may move, rotate, flip and scale uniformly, but not distort.
     void Add(const Sketch& other, const QTransform& transform = {});
 
-    /// Since y runs upwards, `top()` is the lowest point.
+    /// Since y grows upwards, `top()` is the lowest point.
     QRectF Bounds() const;
     const std::vector<Hull>& Hulls() const { return mHulls; }
 

@@ -4,7 +4,7 @@
 
 #include <QApplication>
 
-// Makes the project's sample drawing:  MakeSamplePlan plan.tx10
+// Creates the sample drawing:  MakeSamplePlan plan.tx10
 int main(int argc, char** argv)
 {
     qputenv("QT_QPA_PLATFORM", "offscreen");

@@ -35,13 +35,13 @@ namespace {
 
 constexpr double pi = std::numbers::pi;
 
-// Lengths are those of the house, in metres from its north-west corner.
+// Lengths are real lengths in meters, from the northwest corner of the house.
 
 constexpr double kScale = 50;
 constexpr double kMetre = 1000 / kScale * 72 / 25.4; ///< on paper, in points
 constexpr double kMillimetre = 72 / 25.4;            ///< of the paper itself
 constexpr TGPoint kSheet{420 * kMillimetre, 297 * kMillimetre};
-constexpr TGPoint kHouse{3.1 * kMetre, 2.75 * kMetre}; ///< its corner on the sheet
+constexpr TGPoint kHouse{3.1 * kMetre, 2.75 * kMetre}; ///< its corner on the paper
 constexpr double kMargin = 10 * kMillimetre;
 constexpr TGRect kFrame(kMargin, kMargin, kSheet.h - kMargin, kSheet.v - kMargin);
 constexpr TGRect kTitleBlock(kFrame.right - 105 * kMillimetre, kFrame.bottom - 40 * kMillimetre, kFrame.right,
@@ -62,7 +62,7 @@ struct Room
     double left, top, right, bottom;
 
     TGRect Rect() const { return {At(left, top), At(right, bottom)}; }
-    /// As it is written, so that sums add up.
+    /// Rounded as displayed, so that the total matches.
     double Area() const { return std::round((right - left) * (bottom - top) * 10) / 10; }
 };
 
@@ -73,7 +73,7 @@ constexpr Room kRooms[] = {
 };
 constexpr const Room& kBath = kRooms[2];
 
-// Openings in walls: along x or y, from its start, as wide as it is.
+// Openings in walls: rectangles through the whole thickness of the wall.
 
 struct Opening
 {
@@ -86,7 +86,7 @@ constexpr Opening kWindows[] = {
     {0, 4.70, kWall, 6.50},  {7.70, kDepth - kWall, 10.20, kDepth},
 };
 
-/// The hinge, the width, the angle at which it stands open, and the side to which it turns.
+/// The position of the hinge, the width, the angle of the open door, and whether it opens to the other side.
 struct Door
 {
     Opening opening;
@@ -112,7 +112,7 @@ TGSharedResource<TGColor> Gray(double brightness)
     return TGSharedResource<TGColor>(TGColor(Platform::Color(brightness, brightness, brightness)));
 }
 
-/// Families of parallel lines, each at an angle, all at the same distance.
+/// A hatch of parallel lines at each angle, all at the same distance.
 TGSharedResource<TGHatchRecord> LineHatch(std::initializer_list<double> angles, double distance, double pen,
                                           const TGSharedResource<TGColor>& color)
 {
@@ -129,7 +129,7 @@ TGSharedResource<TGHatchRecord> LineHatch(std::initializer_list<double> angles, 
     return TGSharedResource<TGHatchRecord>(hatch);
 }
 
-/// Puts objects of one look into a list.
+/// Adds objects with the same look to a list.
 class Pencil
 {
 public:
@@ -159,7 +159,7 @@ public:
         mAttributes.SetPenPattern(kNonePat());
         return *this;
     }
-    /// In the middle of what is drawn, and right after every change.
+    /// Shows the area at the center of each object, updated after every change.
     Pencil& ShowArea()
     {
         TGLiveArea label(kSquareMetres, kAreaDecimals);
@@ -197,7 +197,7 @@ public:
         oval.SetDataRect(rect);
         Add(oval);
     }
-    /// Angles from up, clockwise.
+    /// Angles are clockwise from the top.
     void Arc(const TGPoint& center, double radius, double start, double sweep)
     {
         TGObject arc(TGObjectType::arc);
@@ -253,7 +253,7 @@ public:
         DrawSchedule();
         DrawNorthArrow();
         DrawScaleBar();
-        mDB->FindLayer(QStringLiteral("Floors"))->SetLocked(true); // a frame within a room would move them
+        mDB->FindLayer(QStringLiteral("Floors"))->SetLocked(true); // dragging in a room would move them
         mDB->ChangeCurrentLayer(2UL);
     }
 
@@ -289,7 +289,7 @@ private:
     TGPtr<TGDB> mDB;
 };
 
-// The sheet and its layers
+// The paper and its layers
 
 void SamplePlan::SetUpSheet()
 {
@@ -306,10 +306,10 @@ void SamplePlan::SetUpSheet()
     mDB->CurrentLayer()->SetName(QStringLiteral("Floors"));
 }
 
-/// For those that the user adds, too.
+/// Also applies to dimensions that the user adds.
 void SamplePlan::SetUpDimensions()
 {
-    constexpr double kTextSize = 6; // files keep whole sizes of dimensions
+    constexpr double kTextSize = 6; // files store only whole sizes for dimensions
     MiscPalSettings& tools = mDB->ToolSettings();
     TGTextStyleRecord style = tools.DTextInfo();
     style.SetFont(Platform::Font(QStringLiteral("LiberationSans"), kTextSize));
@@ -323,7 +323,7 @@ void SamplePlan::BeginLayer(const char* name)
     mDB->ChangeCurrentLayer(mDB->FindLayer(title) ? mDB->FindLayer(title) : mDB->AddLayer(title));
 }
 
-// What the house is made of
+// The house
 
 void SamplePlan::DrawFloors()
 {
@@ -342,7 +342,7 @@ void SamplePlan::DrawFloors()
         floor.Rect(room.Rect());
     }
 
-    // The edge of the roof above.
+    // The edge of the roof.
     const double eaves = 0.4;
     Pen(kFinePen, Gray(0.45))
         .Dash({7, 3})
@@ -405,7 +405,8 @@ void SamplePlan::DrawWindows()
 
 void SamplePlan::DrawDoors()
 {
-    // Hinged at its origin, closed along positive x, standing open downwards; a metre wide.
+    // The hinge is at the origin, the closed door lies along positive x, and the open door points down. One
+    // meter wide.
     const TGSymbolDataRef leaf = Symbol("Door", [this](TGObjectList list) {
         Pencil(mDB, list, kFinePen, Gray(0.4)).Arc({0, 0}, kMetre, pi / 2, pi / 2);
         Pencil(mDB, list, kPen).Fill(kWhiteColor()).Rect(TGRect(0, 0, 0.045 * kMetre, kMetre));
@@ -416,7 +417,7 @@ void SamplePlan::DrawDoors()
     }
 }
 
-// What stands in it
+// The furniture
 
 void SamplePlan::DrawFurniture()
 {
@@ -477,7 +478,7 @@ void SamplePlan::DrawFurniture()
         Pencil(mDB, list, kFinePen, green).Fill(green).Oval(box(-0.05, -0.05, 0.05, 0.05));
     });
 
-    // Kitchen: a worktop along two walls, with sink and hob.
+    // Kitchen: a worktop along two walls, with a sink and a hob.
     Pencil worktop = pencil(mDB->CurrentList());
     worktop.Polygon(
         {At(0.36, 0.36), At(3.30, 0.36), At(3.30, 0.96), At(0.96, 0.96), At(0.96, 3.0), At(0.36, 3.0)});
@@ -589,7 +590,7 @@ void SamplePlan::Dimension(const TGPoint& from, const TGPoint& to, const TGPoint
     dimension.SetAttributes(look);
     DimLine(mDB, dimension, kScale);
 
-    // The members have fixed places; the last two are for arrows from outside.
+    // The members have fixed positions; the last two are for outside arrows.
     TGObjectList members = group.GroupList();
     members.Append(mDB, dimension);
     Pencil witness(mDB, members, kFinePen);
@@ -635,7 +636,7 @@ void SamplePlan::DrawTexts()
     Text(QStringLiteral("Terrace"), At(2.2, kDepth + 1.3), 9, true);
 }
 
-// The sheet's own drawing
+// Title block, floor areas, north arrow and scale bar
 
 void SamplePlan::DrawTitleBlock()
 {
@@ -726,7 +727,7 @@ bool SaveSamplePlan(const QString& path)
     Platform::PageFormat& page = document.PrintInfo()->format;
     page.paperName = QStringLiteral("A3");
     page.paperSize = QSizeF(kSheet.v, kSheet.h);
-    page.printerMargins = {}; // the frame keeps clear of them
+    page.printerMargins = {}; // not needed: the frame is inside the printable area
     page.orientation = Platform::PageFormat::Orientation::Landscape;
     DrawSamplePlan(document.DB());
     document.DB()->ClearUndo();

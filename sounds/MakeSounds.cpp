@@ -1,5 +1,5 @@
-// Writes the tools' sounds as WAV files into the folder that is named. They are heard all day, so they are
-// short and soft: what succeeds rises, what fails or takes away falls.
+// Writes the sounds of the tools as WAV files to the given folder. Users hear them all day, so they are short
+// and soft. Sounds for success rise, those for failure or removal fall.
 
 #include <algorithm>
 #include <cmath>
@@ -16,7 +16,7 @@ constexpr int kSamplesPerSecond = 44100;
 constexpr double kLoudness = 0.16;
 constexpr double kAttackSeconds = 0.003;
 
-/// A struck tone that glides from one pitch to another as it dies away.
+/// A struck tone that glides from one pitch to another while it fades.
 struct Note
 {
     double startMs, lengthMs, fromHz, toHz;
@@ -79,7 +79,7 @@ bool WriteWave(const std::filesystem::path& path, const std::vector<double>& sam
     Put(out, 36 + dataBytes, 4);
     out << "WAVEfmt ";
     Put(out, 16, 4); // length of the format
-    Put(out, 1, 2);  // plain samples
+    Put(out, 1, 2);  // uncompressed
     Put(out, 1, 2);  // one channel
     Put(out, kSamplesPerSecond, 4);
     Put(out, kSamplesPerSecond * kSampleBytes, 4);

@@ -4,10 +4,10 @@
 
 class TGObject;
 
-// The angle at which the text of a dimension reads: along the dimension, but never upside down, and level
-// where it would be turned by less than a degree.
+// The angle of a dimension's text: along the dimension, but never upside down, and horizontal if it would be
+// off by less than a degree.
 
-/// Level unless the flags say that the text runs along the line.
+/// Returns 0 unless the flags include rotatedText.
 double GetDimTextAngle(unsigned short flags, const TGLine& line);
-/// Of a dimension arc.
+/// The text angle of a dimension arc.
 double FindDATextAngle(const TGObject& dimension);

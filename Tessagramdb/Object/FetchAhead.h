@@ -4,8 +4,8 @@
 
 #include <cstddef>
 
-/// In a large drawing the objects lie far apart in memory, and to wait for each takes longer than what is
-/// done with it. So a walk that is at a place has the one that it will want in a while fetched already.
+/// Prefetches an object that a loop over objects will reach soon. `place` is the loop's current index. In a
+/// large drawing the objects are far apart in memory, and waiting for each takes longer than processing it.
 template <typename Objects>
 void FetchAhead(const Objects& objects, std::size_t place)
 {

@@ -16,7 +16,7 @@
 #include <cmath>
 #include <utility>
 
-// A placed PDF page as drawing objects: outlines, texts and pictures, each where the page shows it.
+// Converts a placed PDF page to drawing objects: outlines, texts and pictures, where the page shows them.
 
 using Platform::PdfCaption;
 using Platform::PdfOutline;
@@ -24,7 +24,8 @@ using Platform::PdfPicture;
 
 namespace {
 
-/// From the page, y upwards, into the rectangle that it fills in the drawing, before the page is turned.
+/// Converts page coordinates, with y upwards, to the page's rectangle in the drawing, before the page is
+/// rotated.
 class PagePlace
 {
 public:
@@ -42,7 +43,7 @@ public:
     const QTransform& Transform() const { return mTransform; }
     TGPoint operator()(const QPointF& point) const { return TGPoint(mTransform.map(point)); }
     double Scaled(double length) const { return length * std::sqrt(std::abs(mTransform.determinant())); }
-    /// The direction of an angle of the page.
+    /// Converts an angle on the page to an angle in the drawing.
     double Angle(double angle) const
     {
         const QLineF along(mTransform.map(QPointF()),
@@ -75,7 +76,7 @@ std::vector<TGPath> Subpaths(const QPainterPath& path, const PagePlace& place)
     return subpaths;
 }
 
-/// All subpaths as one outline. Each is reached and left on the same line, so that the holes stay open.
+/// Joins all subpaths to one outline. The same line leads to each subpath and back, so that holes stay open.
 TGPath Joined(const std::vector<TGPath>& subpaths)
 {
     if (subpaths.size() == 1)
@@ -104,7 +105,7 @@ TGSharedResource<TGColor> Solid(const Platform::Color& color)
     return TGSharedResource<TGColor>(TGColor(color.WithAlpha(1)));
 }
 
-/// With the pen, the filling, or both; whatever colour is null is left out.
+/// Adds the outline with its pen, its fill or both. A null color means that there is none.
 void AddOutline(const TGPath& path, const PdfOutline& look, const PagePlace& place,
                 std::vector<TGObject>& objects)
 {
@@ -179,7 +180,7 @@ void Add(const PdfPicture& picture, const PagePlace& place, std::vector<TGObject
     if (picture.image.isNull() || !std::isfinite(rect.left + rect.top + rect.right + rect.bottom))
         return;
     TGObject object(TGObjectType::bits);
-    // The image's top lies up on the page, which is down in a drawing's numbers.
+    // y grows upwards on the page, but downwards in the drawing.
     object.SetImage(toDrawing.determinant() < 0 ? picture.image : picture.image.mirrored());
     object.SetDestRect(rect);
     object.SetCropRect(rect);
@@ -196,7 +197,7 @@ void FlattenPDF(const TGObject* page, TGObjectList list)
     std::vector<TGObject> objects;
     for (const Platform::PdfElement& element : Platform::ReadPdfContent(page->PDFData().PDFData(), Aborted)) {
         if (Aborted())
-            return; // half a page is none
+            return; // adds nothing rather than half a page
         std::visit([&](const auto& part) { Add(part, place, objects); }, element);
     }
 

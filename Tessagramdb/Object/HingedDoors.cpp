@@ -11,8 +11,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// The swing runs from the leaf's free end to where that end lies when the door is closed: as an arc, or as a
-/// straight line.
+/// The swing, an arc or a straight line, connects the free end of the open leaf with that of the closed leaf.
 TGLine ClosedLeaf(const TGObject& swing, const TGObject& leaf)
 {
     const std::vector<TGPoint> corners = BuildObjectPoly(&leaf, kOutlineTolerance).Points();

@@ -4,9 +4,10 @@
 
 class TGObject;
 
-/// Where the leaves of a hinged door lie when it is closed: each from its hinge to its free end. Empty for
-/// any other object, and for a door whose parts were changed beyond recognition.
+/// Returns the leaves of a hinged door in their closed position, each as a line from its hinge to its free
+/// end. Empty for other objects, and for doors whose parts were changed too much to recognize them.
 std::vector<TGLine> ClosedLeaves(const TGObject& object);
 
-/// What such a door fills: the opening of its wall, from face to face. No points for any other object.
+/// Returns the wall opening that such a door fills, from one face of the wall to the other. Empty for other
+/// objects.
 TGPolygonRef Doorway(const TGObject& object);

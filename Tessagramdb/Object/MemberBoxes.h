@@ -11,11 +11,12 @@
 /// &TGObject::Bounds or &TGObject::Extents.
 using TGObjectBox = TGRect (TGObject::*)(TGPtr<TGDB>) const;
 
-/// Around all objects of a list that are neither empty nor deleted.
+/// The union of the boxes of all members that are neither empty nor deleted.
 TGRect UnionOfMembers(TGPtr<TGDB> db, const TGObjectList& members, TGObjectBox box);
 
-// A symbol's parts are painted through its transform. So it is that which tells where they are: a copy of a
-// part that is stretched and turned would have to stay a rectangle, and a text would be laid out anew.
+// A symbol's parts are painted through its transform (Carriage), so their boxes must be calculated with it
+// too. Transformed copies of the parts would have other boxes: a rotated and stretched rectangle would stay a
+// rectangle, and a text would get a new layout.
 
 struct Carriage
 {
@@ -25,14 +26,14 @@ struct Carriage
 
 using CarriedBox = TGRect (*)(TGPtr<TGDB>, const TGObject& part, const Carriage& carriage);
 
-/// Around the outline of a part, members and all, where it is carried.
+/// The bounds of a part and its members, after the transform.
 TGRect CarriedBounds(TGPtr<TGDB> db, const TGObject& part, const Carriage& carriage);
-/// Around the parts that the part holds itself: members of a group, or those of a symbol in the symbol. False
-/// when it holds none.
+/// Sets `all` to the box of the objects inside a part: the members of a group, or what a nested symbol shows.
+/// Returns false for other parts.
 bool UnionOfInnerParts(TGPtr<TGDB> db, const TGObject& part, const Carriage& carriage, CarriedBox box,
                        TGRect& all);
-/// Around the objects of a symbol's definition, where the instance shows them.
+/// The box of everything that a symbol instance shows, in drawing coordinates.
 TGRect UnionOfSymbolParts(TGPtr<TGDB> db, const TGObject& instance, CarriedBox box);
 
-/// What the bounds of a dimension line go round.
+/// The points that determine the bounds of a dimension line.
 std::vector<TGPoint> DimLineCorners(const TGObject& dimension);

@@ -37,7 +37,8 @@ TGRect StoredBounds(TGPtr<TGDB>, TGObject* object)
     return object->DataRect();
 }
 
-/// Of no size; but in the drawing's origin that would be the null rectangle, which a group leaves out.
+/// A rectangle without size. At the drawing's origin that would be the null rectangle, which groups ignore,
+/// so there it gets a tiny size.
 TGRect PointObjectBounds(TGPtr<TGDB>, TGObject* object)
 {
     constexpr double kBarely = 1e-300;
@@ -45,7 +46,7 @@ TGRect PointObjectBounds(TGPtr<TGDB>, TGObject* object)
     return TGRect(object->DataPoint(), radius, radius);
 }
 
-/// Picking and the search for handles look at the bounds first, so these hold the text and all stubs.
+/// Hit testing checks the bounds first, so they must include the text and the stubs outside the arrows.
 TGRect DimLineBounds(TGPtr<TGDB>, TGObject* object)
 {
     return PointBounds<double>(DimLineCorners(*object));

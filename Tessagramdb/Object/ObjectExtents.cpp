@@ -22,22 +22,22 @@ using T = TGObjectType;
 
 namespace {
 
-/// How far a pen reaches from the line that it draws, at its ends included.
+/// How far the pen extends from the line, including line caps.
 double PenReach(const TGObject& object)
 {
     constexpr double kHalfDiagonal = 0.70710678118654752;
     return object.PenSize() * (object.EndCaps() == TGLineCap::square ? kHalfDiagonal : 0.5);
 }
 
-/// How far the ink reaches beyond the outline, whatever the size of the symbol that the object stands in.
+/// How far the pen extends beyond the outline, whatever the scale of the symbol that contains the object.
 double InkReach(const TGObject& object)
 {
     return object.WhatObjInSet(T::line, T::dimLine, T::guideLine) ? std::max(0.5, PenReach(object))
                                                                   : object.HalfPenSize();
 }
 
-/// The extents of an object without end marks, labels or members. They are not kept: to compute them takes no
-/// longer than to fetch them from memory.
+/// The extents of an object without end marks, labels or members. They are not cached, since calculating them
+/// is as fast as reading them from memory.
 TGRect PlainExtents(const TGObject& object, TGRect bounds)
 {
     if (object.ObjectType() == T::point) {
@@ -88,13 +88,13 @@ void TGObject::CalculateExtents(TGPtr<TGDB> db) const
 
 namespace {
 
-/// Of a mark at the tip of a line that begins there at the angle.
+/// The area of an end mark at the tip of a line that starts there in the direction of angle.
 TGRect MarkArea(const TGLineEndType& mark, const TGPoint& tip, double angle, double penSize)
 {
     const QTransform place = QTransform::fromTranslate(tip.h, tip.v).rotateRadians(angle);
     TGRect area = place.map(mark.GetPath()).boundingRect();
     if (mark.EndType() == TGArrowType::slash) {
-        // The line goes on behind a slash.
+        // The line continues beyond a slash.
         const double extension = std::max(gDimSettings.ExLen(), 0.0);
         area |= tip - TGPoint(std::cos(angle), std::sin(angle)) * extension;
     }
@@ -102,7 +102,7 @@ TGRect MarkArea(const TGLineEndType& mark, const TGPoint& tip, double angle, dou
     return area;
 }
 
-/// Where its first contour starts and its last one ends.
+/// Finds the start of the first contour and the end of the last one.
 void GetPathEnds(const TGPath& path, TGPoint& start, TGPoint& end)
 {
     const std::vector<TGPath> contours = Subpaths(path);
@@ -124,7 +124,7 @@ std::vector<TGRect> MarksOnLine(const TGObject& object)
     return areas;
 }
 
-/// Whatever way they point.
+/// The areas that the end marks can cover, whatever direction they point in.
 std::vector<TGRect> MarksOnCurve(const TGObject& object)
 {
     std::vector<TGRect> areas;
@@ -178,7 +178,8 @@ TGRect GroupExtents(TGPtr<TGDB> db, TGObject* object)
     return UnionOfMembers(db, object->GroupList(), &TGObject::Extents);
 }
 
-/// Of a part of a symbol. Marks, markers and labels grow with it, and pens have a scale of their own.
+/// The extents of a part of a symbol. End marks, points and labels are scaled with the symbol, pens by the
+/// pen scale.
 TGRect CarriedExtents(TGPtr<TGDB> db, const TGObject& part, const Carriage& carriage)
 {
     if (TGRect all; UnionOfInnerParts(db, part, carriage, CarriedExtents, all))
@@ -190,7 +191,7 @@ TGRect CarriedExtents(TGPtr<TGDB> db, const TGObject& part, const Carriage& carr
     if (part.ObjectType() == T::point || part.TextOnPath())
         extents |= carry.mapRect(part.Extents(db));
     if (part.LiveArea()) {
-        TGRect label; // another one in each symbol that is stretched
+        TGRect label; // depends on how the symbol is stretched, so it is not cached
         DrawLiveArea(GetMeasureEnv(), &part, false, &label);
         extents |= carry.mapRect(label);
     }

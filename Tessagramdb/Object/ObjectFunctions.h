@@ -6,13 +6,14 @@
 
 class TGObject;
 
-// Lists for callers without a drawing at hand: what they store belongs to the active drawing's present step.
+// For callers without a drawing: objects are added in the current undo step of the active drawing.
 
 void AppendObj(const TGObject& object, TGObjectList list);
 void InsertObj(const TGObject& object, unsigned long index, TGObjectList list);
 void InsertObj(const TGObject& object, const TGObjectSpec& place);
 
-/// The live objects, and the deleted ones. A group counts as one and its members.
+/// The number of objects that are not deleted, and of those that are. A group counts as one, plus its
+/// members.
 unsigned long CountList(const TGObjectList& list);
 unsigned long CountListDeleted(const TGObjectList& list);
 unsigned long CalcListSelectNum(TGObjectList list);
@@ -20,11 +21,11 @@ void CompactArr(TGObjectList list);
 
 TGRect TGListBounds(TGObjectList list);
 TGRect TGListPixelBounds(TGObjectList list, double zoom);
-/// What has to be drawn again when the object changes.
+/// The area to repaint when the object changes.
 TGRect CalcInvalRectOne(const TGObject& object, double zoom);
 
-/// Whether nothing of the object would be seen at the zoom.
+/// Whether the object is empty or too small to see at this zoom.
 bool EmptyObject(const TGObject& object, double zoom);
 
-/// A bitmap, a picture or a placed PDF: what can be cropped.
+/// Whether the object can be cropped: a bitmap, a picture or a placed PDF.
 bool IsPicture(const TGObject& object);

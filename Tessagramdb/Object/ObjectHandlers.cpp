@@ -19,7 +19,7 @@ TGStretchHandlerBase* TGObject::StretchHandler() const
 {
     if (const ExternalProcedure own(this, &TGMethodTable::StretchHandler); own)
         return own();
-    // Only these two have other handles in reshape mode.
+    // Only these two kinds have different handles in reshape mode.
     const bool reshapes = Reshaping() && WhatObjInSet(TGObjectType::arc, TGObjectType::oval);
     const auto handler = reshapes ? Methods().ReshapeHandler : Methods().StretchHandler;
     return handler ? handler() : nullptr;

@@ -113,7 +113,7 @@ void MapObj(TGPtr<TGDB> db, unsigned long index, const TGObjectList& list, const
 
 namespace {
 
-/// As much as the less stretched direction; 1 where there is none to go by.
+/// The smaller of the horizontal and the vertical factor; 1 if neither can be calculated.
 double PenFactor(const TGRect& from, const TGRect& to)
 {
     double factor = HUGE_VAL;
@@ -137,14 +137,14 @@ void ScalePenSize(TGObject* object, const TGRect& from, const TGRect& to)
 
 namespace {
 
-/// A rectangle turned about its centre, as rotated objects keep it.
+/// A rectangle and its rotation about its center, as rotated objects store it.
 struct TurnedRect
 {
     TGRect rect;
     double angle;
 };
 
-/// The signed factors of the two directions.
+/// The horizontal and the vertical factor, negative if flipped.
 TGPoint Factors(const TGRect& from, const TGRect& to)
 {
     TGPoint factors(1, 1);
@@ -152,7 +152,7 @@ TGPoint Factors(const TGRect& from, const TGRect& to)
     return factors;
 }
 
-/// How much the two sides of a rectangle at an angle grow.
+/// The scale factors of the two sides of a rotated rectangle.
 TGPoint SideFactors(const TGPoint& factors, double angle)
 {
     double sine, cosine;
@@ -174,8 +174,8 @@ double MapAngle(double angle, const TGPoint& factors)
     return angle;
 }
 
-/// How far the images of two sides are from a right angle; 0 while both directions grow alike, and at quarter
-/// turns.
+/// How far two perpendicular sides deviate from a right angle after scaling. 0 if both factors are equal, and
+/// for multiples of 90°.
 double Lean(double angle, const TGPoint& factors)
 {
     using std::numbers::pi;
@@ -185,15 +185,15 @@ double Lean(double angle, const TGPoint& factors)
     return std::abs(lean) > kRounding ? lean : 0;
 }
 
-/// The angle that a turned shape gets, and how much its two sides grow.
+/// The new angle of a rotated shape, and the scale factors of its two sides.
 struct Growth
 {
     double angle;
     TGPoint sides;
 };
 
-/// Of the rectangle that comes nearest to the image: there is no kind for the parallelogram. The longer side
-/// has more say in how it runs.
+/// For the rectangle closest to the scaled one, since no kind of object can hold a parallelogram. The longer
+/// side has more influence on the angle.
 Growth GrowthOfRect(const TGPoint& size, double angle, const TGPoint& factors)
 {
     Growth growth{MapAngle(angle, factors), SideFactors(factors, angle)};
@@ -224,7 +224,7 @@ TurnedRect MapTurned(const TurnedRect& source, const TGRect& from, const TGRect&
     return {TGRect(centre, half.h, half.v), growth.angle};
 }
 
-/// Exact: an ellipse stays one. Its long axis stays the long one.
+/// Exact, since a scaled ellipse is still an ellipse. Its longer axis stays the longer one.
 TurnedRect MapTurnedOval(const TurnedRect& source, const TGRect& from, const TGRect& to)
 {
     const TGPoint factors = Factors(from, to);
@@ -444,13 +444,13 @@ void MapSymbol(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& 
         ScalePens(*object, PenFactor(from, to));
 }
 
-/// Whether it is a radius or diameter whose number stands beside the end of a leader.
+/// Whether the object is a radius or diameter dimension with its number at the end of a leader.
 bool HasLeaderBeforeNumber(const TGObject& object)
 {
     return IsWholeCircleDimension(object) && object.GroupList()[kCircleLeaderPart].NotEmptyObject();
 }
 
-/// The number keeps its size, and so the gap between the leader and it.
+/// Keeps the size of the number and its distance from the leader.
 void MapWithGap(TGPtr<TGDB> db, const TGObjectList& parts, const TGRect& from, const TGRect& to)
 {
     constexpr unsigned long kEnd = 2;
@@ -538,8 +538,8 @@ void MapWithPen(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRe
         ScalePenSize(object, from, to);
 }
 
-/// Groups hand the mapping on to their members, symbols and references have the pens of what they show, and
-/// texts and points have none to scale.
+/// `stays` is for groups, which pass the scaling on to their members, for symbols and references, which show
+/// the pens of other objects, and for texts and points, which have no pen to scale.
 enum class Pen { stays, scales };
 
 template <auto offset, MapProcedure map, Pen pen = Pen::scales>

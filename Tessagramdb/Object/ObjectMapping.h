@@ -8,19 +8,19 @@
 class TGDB;
 class TGObject;
 
-// Whether scaling an object also scales its line widths, and the sizes of its letters. Off at first; whoever
-// sets them puts them back.
+// Whether scaling an object also scales its line width and its text size. Both are off by default, and code
+// that changes them must restore them: use StScaleSwitches.
 
 bool ScaleLine();
 void SetScaleLine(bool on);
 bool ScaleText();
 void SetScaleText(bool on);
 
-/// Whether a text takes the rectangle that it is brought to and wraps in it, as when its own handles are
-/// dragged. Else it is carried along, and what stands on one line stays on one.
+/// Whether scaling a text wraps its lines to the new rectangle, as when the user drags its handles. Otherwise
+/// the text keeps its line breaks.
 bool ReframeText();
 
-/// Sets them for a block.
+/// Sets these three switches while it exists.
 class StScaleSwitches
 {
 public:
@@ -35,11 +35,11 @@ private:
     bool mReframeText;
 };
 
-/// Whether linked copies keep their distance from the object that they follow, as when a handle is dragged or
-/// a size typed. Else it grows as they do, which it always does in a group.
+/// Whether scaling an object keeps the distance to its linked copies, as when the user drags a handle or
+/// types a size. Otherwise the distance is scaled too, as always inside groups.
 bool KeepsCopyDistances();
 
-/// Keeps them for a block, or lets them grow.
+/// Sets KeepsCopyDistances() while it exists.
 class StKeptCopyDistances
 {
 public:
@@ -57,8 +57,8 @@ void OffsetList(TGPtr<TGDB> db, const TGObjectList& list, TGPoint offset);
 void MapObj(TGPtr<TGDB> db, unsigned long index, const TGObjectList& list, const TGRect& from,
             const TGRect& to);
 
-/// The angle of something turned, after it was carried from one rectangle to the other.
+/// The angle of a rotated object after mapping it from one rectangle to the other.
 double MapTurnedAngle(double angle, const TGRect& from, const TGRect& to);
 
-/// Scales the line width as much as the less stretched direction.
+/// Scales the line width by the smaller of the horizontal and the vertical factor.
 void ScalePenSize(TGObject* object, const TGRect& from, const TGRect& to);

@@ -30,7 +30,7 @@ bool TGObject::CanSelect() const
     if (Hidden() || EmptyObject() || int(mType) >= kKindsToPick)
         return false;
 
-    // The groups that make up a dimension answer as the dimension itself.
+    // Groups that represent a dimension are treated like the dimension itself.
     T asked = mType;
     if (mType == T::grp) {
         switch (mGroupType) {

@@ -108,7 +108,7 @@ bool AsTheSource(const TGObject* object, const TGPolygonRef&)
     return object->Closed();
 }
 
-/// What the kind's outline gives, with the look of the object.
+/// Returns the kind's outline as a polygon object with the attributes of the object.
 template <auto build, auto isClosed>
 TGObject OutlineToPoly(const TGObject* object, double tolerance)
 {
@@ -140,7 +140,7 @@ TGObject PathToPoly(const TGObject* object, double tolerance)
     return ObjectToPoly(curve, tolerance);
 }
 
-/// Drawn as its pieces are.
+/// The outline of attached pieces, with the pen of the pieces.
 TGObject AttachedOutline(const TGObject& attached)
 {
     const TGObjectList members = attached.GroupList();
@@ -157,7 +157,7 @@ TGObject AttachedOutline(const TGObject& attached)
     return outline;
 }
 
-/// A line is straight, and a dimension would lose its number.
+/// Lines are already straight, and dimensions would lose their numbers.
 bool StaysInGroup(const TGObject& member)
 {
     return member.WhatObjInSet(T::line, T::dimArc) || DimensionGrp(member);

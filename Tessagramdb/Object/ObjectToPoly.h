@@ -4,20 +4,21 @@
 
 class TGObject;
 
-// The outline of an object as a straight-sided polygon within a tolerance: points alone, or as a polygon
-// object with the same look.
+// The outline of an object as a polygon of straight sides: as points, or as a polygon object with the same
+// look. The tolerance is how far the polygon may deviate from a curve.
 
-/// For outlines that take the place of their objects: too fine to be seen on paper.
+/// For outlines that replace their objects: the deviation is too small to be seen on paper.
 constexpr double kOutlineTolerance = 0.07;
 
 /// Empty when the kind has no outline.
 TGPolygonRef BuildObjectPoly(const TGObject* object, double tolerance);
-/// An empty object when the kind has no outline. Of groups, a group of the members' polygons, in which lines
-/// and what has no outline stay as they are.
+/// Returns an empty object if the kind has no outline. Converts a group to a group of polygons, in which
+/// lines, dimensions and members without an outline stay as they are.
 TGObject ObjectToPoly(const TGObject& object, double tolerance);
 void ObjToPoly(const TGObject* object, TGObject& polygon, double tolerance);
-/// Where the pen goes: its fill would add the radii of an arc, and close what is open.
+/// The polygon that the pen draws. Ignores the fill, which would add the radii of an arc and close an open
+/// outline.
 TGObject PenPath(TGObject object);
 
-/// A polygon object of two points becomes a line that looks the same.
+/// Converts a polygon object with two points to a line with the same look.
 void PolyToLine(TGObject* object);

@@ -38,7 +38,7 @@ TGRect TGObject::PixelBounds(TGStrokeworks* env) const
     const QTransform& symbol = env->GeometryTransform();
     if (symbol.isIdentity())
         return PixelBounds(env->Zoom());
-    // The object has the size of the symbol that it stands in, but pens, handles and shadows keep theirs.
+    // The symbol scales the object, but handles and shadows keep their size, and the pen has its own scale.
     const TGRect extents = Extents(), bounds = Bounds();
     if (extents.Null())
         return extents;
@@ -77,10 +77,11 @@ bool IsTooSmallToSee(const TGObject& object, double zoom, const QTransform& symb
 {
     if (object.ObjectType() == T::point)
         return false;
-    // What holds other objects leaves it to them: there may be points among them.
+    // The bounds of groups and symbols don't count, since they may contain points, which have bounds without
+    // size.
     const TGRect extents = object.Extents();
     TGRect bounds = object.WhatObjInSet(T::grp, T::xtnlGrp, T::user) ? extents : object.Bounds();
-    // In a symbol, too, pens keep their width.
+    // The scale of a symbol doesn't change the pens.
     const double pen = std::max(extents.Width() - bounds.Width(), extents.Height() - bounds.Height());
     if (!symbol.isIdentity())
         bounds = symbol.mapRect(bounds);
@@ -94,7 +95,8 @@ bool TGObject::CanSeeObj(TGStrokeworks* env) const
 
 namespace {
 
-/// The points that tell whether an object lies in a polygon: all of them, or else one.
+/// The points that decide whether an object is in a polygon: all of them must be inside if `whole` is true,
+/// else one.
 std::vector<TGPoint> TellingPoints(const TGObject& object, bool whole)
 {
     const auto corners = [](const TGRect& r) {
@@ -122,7 +124,7 @@ std::vector<TGPoint> TellingPoints(const TGObject& object, bool whole)
         return BuildObjectPoly(&object, TGUserDefaults::PolyError()).Points();
     case T::smooth:
     case T::bez:
-        if (whole) // what steers a curve may lie far outside it
+        if (whole) // control points may be far outside the curve
             return BuildObjectPoly(&object, TGUserDefaults::PolyError()).Points();
         [[fallthrough]];
     case T::poly:
@@ -144,7 +146,7 @@ std::vector<TGPoint> TellingPoints(const TGObject& object, bool whole)
     }
 }
 
-/// The points that tell whether all that is seen of an object lies in a polygon.
+/// The points that must be inside a polygon for everything visible of an object to be inside.
 std::vector<TGPoint> SeenPoints(const TGObject& object)
 {
     switch (object.ObjectType()) {
@@ -163,7 +165,7 @@ std::vector<TGPoint> SeenPoints(const TGObject& object)
     }
 }
 
-/// The polygon in the space of the symbol's definition; empty when the symbol has no size.
+/// Converts the polygon to the coordinates of the symbol's definition. Empty if the symbol has no size.
 TGPolygonRef InDefinition(const TGObject& symbol, const TGPolygonRef& polygon)
 {
     std::vector<TGPoint> corners;
@@ -173,7 +175,8 @@ TGPolygonRef InDefinition(const TGObject& symbol, const TGPolygonRef& polygon)
     return TGPolygonRef(corners);
 }
 
-/// The box of what is rotated or holds others has empty corners, which do not count.
+/// Whether everything visible of the object is in the polygon. The corners of a bounding box may be empty, so
+/// rotated objects and members are tested one by one.
 bool IsSeenWithin(const TGObject& object, const TGPolygonRef& polygon)
 {
     if (polygon.Contains(object.Bounds(), true))

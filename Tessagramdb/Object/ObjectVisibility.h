@@ -6,13 +6,15 @@
 
 class TGObject;
 
-/// Whether the object is left out of the picture, since it would be a speck at most. The transform is that of
-/// the symbol in which it stands.
+/// Whether the object is too small at this zoom to be drawn. `symbol` is the transform of the symbol that
+/// contains it.
 bool IsTooSmallToSee(const TGObject& object, double zoom, const QTransform& symbol = {});
 
-/// What the handles of a turned object stand around, before it is turned about the middle of its ellipse.
+/// The rectangle around which a rotated object's handles are placed, before they are rotated about the center
+/// of UnRtRect().
 TGRect UnturnedBox(const TGObject& object);
 
-/// Around the corners where the handles of a turned ellipse, its arc or a round rectangle stand: beyond the
-/// curve. One with linked copies is the first member of a group, which has its handles. Null for all else.
+/// The area of the corner handles of a rotated oval, a rotated arc or a rounded rectangle, which are outside
+/// the object's bounds. If such an object has linked copies, it is the first member of an external group, and
+/// the group has these handles. Null for other objects.
 TGRect FrameBeyondBounds(const TGObject& object);

@@ -2,5 +2,5 @@
 
 class TGObject;
 
-/// As how many lines an object counts when it is drawn or copied: with its members, and with its points.
+/// How much work it is to draw or copy the object, counted in lines. Includes its members and points.
 unsigned long ObjectWeight(const TGObject& object);

@@ -13,7 +13,8 @@ const TGOwnPoints kItsMiddle{[](const TGObject& object) { return std::vector{obj
 
 namespace {
 
-// A leader of two legs ends in a landing, which stands at the text like the text's own line.
+// The number of points that don't move with the text. The last segment of a leader with several segments is a
+// landing, which stays beside the text.
 
 size_t FreePoints(const std::vector<TGPoint>& leader)
 {
@@ -54,7 +55,7 @@ void PlaceLeader(TGPtr<TGDB> db, TGObject& group, const std::vector<TGPoint>& po
 
 constexpr TGOwnPoints kLeaderPoints{PointsOfLeader, PlaceLeader};
 
-/// A door goes whole with its hinge, and a pair of leaves with the middle between both.
+/// A door is moved by its hinge, and a door with two leaves by the center between their hinges.
 std::vector<TGPoint> HingeOfDoor(const TGObject& door)
 {
     const std::vector<TGLine> leaves = ClosedLeaves(door);

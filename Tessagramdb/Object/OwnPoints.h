@@ -8,29 +8,33 @@
 class TGDB;
 class TGObject;
 
-// Some objects are more than their parts: a balloon without its number, or a section line without its letter,
-// says nothing. They are moved and stretched by a few points of their own, on which all their parts hang: a
-// balloon by the tip and the bends of its leader and by the middle of its circle, a section line by its ends,
-// a marker by its middle, a hinged door by its hinge. Tools that take the points in an area ask for these,
-// and leave the parts alone.
+// Some objects only make sense as a whole: a balloon needs its number, and a section line its letter. They
+// are moved and stretched by a few points of their own, which all their parts follow: a balloon by the tip
+// and the bends of its leader and by the center of its circle, a section line by its ends, a marker by its
+// center, a hinged door by its hinge. Tools that change the points in an area use these points instead of
+// those of the parts.
 
-/// None for an object that is moved by the points of its parts.
+/// Empty for an object that is moved by the points of its parts.
 std::vector<TGPoint> OwnPoints(const TGObject& object);
-/// Takes as many points as it has. Those that stay where they were hold what hangs on them.
+/// Moves the object's own points, and with them the parts that follow. There must be as many points as
+/// OwnPoints() returns.
 void PlaceOwnPoints(TGPtr<TGDB> db, TGObject& object, const std::vector<TGPoint>& points);
 
-// In others all parts follow one, as the edges of a double line do its axis. These are reshaped by the points
-// of that part, each kind by its own rule.
+// In other objects all parts follow a leading part, as the edges of a double line follow its axis. These
+// objects are reshaped by the points of the leading part, and each kind has its own rule for the other parts.
 
-/// Null for an object without such a part. Members are shared by all values of the object: change a Copy().
+/// Null for an object without a leading part. Copies of an object share their members, so change the leading
+/// part only in the result of Copy().
 TGObject* LeadingPart(const TGObject& object);
-/// After that part has changed.
+/// Updates the other parts. Call it after changing the leading part.
 void FollowLeadingPart(TGObject& object);
 
-/// After the parts were mirrored: those that tell something by where they stand go back to their places.
+/// Returns parts whose position has a meaning, such as labels, to their places. Call it after flipping the
+/// object.
 void SettleMirrored(TGObject& object);
 
-/// How a kind of external groups says so. Kinds of one point need no `place`: the object goes along with it.
+/// The functions with which a kind of object does all this. A kind with a single point needs no `place`: the
+/// whole object moves with the point.
 struct TGOwnPoints
 {
     std::vector<TGPoint> (*of)(const TGObject&) = nullptr;

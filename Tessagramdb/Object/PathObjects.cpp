@@ -23,7 +23,7 @@ void TGObject::SetPath(const TGPath& path)
 
 namespace {
 
-/// Hands out the subpaths of a path one by one.
+/// Splits a path into its subpaths.
 class SubpathCollector : public TGPathActions
 {
 public:
@@ -39,7 +39,7 @@ protected:
     void ClosePath() override { Open().ClosePath(); }
 
 private:
-    /// What follows a close without a move begins where the closed subpath began.
+    /// After ClosePath() without a MoveTo(), the next subpath starts where the closed one started.
     TGPath& Open()
     {
         if (subpaths.empty() || subpaths.back().empty())

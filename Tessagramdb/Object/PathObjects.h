@@ -6,22 +6,23 @@ class TGObject;
 class TGPath;
 
 std::vector<TGPath> Subpaths(const TGPath& path);
-/// They stay subpaths of their own, closed or open as they are.
+/// Appends the subpaths of `more` to `path`. They stay separate, and open or closed as they are.
 void AddSubpaths(const TGPath& more, TGPath& path);
 
-/// Of a round rectangle, an oval or an arc, turned or not, in curves. An arc has no wedge.
+/// The outline of a rounded rectangle, an oval or an arc as curves, including its rotation. The outline of an
+/// arc has no radii.
 TGPath RoundOutline(const TGObject& object);
 
-/// Goes on with the path by the object's outline, as exactly as a path can hold it. False when the object has
-/// none.
+/// Appends the object's outline to path, as exactly as a path allows. Returns false if the object has none.
 bool ObjToPath(const TGObject& object, TGPath& path);
 
-/// The path as a Bezier object, subpaths joined by straight lines. With fewer than two nodes the object is
-/// empty and the answer false.
+/// Converts the path to a Bezier object, with straight lines between its subpaths. If it has fewer than two
+/// nodes, returns false and an empty object.
 bool PathToObj(const TGPath& path, TGObject& object);
 
-/// A Bezier whose handles all rest on their nodes becomes a polygon, or a line.
+/// Converts a Bezier object to a polygon or a line if all its segments are straight (all handles are on their
+/// nodes).
 void OptimizeBez(TGObject& object);
 
-/// One selected line, polygon or Bezier for each subpath of a path object.
+/// Returns a selected line, polygon or Bezier object for each subpath of a path object.
 std::vector<TGObject> PlainObjectsOf(const TGObject& path);

@@ -12,7 +12,7 @@ using T = TGObjectType;
 
 namespace {
 
-// It lies with the object's own data, which older versions pass over.
+// Stored in the object data, where older versions ignore it.
 constexpr unsigned kTag = FourCharCode("PenS");
 
 bool IsUsable(double scale)

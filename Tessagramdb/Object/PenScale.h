@@ -2,12 +2,12 @@
 
 class TGObject;
 
-// Symbols and references show what lies in a definition or in another file. Their own scales leave pens as
-// they are there; whoever scales line weights too scales the pens of what is shown.
+// Symbols and references show objects of a definition or of another file. Their own scales don't change the
+// line widths of these objects. Commands that scale line widths too use the pen scale.
 
-/// How many times as wide as it is there a symbol or a reference shows each pen.
+/// The factor by which a symbol or a reference multiplies the line widths of the objects it shows.
 double PenScale(const TGObject& placed);
 void SetPenScale(TGObject& placed, double scale);
 
-/// Makes the pens of the object so many times as wide, and those of all that it holds or shows.
+/// Multiplies the line widths of the object, of its members and of the objects it shows.
 void ScalePens(TGObject& object, double factor);

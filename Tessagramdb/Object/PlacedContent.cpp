@@ -12,7 +12,7 @@
 
 using T = TGObjectType;
 
-// Bitmaps, pictures and PDF pages keep their place alike.
+// Bitmaps, pictures and PDF pages store their position in the same way.
 
 TGRect TGObject::DestRect() const
 {
@@ -60,7 +60,7 @@ void TGObject::SetCropRect(const TGRect& rect)
 
 namespace {
 
-/// Where the four 16-bit sides of its frame stand in an old picture.
+/// The position of the frame in the bytes of an old picture: four sides of 16 bits.
 constexpr int kPictureFrame = 2;
 
 TGRect PictureFrame(const QByteArray& picture)
@@ -73,7 +73,7 @@ TGRect PictureFrame(const QByteArray& picture)
     return {0, 0, side(3) - side(1), side(2) - side(0)};
 }
 
-/// Of the first page, from (0, 0); null when the bytes are no PDF.
+/// The rectangle of the first page, from (0, 0); null if the bytes are not a PDF.
 TGRect PageBox(const QByteArray& pdf)
 {
     const Platform::PdfPage* page = FirstPage(pdf);
@@ -83,7 +83,8 @@ TGRect PageBox(const QByteArray& pdf)
     return {0, 0, size.width(), size.height()};
 }
 
-/// The bytes are kept too, so that no others can lie at their address meanwhile.
+/// The cache finds PDFs by the address of their bytes. Storing the bytes here prevents other data from
+/// getting the same address.
 struct ReadPdf
 {
     QByteArray bytes;
@@ -95,7 +96,7 @@ struct ReadPdf
 const Platform::PdfPage* FirstPage(const QByteArray& pdf)
 {
     constexpr int kMostKept = 32;
-    // Never destroyed: pages cannot outlive the application.
+    // Never destroyed: pages can't be deleted after the application object.
     static auto& kept = *new QCache<const char*, ReadPdf>(kMostKept);
     if (pdf.isEmpty())
         return nullptr;
@@ -187,7 +188,8 @@ bool CreatePDF(const QByteArray& bytes, TGObject& object)
     const QByteArray pdf = bytes.startsWith("%PDF") ? bytes : PostscriptToPDF(bytes);
     if (PageBox(pdf).Null())
         return false;
-    // As readers show it, it begins at (0, 0) too: cropped, turned, and in its own unit.
+    // Placed as PDF viewers show the page: cropped, rotated and in its own unit. The visible part starts at
+    // (0, 0).
     const Platform::PdfPage& page = *FirstPage(pdf);
     const int turn = page.Rotation();
     const double unit = page.Unit();

@@ -9,14 +9,14 @@ namespace Platform {
 class PdfPage;
 }
 
-/// The page of a PDF that is shown; null when the bytes hold none. It is kept for a while, with what has been
-/// rendered of it.
+/// Returns the first page of a PDF, the only one that is shown; null if the bytes have none. A cache owns the
+/// page and its rendered images, so don't store the pointer.
 const Platform::PdfPage* FirstPage(const QByteArray& pdf);
 
-/// Makes the object a placed PDF of the bytes, at the origin and in the size of its first page. PostScript is
-/// converted. False when the bytes are neither, and the object is as it was.
+/// Makes the object a placed PDF, at the origin and in the size of its first page. Also accepts PostScript,
+/// and converts it. Otherwise returns false and leaves the object unchanged.
 bool CreatePDF(const QByteArray& bytes, TGObject& object);
 
-/// Adds what a placed PDF shows to the list, as selected objects: polygons and curves, texts, pictures. Clips
-/// and patterns are lost.
+/// Converts a placed PDF to polygons, curves, texts and pictures, and appends them to the list as selected
+/// objects. Clips and patterns are lost.
 void FlattenPDF(const TGObject* page, TGObjectList list);

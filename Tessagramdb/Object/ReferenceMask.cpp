@@ -23,7 +23,7 @@ QPointF CornerOf(const TGPolygonRef& mask, int index)
     return {mask.GetPoint(index).h, mask.GetPoint(index).v};
 }
 
-/// From the unit square to the parallelogram that has these corners in a row.
+/// The transform from the unit square to the parallelogram with these three consecutive corners.
 QTransform Spanned(QPointF first, QPointF second, QPointF third)
 {
     const QPointF u = second - first, v = third - second;
@@ -35,7 +35,7 @@ bool IsUsable(const QTransform& t)
     return std::isfinite(t.m11() + t.m12() + t.m21() + t.m22() + t.dx() + t.dy()) && t.isInvertible();
 }
 
-/// The joins of pens stick out of the extents.
+/// The widest pen of the object and its members, since line joins extend beyond the extents.
 double WidestPen(const TGObject& object)
 {
     if (!object.WhatObjInSet(T::grp, T::xtnlGrp, T::user))
@@ -46,7 +46,7 @@ double WidestPen(const TGObject& object)
     return object.ObjectType() == T::user ? widest * PenScale(object) : widest;
 }
 
-/// With room for pens and shadows; null when the content is nothing.
+/// The area of the content, with room for pens and shadows; null if the content is empty.
 TGRect ContentArea(const TGPtr<TGDB>& db, const TGObject& reference)
 {
     constexpr double kMargin = 1;
@@ -124,7 +124,7 @@ void FitMaskToContent(TGPtr<TGDB> db, TGObject& reference, const QTransform& pla
 void CoverChangedContent(TGPtr<TGDB> db, TGObject& reference)
 {
     const QVariant isTheUsers = ReferenceNotes(reference).value(kMaskedKey);
-    if (!isTheUsers.isValid() || isTheUsers.toBool()) // of one from elsewhere nobody knows
+    if (!isTheUsers.isValid() || isTheUsers.toBool()) // not known for references without notes
         return;
     const TGRect area = ContentArea(db, reference);
     if (area.Null())

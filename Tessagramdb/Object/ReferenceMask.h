@@ -9,24 +9,27 @@
 class TGDB;
 class TGObject;
 
-// What one sees of a reference lies inside its mask. Whatever is done to a reference is done to its mask too.
-// So it is enough to note where the mask's corners lie in the source: the way from there to where they are
-// now is the way that new content has to go.
+// A reference is visible only inside its mask, and every change to the reference transforms the mask too. So
+// it is enough to store where the mask's corners are in the source drawing: the transform from there to their
+// current position also places new content.
 
-/// What is kept with a reference beside its record.
+/// Additional data that is stored with a reference, next to its record.
 QVariantMap ReferenceNotes(const TGObject& reference);
 void AddReferenceNotes(TGObject& reference, const QVariantMap& more);
 
-/// From the source to the drawing. Where the notes do not tell, the source's origin is taken to lie on ours.
+/// The transform from the source drawing to this drawing. If the notes don't contain it, the origins of both
+/// drawings are assumed to match.
 QTransform PlacementOf(const TGObject& reference);
 
-/// A mask of the user's, which stays with the content. Any other grows and shrinks with it.
+/// Whether the user drew the mask. Such a mask keeps its position on the content; any other is fitted to the
+/// content.
 bool IsMasked(const TGObject& reference);
 void SetReferenceMask(TGObject& reference, const TGPolygonRef& mask, const QTransform& placement,
                       bool isTheUsers);
-/// With room for pens and shadows. Content that is nothing leaves the mask as it is.
+/// Sets the mask to the area of the content, with room for pens and shadows. Leaves the mask unchanged if the
+/// content is empty.
 void FitMaskToContent(TGPtr<TGDB> db, TGObject& reference, const QTransform& placement);
-/// After content and mask were scaled, turned or mirrored alike: pens and texts keep their sizes or are laid
-/// out anew, so a mask that nobody drew has to cover them again. Its middle, about which references turn,
-/// stays.
+/// Fits the mask to the content again. Call it after scaling, rotating or flipping both: pens and texts keep
+/// their sizes or get a new layout, so they may extend beyond the mask. The mask's center stays, since
+/// references are rotated about it. Masks that the user drew don't change.
 void CoverChangedContent(TGPtr<TGDB> db, TGObject& reference);

@@ -44,7 +44,7 @@ void LayGradient(TGObject* object, double angle, const TGPoint& start)
     object->SetGradient(TGSharedResource<TGGradient>(gradient));
 }
 
-/// The gradient's own angle runs the other way round.
+/// Gradient angles grow counterclockwise, unlike those of objects.
 void RotateGradient(TGObject* object, double angle)
 {
     const TGGradientData& data = object->Gradient()->GetGradientData();
@@ -67,7 +67,7 @@ void MoveTextCentre(TGObject* object, double angle, const TGPoint& about)
     object->SetTextCenterPt(centre);
 }
 
-/// Gives a rectangle or an oval the record of the turned kind before it becomes one.
+/// Converts a rectangle or an oval to the rotated kind. The record must be set before the kind.
 void BecomeTurned(TGObject* object, TGObjectType turnedKind)
 {
     TGRotationDataRef record;
@@ -214,7 +214,7 @@ void RotateReference(TGPtr<TGDB> db, TGObject* object, double angle, const TGPoi
     object->SetChanged();
 }
 
-// Centres
+// Centers
 
 void RectCenterPt(const TGObject* object, TGPoint& centre)
 {

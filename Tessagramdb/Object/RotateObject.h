@@ -8,20 +8,21 @@ class TGDB;
 class TGObject;
 class TGObjectSpec;
 
-// Turning objects by an angle about a point, clockwise on the screen. Rectangles, ovals and arcs that cannot
-// stay what they are become the turned kinds, for good. Without a drawing the active one is meant.
+// Rotates objects about a point, by an angle in radians, clockwise on the screen. Rectangles, ovals and arcs
+// change to the rotated kinds (rtRect, rOval, rtArc) where necessary, and don't change back. The functions
+// without db use the active drawing.
 
 void RotateObj(TGPtr<TGDB> db, TGObject* object, double angle, TGPoint about);
 void RotateObj(TGPtr<TGDB> db, unsigned long index, const TGObjectList& list, double angle, TGPoint about);
 void RotateObj(TGObject* object, double angle, TGPoint about);
 void RotateObj(unsigned long index, const TGObjectList& list, double angle, TGPoint about);
 
-/// As the gradient, or those of the members, look in a mirror along an axis in that direction.
+/// Flips the gradients of the object and its members at an axis in this direction.
 void ReflectGradient(TGObject& object, double axisAngle);
 
-/// The point that counts as the object's middle.
+/// The center of the object as its kind defines it: the insertion point of a symbol, for example.
 TGPoint ObjCenterPt(const TGObject* object);
 TGPoint ObjCenterPt(unsigned long index, const TGObjectList& list);
 
-/// Bounds and extents are to be computed anew, those of a group's members as well.
+/// Invalidates the cached bounds and extents of the object and its members.
 void BBoxOne(const TGObjectSpec& object);

@@ -15,7 +15,7 @@ void ScaleObjectAcur(TGPtr<TGDB> db, TGObject& object, bool aboutCentre, double 
         return;
     if (aboutCentre)
         about = ObjCenterPt(&object);
-    // A rectangle without height or width would say nothing about that direction.
+    // Map() can't calculate a factor from a rectangle without width or height.
     constexpr double kMargin = 10;
     TGRect from = object.Bounds(db);
     from.Outset(kMargin);

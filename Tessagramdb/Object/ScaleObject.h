@@ -7,16 +7,16 @@
 class TGDB;
 class TGObject;
 
-// Scaling one object about a point, or about its own centre. A negative factor mirrors. Nothing is redrawn,
-// and no undo step is opened.
+// Scales one object about a point or about its own center. A negative factor flips it. The caller must
+// repaint and open the undo step.
 
-/// A factor of 1e-5 or less in size counts as 1.
+/// Returns 1 instead of factors with an absolute value of 1e-5 or less.
 double UsableScaleFactor(double factor);
 void ScaleObject(TGPtr<TGDB> db, TGObject* object, bool aboutCentre, double horizontal, double vertical,
                  TGPoint about);
-/// For a symbol instance the point is its insertion point.
+/// Ignores `about` for a symbol instance, and scales it about its insertion point.
 void ScaleObject(TGPtr<TGDB> db, unsigned long index, TGObjectList list, bool aboutCentre, double horizontal,
                  double vertical, TGPoint about);
-/// Takes every factor as it is.
+/// Like ScaleObject(), but also accepts tiny factors.
 void ScaleObjectAcur(TGPtr<TGDB> db, TGObject& object, bool aboutCentre, double horizontal, double vertical,
                      TGPoint about);

@@ -27,10 +27,10 @@ class TGDB;
 class TGStreamBase;
 class TGText;
 
-// What only some kinds of objects have. Each record is a handle on shared data: value copies of an object
-// share it, and setters write into the shared data. TGObject::Copy() gives an object records of its own.
+// Data that only some kinds of objects have. Each record is a handle to shared data: copies of an object
+// share it, and setters change it for all of them. TGObject::Copy() makes an object with its own records.
 
-/// The common part of the handles. A fresh handle has data of its own.
+/// The base class of the handles. A default-constructed handle has its own data.
 template <typename Data>
 class TGRecordRef
 {
@@ -55,7 +55,7 @@ struct TGDimensionData
     unsigned long textTraits = 0;
     int justification = 1;
     int accuracy;
-    int units; ///< negative hides the unit mark
+    int units; ///< negative to hide the unit
     int toleranceKind = 0;
     double tolerance1 = 0;
     double tolerance2 = 0;
@@ -65,7 +65,7 @@ struct TGDimensionData
     int secondaryAccuracy = 3;
 };
 
-/// Dimension lines, and inside their rotation record dimension arcs.
+/// The record of dimension lines. Dimension arcs have one inside their rotation record.
 class TGDimensionDataRef : public TGRecordRef<TGDimensionData>
 {
 public:
@@ -77,8 +77,8 @@ public:
         literalTolerances = 9,
         baseline = 10,
         leaderOnLeft = 11,
-        textInArc = 12,   ///< a turned text interrupts the arc, in place of standing inside it
-        ownDecimals = 13, ///< whatever decimals the drawing takes
+        textInArc = 12,   ///< rotated text interrupts the arc, instead of standing inside it
+        ownDecimals = 13, ///< keeps its decimals when those of the drawing change
     };
 
     TGDimensionDataRef() = default;
@@ -131,7 +131,7 @@ struct TGRotationData
     std::optional<TGDimensionDataRef> dimension; ///< of dimension arcs only
 };
 
-/// Turned rectangles and ovals, arcs, dimension arcs.
+/// The record of rotated rectangles and ovals, arcs, and dimension arcs.
 class TGRotationDataRef : public TGRecordRef<TGRotationData>
 {
 public:
@@ -147,7 +147,7 @@ public:
     double ArcAngle() const { return mData->arcAngle; }
     void SetArcAngle(double angle) { mData->arcAngle = angle; }
     bool HasDimData() const { return mData->dimension.has_value(); }
-    /// A fresh record when there is none.
+    /// Returns a new record if there is none.
     TGDimensionDataRef DimData() const { return mData->dimension.value_or(TGDimensionDataRef()); }
     void SetDimData(const TGDimensionDataRef& dimension) { mData->dimension = dimension; }
 
@@ -182,7 +182,7 @@ private:
     using TGRecordRef::TGRecordRef;
 };
 
-/// The place, the visible part and the turn of outside content.
+/// The position, visible part and rotation of a bitmap, picture or PDF page.
 struct TGPlacedData
 {
     TGRect destRect;
@@ -209,7 +209,7 @@ protected:
 struct TGImageData : TGPlacedData
 {
     Platform::Picture picture;
-    int mode = 0; ///< of old drawings; only kept
+    int mode = 0; ///< from old drawings; stored, but not used
 };
 
 class TGImageDataRef : public TGPlacedDataRef<TGImageData>
@@ -221,10 +221,9 @@ public:
     const Platform::Picture& Picture() const { return mData->picture; }
     QImage Image() const { return mData->picture.Image(); }
     void SetImage(const QImage& image) { mData->picture = image; }
-    /// The bytes as read while the image is unchanged, so that what cannot be decoded is not lost when
-    /// saving.
+    /// The bytes as they were read, until the image changes. Saving these keeps images that can't be decoded.
     const QByteArray& Encoded() const { return mData->picture.File(); }
-    /// Keeps the bytes and shows what they decode to, if they do.
+    /// Stores the bytes, and shows the image if it can be decoded.
     void SetEncoded(const QByteArray& bytes) { mData->picture = Platform::Picture(bytes); }
     int Mode() const { return mData->mode; }
     void SetMode(int mode) { mData->mode = mode; }
@@ -316,7 +315,7 @@ class TGSymbolDataRef : public TGRecordRef<TGSymbolData>
 {
 public:
     TGSymbolDataRef() = default;
-    /// With objects of its own under the same identifier.
+    /// Also copies the objects, but keeps the identifier.
     TGSymbolDataRef Copy() const;
     TGSymbolDataRef(class DictionaryAdapter* adapter, const QVariantMap& dictionary);
 
@@ -330,7 +329,7 @@ public:
     void SetScale(double scale) { mData->scale = scale; }
     const QByteArray& Data() const { return mData->data; }
     void SetData(const QByteArray& data) { mData->data = data; }
-    /// Its objects, in the definition's own space.
+    /// The objects, in the coordinates of the definition.
     TGObjectList List() const { return mData->objects; }
     void SetList(TGObjectList objects) { mData->objects = std::move(objects); }
     bool Written() const { return mData->written; }
@@ -347,7 +346,7 @@ private:
 struct TGUserData
 {
     TGPoint location;
-    double hScale = 1; ///< negative mirrors
+    double hScale = 1; ///< negative if flipped
     double vScale = 1;
     double angle = 0;
     TGSymbolDataRef symbol;
@@ -358,7 +357,7 @@ class TGUserDataRef : public TGRecordRef<TGUserData>
 {
 public:
     TGUserDataRef() = default;
-    /// The definition stays shared.
+    /// Shares the definition.
     TGUserDataRef Copy() const { return TGUserDataRef(*mData); }
 
     const TGPoint& Location() const { return mData->location; }
@@ -386,12 +385,12 @@ struct TGGroupData
     TGUUID externalKind = TGUUID::Zero();
 };
 
-/// Groups, and the groups whose kind a plug-in defines.
+/// The record of groups, including those whose kind a plug-in defines.
 class TGGroupDataRef : public TGRecordRef<TGGroupData>
 {
 public:
     TGGroupDataRef() = default;
-    /// With full copies of the members, their flags and places kept.
+    /// Also copies the members, with their flags and their order.
     TGGroupDataRef Copy() const;
 
     TGObjectList List() const { return mData->members; }
@@ -406,7 +405,7 @@ private:
     using TGRecordRef::TGRecordRef;
 };
 
-/// Points keep their record by value.
+/// The record of points, which is stored by value.
 struct TGPointData
 {
     TGPointStyle style = 1;
@@ -420,7 +419,7 @@ struct TGVectorData
     std::vector<TGPoint> points;
 };
 
-/// Hatch lines: their ends, in pairs.
+/// Hatch lines: their end points, in pairs.
 class TGVectorDataRef : public TGRecordRef<TGVectorData>
 {
 public:
@@ -451,25 +450,25 @@ struct TGTextData
     ~TGTextData();
 };
 
-/// Reaches the text of an advanced-text object.
+/// The record of text objects (kAdvText).
 class TGTextDataRef : public TGRecordRef<TGTextData>
 {
 public:
     TGTextDataRef() = default;
-    /// A record without text: what objects of other kinds answer.
+    /// A record without a text, which other kinds of objects return.
     static TGTextDataRef None();
     TGTextDataRef Copy() const;
 
     TGText* operator->() const { return mData->text.get(); }
     operator TGText*() const { return mData->text.get(); }
-    /// Takes the text over.
+    /// Takes ownership of the text.
     void SetTGTextPtr(TGText* text) const;
 };
 
 struct TGReferenceData
 {
-    TGObjectList content;            ///< one group a layer shown, in drawing coordinates
-    std::vector<QString> layerNames; ///< of this drawing, in the order of the groups
+    TGObjectList content;            ///< a group for each layer shown, in the coordinates of this drawing
+    std::vector<QString> layerNames; ///< layers of this drawing, in the order of the groups
     TGPolygonRef clipMask;
     double scale = 1;
     double rotationAngle = 0;
@@ -506,7 +505,7 @@ private:
     using TGRecordRef::TGRecordRef;
 };
 
-/// The record of an object; kinds whose rectangle is all their geometry have none.
+/// The record of an object. Kinds that only need a rectangle have none.
 using TGKindRecord =
     std::variant<std::monostate, TGPointData, TGDimensionDataRef, TGRotationDataRef, TGRoundRectDataRef,
                  TGPolygonRef, TGImageDataRef, TGUserDataRef, TGGroupDataRef, TGVectorDataRef, TGPICTDataRef,

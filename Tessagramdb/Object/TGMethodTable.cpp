@@ -13,7 +13,7 @@ struct Entry
 
 using Tables = std::array<TGMethodTable, kLastObjectType + 1>;
 
-Tables gTables{}; // no constructor: filled by other files' statics
+Tables gTables{}; // must not need a constructor: static objects of other files fill it
 bool gFilled = false;
 
 std::vector<Entry>& Waiting()

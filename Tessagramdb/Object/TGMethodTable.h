@@ -23,9 +23,9 @@ class TGUUID;
 struct FacePickRec;
 struct TGOwnPoints;
 
-/// What each kind of object can do: 40 procedures, null where the kind offers nothing. There is one table for
-/// each built-in kind, and one for each kind that a plug-in defines. Plug-ins know the slots by their
-/// numbers, so the order stands.
+/// The functions that differ between kinds of objects; null where a kind has none. There is one table for
+/// each built-in kind, and one for each kind that a plug-in defines. Plug-ins address the functions by their
+/// numbers, so the order must not change.
 struct TGMethodTable
 {
     using DrawProcedure = void (*)(TGStrokeworks*, const TGObject*, const TGRect* dirty);
@@ -41,7 +41,7 @@ struct TGMethodTable
     void (*PaintHndls)(TGStrokeworks*, const TGObject*);            // 4
     bool (*Pick)(TGPtr<TGDB>, const TGPoint&, const TGObject*);     // 5
     BoxProcedure CalcExtents;                                       // 6
-    void (*Clone)(TGObject*);                                       // 7: gives a new copy records of its own
+    void (*Clone)(TGObject*);                                       // 7: gives a new copy its own records
     void (*DeleteU)(TGPtr<TGDB>, TGObject*);                        // 8
     BoxProcedure CalcBBox;                                          // 9
     bool (*ObjectAttr)(short, TGObject*, TGAttributeRec&);          // 10
@@ -49,7 +49,7 @@ struct TGMethodTable
     MeasureProcedure Perimeter;                                     // 12
     void (*AlignObj)(TGObject*, const TGUnitRecord&);               // 13
     TGPolygonRef (*BuildPoly)(const TGObject*, double);             // 14
-    const TGOwnPoints* OwnPoints;                                   // 15: by which it is moved
+    const TGOwnPoints* OwnPoints;                                   // 15: the points by which it is moved
     TGObject (*ObjToPoly)(const TGObject*, double);                 // 16
     bool (*CanSelect)(const TGObject*);                             // 17
     void (*Offset)(TGPtr<TGDB>, TGObject*, const TGPoint&);         // 18
@@ -74,19 +74,18 @@ struct TGMethodTable
     HandlerFactory DragHandler;                                                             // 35
     HandlerFactory StretchHandler;                                                          // 36
     HandlerFactory ReshapeHandler;                                                          // 37
-    void (*Remeasure)(TGPtr<TGDB>, TGObject*, double scale); // 38: values that members alone do not tell
+    void (*Remeasure)(TGPtr<TGDB>, TGObject*, double scale); // 38: updates the values that it shows
     void (*ModalEdit)(TGObject*);                            // 39
 };
 static_assert(sizeof(TGMethodTable) == 40 * sizeof(void*));
 
-/// The built-in table of a kind; an empty one for codes without a table.
+/// Returns the table of a built-in kind, or an empty table if the kind has none.
 const TGMethodTable& MethodTable(TGObjectType type);
 
-/// Fills the built-in tables. Runs at the first look-up if nobody called it before.
+/// Fills the built-in tables. The first lookup does this too.
 void InitMethods();
 
-/// Enters procedures of built-in kinds into their tables. The file that implements them holds one as a
-/// static:
+/// Adds functions to the tables of built-in kinds. The file that implements them defines a static object:
 ///
 ///     static const TGMethods lines({TGObjectType::line, TGObjectType::guideLine},
 ///                                  [](TGMethodTable& table) { table.Pick = LinePick; });

@@ -83,7 +83,7 @@ bool HasNoArrows(T type)
     }
 }
 
-/// What some kinds look like whatever they are told.
+/// Sets the attributes that are fixed for some kinds.
 void KeepFixedValues(T type, TGAttributeRec& attributes)
 {
     if (type == T::point || type == T::pict || type == T::kAdvText)
@@ -114,7 +114,7 @@ const TGSharedResource<TGAttributeRec>& StartingAttributes(T type)
     return sByKind[code];
 }
 
-/// The four-character tag of what the program itself keeps in the object data.
+/// The tag of the program's own items in the object data.
 constexpr unsigned kOwnTag = '*' << 24 | 'T' << 16 | 'g' << 8 | 'm';
 constexpr int kObjectIDItem = 'O' << 24 | 'B' << 16 | 'I' << 8 | 'D';
 
@@ -196,7 +196,7 @@ TGObject& TGObject::operator=(TGObject&& other)
     mH1 = other.mH1;
     mV1 = other.mV1;
     mExtras = std::move(other.mExtras);
-    mRecord = std::move(other.mRecord); // at last: the other may be a member of the group that goes
+    mRecord = std::move(other.mRecord); // must be last: other may be a member of the group that this deletes
     if (mSequence)
         mSequence->EntryChanged(*this);
     return *this;
@@ -328,7 +328,7 @@ void TGObject::Deselect()
 
 namespace {
 
-/// Nobody takes so many steps: only a damaged file holds a number that does not fit.
+/// Limits a step number to 32 bits. Only damaged files contain larger ones.
 std::int32_t StepNumber(long number)
 {
     using Limits = std::numeric_limits<std::int32_t>;
@@ -493,7 +493,7 @@ void TGObject::SetLiveArea(const TGSharedResource<TGLiveArea>& liveArea)
     ChangeAttributes([&](TGAttributeRec& record) { record.SetLiveArea(liveArea); });
 }
 
-// What few objects have
+// Data that only few objects have
 
 TGObject::Extras& TGObject::OwnExtras() const
 {

@@ -16,19 +16,19 @@ class TGDB;
 class TGExternal;
 class TGObjectSequence;
 
-/// One object of a drawing, of any kind. What differs by kind lives in a kind record and in the procedures of
-/// the kind's method table.
+/// An object of a drawing, of any kind. What differs between kinds is in a kind record (see TGKindRecords.h)
+/// and in the functions of the kind's method table.
 ///
-/// An object is a value: tools build it on the stack, and lists store copies. Copying and assigning take
-/// everything, the identifier included, and share the kind record and the object data with the source; Copy()
-/// makes an object that shares nothing and has an identifier of its own. Bounds and extents are computed when
-/// they are asked for.
+/// Objects are values: tools create them on the stack, and lists store copies. Copy construction and
+/// assignment copy everything, even the identifier, but share the kind record and the object data with the
+/// source. Copy() makes an object that shares nothing and has its own identifier. Bounds and extents are
+/// calculated on demand.
 class TGObject
 {
 public:
     TGObject() : TGObject(TGObjectType::empty) {}
     explicit TGObject(TGObjectType type);
-    /// An external group of the kind that a plug-in defines.
+    /// A group of a kind that a plug-in defines.
     TGObject(TGObjectType type, const TGUUID& externalKind);
     TGObject(DictionaryAdapter* adapter, const QVariantMap& dictionary);
     TGObject(const TGObject& other);
@@ -42,9 +42,9 @@ public:
 
     TGObject Copy() const;
     TGObject CopyPreservingIdentity() const;
-    /// Gives it a kind record that no other object shares.
+    /// Gives the object a kind record that no other object shares.
     void UnshareRecord();
-    /// A copy that looks as objects do while they are tracked.
+    /// Returns a copy with the look that objects have while the user drags them.
     TGObject CopyWithTrackingAttributes(double zoom = 1) const;
 
     const TGUUID& UUID() const { return mID; }
@@ -56,7 +56,7 @@ public:
     // Kind
 
     TGObjectType ObjectType() const { return mType; }
-    /// Keeps the kind record where it fits the new kind, so polygons keep their points and arcs their angles.
+    /// Keeps the kind record if it fits the new kind, so polygons keep their points and arcs their angles.
     void SetObjectType(TGObjectType type);
     QString ObjectName() const;
     bool EmptyObject() const { return mType == TGObjectType::empty; }
@@ -103,23 +103,23 @@ public:
     bool Hidden() const { return mFlags & kHidden; }
     void SetHidden(bool on) { SetFlag(kHidden, on); }
     bool Visible() const { return !Hidden(); }
-    /// Whether it is hidden, or a member of it.
+    /// Whether the object or any of its members is hidden.
     bool HoldsHidden() const;
     bool Deleted() const { return mFlags & kDeleted; }
     void SetDeleted(bool on) { SetFlag(kDeleted, on); }
     bool Marked() const { return mFlags & kMarked; }
     void SetMarked(bool on) { SetFlag(kMarked, on); }
-    /// The step that it comes from has only made copies of it, so that redo does not select it.
+    /// Whether the undo step of this object only copied it. Redo doesn't select it then.
     bool OnlyCopied() const { return mExtras && mExtras->onlyCopied; }
     void SetOnlyCopied(bool on);
     bool Reshaping() const { return mFlags & kReshaping; }
     void SetReshaping(bool on) { SetFlag(kReshaping, on); }
     bool BoundsValid() const { return mFlags & kBoundsValid; }
     bool ExtentsValid() const { return mFlags & kExtentsValid; }
-    /// Bounds and extents are to be computed anew.
+    /// Invalidates the cached bounds and extents. Call it after changing shared data of the object directly.
     void SetChanged() { SetFlags(mFlags & ~(kBoundsValid | kExtentsValid)); }
 
-    /// Whether it may be picked or selected now.
+    /// Whether the user can select the object with the current settings.
     bool CanSelect() const;
 
     // Undo
@@ -129,12 +129,13 @@ public:
     long DeleteNum() const { return mDeleteNum; }
     void SetDeleteNum(long number) { SetNumbers(mCreateNum, number); }
     void SetNumbers(long createNum, long deleteNum);
-    /// Deletes so that undo can bring it back, in the drawing's present step; without a drawing in that of
-    /// the active one.
+    /// Deletes the object in the drawing's current undo step, so that Undo can restore it. Uses the active
+    /// drawing if db is null.
     void VirtualDelete(TGPtr<TGDB> db);
     void VirtualDelete(long step);
 
-    // Tests for walks. None is inline: walks know them by their address, which must be one for all libraries
+    // Tests for iterators. They must not be inline: iterators recognize them by their address, which must be
+    // the same in all libraries.
 
     bool AllObjectTest() const;
     bool VisibleObjectTest() const;
@@ -144,7 +145,8 @@ public:
     bool SelectedObjectTest() const;
     bool SelectedLockedObjectTest() const;
     bool SelectedTextTest() const;
-    /// Tells the user that a selected reference stays behind.
+    /// Whether the object is selected and not a reference. Shows an alert for the first reference that it
+    /// skips.
     bool SelectedObjectsSkipRefsTest() const;
     bool LineObjectTest() const;
     bool GuidelineObjectTest() const;
@@ -156,7 +158,7 @@ public:
     bool OpenBezierTest() const;
     bool LinesArcOpenPolyOpenSmooth() const;
 
-    // Attributes. Setters give the object another shared record and touch no other object.
+    // Attributes. Objects share their attribute records, but a setter changes only this object.
 
     const TGAttributeRec& Attributes() const { return *mAttributes; }
     void SetAttributes(const TGAttributeRec& attributes);
@@ -212,21 +214,23 @@ public:
     void SetGradient(const TGSharedResource<TGGradient>& gradient);
     void SetLiveArea(const TGSharedResource<TGLiveArea>& liveArea);
 
-    // Bounds: the box of the geometry. Extents: the area covered when drawn. The drawing may be missing.
+    // The bounds are the box of the geometry, the extents the area that is covered when drawn. db may be
+    // null.
 
     TGRect Bounds(TGPtr<TGDB> db = nullptr) const;
     TGRect Extents(TGPtr<TGDB> db = nullptr) const;
     void CalculateBounds(TGPtr<TGDB> db = nullptr) const;
     void CalculateExtents(TGPtr<TGDB> db = nullptr) const;
-    /// The extents with room for handles, pen and shadow: what has to be drawn again when the object changes.
+    /// The area to repaint when the object changes: the extents with room for handles, pen and shadow.
     TGRect PixelBounds(double zoom) const;
     TGRect PixelBounds(TGStrokeworks* env) const;
-    /// Whether it is large enough to be drawn.
+    /// Whether the object is large enough to be drawn.
     bool CanSeeObj(TGStrokeworks* env) const;
-    /// Whether all of it, or else a part of it, lies in the polygon.
+    /// Whether the polygon contains the whole object or, if `whole` is false, any part of it. Always false
+    /// for objects that the user can't select.
     bool IsContainedInPoly(const TGPolygonRef& polygon, bool whole) const;
 
-    // What drawing switches.
+    // Switches that the drawing code sets.
     static double kMinDrawSize;
     static bool gLGray;
     static bool gLayerForceGrayPat;
@@ -234,8 +238,8 @@ public:
     static bool kRenderingHatch;
     static bool kOverrideHiddenHatchSetting;
 
-    // Geometry. A getter of something that the kind does not have gives the default; such a setter does
-    // nothing and logs.
+    // Geometry. For values that the kind doesn't have, getters return a default, and setters log a message
+    // and change nothing.
 
     const TGRect& DataRect() const { return mDataRect; }
     void SetDataRect(const TGRect& rect);
@@ -251,22 +255,22 @@ public:
     void SetLinePts(const TGPoint& start, const TGPoint& end);
     TGLine Line() const;
     void SetLine(const TGLine& line);
-    /// Only when the line is longer than that.
+    /// Does nothing unless the line is longer than `minimum`.
     void SetLine(const TGLine& line, double minimum);
-    /// How start and end lie in the rectangle of a line: the start is at the right, at the bottom.
+    /// Where a line starts in its rectangle: at the right if H1 is set, at the bottom if V1 is set.
     bool H1() const;
     void SetH1(bool right);
     bool V1() const;
     void SetV1(bool bottom);
 
-    /// The rectangle before turning; of arcs that of the whole ellipse.
+    /// The rectangle before rotation. For arcs, that of the whole ellipse.
     TGRect UnRtRect() const;
     void SetUnRtRect(const TGRect& rect);
     double RotationAngle() const;
     void SetRotationAngle(double angle);
     TGRotationDataRef RotationData() const;
     void SetRotationData(const TGRotationDataRef& data);
-    /// Arc angles: 0 is up, growing clockwise.
+    /// Angles of arcs, in radians: 0 is up, and they grow clockwise.
     double StartAngle() const;
     void SetStartAngle(double angle);
     double ArcAngle() const;
@@ -278,7 +282,7 @@ public:
     void SetOvalRad(double diameter);
     void SetRoundRectData(const TGRoundRectDataRef& data);
 
-    /// The shared points.
+    /// Returns the shared points. Call SetChanged() after changing them.
     TGPolygonRef PolygonRef() const;
     void SetPolygonRef(const TGPolygonRef& polygon);
     TGPoint PolyPoints(unsigned long index) const;
@@ -336,7 +340,7 @@ public:
 
     // Groups
 
-    /// Shares the members: appending to it appends to the group.
+    /// Returns the shared list of members: objects appended to it are added to the group.
     TGObjectList GroupList() const;
     TGGroupDataRef GroupData() const;
     void SetGroupData(const TGGroupDataRef& data);
@@ -344,7 +348,7 @@ public:
     void SetSpecialGroupKind(TGGroupType kind);
     TGUUID XTNLObjectUUID() const;
     void SetXTNLObjectUUID(const TGUUID& kind);
-    /// Null when no plug-in registered the kind.
+    /// Null if no plug-in registered the kind.
     const TGMethodTable* MethodTableForXTNLObject() const;
     std::shared_ptr<TGExternal> OwningExternalForXTNLObject() const;
 
@@ -375,7 +379,7 @@ public:
     void SetDestRect(const TGRect& rect);
     TGRect CropRect() const;
     void SetCropRect(const TGRect& rect);
-    /// The content's own rectangle, from (0, 0).
+    /// The rectangle of the content in its own size, from (0, 0).
     TGRect SrcRect() const;
     QImage Image() const;
     void SetImage(const QImage& image);
@@ -392,7 +396,7 @@ public:
     TGReferenceDataRef ReferenceData() const;
     void SetReferenceData(const TGReferenceDataRef& data);
 
-    // The procedures of the kind, null where it has none
+    // The functions of the kind, null where it has none
 
     auto FrameProc() const { return Methods().Frame; }
     auto DrawProc() const { return Methods().Draw; }
@@ -425,7 +429,7 @@ public:
     std::shared_ptr<TGCollection> ObjectData() const { return mExtras ? mExtras->data : nullptr; }
     void SetObjectData(std::shared_ptr<TGCollection> data);
     void SetCollectionData(unsigned tag, int id, unsigned size, const void* data);
-    /// 0 when the item exists and has exactly this size; else the buffer stays as it is.
+    /// Returns 0 if the item exists and has exactly this size. Otherwise leaves the buffer unchanged.
     int GetCollectionData(unsigned tag, int id, unsigned size, void* data) const;
 
     // Saving
@@ -434,7 +438,7 @@ public:
     void Get(TGStreamBase& stream);
     static std::unique_ptr<TGObject> FromStream(TGStreamBase& stream);
     QByteArray Flatten() const;
-    /// Broken data leaves the object as it is.
+    /// Leaves the object unchanged if the data is damaged.
     void Unflatten(const QByteArray& bytes);
     QVariantMap NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const;
 
@@ -443,12 +447,12 @@ private:
 
     const TGMethodTable& Methods() const { return MethodTable(mType); }
     void SetFlag(std::uint32_t flag, bool on) { SetFlags(on ? mFlags | flag : mFlags & ~flag); }
-    /// Stores the flags and tells the list.
+    /// Stores the flags and notifies the list.
     void WriteFlags(std::uint32_t flags) const;
-    /// Copies the attributes, changes the copy, and stores it when it differs.
+    /// Changes a copy of the attributes, and stores it if it differs.
     template <typename Change>
     void ChangeAttributes(Change change);
-    /// Only with one of the same type.
+    /// Does nothing unless the new record has the same type.
     void ReplaceRecord(TGKindRecord record);
     /// The record of that type, or null.
     template <typename Record>
@@ -457,16 +461,16 @@ private:
         return std::get_if<Record>(&mRecord);
     }
 
-    /// What few objects have.
+    /// Data that only few objects have.
     struct Extras
     {
-        std::optional<TGRect> extents; ///< where they do not follow from bounds and pen
+        std::optional<TGRect> extents; ///< only if they don't follow from the bounds and the pen
         std::shared_ptr<TGCollection> data;
         bool onlyCopied = false;
     };
     Extras& OwnExtras() const;
 
-    // Drawings hold millions of objects, so each byte counts: there are no gaps between the members.
+    // Drawings hold millions of objects, so every byte counts: the order of the members avoids padding.
 
     TGUUID mID;
     mutable TGRect mDataRect; ///< also the cached bounds
@@ -481,7 +485,7 @@ private:
     bool mH1 = false;
     bool mV1 = false;
 
-    // The place in a list belongs to the place, not to the value: copying and assigning leave it alone.
+    // The position in a list. Copying and assigning objects doesn't change it.
     std::uint32_t mSlot = 0;
     TGObjectSequence* mSequence = nullptr;
 };

@@ -6,7 +6,7 @@
 
 #include <numbers>
 
-// A setter of something that the object's kind does not have does nothing and says so.
+// Logs a call to a setter for something that the object's kind doesn't have.
 #define TG_LOG_FOREIGN_SETTER() TGLogInfo("%s on a %s", __func__, qUtf8Printable(ObjectName()))
 
 namespace {
@@ -90,7 +90,7 @@ void TGObject::SetPointData(const TGPointData& data)
     }
 }
 
-// Lines: the ordered rectangle, and which of its corners is the start
+// Lines: stored as a rectangle and the corner where they start
 
 void TGObject::GetLinePts(TGPoint& start, TGPoint& end) const
 {
@@ -165,7 +165,7 @@ void TGObject::SetV1(bool bottom)
     SetChanged();
 }
 
-// Turned objects and arcs
+// Rotated objects and arcs
 
 TGRect TGObject::UnRtRect() const
 {
@@ -233,7 +233,7 @@ TGRotationDataRef TGObject::RotationData() const
     return rotation ? *rotation : TGRotationDataRef();
 }
 
-/// Works on any kind: an object that is about to become a turned one gets its record first.
+/// Works on any kind, since objects get the record before they change to a rotated kind.
 void TGObject::SetRotationData(const TGRotationDataRef& data)
 {
     mRecord = data;
@@ -461,8 +461,8 @@ TGRect TGObject::TextRect() const
 void TGObject::SetTextRect(const TGRect& rect)
 {
     if (auto* text = RecordAs<TGTextDataRef>(); text && *text) {
-        // New bounds turn a caption into a paragraph when the width changes; the rounding of a mere move or
-        // turn must not.
+        // SetBounds() converts a caption to a paragraph when the width changes. Rounding errors of a move or
+        // a rotation must not do that.
         constexpr double kRounding = 1e-6;
         const TGRect old = (*text)->Bounds();
         if (std::abs(old.Width() - rect.Width()) <= kRounding &&

@@ -2,9 +2,9 @@
 
 #include <cstdint>
 
-/// What an object is. The codes stand in drawings.
+/// The kind of an object. Drawings store these numbers.
 enum class TGObjectType : std::int16_t {
-    empty = 0, ///< debris that compaction removes
+    empty = 0, ///< a leftover that compaction removes
     oldText = 1,
     line = 2,
     dimLine = 3,
@@ -41,13 +41,13 @@ enum class TGObjectType : std::int16_t {
     kAdvText = 43,
     kRef = 44,        ///< a reference to another drawing
     placeholder = 99, ///< removed by compaction too
-    toolText = 666,   ///< tool code tests for it beside kAdvText; nothing makes it
+    toolText = 666,   ///< tools test for it like for kAdvText, but no object has it
 };
 
 /// Codes from 0 to this one have method tables.
 constexpr int kLastObjectType = 44;
 
-/// What a group stands for. Any number that a drawing holds is kept.
+/// What a group represents. Unknown numbers in a drawing are kept.
 enum class TGGroupType : std::int16_t {
     plain = 0,
     linearDim = 1,

@@ -39,7 +39,7 @@ void ForEachReference(const TGPtr<TGDB>& db, const QString& layerName, Found fou
     }
 }
 
-/// By the name that the layer would bear, if nobody had renamed it.
+/// Maps the original names of renamed layers to their current names.
 const QString kRenamedLayersKey = QStringLiteral("renamedLayers");
 
 void NoteRenamedLayer(TGObject& reference, const QString& before, const QString& after)
@@ -63,9 +63,9 @@ QString ReferencesLayerName()
 void FollowRenamedLayer(TGPtr<TGDB> db, const QString& before, const QString& after)
 {
     const auto references = db->FindLayer(ReferencesLayerName());
-    if (!references || db->FindLayer(before)) // it shows with the other one of that name
+    if (!references || db->FindLayer(before)) // another layer has the old name, and shows the content
         return;
-    for (TGObject& object : references->LayerList()) { // also what Undo may bring back
+    for (TGObject& object : references->LayerList()) { // includes deleted references, which Undo may restore
         if (object.ObjectType() != TGObjectType::kRef ||
             !std::ranges::count(object.ReferenceData().LayerNames(), before))
             continue;

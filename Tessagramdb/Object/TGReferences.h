@@ -11,25 +11,27 @@
 class TGDB;
 class TGLayer;
 
-// References to other drawings lie on a layer of their own, but each part of their content shows with the
-// layer of this drawing that it belongs to.
+// References to other drawings are on a layer of their own. But each layer of their content is shown and
+// hidden with the layer of this drawing that it is assigned to.
 
 QString ReferencesLayerName();
-/// The next reference that SelectedObjectsSkipRefsTest leaves behind is told of, and no further one.
+/// Makes SelectedObjectsSkipRefsTest() show an alert for the next reference that it skips, and only for that
+/// one.
 void TellOfNextReferenceLeftBehind();
-/// The layer has got a new name, and what references show with it follows.
+/// Updates the references after a layer was renamed.
 void FollowRenamedLayer(TGPtr<TGDB> db, const QString& before, const QString& after);
-/// What the layer that was made for a reference under this name is called since.
+/// Returns the current name of the layer that was created for the reference under this name.
 QString LayerNameNow(const TGObject& reference, const QString& name);
 
-/// What one reference shows now, a list for each visible layer, the frontmost last. Without a drawing, all.
+/// The visible content of a reference: a list for each visible layer, the frontmost last. If db is null, all
+/// layers.
 std::vector<TGObjectList> ShownContent(TGPtr<TGDB> db, const TGObject& reference);
 
-/// What all references, or those that pass the test, show with the layer: the objects, and the reference that
-/// they are from.
+/// Appends what the visible references show on this layer: the objects, and for each list the reference that
+/// they are from. With a test, only references that pass it.
 void GetRefInfoForLayer(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer, std::vector<TGObjectList>& lists,
                         std::vector<TGReferenceDataRef>& references, TGObjectTest test = nullptr);
 std::vector<TGObjectList> GetRefListsForLayer(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer);
 bool LayerIsReferenced(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer);
-/// Around all references that show the named layer; null when there are none.
+/// The area of all references that show the named layer; null if there are none.
 TGRect AccumulateLayerRefInval(TGPtr<TGDB> db, const QString& layerName);

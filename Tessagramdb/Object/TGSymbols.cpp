@@ -32,7 +32,7 @@ void TGObject::SetUserData(const TGUserDataRef& data)
 
 namespace {
 
-/// The record to write into; that of another kind is a fresh one, which nobody sees.
+/// The record to change. For other kinds a temporary record, whose changes are lost.
 TGUserDataRef RecordToSet(const TGObject& object)
 {
     if (object.ObjectType() != T::user)
@@ -128,7 +128,7 @@ TGPoint CalcUserOffsetAmnt(TGPtr<TGDB>, const TGObject& instance)
 
 void TransformUserItem(TGPtr<TGDB> db, const TGObject& instance, TGObject& member, TGPoint offset)
 {
-    // Scaling and turning about the origin of the drawing loses no digits, however far off the symbol is.
+    // Scale and rotate at the origin of the drawing, to avoid rounding errors in symbols far away from it.
     const TGPoint place = instance.SymbolPt();
     member.Offset(db, offset - place);
     if (instance.SymHScale() != 1 || instance.SymVScale() != 1) {
@@ -152,7 +152,8 @@ bool IsQuarterTurned(double angle)
     return std::abs(std::sin(2 * angle)) < 1e-9;
 }
 
-/// Whether an object of the kind can be stretched more one way than the other. Texts would be laid out anew.
+/// Whether the object can be scaled by different factors horizontally and vertically. Texts can't, since they
+/// would get a new layout.
 bool StretchesOneWay(const TGObject& object)
 {
     switch (object.ObjectType()) {
@@ -297,8 +298,8 @@ void ForEachInstance(const TGObjectList& list, const Action& action)
     }
 }
 
-/// The drawing's own definition with that identifier. One that it does not have yet is copied into its symbol
-/// list, after those that it uses itself.
+/// Returns the drawing's definition with the same identifier. If there is none, copies the definition to the
+/// drawing's symbol list, after the definitions that it uses.
 TGSymbolDataRef DefinitionInDrawing(TGPtr<TGDB> db, const TGSymbolDataRef& definition)
 {
     for (const TGObject& symbol : db->SymbolList())
@@ -317,7 +318,7 @@ void CloneSymbol(TGObject* object)
 {
     object->UnshareRecord();
     if (const TGPtr<TGDB> db = gCollectingDrawing) {
-        const StAddSymbolsToList notAgain(nullptr); // what is copied on the way
+        const StAddSymbolsToList notAgain(nullptr); // for instances inside the definition
         object->UserData().SetSymbolData(DefinitionInDrawing(db, object->SymbolData()));
     }
 }

@@ -9,29 +9,30 @@
 class TGDB;
 class TGObject;
 
-// Symbol instances show the objects of their definition, each in the definition's own space, where the
-// insertion point, the scales and the angle put them.
+// A symbol instance shows the objects of its definition. These have the definition's coordinates; the
+// insertion point, the scales and the angle of the instance place them in the drawing.
 
-/// The first step of TransformUserItem: from the definition's origin to the insertion point.
+/// The distance from the definition's origin to the insertion point: the offset for TransformUserItem().
 TGPoint CalcUserOffsetAmnt(TGPtr<TGDB> db, const TGObject& instance);
-/// Carries a copy of a definition's object to where the instance shows it.
+/// Moves a copy of an object in the definition to where the instance shows it.
 void TransformUserItem(TGPtr<TGDB> db, const TGObject& instance, TGObject& member, TGPoint offset);
 
-/// A copy of a definition's object, where the instance shows it. What its kind cannot hold there, such as a
-/// turned rectangle in a symbol that is stretched one way, is its outline: a polygon or a curve.
+/// Returns a copy of an object in the definition, placed where the instance shows it. If its kind can't
+/// represent the result, such as a rotated rectangle in a symbol that is stretched in one direction, the copy
+/// is its outline: a polygon or a curve.
 TGObject ShownPart(TGPtr<TGDB> db, const TGObject& instance, const TGObject& part);
 
-/// The same as a transform from the definition's space to the drawing.
+/// The transform from the definition's coordinates to the drawing.
 class TGSymbolTransformer
 {
 public:
-    /// Both may be missing; without an instance nothing is moved.
+    /// Both may be null. Without an instance, the transform is the identity.
     TGSymbolTransformer(TGPtr<TGDB> db, const TGObject* instance);
 
     static QTransform LocalTransform(const TGObject& instance);
     const QTransform& CTM() const { return mTransform; }
     void ResetCTM() { mTransform.reset(); }
-    /// False when there is none, since a scale is 0.
+    /// Returns false if there is no inverse because a scale is 0.
     bool InverseCTM(QTransform& inverse) const;
     /// The definition's objects.
     const TGObjectList& List() const { return mList; }
@@ -41,13 +42,13 @@ private:
     TGObjectList mList;
 };
 
-/// A copy, where it is seen in the drawing, of the definition's object that the last pick hit. The result
-/// stays as it is when there is none.
+/// Sets `out` to a copy of the object in the definition that the last hit test found, placed where it is seen
+/// in the drawing. Leaves `out` unchanged if there is none.
 void GetSelUserObject(TGPtr<TGDB> db, const TGObject& instance, TGObject& out);
 
-/// The drawing whose symbol list takes up the definitions of all instances copied from now on. Gives the
-/// previous one; StAddSymbolsToList does both for a block.
+/// Sets the drawing whose symbol list receives the definitions of all instances that are copied from now on.
+/// Returns the previous drawing. StAddSymbolsToList sets and restores it for a block.
 TGPtr<TGDB> SetAddSymbols(TGPtr<TGDB> db);
 
-/// Clears the written marks of all definitions reached from a list.
+/// Clears the Written() flag of all definitions that the list uses, directly or in other symbols.
 void ClearSymbolFlags(const TGObjectList& list);

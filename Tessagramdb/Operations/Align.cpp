@@ -16,7 +16,7 @@ TGObjectIterator Selection(const TGPtr<TGDB>& db)
     return {db, false, &TGObject::SelectedObjectTest, RequestedLayers};
 }
 
-/// Of the selected objects. The halves of a dual dimension have one, and so stay together.
+/// The rectangles of the selected objects. Both halves of a dual dimension share one, so they stay together.
 class AlignmentRects
 {
 public:
@@ -37,7 +37,7 @@ private:
 
 TGRect ReferenceRect(const TGPtr<TGDB>& db, const AlignmentRects& rects)
 {
-    // Not the union of rectangles, which would leave out a point object at the origin.
+    // Not a union of rectangles, which would ignore a point object at the origin.
     std::optional<TGRect> all;
     TGRect locked;
     unsigned long lockedCount = 0;

@@ -6,11 +6,11 @@
 class TGDB;
 class TGObject;
 
-/// Lines up one side, or the middles, of the selected objects: with that of the locked one when exactly one
-/// is locked, else with that of the whole selection. Locked objects stay. The command is one of cmdAlignLeft
-/// to cmdAlignBottom; the undo step is the caller's.
+/// Aligns one side or the center of the selected objects with that of the whole selection or, if exactly one
+/// object is locked, with that object. Locked objects don't move. The command is one of cmdAlignLeft to
+/// cmdAlignBottom. The caller opens the undo step.
 void DoAlignObjSides(TGPtr<TGDB> db, long command);
 
-/// What is lined up, and its middle.
+/// The rectangle that is aligned, and its center.
 TGRect GetObjectAlignmentRect(const TGObject& object);
 TGPoint ObjExtentsCenterPt(const TGObject& object);

@@ -15,7 +15,8 @@ using T = TGObjectType;
 
 namespace {
 
-// What is smaller than the grid would become a line or a point: it is moved as it is.
+// Objects smaller than the grid would become a line or a point, so they are moved without changing their
+// size.
 
 TGRect OnGrid(const TGRect& rect, const TGUnitRecord& units)
 {
@@ -24,7 +25,7 @@ TGRect OnGrid(const TGRect& rect, const TGUnitRecord& units)
     return isFlat ? rect + (aligned.TopLeft() - rect.TopLeft()) : aligned;
 }
 
-/// One diameter for both ways: two corners moved apart would make an ellipse of it.
+/// Uses one diameter for both directions. Aligning two corners separately would give an ellipse.
 TGRect CircleOnGrid(const TGRect& box, const TGUnitRecord& units)
 {
     const TGPoint corner = units.GridPoint(box.TopLeft());
@@ -81,7 +82,7 @@ void AlignPoly(TGObject* object, const TGUnitRecord& units)
     object->SetChanged();
 }
 
-/// In a frame of another size its lines would break elsewhere.
+/// Only moves the text, since its lines would break differently in a frame of another size.
 void AlignText(TGObject* object, const TGUnitRecord& units)
 {
     const TGPoint corner = object->UnRtRect().TopLeft();
@@ -111,7 +112,7 @@ void AlignXTNL(TGObject* object, const TGUnitRecord& units)
     }
 }
 
-/// Members aligned one by one would lose their shape as a whole.
+/// Does nothing: aligning the members one by one would distort the group.
 void AlignGroup(TGObject*, const TGUnitRecord&) {}
 
 template <auto align>

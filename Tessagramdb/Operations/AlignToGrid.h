@@ -3,7 +3,7 @@
 class TGObject;
 class TGUnitRecord;
 
-/// Moves the points that define the object to the nearest points of the grid, in place. Texts, and what is
-/// too small for the grid, are moved as they are. Groups, symbols, Beziers, paths and hatch lines stay where
-/// they are; so does everything while the grid does not snap.
+/// Moves the points that define the object to the nearest grid points, in place. Texts, and objects smaller
+/// than the grid, are moved without changing their size. Groups, symbols, Beziers, paths and hatch lines
+/// don't move. Nothing happens while grid snapping is off.
 void AlignObj(TGObject* object, const TGUnitRecord& units);

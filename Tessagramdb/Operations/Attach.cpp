@@ -24,7 +24,7 @@ struct Piece
     bool taken = false;
 };
 
-/// Pieces and their points, which grow at either end and turn round at no cost.
+/// A chain of pieces and their points. It can grow at both ends, and is reversed without copying.
 class Chain
 {
 public:
@@ -41,7 +41,7 @@ public:
         return Reaches(Last(), piece, reach) || Reaches(First(), piece, reach);
     }
 
-    /// The chain turns round when only its first point meets the piece.
+    /// Adds a piece. Reverses the chain if only its first point meets the piece.
     void Join(const Piece& piece, double reach)
     {
         if (!Reaches(Last(), piece.points, reach))
@@ -56,7 +56,7 @@ public:
             mReversed ? mPoints.push_front(points[i]) : mPoints.push_back(points[i]);
     }
 
-    /// As most of its length was drawn.
+    /// Reverses the chain if most of its length runs against the direction in which it was drawn.
     void TurnAhead()
     {
         if (mAhead < -kCoincidence)
@@ -69,7 +69,7 @@ public:
                          : std::vector(mPoints.begin(), mPoints.end());
     }
 
-    /// The same way as a Bezier, in the true curves of the pieces.
+    /// The chain as a Bezier, with the exact curves of the pieces.
     TGPolygonRef Curve() const
     {
         TGPath path;
@@ -110,10 +110,10 @@ private:
     std::deque<Leg> mLegs;
     std::deque<TGPoint> mPoints;
     bool mReversed = false;
-    double mAhead; ///< how much more of its length runs as it was drawn than the other way
+    double mAhead; ///< length that runs in the direction it was drawn in, minus the rest
 };
 
-/// An arc has to lose its fill first: it would end in its centre.
+/// Removes the fill first, since the polygon of a filled arc ends at its center.
 TGObject BarePolygon(TGObject object)
 {
     object.SetFillPattern(kNonePat());
@@ -167,7 +167,7 @@ TGObject Attached(const TGPtr<TGDB>& db, const Chain& chain, const std::vector<T
     return group;
 }
 
-/// They may lie beside the group that is open.
+/// Returns the group that is being edited, if any part belongs to it.
 std::optional<TGUUID> GroupOfAny(const std::vector<TGObject*>& parts)
 {
     for (const TGObject* part : parts)
@@ -208,7 +208,7 @@ void AttachObjsInList(TGPtr<TGDB> db, TGObjectList list)
             }
             return next.has_value();
         };
-        // Ends that lie on each other belong together, however near a third one is.
+        // Join coinciding ends first, even if a third end is near.
         while (joinWithin(kCoincidence) || joinWithin(kChainDistance)) {
         }
         if (parts.size() < 2)

@@ -6,30 +6,31 @@
 
 class TGDB;
 
-// Joining selected objects whose ends meet: first those that lie on each other, then those that lie near.
-// What was joined is deleted so that undo brings it back; the results are appended to the same list,
-// selected. Of three pieces or more they run the way in which most of their length was drawn.
+// Joins selected objects whose ends meet: first ends at the same point, then ends near each other. The joined
+// objects are deleted so that Undo can restore them, and the results are appended to the same list, selected.
+// Of three or more pieces, the result runs in the direction in which most of its length was drawn.
 
 /// The values of the preference AttachConvOpt: what the Attach command first converts the selection to.
 enum AttachConversion { kAttachAsTheyAre = 1, kAttachAsPolygons, kAttachAsBeziers };
 
-/// Ends of lines, arcs and polygons that lie closer together meet.
+/// Ends of lines, arcs and polygons meet if they are closer than this.
 constexpr double kChainDistance = 1;
 
-/// Both of the below, layer by layer. Without `withUndo` the caller has opened the step.
+/// Does both of the following, layer by layer. If `withUndo` is false, the caller must have opened the undo
+/// step.
 void AttachSelected(TGPtr<TGDB> db, bool withUndo);
 
-/// Open Beziers whose end nodes lie within the preference AttachDist become one Bezier. A ring with a gap
-/// that was bridged is closed; without one, ends that lie apart stay open. When the user cancels, the joins
-/// made until then stay.
+/// Joins open Beziers whose end nodes are within the preference AttachDist. A ring is closed if at least one
+/// gap in it was bridged; otherwise ends that are apart stay open. If the user cancels, the joins made so far
+/// are kept.
 void AttachBeziers(TGPtr<TGDB> db, TGObjectList list);
 
-/// Lines, arcs, open polygons and open smooth polygons whose ends lie less than 1 apart become one open
-/// polygon without a fill, in the pen of the first and as wide as the widest; with a smooth polygon among
-/// them it is a Bezier, which keeps the curves. With an arc they become an attach group: that polygon without
-/// a pen, then copies of the pieces.
+/// Joins lines, arcs, open polygons and open smooth polygons whose ends are less than 1 apart. The result is
+/// an open polygon without a fill, with the pen of the first piece and the width of the widest. With a smooth
+/// polygon among the pieces it is a Bezier, to keep the curves. With an arc it is an attach group: the
+/// polygon without a pen, followed by copies of the pieces.
 void AttachObjsInList(TGPtr<TGDB> db, TGObjectList list);
 
-/// Appends the points of two Beziers to `out`. The last node of the first and the first node of the second
-/// merge into one, or else get a straight segment between them.
+/// Appends the points of two Beziers to `out`. If `merge` is set, the last node of the first and the first
+/// node of the second become one, otherwise a straight segment connects them.
 void AddBezEnds(const TGPolygonRef& first, const TGPolygonRef& second, TGPolygonRef out, bool merge);

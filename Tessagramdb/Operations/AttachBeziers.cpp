@@ -30,7 +30,7 @@ TGPoint LastNode(const TGPolygonRef& curve)
     return curve.GetPoint(curve.LastIndex() - 1);
 }
 
-/// For a curve that ends where it begins.
+/// Closes a curve that ends where it begins.
 void Close(TGPolygonRef ring)
 {
     ring.SetClosed(true);
@@ -52,13 +52,13 @@ struct Curve
     TGPolygonRef points;
     TGSharedResource<TGAttributeRec> attributes;
     TGObject* source = nullptr;  ///< null for a new curve
-    std::optional<TGUUID> group; ///< that it lies in, if one is open
+    std::optional<TGUUID> group; ///< the group that is being edited, if the curve belongs to it
     int pieces = 1;
-    /// How much more of its length runs as it was drawn than the other way.
+    /// Length that runs in the direction it was drawn in, minus the rest.
     double ahead = PolyLength(points);
     bool joined = false;
 
-    /// A copy: undo must find the source as it was.
+    /// Returns a copy, since Undo needs the unchanged source.
     Curve Reversed() const
     {
         Curve reversed = *this;
@@ -81,7 +81,7 @@ Curve InSeries(const Curve& first, const Curve& second)
     return joined;
 }
 
-/// Whether two ends are to become one.
+/// Whether two ends are to be joined.
 using Meeting = std::function<bool(const TGPoint&, const TGPoint&)>;
 
 bool Meet(const TGPolygonRef& a, const TGPolygonRef& b, const Meeting& meet)
@@ -92,7 +92,7 @@ bool Meet(const TGPolygonRef& a, const TGPolygonRef& b, const Meeting& meet)
     return false;
 }
 
-/// For curves that meet.
+/// Joins two curves that meet.
 Curve Joined(const Curve& a, const Curve& b, const Meeting& meet)
 {
     if (meet(FirstNode(a.points), LastNode(b.points)))
@@ -104,8 +104,8 @@ Curve Joined(const Curve& a, const Curve& b, const Meeting& meet)
     return InSeries(a, b.Reversed());
 }
 
-/// The selected open curves of a list in its order, then those that joins have made. Only the last stage of a
-/// row of joins comes into the list.
+/// The selected open curves of a list in their order, followed by the joined curves. Of curves that were
+/// joined in several steps, only the final result is stored in the list.
 class Curves
 {
 public:
@@ -118,7 +118,7 @@ public:
         }
     }
 
-    /// Ends that lie on each other belong together, however near a third one is.
+    /// Joins coinciding ends first, even if a third end is near.
     void JoinAll()
     {
         JoinWhere(SamePoint);
@@ -151,12 +151,12 @@ public:
     }
 
 private:
-    /// From each end that is bridged to the one on the other side.
+    /// Maps each end of a bridge to the other end.
     using Bridges = std::unordered_map<TGPoint, TGPoint, EndPointIndex::Hash>;
 
     static bool IsOpen(const Curve& curve) { return !curve.joined && !curve.points.Closed(); }
 
-    /// One walk is enough: a join makes no new end, so a curve without a partner never gets one.
+    /// One pass is enough: a join creates no new ends, so a curve without a partner never gets one.
     void JoinWhere(const Meeting& meet)
     {
         for (std::size_t a = 0; a < mCurves.size() && !Aborted(); ++a) {
@@ -180,7 +180,7 @@ private:
     struct Gap
     {
         double length;
-        std::size_t curve; ///< where it begins
+        std::size_t curve; ///< the curve where the gap begins
         TGPoint from, to;
 
         bool operator>(const Gap& other) const
@@ -189,7 +189,7 @@ private:
         }
     };
 
-    /// From the end of one curve to the nearest of another that has no bridge yet.
+    /// Finds the gap between an end of a curve and the nearest end of another curve that has no bridge yet.
     std::optional<Gap> NarrowestGap(std::size_t curve, const TGPoint& end, const Bridges& bridges) const
     {
         std::optional<Gap> narrowest;
@@ -203,7 +203,7 @@ private:
         return narrowest;
     }
 
-    /// Each end has one at most. The narrowest gaps of all come first.
+    /// Bridges the narrowest gaps first. Each end has at most one bridge.
     Bridges BridgesOverGaps() const
     {
         Bridges bridges;

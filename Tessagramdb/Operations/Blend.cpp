@@ -20,14 +20,14 @@ using Points = std::vector<TGPoint>;
 using ColorRef = TGSharedResource<TGColor>;
 using PatternRef = TGSharedResource<TGPattern>;
 
-/// What takes part of one of the two objects.
+/// The points and attributes of one of the two objects.
 struct End
 {
     Points points;
     TGAttributeRec look;
 };
 
-/// One of `count`, from 1.
+/// One of `count` steps, starting at 1.
 struct Step
 {
     int number;
@@ -36,7 +36,7 @@ struct Step
     double Share() const { return double(number) / count; }
 };
 
-/// Beziers with as many nodes as each other have Beziers between them: their control points go together.
+/// Between Beziers with the same number of nodes there are Beziers, since their control points correspond.
 T KindBetween(const TGObject& a, const TGObject& b)
 {
     if (a.ObjectType() == T::bez && b.ObjectType() == T::bez && a.Closed() == b.Closed() &&
@@ -45,7 +45,7 @@ T KindBetween(const TGObject& a, const TGObject& b)
     return a.ObjectType() == T::smooth || b.ObjectType() == T::smooth ? T::smooth : T::poly;
 }
 
-/// The corners or control points; none of what cannot be blended.
+/// The corners or control points. Empty if the object can't be blended.
 TGPolygonRef OutlineOf(const TGObject& object, T between)
 {
     if (object.ObjectType() == T::line)
@@ -59,7 +59,7 @@ TGPolygonRef OutlineOf(const TGObject& object, T between)
     return polygon.ObjectType() == T::poly ? polygon.PolygonRef() : TGPolygonRef();
 }
 
-/// Repeats points, evenly, until there are that many.
+/// Repeats points, evenly distributed, until there are `count`.
 Points DistPolyPts(const Points& source, size_t count)
 {
     if (source.size() >= count)
@@ -71,7 +71,7 @@ Points DistPolyPts(const Points& source, size_t count)
     return points;
 }
 
-/// Above 0 if the ring runs clockwise as it is seen.
+/// Positive if the ring runs clockwise on the screen.
 double TwiceTheArea(const Points& ring)
 {
     double area = 0;
@@ -82,7 +82,7 @@ double TwiceTheArea(const Points& ring)
     return area;
 }
 
-/// Lets a ring run as the other does, and begin on the same side.
+/// Gives a ring the same direction as the other, and the same side to start at.
 void Align(Points& ring, const Points& other)
 {
     if (ring.size() < 2 || ring.front() != ring.back() || other.front() != other.back())
@@ -93,13 +93,13 @@ void Align(Points& ring, const Points& other)
     const TGPoint middle = middleOf(ring);
     const double side = (other.front() - middleOf(other)).Angle();
     const auto nearness = [&](const TGPoint& point) { return std::cos((point - middle).Angle() - side); };
-    ring.pop_back(); // the first point once more
+    ring.pop_back(); // repeats the first point
     std::ranges::rotate(ring, std::ranges::max_element(ring, {}, nearness));
     ring.push_back(ring.front());
 }
 
-/// Whether their ends lie to each other crosswise, as those of contours that were drawn in opposite
-/// directions.
+/// Whether the lines between their starts and between their ends cross, as for outlines that were drawn in
+/// opposite directions.
 bool RunOppositely(const Points& a, const Points& b)
 {
     const TGLine first(a.front(), b.front()), last(a.back(), b.back());
@@ -117,7 +117,7 @@ void Untwist(Points& a, Points& b, bool areClosed)
         std::ranges::reverse(b);
 }
 
-/// Gives one end what it lacks to be mixed with the other.
+/// Adds the points and the fill that one object needs to be blended with the other.
 void Match(End& end, const End& other)
 {
     end.points = DistPolyPts(end.points, other.points.size());
@@ -135,7 +135,7 @@ ColorRef Mixed(const ColorRef& from, const ColorRef& to, Step step)
         TGColor(RGBColor{channel(&RGBColor::red), channel(&RGBColor::green), channel(&RGBColor::blue)}));
 }
 
-/// Patterns go through the table, by a whole number of places at each step.
+/// Blends patterns by their positions in the pattern table, by the same whole number at each step.
 PatternRef Mixed(const PatternRef& from, const PatternRef& to, Step step)
 {
     constexpr long kNotInTable = 1;

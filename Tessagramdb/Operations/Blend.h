@@ -5,10 +5,10 @@
 class TGDB;
 class TGObjectSpec;
 
-/// Puts polygons between two objects that lead from the lower to the upper in shape, pen and fill, in
-/// TGUserDefaults::BlendNumberOfSteps() steps, of which the upper object is the last. They are smooth if one
-/// of the two is, and Beziers between two that have as many nodes. One undo step; nothing is selected
-/// afterwards.
+/// Inserts polygons between two objects that change step by step from the lower to the upper object, in
+/// shape, pen and fill. The upper object is the last of TGUserDefaults::BlendNumberOfSteps() steps. The
+/// polygons are smooth if one of the objects is, and Beziers if both objects are Beziers with the same number
+/// of nodes. Makes one undo step, and deselects all.
 ///
-/// False when nothing was made: both must be lines or outlines, and lie on the current layer.
+/// Returns false if nothing was inserted: both objects must be lines or outlines on the current layer.
 bool BlendObjects(TGPtr<TGDB> db, const TGObjectSpec& first, const TGObjectSpec& second);

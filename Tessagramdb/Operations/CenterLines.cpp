@@ -15,7 +15,7 @@ namespace {
 
 const std::vector kTaken{T::rect, T::rrect, T::arc, T::oval};
 
-/// The lines are given as seen from the centre, before the rotation.
+/// The lines are relative to the center, before the rotation.
 void AddLines(const TGPtr<TGDB>& db, const TGObjectList& list, const TGPoint& centre, double rotation,
               std::initializer_list<TGLine> lines)
 {

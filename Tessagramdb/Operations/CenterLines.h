@@ -9,25 +9,25 @@
 class TGDB;
 class TGObject;
 
-// Centre lines are plain lines with the current tool's attributes. They come selected into the current list,
-// in the undo step that the caller has opened.
+// Center lines are plain lines with the attributes of the current tool. They are added to the current list,
+// selected, in the undo step that the caller has opened.
 
-/// For the rectangle, oval or arc under the point: two lines or, with Option held, a centre mark. False when
-/// there is none.
+/// Adds two center lines to the rectangle, oval or arc at the point or, while Option is held, a center mark.
+/// Returns false if there is no such object.
 bool MakeCenterLine(TGPtr<TGDB> db, TGPoint point);
-/// That object, in a group or symbol too, and its rectangle; or an empty object.
+/// Returns that object, even if it is in a group or symbol, and its rectangle; or an empty object.
 TGObject PickForCenterline(TGPtr<TGDB> db, TGPoint point, TGRect& box);
 
-/// For a click that found none.
+/// Explains in Tool Settings why a click at the point found no object for center lines.
 void SayWhyNoCenterLines(TGPtr<TGDB> db, TGPoint point);
 
-/// The line, so that others can cross it in its middle and are seen to: a dash lies there, and no gap. For
-/// that one that is shorter than its pattern becomes solid, and a longer one two lines that meet.
+/// Changes a dashed line so that a dash, and not a gap, is at its center, where another line crosses it. If
+/// the line is shorter than its dash pattern, it becomes solid; if longer, two lines that meet at the center.
 std::vector<TGObject> CrossedInDash(TGObject line);
 
-/// Two lines right across the rectangle, which may be rotated about its center. The point is not used.
+/// Adds two lines across the whole rectangle, which may be rotated about its center. The point is not used.
 void DashedCenterLines(TGPtr<TGDB> db, TGPoint point, TGRect box, double rotation = 0);
-/// A cross and four arms, as one group.
+/// Adds a cross and four lines around it, as one group.
 void CenterLineSegs(TGPtr<TGDB> db, TGPoint point, TGRect box, double rotation = 0);
 void AddLineCtrLine(TGPtr<TGDB> db, double startH, double startV, double endH, double endV, TGObject& line,
                     TGObjectList list);

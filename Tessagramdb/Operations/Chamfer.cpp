@@ -23,12 +23,13 @@ std::optional<TGPoint> SecondEnd(TGPtr<TGDB> db, const Corner& corner, const TGP
     if (!TGUserDefaults::ChamferAngNDim())
         return corner.PointOn(corner.second, PREFERRED_LENGTH(ChamferDist2).On(db));
 
-    // From the way back to the vertex, the chamfer turns toward the second leg.
+    // The chamfer starts in the direction of the vertex and turns towards the second line.
     const TGPoint toSecond = corner.second.keptEnd - corner.vertex;
     TGPoint direction = corner.vertex - corner.first.keptEnd;
     direction.Rotate(std::copysign(1.0, direction.Cross(toSecond)) * TGUserDefaults::ChamferAng());
     TGPoint end;
-    // Too steep an angle meets the second line only behind the vertex, where it cuts off nothing.
+    // If the angle is too steep, the chamfer meets the second line only beyond the vertex, and cuts off
+    // nothing.
     if (!LineXLine({firstEnd, firstEnd + direction}, corner.second.line, end) ||
         (end - corner.vertex).Dot(toSecond.Normalized()) < -kCoincidence)
         return {};
@@ -59,7 +60,7 @@ TGObject CreateChamferObject(TGPtr<TGDB> db, TGPoint pick, TGObjectSpec first, T
         ChamferObjsToDataBase(db, first, true, firstEnd, corner->first.keptEnd);
         ChamferObjsToDataBase(db, second, true, *secondEnd, corner->second.keptEnd);
     }
-    // With no distances the lines meet in a sharp corner, and nothing is left to draw between them.
+    // If both distances are 0, the lines meet in a sharp corner, and there is no chamfer to draw.
     return SamePoint(firstEnd, *secondEnd) ? TGObject() : chamfer;
 }
 

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// What the present step has made, or holds already, needs no second copy in it.
+/// Makes undo copies, except of objects that the current step has already created or copied.
 template <typename Test>
 void RecordInStep(const TGPtr<TGDB>& db, TGObjectList list, Test which)
 {
@@ -22,7 +22,7 @@ void RecordInStep(const TGPtr<TGDB>& db, TGObjectList list, Test which)
     list.MakeUndoCopies(db, places);
 }
 
-/// Whether there was any.
+/// Returns whether there was any such object.
 template <typename Test>
 bool ChangeEach(const TGPtr<TGDB>& db, Test which, const ObjectChange& change)
 {

@@ -7,18 +7,19 @@
 
 class TGDB;
 
-/// Gets one object after the other; it may take a `TGObject&` as well.
+/// Called for each object. The function may also take a `TGObject&`.
 using ObjectChange = std::function<void(const TGObjectSpec&)>;
 
-/// The one way to change what is selected, on the layers that commands reach: with the user's leave where it
-/// is locked, as one undo step, both halves of a dual dimension, at the scale of each layer, and drawn anew
-/// where it was and where it is. Beeps when nothing is selected; false when nothing was changed.
+/// Changes the selected objects on the layers that commands work on. Use it for all changes to the selection:
+/// it asks the user before changing locked objects, makes one undo step, includes both halves of dual
+/// dimensions, sets the scale of each layer, and repaints the old and the new area. Beeps if nothing is
+/// selected. Returns false if nothing was changed.
 bool ChangeSelected(TGPtr<TGDB> db, const ObjectChange& change);
 
-/// The same of all objects that pass the test, which says what may be changed: nobody is asked, nothing
-/// beeps.
+/// The same for all objects that pass the test. The test must exclude objects that may not be changed: the
+/// user is not asked, and nothing beeps.
 bool ChangeSelected(TGPtr<TGDB> db, TGObjectTestFunction which, const ObjectChange& change);
 
-/// The same as a part of something larger, by who has opened the step, has the user's leave, and sees to it
-/// that the selection is drawn anew.
+/// The same as part of a larger operation. The caller must have opened the undo step and have the user's
+/// permission, and repaints the selection.
 void ChangeSelectedInStep(TGPtr<TGDB> db, const ObjectChange& change);

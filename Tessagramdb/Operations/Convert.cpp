@@ -25,7 +25,7 @@ namespace {
 
 using Objects = std::vector<TGObject>;
 
-/// What takes the object's place, selected; none when it stays.
+/// Returns the selected objects that replace the object. Empty if it stays.
 using Conversion = std::function<Objects(const TGObjectSpec& object)>;
 
 Objects Selected(TGObject object)
@@ -119,7 +119,7 @@ Objects Flattened(const TGObjectSpec& object)
     return object->ObjectType() == T::kPath ? PlainObjectsOf(object) : Objects();
 }
 
-/// Each of these two tells whether it converted anything.
+/// These two return whether they converted anything.
 bool ConvertOne(const TGPtr<TGDB>& db, const TGObjectSpec& object, const Conversion& convert)
 {
     Objects converted = convert(object);
@@ -153,7 +153,7 @@ bool IsPage(const TGObject* object)
     return object->ObjectType() == T::pdf;
 }
 
-/// A path hands its hatch on to its parts.
+/// Whether the object has a hatch to convert. A path passes its hatch on to its parts.
 bool HasHatchToHarden(const TGObject* object)
 {
     return object->Hatch() && object->BuildPolyProc() &&
@@ -172,7 +172,7 @@ std::vector<TGObjectSpec> SelectedOnes(const TGPtr<TGDB>& db, TGObjectTestFuncti
 
 constexpr StringTable Text{"TGConvertToOptionsWindow"};
 
-// What gives no objects stays as it is: it would be lost.
+// Pages and hatches that can't be converted don't change, so that nothing is lost.
 
 void TakePagesApart(const TGPtr<TGDB>& db)
 {
@@ -205,7 +205,7 @@ void TakeHatchOff(const TGPtr<TGDB>& db, const TGObjectSpec& object)
 
 } // namespace
 
-// A dimension would lose its number.
+// Not for dimensions, which would lose their numbers.
 
 bool ConvertsToPoly(const TGObject* object)
 {

@@ -6,24 +6,24 @@
 class TGDB;
 class TGObject;
 
-// Objects give way to objects of another kind, which stand in their place, selected. Curves become straight
-// within the preference PolyError.
+// Converts objects to other kinds. The results replace the objects and are selected. When curves are
+// converted to straight lines, the preference PolyError is the largest deviation.
 
-// Commands on the selection, each one undo step. Without `withUndo` the caller has opened it.
+// Commands for the selection, each with one undo step. If `withUndo` is false, the caller has opened it.
 
-/// These two beep when there is nothing to convert, unless they are only a part of the caller's step.
+/// These two beep if there is nothing to convert, but ConvertToPolys() only if `withUndo` is true.
 void ConvertToPolys(TGPtr<TGDB> db, bool withUndo);
 void ConvertToLines(TGPtr<TGDB> db);
-/// Takes paths, placed PDF pages, symbols and hatches apart. Asks about locked objects and about hatches
-/// first.
+/// Converts paths, placed PDF pages, symbols and hatches to separate objects. Asks the user first if there
+/// are locked objects or hatches.
 void ConvertToObjects(TGPtr<TGDB> db);
-/// Whether anything was converted.
+/// Returns whether anything was converted.
 bool ConvertToBezier(TGPtr<TGDB> db, bool withUndo);
-/// Polygons become smooth polygons with the same points.
+/// Converts polygons to smooth polygons with the same points.
 void SmoothSelected(TGPtr<TGDB> db);
-/// Smooth polygons become polygons again, Beziers open polygons through their nodes.
+/// Converts smooth polygons back to polygons, and Beziers to open polygons through their nodes.
 void UnsmoothSelected(TGPtr<TGDB> db);
-/// Polygons become Beziers through their points.
+/// Converts polygons to Beziers through their points.
 void OptSmoothSelected(TGPtr<TGDB> db);
 
 // Whether these commands change the object.
@@ -35,15 +35,16 @@ bool ConvertsToBezier(const TGObject* object);
 bool CanSmooth(const TGObject* object);
 bool CanUnsmooth(const TGObject* object);
 
-// One object, in the undo step that the caller has opened. `changed` is set, and never cleared.
+// For one object, in the undo step that the caller has opened. Sets `changed` to true if the object was
+// converted, and never to false.
 
 void ConvertToPolyOne(TGPtr<TGDB> db, const TGObjectSpec& object, bool& changed);
-/// The lines stand in the reverse order of the edges.
+/// The lines are in the reverse order of the edges.
 void SmashOne(TGPtr<TGDB> db, const TGObjectSpec& object, bool& changed);
-/// A path becomes one object for each of its subpaths.
+/// Converts a path to one object for each of its subpaths.
 void FlattenPath(TGPtr<TGDB> db, const TGObjectSpec& path);
-/// For open outlines: what is no line, arc, polygon or smooth polygon is only copied.
+/// For open outlines. Other objects than lines, arcs, polygons and smooth polygons are only copied.
 void ConvertOneToBez(TGPtr<TGDB> db, const TGObjectSpec& object);
-/// Without `smooth` both unsmooth.
+/// If `smooth` is false, both convert to polygons, like UnsmoothSelected().
 void SmoothOne(TGPtr<TGDB> db, const TGObjectSpec& object, bool smooth);
 void OptSmoothOne(TGPtr<TGDB> db, const TGObjectSpec& object, bool smooth);

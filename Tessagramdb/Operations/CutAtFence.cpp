@@ -21,7 +21,7 @@
 
 namespace {
 
-/// Pieces end on the fence only as nearly as they were computed.
+/// Whether the object is inside the fence. Allows for rounding errors of pieces that end at the fence.
 bool Inside(const TGObject& object, TGRect fence)
 {
     fence.Outset(kCoincidence);
@@ -31,7 +31,7 @@ bool Inside(const TGObject& object, TGRect fence)
     return fence.Contains(GetArcPt(object.UnRtRect(), middle, object.RotationAngle()));
 }
 
-/// A spline is cut as its curve.
+/// Splines are cut like the curve that they show.
 const TGObject& ShapeOf(const TGObject& object)
 {
     return IsSpline(object) && !object.GroupList().empty() ? object.GroupList()[0] : object;
@@ -42,13 +42,15 @@ bool StandsUpright(double angle)
     return std::abs(std::sin(2 * angle)) < 1e-9;
 }
 
-/// A rectangle as it lies after so many quarter turns about its middle, and back.
+/// The rectangle after a rotation about its center by the angle, a multiple of 90°. The same in both
+/// directions.
 TGRect TurnedUpright(const TGRect& rect, double angle)
 {
     return std::abs(std::sin(angle)) < 0.5 ? rect : TGRect(rect.MidPt(), rect.Height() / 2, rect.Width() / 2);
 }
 
-/// A slanted bitmap is laid out anew, in a larger one; a slanted page cannot be.
+/// Returns a copy with horizontal and vertical sides. A bitmap at another angle is painted into a larger one.
+/// That is impossible for a page, so the result is empty.
 TGObject UprightPicture(const TGObject& picture)
 {
     TGObject upright = picture.Copy();
@@ -62,7 +64,7 @@ TGObject UprightPicture(const TGObject& picture)
     upright.SetDestRect(pixels->Area());
     upright.SetCropRect(pixels->Area());
     upright.SetImage(pixels->TakeImage());
-    upright.SetFillPattern(kNonePat()); // it is in the picture
+    upright.SetFillPattern(kNonePat()); // the image already contains it
     return upright;
 }
 
@@ -79,7 +81,7 @@ TGObject CroppedTo(const TGRect& part, const TGObject& upright)
     return cropped;
 }
 
-/// The fence is level: its parts are cropped, and no pixel changes.
+/// The parts are cropped, since the sides of the fence are horizontal and vertical, so no pixel changes.
 std::vector<TGObject> PartsOfPicture(const TGObject& picture, const TGRect& fence)
 {
     TGObject frame(TGObjectType::poly);
@@ -99,7 +101,7 @@ std::vector<TGObject> PartsOfPicture(const TGObject& picture, const TGRect& fenc
     return parts;
 }
 
-/// None when the fence does not cross the object.
+/// Empty if the fence doesn't cross the object.
 std::vector<TGObject> PiecesAtFence(const TGObject& object, const TGRect& fence)
 {
     if (IsPicture(object) && !fence.Empty())

@@ -43,7 +43,7 @@ CutPieces CutRound(const TGObject& object, const TGLine& cut)
     std::vector<TGPoint> points(2);
     LineXObjects(object, cut, count, points[0], points[1]);
     points.resize(count);
-    // That search is as generous as snapping needs it; what is cut must really be met.
+    // LineXObjects() has a tolerance for snapping, but a cut needs real intersections.
     std::erase_if(points, [&cut](const TGPoint& point) {
         return !(cut.Distance(point) < kCoincidence && Reach(cut).Contains(point));
     });
@@ -55,8 +55,8 @@ CutPieces CutRound(const TGObject& object, const TGLine& cut)
     return pieces.empty() ? CutPieces() : CutPieces{std::move(pieces), std::move(points)};
 }
 
-/// A rectangle that stands on the line and is larger than the area in every direction. It covers the area's
-/// top left corner, or lies on the far side.
+/// A rectangle on one side of the line, larger than the area in every direction. It covers the area's top
+/// left corner or, if `isFar` is set, the other side.
 TGPolygonRef SideOfLine(const TGLine& line, const TGRect& area, bool isFar)
 {
     const TGPoint foot = line.PerpendicularPt(area.MidPt());
@@ -67,7 +67,8 @@ TGPolygonRef SideOfLine(const TGLine& line, const TGRect& area, bool isFar)
     return TGPolygonRef({foot - along, foot + along, foot + along + across, foot - along + across});
 }
 
-/// Closed parts that keep their holes. Nothing can be said of a segment that ends within the region.
+/// Cuts a region into closed parts that keep their holes. Returns nothing if the segment ends inside the
+/// region.
 std::optional<CutPieces> CutRegion(const TGObject& region, const TGLine& cut)
 {
     const TGRect bounds = region.Bounds();
@@ -81,7 +82,7 @@ std::optional<CutPieces> CutRegion(const TGObject& region, const TGLine& cut)
     }
     const auto isMet = [&](const TGPoint& point) { return Reach(cut).Contains(point); };
     if (std::ranges::none_of(points, isMet))
-        return CutPieces(); // it passes between the parts
+        return CutPieces(); // the segment passes between the parts
     if (!std::ranges::all_of(points, isMet))
         return {};
 
@@ -136,7 +137,7 @@ bool PassesThrough(const TGLine& line, const TGPolygonRef& frame)
     return hasCornerOn(1) && hasCornerOn(-1);
 }
 
-/// A segment that reaches into a bitmap cuts all the way through it.
+/// A segment that reaches into a bitmap cuts it all the way through.
 std::vector<TGObject> CutBitmap(const TGObject& bitmap, const TGLine& cut)
 {
     std::vector<TGPoint> crossings;
@@ -186,7 +187,7 @@ bool MakeBitsHalfSpaceMasked(const TGObject& bitmap, const TGLine& line, bool cl
 
     const QPainterPath side = SideOfLine(line, frame.Bounds(), clearFarSide).CreateOutline();
 
-    // Only the half that stays is painted: photos are large.
+    // Photos are large, so paint only the half that remains.
     constexpr double kSoftEdge = 2; // pixels
     const TGPoint pixel = bitmap.DestRect().Size() / bitmap.SrcRect().Size();
     TGRect half(frame.CreateOutline().subtracted(side).boundingRect());

@@ -6,28 +6,30 @@
 
 #include <vector>
 
-/// What a segment makes of one object.
+/// The result of cutting one object with a line segment.
 struct CutPieces
 {
-    std::vector<TGObject> pieces; ///< selected, with the object's attributes; none when it stays whole
-    std::vector<TGPoint> points;  ///< where it is cut
+    std::vector<TGObject> pieces; ///< selected, with the object's attributes; empty if it was not cut
+    std::vector<TGPoint> points;  ///< the points where it was cut
 };
 
-/// Changes nothing. Lines and dimension lines fall into lines, arcs and ovals into arcs, rectangles and
-/// polygons into open polygons, curves into Beziers; a closed shape that is crossed once is opened there.
-/// A region with holes that is cut right across falls into closed ones.
-/// Other kinds stay whole, and bitmaps, which are costly to cut, are left to MakeBitsHalfSpaceMasked.
+/// Calculates the pieces without changing the drawing. Lines and dimension lines are cut into lines, arcs and
+/// ovals into arcs, rectangles and polygons into open polygons, curves into Beziers. A closed shape that is
+/// crossed only once is opened at that point. A region with holes that is cut all the way through gives
+/// closed regions.
+///
+/// Other kinds are not cut. Bitmaps are expensive to cut, so use MakeBitsHalfSpaceMasked() for them.
 CutPieces PiecesOfCut(const TGObject& object, const TGLine& cut);
 
-/// A bitmap that shows the same, but nothing on one side of the endless line: with `clearFarSide` the side
-/// away from its top left corner. False when the line does not pass through it.
+/// Makes a bitmap that is cleared on one side of the infinite line: if `clearFarSide` is set, on the side
+/// away from its top left corner. Returns false if the line doesn't cross the bitmap.
 bool MakeBitsHalfSpaceMasked(const TGObject& bitmap, const TGLine& line, bool clearFarSide, TGObject& out);
 
-/// The same objects as PiecesOfCut, and the halves of a bitmap.
+/// The same pieces as PiecesOfCut(), and also the halves of a bitmap.
 std::vector<TGObject> ObjectsOfCut(const TGObject& object, const TGLine& cut);
 
-/// Every visible, unlocked object of the requested layers that the segment crosses gives way to its pieces,
-/// in the caller's undo step. False when there is none.
+/// Replaces every visible, unlocked object of the requested layers that the segment crosses with its pieces,
+/// in the caller's undo step. Returns false if there is none.
 bool CutWithLine(TGPtr<TGDB> db, TGLine cut);
-/// With every selected line, dimension line and guide line in turn, in one undo step of its own.
+/// Cuts with each selected line, dimension line and guide line, in an undo step of its own.
 void CutWithLine(TGPtr<TGDB> db);

@@ -25,7 +25,7 @@ TGPoint Moved(const TGPoint& point, double distance, double direction)
     return point + TGPoint(std::cos(direction), std::sin(direction)) * distance;
 }
 
-/// The tangent points follow the pick's distance from the vertex, but stay a little within both lines.
+/// The tangent points are as far from the vertex as the pick, but always a little inside both lines.
 double AutomaticTangentDistance(const Corner& corner, const TGPoint& pick)
 {
     constexpr double kMargin = 0.5;
@@ -35,7 +35,8 @@ double AutomaticTangentDistance(const Corner& corner, const TGPoint& pick)
     return distance > most ? most : std::max(distance, least);
 }
 
-/// From one end of the fillet to the other, both included. None when it is too flat for a single step.
+/// Points from one end of the fillet to the other, including both. Empty if the fillet is too flat for a
+/// single step.
 std::vector<TGPoint> FilletPoints(const TGRect& circle, double start, double sweep, const TGPoint& from,
                                   const TGPoint& to)
 {
@@ -93,7 +94,7 @@ bool Fillet(TGPoint pick, TGPoint& a1, TGPoint& a2, TGPoint& b1, TGPoint& b2, do
     TGPoint centre, tangent1, tangent2;
     FilletArcPts(radius, halfAngle, direction1 + opening / 2, direction1, direction2, corner->vertex, centre,
                  tangent1, tangent2);
-    // Sines and cosines round: level and upright lines are to stay so to the last digit.
+    // Removes rounding errors, so that horizontal and vertical lines stay exactly so.
     tangent1 = PerpendicularPt(a1, a2, tangent1);
     tangent2 = PerpendicularPt(b1, b2, tangent2);
     if (!extendAllowed && !(InFptBounds(a1, a2, tangent1, kFilletExtentMargin) &&
@@ -166,7 +167,7 @@ void DeleteFilletEnd(TGPtr<TGDB> db, TGObjectSpec object, TGPoint point, TGPoint
                                 : LineLength(line.p1, point) >= LineLength(line.p2, point);
     const TGLine rest = keepsStart ? TGLine(line.p1, point) : TGLine(point, line.p2);
 
-    // A fillet that reaches the kept end uses the whole line up.
+    // If the fillet reaches the kept end, nothing of the line remains.
     Pieces pieces(object);
     if (rest.Delta().Dot(line.Delta()) > 0)
         pieces.AddLine(rest.p1, rest.p2);

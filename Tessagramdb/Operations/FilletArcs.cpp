@@ -20,12 +20,12 @@ constexpr double kSmallestDivisor = 1e-9;
 constexpr double kOnLineWithin = 0.001;
 constexpr double kShortestBetweenArcs = 2.0;
 
-/// The circle of an arc or oval, as the pick sees it.
+/// The circle of an arc or oval, and whether the pick is inside it.
 struct Circle
 {
     Circle(const TGObject& object, const TGPoint& pick)
         : centre(object.UnRtRect().MidPt()), radius(object.UnRtRect().Height() / 2),
-          // A pick that has snapped to the circle is outside, whatever rounding says.
+          // A pick that snapped to the circle is outside, despite rounding errors.
           holdsPick(LineLength(centre, pick) < radius - kCoincidence)
     {
     }
@@ -36,7 +36,7 @@ struct Circle
         return centre + (point - centre).Normalized() * radius;
     }
 
-    /// Where the centres of the fillets of that radius lie.
+    /// The circle on which the centers of all fillets with this radius are.
     Circle Offset(double distance) const
     {
         Circle offset = *this;
@@ -49,7 +49,8 @@ struct Circle
     bool holdsPick;
 };
 
-/// At full size the fillet just fills a gap: its tangent points lie opposite each other.
+/// The radius of a fillet. At full size it just fills a gap: its tangent points are on opposite sides of its
+/// circle.
 struct Size
 {
     static Size AtMost(double radius, double full) { return {std::min(radius, full), radius >= full}; }
@@ -61,8 +62,8 @@ struct Size
     bool full = false;
 };
 
-/// A line and a circle in a frame of their own. The line is its h axis, the circle's centre lies on its v
-/// axis, and the pick has no negative coordinate.
+/// A line and a circle in local coordinates. The line is the h axis, the circle's center is on the v axis,
+/// and the pick has no negative coordinate.
 class LineAndCircle
 {
 public:
@@ -70,7 +71,7 @@ public:
         : mCircle(circle), mOrigin(line.PerpendicularPt(circle.centre)), mAlong(line.Delta().Normalized()),
           mAcross(-mAlong.v, mAlong.h)
     {
-        // A pick on an axis goes with the side of the line's middle, or of the circle's centre.
+        // If the pick is on an axis, use the side of the line's center or of the circle's center.
         const auto side = [](double ofPick, double otherwise) {
             return (std::abs(ofPick) < kOnLineWithin ? otherwise : ofPick) < 0 ? -1.0 : 1.0;
         };
@@ -101,11 +102,11 @@ private:
     {
         return {mAlong.Dot(point - mOrigin), mAcross.Dot(point - mOrigin)};
     }
-    /// How far the circle reaches out on the pick's side of the line.
+    /// How far the circle extends on the pick's side of the line.
     double Depth() const { return mCircle.radius + mHeight; }
     double HalfChord() const { return std::sqrt(std::max(Depth() * (mCircle.radius - mHeight), 0.0)); }
 
-    /// Grows with the pick's distance from the end of the chord.
+    /// The radius grows with the distance between the pick and the end of the chord.
     Size SizeInside() const
     {
         if (HalfChord() < kSmallestDivisor)
@@ -114,7 +115,8 @@ private:
         return Size::AtMost(full * LineLength(mPick, {HalfChord(), 0}) / HalfChord(), full);
     }
 
-    /// The pick's distance from the line, as far as the tangent point stays between the line's ends.
+    /// The radius is the distance between the pick and the line, limited so that the tangent point is between
+    /// the ends of the line.
     Size SizeOutside() const
     {
         const auto touchingAt = [this](double h) {
@@ -131,7 +133,7 @@ private:
     Circle mCircle;
     TGPoint mOrigin, mAlong, mAcross;
     TGPoint mPick;
-    double mHeight; ///< of the circle's centre
+    double mHeight; ///< v of the circle's center
     double mNearEnd, mFarEnd;
 };
 
@@ -141,8 +143,8 @@ bool Apart(const Circle& a, const Circle& b)
            CircleCrossings(a.Rect(), b.Rect()).empty();
 }
 
-/// Grows with the pick's distance from where the circles cross; between circles that lie apart, with its
-/// distance from the line through their centres.
+/// The radius grows with the distance between the pick and the intersections of the circles. If the circles
+/// are apart, it grows with the distance to the line through their centers.
 Size AutomaticSize(const Circle& a, const Circle& b, const TGPoint& pick)
 {
     const TGLine axis(a.centre, b.centre);
@@ -168,7 +170,7 @@ Size AutomaticSize(const Circle& a, const Circle& b, const TGPoint& pick)
     return Size::AtMost(halfCrescent * chord.Distance(pick) / (chord.Distance(farPoint) / 2), halfCrescent);
 }
 
-/// On the pick's side of the line through the centres.
+/// Finds the center of the fillet on the pick's side of the line through both centers.
 std::optional<TGPoint> CentreBetween(const Circle& a, const Circle& b, double radius, const TGPoint& pick)
 {
     const Circle aroundA = a.Offset(radius), aroundB = b.Offset(radius);
@@ -180,7 +182,7 @@ std::optional<TGPoint> CentreBetween(const Circle& a, const Circle& b, double ra
     return OnSameSide(a.centre, b.centre, pick, centres.front()) ? centres.front() : centres.back();
 }
 
-/// At full size both ways round are equally long: the half that faces the pick is taken.
+/// At full size both arcs have the same length: uses the one on the side of the pick.
 void SetFilletArcAngle(const TGRect& circle, const TGPoint& p1, const TGPoint& p2, const Size& size,
                        const TGPoint& pick, double& start, double& sweep)
 {
@@ -199,7 +201,8 @@ bool Reaches(const TGObject& round, const TGPoint& tangent)
     return IsOval(round) || ArcSpan(round).Holds(ArcAngleOf(round, tangent));
 }
 
-/// Trimmed, it keeps the piece that carries on from the fillet, which comes from its other end.
+/// Cuts an arc or oval at the tangent point. With `trim`, keeps only the piece that continues the fillet,
+/// whose other end is `otherEnd`.
 void CutAt(TGPtr<TGDB> db, const TGObjectSpec& round, const TGPoint& tangent, const TGPoint& otherEnd,
            bool trim)
 {
@@ -258,7 +261,7 @@ bool FilletArcNArc(TGPtr<TGDB> db, TGPoint pick, TGObjectSpec first, TGObjectSpe
     if (!(a.radius > 0 && b.radius > 0))
         return false;
     if (Apart(a, b))
-        a.holdsPick = b.holdsPick = false; // they can be joined only from the outside
+        a.holdsPick = b.holdsPick = false; // the fillet can touch them only from the outside
     const Size size = useGivenRadius ? Size{radius} : AutomaticSize(a, b, pick);
     const std::optional<TGPoint> centre =
         size.Valid() ? CentreBetween(a, b, size.radius, pick) : std::nullopt;

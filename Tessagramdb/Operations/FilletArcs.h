@@ -4,12 +4,12 @@
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 
-// Fillets as in Fillet.h, with circular arcs and ovals; the circle, start and sweep count only on true. The
-// fillet touches a circle from the inside when the pick lies in it.
+// Like Fillet.h, but for circular arcs and ovals. The circle, start and sweep are valid only if the function
+// returns true. The fillet touches a circle from the inside if the pick is inside it.
 //
-// With `separate` or `trim` the objects are cut at the tangent points, which opens an oval into an arc of a
-// full turn; with `trim` only the part of a line or an arc that carries on from the fillet remains. With
-// neither the drawing is not touched.
+// `separate` and `trim` cut the objects at the tangent points; an oval becomes an arc of a full turn. With
+// `trim`, only the part of a line or arc that continues the fillet remains. If both are false, the drawing
+// doesn't change.
 
 bool FilletLineNArc(TGPtr<TGDB> db, TGPoint pick, TGObjectSpec arc, TGObjectSpec line, TGRect& circle,
                     double& start, double& sweep, double radius, bool useGivenRadius, bool separate,
@@ -18,6 +18,6 @@ bool FilletArcNArc(TGPtr<TGDB> db, TGPoint pick, TGObjectSpec first, TGObjectSpe
                    double& start, double& sweep, double radius, bool useGivenRadius, bool separate,
                    bool trim);
 
-/// a and b, moved by the distance against the direction from `from` to `toward`.
+/// Moves a and b by the distance, opposite to the direction from `from` to `toward`.
 void FindParPts(TGPoint a, TGPoint b, TGPoint from, TGPoint toward, TGPoint& movedA, TGPoint& movedB,
                 double distance);

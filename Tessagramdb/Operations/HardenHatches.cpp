@@ -16,7 +16,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// Keeps what lies inside an outline of the elements that it is given.
+/// Collects the parts of hatch elements that are inside an outline.
 class HatchCollector
 {
 public:
@@ -43,7 +43,7 @@ public:
     }
 
     const std::vector<TGLine>& Lines() const { return mLines; }
-    /// That of the first one.
+    /// The attributes of the first element.
     const TGAttributeRec& Look() const { return *mLook; }
 
 private:

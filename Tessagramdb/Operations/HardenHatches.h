@@ -8,10 +8,12 @@
 class TGDB;
 class TGObject;
 
-/// The object's hatch as a vector object: its lines, cut at the object's outline. The object keeps its hatch.
+/// Converts the object's hatch to a vector object: its lines, clipped to the object's outline. The object
+/// keeps its hatch.
 TGObject HardenHatches(TGPtr<TGDB> db, const TGObject* object);
 
-/// While a hatch is turned into objects, its elements are collected instead of drawn: true when this one was.
+/// While HardenHatches() converts a hatch, elements of the hatch are collected instead of drawn. Returns true
+/// if this element was collected.
 bool CaptureHatches(const TGObject* object);
 
 TGObject CreateVectorObjectFromLines(const std::vector<TGLine>& lines);

@@ -21,14 +21,14 @@ using T = TGObjectType;
 
 namespace {
 
-/// An attach group stands for the polygon that is its first member.
+/// Returns the first member of an attach group, which is its outline, or else the object itself.
 const TGObject& StripAttachGroup(const TGObject& object)
 {
     const bool attached = object.ObjectType() == T::grp && object.SpecialGroupKind() == TGGroupType::attach;
     return attached ? object.GroupList()[0] : object;
 }
 
-/// The selection with its chains joined, which happens beside the drawing.
+/// The selection with joined chains of lines and arcs. Joins copies, so the drawing doesn't change.
 std::vector<TGObject> JoinedSelection(const TGPtr<TGDB>& db)
 {
     std::vector<TGObject> joined;
@@ -60,7 +60,7 @@ bool IsGroupOfShapes(const TGObject& object)
 
 void HatchMultiple(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
 {
-    constexpr double kSidesOfCurves = 0.005; // the area is measured, too
+    constexpr double kSidesOfCurves = 0.005; // fine, since the area is measured too
     TGPolygonRef region;
     const std::vector<TGObject> objects = JoinedSelection(db);
     if (std::ranges::any_of(objects, IsOpen) &&

@@ -6,7 +6,7 @@
 class TGDB;
 class TGHatchRecord;
 
-/// Adds one polygon that shows nothing but the hatch, for all selected objects together: an outline within
-/// another is a hole, and lines and arcs whose ends meet are one outline. An open polygon is the last that
-/// counts, and the user is asked. The undo step is the caller's.
+/// Adds one polygon that shows only the hatch, for all selected objects together. An outline inside another
+/// is a hole, and lines and arcs whose ends meet form one outline. If there are open polygons, asks the user
+/// first, and closes them. The caller opens the undo step.
 void HatchMultiple(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch);

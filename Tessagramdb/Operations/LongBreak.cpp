@@ -6,10 +6,10 @@
 
 namespace {
 
-/// Along and across the run, from its middle.
+/// Coordinates along and across the line, from its center.
 constexpr TGPoint kZigzag[] = {{-4.0032, 0}, {-3.0024, -5.9976}, {0, 5.9976}, {2.0016, -2.0016}, {2.4696, 0}};
 
-/// The zigzag grows with runs of a middling length only.
+/// Only in lines of medium length, the size of the zigzag depends on the length.
 double ZigzagScale(double length)
 {
     constexpr double kGrowsFrom = 162, kGrowsBelow = 612;

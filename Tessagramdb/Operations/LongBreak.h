@@ -4,6 +4,6 @@
 
 class TGObject;
 
-/// The sign of a long break: a group of six lines in the current tool's attributes, straight from one point
-/// to the other but for a zigzag in the middle.
+/// Creates a long break: a group of six lines with the attributes of the current tool, straight from one
+/// point to the other, with a zigzag at the center.
 TGObject CreatLongBreakObject(TGPoint first, TGPoint second);

@@ -21,18 +21,18 @@ using T = TGObjectType;
 namespace {
 
 constexpr double kShortestSegment = 12000.0 / 65536;
-/// A segment that leaves a vertex closer than this to the way back is no way on.
+/// At a vertex, segments that run back at a smaller angle than this are ignored.
 constexpr double kLeastTurn = DegToRad(1);
 
 struct LineRecord
 {
-    TGObjectList list; ///< where its object lies
+    TGObjectList list; ///< the list that contains its object
     TGLine line;
-    double distance; ///< of its parallel, at the scale of that layer
+    double distance; ///< distance of the parallel, at the scale of the list's layer
     TGSharedResource<TGAttributeRec> look;
 };
 
-/// Without what would hide or fill the shape that the outline runs round.
+/// Only the pen attributes, without a fill or anything else that would hide the shape inside the outline.
 TGAttributeRec PenOf(const TGAttributeRec& look)
 {
     TGAttributeRec pen;
@@ -66,8 +66,8 @@ std::vector<LineRecord> CreateTable(const TGPtr<TGDB>& db)
     return table;
 }
 
-/// Every segment is walked once in each direction. Taking the sharpest turn to the left at each vertex leads
-/// round one face of the network, and the outline runs on the left of the walk.
+/// Follows every segment once in each direction. The sharpest left turn at each vertex leads around one face
+/// of the network, and the outline is on the left side.
 class Network
 {
 public:
@@ -81,7 +81,7 @@ public:
     }
 
 private:
-    /// A segment in one direction. Number 2k goes toward the start of line k, number 2k + 1 toward its end.
+    /// A segment in one direction. Number 2k runs to the start of line k, number 2k + 1 to its end.
     struct Walk
     {
         TGLine line;
@@ -91,7 +91,7 @@ private:
     struct EndPtRecord
     {
         TGPoint point;
-        std::vector<std::size_t> leaving; ///< walks
+        std::vector<std::size_t> leaving; ///< the walks that start here
     };
 
     static std::size_t Back(std::size_t walk) { return walk ^ 1; }
@@ -110,7 +110,8 @@ private:
     {
         for (const LineRecord& record : mLines) {
             const std::size_t start = VertexAt(record.line.p1), end = VertexAt(record.line.p2);
-            // The parallels of nearly straight segments that just miss each other would cross far away.
+            // Use the common vertices: parallels of nearly collinear segments with a tiny gap would intersect
+            // far away.
             const TGLine line(mVertices[start].point, mVertices[end].point);
             const bool duplicate = std::ranges::any_of(
                 mVertices[start].leaving, [&](std::size_t walk) { return mWalks[walk].arrival == end; });
@@ -123,7 +124,7 @@ private:
         }
     }
 
-    /// The walk that goes on from where this one arrives; at a free end the way back.
+    /// The next walk at the end of this one. At a free end, the way back.
     std::size_t FindClosestLine(std::size_t walk) const
     {
         const double back = mWalks[Back(walk)].line.Angle();
@@ -140,8 +141,8 @@ private:
         return best;
     }
 
-    /// Ends at the first walk that was taken before. That is the start, unless segments lie so close together
-    /// that two walks go on the same way.
+    /// Follows the walks up to one that was used before. That is the start, unless segments are so close
+    /// together that two walks have the same successor.
     void FollowLines(const TGPtr<TGDB>& db, std::size_t walk)
     {
         TGPolygonRef outline;

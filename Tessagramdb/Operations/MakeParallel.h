@@ -5,10 +5,10 @@
 class TGDB;
 class TGObject;
 
-/// Lines, polygons and rectangles.
+/// Whether the object is a line, polygon or rectangle.
 bool HasStraightSides(const TGObject* object);
 
-/// Makes a thick drawing of a stick drawing: adds closed, selected polygons that run at the distance of the
-/// preference ParPolyAmnt on both sides of the selected objects with straight sides, in one undo step. Sides
-/// are connected where they share an end. Without any it beeps.
+/// Gives lines a thickness: adds closed, selected polygons on both sides of the selected objects with
+/// straight sides, at the distance of the preference ParPolyAmnt. Sides that share an end are connected.
+/// Makes one undo step. Beeps if no such object is selected.
 void MakeSelectionParallel(TGPtr<TGDB> db);

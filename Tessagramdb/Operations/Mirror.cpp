@@ -23,7 +23,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// Beeps when they do not.
+/// Returns false and beeps if the points are too close to define an axis.
 bool SpanAnAxis(const TGPoint& p1, const TGPoint& p2)
 {
     constexpr double kShortest = 1;
@@ -38,7 +38,7 @@ class Mirror
 public:
     Mirror(TGPtr<TGDB> db, const TGPoint& p1, const TGPoint& p2) : mDB(std::move(db)), mPivot(p1)
     {
-        // Across an upright or level axis the other coordinate keeps all its digits.
+        // With a vertical or horizontal axis, one coordinate must stay exactly the same.
         if (std::abs(p1.h - p2.h) < kCoincidence) {
             mAngle = -std::numbers::pi / 2;
             mMatrix = {-1, 0, 0, 1, 2 * p1.h, 0};
@@ -92,7 +92,8 @@ private:
             Reflect(TGObjectSpec(index, members));
     }
 
-    /// Every kind knows how to be flipped top for bottom, so the axis is turned level for that.
+    /// Every kind can be flipped vertically, so the object is rotated to make the axis horizontal, flipped,
+    /// and rotated back.
     void TurnFlipAndTurnBack(TGObject& object) const
     {
         const TGRect from(mPivot, 100, 100);
@@ -114,8 +115,9 @@ private:
         PreserveTextReadingDirection(texts, leftToRight, angles);
     }
 
-    /// Mirrored one way, or the other way and turned round, it is the same but for its texts: these read as
-    /// the symbol does before it is scaled.
+    /// Flipping horizontally is the same as flipping vertically and rotating by 180°, except for the symbol's
+    /// texts: their reading direction follows from the symbol's angle before it is scaled. So that direction
+    /// must not change.
     void ReflectSymbol(TGObject& symbol) const
     {
         const bool readLeftToRight = ReadsLeftToRight(symbol.SymbolAngle());
@@ -128,8 +130,8 @@ private:
         symbol.SetSymbolAngle(angle < std::numbers::pi ? angle + std::numbers::pi : angle - std::numbers::pi);
     }
 
-    /// For content that cannot be shown mirrored: its frame goes where the mirror image would lie, and of the
-    /// two ways to lie there it takes the one that is nearer to how it lay before.
+    /// For content that can't be flipped: moves the frame to where the flipped content would be. Of the two
+    /// possible angles, uses the one closer to the angle before.
     void MoveToImage(TGObject& object) const
     {
         if (!object.RotateObjProc()) {
@@ -154,7 +156,7 @@ bool StaysReadable(const TGObject& object)
     return object.ObjectType() == T::kAdvText && object.TextData() && !object.TextData()->TrueFlip();
 }
 
-/// Each copy stands before its source, and takes over the selection.
+/// Inserts each copy before its source, and selects the copies instead of the sources.
 void CopySelected(const TGPtr<TGDB>& db, TGObjectList& list, bool keepSources)
 {
     std::vector<unsigned long> places;

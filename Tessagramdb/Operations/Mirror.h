@@ -7,20 +7,21 @@
 class TGDB;
 class TGObject;
 
-// Mirroring across the line through two points. Points less than 1 apart give a beep and nothing else.
-// Rectangles, and ovals and arcs that are not round, become their turned kinds. Texts that are not meant to
-// look mirrored stay readable.
+// Flips objects at the line through two points. Beeps and does nothing if the points are less than 1 apart.
+// Rectangles, ovals and elliptical arcs change to the rotated kinds. Texts stay readable, unless they are set
+// to be flipped.
 
-/// With `copy` a mirrored copy takes the index, and the object moves up by one. The undo step and redrawing
-/// are the caller's.
+/// If `copy` is set, inserts a flipped copy at the index, and the object moves up by one. The caller opens
+/// the undo step and repaints.
 void MirrorObject(TGPtr<TGDB> db, long index, TGObjectList list, TGPoint p1, TGPoint p2, bool copy);
 
-/// One undo step; afterwards the mirror images are the selection.
+/// Flips the selection in one undo step, and selects the results.
 void MirrorSelection(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, bool keepSources);
 
-/// Flips what a bitmap or a placed page shows top for bottom, in its frame as that lies. False when there is
-/// nothing in it that can be flipped.
+/// Flips the content of a bitmap or a placed page vertically, within its own frame, even if that is rotated.
+/// Returns false if the content can't be flipped.
 bool TurnContentOver(TGObject& placed);
 
-/// Mapping leaves the angle of a text alone: this gives it the mirrored one. Other kinds stay as they are.
+/// Sets the angle of a text after it was flipped with Map(), which doesn't change that angle. Does nothing
+/// for other kinds.
 void AdjustAdvancedTextReadingAngle(TGObject* object, const TGRect& from, const TGRect& to, double axisAngle);

@@ -17,7 +17,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// Up to two crossings.
+/// Up to two intersections.
 struct Crossings
 {
     std::uint64_t count = 0;
@@ -45,7 +45,7 @@ Crossings LineXOval(const TGRect& oval, const TGLine& line)
         return found;
     }
     found.count = LineXEllipse(oval, line.p1, line.p2, out1, out2);
-    // The tolerances of a circle grow with a large ellipse.
+    // The tolerance for large ellipses is larger than for circles, so remove points far from the line.
     TGRect reach = line.Bounds();
     reach.Outset(1.0);
     found.Keep([&reach](const TGPoint& point) { return reach.Contains(point); });

@@ -26,7 +26,7 @@ void ObjectToBitmap(TGPtr<TGDB> db)
     TGObjectSpec frontmost;
     for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
          selected.Next();)
-        if (selected.Object()->ObjectType() != TGObjectType::kRef) // which has a layer of its own
+        if (selected.Object()->ObjectType() != TGObjectType::kRef) // references are on their own layer
             frontmost = selected.Spec();
     db->DeleteUndoSelected();
     if (frontmost)

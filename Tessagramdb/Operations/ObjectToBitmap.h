@@ -4,6 +4,6 @@
 
 class TGDB;
 
-/// The selected objects give way to one bitmap that shows them on a clear ground, in front of the current
-/// layer and in one undo step. Beeps when they are too large for one.
+/// Replaces the selected objects with one bitmap that shows them on a transparent background, in one undo
+/// step. Beeps if they are too large for a bitmap.
 void ObjectToBitmap(TGPtr<TGDB> db);

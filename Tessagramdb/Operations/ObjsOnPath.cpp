@@ -43,10 +43,10 @@ struct Place
 struct Way
 {
     double length;
-    bool closed; ///< what lay at its end would lie on what lies at its start
+    bool closed; ///< an object at the end would be at the same place as the one at the start
 };
 
-/// Where the objects lie, as fractions of the way's length. None where they would be too many to hold.
+/// The positions of the objects as fractions of the path's length. Empty if there are too many.
 std::vector<double> Fractions(const Way& way, const ObjsOnPathOptions& options, double distance)
 {
     double count = double(options.number);
@@ -76,7 +76,8 @@ std::vector<Place> PlacesOnCircle(const TGObject& path, const ObjsOnPathOptions&
     return places;
 }
 
-/// Round a region they lie along one outline after the other, as if these were one way.
+/// On a region with several outlines, the objects are distributed along one outline after the other, as on a
+/// single path.
 std::vector<Place> PlacesOnPolygon(const TGObject& path, const ObjsOnPathOptions& options, double distance)
 {
     const TGPolygonRef polygon = PenPath(path).PolygonRef();
@@ -114,7 +115,7 @@ std::vector<Place> Places(const TGObject& path, const TGPtr<TGDB>& db, const Obj
     return isRound ? PlacesOnCircle(path, options, distance) : PlacesOnPolygon(path, options, distance);
 }
 
-/// False when the source holds nothing.
+/// Loads the clipboard if needed. Returns false if the source is empty.
 bool FetchSource(PathSource source, const TGPtr<TGDB>& db)
 {
     if (source != PathSource::clipboard)
@@ -256,7 +257,7 @@ double CalcPathAngle(double t, const std::vector<double>& lengths, const TGPolyg
 {
     if (lengths.size() < 2)
         return 0;
-    // On a corner the edge that begins there counts, at the end the last one that has a length.
+    // At a corner use the edge that starts there, at the end the last edge that has a length.
     const auto last = std::lower_bound(lengths.begin() + 1, lengths.end(), lengths.back());
     const int edgeEnd =
         int(std::upper_bound(lengths.begin() + 1, last, t * lengths.back()) - lengths.begin());

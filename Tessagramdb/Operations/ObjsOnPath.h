@@ -7,9 +7,9 @@
 class TGDB;
 class TGObject;
 
-// Points, the clipboard's contents or the current symbol, repeated along the outline of an object.
+// Repeats points, the content of the clipboard or the current symbol along the outline of an object.
 
-/// The numbers of these four stand in the preferences.
+/// The preferences store the numbers of these four types.
 enum class PathToolType { onPath = 1, alongLine = 2 };
 enum class PathSource { points = 1, clipboard = 2, symbol = 3 };
 enum class PathPlacement { byNumber = 1, byDistance = 2 };
@@ -24,11 +24,11 @@ struct ObjsOnPathOptions
     long number = 10;
     double distance = 72;
     bool addWidth = false; ///< the distance is the gap between the objects
-    bool turn = false;     ///< with the direction of the path
+    bool turn = false;     ///< rotates the objects in the direction of the path
     TGPointStyle pointStyle = 1;
     long pointSize = 4;
     PathOffset offsetKind = PathOffset::none;
-    double offset = 18; ///< to the left of the path as it runs, and outwards from a circle
+    double offset = 18; ///< to the left of the path in its direction, and outwards from a circle
 
     bool operator==(const ObjsOnPathOptions&) const = default;
 };
@@ -36,23 +36,24 @@ struct ObjsOnPathOptions
 ObjsOnPathOptions GetObjsOnPathDefaults(PathToolType tool);
 void SetObjsOnPathDefaults(PathToolType tool, const ObjsOnPathOptions& options);
 
-/// Appends the objects as one group, which becomes the selection. The undo step is the caller's. False, with
-/// a beep and the drawing as it was, when there is nothing to place or nowhere to place it.
+/// Appends the objects as one group and selects it. The caller opens the undo step. If there is nothing to
+/// place or no place for it, beeps, returns false and doesn't change the drawing.
 bool PlaceObjsOnPath(const TGObject& path, TGObjectList list, TGPtr<TGDB> db,
                      const ObjsOnPathOptions& options);
 
-// Each appends selected objects at the point, turned by the angle.
+// These append selected objects at the point, rotated by the angle.
 
 void AddPointToPath(TGObjectList list, TGPoint point, TGPointStyle style, long size);
-/// An instance or a group, by the preference SymAsGroup.
+/// An instance or a group, depending on the preference SymAsGroup.
 void AddSymbolToPath(TGPtr<TGDB> db, TGObjectList list, TGPoint point, double angle);
-/// What the clipboard drawing holds now, by its middle. Pasting through layers goes to those instead.
+/// The current content of the clipboard drawing, with its center at the point. If pasting through layers is
+/// on, adds the objects to those layers instead of `list`.
 void AddClipBoardToPath(TGPtr<TGDB> db, TGObjectList list, TGPoint point, double angle);
 
-/// The direction in which the polygon runs at the fraction t of its length; `lengths` is its BuildLTable.
+/// The direction of the polygon at the fraction t of its length. `lengths` is the result of BuildLTable().
 double CalcPathAngle(double t, const std::vector<double>& lengths, const TGPolygonRef& polygon);
 
 double GetCurrentSymbolWidth(TGPtr<TGDB> db);
-/// Of what the clipboard drawing holds now.
+/// The width of the current content of the clipboard drawing.
 double GetClipBoardWidth();
 double AddUsedObjWidth(PathSource source, TGPtr<TGDB> db);

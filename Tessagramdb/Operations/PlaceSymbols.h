@@ -6,26 +6,28 @@
 class TGDB;
 class TGObject;
 
-// Objects of the current symbol, ready to be stored in a drawing: its origin lies on the point, and with the
-// preference ScaleSymbols it has its true size at the drawing's scale.
+// Creates objects from the current symbol, ready to be stored in a drawing. The symbol's origin is at the
+// point. With the preference ScaleSymbols, the symbol has its true size at the drawing's scale.
 
-/// Scales an instance of any symbol so, for a drawing that it comes to.
+/// Scales an instance of any symbol in this way, for the drawing that it is added to.
 void SetTrueSize(TGPtr<TGDB> db, TGObject& instance);
 
-/// Whether there is one to place.
+/// Whether there is a current symbol.
 bool HasCurrentSymbol();
-/// In the strip, for a tool that needs one.
+/// Explains in Tool Settings where to choose a symbol. For tools that need one.
 void SayWhereSymbolsAre();
 
-/// With `addDefinitions` the drawing takes up the symbol and its attributes; without, it stays as it is.
+/// If `addDefinitions` is set, adds the symbol and its attributes to the drawing's tables; otherwise the
+/// drawing doesn't change.
 void GetSymbolInstance(TGPtr<TGDB> db, TGObject& instance, TGPoint point, bool addDefinitions);
-/// The same; an empty object when there is no current symbol.
+/// The same, but returns an empty object if there is no current symbol.
 TGObject MakeSymbol(TGPtr<TGDB> db, const TGPoint& point, bool addDefinitions);
-/// A plain group of the symbol's objects, with the symbol's name as its data.
+/// Creates a plain group of the symbol's objects, with the symbol's name as its data.
 void GetSymbol(TGPtr<TGDB> db, TGObject& group, TGPoint point);
 
-/// One of the two below; `horizontally` then names the other direction, for the next time.
+/// Flips an instance or a group with one of the functions below. Then toggles `horizontally`, so that the
+/// next call flips in the other direction.
 void FlipSymbol(TGPtr<TGDB> db, TGPoint point, bool& horizontally, TGObject& symbol);
-/// About its insertion point, along its own axes.
+/// Flips the instance at its insertion point, along its own axes.
 void FlipSymInstance(bool horizontally, TGObject& instance);
 void FlipSymGroup(TGPtr<TGDB> db, TGPoint point, bool horizontally, TGObject& group);

@@ -6,12 +6,14 @@
 
 #include <vector>
 
-// An object gives way to its pieces, in the undo step that the caller has opened: it is deleted virtually,
-// and copies of them stand in its place, locked if it was. Specs and walks follow as they follow undo copies,
-// so objects may be replaced in any order; a spec of the object itself names the first piece afterwards.
+// Replaces an object with its pieces, in the undo step that the caller has opened. The object is deleted so
+// that Undo can restore it, and copies of the pieces take its place, locked if it was. TGObjectSpecs and
+// iterators are updated as for undo copies, so objects can be replaced in any order. Afterwards, a
+// TGObjectSpec of the object refers to the first piece.
 
 void ReplaceWithPieces(TGPtr<TGDB> db, const TGObjectSpec& object, std::vector<TGObject> pieces);
-/// What is cut to make room for something new is not part of that: its pieces are selected only if it was.
+/// The same, but the pieces are selected only if the object was. For objects that are cut to make room for a
+/// new object.
 void ReplaceKeepingSelection(TGPtr<TGDB> db, const TGObjectSpec& object, std::vector<TGObject> pieces);
 
 struct Replacement
@@ -20,5 +22,5 @@ struct Replacement
     std::vector<TGObject> pieces;
 };
 
-/// Any number of objects for the price of one pass through their list. The indexes ascend.
+/// Replaces many objects in one pass through their list. The indexes must be in ascending order.
 void ReplaceWithPieces(TGPtr<TGDB> db, TGObjectList list, std::vector<Replacement> replacements);

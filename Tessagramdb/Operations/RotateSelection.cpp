@@ -19,7 +19,7 @@ TGObjectIterator Selection(const TGPtr<TGDB>& db)
     return {db, false, &TGObject::SelectedObjectTest, RequestedLayers};
 }
 
-/// Beeps without a drawing.
+/// Returns false and beeps if there is no drawing.
 bool HasDrawing(const TGPtr<TGDB>& db)
 {
     if (!db)
@@ -42,7 +42,7 @@ TGRect BoundsWithoutValues(const TGObject& object)
         return bounds;
     }
     case T::xtnlGrp:
-        // Such a kind labels a point.
+        // Kinds with this function label a point.
         if (ExternalProcedure(&object, &TGMethodTable::Remeasure))
             return {ObjCenterPt(&object), ObjCenterPt(&object)};
         return object.Bounds();

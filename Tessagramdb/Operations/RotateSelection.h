@@ -7,23 +7,25 @@
 
 class TGDB;
 
-/// What commands turn and flip the selection about. The value of a dimension does not count: it stands above
-/// its line whatever way that is turned, and would make the middle wander.
+/// The center about which commands rotate and flip the selection. Ignores the numbers of dimensions: they are
+/// above the line in any rotation, so the center would move each time.
 TGPoint MiddleOfSelection(TGPtr<TGDB> db);
 
-// Commands: one undo step each, about the middle of the selection. They beep when nothing is selected.
+// Commands that rotate the selection about its center, each with one undo step. They beep if nothing is
+// selected.
 
 void RotateLeft(TGPtr<TGDB> db);
 void RotateRight(TGPtr<TGDB> db);
 void Rotate180(TGPtr<TGDB> db);
 void Rotate(TGPtr<TGDB> db, double angle);
-/// Turns every object that has an angle back to 0, about its own centre.
+/// Rotates every selected object that has an angle back to 0, about its own center.
 void RotateToZero(TGPtr<TGDB> db);
 
-// For callers that open the undo step and redraw themselves.
+// These don't open an undo step and don't repaint: the caller does both.
 
 void RotateSelectedAboutPt(TGPtr<TGDB> db, TGPoint about, double angle);
-/// About one point, or each object about a point of its own, in the order that GetObjCenterPt gives them.
+/// Rotates the selection about one point or, if `useOneCentre` is false, each object about its own point.
+/// These are in the order that GetObjCenterPt() returns.
 void RotateSelected(TGPtr<TGDB> db, double angle, bool, TGPoint about, bool useOneCentre,
                     const std::vector<TGPoint>& centres);
 void GetObjCenterPt(TGPtr<TGDB> db, std::vector<TGPoint>& centres);

@@ -12,10 +12,10 @@ using T = TGObjectType;
 
 namespace {
 
-/// An upright oval or arc stays one below this.
+/// Ovals and arcs that were not rotated stay so if the result is rotated by less than this.
 constexpr double kSmallTilt = DegToRad(0.5);
 
-/// About the origin. The first half axis points in the direction of the rotation.
+/// An ellipse about the origin. `rotation` is the direction of the half axis `a`.
 struct Ellipse
 {
     double a;
@@ -23,14 +23,14 @@ struct Ellipse
     double rotation;
 };
 
-/// None when it is flat, before or after.
+/// Empty if the ellipse is flat before or after the shear.
 std::optional<Ellipse> Sheared(const Ellipse& ellipse, const TGMatrix3x3& matrix)
 {
     const double product = std::abs(matrix.Determinant() * ellipse.a * ellipse.b);
     if (!(product > 0) || !std::isfinite(product))
         return {};
 
-    // The images of the two half axes give the new ellipse as p·h² + q·h·v + r·v² = product².
+    // The transformed half axes define the new ellipse as p·h² + q·h·v + r·v² = product².
     TGPoint first(ellipse.a, 0), second(0, ellipse.b);
     for (TGPoint* axis : {&first, &second}) {
         axis->Rotate(ellipse.rotation);
@@ -42,7 +42,7 @@ std::optional<Ellipse> Sheared(const Ellipse& ellipse, const TGMatrix3x3& matrix
 
     const double rotation = p != r ? std::atan(q / (p - r)) / 2 : q != 0 ? -kPi / 4 : -kPi / 6;
     const double t = (p - r) * std::cos(2 * rotation) + q * std::sin(2 * rotation);
-    // The short half axis comes from the area: a difference would lose its digits on a thin ellipse.
+    // Calculates the shorter half axis from the area, since a difference would be inexact for thin ellipses.
     const double longer = std::sqrt((p + r + std::abs(t)) / 2), shorter = product / longer;
     return t > 0 ? Ellipse{shorter, longer, rotation} : Ellipse{longer, shorter, rotation};
 }
@@ -60,7 +60,7 @@ TGMatrix3x3 PreferredShear()
     return {1, -std::tan(y), -std::tan(x), 1, 0, 0};
 }
 
-/// The object becomes the turned kind unless it is upright and stays nearly so.
+/// Changes the object to the rotated kind, unless it was not rotated before and still almost isn't.
 void ShearElliptic(TGObject* object, const TGMatrix3x3& matrix, T turnedKind)
 {
     const TGRect before = object->UnRtRect();
@@ -82,7 +82,7 @@ void ShearElliptic(TGObject* object, const TGMatrix3x3& matrix, T turnedKind)
     double startAngle;
     GetArcAngle(ShearTmpPoint(start, matrix), object->UnRtRect(), object->RotationAngle(), startAngle);
     object->SetStartAngle(startAngle);
-    // Arc angles are those of the circle that the ellipse is an image of, so the sweep keeps its size.
+    // Arc angles are measured on the circle that is transformed to the ellipse, so the sweep doesn't change.
     if (matrix.Determinant() < 0)
         object->SetArcAngle(-object->ArcAngle());
 }

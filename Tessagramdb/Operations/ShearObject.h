@@ -4,9 +4,9 @@
 
 class TGObject;
 
-/// Carries an object through the matrix, in place, without an undo step. A rectangle becomes a polygon, an
-/// oval or arc a turned one, a dimension a plain group. Turned and round rectangles, pictures, symbols,
-/// paths, texts and references stay as they are; so does an ellipse that is flat or would become so.
+/// Transforms an object with the matrix, in place and without an undo step. Rectangles become polygons, ovals
+/// and arcs the rotated kinds, dimensions plain groups. Rotated and rounded rectangles, pictures, symbols,
+/// paths, texts and references don't change, nor does an ellipse that is flat or would become flat.
 void ShearObject(TGObject* object, const TGMatrix3x3& matrix);
 
 // The same for one kind.
@@ -18,11 +18,11 @@ void ShearPoint(TGObject* object, const TGMatrix3x3& matrix);
 void ShearVectors(TGObject* object, const TGMatrix3x3& matrix);
 void ShearArc(TGObject* object, const TGMatrix3x3& matrix);
 void ShearOval(TGObject* object, const TGMatrix3x3& matrix);
-/// Turned ovals and turned arcs.
+/// Rotated ovals and rotated arcs.
 void ShearRtOval(TGObject* object, const TGMatrix3x3& matrix);
 
 TGPoint ShearTmpPoint(TGPoint point, const TGMatrix3x3& matrix);
 
-/// The half axes of an ellipse after the shear that the preferences hold. The tilt comes in
-/// counter-clockwise, and goes out as an object's rotation angle.
+/// Calculates the half axes of an ellipse after the shear that is set in the preferences. The tilt is
+/// counterclockwise on input, and an object's rotation angle on output.
 void ShearEllipse(double& a, double& b, double& tilt);

@@ -16,8 +16,8 @@ void ApplyToolAttributesToObject(TGObject& object)
         object.SetAttributes(tool->Attributes());
     if (object.ObjectType() != TGObjectType::grp)
         return;
-    object.SetFillAlpha(1); // that of a group counts for its lines and numbers too
-    object.SetShadow({});   // its members cast their own, which would cast a second one
+    object.SetFillAlpha(1); // the alpha of a group would also apply to its lines and numbers
+    object.SetShadow({});   // its members have their own, so there would be two
 }
 
 TGObject NewToolObject(TGObjectType kind)

@@ -8,30 +8,30 @@
 class TGDB;
 class TGObject;
 
-// How what a tool or an operation has made comes into the drawing: as a selected copy, in the undo step that
-// the caller has opened.
+// Stores the results of tools and commands in the drawing: as selected copies, in the undo step that the
+// caller has opened.
 
-/// All attributes of the current tool; without one the object keeps its own.
+/// Sets all attributes of the current tool. If there is none, the object keeps its own.
 void ApplyToolAttributesToObject(TGObject& object);
-/// A new object of the kind, with those attributes.
+/// Creates an object of the kind with the attributes of the current tool.
 TGObject NewToolObject(TGObjectType kind);
 TGObject NewToolLine(TGPoint from, TGPoint to);
-/// For a part that never ends in an arrow, such as an extension line.
+/// For parts that never end in an arrow, such as extension lines.
 TGObject NewObjectWithoutArrows(TGObjectType kind);
 
-/// Whether a rectangle or an oval of any kind has no width or no height, as when both corners snap to one
-/// line. It would look like that line, so it is not to be stored, and the strip says so.
+/// Whether a rectangle or oval of any kind has no width or no height, as when both corners snap to the same
+/// line. It would look like that line, so the caller must not store it. Also explains this in Tool Settings.
 bool SayIfFlat(const TGObject& shape);
 
-/// In front of all others in the list. Without a drawing it is stored, but neither selected nor announced. A
-/// new guide line is not to stay unseen: if they are hidden, they show again.
+/// Adds the object in front of all others in the list. Without a drawing, it is not selected, and nothing is
+/// repainted. If guide lines or dimensions are hidden and the object is one, they are shown again.
 void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object);
-/// In the drawing's current list. Without a drawing nothing happens.
+/// Adds the object to the drawing's current list. Does nothing without a drawing.
 void SetObject(TGPtr<TGDB> db, const TGObject& object);
 
-/// Selects the object and, with a drawing, has it drawn again.
+/// Selects the object and, with a drawing, repaints it.
 void ShowItem(TGPtr<TGDB> db, const TGObjectSpec& object);
 
-/// With the attributes of the object at `model`: at the end of its list, or else in its place. The model then
-/// moves up by one, and the spec names the new object.
+/// Stores the object with the attributes of `model`: at the end of its list if `after` is set, otherwise at
+/// the index of `model`, which moves up by one. `model` then refers to the new object.
 void AddObjectAdoptingAttributesOfSpec(TGObject object, TGObjectSpec model, bool after);

@@ -13,7 +13,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// Of these an outline would leave nothing but the frame.
+/// Whether the object is or contains a text or a picture. Their outline would only be a frame.
 bool HoldsTextOrPicture(const TGObject& object)
 {
     if (object.WhatObjInSet(T::grp, T::xtnlGrp))
@@ -36,8 +36,8 @@ double Growth(const TGObject& instance)
     return std::sqrt(std::abs(instance.SymHScale() * instance.SymVScale()));
 }
 
-/// Where the symbol is stretched more one way than the other, of the two scales the one that is farther from
-/// that of the layer: all dimensions are measured anew then.
+/// The scale for dimensions inside the symbol. If the symbol is stretched in one direction, there are two:
+/// the one that differs more from the layer's scale is used, so that all dimensions are measured again.
 double ScaleInSymbol(const TGObject& instance, double ofLayer)
 {
     const double across = instance.SymScale() / std::abs(instance.SymHScale());
@@ -46,7 +46,7 @@ double ScaleInSymbol(const TGObject& instance, double ofLayer)
     return distance(across) > distance(down) ? across : down;
 }
 
-/// Each line of the hatch gives the direction of many.
+/// Rotates and flips the lines of a hatch object, since each defines the direction of many hatch lines.
 TGObject Turned(const TGObject& hatchLines, const TGObject& instance)
 {
     TGObject turned = hatchLines.Copy();
@@ -61,7 +61,8 @@ TGObject Turned(const TGObject& hatchLines, const TGObject& instance)
     return turned;
 }
 
-/// A shape that is turned or scaled keeps its hatch as it is, while a symbol takes it along.
+/// Scales and rotates the hatches of a part like the symbol did. Shapes don't do this themselves when they
+/// are scaled or rotated.
 void TakeHatchAlong(TGObject& part, const TGObject& instance)
 {
     if (part.WhatObjInSet(T::grp, T::xtnlGrp)) {

@@ -6,6 +6,6 @@
 
 class TGObject;
 
-/// What a placed symbol shows, as objects of its own list, selected. They look as they did in it; its
-/// dimensions say what they measure there.
+/// Converts what a symbol instance shows to selected objects for the instance's list. They look the same as
+/// in the symbol, but dimensions show what they measure in that list.
 std::vector<TGObject> ObjectsOfSymbol(const TGObjectSpec& instance);

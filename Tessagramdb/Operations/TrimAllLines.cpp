@@ -33,7 +33,7 @@ std::vector<SelectedLine> SelectedLines(TGPtr<TGDB> db)
     return lines;
 }
 
-/// From top to bottom, so that a line is held only against those that lie abreast of it.
+/// Sorts the lines from top to bottom, so that a line is only compared with lines at the same height.
 void FindCrossings(std::vector<SelectedLine>& lines)
 {
     std::vector<SelectedLine*> sorted;
@@ -53,7 +53,7 @@ void FindCrossings(std::vector<SelectedLine>& lines)
     }
 }
 
-/// At the end of the list, where it moves none of the lines that are still to be cut.
+/// Appends the line to the list, where it doesn't change the indexes of the lines that are still to be cut.
 void AddNewLine(const TGPoint& start, const TGPoint& end, const TGObjectSpec& whole)
 {
     TGObject piece(TGObjectType::line);

@@ -4,6 +4,6 @@
 
 class TGDB;
 
-/// Cuts every selected line wherever it crosses another selected one, in an undo step of its own. The pieces
-/// come to the front of their layers, selected. Nothing is cut while anything but lines is selected.
+/// Cuts every selected line where it crosses another selected line, in an undo step of its own. The pieces
+/// are added in front of their layers, selected. Does nothing if other objects than lines are selected.
 void TrimAllLines(TGPtr<TGDB> db);

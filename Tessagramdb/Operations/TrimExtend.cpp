@@ -28,7 +28,7 @@ constexpr double kUnmovedWithin = 1e-10;
 /// The values of the preference TrimOptions.
 enum class TrimMode { object, both, cut };
 
-// Lines. The point always lies on the endless line.
+// Lines. The point is always on the infinite line.
 
 bool Reaches(const TGLine& line, const TGPoint& point)
 {
@@ -40,7 +40,7 @@ bool StartIsNearer(const TGLine& line, const TGPoint& point)
     return LineLength(line.p1, point) < LineLength(line.p2, point);
 }
 
-/// The line keeps its direction.
+/// Moves the nearer end to the point, and keeps the direction of the line.
 void MoveNearerEnd(TGObject& object, const TGPoint& point)
 {
     TGLine line = object.Line();
@@ -48,7 +48,7 @@ void MoveNearerEnd(TGObject& object, const TGPoint& point)
     object.SetLine(line, kShortestLine);
 }
 
-/// Keeps the side of the pick. A line that does not pass through the crossing has no sides: it is run out.
+/// Trims the line to the side of the pick. If the line doesn't reach the intersection, extends it.
 void TrimLineObj(TGObject& object, const TGPoint& crossing, const TGPoint& pick)
 {
     const TGLine line = object.Line();
@@ -60,7 +60,8 @@ void TrimLineObj(TGObject& object, const TGPoint& crossing, const TGPoint& pick)
         object.SetLine({line.p1, crossing});
 }
 
-/// The first half goes to the end of the list. A line that does not pass through the point is run out to it.
+/// Cuts the line in two and appends the first half to the list. If the line doesn't reach the point, extends
+/// it.
 void CutLine(const TGObjectSpec& object, const TGPoint& point)
 {
     const TGLine line = object->Line();
@@ -73,7 +74,7 @@ void CutLine(const TGObjectSpec& object, const TGPoint& point)
     object.List().LastObject()->SetLocked(object->Locked());
 }
 
-// Arcs. The angle is that of the crossing.
+// Arcs. The angle is that of the intersection.
 
 bool ArcSideOnePicked(const TGObject& arc, double angle, const TGPoint& pick)
 {
@@ -81,7 +82,7 @@ bool ArcSideOnePicked(const TGObject& arc, double angle, const TGPoint& pick)
     return span.Position(ArcAngleOf(arc, pick)) <= span.Position(angle);
 }
 
-/// The arc runs from one angle to the other in the sense that it has, unless next to nothing would be left.
+/// Sets the ends of the arc, and keeps its direction. Does nothing if almost nothing of the arc would remain.
 void SetArcEnds(TGObject& arc, double start, double end)
 {
     const double sweep = arc.ArcAngle() < 0 ? -TurnBetween(end, start) : TurnBetween(start, end);
@@ -101,7 +102,7 @@ void StartAngleToX(TGObject& arc, double angle)
     SetArcEnds(arc, angle, arc.StartAngle() + arc.ArcAngle());
 }
 
-/// Whether the end has to go to the crossing, or else the start.
+/// Whether the end of the arc must move to the intersection, and not its start.
 bool EndMoves(const TGObject& arc, double angle, const TGPoint& pick)
 {
     if (ArcSpan(arc).Holds(angle))
@@ -132,7 +133,7 @@ bool ToolIs(const TGToolID& id)
     return tool && tool->ToolID() == id;
 }
 
-/// One use of the trim tool. It announces nothing, so that it can work on scratch copies as well.
+/// One use of the trim tool. Doesn't repaint, so that it can also work on temporary copies.
 struct Trim
 {
     Trim(TGPtr<TGDB> db, const TGPoint& objectPick, const TGPoint& boundaryPick, const TGObjectSpec& object,
@@ -158,7 +159,7 @@ struct Trim
         return IsCircular(boundary) ? TrimExtendLineCircle() : TrimExtendLineLine();
     }
 
-    /// A line itself; of a rectangle or polygon the edge that was picked.
+    /// The line itself, or the edge of a rectangle or polygon that was picked.
     std::optional<TGLine> StraightBoundary() const
     {
         if (boundary->WhatObjInSet(T::line, T::guideLine))
@@ -201,7 +202,7 @@ struct Trim
         const std::vector<TGPoint> crossings = LineCircleCrossings(line, boundary->UnRtRect());
         if (crossings.empty())
             return false;
-        // A line that only nearly touches the circle is not bent toward it.
+        // If the line almost touches the circle, it must keep its direction.
         const TGPoint crossing = line.PerpendicularPt(Chosen(crossings));
         if (!ExtendLine(object, crossing))
             TrimOrCut(object, crossing, objectPick);

@@ -6,24 +6,25 @@
 
 #include <vector>
 
-/// Trims or extends a line to a boundary; a circular arc instead while the arc variant of the trim tool is
-/// current. False, with nothing changed, when they do not meet or their kinds do not fit.
+/// Trims or extends a line to a boundary or, while the arc version of the trim tool is the current tool, a
+/// circular arc. Returns false and changes nothing if they don't meet, or if their kinds are not supported.
 ///
-/// The part at `objectPick` remains. `boundaryPick` chooses between two crossings, and the edge of a
-/// rectangle or polygon. A boundary line counts as endless, a boundary arc as its circle, a group as its
-/// member `inner`. While the line variant of the tool is current, the preference TrimOptions may have a
-/// boundary line trimmed too, or both cut in two.
+/// The part at `objectPick` is kept. `boundaryPick` chooses between two intersections, and chooses the edge
+/// of a rectangle or polygon. A line as boundary is treated as infinite, an arc as its full circle, and a
+/// group as its member `inner`. While the line version of the tool is the current tool, the preference
+/// TrimOptions can also trim the boundary line, or cut both lines in two.
 ///
-/// The objects change in place: the caller has put undo copies there (SetUndoOne).
+/// The objects change in place, so the caller must have made undo copies (SetUndoOne()).
 bool TrimExtendObjects(TGPtr<TGDB> db, TGPoint objectPick, TGPoint boundaryPick, TGObjectSpec object,
                        TGObjectSpec boundary, TGObjectSpec inner);
 
-/// The end points that TrimExtendObjects would take away, then those that it would make. Changes nothing.
+/// Returns the end points that TrimExtendObjects() would remove, then those that it would create. Changes
+/// nothing.
 std::vector<TGPoint> GetTrimExtendPts(TGPtr<TGDB> db, const TGPoint& objectPick, const TGPoint& boundaryPick,
                                       TGObjectSpec object, TGObjectSpec boundary, TGObjectSpec inner);
 
-/// In place: the nearer end of the line moves to the target. False, and no change, when the line reaches it
-/// already.
+/// Moves the nearer end of the line to the target, in place. Returns false and changes nothing if the line
+/// already reaches it.
 bool ExtendLine(TGObjectSpec line, TGPoint target);
-/// The same on an undo copy, which is made only when there is something to change.
+/// The same, but makes an undo copy first if the line has to change.
 bool ExtendLineWithUndo(TGPtr<TGDB> db, TGObjectSpec line, TGPoint target);

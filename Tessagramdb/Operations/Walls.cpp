@@ -21,10 +21,10 @@ using T = TGObjectType;
 
 namespace {
 
-/// The stretch of a line that a wall's end covers, in the line's direction.
+/// The part of a line that a wall's end covers, in the line's direction.
 using Opening = TGLine;
 
-/// Moves the point `end` of both sides onto the wall, along their segments from the point `before`.
+/// Moves the point `end` of both sides to the wall, along their segments from the point `before`.
 std::optional<Opening> Join(const TGObjectSpec& wall, TGPolygonRef& first, TGPolygonRef& second, int end,
                             int before)
 {
@@ -43,7 +43,7 @@ std::optional<Opening> Join(const TGObjectSpec& wall, TGPolygonRef& first, TGPol
     return OutOfOrder(line.p1, line.p2, a, b) ? Opening(b, a) : Opening(a, b);
 }
 
-/// Of a piece that begins at an end of the wall, or in the middle.
+/// Sets the arrows of a piece that starts at an end of the wall or in the middle.
 void KeepOuterHead(TGObject& piece, const TGObject& wall)
 {
     const bool beginsAtEnd = piece.Line().p1 == wall.Line().p2;
@@ -54,7 +54,7 @@ void KeepOuterHead(TGObject& piece, const TGObject& wall)
     piece.SetArrowAtEnd(false);
 }
 
-/// Replaces the wall by what is left around two openings, which may overlap or be the same.
+/// Replaces the wall with the parts outside two openings, which may overlap or be the same.
 void Open(const TGPtr<TGDB>& db, const TGObjectSpec& wall, Opening near, Opening far)
 {
     const TGLine line = wall->Line();
@@ -197,5 +197,5 @@ TGObjectList AddWallLines(TGPtr<TGDB> db, TGPolygonRef centre, double distance)
 
 void FrameFPoly(TGStrokeworks* env, const TGPolygonRef& polygon)
 {
-    env->StrokePoly(polygon.Copy()); // drawing leaves a path with the polygon
+    env->StrokePoly(polygon.Copy()); // drawing stores a path in the polygon
 }

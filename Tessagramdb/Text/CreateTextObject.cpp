@@ -18,7 +18,7 @@ TGText& StartCaption(TGObject& object)
     return caption;
 }
 
-/// From the upper left corner of a text to its first baseline.
+/// The distance from the top left corner of a text to its first baseline.
 TGPoint ToBaseline(const TGText& text)
 {
     return {0, text.TextFont().Ascent()};

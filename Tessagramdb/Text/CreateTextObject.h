@@ -12,17 +12,17 @@ class Font;
 enum class TextAlignment;
 } // namespace Platform
 
-// Captions as objects: advanced text without a fill, as wide as its longest line.
+// Creates captions: text objects without a fill, as wide as their longest line.
 
-/// What of the text lies at the point that it is made for.
+/// The part of the text that is placed at the given point.
 enum class TextBaseLoc { topLeft = 0, baselineCenter = 1 };
 
-/// The point is the left end of the first baseline. False for an empty text.
+/// The point is the left end of the first baseline. Returns false for an empty text.
 bool CreateTextObject(const QString& text, double size, bool bold, bool italic, double angle,
                       const TGPoint& point, TGObject& object);
 void CreateTextObject(const QString& text, const TGTextStyleRecord& style, Platform::TextAlignment alignment,
                       const TGPoint& point, TextBaseLoc location, TGObject& object);
-/// Black, centred on the point and turned about it.
+/// A black text, centered on the point and rotated about it.
 void CreateTextObject(const QString& text, const Platform::Font& font, double size,
                       Platform::TextAlignment alignment, const TGPoint& point, double angle,
                       TGObject& object);

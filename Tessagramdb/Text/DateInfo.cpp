@@ -13,7 +13,7 @@ namespace {
 
 constexpr unsigned kTag = FourCharCode("*Tgm");
 constexpr int kID = int(FourCharCode("DATE"));
-/// What old settings have in place of a stream's header.
+/// Old settings start with this number instead of a stream header.
 constexpr qint32 kLegacyMark = 1;
 constexpr qint64 kFirstVersionWithStyle = 70;
 

@@ -5,8 +5,8 @@
 class TGObject;
 class TGTextStyleRecord;
 
-// The settings of a date stamp, kept with its object.
+// The settings of a date stamp, stored with its object.
 
-/// False, with the results untouched, when the object has none that can be read.
+/// Returns false and leaves the results unchanged if the object has no readable settings.
 bool GetDateInfo(const TGObject& object, TGTextStyleRecord& style, signed char& setting, bool& flag);
 void SetDateInfo(const TGTextStyleRecord& style, signed char setting, bool flag, TGObject& object);

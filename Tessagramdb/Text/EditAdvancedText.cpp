@@ -50,7 +50,7 @@ void TGText::Edit(TGPtr<TGDB> db, long selectionStart, long selectionEnd)
     }
 
     if (grows && !mIsCaption && Empty())
-        return ClearWorkingView(); // its frame stays, for a click to find
+        return ClearWorkingView(); // keeps its bounds, so that the user can click it
     const TGRect old = mBounds;
     const QSizeF size = editor->FinalTextSize();
     if (grows)
@@ -78,10 +78,10 @@ bool EditAdvancedText(TGPtr<TGDB> db, TGObject* object, long selectionStart, lon
     object->SetHidden(true);
     db->InvalDrawingRect(before);
 
-    const TGTextDataRef text = object->TextData(); // holds the text while the user edits it
+    const TGTextDataRef text = object->TextData(); // keeps the text alive while the user edits it
     const bool hasCharacters = EditAdvancedText(db, text, selectionStart, selectionEnd);
     if (!db)
-        return hasCharacters; // the drawing was closed meanwhile, and the object is gone
+        return hasCharacters; // the drawing was closed, and the object is gone
     if (hasCharacters)
         object->SetChanged();
     object->SetHidden(false);
@@ -99,7 +99,7 @@ bool TextPicked(TGPtr<TGDB> db, const TGPoint& point, TGObjectSpec& text, TGObje
 {
     using T = TGObjectType;
     SelDiscrimT kinds(false);
-    kinds.Add({T::oldText, T::grp, T::xtnlGrp, T::dimLine, T::kAdvText}); // a dimension covers what it is on
+    kinds.Add({T::oldText, T::grp, T::xtnlGrp, T::dimLine, T::kAdvText}); // dimensions cover texts below them
     TGObjectSpec outer, inner;
     if (!PickObject(db, point, outer, inner, kinds) || inner->ObjectType() != T::kAdvText)
         return false;

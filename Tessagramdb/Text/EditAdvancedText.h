@@ -13,7 +13,7 @@ class TGObject;
 class TGObjectSpec;
 class TGText;
 
-/// The editor that lies over a text of the drawing while the user changes it. One is made for each edit.
+/// The editor that is shown above a text in the drawing while the user edits it. Each edit creates a new one.
 class TGTextEditor
 {
 public:
@@ -22,36 +22,36 @@ public:
         QByteArray rtf;
         bool isCaption = false;
         Platform::TextRange selection;
-        Platform::Color backColor; ///< null for a text that is edited over the drawing
-        bool* trueFlip = nullptr;  ///< null where the user may not change it
+        Platform::Color backColor; ///< null if the drawing is visible behind the text
+        bool* trueFlip = nullptr;  ///< null if the user may not change it
         TGRect bounds;
         double rotation = 0;
     };
 
     virtual ~TGTextEditor() = default;
 
-    /// Returns when the editing has ended; false when the text is to stay as it was. The drawing may be gone
-    /// by then.
+    /// Returns when editing has ended; false if the text must not change. The drawing may have been closed by
+    /// then.
     virtual bool RunEditor(TGPtr<TGDB> db, const Text& text) = 0;
     virtual QByteArray RTFData() const = 0;
     virtual QSizeF FinalTextSize() const = 0;
 
-    /// The application registers its editor here under this name. Without one, texts stay as they are.
+    /// The application registers its editor under this name. Without an editor, texts can't be edited.
     static constexpr const char* kName = "EditTextWindow";
     static Platform::Registry<TGTextEditor>& Registry();
 };
 
-// Each lets the user edit a text in place, with a range selected, and tells whether the text has characters
-// afterwards. An object is hidden meanwhile and selected in the end.
+// Lets the user edit a text in place, with this range selected. Returns whether the text has characters
+// afterwards. An object is hidden while it is edited, and selected afterwards.
 
 bool EditAdvancedText(TGPtr<TGDB> db, TGText* text, long selectionStart, long selectionEnd);
 bool EditAdvancedText(TGPtr<TGDB> db, TGObject* object, long selectionStart, long selectionEnd);
 bool EditAdvancedText(TGPtr<TGDB> db, const TGObjectSpec& object, long selectionStart, long selectionEnd);
 
-/// One of these edits is running.
+/// Whether one of these edits is running.
 bool EditTextActive();
 
-/// Whether there is a text at the point; `group` is the one that it lies in, if any.
+/// Whether there is a text at the point. `group` is set to the group that contains it, if any.
 bool TextPicked(TGPtr<TGDB> db, const TGPoint& point, TGObjectSpec& text, TGObjectSpec& group);
-/// Whether a text with a width of its own is among the selected objects.
+/// Whether a text with its own width (not a caption) is selected.
 bool ParagraphTextSelected(TGPtr<TGDB> db);

@@ -2,8 +2,8 @@
 
 class TGText;
 
-/// For a block that changes a text several times: it is laid out and written down once, at the end, when its
-/// working view goes. Its bounds are those of before until then.
+/// Speeds up several changes to a text: its layout and its RTF are updated only once, when this object is
+/// destroyed. Until then the text has its old bounds. The destructor also clears the working view.
 class StTextChanges
 {
 public:

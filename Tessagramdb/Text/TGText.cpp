@@ -27,27 +27,28 @@ using Platform::TextLine;
 namespace {
 
 constexpr int kFirstVersionWithLinePadding = 74;
-/// Captions break nowhere before this.
+/// The width at which even captions wrap.
 constexpr double kCaptionWidth = 14400;
-constexpr double kCaptionSpare = 1; ///< A caption is so much wider than its longest line.
+constexpr double kCaptionSpare = 1; ///< A caption is this much wider than its longest line.
 constexpr double kUnnoticed = 0.05;
-constexpr double kMostOfALine = 0.6; ///< Other fonts are not as high.
+constexpr double kMostOfALine = 0.6; ///< Fonts differ in height, so this is less than 1.
 constexpr double kLeastIndent = 1e-3;
 constexpr double kRounding = 1e-6;
 
-/// Whether a line begins away from its left edge: centred, right-aligned, or written from the right.
+/// Whether a line doesn't start at its left edge: if it is centered, right-aligned or in a right-to-left
+/// script.
 bool HangsRight(const TextLine& line)
 {
     return line.used.left() > line.rect.left() + kLeastIndent;
 }
 
-/// Of a caption whose lines hang right.
+/// The width of a caption with such lines.
 double TightWidth(double naturalWidth)
 {
     return std::ceil(naturalWidth) + 1;
 }
 
-/// Of letters that all look like the first one. To lay them out takes a hundred times as long.
+/// The width of a caption whose letters all have the same attributes. A hundred times as fast as a layout.
 double CaptionWidth(const Platform::RtfSummary& text)
 {
     double width = 0;
@@ -56,7 +57,7 @@ double CaptionWidth(const Platform::RtfSummary& text)
     return width + kCaptionSpare;
 }
 
-/// Of a damaged text what can still be read, so that the drawing is whole again once it has been saved.
+/// Returns the readable part of a damaged text, so that the drawing is valid again after saving.
 QByteArray Salvaged(const QByteArray& rtf, TGStreamBase& stream)
 {
     if (Platform::IsWholeRtf(rtf))
@@ -128,9 +129,9 @@ void TGText::Get(TGStreamBase& stream)
     FitToFontsHere();
 }
 
-/// Another computer may have had other fonts than this one when it measured the frame. That of a line which
-/// is centred or aligned right tells where its letters are, so that it always has to fit them. All others
-/// only grow: where the fonts are, the text needs its old frame again.
+/// Updates the bounds if the text was saved on a computer with other fonts. The bounds of centered and
+/// right-aligned captions determine where the letters are, so they must always fit them. Other bounds only
+/// grow, since the text needs its old bounds again where the fonts are installed.
 void TGText::FitToFontsHere()
 {
     const Platform::RtfSummary* const glance = AtAGlance();
@@ -146,7 +147,7 @@ void TGText::FitToFontsHere()
     const TGRect old = mBounds;
     RecalcBounds();
     if (hangs && WrapsLines()) {
-        // A label that a tool wrote had no more lines than paragraphs, and keeps them.
+        // A label created by a tool had one line for each paragraph, and keeps them.
         const TGRect wrapped = mBounds;
         FitToLetters();
         const double line = mBounds.Height() / double(glance->plainText.count(u'\n') + 1);
@@ -158,7 +159,7 @@ void TGText::FitToFontsHere()
     if (hangs)
         Offset({LeftOfCaption(old, mBounds.Width(), alignment) - old.left, 0});
     ReflowBounds(old);
-    mView.text.reset(); // those of a large drawing would fill the memory
+    mView.text.reset(); // the layouts of a large drawing would fill the memory
 }
 
 quint64 TGText::CRC() const
@@ -301,7 +302,7 @@ const Platform::Letters* TGText::GetLetters() const
 void TGText::RecalcBounds()
 {
     if (mView.text && mView.text->Revision() != mView.laidOutRevision)
-        LayOut(); // what was typed may want another width
+        LayOut(); // the new text may need another width
     double height = 0, width = 0;
     if (const Platform::Letters* const letters = GetLetters()) {
         height = letters->height;
@@ -327,7 +328,7 @@ void TGText::SetBounds(const TGRect& bounds, bool recalculate)
     mBounds = bounds;
     if (now == before)
         return;
-    if (recalculate && !NearlyEqual(now.h, before.h, kRounding)) // a mere move rounds
+    if (recalculate && !NearlyEqual(now.h, before.h, kRounding)) // moving causes rounding errors
         mIsCaption = false;
     ClearWorkingView();
     if (recalculate)
@@ -377,7 +378,7 @@ void TGText::Map(const TGRect& from, const TGRect& to)
     TGRect place = mBounds;
     place.Map(from, to);
     place.Rectify();
-    // The rounding of a mere move or flip is no new size.
+    // Rounding errors of a move or a flip are not a new size.
     const bool isResized = !NearlyEqual(place.Width(), mBounds.Width(), kRounding) ||
                            !NearlyEqual(place.Height(), mBounds.Height(), kRounding);
     const bool keepsLines = isResized && !ReframeText() && !WrapsLines();
@@ -429,8 +430,8 @@ void TGText::FitToLetters()
     SetIsCaption(false);
 }
 
-/// Where it belongs in the place that it was scaled to: a centred one in the middle, any other in the upper
-/// corner that it begins or ends at.
+/// Moves the text within the rectangle that it was scaled to: a centered text to the center, any other text
+/// to the top left or top right corner, depending on its alignment.
 void TGText::LayInto(const TGRect& place)
 {
     const TGPoint room = place.Size() - mBounds.Size();

@@ -26,11 +26,11 @@ class TGUUID;
 template <typename T>
 class TGPtr;
 
-/// Rich text on the drawing: the content of an advanced-text object, and of text that runs along a path.
+/// Rich text in a drawing: the content of a text object, or text along a path.
 ///
-/// A caption is as wide as its longest line; a paragraph has a width of its own and wraps. The text is kept
-/// as RTF. Whatever needs characters or lines works on the working view, which is made of the RTF when it is
-/// first asked for.
+/// A caption is as wide as its longest line; a paragraph has its own width and wraps its lines. The text is
+/// stored as RTF. Functions that need characters or lines use the working view, which is created from the RTF
+/// on demand.
 class TGText
 {
 public:
@@ -43,38 +43,41 @@ public:
 
     virtual std::unique_ptr<TGText> Clone() const;
     virtual void Draw(TGStrokeworks* env) const;
-    /// Spreads the letters over the whole length of the path. Bounds, angle and flips do not matter.
+    /// Distributes the letters over the whole length of the path. Ignores bounds, angle and flips.
     virtual void DrawOnPath(TGStrokeworks* env, const TGPolygonRef& path) const;
     virtual void Offset(const TGPoint& displacement);
-    /// Scales and mirrors with an object that is brought from one rectangle to another. Sizes of letters
-    /// follow while ScaleText() is on; lines that did not wrap do so only under ReframeText().
+    /// Scales and flips the text when its object is mapped from one rectangle to another. The font size is
+    /// scaled only while ScaleText() is on, and lines that did not wrap start to wrap only while
+    /// ReframeText() is on.
     virtual void Map(const TGRect& from, const TGRect& to);
 
-    /// The text rectangle before it is turned.
+    /// The rectangle of the text before rotation.
     const TGRect& Bounds() const { return mBounds; }
-    /// A caption that gets another width becomes a paragraph. Without recalculation everything stays as it is
-    /// given.
+    /// Converts a caption to a paragraph if the width changes. If `recalculate` is false, only sets the
+    /// bounds.
     void SetBounds(const TGRect& bounds, bool recalculate = true);
-    /// Makes the bounds as high as the text, and as wide if it is a caption. The upper left corner stays.
+    /// Fits the height of the bounds to the text, and for a caption also the width. The top left corner
+    /// doesn't move.
     void RecalcBounds();
-    /// After a change of size: moves the bounds so that the turned text stays where it was on the sheet.
+    /// Call it after the size has changed: moves the bounds so that the rotated text stays at the same place
+    /// in the drawing.
     void ReflowBounds(const TGRect& old);
-    /// Around letters along a path.
+    /// The area of the text along a path.
     TGRect BoundsOnPath(const TGPolygonRef& path) const;
-    /// In radians, about the middle of the bounds.
+    /// In radians, about the center of the bounds.
     double Angle() const { return mAngle; }
     void SetAngle(double angle) { mAngle = angle; }
     bool IsCaption() const { return mIsCaption; }
     void SetIsCaption(bool isCaption);
-    /// Whether a line ends where no paragraph does.
+    /// Whether any line is wrapped, and not ended by a paragraph.
     bool WrapsLines() const;
-    /// Whether typing makes it wider: a caption, or a label that is centred or aligned right in a frame with
-    /// room for its letters alone. Tools make those, and nobody has chosen their width.
+    /// Whether typing makes the text wider: true for captions, and for centered or right-aligned labels whose
+    /// width just fits their letters. Tools create such labels, so the user has not chosen their width.
     bool GrowsWithLetters() const;
-    /// Whether mirroring shows the letters mirrored; else the text stays readable.
+    /// Whether flipping the text also flips its letters. Otherwise it stays readable.
     bool TrueFlip() const { return mTrueFlip; }
     void SetTrueFlip(bool trueFlip) { mTrueFlip = trueFlip; }
-    /// Kept for files; nothing is laid out by it.
+    /// Only stored in files, and not used for the layout.
     double LinePadding() const { return mLinePadding; }
     void SetLinePadding(double padding) { mLinePadding = padding; }
 
@@ -82,11 +85,12 @@ public:
 
     const QByteArray& RTFData() const { return mData; }
     void SetRTFData(const QByteArray& data, bool recalculate);
-    /// Both forms are read, and kept as they are given.
+    /// Accepts RTF and RTFD, and stores either unchanged.
     const QByteArray& RTFDData() const { return mData; }
     void SetRTFDData(const QByteArray& data, bool recalculate) { SetRTFData(data, recalculate); }
     QString GetText() const;
-    /// The new characters look like the first one of before. Null changes nothing.
+    /// Replaces the text. The new characters have the attributes of the old first character. Does nothing if
+    /// the string is null.
     void SetText(const QString& text);
     void AppendFromClipboard();
     int Length() const { return GetWorkingView().Length(); }
@@ -99,37 +103,37 @@ public:
     void Get(TGStreamBase& stream);
     operator QVariantMap() const;
 
-    /// The text laid out. Whoever changes it calls FlushWorkToData afterwards; it stays until the text is
-    /// drawn.
+    /// The text with its layout. Call FlushWorkToData() after changing it. The reference is valid until the
+    /// text is drawn.
     Platform::RichText& GetWorkingView() const;
     void ClearWorkingView() const { mView = {}; }
     void FlushWorkToData();
 
-    /// Points count from the upper left corner of the bounds.
+    /// Points are relative to the top left corner of the bounds.
     int CharIndexAtPoint(const TGPoint& point) const;
     TGPoint PointAtCharIndex(int index) const;
-    /// Room for the widest letter in the last font of the text; 0 without letters.
+    /// The size of the widest letter in the font of the last character; 0 for an empty text.
     void CalcMinCharWidthHeight(double& width, double& height) const;
 
-    /// The outlines of the letters where they stand before the text is turned: points of Bezier polygons or,
-    /// with a flatness other than 0, of straight-sided ones. One for each contour.
+    /// The outlines of the letters in drawing coordinates, before the text is rotated, one for each contour.
+    /// They are points of Bezier polygons or, if flatness is not 0, of polygons with straight sides.
     std::vector<std::vector<TGPoint>> GetOutlines(double flatness) const;
 
-    /// One upright page of the text's size, neither turned nor flipped.
+    /// A PDF page in the size of the text, neither rotated nor flipped.
     QByteArray CreatePDF() const;
 
-    // One character. What it lacks is Helvetica, 12 points and black.
+    // The attributes of one character. Defaults are Helvetica, 12 points and black.
 
     Platform::TextAttributes Attrs(int index) const { return GetWorkingView().Attributes(index); }
     QString FontName(int index) const;
     double Size(int index) const;
     TGSharedResource<TGColor> Color(int index) const;
-    /// Today's fonts have no numbers: always that of Helvetica, plain.
+    /// Fonts have no such numbers, so this always returns that of Helvetica, plain.
     void GetOldFont(int index, short& font, short& face) const;
 
-    // Attributes. Getters tell those of the first character; setters change the whole text.
+    // Attributes. Getters return those of the first character, setters change the whole text.
 
-    Platform::Font TextFont() const; ///< null without characters
+    Platform::Font TextFont() const; ///< null for an empty text
     void SetTextFont(const Platform::Font& font);
     QString TextFontName() const;
     void SetTextFontName(const QString& name);
@@ -153,15 +157,15 @@ public:
     void SetTextUnderline(int style);
     int TextStrikethrough() const;
     void SetTextStrikethrough(int style);
-    /// Bits of Platform::Font::Trait.
+    /// A combination of Platform::Font::Trait.
     unsigned long TextFace() const;
-    /// Switches the traits on, and none off.
+    /// Adds these traits, and removes none.
     void SetTextFace(unsigned long traits);
-    /// Exactly these.
+    /// Sets exactly these traits.
     void SetFontTraits(unsigned long traits);
     void SetTextPlain();
 
-    double Leading() const; ///< 1 where there is none
+    double Leading() const; ///< 1 if none is set
     void SetLeading(double leading);
     void AddLeading(double amount);
     double LineHeightMultiple() const;
@@ -169,7 +173,7 @@ public:
     Platform::TextAlignment TextAlignmet() const;
     void SetAlignment(Platform::TextAlignment alignment);
 
-    /// Parts of a style that are set together.
+    /// The parts of a style that SetTextStyle() sets.
     enum StyleParts : short {
         kStyleFont = 1,
         kStyleFace = 2,
@@ -179,35 +183,36 @@ public:
     };
     TGTextStyleRecord TextStyle() const;
     void SetTextStyle(const TGTextStyleRecord& style, short parts);
-    /// A command of the text menu, by its number.
+    /// Executes a command of the text menu.
     void SetTextAttrsCommand(TGPtr<TGDB> db, long long command);
-    /// The text styles of the drawing, from cmdSetTextStyle on.
+    /// Applies a text style of the drawing. Commands start at cmdSetTextStyle.
     void DoStylesMenu(TGPtr<TGDB> db, long long command);
 
-    /// Lets the user edit the text in place, with a selection, and returns when that is done.
+    /// Lets the user edit the text in place, with a selection, and returns when editing has ended.
     void Edit(TGPtr<TGDB> db, long selectionStart, long selectionEnd);
 
 private:
-    /// Revisions are those of the text.
+    /// The layout and other data derived from the RTF. The revisions are those of `text`.
     struct WorkingView
     {
-        /// Nothing while somebody is changing the text and has not written that back.
+        /// Empty while the text has changes that are not yet written to the RTF.
         WorkingView ForCopies() const
         {
             return !text || text->Revision() == revisionInData ? *this : WorkingView();
         }
 
         std::optional<Platform::RichText> text;
-        quint64 revisionInData = 0;  ///< what the RTF says
-        quint64 laidOutRevision = 0; ///< for which the width was chosen
+        quint64 revisionInData = 0;  ///< the revision that the RTF contains
+        quint64 laidOutRevision = 0; ///< the revision for which the width was chosen
         std::optional<Platform::RichText> onDarkSheet;
         quint64 revisionOnDarkSheet = 0;
-        // These two follow from the RTF. The first is asked of every text when a large drawing is saved or
-        // shown from afar, and a hundred thousand need not be laid out for that.
+        // These two are calculated from the RTF without a layout. `glance` is needed for every text when a
+        // large drawing is saved or shown at a small zoom, and layouts for a hundred thousand texts would
+        // take too long.
         std::optional<Platform::RtfSummary> glance;
         std::shared_ptr<const Platform::Letters> letters;
     };
-    /// Copies of a text go on with the same layout.
+    /// Copies of a text share its layout.
     struct SharedView : WorkingView
     {
         SharedView() = default;
@@ -219,17 +224,19 @@ private:
         }
     };
 
-    /// Null for a text without characters, and for one that has been laid out, which can have changed since.
+    /// A summary of the RTF. Null for an empty text, and for a text that has a layout, since that may contain
+    /// changes.
     const Platform::RtfSummary* AtAGlance() const;
-    /// Null likewise, and for a text of several lines that has not been drawn yet.
+    /// Null in the same cases, and for a text of several lines that has not been drawn yet.
     const Platform::Letters* GetLetters() const;
-    /// Null for a text that is more than letters, and while it is being changed. Else its layout is let go.
+    /// Null for a text with more than plain letters, and while it has unsaved changes. Otherwise frees the
+    /// layout.
     const Platform::Letters* LettersToDraw() const;
     void FitToFontsHere();
     double WidthForLines() const;
     void LayOut() const;
     const Platform::RichText& ViewOnDarkSheet() const;
-    /// A paragraph becomes as wide as its longest line without wrapping.
+    /// Makes a paragraph as wide as its longest line without wrapping.
     void FitToLetters();
     void LayInto(const TGRect& place);
     QVariant FirstAttribute(const QString& name) const;
@@ -247,13 +254,13 @@ private:
     mutable SharedView mView;
 };
 
-/// Where a turned rectangle has to lie so that its letters stay in place although it got another size, and so
-/// another middle to turn about.
+/// Returns the bounds of a rotated text after its size has changed. Since the new size also moves the center
+/// of rotation, they are offset so that the letters stay in place.
 TGRect CalcFlowedRotationBounds(double angle, const TGRect& old, const TGRect& current);
-/// Where a caption begins once it has another width: a right-aligned one keeps its right edge, and a centred
-/// one its middle.
+/// Returns the left side of a caption after its width has changed: a right-aligned caption keeps its right
+/// side, a centered one its center.
 double LeftOfCaption(const TGRect& old, double width, Platform::TextAlignment alignment);
 
-// For tools and plug-ins, which name themselves: the working view, and RecalcBounds.
+// For tools and plug-ins, which pass their identifier: these call GetWorkingView() and RecalcBounds().
 Platform::RichText& TGTextUnspecified1(const TGUUID& caller, TGText* text);
 void TGTextUnspecified2(const TGUUID& caller, TGText* text);

@@ -3,7 +3,7 @@
 
 namespace {
 
-/// A text of the drawing can be read from the left also after it was mirrored.
+/// Texts in a drawing stay readable when they are flipped.
 std::unique_ptr<TGText> StayingReadable(std::unique_ptr<TGText> text)
 {
     if (text)

@@ -35,7 +35,7 @@ Platform::RichText ForDarkSheet(const Platform::RichText& text)
 
 } // namespace
 
-/// Whoever edits the working view tells nobody, but it counts the changes.
+/// Checks the revision, since changes to the working view send no notification.
 const Platform::RichText& TGText::ViewOnDarkSheet() const
 {
     const Platform::RichText& view = GetWorkingView();
@@ -75,7 +75,7 @@ void TGText::Draw(TGStrokeworks* env) const
     placed.translate(-center.h, -center.v);
     context->Concat(placed);
 
-    // On paper and in pictures each is drawn once, and a hundred thousand layouts would stay in memory.
+    // When printing and exporting, each text is drawn only once, so don't keep a hundred thousand layouts.
     const bool isKept = mView.text || context->DrawsToScreen();
     const bool isDark = DrawsOnDarkSheet(env);
     const bool isImage = context->DrawsToScreen() || !context->ImageSize().isEmpty();
@@ -92,7 +92,7 @@ void TGText::Draw(TGStrokeworks* env) const
         mView.text.reset();
 }
 
-/// What is laid out takes twenty kilobytes, and most of it is never needed again.
+/// A layout takes 20 KB and is rarely needed again, so only the letters are kept.
 const Platform::Letters* TGText::LettersToDraw() const
 {
     if (mView.text && mView.text->Revision() != mView.revisionInData)
@@ -134,7 +134,7 @@ void TGText::DrawOnPath(TGStrokeworks* env, const TGPolygonRef& path) const
     double textWidth = 0;
     for (const Platform::TextGlyph& glyph : glyphs)
         textWidth += glyph.rect.width();
-    // The text fills the whole path; each letter takes its own share, so that words stay words.
+    // Each letter gets a part of the path in proportion to its width, so that words stay together.
     double before = 0;
     const TGPoint readable = TurnedOver(0);
     const bool isMirrored = readable.h * readable.v < 0;
@@ -157,12 +157,12 @@ namespace {
 
 using Contour = std::vector<TGPoint>;
 
-/// The nodes of a closed Bezier polygon out of the elements of a path from `first` up to `end`.
+/// Converts the elements of a path from `first` up to `end` to the points of a closed Bezier polygon.
 Contour BezierContour(const QPainterPath& path, int first, int end)
 {
     const auto point = [&path](int i) { return TGPoint(path.elementAt(i)); };
     const TGPoint start = point(first);
-    Contour contour{start, start}; // handle in, node; the handle out comes with the segment
+    Contour contour{start, start}; // incoming handle and node; the segment adds the outgoing handle
     const auto lineTo = [&contour](const TGPoint& node) {
         contour.insert(contour.end(), {contour.back(), node, node});
     };
@@ -178,7 +178,7 @@ Contour BezierContour(const QPainterPath& path, int first, int end)
         lineTo(start);
     if (contour.size() == 2)
         return {};
-    // The last node is the first one again, with the same handles.
+    // The last node repeats the first, with the same handles.
     contour.push_back(contour[2]);
     contour.front() = contour[contour.size() - 3];
     return contour;

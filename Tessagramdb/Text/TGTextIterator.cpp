@@ -11,7 +11,7 @@ using Platform::TextAttributes;
 using Platform::TextRange;
 using Platform::TextShadow;
 
-/// How a name of ours is read out of an attribute's value, and what the value becomes when it is set.
+/// Reads a part of an attribute's value, and returns the value with that part changed.
 struct TGTextIterator::Aspect
 {
     QLatin1StringView name;

@@ -4,13 +4,12 @@
 
 class TGText;
 
-/// Walks rich text in runs that share one value of an attribute, and changes the value run by run:
+/// Iterates over the runs of a rich text that share a value of an attribute, and can change each value:
 ///
 ///     for (TGTextIterator runs(text, TGTextIterator::kFontSize); runs.Next();)
 ///         runs.SetAttribute(runs.Attribute().toDouble() + 1);
 ///
-/// Beside the attributes of rich text it knows parts of them, such as the size of the font, under names of
-/// their own.
+/// Besides the attributes of rich text, there are names for parts of them, such as the size of the font.
 class TGTextIterator
 {
 public:
@@ -21,10 +20,10 @@ public:
     static constexpr QLatin1StringView kColor = Platform::TextAttribute::kColor;
     static constexpr QLatin1StringView kKernAmount = Platform::TextAttribute::kKerning;
     static constexpr QLatin1StringView kBaseline = Platform::TextAttribute::kBaselineOffset;
-    static constexpr QLatin1StringView kLigatures = Platform::TextAttribute::kLigatures; // 1 without one
+    static constexpr QLatin1StringView kLigatures = Platform::TextAttribute::kLigatures; // 1 if not set
     static constexpr QLatin1StringView kStrike = Platform::TextAttribute::kStrikethrough;
 
-    static constexpr QLatin1StringView kFontName{"BM_FontName"}; // of a family or of a single face
+    static constexpr QLatin1StringView kFontName{"BM_FontName"}; // name of a family or of a single face
     static constexpr QLatin1StringView kFontFace{"BM_FontFace"}; // "Bold Italic"
     static constexpr QLatin1StringView kFontSize{"BM_FontSize"};
     static constexpr QLatin1StringView kFontBold{"BM_FontBold"};
@@ -35,18 +34,18 @@ public:
     static constexpr QLatin1StringView kAlign{"BM_Align"}; // the number of a Platform::TextAlignment
     static constexpr QLatin1StringView kLineSpacing{"LineSpacing"};
     static constexpr QLatin1StringView kLineHeightMultiple{"LineHeightMultiple"};
-    /// All attributes in a map. Setting one adds its entries to those that are there.
+    /// All attributes in a map. Setting it adds its entries to the existing attributes.
     static constexpr QLatin1StringView kAllAttributes{"BM_AllAttributes"};
-    /// The same, only to be read.
+    /// The same, but read-only.
     static constexpr QLatin1StringView kFontInfo{"BM_FontInfo"};
 
-    /// The whole text. Past the last run the text takes over what was changed.
+    /// Iterates over the whole text. Changes are applied to the text when Next() returns false.
     TGTextIterator(TGText* text, const QString& name);
-    /// Parts of a text that an editor shows, one after the other.
+    /// Iterates over several ranges of a text in an editor.
     TGTextIterator(Platform::RichText& text, const QString& name, const QList<Platform::TextRange>& ranges);
 
     bool Next();
-    /// Invalid where the run has none.
+    /// Invalid if the run doesn't have the attribute.
     QVariant Attribute() const;
     Platform::TextRange Range() const { return mRuns[mCurrent].range; }
     void SetAttribute(const QVariant& value);
@@ -57,8 +56,8 @@ public:
 private:
     TGText* mOwner = nullptr;
     Platform::RichText& mText;
-    QString mName;         ///< of the attribute of rich text
-    const Aspect* mAspect; ///< of its value; null for the whole
+    QString mName;         ///< name of the attribute in the rich text
+    const Aspect* mAspect; ///< the part of its value; null for the whole value
     QList<Platform::TextRun<QVariant>> mRuns;
     qsizetype mCurrent = -1;
     bool mChanged = false;

@@ -9,7 +9,8 @@ Platform::TextRange ChangeTextCase(Platform::RichText& text, Platform::TextRange
     const QString before = text.PlainText();
     QTextCursor edit(&text.Document());
     edit.beginEditBlock();
-    // One letter at a time, since each may look different; from the end, so that the places stay.
+    // Replace single letters, since each can have other attributes. Start at the end, so that the positions
+    // stay valid.
     for (int i = range.End() - 1; i >= range.start; --i) {
         const QString letter = before.mid(i, 1);
         const bool startsWord = i == 0 || before[i - 1].isSpace();

@@ -2,6 +2,6 @@
 
 #include "Platform/Text/RichText.h"
 
-/// For cmdLowerCase, cmdUpperCase and cmdTitleCase. Gives the range afterwards, since "ß" becomes two
-/// letters.
+/// Changes the case of the range for cmdLowerCase, cmdUpperCase and cmdTitleCase. Returns the new range,
+/// since the length can change: "ß" becomes two letters.
 Platform::TextRange ChangeTextCase(Platform::RichText& text, Platform::TextRange range, long long command);

@@ -35,7 +35,7 @@ void ConvertSelectedTextToOutlines(TGPtr<TGDB> db)
         texts.Object()->VirtualDelete(db);
     }
     db->InvalSelection();
-    // Each hole is a shape of its own, which a fill would cover like the letter around it.
+    // Each hole is a separate shape, so a fill would cover it like the rest of the letter.
     SayUntilNextPress(u"To fill letters but not their holes, choose Format ▸ Hatch as One Region, then "
                       "select only that region and fill it"_qs);
 }

@@ -6,7 +6,7 @@
 class TGDB;
 class TGObject;
 
-/// Appends a closed Bezier object for each contour of the text's letters, and selects it.
+/// Appends a closed Bezier object for each contour of the letters, and selects it.
 void ConvertTextToTGObjectOutlines(TGPtr<TGDB> db, const TGObject* text, TGObjectList list);
-/// Turns the selected texts into outlines, each on its own layer, as one undo step.
+/// Converts the selected texts to outlines on the same layers, in one undo step.
 void ConvertSelectedTextToOutlines(TGPtr<TGDB> db);

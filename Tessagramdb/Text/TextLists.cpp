@@ -38,7 +38,7 @@ QString Roman(int number)
     return text;
 }
 
-/// Where two commands mean the same, old files hold either.
+/// Some commands mean the same, since old files contain either of them.
 QString Marker(long long command, int number)
 {
     switch (command) {
@@ -93,14 +93,14 @@ ParagraphStyle StyleAt(const RichText& text, int position)
     return text.Attribute(TextAttribute::kParagraph, position).value<ParagraphStyle>();
 }
 
-/// Without its end.
+/// A paragraph without its line break.
 struct Paragraph
 {
     TextRange range;
     QString words;
 };
 
-/// Of an item; empty for any other paragraph.
+/// The marker of an item; empty for any other paragraph.
 QString MarkerOf(const RichText& text, const Paragraph& paragraph)
 {
     const qsizetype tab = paragraph.words.indexOf(u'\t');
@@ -112,7 +112,7 @@ QString MarkerOf(const RichText& text, const Paragraph& paragraph)
     return isSymbol || (marker.endsWith(u'.') && !marker.contains(u' ')) ? marker : QString();
 }
 
-/// Room for a marker and a space, in letters of this size.
+/// Room for a marker and a space in the font size at the position.
 double IndentAt(const RichText& text, int position)
 {
     const auto font = text.Attribute(TextAttribute::kFont, position).value<Platform::Font>();
@@ -156,7 +156,7 @@ QList<Paragraph> Paragraphs(const RichText& text, TextRange whole)
         start += int(words.size()) + 1;
     }
     if (paragraphs.size() > 1 && paragraphs.last().words.isEmpty())
-        paragraphs.removeLast(); // the range ended with the end of a paragraph
+        paragraphs.removeLast(); // the range ended with a line break
     return paragraphs;
 }
 
@@ -168,8 +168,9 @@ std::optional<int> NumberOf(const QString& marker, long long kind)
     return {};
 }
 
-/// "i." is the first of some lists and the ninth of others: the shorter list is meant. None for what somebody
-/// has made up, such as "1.1.".
+/// Returns the command for a marker. A marker like "i." is the first of one kind and the ninth of another:
+/// uses the kind with the lower number. Returns cmdListMarkerNone for other markers that the user typed, such
+/// as "1.1.".
 long long KindOf(const QString& marker)
 {
     const auto* const symbol =
@@ -188,7 +189,7 @@ struct Item
     double left;
 };
 
-/// The list that the range lies in.
+/// The items of the list that contains the range.
 QList<Item> ItemsAround(const RichText& text, TextRange range)
 {
     QList<Item> items;
@@ -212,11 +213,11 @@ bool HasLevels(const QList<Item>& items)
         items, [&](const Item& item) { return std::abs(item.left - items.front().left) > kSameLevel; });
 }
 
-/// Goes through a list item by item, and knows how far each level has counted.
+/// Iterates over the items of a list, and counts the numbers of each level.
 class ListCounter
 {
 public:
-    /// The marker with which the item counts on in its level, or begins one.
+    /// Returns the next marker in the item's level, or the first if the item starts a new level.
     QString Next(const Item& item, bool takesKindOfLevel)
     {
         while (!mLevels.isEmpty() && mLevels.last().left > item.left + kSameLevel)
@@ -230,7 +231,7 @@ public:
         return kind == cmdListMarkerNone ? item.marker : Marker(kind, begins ? 1 : level.number + 1);
     }
 
-    /// What the item has after all; Next came before.
+    /// Call it after Next(), with the marker that the item actually has.
     void Note(const Item& item, const QString& marker)
     {
         if (mLevels.isEmpty() || mLevels.last().left < item.left - kSameLevel)
@@ -279,12 +280,12 @@ int ListNumbers::Renew(RichText& text, TextRange changed, bool takesKindOfLevel)
         const bool countedOn = mCounting.contains(text.Length() - start);
         QString next = counter.Next(item, takesKindOfLevel && isChanged);
         if (markers.isEmpty() && countedOn && NumberOf(mFirst, KindOf(item.marker)))
-            next = mFirst; // the one that it followed has gone
+            next = mFirst; // the item before it was removed
         markers << (isChanged || countedOn ? next : item.marker);
         counter.Note(item, markers.last());
     }
     int longer = 0;
-    for (qsizetype i = items.size() - 1; i >= 0; --i) { // from the end, so that the places stay
+    for (qsizetype i = items.size() - 1; i >= 0; --i) { // from the end, so that the positions stay valid
         const int start = items[i].paragraph.start;
         if (markers[i] == items[i].marker)
             continue;
@@ -301,12 +302,12 @@ TextRange ChangeLists(RichText& text, TextRange range, long long command)
     const int behind = text.Length() - whole.End();
     const ListNumbers numbers(text, whole);
     const QList<Paragraph> paragraphs = Paragraphs(text, whole);
-    for (int i = int(paragraphs.size()) - 1; i >= 0; --i) // from the end, so that the places stay
+    for (int i = int(paragraphs.size()) - 1; i >= 0; --i) // from the end, so that the positions stay valid
         ChangeItem(text, paragraphs[i], command, i + 1);
     const TextRange changed{whole.start, text.Length() - behind - whole.start};
     const bool movesItems = command == cmdListIncreaseLevel || command == cmdListDecreaseLevel;
     if (!movesItems && command != cmdListMarkerNone && !HasLevels(ItemsAround(text, changed)))
-        return changed; // it begins with the number that was asked for
+        return changed; // keeps the numbers of the command
     return {changed.start, changed.length + numbers.Renew(text, changed, movesItems)};
 }
 
@@ -319,7 +320,8 @@ int EndList(RichText& text, int position)
 
 namespace {
 
-/// What stands in the place of such a letter, in Symbol and Wingdings or by the number that both go by.
+/// The normal character for a letter in the fonts Symbol and Wingdings, or for its private code in either
+/// font.
 QString SignOf(QChar letter, const QString& font)
 {
     constexpr char16_t kFirstPrivate = 0xF000, kLastPrivate = 0xF0FF;
@@ -334,7 +336,7 @@ QString SignOf(QChar letter, const QString& font)
     return font == u"Symbol" || font.startsWith(u"Wingdings") ? signs.value(code) : QString();
 }
 
-/// With the look of the words behind it.
+/// Replaces a marker in a symbol font. The new marker has the attributes of the text after it.
 void ReplaceSignOf(RichText& text, const Paragraph& item)
 {
     if (item.words.indexOf(u'\t') != 1 || StyleAt(text, item.range.start).firstLineIndent >= 0)

@@ -4,40 +4,41 @@
 
 #include <QSet>
 
-// Bulleted and numbered lists. An item is a paragraph that begins with its marker and a tab, and hangs behind
-// them: whoever reads the text sees it so, and nothing else has to know.
+// Bulleted and numbered lists. An item is a paragraph that starts with its marker and a tab and has a hanging
+// indent. So lists need no special attributes, and look right to everything that reads the text.
 
-/// For the commands from cmdListMarkerNone to cmdListDecreaseLevel, on all paragraphs that the range touches;
-/// numbers begin with 1. Gives the range of those paragraphs afterwards.
+/// Executes a command from cmdListMarkerNone to cmdListDecreaseLevel on all paragraphs that the range
+/// touches. Numbers start at 1. Returns the new range of these paragraphs.
 Platform::TextRange ChangeLists(Platform::RichText& text, Platform::TextRange range, long long command);
 
-/// The numbers of a list, around a change of some of its paragraphs. Each level counts on, and anew below
-/// each item.
+/// Updates the numbers of a list when some of its paragraphs change. Each level has its own numbers, which
+/// start again below each item.
 class ListNumbers
 {
 public:
-    /// Before the change.
+    /// Create it before the change.
     ListNumbers(const Platform::RichText& text, Platform::TextRange range);
 
-    /// After it: the paragraphs that have changed are numbered, and those behind them that had counted on.
-    /// All other markers stay as somebody wrote them. Where paragraphs have only gone, the range is empty.
-    /// Gives by how much the range of the changed ones has become longer.
+    /// Call it after the change. Numbers the changed paragraphs, and those after them whose numbers were
+    /// consecutive before. Other markers stay as the user wrote them. `changed` is empty if paragraphs were
+    /// only removed. Returns by how much the range of the changed paragraphs has grown.
     int Renew(Platform::RichText& text, Platform::TextRange changed, bool takesKindOfLevel) const;
 
 private:
-    QString mFirst;      ///< the marker that the list began with
-    QSet<int> mCounting; ///< how far from the text's end they begin
+    QString mFirst;      ///< the marker of the first item
+    QSet<int> mCounting; ///< starts of consecutively numbered items, from the end of the text
 };
 
-/// For texts of other programs: behind a marker the first line begins where the lines that follow do, also
-/// where nothing says so, and markers from fonts of signs are the ones that the lists here have.
+/// Adapts lists from other programs: adds a missing tab stop so that the first line starts where the
+/// following lines do, and replaces markers in symbol fonts with the markers used here.
 Platform::RichText WithHangingLines(Platform::RichText text);
 
-/// An item that has only its marker: Return ends the list there.
+/// Whether the item has only its marker: pressing Return ends the list there.
 bool IsItemWithoutWords(const Platform::RichText& text, int position);
-/// Right before the marker of an item or right behind it: Backspace ends the list there.
+/// Whether the position is directly before or after the marker of an item: pressing Backspace ends the list
+/// there.
 bool IsBesideMarker(const Platform::RichText& text, int position);
-/// Makes the item a plain paragraph, whatever its level was, and gives where that begins.
+/// Converts the item to a plain paragraph, whatever its level, and returns the start of the paragraph.
 int EndList(Platform::RichText& text, int position);
-/// Of the paragraph at this position; empty when it is no item.
+/// The marker of the paragraph at this position; empty if it is not an item.
 QString ListMarkerAt(const Platform::RichText& text, int position);

@@ -5,15 +5,16 @@
 
 #include <vector>
 
-/// The angle of a text after its object was carried from one rectangle to the other.
+/// The angle of a text after mapping its object from one rectangle to the other.
 double MapTextAngle(double angle, const TGRect& bounds, const TGRect& from, const TGRect& to);
 
-/// Rounding must not decide about an upright text: it counts as left to right when it runs downwards.
+/// Whether a text at this angle reads from left to right. A vertical text does if it runs downwards, even
+/// with rounding errors.
 bool ReadsLeftToRight(double angle);
 
-// Mirroring turns texts as well. The first notes for a text whether it reads from left to right, and its
-// angle; the second, after the mirroring, turns back those that now read the other way, but for texts that
-// are meant to look mirrored.
+// Keeps texts readable when objects are flipped. Call the first function before flipping: it stores the angle
+// of each text and whether it reads from left to right. The second, called afterwards, rotates texts back
+// that now read in the other direction, except texts whose letters are to be flipped.
 
 void InitTextReadingDirection(const TGObjectSpec& object, std::vector<TGObjectSpec>& texts,
                               std::vector<bool>& leftToRight, std::vector<double>& angles);

@@ -8,6 +8,6 @@ namespace Platform {
 class RichText;
 }
 
-/// A text that is being typed, in drawing coordinates. On a dark sheet light and dark change places, as in
-/// all that is drawn there.
+/// Draws a text that is being typed, in drawing coordinates. On a dark background, light and dark colors are
+/// swapped like in the rest of the drawing.
 void DrawTextOnSheet(const TGStrokeworks* env, const Platform::RichText& text, QPointF topLeft);

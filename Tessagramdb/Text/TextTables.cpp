@@ -10,15 +10,15 @@
 #include <limits>
 #include <map>
 
-/// By the road that pasted tables take.
+/// Reads the table from RTF, like pasted tables.
 Platform::RichText EmptyTable(int rows, int columns, const Platform::TextAttributes& attributes)
 {
-    constexpr int kWidth = 9000; // twips; only the shares count
+    constexpr int kWidth = 9000; // in twips; only the proportions matter
     QByteArray row = "\\trowd";
     for (int column = 1; column <= columns; ++column)
         row += "\\cellx" + QByteArray::number(kWidth * column / columns);
     row += "\\pard\\intbl " + QByteArray("\\cell ").repeated(columns) + "\\row\n";
-    // The first paragraph of what is inserted joins the one that it comes to.
+    // The first paragraph of inserted text is joined to the paragraph at the insertion point.
     Platform::RichText table =
         Platform::ReadRtf("{\\rtf1\\ansi\\pard x\\par\n" + row.repeated(rows) + "\\pard}");
     table.Replace({0, 1}, {});
@@ -31,10 +31,10 @@ double NaturalWidth(const Platform::RichText& text)
     constexpr double kTenLetters = 4.5; // line heights
     struct Column
     {
-        double unused = std::numeric_limits<double>::max(); // by its widest line
+        double unused = std::numeric_limits<double>::max(); // width not used by the widest line
         bool isEmpty = true;
     };
-    // What is in no table is a table of one column.
+    // Text outside tables is treated as a table with one column.
     std::map<const QTextTable*, std::map<int, Column>> tables;
     QTextCursor cursor(const_cast<QTextDocument*>(&text.Document()));
     for (const Platform::TextLine& line : text.Lines()) {
@@ -99,7 +99,7 @@ QTextTable* TableAt(Platform::RichText& text, int position)
     return cursor.currentTable();
 }
 
-/// Counted row by row, from 0.
+/// The number of a cell, counted row by row from 0.
 int CellNumber(const QTextTable& table, int position)
 {
     const QTextTableCell cell = table.cellAt(position);
@@ -132,7 +132,7 @@ std::optional<int> PreviousCell(Platform::RichText& text, int position)
 
 namespace {
 
-/// What is typed in the cell looks as at the end of the model.
+/// Gives the cell the attributes at the end of the model cell, for text typed into it.
 void TakeLook(Platform::RichText& text, const QTextTableCell& cell, const QTextTableCell& model)
 {
     const Platform::TextAttributes look = text.Attributes(model.lastPosition());
@@ -204,7 +204,7 @@ RowsBeside RemoveRows(Platform::RichText& text, Platform::TextRange range)
     table->removeRows(0, count);
     const int end = cursor.position();
     if (!cursor.atBlockStart() && !cursor.atBlockEnd())
-        cursor.insertBlock(); // the table stood between two lines
+        cursor.insertBlock(); // the table was between two lines
     return {end, end};
 }
 
@@ -218,7 +218,7 @@ QTextDocumentFragment Part(QTextCursor start, int end)
     return start.selection();
 }
 
-/// The one that has nothing around it; null for any other text.
+/// Returns the table if the document contains nothing else, otherwise null.
 const QTextTable* OnlyTable(const QTextDocument& document)
 {
     const QTextTable* only = nullptr;
@@ -249,7 +249,7 @@ QList<Row> RowsBetweenTabs(const QTextDocument& document)
     QList<Row> rows;
     for (QTextBlock line = document.begin(); line.isValid(); line = line.next()) {
         if (line.length() == 1 && !line.next().isValid())
-            break; // the last row has ended too
+            break; // a line break after the last row
         Row& row = rows.emplace_back();
         QTextCursor value(line);
         for (const QString& characters : line.text().split(u'\t')) {
@@ -314,7 +314,7 @@ int EndOfSelection(Platform::RichText& text, int from, const QPointF& point)
         else if (line.range.length > 0 && line.rect.top() <= point.y() && point.y() < line.rect.bottom())
             return text.PositionAt(point);
     }
-    cells.adjust(0, 0, 0, -cells.height() / 1000); // its edge is below the last line
+    cells.adjust(0, 0, 0, -cells.height() / 1000); // the bottom edge belongs to the line below
     return text.PositionAt({std::clamp(point.x(), cells.left(), cells.right()),
                             std::clamp(point.y(), cells.top(), cells.bottom())});
 }

@@ -4,42 +4,43 @@
 
 #include <optional>
 
-/// To be inserted into a text, behind a paragraph. What is typed in its cells looks as the attributes say.
+/// Creates a table to insert after a paragraph. Text typed into its cells has these attributes.
 Platform::RichText EmptyTable(int rows, int columns, const Platform::TextAttributes& attributes);
 
-/// The width at which the widest line just fits, with its indents. Tables are as wide as their words; an
-/// empty column has room for about ten letters.
+/// The width at which the widest line just fits, including indents. The columns of tables are as wide as
+/// their text; an empty column has room for about ten letters.
 double NaturalWidth(const Platform::RichText& text);
 
-/// Where the first cell of the next table begins, from the position on.
+/// The start of the first cell in the next table at or after the position.
 std::optional<int> FirstCellFrom(Platform::RichText& text, int position);
-/// The block of cells that has one end of the range in a corner and the other in the opposite one, row by
-/// row. A range that does not lead from one cell of a table to another is the only one.
+/// The rectangular block of cells with the ends of the range in opposite corners, row by row. If the range
+/// doesn't span several cells of one table, returns only the range.
 QList<Platform::TextRange> CellsWithin(Platform::RichText& text, Platform::TextRange range);
-/// Where the next cell begins, behind the last one of a table the text after it; none outside tables.
+/// The start of the next cell or, in the last cell, of the text after the table. Empty outside tables.
 std::optional<int> NextCell(Platform::RichText& text, int position);
-/// Where the cell before begins, in the first one of a table that itself; none outside tables.
+/// The start of the previous cell or, in the first cell, of that cell. Empty outside tables.
 std::optional<int> PreviousCell(Platform::RichText& text, int position);
-/// Below the row that the position lies in. What is typed in them looks as it does there. Gives where the
-/// first one begins.
+/// Inserts rows below the row at the position. Text typed into them looks like in that row. Returns the start
+/// of the first new row.
 int InsertRows(Platform::RichText& text, int position, int count);
-/// Whether both ends of the range lie in the same table.
+/// Whether both ends of the range are in the same table.
 bool IsInOneTable(Platform::RichText& text, Platform::TextRange range);
-/// Whether the range takes whole rows of a table, without a letter in them. A caret stands for its row.
+/// Whether the range covers whole rows of a table that are all empty. A cursor without a selection counts as
+/// its row.
 bool HoldsEmptyRows(Platform::RichText& text, Platform::TextRange range);
 struct RowsBeside
 {
     int endAbove;
     int startBelow;
 };
-/// Those with a cell in the range; the last ones of a table take that with them. Where there is no row on one
-/// side, both places are on the other.
+/// Removes the rows with a cell in the range, and the table if none remain. Returns the positions on both
+/// sides; if there is no row on one side, both are on the other.
 RowsBeside RemoveRows(Platform::RichText& text, Platform::TextRange range);
-/// Whether the text is a table, or has tabs between its values, as cells have when they are copied.
+/// Whether the text is only a table, or has values separated by tabs, like copied cells.
 bool HoldsCells(const Platform::RichText& text);
-/// Puts the values of such a text into the cells of a table, one into each, from the cell at the position on.
-/// Rows and columns that are missing are added. Gives where the last value ends.
+/// Puts the values of such a text into the cells of a table, starting at the cell at the position. Adds
+/// missing rows and columns. Returns the end of the last value.
 int FillCells(Platform::RichText& text, int position, Platform::RichText values);
-/// Where a selection that has begun at `from` ends, with the pointer at this point. It leaves a table only
-/// for a line of words: elsewhere around the table the nearest cell counts.
+/// The end of a selection that started at `from`, with the pointer at this point. A selection that started in
+/// a table leaves it only when the pointer is on a line of text; elsewhere it ends in the nearest cell.
 int EndOfSelection(Platform::RichText& text, int from, const QPointF& point);
